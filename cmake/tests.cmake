@@ -1,0 +1,14 @@
+# tests/<floor>/**.cpp make one program a floor; ctest runs each test in a process of its own.
+include(GoogleTest)
+function(floor_tests floor library)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${floor}/*.cpp)
+  if(sources)
+    add_executable(test_${floor} ${sources})
+    target_link_libraries(test_${floor} PRIVATE ${library} GTest::gmock GTest::gtest_main)
+    gtest_discover_tests(test_${floor} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+                         PROPERTIES TIMEOUT 120 ENVIRONMENT "SDL_AUDIODRIVER=dummy")
+  endif()
+endfunction()
+floor_tests(engine ravo_engine)
+floor_tests(server ravo_server)
+floor_tests(client "ravo_client;ravo_server")

@@ -1,0 +1,112 @@
+#pragma once
+// The running client: the services it was given, the scene it shows, and every controller. A test makes an App of its
+// own and has fresh controllers; only one lives at a time.
+
+#include "engine/base/Clock.h"
+#include "engine/base/Scheduler.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace ravo {
+
+class Audio;
+class Databases;
+class Device;
+class Files;
+class Fonts;
+class Frames;
+class Http;
+class Input;
+class Renderer;
+class Scene;
+class Settings;
+class Node;
+class Skeletons;
+class Textures;
+class View;
+
+struct AppOptions {
+    std::string dataDir;                 ///< the writable folder; empty: a fresh temporary one, removed at the end
+    std::vector<std::string> resources;  ///< resource roots, first one first; empty: those of the build
+    int width = 1280, height = 720;      ///< the device's frame in pixels, held landscape
+    bool headless = true;                ///< no window; pictures can still be taken
+    bool draws = true;                   ///< false: no GL context at all, for tests of rules
+    bool manualClock = true;             ///< frames come when `frame` is called, faster than real time
+    uint64_t seed = 1;
+};
+
+class App {
+public:
+    explicit App(AppOptions options = {});
+    ~App();
+    App(const App&) = delete;
+    static App& current();  ///< throws when none runs
+    static bool running();
+
+    const AppOptions& options() const;
+    Clock& clock();
+    ManualClock* manualClock();  ///< nullptr when the clock is the system's
+    Random& random();
+    Scheduler& scheduler();
+    Files& files();
+    Settings& settings();
+    Databases& databases();
+    Http& http();
+    Audio& audio();
+    Device& device();
+    View& view();
+    Renderer& renderer();
+    Textures& textures();
+    Frames& frames();
+    Fonts& fonts();
+    Skeletons& skeletons();
+    Input& input();
+
+    Scene* scene() const;                        ///< the running one, or none
+    void runScene(std::unique_ptr<Scene> next);  ///< from the next frame on; the old scene's nodes and actions go with it
+    Node& overlay();                             ///< drawn above every scene, and outlives them
+
+    /// One turn: what workers posted, input, scheduled calls, updates and actions of the nodes, drawing, and last the
+    /// memory of removed nodes. Longer frames than 0.1 s count as 0.1 s.
+    void frame(double seconds = 1.0 / 60);
+    /// Manual clock: frames of 1/60 s until `seconds` have passed.
+    void play(double seconds);
+    void drawNextFrame();  ///< a headless app draws only when a picture is wanted
+    void setFrameInterval(double seconds);
+    double frameInterval() const;
+    void quit();
+    bool quitting() const;
+
+    /// From any thread: runs `call` on the game thread, between frames.
+    void post(std::function<void()> call);
+
+    /// The one object of a type that this App owns, made on first use and destroyed in reverse order.
+    template <class T> T& single() {
+        static const size_t id = nextTypeId();
+        if (id >= _singles.size()) _singles.resize(id + 1);
+        if (!_singles[id].object) makeSingle(id, [] { return std::shared_ptr<void>(std::make_shared<T>()); });
+        return *static_cast<T*>(_singles[id].object.get());
+    }
+
+private:
+    struct SingleSlot { std::shared_ptr<void> object; };
+    static size_t nextTypeId();
+    void makeSingle(size_t id, std::shared_ptr<void> (*make)());
+    std::vector<SingleSlot> _singles;
+    std::vector<size_t> _singleOrder;
+    struct Parts;
+    std::unique_ptr<Parts> _parts;
+};
+
+inline App& app() { return App::current(); }
+
+/// `class BadgeController : public Single<BadgeController>` gives BadgeController::getInstance().
+template <class T> class Single {
+public:
+    static T& getInstance() { return app().single<T>(); }
+};
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+// One music channel and any number of effects. Volumes are 0..1. A missing file is one line in the log.
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+
+namespace ravo {
+
+class Audio {
+public:
+    using Sound = uint32_t;  ///< 0: nothing plays
+    Audio();                 ///< without a sound device everything works, silently
+    ~Audio();
+
+    bool playMusic(std::string_view file, bool loop);
+    void stopMusic();
+    void pauseMusic();
+    void resumeMusic();
+    bool musicPlaying() const;
+    void setMusicVolume(float volume);
+    float musicVolume() const;
+
+    Sound playEffect(std::string_view file, bool loop = false);
+    void stopEffect(Sound sound);
+    void stopAllEffects();
+    void pauseEffect(Sound sound);
+    void resumeEffect(Sound sound);
+    void pauseAllEffects();
+    void resumeAllEffects();
+    bool effectPlaying(Sound sound) const;
+    void setEffectsVolume(float volume);
+    float effectsVolume() const;
+    void setEffectVolume(Sound sound, float volume);
+    void preload(std::string_view file);
+    void unload(std::string_view file);
+
+private:
+    struct Mixer;
+    std::unique_ptr<Mixer> _mixer;
+};
+
+}

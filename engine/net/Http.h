@@ -1,0 +1,46 @@
+#pragma once
+// HTTP on workers; answers come on the game thread. HTTPS with the certificate checked; plain only to a loopback address.
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace ravo {
+
+struct HttpRequest {
+    std::string url;
+    std::string method = "GET";
+    std::string body;
+    std::vector<std::pair<std::string, std::string>> headers;
+    double connectTimeout = 15;
+    double silenceTimeout = 15;  ///< a transfer without a byte for so long is dead
+    std::string saveAs;          ///< full path: the body goes into this file, which exists only on success
+};
+
+struct HttpAnswer {
+    int status = 0;              ///< 0: no answer; `error` says why
+    std::string body;
+    std::string error;
+    bool ok() const { return status >= 200 && status < 300; }
+};
+
+class Http {
+public:
+    using Id = uint64_t;
+    using Done = std::function<void(const HttpAnswer&)>;
+    using Progress = std::function<void(int64_t received, int64_t total)>;
+    /// `deliver` brings a call to the game thread (App::post).
+    explicit Http(std::function<void(std::function<void()>)> deliver);
+    ~Http();                     ///< running transfers end, their callbacks never come
+    Id send(HttpRequest request, Done done = {}, Progress progress = {});
+    void cancel(Id id);          ///< its callback never comes
+    static std::string percentEncode(std::string_view text);
+
+private:
+    struct Workers;
+    std::unique_ptr<Workers> _workers;
+};
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+// Draws textured quads, batched. One renderer class over OpenGL 3.3; without a context every call does nothing.
+
+#include "engine/base/Geometry.h"
+#include "engine/render/Texture.h"
+
+#include <functional>
+#include <memory>
+#include <span>
+#include <string>
+
+namespace ravo {
+
+struct Vertex {
+    float x, y, u, v;
+    Color color;
+};
+
+enum class Blend : uint8_t {
+    Normal,    ///< source alpha over what is there
+    Additive,  ///< ONE, ONE
+    Replace,   ///< ONE, ZERO: the source takes the place of what is there
+    Multiply,  ///< destination times the source's alpha
+    Erase,     ///< destination times (1 - the source's alpha)
+};
+enum class Effect : uint8_t { None, Gray, Sweep };  ///< Sweep: a band of light that crosses the image
+
+class Renderer {
+public:
+    struct Options { bool window = false; bool context = true; int width = 1280, height = 720; std::string title; };
+    explicit Renderer(const Options& options);
+    ~Renderer();
+
+    bool draws() const;  ///< false without a context
+    void beginFrame(Size design, Size pixels);
+    void endFrame();     ///< shows the window's picture
+
+    /// Four corners: lower left, lower right, upper left, upper right, in world space.
+    void quad(const TexturePtr& texture, const Vertex (&corners)[4], Blend blend = Blend::Normal, Effect effect = Effect::None,
+              float effectPhase = 0);
+    void triangles(const TexturePtr& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+                   Blend blend = Blend::Normal);
+    void polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world);  ///< convex
+
+    void pushClip(const Rect& world);  ///< meets the clip that holds already
+    void popClip();
+    /// What `stencil` draws with more than `alpha` (0..1) is where `content` shows; inverted, where it does not.
+    void stencil(const std::function<void()>& stencil, float alpha, bool inverted, const std::function<void()>& content);
+    /// Draws into a texture of its own instead of the frame; what it held before stays.
+    void into(const TexturePtr& target, const std::function<void()>& content);
+    TexturePtr makeTarget(int width, int height);
+
+    size_t drawCalls() const;  ///< of the last frame
+    /// The last frame as a PNG file; false and a line in the log when it can't be written.
+    bool screenshot(const std::string& file);
+    void* window() const;      ///< SDL_Window*
+
+private:
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+// Touch, keys and the mouse. Listeners belong to a node and go with it. They are asked top-most first, in the reverse
+// of the drawing order; hidden nodes are not asked. Positions are in world space.
+
+#include "engine/scene/Node.h"
+
+#include <functional>
+#include <string>
+
+namespace ravo {
+
+struct Touch {
+    Vec2 at, start, previous;
+    double seconds = 0;  ///< since it began
+};
+
+struct TouchListener {
+    std::function<bool(const Touch&)> began;  ///< true claims the touch; only then do the others hear of it
+    std::function<void(const Touch&)> moved;
+    std::function<void(const Touch&)> ended;
+    std::function<void(const Touch&)> cancelled;
+    bool swallow = true;                      ///< a claimed touch goes to nobody behind
+};
+
+enum class Key { Back, Enter, Space, Left, Right, Up, Down, Other };
+
+struct MouseListener {
+    std::function<void(Vec2 at)> moved;
+    std::function<bool(Vec2 at, Vec2 wheel)> scrolled;  ///< true when it took the turn of the wheel
+};
+
+using ListenerId = uint32_t;
+ListenerId addTouchListener(Node& node, TouchListener listener);
+/// `released` answers whether it took the key; the nodes behind are asked only when it did not.
+ListenerId addKeyListener(Node& node, std::function<bool(Key)> released);
+ListenerId addMouseListener(Node& node, MouseListener listener);
+void removeListener(Node& node, ListenerId id);
+void removeAllListeners(Node& node);
+/// True when `world` lies in the node's box and inside every clip above it.
+bool hits(const Node& node, Vec2 world);
+
+class Input {
+public:
+    // From the window, a test or a journey; world space. One touch at a time: a second finger is not heard.
+    void touchBegan(Vec2 at);
+    void touchMoved(Vec2 at);
+    void touchEnded(Vec2 at);
+    void touchCancelled();
+    void keyReleased(Key key);
+    void mouseMoved(Vec2 at);
+    void mouseScrolled(Vec2 at, Vec2 wheel);
+    Vec2 mouse() const { return _mouse; }
+
+private:
+    Vec2 _mouse;
+    struct Current { NodeHandle node; ListenerId id; };
+    std::vector<Current> _claimed;
+    Touch _touch;
+    bool _touching = false;
+};
+
+}

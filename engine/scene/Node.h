@@ -1,0 +1,173 @@
+#pragma once
+// The scene tree. A parent owns its children; everybody else remembers a node by a Handle.
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Handle.h"
+#include "engine/base/Value.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace ravo {
+
+class Action;
+class Node;
+class Renderer;
+struct ActionList;
+struct Listeners;
+
+template <class T> using Own = std::unique_ptr<T>;
+using NodeHandle = Handle<Node>;
+
+/// A behaviour attached to a node; it lives as long as the node.
+class Component {
+public:
+    virtual ~Component() = default;
+    Node& node() const { return *_node; }
+    virtual void attached() {}         ///< node() is set
+    virtual void update(double) {}     ///< each frame while the node is in the running scene and not paused
+
+private:
+    friend class Node;
+    Node* _node = nullptr;
+};
+
+class Node : public Tracked {
+public:
+    Node();
+    ~Node() override;
+    static Own<Node> create();
+
+    // The tree. Children stand in drawing order: by local z-order, then as they were added.
+    template <class T> T* addChild(Own<T> child, int zOrder = 0) {
+        T* added = child.get();
+        adopt(Own<Node>(std::move(child)), zOrder);
+        return added;
+    }
+    Node* parent() const { return _parent; }
+    const std::vector<Own<Node>>& children() const;
+    /// Ends this node and all below it: their handles test false at once, their memory stays until the frame ends, so a
+    /// node may remove itself from its own callback. Does nothing to a node without a parent.
+    void removeFromParent();
+    void removeAllChildren();
+    Own<Node> detach();                                ///< takes it out of the tree alive, with its actions and listeners
+    void changeParent(Node& parent, int zOrder = 0);   ///< the same, straight into another parent; its position's numbers stay
+    Node* childByName(std::string_view name) const;    ///< the first child of that name, or nullptr
+    Node* childByTag(int tag) const;
+    Node* item(std::string_view dotPath) const;        ///< "root.btn_ok", from this node's children down
+    Node* find(std::string_view slashPath) const;      ///< "root/des/1"; the empty path is this node
+    template <class T> T* item(std::string_view dotPath) const { return dynamic_cast<T*>(item(dotPath)); }
+    bool inScene() const { return _running; }          ///< below the running scene or the overlay
+
+    // Geometry, in the parent's space.
+    Vec2 position() const { return _position; }
+    void setPosition(Vec2 position);
+    Vec2 scale() const { return _scale; }
+    void setScale(float scale) { setScale({scale, scale}); }
+    virtual void setScale(Vec2 scale);
+    float rotation() const { return _rotation; }       ///< degrees, clockwise
+    void setRotation(float degrees);
+    Vec2 anchor() const { return _anchor; }            ///< (0, 0) for a plain node, (0.5, 0.5) for everything that draws
+    void setAnchor(Vec2 anchor);
+    virtual Size size() const { return _size; }        ///< content size, unscaled; a label lays its text out first
+    virtual void setSize(Size size);
+    Rect boundingBox() const;                          ///< in the parent's space
+    const Affine& toParent() const;                    ///< from this node's space (origin: the lower left of its box)
+    Affine toWorld() const;
+    Vec2 worldPoint(Vec2 here = {}) const { return toWorld().apply(here); }
+    Vec2 localPoint(Vec2 world) const { return toWorld().inverse().apply(world); }
+
+    // Look. Opacity and colour reach the children where they cascade (both do unless switched off).
+    bool visible() const { return _visible; }
+    void setVisible(bool visible) { _visible = visible; }
+    bool shown() const;                                ///< visible with all its parents
+    uint8_t opacity() const { return _color.a; }
+    void setOpacity(float opacity);                    ///< 0..255, held inside
+    Color color() const { return {_color.r, _color.g, _color.b, 255}; }
+    virtual void setColor(Color color);                ///< its alpha is not used
+    void setCascades(bool opacity, bool color);
+    int zOrder() const { return _zOrder; }
+    void setZOrder(int zOrder);
+    /// Drawn after everything whose global order is lower, whatever the tree says. 0 follows the tree.
+    void setGlobalZOrder(float order) { _globalZOrder = order; }
+
+    const std::string& name() const { return _name; }
+    void setName(std::string_view name) { _name = name; }
+    int tag() const { return _tag; }
+    void setTag(int tag) { _tag = tag; }
+    /// Small marks that one feature leaves on a node for another ("isHiding", "stopTag", "isScrollView").
+    const Value& mark(std::string_view key) const;
+    void setMark(std::string_view key, Value value);
+
+    // Time. Actions are in Action.h; they belong to the node and die with it.
+    void run(Action action, int tag = 0);              ///< a tag other than 0 replaces the running action of that tag
+    bool hasAction(int tag) const;
+    void stopAction(int tag);
+    void stopActions();
+    size_t actionCount() const;
+    void setUpdate(std::function<void(double seconds)> update);  ///< one slot a node; empty clears it
+    void pause();                                      ///< holds this node's actions and updates, not its children's
+    void resume();
+    bool isPaused() const override { return _paused; }
+
+    /// Life-cycle calls of the node's owner: entered the running scene, left it.
+    void setOnEnter(std::function<void()> call);
+    void setOnExit(std::function<void()> call);
+
+    template <class C, class... Args> C& addComponent(Args&&... args) {
+        auto component = std::make_unique<C>(std::forward<Args>(args)...);
+        C& added = *component;
+        attach(std::move(component));
+        return added;
+    }
+    template <class C> C* component() const {
+        for (const auto& each : components())
+            if (auto* found = dynamic_cast<C*>(each.get())) return found;
+        return nullptr;
+    }
+
+    // Input listeners are in Input.h; they belong to the node too.
+    Listeners& listeners();
+    const Listeners* listenersOrNone() const { return _listeners.get(); }
+
+protected:
+    virtual void draw(Renderer&, const Affine& /*world*/, Color /*tint*/) {}
+    /// For nodes that draw their children in another way: through a clip, or into a texture.
+    virtual void visit(Renderer&, const Affine& parentWorld, Color parentTint);
+    virtual void entered() {}
+    virtual void exited() {}
+    void visitChildren(Renderer&, const Affine& world, Color tint);
+    void sizeChanged();  ///< for a node that computes its own size
+
+private:
+    friend class App;
+    friend class SceneLoop;
+    void adopt(Own<Node> child, int zOrder);
+    void attach(std::unique_ptr<Component> component);
+    const std::vector<std::unique_ptr<Component>>& components() const;
+
+    struct Extra;  // what few nodes have: marks, components, life-cycle calls, the update slot
+    Node* _parent = nullptr;
+    mutable std::vector<Own<Node>> _children;
+    Vec2 _position, _scale{1, 1}, _anchor;
+    Size _size;
+    float _rotation = 0, _globalZOrder = 0;
+    Color _color;
+    int _zOrder = 0, _tag = 0;
+    mutable Affine _toParent;
+    mutable bool _moved = true;
+    mutable bool _unsorted = false;
+    bool _visible = true, _cascadeOpacity = true, _cascadeColor = true, _running = false, _paused = false;
+    std::string _name;
+    std::unique_ptr<ActionList> _actions;
+    std::unique_ptr<Listeners> _listeners;
+    std::unique_ptr<Extra> _extra;
+};
+
+/// True only for a node that still exists.
+inline bool isValidNode(const AnyHandle& node) { return node.alive(); }
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+// Key-to-text tables on sqlite. A table is one store; keys may hold any text.
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace ravo {
+
+class Database {
+public:
+    Database(std::string file, std::string table);  ///< a broken file is set aside with a line in the log
+    ~Database();
+    std::optional<std::string> get(std::string_view key) const;
+    bool set(std::string_view key, std::string_view text);
+    bool remove(std::string_view key);
+    bool clear();
+    void each(const std::function<void(std::string_view key, std::string_view text)>& call) const;
+
+private:
+    struct Handle;
+    std::unique_ptr<Handle> _handle;
+};
+
+/// The app's open stores by name ("slots.db"), in the writable folder.
+class Databases {
+public:
+    explicit Databases(std::string folder);
+    ~Databases();
+    Database& open(std::string_view name);
+
+private:
+    struct Open;
+    std::unique_ptr<Open> _open;
+};
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+// Two places: the writable folder, and the resource roots, searched in order (unpacked packages first).
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace ravo {
+
+/// True for a relative path that stays inside its root: no "..", no leading "/", no backslash, no drive, no NUL.
+bool isSafePath(std::string_view path);
+
+class Files {
+public:
+    Files(std::string writable, std::vector<std::string> resourceRoots);
+
+    const std::string& writablePath() const { return _writable; }  ///< ends in "/"
+    const std::vector<std::string>& searchPaths() const { return _roots; }
+    void addSearchPath(std::string root, bool front = true);
+
+    /// The full path of a resource, or empty. Links that lead out of a root count as absent. Cheap: asked very often.
+    std::string resolve(std::string_view resource) const;
+    bool exists(std::string_view resource) const { return !resolve(resource).empty(); }
+    std::optional<std::string> read(std::string_view resource) const;
+    void changed();  ///< a package arrived or went: forget what was found before
+
+    // By full path, below the writable folder only; anything else is refused with a line in the log.
+    bool write(const std::string& path, std::string_view bytes);   ///< whole or not at all, also when killed in between
+    bool remove(const std::string& path);
+    bool makeFolder(const std::string& path);
+    bool removeFolder(const std::string& path);                    ///< with what is in it; never follows a link
+    bool isFile(const std::string& path) const;
+    bool isFolder(const std::string& path) const;
+    int64_t size(const std::string& path) const;                   ///< -1: no such file
+    std::optional<std::string> readFull(const std::string& path) const;
+    std::vector<std::string> list(const std::string& folder) const;
+
+private:
+    bool inside(const std::string& path) const;
+    std::string _writable;
+    std::vector<std::string> _roots;
+    struct Cache;
+    mutable std::shared_ptr<Cache> _cache;
+};
+
+}
