@@ -12,17 +12,18 @@ class Label : public Node {
 public:
     /// A bitmap font (".fnt"); a missing file gives the stand-in font and one line in the log.
     static Own<Label> bitmap(std::string_view fontFile, std::string_view text = {});
-    /// A TrueType font; without a file "Arial" 30, without a size 18. Characters that the file lacks come from the
-    /// font of their script.
-    static Own<Label> ttf(std::string_view fontFile, float size = 18, std::string_view text = {});
+    /// A TrueType font. Without a size 18, and 30 where a missing file gives the stand-in. Characters that the file lacks
+    /// come from the font of their script.
+    static Own<Label> ttf(std::string_view fontFile, float size = 0, std::string_view text = {});
     static Own<Label> system(std::string_view text, float size = 18);
     ~Label() override;
 
     const std::string& text() const { return _text; }
     void setText(std::string_view text);                  ///< UTF-8; bad bytes show as a box
-    void setFontSize(float size);
+    void setFontSize(float size);                         ///< of a bitmap font too: its glyphs are scaled
     void setFont(std::string_view fontFile);
     const std::string& fontFile() const { return _fontFile; }
+    void setFontVersion(int version);                     ///< 1: a slightly narrower setting, for long German words
     void setLineHeight(float height);                     ///< 0: the font's own
     void setAlign(Align across, Align down = Align::Center);
     /// A width wraps the text there (a word that is too long breaks); a height of 0 follows the text.
@@ -41,9 +42,10 @@ protected:
     void draw(Renderer& renderer, const Affine& world, Color tint) override;
 
 private:
-    Label();
-    void layout() const;
+    Label(std::string_view fontFile, float size, std::string_view text);
     struct Layout;
+    const Layout& layout() const;
+    void changed();
     std::string _text, _fontFile;
     std::unique_ptr<Layout> _layout;
 };

@@ -1,0 +1,126 @@
+#include "engine/scene/TextLayout.h"
+
+#include "engine/base/Utf8.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+/// Written without spaces: a line may break before and after each character.
+bool isAsian(char32_t c) { return (c >= 0x2E80 && c <= 0xD7FF) || (c >= 0xF900 && c <= 0xFFEF) || c >= 0x20000; }
+
+/// Closing marks and small kana never begin a line, opening marks never end one.
+bool neverBegins(char32_t c) {
+    return std::u32string_view(
+               U"、。，．・：；？！ー）〕］｝〉》」』】…ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ々,.!?:;)]}%")
+               .find(c) != std::u32string_view::npos;
+}
+bool neverEnds(char32_t c) {
+    return std::u32string_view(U"（〔［｛〈《「『【([{").find(c) != std::u32string_view::npos;
+}
+
+bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
+bool isInvisible(char32_t c) {
+    return (c < 0x20 && c != '\t' && c != '\n') || c == 0x7F || (c >= 0x200B && c <= 0x200F) || c == 0xFEFF ||
+           (c >= 0xFE00 && c <= 0xFE0F);
+}
+
+bool mayBreakBetween(char32_t before, char32_t after) {
+    if (isBlank(before)) return true;
+    if (neverBegins(after) || neverEnds(before)) return false;
+    return before == '-' || isAsian(before) || isAsian(after);
+}
+
+struct Unit {
+    char32_t character;
+    Glyph glyph;
+    float x, advance;  // x: from the start of its paragraph
+};
+
+}
+
+void placeText(std::string_view text, const TextStyle& style, PlacedText& placed) {
+    placed.letters.clear();
+    placed.lines = 0;
+    const Face& main = style.font->main();
+    const float natural = (main.ascent + main.descent) * style.size;
+    const float lineHeight = placed.lineHeight = style.lineHeight > 0 ? style.lineHeight : main.lineHeight * style.size;
+    const float widest = style.box.width > 0 ? style.box.width + 0.01f : 0;
+    float textWidth = 0;
+
+    static thread_local std::vector<Unit> units;  // one paragraph; kept, so that a changing number asks for no memory
+    struct Line {
+        size_t end;
+        float width;
+    };
+    static thread_local std::vector<Line> lines;
+    lines.clear();
+
+    const auto endLine = [&](size_t from, size_t to, bool wrapped) {
+        if (wrapped)  // blanks at a wrap hang over the edge
+            while (to > from + 1 && isBlank(units[to - 1].character)) --to;
+        const float start = from < units.size() ? units[from].x : 0;
+        const float width = to > from ? units[to - 1].x + units[to - 1].advance - start : 0;
+        for (size_t i = from; i < to; ++i)
+            if (!isBlank(units[i].character))
+                placed.letters.push_back({units[i].glyph, {units[i].x - start, 0}, placed.lines});
+        lines.push_back({placed.letters.size(), width});
+        textWidth = std::max(textWidth, width);
+        ++placed.lines;
+    };
+
+    size_t at = 0, count = 0;
+    bool more = !text.empty();
+    while (more) {
+        units.clear();
+        more = false;
+        float x = 0;
+        size_t lineStart = 0, breakAt = 0;
+        while (at < text.size() && count < kMostLetters) {
+            const char32_t c = utf8::next(text, at);
+            if (c == '\n') {
+                more = true;
+                break;
+            }
+            if (isInvisible(c)) continue;
+            ++count;
+            const Glyph& glyph = style.font->glyph(c == '\t' ? ' ' : c);
+            if (!units.empty()) {
+                const Unit& last = units.back();
+                if (last.glyph.face == glyph.face)
+                    x += glyph.face->kerning(last.glyph.index, glyph.index) * style.size * style.squeeze;
+                if (mayBreakBetween(last.character, c)) breakAt = units.size();
+            }
+            const float advance = glyph.advance * style.size * style.squeeze * (c == '\t' ? 4 : 1);
+            units.push_back({c, glyph, x, advance});
+            x += advance;
+            const size_t last = units.size() - 1;
+            if (widest > 0 && !isBlank(c) && last > lineStart && x - units[lineStart].x > widest) {
+                const size_t next = breakAt > lineStart ? breakAt : last;
+                endLine(lineStart, next, true);
+                lineStart = next;
+            }
+        }
+        endLine(lineStart, units.size(), false);
+    }
+
+    placed.size = {style.box.width > 0 ? style.box.width : textWidth,
+                   style.box.height > 0 ? style.box.height : static_cast<float>(placed.lines) * lineHeight};
+    const auto share = [](Align align) { return align == Align::Left ? 0.0f : align == Align::Center ? 0.5f : 1.0f; };
+    const float spare = placed.size.height - static_cast<float>(placed.lines) * lineHeight;
+    float baseline =
+        placed.size.height - spare * share(style.down) - (lineHeight - natural) / 2 - main.ascent * style.size;
+    size_t letter = 0;
+    for (const Line& line : lines) {
+        const float left = (placed.size.width - line.width) * share(style.across);
+        for (; letter < line.end; ++letter) {
+            placed.letters[letter].pen.x += left;
+            placed.letters[letter].pen.y = baseline;
+        }
+        baseline -= lineHeight;
+    }
+}
+
+}
