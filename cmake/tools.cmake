@@ -8,6 +8,6 @@ foreach(source ${programs})
   add_executable(${name} ${source} ${parts})
   target_compile_options(${name} PRIVATE -O2 -fno-sanitize=all)
   target_link_options(${name} PRIVATE -fno-sanitize=all)
-  target_link_libraries(${name} PRIVATE fmt::fmt nlohmann_json::nlohmann_json PNG::PNG SDL2::SDL2 SDL2_ttf::SDL2_ttf
+  target_link_libraries(${name} PRIVATE fmt::fmt nlohmann_json::nlohmann_json PNG::PNG Freetype::Freetype
                                         Threads::Threads)
 endforeach()
