@@ -12,14 +12,15 @@
 namespace ravo {
 
 struct Vertex {
-    float x, y, u, v;
-    Color color;
+    float x, y;   ///< world space
+    float u, v;   ///< 0..1 from the texture's upper left
+    Color color;  ///< not multiplied by its alpha
 };
 
 enum class Blend : uint8_t {
     Normal,    ///< source alpha over what is there
-    Additive,  ///< ONE, ONE
-    Replace,   ///< ONE, ZERO: the source takes the place of what is there
+    Additive,  ///< adds light
+    Replace,   ///< the source takes the place of what is there
     Multiply,  ///< destination times the source's alpha
     Erase,     ///< destination times (1 - the source's alpha)
 };
@@ -40,15 +41,24 @@ public:
               float effectPhase = 0);
     void triangles(const TexturePtr& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                    Blend blend = Blend::Normal);
-    void polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world);  ///< convex
+    /// Convex, with soft edges. The border lies along the edge, half of it outside.
+    void polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world);
 
     void pushClip(const Rect& world);  ///< meets the clip that holds already
     void popClip();
+    /// Shows `content` only inside a box that may be turned.
+    void clipped(const Rect& box, const Affine& world, const std::function<void()>& content);
     /// What `stencil` draws with more than `alpha` (0..1) is where `content` shows; inverted, where it does not.
     void stencil(const std::function<void()>& stencil, float alpha, bool inverted, const std::function<void()>& content);
-    /// Draws into a texture of its own instead of the frame; what it held before stays.
+    /// Draws into a texture from makeTarget instead of the frame; what it held before stays. World space there is the
+    /// texture's pixels from its lower left. Works between frames too.
     void into(const TexturePtr& target, const std::function<void()>& content);
-    TexturePtr makeTarget(int width, int height);
+    TexturePtr makeTarget(int width, int height);  ///< transparent
+    void clear(Color color);                       ///< the whole picture that is drawn into
+
+    /// For Textures: pixels are rows from the top, colours already multiplied by their alpha.
+    TexturePtr makeTexture(int width, int height, const uint8_t* pixels);
+    void updateTexture(const Texture& texture, int x, int y, int width, int height, const uint8_t* pixels);
 
     size_t drawCalls() const;  ///< of the last frame
     /// The last frame as a PNG file; false and a line in the log when it can't be written.

@@ -9,22 +9,25 @@
 
 namespace ravo {
 
-/// An image on the graphics card (or only its size, where nothing is drawn).
+/// An image on the graphics card (or only its size, where nothing is drawn). Colours are held multiplied by their alpha.
 class Texture {
 public:
     virtual ~Texture() = default;
     int width = 0, height = 0;
-    bool premultiplied = false;  ///< render targets are
+    uint32_t id = 0;  ///< the graphics card's name for it; 0 where nothing is drawn
 };
 using TexturePtr = std::shared_ptr<Texture>;
 
 /// One image of a sheet.
 struct SpriteFrame {
     TexturePtr texture;
-    Rect pixels;                 ///< in the texture, from its upper left
+    Rect pixels;                 ///< in the texture as it lies there, from the upper left
     bool rotated = false;        ///< lies turned by 90 degrees clockwise in the sheet
     Vec2 offset;                 ///< of the trimmed image's centre from the full image's
     Size size;                   ///< the full image
+
+    /// Texture coordinates of a point of the full image, counted from its lower left.
+    Vec2 uv(Vec2 point) const;
 };
 using SpriteFramePtr = std::shared_ptr<const SpriteFrame>;
 
@@ -34,7 +37,10 @@ public:
     TexturePtr file(std::string_view path);
     /// Decoded on a worker; `done` runs on the game thread, with nullptr on a fault.
     void fileAsync(std::string_view path, std::function<void(TexturePtr)> done);
+    /// Rows from the top; colours not yet multiplied by their alpha.
     TexturePtr fromPixels(int width, int height, const uint8_t* rgba);
+    /// Changes a part of a texture in place, counted from its upper left: for atlases that grow.
+    void update(const TexturePtr& texture, int x, int y, int width, int height, const uint8_t* rgba);
     void unload(std::string_view path);
     void unloadUnused();
     size_t uploads() const { return _uploads; }  ///< textures made since the start: a label's new text makes none
@@ -42,7 +48,6 @@ public:
     ~Textures();
 
 private:
-    friend class Renderer;
     size_t _uploads = 0;
     struct Cache;
     std::unique_ptr<Cache> _cache;

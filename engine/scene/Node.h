@@ -140,6 +140,10 @@ protected:
     virtual void entered() {}
     virtual void exited() {}
     void visitChildren(Renderer&, const Affine& world, Color tint);
+    /// Draws a node that is not among the children: a clip's shape, what is painted on a canvas.
+    static void visitOther(Node& node, Renderer& renderer, const Affine& parentWorld, Color parentTint) {
+        node.visit(renderer, parentWorld, parentTint);
+    }
     void sizeChanged();  ///< for a node that computes its own size
 
 private:

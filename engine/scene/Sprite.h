@@ -21,6 +21,10 @@ public:
 
 protected:
     void draw(Renderer& renderer, const Affine& world, Color tint) override;
+    /// The image stretched to this node's size, and of that the part `shown` (0..1 each way, from the lower left).
+    /// Outside the insets the image keeps its width; empty insets stretch it as a whole.
+    void drawStretched(Renderer& renderer, const Affine& world, Color tint, const Rect& insets,
+                       const Rect& shown = {0, 0, 1, 1}) const;
     SpriteFramePtr _frame;
     Blend _blend = Blend::Normal;
     Effect _effect = Effect::None;

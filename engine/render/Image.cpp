@@ -1,0 +1,86 @@
+#include "engine/render/Image.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <memory>
+
+namespace ravo {
+
+namespace {
+
+constexpr int maxSide = 8192;
+
+uint32_t bigEndian(std::string_view bytes, size_t at, size_t count) {
+    uint32_t number = 0;
+    for (size_t i = at; i < at + count; ++i) number = number << 8 | uint8_t(bytes[i]);
+    return number;
+}
+
+/// A JPEG names its size in its "start of frame" segment, behind others of any length.
+bool findJpegSize(std::string_view file, uint32_t& width, uint32_t& height) {
+    for (size_t at = 2; at + 9 <= file.size();) {
+        const uint8_t marker = file[at + 1];
+        if (uint8_t(file[at]) != 0xff) return false;
+        if (marker == 0xff) {
+            ++at;
+            continue;
+        }
+        if (marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc) {
+            height = bigEndian(file, at + 5, 2);
+            width = bigEndian(file, at + 7, 2);
+            return true;
+        }
+        at += 2 + bigEndian(file, at + 2, 2);
+    }
+    return false;
+}
+
+Image fault(std::string error) {
+    Image none;
+    none.error = std::move(error);
+    return none;
+}
+
+}
+
+Image measureImage(std::string_view file) {
+    uint32_t width = 0, height = 0;
+    if (file.starts_with("\x89PNG\r\n\x1a\n") && file.size() >= 24) {
+        width = bigEndian(file, 16, 4);
+        height = bigEndian(file, 20, 4);
+    } else if (!file.starts_with("\xff\xd8") || !findJpegSize(file, width, height)) {
+        return fault("neither PNG nor JPEG");
+    }
+    if (width == 0 || height == 0) return fault("it has no size");
+    if (width > maxSide || height > maxSide) return fault("it claims more than 8192 pixels a side");
+    Image image;
+    image.width = int(width);
+    image.height = int(height);
+    return image;
+}
+
+Image decodeImage(std::string_view file) {
+    Image image = measureImage(file);
+    if (!image) return image;
+    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+    Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
+    if (!read) return fault(IMG_GetError());
+    Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    if (!rgba || rgba->w != image.width || rgba->h != image.height) return fault("its pixels can't be read");
+    const size_t row = size_t(image.width) * 4;
+    image.pixels.resize(row * image.height);
+    for (int y = 0; y < image.height; ++y)
+        std::copy_n(static_cast<const uint8_t*>(rgba->pixels) + size_t(y) * rgba->pitch, row, &image.pixels[y * row]);
+    premultiply(image.pixels.data(), image.pixels.size() / 4);
+    return image;
+}
+
+void premultiply(uint8_t* rgba, size_t pixelCount) {
+    for (uint8_t *pixel = rgba, *end = rgba + pixelCount * 4; pixel != end; pixel += 4) {
+        const unsigned alpha = pixel[3];
+        for (int i = 0; i < 3; ++i) pixel[i] = uint8_t((pixel[i] * alpha + 127) / 255);
+    }
+}
+
+}

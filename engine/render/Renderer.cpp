@@ -1,0 +1,392 @@
+#include "engine/render/Renderer.h"
+
+#include "engine/base/Log.h"
+#include "engine/render/Shaders.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+#include <epoxy/gl.h>
+
+#include <array>
+#include <cstddef>
+#include <vector>
+
+namespace ravo {
+
+namespace {
+
+constexpr size_t maxVertices = 65532;  // what 16-bit indices reach, in whole quads
+
+/// Dies before the context does, so that textures outliving the renderer know that their memory has gone already.
+struct Context {};
+
+/// A texture, or a picture to draw into.
+struct GlTexture : Texture {
+    explicit GlTexture(std::weak_ptr<Context> context) : _context(std::move(context)) {}
+    ~GlTexture() override {
+        if (_context.expired()) return;
+        glDeleteTextures(1, &id);
+        if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
+        if (stencil) glDeleteRenderbuffers(1, &stencil);
+    }
+    GLuint framebuffer = 0, stencil = 0;
+
+private:
+    std::weak_ptr<Context> _context;
+};
+
+struct PixelRect {
+    int x0, y0, x1, y1;
+};
+
+}
+
+struct Renderer::State {
+    SDL_Window* window = nullptr;
+    SDL_GLContext gl = nullptr;
+    bool shown = false;
+    std::shared_ptr<Context> context = std::make_shared<Context>();
+    std::array<Program, size_t(Look::Count)> programs;
+    GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
+    TexturePtr white;
+
+    // What is drawn into, and how world space lies on it.
+    std::shared_ptr<GlTexture> frame, target;
+    Size design{1, 1};
+    std::vector<PixelRect> clips;
+    int stencilLevel = 0;     ///< how many stencils hold
+    bool inStencil = false;   ///< a stencil's shape is being drawn, not a picture
+    float threshold = 0;
+
+    // The batch: what shares texture, blend and look.
+    std::vector<Vertex> vertices;
+    std::vector<uint16_t> indices;
+    TexturePtr texture;
+    Blend blend = Blend::Normal;
+    Look look = Look::Plain;
+    size_t drawCalls = 0;
+
+    void flush();
+    void begin(const TexturePtr& next, Blend nextBlend, Look nextLook, size_t vertexCount);
+    void aim(std::shared_ptr<GlTexture> at, Size world);
+    void applyClip();
+    void fill(Color color);
+    PixelRect toPixels(const Rect& world) const;
+    std::shared_ptr<GlTexture> makeTexture(int width, int height, const uint8_t* pixels);
+};
+
+// Set-up
+
+Renderer::Renderer(const Options& options) : _state(std::make_unique<State>()) {
+    if (!options.context) return;
+    State& s = *_state;
+    if (!options.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    const uint32_t flags = SDL_WINDOW_OPENGL | (options.window ? SDL_WINDOW_RESIZABLE : SDL_WINDOW_HIDDEN);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+        s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                                    options.height, flags);
+    if (s.window) s.gl = SDL_GL_CreateContext(s.window);
+    if (!s.gl) {
+        log::error("no picture: {}", SDL_GetError());
+        return;
+    }
+    s.shown = options.window;
+    SDL_GL_SetSwapInterval(options.window ? 1 : 0);
+
+    for (size_t look = 0; look < s.programs.size(); ++look) s.programs[look] = makeProgram(Look(look));
+    glGenVertexArrays(1, &s.vertexArray);
+    glBindVertexArray(s.vertexArray);
+    glGenBuffers(1, &s.vertexBuffer);
+    glGenBuffers(1, &s.indexBuffer);
+    glBindBuffer(GL_ARRAY_BUFFER, s.vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, s.indexBuffer);
+    const auto attribute = [](GLuint index, GLint count, GLenum type, GLboolean normalized, size_t offset) {
+        glEnableVertexAttribArray(index);
+        glVertexAttribPointer(index, count, type, normalized, sizeof(Vertex), reinterpret_cast<void*>(offset));
+    };
+    attribute(0, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, x));
+    attribute(1, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, u));
+    attribute(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
+    glEnable(GL_BLEND);
+    glEnable(GL_SCISSOR_TEST);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const uint8_t opaque[4] = {255, 255, 255, 255};
+    s.white = s.makeTexture(1, 1, opaque);
+    beginFrame({float(options.width), float(options.height)}, {float(options.width), float(options.height)});
+}
+
+Renderer::~Renderer() {
+    State& s = *_state;
+    s.texture = s.white = nullptr;
+    s.frame = s.target = nullptr;
+    s.context = nullptr;
+    if (s.gl) SDL_GL_DeleteContext(s.gl);
+    if (s.window) SDL_DestroyWindow(s.window);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Renderer::draws() const { return _state->gl; }
+void* Renderer::window() const { return _state->window; }
+size_t Renderer::drawCalls() const { return _state->drawCalls; }
+
+// Frames and targets
+
+void Renderer::beginFrame(Size design, Size pixels) {
+    if (!draws()) return;
+    State& s = *_state;
+    const int width = std::max(1, int(pixels.width)), height = std::max(1, int(pixels.height));
+    if (!s.frame || s.frame->width != width || s.frame->height != height)
+        s.frame = std::static_pointer_cast<GlTexture>(makeTarget(width, height));
+    s.clips.clear();
+    s.vertices.clear();
+    s.indices.clear();
+    s.stencilLevel = 0;
+    s.inStencil = false;
+    s.drawCalls = 0;
+    s.aim(s.frame, design);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+void Renderer::endFrame() {
+    if (!draws()) return;
+    State& s = *_state;
+    s.flush();
+    if (!s.shown) return;
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(s.window, &width, &height);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glDisable(GL_SCISSOR_TEST);
+    // Rows of a target stand from the top, those of a window from the bottom.
+    glBlitFramebuffer(0, 0, s.frame->width, s.frame->height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glEnable(GL_SCISSOR_TEST);
+    SDL_GL_SwapWindow(s.window);
+    glBindFramebuffer(GL_FRAMEBUFFER, s.frame->framebuffer);
+}
+
+TexturePtr Renderer::makeTarget(int width, int height) {
+    State& s = *_state;
+    auto target = s.makeTexture(width, height, nullptr);
+    if (!draws()) return target;
+    s.flush();
+    glGenFramebuffers(1, &target->framebuffer);
+    glGenRenderbuffers(1, &target->stencil);
+    glBindRenderbuffer(GL_RENDERBUFFER, target->stencil);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->id, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, target->stencil);
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glEnable(GL_SCISSOR_TEST);
+    if (s.target) glBindFramebuffer(GL_FRAMEBUFFER, s.target->framebuffer);
+    return target;
+}
+
+void Renderer::into(const TexturePtr& target, const std::function<void()>& content) {
+    if (!draws()) return;
+    State& s = *_state;
+    s.flush();
+    const auto outerTarget = s.target;
+    const Size outerDesign = s.design;
+    const auto outerClips = std::exchange(s.clips, {});
+    const int outerLevel = std::exchange(s.stencilLevel, 0);
+    const bool outerStencil = std::exchange(s.inStencil, false);
+    s.aim(std::static_pointer_cast<GlTexture>(target), {float(target->width), float(target->height)});
+    content();
+    s.flush();
+    s.clips = outerClips;
+    s.stencilLevel = outerLevel;
+    s.inStencil = outerStencil;
+    s.aim(outerTarget, outerDesign);
+}
+
+void Renderer::clear(Color color) {
+    if (!draws()) return;
+    _state->flush();
+    const float alpha = color.a / 255.f;
+    glClearColor(color.r / 255.f * alpha, color.g / 255.f * alpha, color.b / 255.f * alpha, alpha);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Renderer::State::aim(std::shared_ptr<GlTexture> at, Size world) {
+    target = std::move(at);
+    design = world;
+    glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer);
+    glViewport(0, 0, target->width, target->height);
+    applyClip();
+}
+
+// Textures
+
+std::shared_ptr<GlTexture> Renderer::State::makeTexture(int width, int height, const uint8_t* pixels) {
+    auto texture = std::make_shared<GlTexture>(context);
+    texture->width = width;
+    texture->height = height;
+    if (!gl) return texture;
+    glGenTextures(1, &texture->id);
+    glBindTexture(GL_TEXTURE_2D, texture->id);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    return texture;
+}
+
+TexturePtr Renderer::makeTexture(int width, int height, const uint8_t* pixels) {
+    return _state->makeTexture(width, height, pixels);
+}
+
+void Renderer::updateTexture(const Texture& texture, int x, int y, int width, int height, const uint8_t* pixels) {
+    if (!draws()) return;
+    _state->flush();
+    glBindTexture(GL_TEXTURE_2D, texture.id);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+// Drawing
+
+void Renderer::State::begin(const TexturePtr& next, Blend nextBlend, Look nextLook, size_t vertexCount) {
+    if (next.get() != texture.get() || nextBlend != blend || nextLook != look ||
+        vertices.size() + vertexCount > maxVertices) {
+        flush();
+        texture = next;
+        blend = nextBlend;
+        look = nextLook;
+    }
+}
+
+void Renderer::State::flush() {
+    if (indices.empty()) return;
+    const Program& program = programs[size_t(inStencil ? Look::Stencil : look)];
+    glUseProgram(program.id);
+    // Rows of a target stand from the top, so y is turned over.
+    glUniform4f(program.view, 2 / design.width, -2 / design.height, -1, 1);
+    if (inStencil) glUniform1f(program.threshold, threshold);
+    glBindTexture(GL_TEXTURE_2D, texture->id);
+    switch (blend) {
+        case Blend::Normal: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
+        case Blend::Additive: glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE); break;
+        case Blend::Replace: glBlendFunc(GL_ONE, GL_ZERO); break;
+        case Blend::Multiply: glBlendFunc(GL_ZERO, GL_SRC_ALPHA); break;
+        case Blend::Erase: glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA); break;
+    }
+    glBufferData(GL_ARRAY_BUFFER, vertices.size() * sizeof(Vertex), vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(uint16_t), indices.data(), GL_STREAM_DRAW);
+    glDrawElements(GL_TRIANGLES, GLsizei(indices.size()), GL_UNSIGNED_SHORT, nullptr);
+    ++drawCalls;
+    vertices.clear();
+    indices.clear();
+}
+
+void Renderer::quad(const TexturePtr& texture, const Vertex (&corners)[4], Blend blend, Effect effect, float phase) {
+    if (!draws()) return;
+    State& s = *_state;
+    const Look look = effect == Effect::None ? Look::Plain : effect == Effect::Gray ? Look::Gray : Look::Sweep;
+    if (look == Look::Sweep) s.flush();
+    s.begin(texture ? texture : s.white, blend, look, 4);
+    if (look == Look::Sweep) {
+        // The shader finds its place on the image by the texture coordinates of the image's corners.
+        const Program& program = s.programs[size_t(look)];
+        const float ux = corners[1].u - corners[0].u, uy = corners[1].v - corners[0].v;
+        const float vx = corners[2].u - corners[0].u, vy = corners[2].v - corners[0].v;
+        glUseProgram(program.id);
+        glUniform2f(program.origin, corners[0].u, corners[0].v);
+        glUniform4f(program.axes, ux, uy, vx, vy);
+        glUniform1f(program.phase, phase);
+    }
+    const auto first = uint16_t(s.vertices.size());
+    s.vertices.insert(s.vertices.end(), corners, corners + 4);
+    for (const int corner : {0, 1, 2, 2, 1, 3}) s.indices.push_back(uint16_t(first + corner));
+}
+
+void Renderer::triangles(const TexturePtr& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+                         Blend blend) {
+    if (!draws()) return;
+    State& s = *_state;
+    if (vertices.size() > maxVertices) return log::error("a shape of {} points can't be drawn", vertices.size());
+    s.begin(texture ? texture : s.white, blend, Look::Plain, vertices.size());
+    const auto first = uint16_t(s.vertices.size());
+    s.vertices.insert(s.vertices.end(), vertices.begin(), vertices.end());
+    for (const uint16_t index : indices) s.indices.push_back(uint16_t(first + index));
+}
+
+void Renderer::polygon(std::span<const Vec2> points, Color fill, float, Color, const Affine& world) {
+    std::vector<Vertex> vertices;
+    std::vector<uint16_t> indices;
+    for (const Vec2 point : points) {
+        const Vec2 at = world.apply(point);
+        vertices.push_back({at.x, at.y, 0, 0, fill});
+    }
+    for (size_t i = 2; i < points.size(); ++i) indices.insert(indices.end(), {0, uint16_t(i - 1), uint16_t(i)});
+    triangles(nullptr, vertices, indices);
+}
+
+// Clips
+
+PixelRect Renderer::State::toPixels(const Rect& world) const {
+    const float x = float(target->width) / design.width, y = float(target->height) / design.height;
+    const auto pixel = [](float at, int end) { return int(std::lround(std::clamp(at, 0.f, float(end)))); };
+    return {pixel(world.x * x, target->width), pixel((design.height - world.top()) * y, target->height),
+            pixel(world.right() * x, target->width), pixel((design.height - world.y) * y, target->height)};
+}
+
+void Renderer::State::applyClip() {
+    const PixelRect clip = clips.empty() ? PixelRect{0, 0, target->width, target->height} : clips.back();
+    glScissor(clip.x0, clip.y0, std::max(0, clip.x1 - clip.x0), std::max(0, clip.y1 - clip.y0));
+}
+
+void Renderer::pushClip(const Rect& world) {
+    if (!draws()) return;
+    State& s = *_state;
+    s.flush();
+    PixelRect clip = s.toPixels(world);
+    if (!s.clips.empty()) {
+        const PixelRect& outer = s.clips.back();
+        clip = {std::max(clip.x0, outer.x0), std::max(clip.y0, outer.y0), std::min(clip.x1, outer.x1),
+                std::min(clip.y1, outer.y1)};
+    }
+    s.clips.push_back(clip);
+    s.applyClip();
+}
+
+void Renderer::popClip() {
+    if (!draws()) return;
+    State& s = *_state;
+    s.flush();
+    s.clips.pop_back();
+    s.applyClip();
+}
+
+void Renderer::clipped(const Rect& box, const Affine& world, const std::function<void()>& content) {
+    pushClip(world.bounds(box));
+    content();
+    popClip();
+}
+
+void Renderer::stencil(const std::function<void()>&, float, bool, const std::function<void()>& content) { content(); }
+
+bool Renderer::screenshot(const std::string& file) {
+    if (!draws()) {
+        log::warning("no picture {}: nothing is drawn here", file);
+        return false;
+    }
+    State& s = *_state;
+    s.flush();
+    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+    Surface picture(SDL_CreateRGBSurfaceWithFormat(0, s.frame->width, s.frame->height, 24, SDL_PIXELFORMAT_RGB24),
+                    SDL_FreeSurface);
+    if (!picture) return false;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, s.frame->framebuffer);
+    glReadPixels(0, 0, s.frame->width, s.frame->height, GL_RGB, GL_UNSIGNED_BYTE, picture->pixels);
+    if (IMG_SavePNG(picture.get(), file.c_str()) == 0) return true;
+    log::error("no picture {}: {}", file, SDL_GetError());
+    return false;
+}
+
+}

@@ -1,0 +1,44 @@
+#include "engine/scene/Sprite.h"
+
+namespace ravo {
+
+namespace {
+
+Color mix(Color a, Color b) {
+    const auto part = [](int x, int y) { return uint8_t((x * y + 127) / 255); };
+    return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
+}
+
+}
+
+ColorLayer::ColorLayer(Color color, Size size) {
+    setColor(color);
+    setOpacity(color.a);
+    setSize(size);
+}
+
+void ColorLayer::draw(Renderer& renderer, const Affine& world, Color tint) {
+    Vertex corners[4];
+    for (int i = 0; i < 4; ++i) {
+        const Vec2 at = world.apply({i & 1 ? size().width : 0, i & 2 ? size().height : 0});
+        corners[i] = {at.x, at.y, 0, 0, tint};
+    }
+    renderer.quad(nullptr, corners);
+}
+
+void DrawNode::polygon(std::vector<Vec2> points, Color fill, float border, Color borderColor) {
+    _shapes.push_back({std::move(points), fill, borderColor, border});
+}
+
+size_t DrawNode::pointCount() const {
+    size_t count = 0;
+    for (const Shape& shape : _shapes) count += shape.points.size();
+    return count;
+}
+
+void DrawNode::draw(Renderer& renderer, const Affine& world, Color tint) {
+    for (const Shape& shape : _shapes)
+        renderer.polygon(shape.points, mix(shape.fill, tint), shape.border, mix(shape.borderColor, tint), world);
+}
+
+}
