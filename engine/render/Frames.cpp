@@ -6,6 +6,7 @@
 #include <pugixml.hpp>
 
 #include <unordered_map>
+#include <vector>
 
 namespace ravo {
 

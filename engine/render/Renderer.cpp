@@ -9,6 +9,7 @@
 
 #include <array>
 #include <cstddef>
+#include <utility>
 #include <vector>
 
 namespace ravo {
@@ -54,8 +55,8 @@ struct Renderer::State {
     std::shared_ptr<GlTexture> frame, target;
     Size design{1, 1};
     std::vector<PixelRect> clips;
-    int stencilLevel = 0;     ///< how many stencils hold
-    bool inStencil = false;   ///< a stencil's shape is being drawn, not a picture
+    int stencilLevel = 0;    ///< how many stencils hold
+    bool inStencil = false;  ///< a stencil's shape is being drawn, not a picture
     float threshold = 0;
 
     // The batch: what shares texture, blend and look.
@@ -86,8 +87,8 @@ Renderer::Renderer(const Options& options) : _state(std::make_unique<State>()) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     const uint32_t flags = SDL_WINDOW_OPENGL | (options.window ? SDL_WINDOW_RESIZABLE : SDL_WINDOW_HIDDEN);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
-        s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                                    options.height, flags);
+        s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    options.width, options.height, flags);
     if (s.window) s.gl = SDL_GL_CreateContext(s.window);
     if (!s.gl) {
         log::error("no picture: {}", SDL_GetError());
@@ -270,11 +271,21 @@ void Renderer::State::flush() {
     if (inStencil) glUniform1f(program.threshold, threshold);
     glBindTexture(GL_TEXTURE_2D, texture->id);
     switch (blend) {
-        case Blend::Normal: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
-        case Blend::Additive: glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE); break;
-        case Blend::Replace: glBlendFunc(GL_ONE, GL_ZERO); break;
-        case Blend::Multiply: glBlendFunc(GL_ZERO, GL_SRC_ALPHA); break;
-        case Blend::Erase: glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA); break;
+        case Blend::Normal:
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            break;
+        case Blend::Additive:
+            glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
+            break;
+        case Blend::Replace:
+            glBlendFunc(GL_ONE, GL_ZERO);
+            break;
+        case Blend::Multiply:
+            glBlendFunc(GL_ZERO, GL_SRC_ALPHA);
+            break;
+        case Blend::Erase:
+            glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
+            break;
     }
     glBufferData(GL_ARRAY_BUFFER, vertices.size() * sizeof(Vertex), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(uint16_t), indices.data(), GL_STREAM_DRAW);

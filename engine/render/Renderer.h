@@ -28,17 +28,22 @@ enum class Effect : uint8_t { None, Gray, Sweep };  ///< Sweep: a band of light 
 
 class Renderer {
 public:
-    struct Options { bool window = false; bool context = true; int width = 1280, height = 720; std::string title; };
+    struct Options {
+        bool window = false;
+        bool context = true;
+        int width = 1280, height = 720;
+        std::string title;
+    };
     explicit Renderer(const Options& options);
     ~Renderer();
 
     bool draws() const;  ///< false without a context
     void beginFrame(Size design, Size pixels);
-    void endFrame();     ///< shows the window's picture
+    void endFrame();  ///< shows the window's picture
 
     /// Four corners: lower left, lower right, upper left, upper right, in world space.
-    void quad(const TexturePtr& texture, const Vertex (&corners)[4], Blend blend = Blend::Normal, Effect effect = Effect::None,
-              float effectPhase = 0);
+    void quad(const TexturePtr& texture, const Vertex (&corners)[4], Blend blend = Blend::Normal,
+              Effect effect = Effect::None, float effectPhase = 0);
     void triangles(const TexturePtr& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                    Blend blend = Blend::Normal);
     /// Convex, with soft edges. The border lies along the edge, half of it outside.
@@ -49,7 +54,8 @@ public:
     /// Shows `content` only inside a box that may be turned.
     void clipped(const Rect& box, const Affine& world, const std::function<void()>& content);
     /// What `stencil` draws with more than `alpha` (0..1) is where `content` shows; inverted, where it does not.
-    void stencil(const std::function<void()>& stencil, float alpha, bool inverted, const std::function<void()>& content);
+    void stencil(const std::function<void()>& stencil, float alpha, bool inverted,
+                 const std::function<void()>& content);
     /// Draws into a texture from makeTarget instead of the frame; what it held before stays. World space there is the
     /// texture's pixels from its lower left. Works between frames too.
     void into(const TexturePtr& target, const std::function<void()>& content);
@@ -63,7 +69,7 @@ public:
     size_t drawCalls() const;  ///< of the last frame
     /// The last frame as a PNG file; false and a line in the log when it can't be written.
     bool screenshot(const std::string& file);
-    void* window() const;      ///< SDL_Window*
+    void* window() const;  ///< SDL_Window*
 
 private:
     struct State;

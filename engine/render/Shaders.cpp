@@ -34,13 +34,15 @@ out vec4 result;
 
 const char* fragmentBody(Look look) {
     switch (look) {
-        case Look::Gray: return R"(
+        case Look::Gray:
+            return R"(
 void main() {
     vec4 c = texture(image, point) * tint;
     result = vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a);
 }
 )";
-        case Look::Sweep: return R"(
+        case Look::Sweep:
+            return R"(
 uniform vec2 origin;
 uniform vec4 axes;
 uniform float phase;
@@ -53,14 +55,16 @@ void main() {
     result = vec4(c.rgb + light * 0.6 * c.a, c.a);
 }
 )";
-        case Look::Stencil: return R"(
+        case Look::Stencil:
+            return R"(
 uniform float threshold;
 void main() {
     if (texture(image, point).a * tint.a <= threshold) discard;
     result = vec4(1);
 }
 )";
-        default: return "void main() { result = texture(image, point) * tint; }";
+        default:
+            return "void main() { result = texture(image, point) * tint; }";
     }
 }
 

@@ -15,9 +15,7 @@ void ProgressBar::setPercentage(float percent) {
     _percent = std::isfinite(percent) ? std::clamp(percent, 0.f, 100.f) : 0;
 }
 
-void ProgressBar::progressTo(float seconds, float percent) {
-    run(action::progressFromTo(seconds, _percent, percent));
-}
+void ProgressBar::progressTo(float seconds, float percent) { run(action::progressFromTo(seconds, _percent, percent)); }
 
 void ProgressBar::draw(Renderer& renderer, const Affine& world, Color tint) {
     const auto part = [&](float rate) { return 1 - rate + rate * _percent / 100; };

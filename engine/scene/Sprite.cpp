@@ -73,11 +73,14 @@ void Sprite::drawStretched(Renderer& renderer, const Affine& world, Color tint, 
     // The sheet holds only the trimmed image; around it there is nothing to draw.
     const Rect& pixels = _frame->pixels;
     const Size trimmed = _frame->rotated ? Size{pixels.height, pixels.width} : Size{pixels.width, pixels.height};
-    const Vec2 low{(full.width - trimmed.width) / 2 + _frame->offset.x, (full.height - trimmed.height) / 2 + _frame->offset.y};
+    const Vec2 low{(full.width - trimmed.width) / 2 + _frame->offset.x,
+                   (full.height - trimmed.height) / 2 + _frame->offset.y};
     const Vec2 high{low.x + trimmed.width, low.y + trimmed.height};
     const Rect part{shown.x * size.width, shown.y * size.height, shown.width * size.width, shown.height * size.height};
 
-    struct Span { float from, to, imageFrom, imageTo; };
+    struct Span {
+        float from, to, imageFrom, imageTo;
+    };
     const auto span = [](const Cuts& cuts, int i, float imageLow, float imageHigh, float low, float high) {
         Span s{cuts.node[i], cuts.node[i + 1], cuts.image[i], cuts.image[i + 1]};
         const float stretch = s.imageTo > s.imageFrom ? (s.to - s.from) / (s.imageTo - s.imageFrom) : 0;
@@ -105,7 +108,8 @@ void Sprite::drawStretched(Renderer& renderer, const Affine& world, Color tint, 
             Vertex corners[4];
             for (int i = 0; i < 4; ++i) {
                 const Vec2 at = world.apply({i & 1 ? x.to : x.from, i & 2 ? y.to : y.from});
-                const Vec2 image{(i & 1) != _flipX ? x.imageTo : x.imageFrom, (i & 2 ? 1 : 0) != _flipY ? y.imageTo : y.imageFrom};
+                const Vec2 image{(i & 1) != _flipX ? x.imageTo : x.imageFrom,
+                                 (i & 2 ? 1 : 0) != _flipY ? y.imageTo : y.imageFrom};
                 const Vec2 uv = _frame->uv(image);
                 corners[i] = {at.x, at.y, uv.x, uv.y, tint};
             }
