@@ -8,14 +8,14 @@
 
 namespace ravo {
 
-/// Who else hears of a fault beside the log: (where it was caught, what it said).
+/// Who else hears of a fault beside the log: (where it was caught, what it said). Called on the thread of the fault.
 using FaultSink = std::function<void(std::string_view where, std::string_view what)>;
 void setFaultSink(FaultSink sink);
 
 /// Reports a fault that is no exception: a broken promise of the program, never of the player or the peer.
-void reportFault(std::string_view where, std::string_view what);
+void reportFault(std::string_view where, std::string_view what) noexcept;
 
-namespace detail { void reportCurrentException(std::string_view where); }
+namespace detail { void reportCurrentException(std::string_view where) noexcept; }
 
 /// True when `call` came to its end.
 template <class F> bool guard(std::string_view where, F&& call) {

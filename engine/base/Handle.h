@@ -39,6 +39,7 @@ public:
     AnyHandle(const Tracked* target);
     bool alive() const { return tracked() != nullptr; }
     bool wasSet() const { return _generation != 0; }
+    bool gone() const { return wasSet() && !alive(); }  ///< pointed at something that is no more
     explicit operator bool() const { return alive(); }
     bool operator==(const AnyHandle&) const = default;
 
@@ -66,5 +67,8 @@ public:
         throw DeadHandle();
     }
 };
+
+/// Whose pause stops a wait, and whose end silences it. Empty: nobody's.
+using Owner = Handle<const Tracked>;
 
 }

@@ -1,11 +1,11 @@
 #pragma once
 // What waits. Popups, spin results, purchases and lobby entry advance only if each callback runs exactly once.
 
+#include "engine/base/Function.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Handle.h"
 
-#include <functional>
-#include <string>
+#include <exception>
 
 namespace ravo {
 
@@ -16,42 +16,42 @@ public:
     Once() = default;
     Once(std::nullptr_t) {}
     template <class F>
-        requires std::invocable<F&, Args...> && (!std::same_as<std::remove_cvref_t<F>, Once>)
+        requires std::invocable<F&, Args...> && (!std::same_as<F, Once>)
     Once(F call, const char* name = "continuation") : _call(std::move(call)), _name(name) {}
     template <class F>
         requires std::invocable<F&, Args...>
-    Once(const Tracked* owner, F call, const char* name = "continuation")
-        : _call(std::move(call)), _owner(owner), _owned(true), _name(name) {}
+    Once(Owner owner, F call, const char* name = "continuation") : _call(std::move(call)), _owner(owner), _name(name) {}
     Once(Once&& other) noexcept { swap(other); }
     Once& operator=(Once&& other) noexcept { Once(std::move(other)).swap(*this); return *this; }
     ~Once() {
-        if (_call && !orphan()) reportFault(_name, "was never called");
+        // While an exception passes through, that is what gets reported.
+        if (_call && !_owner.gone() && !std::uncaught_exceptions()) reportFault(_name, "was never called");
     }
 
-    void operator()(Args... args) {
-        if (_called) {
-            if (!orphan()) reportFault(_name, "was called twice");
-            return;
-        }
+    void operator()(Args... args) const {
+        if (_called && !_owner.gone()) reportFault(_name, "was called twice");
         if (!_call) return;
         _called = true;
-        auto call = std::exchange(_call, nullptr);
-        if (!orphan()) call(std::forward<Args>(args)...);
+        const auto call = std::exchange(_call, nullptr);
+        if (!_owner.gone()) call(std::forward<Args>(args)...);
     }
     explicit operator bool() const { return static_cast<bool>(_call); }
+    /// For a caller that only takes a std::function: the copies share this one continuation, which is empty from here on.
+    std::function<void(Args...)> share() {
+        if (!_call) return nullptr;
+        return [shared = std::make_shared<Once>(std::move(*this))](Args... args) { (*shared)(std::forward<Args>(args)...); };
+    }
     /// Gives it up on purpose: whoever waits for it is being torn down too.
     void drop() { _call = nullptr; }
 
 private:
-    bool orphan() const { return _owned && !_owner.alive(); }
     void swap(Once& o) noexcept {
-        std::swap(_call, o._call); std::swap(_owner, o._owner); std::swap(_owned, o._owned);
+        std::swap(_call, o._call); std::swap(_owner, o._owner);
         std::swap(_called, o._called); std::swap(_name, o._name);
     }
-    std::function<void(Args...)> _call;
-    AnyHandle _owner;
-    bool _owned = false;
-    bool _called = false;
+    mutable Function<void(Args...)> _call;
+    mutable bool _called = false;
+    Owner _owner;
     const char* _name = "continuation";
 };
 

@@ -2,8 +2,11 @@
 // The server's records. A reply is an open table: an absent field has a meaning, features add fields to records that
 // they hold, and a lookup never fails: reply["levelup"]["coins"] of nothing is none.
 
+#include <concepts>
+#include <cstddef>
 #include <cstdint>
 #include <initializer_list>
+#include <iterator>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -17,35 +20,39 @@ public:
     class Items;   // for (const Value& item : value.items())           items of a list, values of a map
     class Fields;  // for (const auto& [key, field] : value.fields())   fields of a map, in the order they were added
 
-    Value() = default;
-    Value(std::nullptr_t) {}
-    Value(bool flag);
+    constexpr Value() : _plain{} {}
+    constexpr Value(std::nullptr_t) : Value() {}
+    template <std::same_as<bool> B> constexpr Value(B flag) : _plain{Type::Bool, 0, {.flag = flag}} {}
     template <class N>
         requires(std::is_arithmetic_v<N> && !std::is_same_v<N, bool>) || std::is_enum_v<N>
-    Value(N number) : Value(Number{static_cast<double>(number)}) {}
+    constexpr Value(N number) : _plain{Type::Number, 0, {.number = static_cast<double>(number)}} {}
     Value(const char* text) : Value(std::string_view(text)) {}
     Value(std::string_view text);
     Value(const std::string& text) : Value(std::string_view(text)) {}
-    Value(const Value& other);
-    Value(Value&& other) noexcept;
-    Value& operator=(const Value& other);
-    Value& operator=(Value&& other) noexcept;
-    ~Value();
+    Value(const Value& other) : _words(other._words) { if (isShared()) retain(); }
+    Value(Value&& other) noexcept : _words(std::exchange(other._words, {})) {}
+    Value& operator=(const Value& other) { return *this = Value(other); }
+    Value& operator=(Value&& other) noexcept {
+        Value old(std::move(*this));
+        _words = std::exchange(other._words, {});
+        return *this;
+    }
+    ~Value() { if (isShared()) release(); }
 
     static Value list(std::initializer_list<Value> items = {});
     static Value map(std::initializer_list<std::pair<std::string_view, Value>> fields = {});
 
-    Type type() const;
+    Type type() const { return _plain.type; }
     bool isNone() const { return type() == Type::None; }
     bool isNumber() const { return type() == Type::Number; }
     bool isText() const { return type() == Type::Text; }
     bool isList() const { return type() == Type::List; }
     bool isMap() const { return type() == Type::Map; }
     /// True unless none or false: 0, "" and {} count as there.
-    explicit operator bool() const;
+    explicit operator bool() const { return type() == Type::Bool ? _plain.flag : !isNone(); }
 
     // Reading. The fallback is the answer when the type does not fit; digits in a text are read as a number.
-    bool asBool(bool fallback = false) const;
+    bool asBool(bool fallback = false) const { return type() == Type::Bool ? _plain.flag : fallback; }
     double asNumber(double fallback = 0) const;
     int64_t asInt(int64_t fallback = 0) const;  ///< towards zero, held inside the range of int64_t; NaN gives fallback
     std::string asText(std::string_view fallback = {}) const;  ///< a number reads as its shortest text
@@ -64,11 +71,14 @@ public:
     const Value& at(int64_t index) const;
     /// True unless the field is absent, none or false.
     bool has(std::string_view key) const { return static_cast<bool>((*this)[key]); }
+    bool has(int64_t key) const { return static_cast<bool>(at(key)); }
+    bool contains(std::string_view key) const { return find(key) != nullptr; }  ///< there, be it null or false
     Items items() const;
     Fields fields() const;
 
     // Writing. A copy is its own value: writing to one never shows in another.
     // set and edit turn a none into a map, push a none into a list; on another type they replace it.
+    // What edit answers is for writing at once: the next write to the whole, or a copy of it, makes it stale.
     Value& set(std::string_view key, Value value);  ///< none removes nothing: it stores null. Returns *this
     Value& set(int64_t key, Value value);           ///< on a list: the place, filled up with none; else the digit key
     Value& edit(std::string_view key);              ///< the field to write into, made when absent
@@ -81,23 +91,100 @@ public:
     bool operator==(const Value& other) const;  ///< by content; the order of a map's fields does not count
 
 private:
-    struct Number { double number; };
-    struct Text;
-    struct List;
-    struct Map;
-    explicit Value(Number number);
     friend class JsonReader;
-    // 16 bytes: the type and a number, a flag, or a shared payload that is copied on the first write.
-    Type _type = Type::None;
-    union {
-        bool _flag;
-        double _number;
-        Text* _text;
-        List* _list;
-        Map* _map;
-        uint64_t _bits = 0;
+    struct Payload;  // what copies share, until one of them is written to
+    static constexpr uint8_t kShared = 0xFF;
+    static constexpr size_t kShort = 14;
+
+    explicit Value(Type type, Payload* payload = nullptr) : _plain{type, payload ? kShared : uint8_t(0), {.payload = payload}} {}
+    /// Moves `count` cells into a new list, or into a map as key, value, key, value; of equal keys the last one wins.
+    static Value gather(Type type, Value* cells, size_t count);
+
+    bool isShared() const { return _plain.size == kShared; }
+    void retain() const;
+    void release();
+    const Value* cells() const;  // of a list its items; of a map key, value, key, value
+    size_t cellCount() const;
+    const Value* find(std::string_view key) const;
+    Payload& own(Type type, size_t more);  // made unshared, of this type, with room for `more` cells
+    void eraseCells(size_t at, size_t count);
+
+    // 16 bytes that may be moved as they are. A text of up to 14 bytes stands in them, zeros behind it, so that two
+    // short texts are equal when their words are.
+    struct Plain {
+        Type type = Type::None;
+        uint8_t size = 0;  // of a short text; kShared: the payload holds a reference
+        union { bool flag; double number; Payload* payload = nullptr; };
     };
+    struct Short { Type type; uint8_t size; char chars[kShort]; };
+    struct Words {
+        uint64_t first = 0, second = 0;
+        bool operator==(const Words&) const = default;
+    };
+    union { Plain _plain; Short _short; Words _words; };
 };
+
+/// Both walk over the content as it was when the loop began: the value may be written to meanwhile.
+class Value::Items {
+public:
+    class Iterator {
+    public:
+        using difference_type = std::ptrdiff_t;
+        using value_type = Value;
+        using reference = const Value&;
+        using pointer = const Value*;
+        using iterator_category = std::forward_iterator_tag;
+        Iterator() = default;
+        Iterator(const Value* cell, int step) : _cell(cell), _step(step) {}
+        const Value& operator*() const { return *_cell; }
+        const Value* operator->() const { return _cell; }
+        Iterator& operator++() { _cell += _step; return *this; }
+        Iterator operator++(int) { Iterator old = *this; ++*this; return old; }
+        bool operator==(const Iterator& o) const { return _cell == o._cell; }
+
+    private:
+        const Value* _cell = nullptr;
+        int _step = 1;
+    };
+    explicit Items(Value whole) : _whole(std::move(whole)) {}
+    Iterator begin() const { return {_whole.cells() + _whole.isMap(), 1 + _whole.isMap()}; }
+    Iterator end() const { return {_whole.cells() + _whole.isMap() + _whole.cellCount(), 1 + _whole.isMap()}; }
+    size_t size() const { return _whole.size(); }
+
+private:
+    Value _whole;
+};
+
+class Value::Fields {
+public:
+    struct Field { std::string_view key; const Value& value; };
+    class Iterator {
+    public:
+        using difference_type = std::ptrdiff_t;
+        using value_type = Field;
+        using reference = Field;
+        using iterator_category = std::input_iterator_tag;
+        Iterator() = default;
+        explicit Iterator(const Value* cell) : _cell(cell) {}
+        Field operator*() const { return {_cell[0].text(), _cell[1]}; }
+        Iterator& operator++() { _cell += 2; return *this; }
+        Iterator operator++(int) { Iterator old = *this; ++*this; return old; }
+        bool operator==(const Iterator&) const = default;
+
+    private:
+        const Value* _cell = nullptr;
+    };
+    explicit Fields(Value whole) : _whole(std::move(whole)) {}
+    Iterator begin() const { return Iterator(_whole.cells()); }
+    Iterator end() const { return Iterator(_whole.cells() + _whole.cellCount()); }
+    size_t size() const { return _whole.size(); }
+
+private:
+    Value _whole;  // a map, or none
+};
+
+inline Value::Items Value::items() const { return Items(*this); }
+inline Value::Fields Value::fields() const { return Fields(isMap() ? *this : Value()); }
 
 namespace json {
 /// Reads UTF-8 JSON. On a fault the answer is none and `error`, when given, says what and where in one line.

@@ -1,0 +1,27 @@
+#include "engine/base/Clock.h"
+
+#include <chrono>
+
+namespace ravo {
+
+namespace {
+template <class C> double secondsOf() { return std::chrono::duration<double>(C::now().time_since_epoch()).count(); }
+}
+
+double SystemClock::now() const { return secondsOf<std::chrono::system_clock>(); }
+double SystemClock::monotonic() const { return secondsOf<std::chrono::steady_clock>(); }
+
+double Random::real() { return static_cast<double>(_engine() >> 11) * 0x1p-53; }
+
+int64_t Random::whole(int64_t from, int64_t to) {
+    if (from >= to) return from;
+    const uint64_t span = static_cast<uint64_t>(to) - static_cast<uint64_t>(from) + 1;
+    if (span == 0) return static_cast<int64_t>(_engine());
+    // The numbers above the last full span would favour the low answers.
+    const uint64_t surplus = -span % span;
+    uint64_t drawn = _engine();
+    while (drawn < surplus) drawn = _engine();
+    return static_cast<int64_t>(static_cast<uint64_t>(from) + drawn % span);
+}
+
+}

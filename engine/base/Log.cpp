@@ -1,0 +1,74 @@
+#include "engine/base/Log.h"
+
+#include <spdlog/sinks/stdout_color_sinks.h>
+#include <spdlog/spdlog.h>
+
+#include <atomic>
+#include <mutex>
+
+namespace ravo::log {
+
+namespace {
+
+std::atomic<Level> level = Level::Info;
+std::mutex captureMutex;
+Capture* innermost = nullptr;
+
+spdlog::logger& logger() {
+    static spdlog::logger& made = []() -> spdlog::logger& {
+        auto* made = new spdlog::logger("ravo", std::make_shared<spdlog::sinks::stderr_color_sink_mt>());  // outlives every static
+        made->set_pattern("%H:%M:%S.%e %^%L%$ %v");
+        made->set_level(spdlog::level::trace);
+        return *made;
+    }();
+    return made;
+}
+
+spdlog::level::level_enum theirs(Level level) {
+    switch (level) {
+    case Level::Debug: return spdlog::level::debug;
+    case Level::Info: return spdlog::level::info;
+    case Level::Warning: return spdlog::level::warn;
+    case Level::Error: return spdlog::level::err;
+    case Level::Off: break;
+    }
+    return spdlog::level::off;
+}
+
+}
+
+void setLevel(Level next) { level = next; }
+
+void write(Level at, std::string_view line) {
+    {
+        std::lock_guard lock(captureMutex);
+        for (Capture* capture = innermost; capture; capture = capture->_outer) capture->_lines.push_back({at, std::string(line)});
+    }
+    if (at >= level.load()) logger().log(theirs(at), spdlog::string_view_t(line.data(), line.size()));
+}
+
+Capture::Capture() {
+    std::lock_guard lock(captureMutex);
+    _outer = std::exchange(innermost, this);
+}
+
+Capture::~Capture() {
+    std::lock_guard lock(captureMutex);
+    innermost = _outer;
+}
+
+std::vector<std::string> Capture::lines(Level atLeast) const {
+    std::lock_guard lock(captureMutex);
+    std::vector<std::string> found;
+    for (const Line& line : _lines)
+        if (line.level >= atLeast) found.push_back(line.text);
+    return found;
+}
+
+bool Capture::has(std::string_view part, Level atLeast) const {
+    for (const std::string& line : lines(atLeast))
+        if (line.find(part) != std::string::npos) return true;
+    return false;
+}
+
+}
