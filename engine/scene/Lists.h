@@ -1,37 +1,57 @@
 #pragma once
-// Scrolling. The mouse wheel scrolls too.
+// Scrolling: by finger, with inertia and a bounce at the ends, by the mouse wheel, and from code.
 
 #include "engine/scene/Input.h"
+#include "engine/scene/Sprite.h"
 
 namespace ravo {
 
 enum class Direction { Horizontal, Vertical, Both };
 
-/// Clips a larger inner node and moves it under the finger, with inertia and a bounce at the ends.
-class ScrollView : public Node {
+/// Clips a larger inner node and moves it. It carries the mark "isScrollView": buttons inside let their touches pass,
+/// and it goes on scrolling while the theme around it is paused.
+class ScrollView : public ClipNode {
 public:
     ScrollView(Size size, Direction direction);
-    Node& inner() const { return *_inner; }
-    void setInnerSize(Size size);
+    Node& inner() const { return *_inner; }               ///< what scrolls; its children are the content
+    void setInnerSize(Size size);                         ///< keeps what stands at the upper left in its place
+    void setSize(Size size) override;
+    Direction direction() const { return _direction; }
     void setBounces(bool bounces) { _bounces = bounces; }
     void setInertia(bool inertia) { _inertia = inertia; }
-    void setTouchEnabled(bool enabled) { _touchEnabled = enabled; }
+    void setTouchEnabled(bool enabled);                   ///< off: scrolls by code only, the wheel is not heard either
     void setScrollBar(bool shown);
-    /// The inner node's position: (0, 0) shows its lower left.
-    Vec2 offset() const;
-    void setOffset(Vec2 offset, float seconds = 0);       ///< held inside unless the view bounces
+
+    /// The inner node's position: (0, 0) shows its lower left. Content smaller than the view stands at the upper left.
+    Vec2 offset() const { return _offset; }
+    void setOffset(Vec2 offset, float seconds = 0);       ///< held inside
     Vec2 minOffset() const;
-    void setOnScroll(std::function<void()> call) { _onScroll = std::move(call); }
+    Vec2 maxOffset() const;
+    void setOnScroll(std::function<void()> call) { _onScroll = std::move(call); }  ///< on every change of the offset
     bool dragging() const { return _dragging; }
+    bool moving() const { return _motion != Motion::Rest; }  ///< by a finger, by inertia, or towards an offset
 
 protected:
     virtual void scrolled();
-    void visit(Renderer& renderer, const Affine& parentWorld, Color parentTint) override;
 
 private:
-    Node* _inner;
+    enum class Motion { Rest, Drag, Glide, Travel };
+    class Drive;
+    void listen();
+    void moveTo(Vec2 offset);
+    void drag(const Touch& touch);
+    void letGo();
+    void step(float seconds);
+    bool wheel(Vec2 at, Vec2 turn);
+    Vec2 inside(Vec2 offset) const;
+    void placeBar();
+
+    Handle<Node> _inner, _bar;
     Direction _direction;
-    Vec2 _speed;
+    Motion _motion = Motion::Rest;
+    Vec2 _offset, _speed, _from, _to;
+    float _passed = 0, _duration = 0;
+    double _touchSeconds = 0;
     std::function<void()> _onScroll;
     bool _bounces = true, _inertia = true, _touchEnabled = true, _dragging = false;
 };
@@ -41,20 +61,28 @@ class TableView : public ScrollView {
 public:
     struct Source {
         std::function<int()> count;
-        std::function<Size(int index)> cellSize;                     ///< a size of 0 hides the cell
-        std::function<Own<Node>(TableView&, int index, Own<Node> reused)> cell;  ///< reused is nullptr for a new one
+        std::function<Size(int index)> cellSize;          ///< a size of 0 along the list hides the cell
+        std::function<Own<Node>()> newCell;               ///< empty: plain nodes
+        /// Runs for every cell that is handed out, new or used before. The cell's origin is the lower left of its place.
+        std::function<void(Node& cell, int index)> fill;
     };
-    TableView(Size size, Direction direction, Source source);        ///< loads its cells at once
-    void reloadData();                                               ///< keeps the offset
-    Node* cellAtIndex(int index) const;                              ///< nullptr when off screen
-    void scrollToIndex(int index, float seconds = 0);
+    TableView(Size size, Direction direction, Source source);  ///< loads its cells at once
+    ~TableView() override;
+
+    /// Asks for everything anew and fills the cells that show. Keeps the offset; when the rows take more or less room
+    /// than before, the distance from the first one. May be called from a cell's own callback.
+    void reloadData();
+    Node* cellAtIndex(int index) const;                   ///< nullptr when off screen or hidden
+    Rect cellBox(int index) const;                        ///< in the inner node's space; empty for no such cell
+    void scrollToIndex(int index, float seconds = 0);     ///< to the top, or to the left
 
 protected:
     void scrolled() override;
 
 private:
     struct Cells;
-    std::shared_ptr<Cells> _cells;
+    void showCells();
+    std::unique_ptr<Cells> _cells;
 };
 
 }

@@ -1,0 +1,222 @@
+#include "engine/scene/Skeleton.h"
+
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/scene/SkeletonData.h"
+#include "engine/storage/Files.h"
+
+#include <numbers>
+#include <numeric>
+#include <unordered_map>
+
+namespace ravo {
+
+struct Skeletons::Cache {
+    std::unordered_map<std::string, std::shared_ptr<const SkeletonData>> loaded;
+};
+Skeletons::Skeletons() : _cache(std::make_unique<Cache>()) {}
+Skeletons::~Skeletons() = default;
+
+std::shared_ptr<const SkeletonData> Skeletons::load(std::string_view path) {
+    const std::string name(path);
+    if (const auto found = _cache->loaded.find(name); found != _cache->loaded.end()) return found->second;
+
+    std::string fault;
+    const auto json = [&](const char* extension) {
+        const auto text = app().files().read(name + extension);
+        if (text) return json::parse(*text, fault.empty() ? &fault : nullptr);
+        if (fault.empty()) fault = fmt::format("there is no {}{}", name, extension);
+        return Value();
+    };
+    const Value skeleton = json(".json"), atlas = json(".atlas");
+    std::shared_ptr<const SkeletonData> data;
+    if (fault.empty()) {
+        const TexturePtr page = app().textures().file(name + ".png");
+        if (!page) return nullptr;  // it has said so itself
+        data = SkeletonData::read(skeleton, atlas, page, fault);
+    }
+    if (data) _cache->loaded.emplace(name, data);
+    else log::warning("skeleton {}: {}", name, fault);
+    return data;
+}
+
+void Skeletons::unload(std::string_view path) { _cache->loaded.erase(std::string(path)); }
+
+struct Skeleton::Pose {
+    struct Bone { Vec2 at; float rotation; Vec2 scale; Affine toSkeleton; };
+    struct Slot { int image; Color color; Handle<SlotNode> node; };
+    std::vector<Bone> bones;
+    std::vector<Slot> slots;
+    std::vector<int> order;
+    const SkeletonData::Animation* animation = nullptr;
+    float time = 0;
+    bool loop = false, runs = false;
+};
+
+class Skeleton::Drive : public Component {
+public:
+    void update(double seconds) override { static_cast<Skeleton&>(node()).advance(static_cast<float>(seconds)); }
+};
+
+/// Stands among the skeleton's children, but is drawn between its slots.
+class Skeleton::SlotNode : public Node {
+public:
+    void drawInSlot(Renderer& renderer, const Affine& world, Color tint) { Node::visit(renderer, world, tint); }
+    void follow(const Affine& bone) {
+        const float width = std::hypot(bone.a, bone.b);
+        setPosition({bone.tx, bone.ty});
+        setRotation(std::atan2(-bone.b, bone.a) * 180 / std::numbers::pi_v<float>);
+        setScale(Vec2{width, width > 0 ? (bone.a * bone.d - bone.b * bone.c) / width : 0});
+    }
+
+protected:
+    void visit(Renderer&, const Affine&, Color) override {}
+};
+
+Own<Skeleton> Skeleton::create(std::string_view path) {
+    auto data = app().skeletons().load(path);
+    return data ? std::make_unique<Skeleton>(std::move(data)) : nullptr;
+}
+
+Skeleton::Skeleton(std::shared_ptr<const SkeletonData> data) : _data(std::move(data)), _pose(std::make_unique<Pose>()) {
+    _pose->bones.resize(_data->bones.size());
+    _pose->slots.resize(_data->slots.size());
+    _pose->order.resize(_data->slots.size());
+    setToSetupPose();
+    addComponent<Drive>();
+}
+Skeleton::~Skeleton() = default;
+
+bool Skeleton::play(std::string_view animation, bool loop) {
+    const auto* found = _data->animation(animation);
+    if (!found) return false;
+    _pose->animation = found;
+    _pose->time = 0;
+    _pose->loop = loop;
+    _pose->runs = true;
+    applyPose();
+    return true;
+}
+
+void Skeleton::setToSetupPose() {
+    for (size_t i = 0; i < _data->bones.size(); ++i) {
+        const auto& bone = _data->bones[i];
+        _pose->bones[i] = {bone.at, bone.rotation, bone.scale, {}};
+    }
+    for (size_t i = 0; i < _data->slots.size(); ++i) {
+        _pose->slots[i].image = _data->slots[i].image;
+        _pose->slots[i].color = _data->slots[i].color;
+    }
+    std::iota(_pose->order.begin(), _pose->order.end(), 0);
+    applyPose();
+}
+
+void Skeleton::setTimeScale(float scale) { _timeScale = scale > 0 ? scale : 0; }
+bool Skeleton::hasAnimation(std::string_view name) const { return _data->animation(name); }
+const std::string& Skeleton::animation() const {
+    static const std::string none;
+    return _pose->animation ? _pose->animation->name : none;
+}
+float Skeleton::duration(std::string_view name) const {
+    const auto* found = _data->animation(name);
+    return found ? found->duration : 0;
+}
+
+void Skeleton::advance(float seconds) {
+    Pose& pose = *_pose;
+    if (!pose.runs || _timeScale == 0) return;
+    pose.time += seconds * _timeScale;
+    const float duration = pose.animation->duration;
+    const bool complete = pose.time >= duration;
+    if (complete) {
+        pose.runs = pose.loop;
+        pose.time = pose.loop && duration > 0 ? std::fmod(pose.time, duration) : duration;
+    }
+    applyPose();
+    if (!complete) return;
+    if (const auto call = _onComplete) call(pose.animation->name);  // a copy: the call may replace itself
+}
+
+void Skeleton::applyPose() {
+    Pose& pose = *_pose;
+    if (pose.animation) {
+        for (const auto& track : pose.animation->tracks) {
+            const auto value = track.at(pose.time);
+            switch (track.channel) {
+                case SkeletonData::Channel::Rotate: pose.bones[track.target].rotation = value[0]; break;
+                case SkeletonData::Channel::Move: pose.bones[track.target].at = {value[0], value[1]}; break;
+                case SkeletonData::Channel::Scale: pose.bones[track.target].scale = {value[0], value[1]}; break;
+                case SkeletonData::Channel::Image: pose.slots[track.target].image = static_cast<int>(value[0]); break;
+                case SkeletonData::Channel::Order: pose.order = pose.animation->orders[static_cast<size_t>(value[0])]; break;
+                case SkeletonData::Channel::Color:
+                    pose.slots[track.target].color = {uint8_t(value[0]), uint8_t(value[1]), uint8_t(value[2]), uint8_t(value[3])};
+                    break;
+            }
+        }
+    }
+    for (size_t i = 0; i < pose.bones.size(); ++i) {
+        auto& bone = pose.bones[i];
+        const float turn = bone.rotation * std::numbers::pi_v<float> / 180, sin = std::sin(turn), cos = std::cos(turn);
+        bone.toSkeleton = {cos * bone.scale.x, -sin * bone.scale.x, sin * bone.scale.y, cos * bone.scale.y, bone.at.x, bone.at.y};
+        if (const int parent = _data->bones[i].parent; parent >= 0) bone.toSkeleton = pose.bones[parent].toSkeleton * bone.toSkeleton;
+    }
+    for (size_t i = 0; i < pose.slots.size(); ++i)
+        if (auto* node = pose.slots[i].node.get()) node->follow(pose.bones[_data->slots[i].bone].toSkeleton);
+}
+
+bool Skeleton::hasSlot(std::string_view slot) const { return _data->slot(slot) >= 0; }
+
+Affine Skeleton::slotTransform(std::string_view slot) const {
+    const int found = _data->slot(slot);
+    return found < 0 ? Affine{} : _pose->bones[_data->slots[found].bone].toSkeleton;
+}
+
+Node* Skeleton::slotNode(std::string_view slot) {
+    const int found = _data->slot(slot);
+    if (found < 0) return nullptr;
+    auto& node = _pose->slots[found].node;
+    if (!node) {
+        node = addChild(std::make_unique<SlotNode>());
+        node->follow(slotTransform(slot));
+    }
+    return node.get();
+}
+
+bool Skeleton::addToSlot(std::string_view slot, Own<Node> node, Vec2 at) {
+    Node* holder = slotNode(slot);
+    if (!holder || !node) return false;
+    node->setPosition(at);
+    holder->addChild(std::move(node));
+    return true;
+}
+
+SpriteFramePtr Skeleton::image(std::string_view name) const {
+    const int found = _data->image(name);
+    return found < 0 ? nullptr : _data->images[found].frame;
+}
+
+void Skeleton::draw(Renderer& renderer, const Affine& world, Color tint) {
+    const auto product = [](uint8_t a, uint8_t b) { return static_cast<uint8_t>(a * b / 255); };
+    for (const int i : _pose->order) {
+        const auto& slot = _pose->slots[i];
+        const Color color{product(tint.r, slot.color.r), product(tint.g, slot.color.g), product(tint.b, slot.color.b),
+                          product(tint.a, slot.color.a)};
+        if (slot.image >= 0 && color.a > 0) {
+            const SpriteFrame& frame = *_data->images[slot.image].frame;
+            const Affine bone = world * _pose->bones[_data->slots[i].bone].toSkeleton;
+            const float x = frame.size.width / 2, y = frame.size.height / 2;
+            const float w = frame.texture->width, h = frame.texture->height;
+            const float u0 = frame.pixels.x / w, u1 = frame.pixels.right() / w;
+            const float v0 = frame.pixels.y / h, v1 = frame.pixels.top() / h;
+            const auto corner = [&](Vec2 p, float u, float v) {
+                p = bone.apply(p);
+                return Vertex{p.x, p.y, u, v, color};
+            };
+            renderer.quad(frame.texture, {corner({-x, -y}, u0, v1), corner({x, -y}, u1, v1), corner({-x, y}, u0, v0), corner({x, y}, u1, v0)},
+                          _data->slots[i].blend);
+        }
+        if (slot.node) slot.node->drawInSlot(renderer, world, tint);
+    }
+}
+
+}
