@@ -18,17 +18,19 @@ public:
     void setImages(SpriteFramePtr normal, SpriteFramePtr pressed, SpriteFramePtr disabled);  ///< the size stays
     const SpriteFramePtr& normalFrame() const { return _frames[0]; }
     bool enabled() const { return _enabled; }
-    void setEnabled(bool enabled);                        ///< disabled: no touches, its own image or grey
-    void setBright(bool bright);                          ///< only the look
+    void setEnabled(bool enabled);  ///< disabled: no touches, its own image or grey
+    void setBright(bool bright);    ///< only the look
     void setSwallow(bool swallow);
     void setPressedScale(float factor) { _pressedScale = factor; }  ///< 1.1 zooms by a tenth while pressed
-    bool pressed() const { return _pressed; }             ///< the finger is down, and over the button
+    bool pressed() const { return _pressed; }                       ///< the finger is down, and over the button
 
-    void setHandler(std::function<void(Event, const Touch&)> handler) { _handler = std::move(handler); }  ///< all events
+    void setHandler(std::function<void(Event, const Touch&)> handler) {
+        _handler = std::move(handler);
+    }  ///< all events
     void setOnTap(std::function<void()> tap) { _tap = std::move(tap); }
     /// A release more than this far from its start, in x or in y, is no tap; 0 takes every release over the button.
     void setTapTolerance(float distance) { _tolerance = distance; }
-    void tap();                                           ///< as a player would, for journeys and code
+    void tap();  ///< as a player would, for journeys and code
 
 protected:
     void entered() override;

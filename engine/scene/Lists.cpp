@@ -3,10 +3,10 @@
 namespace ravo {
 namespace {
 
-constexpr float spring = 14;          // of the bounce: higher is harder
-constexpr float friction = 2.6f;      // share of its speed that a gliding list loses in a second, as a power of e
-constexpr float slowest = 12;         // units a second; slower counts as standing
-constexpr float wheelStep = 60;       // units for one click of the wheel
+constexpr float spring = 14;      // of the bounce: higher is harder
+constexpr float friction = 2.6f;  // share of its speed that a gliding list loses in a second, as a power of e
+constexpr float slowest = 12;     // units a second; slower counts as standing
+constexpr float wheelStep = 60;   // units for one click of the wheel
 
 float sane(float number) { return std::isfinite(number) ? number : 0; }
 
@@ -163,8 +163,10 @@ void ScrollView::step(float seconds) {
 
 void ScrollView::setScrollBar(bool shown) {
     if (shown == _bar.alive()) return;
-    if (shown) _bar = addChild(std::make_unique<ColorLayer>(Color{255, 255, 255, 110}, Size{}), 1);
-    else _bar->removeFromParent();
+    if (shown)
+        _bar = addChild(std::make_unique<ColorLayer>(Color{255, 255, 255, 110}, Size{}), 1);
+    else
+        _bar->removeFromParent();
     placeBar();
 }
 
@@ -183,9 +185,12 @@ void ScrollView::placeBar() {
 }
 
 struct TableView::Cells {
-    struct Shown { int index; NodeHandle node; };
+    struct Shown {
+        int index;
+        NodeHandle node;
+    };
     Source source;
-    std::vector<float> ends;     // of each row along the list, from the first one's start
+    std::vector<float> ends;  // of each row along the list, from the first one's start
     std::vector<Size> sizes;
     std::vector<Shown> shown;
     std::vector<NodeHandle> spare;
@@ -249,7 +254,8 @@ void TableView::showCells() {
     const bool down = direction() != Direction::Horizontal;
     const float from = down ? inner().size().height + offset().y - size().height : -offset().x;
     const float to = from + (down ? size().height : size().width);
-    const int first = static_cast<int>(std::upper_bound(cells.ends.begin(), cells.ends.end(), from) - cells.ends.begin());
+    const int first =
+        static_cast<int>(std::upper_bound(cells.ends.begin(), cells.ends.end(), from) - cells.ends.begin());
     int last = first;
     while (last < static_cast<int>(cells.ends.size()) && (last == 0 || cells.ends[last - 1] < to)) ++last;
 
@@ -287,8 +293,9 @@ Node* TableView::cellAtIndex(int index) const {
 void TableView::scrollToIndex(int index, float seconds) {
     const Rect box = cellBox(index);
     if (box == Rect{}) return;
-    setOffset(direction() == Direction::Horizontal ? Vec2{-box.x, offset().y} : Vec2{offset().x, size().height - box.top()},
-              seconds);
+    setOffset(
+        direction() == Direction::Horizontal ? Vec2{-box.x, offset().y} : Vec2{offset().x, size().height - box.top()},
+        seconds);
 }
 
 }

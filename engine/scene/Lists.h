@@ -13,18 +13,18 @@ enum class Direction { Horizontal, Vertical, Both };
 class ScrollView : public ClipNode {
 public:
     ScrollView(Size size, Direction direction);
-    Node& inner() const { return *_inner; }               ///< what scrolls; its children are the content
-    void setInnerSize(Size size);                         ///< keeps what stands at the upper left in its place
+    Node& inner() const { return *_inner; }  ///< what scrolls; its children are the content
+    void setInnerSize(Size size);            ///< keeps what stands at the upper left in its place
     void setSize(Size size) override;
     Direction direction() const { return _direction; }
     void setBounces(bool bounces) { _bounces = bounces; }
     void setInertia(bool inertia) { _inertia = inertia; }
-    void setTouchEnabled(bool enabled);                   ///< off: scrolls by code only, the wheel is not heard either
+    void setTouchEnabled(bool enabled);  ///< off: scrolls by code only, the wheel is not heard either
     void setScrollBar(bool shown);
 
     /// The inner node's position: (0, 0) shows its lower left. Content smaller than the view stands at the upper left.
     Vec2 offset() const { return _offset; }
-    void setOffset(Vec2 offset, float seconds = 0);       ///< held inside
+    void setOffset(Vec2 offset, float seconds = 0);  ///< held inside
     Vec2 minOffset() const;
     Vec2 maxOffset() const;
     void setOnScroll(std::function<void()> call) { _onScroll = std::move(call); }  ///< on every change of the offset
@@ -61,9 +61,10 @@ class TableView : public ScrollView {
 public:
     struct Source {
         std::function<int()> count;
-        std::function<Size(int index)> cellSize;          ///< a size of 0 along the list hides the cell
-        std::function<Own<Node>()> newCell;               ///< empty: plain nodes
-        /// Runs for every cell that is handed out, new or used before. The cell's origin is the lower left of its place.
+        std::function<Size(int index)> cellSize;  ///< a size of 0 along the list hides the cell
+        std::function<Own<Node>()> newCell;       ///< empty: plain nodes
+        /// Runs for every cell that is handed out, new or used before. The cell's origin is the lower left of its
+        /// place.
         std::function<void(Node& cell, int index)> fill;
     };
     TableView(Size size, Direction direction, Source source);  ///< loads its cells at once
@@ -72,9 +73,9 @@ public:
     /// Asks for everything anew and fills the cells that show. Keeps the offset; when the rows take more or less room
     /// than before, the distance from the first one. May be called from a cell's own callback.
     void reloadData();
-    Node* cellAtIndex(int index) const;                   ///< nullptr when off screen or hidden
-    Rect cellBox(int index) const;                        ///< in the inner node's space; empty for no such cell
-    void scrollToIndex(int index, float seconds = 0);     ///< to the top, or to the left
+    Node* cellAtIndex(int index) const;                ///< nullptr when off screen or hidden
+    Rect cellBox(int index) const;                     ///< in the inner node's space; empty for no such cell
+    void scrollToIndex(int index, float seconds = 0);  ///< to the top, or to the left
 
 protected:
     void scrolled() override;

@@ -35,16 +35,27 @@ std::shared_ptr<const SkeletonData> Skeletons::load(std::string_view path) {
         if (!page) return nullptr;  // it has said so itself
         data = SkeletonData::read(skeleton, atlas, page, fault);
     }
-    if (data) _cache->loaded.emplace(name, data);
-    else log::warning("skeleton {}: {}", name, fault);
+    if (data)
+        _cache->loaded.emplace(name, data);
+    else
+        log::warning("skeleton {}: {}", name, fault);
     return data;
 }
 
 void Skeletons::unload(std::string_view path) { _cache->loaded.erase(std::string(path)); }
 
 struct Skeleton::Pose {
-    struct Bone { Vec2 at; float rotation; Vec2 scale; Affine toSkeleton; };
-    struct Slot { int image; Color color; Handle<SlotNode> node; };
+    struct Bone {
+        Vec2 at;
+        float rotation;
+        Vec2 scale;
+        Affine toSkeleton;
+    };
+    struct Slot {
+        int image;
+        Color color;
+        Handle<SlotNode> node;
+    };
     std::vector<Bone> bones;
     std::vector<Slot> slots;
     std::vector<int> order;
@@ -143,13 +154,24 @@ void Skeleton::applyPose() {
         for (const auto& track : pose.animation->tracks) {
             const auto value = track.at(pose.time);
             switch (track.channel) {
-                case SkeletonData::Channel::Rotate: pose.bones[track.target].rotation = value[0]; break;
-                case SkeletonData::Channel::Move: pose.bones[track.target].at = {value[0], value[1]}; break;
-                case SkeletonData::Channel::Scale: pose.bones[track.target].scale = {value[0], value[1]}; break;
-                case SkeletonData::Channel::Image: pose.slots[track.target].image = static_cast<int>(value[0]); break;
-                case SkeletonData::Channel::Order: pose.order = pose.animation->orders[static_cast<size_t>(value[0])]; break;
+                case SkeletonData::Channel::Rotate:
+                    pose.bones[track.target].rotation = value[0];
+                    break;
+                case SkeletonData::Channel::Move:
+                    pose.bones[track.target].at = {value[0], value[1]};
+                    break;
+                case SkeletonData::Channel::Scale:
+                    pose.bones[track.target].scale = {value[0], value[1]};
+                    break;
+                case SkeletonData::Channel::Image:
+                    pose.slots[track.target].image = static_cast<int>(value[0]);
+                    break;
+                case SkeletonData::Channel::Order:
+                    pose.order = pose.animation->orders[static_cast<size_t>(value[0])];
+                    break;
                 case SkeletonData::Channel::Color:
-                    pose.slots[track.target].color = {uint8_t(value[0]), uint8_t(value[1]), uint8_t(value[2]), uint8_t(value[3])};
+                    pose.slots[track.target].color = {uint8_t(value[0]), uint8_t(value[1]), uint8_t(value[2]),
+                                                      uint8_t(value[3])};
                     break;
             }
         }
@@ -157,8 +179,10 @@ void Skeleton::applyPose() {
     for (size_t i = 0; i < pose.bones.size(); ++i) {
         auto& bone = pose.bones[i];
         const float turn = bone.rotation * std::numbers::pi_v<float> / 180, sin = std::sin(turn), cos = std::cos(turn);
-        bone.toSkeleton = {cos * bone.scale.x, -sin * bone.scale.x, sin * bone.scale.y, cos * bone.scale.y, bone.at.x, bone.at.y};
-        if (const int parent = _data->bones[i].parent; parent >= 0) bone.toSkeleton = pose.bones[parent].toSkeleton * bone.toSkeleton;
+        bone.toSkeleton = {cos * bone.scale.x, -sin * bone.scale.x, sin * bone.scale.y,
+                           cos * bone.scale.y, bone.at.x,           bone.at.y};
+        if (const int parent = _data->bones[i].parent; parent >= 0)
+            bone.toSkeleton = pose.bones[parent].toSkeleton * bone.toSkeleton;
     }
     for (size_t i = 0; i < pose.slots.size(); ++i)
         if (auto* node = pose.slots[i].node.get()) node->follow(pose.bones[_data->slots[i].bone].toSkeleton);
@@ -204,16 +228,15 @@ void Skeleton::draw(Renderer& renderer, const Affine& world, Color tint) {
         if (slot.image >= 0 && color.a > 0) {
             const SpriteFrame& frame = *_data->images[slot.image].frame;
             const Affine bone = world * _pose->bones[_data->slots[i].bone].toSkeleton;
-            const float x = frame.size.width / 2, y = frame.size.height / 2;
-            const float w = frame.texture->width, h = frame.texture->height;
-            const float u0 = frame.pixels.x / w, u1 = frame.pixels.right() / w;
-            const float v0 = frame.pixels.y / h, v1 = frame.pixels.top() / h;
-            const auto corner = [&](Vec2 p, float u, float v) {
-                p = bone.apply(p);
-                return Vertex{p.x, p.y, u, v, color};
+            const Size size = frame.size;
+            const auto corner = [&](Vec2 image) {
+                const Vec2 at = bone.apply({image.x - size.width / 2, image.y - size.height / 2}), uv = frame.uv(image);
+                return Vertex{at.x, at.y, uv.x, uv.y, color};
             };
-            renderer.quad(frame.texture, {corner({-x, -y}, u0, v1), corner({x, -y}, u1, v1), corner({-x, y}, u0, v0), corner({x, y}, u1, v0)},
-                          _data->slots[i].blend);
+            renderer.quad(
+                frame.texture,
+                {corner({0, 0}), corner({size.width, 0}), corner({0, size.height}), corner({size.width, size.height})},
+                _data->slots[i].blend);
         }
         if (slot.node) slot.node->drawInSlot(renderer, world, tint);
     }

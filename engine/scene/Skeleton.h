@@ -24,27 +24,27 @@ private:
 
 class Skeleton : public Node {
 public:
-    static Own<Skeleton> create(std::string_view path);          ///< nullptr when it can't be loaded
+    static Own<Skeleton> create(std::string_view path);  ///< nullptr when it can't be loaded
     explicit Skeleton(std::shared_ptr<const SkeletonData> data);
     ~Skeleton() override;
 
     /// From its start. What the animation has no keys for stays as it is: setToSetupPose() first takes that back too.
-    bool play(std::string_view animation, bool loop = false);    ///< false: no such animation, the pose stays
+    bool play(std::string_view animation, bool loop = false);  ///< false: no such animation, the pose stays
     void setToSetupPose();
-    void setTimeScale(float scale);                              ///< 0 holds it; never runs backwards
+    void setTimeScale(float scale);  ///< 0 holds it; never runs backwards
     bool hasAnimation(std::string_view name) const;
-    const std::string& animation() const;                        ///< the one that plays or has ended last, or empty
-    float duration(std::string_view animation) const;            ///< seconds, 0 for none
+    const std::string& animation() const;              ///< the one that plays or has ended last, or empty
+    float duration(std::string_view animation) const;  ///< seconds, 0 for none
     /// At the end of every pass. The skeleton may be removed in it.
     void setOnComplete(std::function<void(const std::string& animation)> call) { _onComplete = std::move(call); }
 
     bool hasSlot(std::string_view slot) const;
-    Affine slotTransform(std::string_view slot) const;           ///< in this node's space
-    /// A node that follows the slot's position, rotation and scale; its children are drawn there, over the slot's image.
-    /// nullptr: no such slot.
+    Affine slotTransform(std::string_view slot) const;  ///< in this node's space
+    /// A node that follows the slot's position, rotation and scale; its children are drawn there, over the slot's
+    /// image. nullptr: no such slot.
     Node* slotNode(std::string_view slot);
     bool addToSlot(std::string_view slot, Own<Node> node, Vec2 at = {});
-    SpriteFramePtr image(std::string_view name) const;           ///< one of its own images, for a button or sprite
+    SpriteFramePtr image(std::string_view name) const;  ///< one of its own images, for a button or sprite
 
 protected:
     void draw(Renderer& renderer, const Affine& world, Color tint) override;

@@ -27,7 +27,8 @@ public:
                 refuse(fmt::format("image \"{}\" lies outside its page", name));
             const Size size{pixels.width, pixels.height};
             _images.emplace(name, static_cast<int>(_data.images.size()));
-            _data.images.push_back({std::string(name), std::make_shared<SpriteFrame>(SpriteFrame{page, pixels, false, {}, size})});
+            _data.images.push_back(
+                {std::string(name), std::make_shared<SpriteFrame>(SpriteFrame{page, pixels, false, {}, size})});
         }
     }
 
@@ -51,8 +52,10 @@ public:
             slot.bone = place(_bones, each["bone"], "a bone");
             if (each.has("image")) slot.image = place(_images, each["image"], "an image of the atlas");
             if (each.has("color")) slot.color = color(each["color"]);
-            if (each["blend"].text() == "add") slot.blend = Blend::Additive;
-            else if (each.has("blend")) refuse("the only \"blend\" is \"add\"");
+            if (each["blend"].text() == "add")
+                slot.blend = Blend::Additive;
+            else if (each.has("blend"))
+                refuse("the only \"blend\" is \"add\"");
             if (!_slots.emplace(slot.name, static_cast<int>(_data.slots.size())).second)
                 refuse(fmt::format("there are two slots \"{}\"", slot.name));
             _data.slots.push_back(std::move(slot));
@@ -107,8 +110,9 @@ private:
     ravo::Color color(const Value& value) {
         const std::string_view text = value.text();
         uint32_t bits = 0;
-        const bool hex = (text.size() == 7 || text.size() == 9) && text[0] == '#' &&
-                         std::from_chars(text.data() + 1, text.data() + text.size(), bits, 16).ptr == text.data() + text.size();
+        const bool hex =
+            (text.size() == 7 || text.size() == 9) && text[0] == '#' &&
+            std::from_chars(text.data() + 1, text.data() + text.size(), bits, 16).ptr == text.data() + text.size();
         if (!hex) refuse(fmt::format("\"{}\" is no colour like #ffd24a or #ffd24a80", value.asText()));
         if (text.size() == 7) bits = bits << 8 | 255;
         return {uint8_t(bits >> 24), uint8_t(bits >> 16), uint8_t(bits >> 8), uint8_t(bits)};
@@ -134,7 +138,8 @@ private:
                 animation.orders.push_back(order(each[1]));
             } else {
                 for (size_t i = 0; i < values; ++i) key.value[i] = number(each[i + 1], NAN);
-                if (std::isnan(key.value[0] + key.value[1])) refuse(fmt::format("a key of \"{}\" lacks a number", animation.name));
+                if (std::isnan(key.value[0] + key.value[1]))
+                    refuse(fmt::format("a key of \"{}\" lacks a number", animation.name));
             }
             way(key, each[values + 1]);
             if (channel == Image || channel == Order) key.way = Key::Way::Step;
@@ -168,7 +173,8 @@ private:
             seen[slot] = true;
             order.push_back(slot);
         }
-        if (order.size() != seen.size() || order.size() != names.size()) refuse("a drawing order names every slot once");
+        if (order.size() != seen.size() || order.size() != names.size())
+            refuse("a drawing order names every slot once");
         return order;
     }
 
@@ -191,7 +197,8 @@ float curved(const std::array<float, 4>& curve, float x) {
     return along((low + high) / 2, curve[1], curve[3]);
 }
 
-template <class List> int find(const List& list, std::string_view name) {
+template <class List>
+int find(const List& list, std::string_view name) {
     for (size_t i = 0; i < list.size(); ++i)
         if (list[i].name == name) return static_cast<int>(i);
     return -1;
@@ -200,7 +207,8 @@ template <class List> int find(const List& list, std::string_view name) {
 }
 
 std::array<float, 4> SkeletonData::Track::at(float time) const {
-    const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+    const auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
     if (next == keys.begin()) return next->value;
     const Key& key = next[-1];
     if (next == keys.end() || key.way == Key::Way::Step) return key.value;
@@ -218,8 +226,8 @@ const SkeletonData::Animation* SkeletonData::animation(std::string_view name) co
     return place < 0 ? nullptr : &animations[place];
 }
 
-std::shared_ptr<const SkeletonData> SkeletonData::read(const Value& skeleton, const Value& atlas, const TexturePtr& page,
-                                                       std::string& fault) {
+std::shared_ptr<const SkeletonData> SkeletonData::read(const Value& skeleton, const Value& atlas,
+                                                       const TexturePtr& page, std::string& fault) {
     auto data = std::make_shared<SkeletonData>();
     Reader reader(*data, fault);
     reader.images(atlas, page);

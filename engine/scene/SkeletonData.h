@@ -27,14 +27,14 @@ struct SkeletonData {
     enum class Channel { Rotate, Move, Scale, Color, Image, Order };
     struct Key {
         float time = 0;
-        std::array<float, 4> value{};     ///< as many as the channel needs; Image: an image; Order: a place in `orders`
-        std::array<float, 4> curve{};     ///< of the way to the next key
+        std::array<float, 4> value{};  ///< as many as the channel needs; Image: an image; Order: a place in `orders`
+        std::array<float, 4> curve{};  ///< of the way to the next key
         enum class Way : uint8_t { Linear, Step, Curve } way = Way::Linear;
     };
     struct Track {
         Channel channel;
-        int target = 0;                   ///< a bone or slot
-        std::vector<Key> keys;            ///< at least one, in order of time
+        int target = 0;         ///< a bone or slot
+        std::vector<Key> keys;  ///< at least one, in order of time
         std::array<float, 4> at(float time) const;
     };
     struct Animation {
@@ -43,10 +43,13 @@ struct SkeletonData {
         std::vector<Track> tracks;
         std::vector<std::vector<int>> orders;
     };
-    struct Image { std::string name; SpriteFramePtr frame; };
+    struct Image {
+        std::string name;
+        SpriteFramePtr frame;
+    };
 
     std::vector<Bone> bones;
-    std::vector<Slot> slots;              ///< the one at the back first
+    std::vector<Slot> slots;  ///< the one at the back first
     std::vector<Image> images;
     std::vector<Animation> animations;
 
