@@ -1,6 +1,7 @@
 # tools/<name>.cpp is the program <name>, with what lies in tools/<name>/. Tools make what the client reads, so they link
 # no floor of it: resources build beside the engine. They are built for speed in every preset.
 find_package(PNG REQUIRED)
+pkg_check_modules(HARFBUZZ REQUIRED IMPORTED_TARGET harfbuzz)
 file(GLOB programs CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*.cpp)
 foreach(source ${programs})
   get_filename_component(name ${source} NAME_WE)
@@ -9,5 +10,6 @@ foreach(source ${programs})
   target_compile_options(${name} PRIVATE -O2 -fno-sanitize=all)
   target_link_options(${name} PRIVATE -fno-sanitize=all)
   target_link_libraries(${name} PRIVATE fmt::fmt nlohmann_json::nlohmann_json PNG::PNG Freetype::Freetype
-                                        Threads::Threads)
+                                        PkgConfig::HARFBUZZ Threads::Threads)
 endforeach()
+target_sources(fontmaker PRIVATE ${CMAKE_SOURCE_DIR}/engine/base/Utf8.cpp)

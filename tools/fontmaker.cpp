@@ -1,0 +1,120 @@
+// fontmaker <in.font.json> <out without extension>: paints a bitmap font, "<out>.fnt" and "<out>.png".
+// docs/resources.md describes both forms.
+
+#include "tools/fontmaker/Lettering.h"
+
+#include <fmt/os.h>
+
+#include <png.h>
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <stdexcept>
+
+namespace {
+
+constexpr int kLargestPage = 4096;
+constexpr int kGap = 2;  // between letters, so that a smoothed edge never shows its neighbour
+
+struct Place {
+    int x = 0, y = 0;
+};
+
+/// Shelves of falling height in the narrowest page that comes out about square. `size` becomes the page's.
+std::vector<Place> pack(const std::vector<Letter>& letters, Place& size) {
+    std::vector<size_t> order(letters.size());
+    for (size_t i = 0; i < order.size(); ++i) order[i] = i;
+    std::stable_sort(order.begin(), order.end(),
+                     [&](size_t a, size_t b) { return letters[a].height > letters[b].height; });
+    std::vector<Place> places(letters.size());
+    for (int width = 64; width <= kLargestPage; width *= 2) {
+        int x = kGap, y = kGap, shelf = 0;
+        bool fits = true;
+        for (const size_t i : order) {
+            if (letters[i].width == 0) continue;
+            if (x + letters[i].width + kGap > width) {
+                y += shelf + kGap;
+                x = kGap;
+                shelf = 0;
+            }
+            fits = fits && x + letters[i].width + kGap <= width;
+            places[i] = {x, y};
+            x += letters[i].width + kGap;
+            shelf = std::max(shelf, letters[i].height);
+        }
+        size = {width, (y + shelf + kGap + 3) / 4 * 4};
+        if (fits && size.y <= width) return places;
+    }
+    throw std::runtime_error("the letters fill more than one page: take a smaller size or fewer characters");
+}
+
+void writePage(const std::string& file, const std::vector<Letter>& letters, const std::vector<Place>& places,
+               Place size) {
+    std::vector<uint32_t> page(static_cast<size_t>(size.x) * size.y);
+    for (size_t i = 0; i < letters.size(); ++i)
+        for (int y = 0; y < letters[i].height; ++y)
+            std::copy_n(&letters[i].pixels[static_cast<size_t>(y) * letters[i].width], letters[i].width,
+                        &page[static_cast<size_t>(places[i].y + y) * size.x + places[i].x]);
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<uint32_t>(size.x);
+    image.height = static_cast<uint32_t>(size.y);
+    image.format = PNG_FORMAT_RGBA;
+    if (!png_image_write_to_file(&image, file.c_str(), 0, page.data(), 0, nullptr))
+        throw std::runtime_error(file + ": " + image.message);
+}
+
+void make(const std::string& source, const std::string& target) {
+    const Description look = readDescription(source);
+    Lettering lettering(look);
+    std::vector<Letter> letters;
+    for (const char32_t c : look.characters) {
+        if (lettering.has(c))
+            letters.push_back(lettering.paint(c));
+        else
+            fmt::print(stderr, "{}: the font has no U+{:04X}, left out\n", source, static_cast<uint32_t>(c));
+    }
+    Place size;
+    const std::vector<Place> places = pack(letters, size);
+    writePage(target + ".png", letters, places, size);
+
+    const std::string name = target.substr(target.find_last_of('/') + 1);
+    auto out = fmt::output_file(target + ".fnt");
+    const float ascent = lettering.ascent();
+    out.print("info face=\"{}\" size={}\n", name, look.size);
+    out.print("common lineHeight={:.4g} base={:.4g} scaleW={} scaleH={} pages=1\n", lettering.lineHeight(), ascent,
+              size.x, size.y);
+    out.print("page id=0 file=\"{}.png\"\n", name);
+    out.print("chars count={}\n", letters.size());
+    for (size_t i = 0; i < letters.size(); ++i)
+        out.print("char id={} x={} y={} width={} height={} xoffset={} yoffset={:.4g} xadvance={:.4g} page=0\n",
+                  static_cast<uint32_t>(letters[i].character), places[i].x, places[i].y, letters[i].width,
+                  letters[i].height, letters[i].left, ascent - static_cast<float>(letters[i].top), letters[i].advance);
+    std::string pairs;
+    int count = 0;
+    for (const Letter& left : letters)
+        for (const Letter& right : letters)
+            if (const float amount = lettering.kerning(left.character, right.character); std::abs(amount) >= 0.1f) {
+                pairs +=
+                    fmt::format("kerning first={} second={} amount={:.3g}\n", static_cast<uint32_t>(left.character),
+                                static_cast<uint32_t>(right.character), amount);
+                ++count;
+            }
+    out.print("kernings count={}\n{}", count, pairs);
+}
+
+}
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        fmt::print(stderr, "usage: fontmaker <in.font.json> <out without extension>\n");
+        return 2;
+    }
+    try {
+        make(arguments[1], arguments[2]);
+        return 0;
+    } catch (const std::exception& fault) {
+        fmt::print(stderr, "{}: {}\n", arguments[1], fault.what());
+        return 1;
+    }
+}

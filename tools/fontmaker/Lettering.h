@@ -1,0 +1,32 @@
+#pragma once
+// Paints letters: gradient, outline, light on the edges, shadow.
+
+#include "tools/fontmaker/Description.h"
+
+#include <cstdint>
+#include <memory>
+
+struct Letter {
+    char32_t character = 0;
+    int width = 0, height = 0;
+    int left = 0, top = 0;  ///< of the picture, from the pen right and from the baseline up
+    float advance = 0;
+    std::vector<uint32_t> pixels;  ///< red in the lowest byte, straight alpha in the highest; upper row first
+};
+
+class Lettering {
+public:
+    explicit Lettering(const Description& look);
+    ~Lettering();
+
+    bool has(char32_t character) const;
+    Letter paint(char32_t character);
+    /// How much closer than usual two letters stand; mostly negative.
+    float kerning(char32_t left, char32_t right);
+    float ascent() const;
+    float lineHeight() const;
+
+private:
+    struct State;
+    std::unique_ptr<State> _state;
+};
