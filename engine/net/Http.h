@@ -1,9 +1,12 @@
 #pragma once
-// HTTP on workers; answers come on the game thread. HTTPS with the certificate checked; plain only to a loopback address.
+// HTTP on a worker; answers come on the game thread. HTTPS with the certificate checked; plain only to a loopback
+// address.
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -17,11 +20,12 @@ struct HttpRequest {
     double connectTimeout = 15;
     double silenceTimeout = 15;  ///< a transfer without a byte for so long is dead
     std::string saveAs;          ///< full path: the body goes into this file, which exists only on success
+    std::string caFile;          ///< trusts these certificates instead of the system's; for tests
 };
 
 struct HttpAnswer {
-    int status = 0;              ///< 0: no answer; `error` says why
-    std::string body;
+    int status = 0;    ///< 0: no answer; `error` says why
+    std::string body;  ///< at most 64 MiB; empty when it went into a file
     std::string error;
     bool ok() const { return status >= 200 && status < 300; }
 };
@@ -30,17 +34,19 @@ class Http {
 public:
     using Id = uint64_t;
     using Done = std::function<void(const HttpAnswer&)>;
-    using Progress = std::function<void(int64_t received, int64_t total)>;
+    using Progress = std::function<void(int64_t received, int64_t total)>;  ///< total 0: not known
     /// `deliver` brings a call to the game thread (App::post).
     explicit Http(std::function<void(std::function<void()>)> deliver);
-    ~Http();                     ///< running transfers end, their callbacks never come
+    ~Http();  ///< running transfers end, their callbacks never come
     Id send(HttpRequest request, Done done = {}, Progress progress = {});
-    void cancel(Id id);          ///< its callback never comes
+    void cancel(Id id);  ///< its callback never comes
     static std::string percentEncode(std::string_view text);
 
 private:
-    struct Workers;
-    std::unique_ptr<Workers> _workers;
+    struct Calls;
+    struct Worker;
+    std::shared_ptr<Calls> _calls;
+    std::unique_ptr<Worker> _worker;
 };
 
 }

@@ -1,6 +1,8 @@
 #pragma once
 // The machine under the game: who it takes itself for, what it can do, and where secrets are kept. Native services that
-// a desktop lacks (billing, ads, push, sign-in) are interfaces beside this one, each with a scripted form.
+// a desktop lacks (billing, ads, push, sign-in) are interfaces in Services.h.
+
+#include "engine/platform/SecretStore.h"
 
 #include <cstdint>
 #include <memory>
@@ -11,45 +13,37 @@
 
 namespace ravo {
 
-class Files;
 class Settings;
+namespace desktop {
+class Notifier;
+}
 
 /// Which build the client takes itself for. "android" with versionCode 400 unless --as says otherwise.
 enum class Platform { Android, Ios, Amazon, Huawei, ChromeOs, Facebook, Web, WinRt, Win32, Mac };
 std::optional<Platform> platformNamed(std::string_view name);
 std::string_view platformName(Platform platform);
 
-/// The platform's protected store: the desktop's secret service, or a file that only its user can read.
-class SecretStore {
-public:
-    virtual ~SecretStore() = default;
-    virtual std::optional<std::string> get(const std::string& name) = 0;
-    virtual bool set(const std::string& name, const std::string& secret) = 0;  ///< true once it is surely kept
-    virtual bool remove(const std::string& name) = 0;
-};
-std::unique_ptr<SecretStore> fileSecretStore(std::string folder);
-std::unique_ptr<SecretStore> desktopSecretStore(std::string fallbackFolder);
-
 struct Notification {
     std::string title, text;
-    double delay = 0;
+    double delay = 0;  ///< seconds
 };
 
 class Device {
 public:
-    Device(Platform platform, Settings& settings, std::unique_ptr<SecretStore> secrets);
+    /// Only with a `desktop` are links opened, boxes and notifications shown; without, they are noted and no more.
+    Device(Platform platform, Settings& settings, std::unique_ptr<SecretStore> secrets, bool desktop = false);
     ~Device();
 
     Platform platform() const { return _platform; }
     void setPlatform(Platform platform) { _platform = platform; }
-    bool isDesktop() const;           ///< a window driven by a mouse; it never turns portrait
+    bool isDesktop() const;  ///< a window driven by a mouse; it never turns portrait
 
-    std::string id();                 ///< made once an install
+    std::string id();  ///< made once an install
     std::string model() const;
     std::string systemVersion() const;
-    std::string country() const;
-    std::string language() const;     ///< "en", "de", "zh", "ja" ...
-    int timeZoneOffset() const;       ///< seconds east of Greenwich, without daylight saving
+    std::string country() const;   ///< "DE"
+    std::string language() const;  ///< "en", "de", "zh", "ja" ...
+    int timeZoneOffset() const;    ///< seconds east of Greenwich, without daylight saving
     uint64_t totalMemory() const;
     uint64_t freeMemory() const;
     uint64_t freeDisk(const std::string& folder) const;
@@ -57,7 +51,7 @@ public:
 
     SecretStore& secrets() { return *_secrets; }
     void keepAwake(bool on);
-    void openLink(const std::string& url);  ///< http and https only
+    void openLink(const std::string& url);  ///< in the browser; http and https only
     void showMessageBox(const std::string& text);
     void notifyLater(Notification notification);
     void clearNotifications();
@@ -68,8 +62,10 @@ private:
     Platform _platform;
     Settings& _settings;
     std::unique_ptr<SecretStore> _secrets;
+    bool _desktop;
     std::vector<Notification> _notifications;
     std::vector<std::string> _links;
+    std::unique_ptr<desktop::Notifier> _notifier;
 };
 
 }

@@ -1,5 +1,6 @@
 #pragma once
-// Key-to-text tables on sqlite. A table is one store; keys may hold any text.
+// Key-to-text tables on sqlite. A table is one store; keys may hold any text. A write that was answered with true
+// survives the end of the process.
 
 #include <functional>
 #include <memory>
@@ -15,16 +16,16 @@ public:
     ~Database();
     std::optional<std::string> get(std::string_view key) const;
     bool set(std::string_view key, std::string_view text);
-    bool remove(std::string_view key);
+    bool remove(std::string_view key);  ///< true when it is gone, also when it never was
     bool clear();
-    void each(const std::function<void(std::string_view key, std::string_view text)>& call) const;
+    void each(const std::function<void(std::string_view key, std::string_view text)>& call) const;  ///< by key
 
 private:
     struct Handle;
     std::unique_ptr<Handle> _handle;
 };
 
-/// The app's open stores by name ("slots.db"), in the writable folder.
+/// The app's open stores by name ("slots.db"): each a file of its own in the folder.
 class Databases {
 public:
     explicit Databases(std::string folder);

@@ -2,6 +2,7 @@
 // Two places: the writable folder, and the resource roots, searched in order (unpacked packages first).
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -12,6 +13,7 @@ namespace ravo {
 /// True for a relative path that stays inside its root: no "..", no leading "/", no backslash, no drive, no NUL.
 bool isSafePath(std::string_view path);
 
+/// Any thread may read; paths are added on the game thread.
 class Files {
 public:
     Files(std::string writable, std::vector<std::string> resourceRoots);
@@ -26,23 +28,26 @@ public:
     std::optional<std::string> read(std::string_view resource) const;
     void changed();  ///< a package arrived or went: forget what was found before
 
-    // By full path, below the writable folder only; anything else is refused with a line in the log.
-    bool write(const std::string& path, std::string_view bytes);   ///< whole or not at all, also when killed in between
-    bool remove(const std::string& path);
+    // By full path, below the writable folder; anything else is refused with a line in the log.
+    bool write(const std::string& path, std::string_view bytes);  ///< whole or not at all, also when killed in between
+    bool remove(const std::string& path);                         ///< true when it is gone, also when it never was
     bool makeFolder(const std::string& path);
-    bool removeFolder(const std::string& path);                    ///< with what is in it; never follows a link
+    bool removeFolder(const std::string& path);  ///< with what is in it; never follows a link
+
+    // By full path, below the writable folder or a resource root.
     bool isFile(const std::string& path) const;
     bool isFolder(const std::string& path) const;
-    int64_t size(const std::string& path) const;                   ///< -1: no such file
+    int64_t size(const std::string& path) const;  ///< -1: no such file
     std::optional<std::string> readFull(const std::string& path) const;
-    std::vector<std::string> list(const std::string& folder) const;
+    std::vector<std::string> list(const std::string& folder) const;  ///< names, sorted
 
 private:
-    bool inside(const std::string& path) const;
+    bool mayWrite(const std::string& path) const;
+    bool mayRead(const std::string& path) const;
     std::string _writable;
     std::vector<std::string> _roots;
     struct Cache;
-    mutable std::shared_ptr<Cache> _cache;
+    std::shared_ptr<Cache> _cache;
 };
 
 }

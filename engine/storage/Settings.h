@@ -11,8 +11,9 @@ namespace ravo {
 
 class Settings {
 public:
-    explicit Settings(std::string file);  ///< a broken file is set aside with a line in the log, its backup read instead
-    ~Settings();
+    explicit Settings(
+        std::string file);  ///< a broken file is set aside with a line in the log, its backup read instead
+    ~Settings();            ///< writes what changed
 
     int64_t integer(std::string_view key, int64_t fallback = 0) const;
     double real(std::string_view key, double fallback = 0) const;
@@ -25,7 +26,9 @@ public:
     void setFlag(std::string_view key, bool value);
     void setText(std::string_view key, std::string_view value);
     void remove(std::string_view key);
-    bool flush();                         ///< false when it could not be written
+
+    bool flush();      ///< writes what changed and waits for the disk; false when it could not be written
+    void flushSoon();  ///< the App's call, once a second: the same on a worker, so that no frame waits for the disk
 
 private:
     struct Store;

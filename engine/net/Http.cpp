@@ -1,0 +1,331 @@
+#include "engine/net/Http.h"
+
+#include "engine/base/Guard.h"
+#include "engine/base/Log.h"
+#include "engine/storage/WholeFile.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <chrono>
+#include <mutex>
+#include <optional>
+#include <thread>
+#include <unordered_map>
+
+namespace ravo {
+
+namespace {
+
+using Seconds = std::chrono::duration<double>;
+using Time = std::chrono::steady_clock::time_point;
+
+constexpr size_t mostInMemory = size_t{64} << 20;
+constexpr Seconds progressInterval(0.05);
+
+bool isLoopback(std::string_view ip) { return ip.starts_with("127.") || ip == "::1" || ip.starts_with("::ffff:127."); }
+
+bool startsWithScheme(std::string_view url, std::string_view scheme) {
+    return url.size() > scheme.size() &&
+           std::equal(scheme.begin(), scheme.end(), url.begin(), [](char a, char b) { return a == (b | 0x20); });
+}
+
+bool isPlainLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
+
+bool isToken(std::string_view text) {
+    return !text.empty() &&
+           std::all_of(text.begin(), text.end(), [](char c) { return isPlainLetter(c) || c == '-' || c == '_'; });
+}
+
+}
+
+namespace {
+
+struct Transfer {
+    const Http::Id id;
+    const HttpRequest request;
+    const Http::Progress report;  ///< on the worker
+
+    CURL* curl = nullptr;
+    curl_slist* headers = nullptr;
+    HttpAnswer answer;
+    std::optional<WholeFile> file;
+    std::string refusal;  ///< why we ended it ourselves
+    bool connected = false;
+    curl_off_t moved = 0;
+    Time lastByte = std::chrono::steady_clock::now();
+    Time lastReport{};
+
+    Transfer(Http::Id id, HttpRequest request, Http::Progress report)
+        : id(id), request(std::move(request)), report(std::move(report)) {}
+    ~Transfer() {
+        curl_easy_cleanup(curl);
+        curl_slist_free_all(headers);
+    }
+
+    std::string setUp();
+    bool begins();
+    bool receives(std::string_view bytes);
+    bool moves(curl_off_t total, curl_off_t received, curl_off_t sent);
+    void ends(CURLcode result);
+    bool refuse(std::string why) {
+        if (refusal.empty()) refusal = std::move(why);
+        return false;
+    }
+};
+
+template <class F>
+void set(CURL* curl, CURLoption option, F value) {
+    curl_easy_setopt(curl, option, value);
+}
+
+/// Gives why it cannot be sent, or nothing.
+std::string Transfer::setUp() {
+    const bool plain = startsWithScheme(request.url, "http://");
+    if (!plain && !startsWithScheme(request.url, "https://")) return "only http and https addresses are fetched";
+    if (!isToken(request.method)) return "no HTTP method: " + request.method;
+    for (const auto& [name, value] : request.headers) {
+        if (!isToken(name) || value.find_first_of(std::string_view("\r\n\0", 3)) != value.npos)
+            return "no HTTP header: " + name;
+        headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
+    }
+    // Without this the server is first asked whether it wants the body.
+    headers = curl_slist_append(headers, "Expect:");
+
+    curl = curl_easy_init();
+    if (!curl) return "out of memory";
+    set(curl, CURLOPT_PRIVATE, this);
+    set(curl, CURLOPT_URL, request.url.c_str());
+    set(curl, CURLOPT_HTTPHEADER, headers);
+    set(curl, CURLOPT_NOSIGNAL, 1L);
+    set(curl, CURLOPT_CONNECTTIMEOUT_MS, std::max(1L, static_cast<long>(request.connectTimeout * 1000)));
+    if (!request.caFile.empty()) set(curl, CURLOPT_CAINFO, request.caFile.c_str());
+
+    // A plain transfer may go on to a secure address, never the other way round; where it leads is seen in `begins`.
+    set(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+    set(curl, CURLOPT_REDIR_PROTOCOLS_STR, plain ? "http,https" : "https");
+    if (plain) set(curl, CURLOPT_PROXY, "");
+    set(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    set(curl, CURLOPT_MAXREDIRS, 5L);
+
+    if (request.method == "HEAD") {
+        set(curl, CURLOPT_NOBODY, 1L);
+    } else if (request.method != "GET" || !request.body.empty()) {
+        set(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+        set(curl, CURLOPT_POSTFIELDS, request.body.data());
+        if (request.method != "POST") set(curl, CURLOPT_CUSTOMREQUEST, request.method.c_str());
+    }
+
+    set(curl, CURLOPT_PREREQDATA, this);
+    set(
+        curl, CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
+            return static_cast<Transfer*>(self)->begins() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+        });
+    set(curl, CURLOPT_WRITEDATA, this);
+    set(
+        curl, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t one, size_t count, void* self) -> size_t {
+            return static_cast<Transfer*>(self)->receives({bytes, one * count}) ? one * count : 0;
+        });
+    set(curl, CURLOPT_NOPROGRESS, 0L);
+    set(curl, CURLOPT_XFERINFODATA, this);
+    set(
+        curl, CURLOPT_XFERINFOFUNCTION,
+        +[](void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent) {
+            return static_cast<Transfer*>(self)->moves(total, received, sent) ? 0 : 1;
+        });
+    return {};
+}
+
+/// A connection stands and nothing was sent on it yet; again after each redirect.
+bool Transfer::begins() {
+    connected = true;
+    lastByte = std::chrono::steady_clock::now();
+    const char* scheme = nullptr;
+    const char* ip = nullptr;
+    curl_easy_getinfo(curl, CURLINFO_SCHEME, &scheme);
+    curl_easy_getinfo(curl, CURLINFO_PRIMARY_IP, &ip);
+    if (scheme && startsWithScheme(std::string(scheme) + " ", "https")) return true;
+    return ip && isLoopback(ip) ? true : refuse("plain HTTP leaves this device only to itself");
+}
+
+bool Transfer::receives(std::string_view bytes) {
+    if (!request.saveAs.empty() && !file) {
+        long status = 0;
+        curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+        if (status >= 200 && status < 300) file.emplace(request.saveAs);
+    }
+    if (file) return file->write(bytes) ? true : refuse("cannot write " + request.saveAs);
+    if (answer.body.size() + bytes.size() > mostInMemory) return refuse("the answer is larger than 64 MiB");
+    answer.body += bytes;
+    return true;
+}
+
+bool Transfer::moves(curl_off_t total, curl_off_t received, curl_off_t sent) {
+    const Time now = std::chrono::steady_clock::now();
+    if (received + sent != moved) {
+        moved = received + sent;
+        lastByte = now;
+        if (report && (received == total || now - lastReport > progressInterval)) {
+            lastReport = now;
+            report(received, total);
+        }
+    }
+    if (connected && now - lastByte > Seconds(request.silenceTimeout)) return refuse("the server fell silent");
+    return true;
+}
+
+void Transfer::ends(CURLcode result) {
+    long status = 0;
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+    if (result != CURLE_OK) {
+        answer.error = refusal.empty() ? curl_easy_strerror(result) : refusal;
+    } else {
+        answer.status = static_cast<int>(status);
+        if (answer.ok() && !request.saveAs.empty()) {
+            if (!file) file.emplace(request.saveAs);
+            if (!file->keep()) answer = {0, "", "cannot write " + request.saveAs};
+        }
+    }
+    if (answer.status == 0) answer.body.clear();
+    file.reset();
+}
+
+}
+
+/// The callbacks never leave the game thread: what they hold must neither run nor die elsewhere.
+struct Http::Calls {
+    struct Call {
+        Done done;
+        Progress progress;
+    };
+    std::unordered_map<Id, Call> waiting;
+    Id last = 0;
+};
+
+struct Http::Worker {
+    const std::function<void(std::function<void()>)> deliver;
+    const std::weak_ptr<Calls> calls;
+    CURLM* const multi = curl_multi_init();
+
+    std::mutex lock;  ///< of these three
+    std::vector<std::unique_ptr<Transfer>> added;
+    std::vector<Id> cancelled;
+    bool stopping = false;
+
+    std::unordered_map<Id, std::unique_ptr<Transfer>> running;
+    std::thread thread;
+
+    Worker(std::function<void(std::function<void()>)> deliver, std::weak_ptr<Calls> calls)
+        : deliver(std::move(deliver)), calls(std::move(calls)), thread([this] { run(); }) {}
+
+    ~Worker() {
+        tell([this] { stopping = true; });
+        thread.join();
+        for (const auto& [id, transfer] : running) curl_multi_remove_handle(multi, transfer->curl);
+        running.clear();
+        curl_multi_cleanup(multi);
+    }
+
+    template <class F>
+    void tell(F change) {
+        {
+            std::lock_guard holding(lock);
+            change();
+        }
+        curl_multi_wakeup(multi);
+    }
+
+    void run() {
+        while (takeOrders()) {
+            int left = 0;
+            curl_multi_perform(multi, &left);
+            while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
+                Transfer* transfer = nullptr;
+                curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+                transfer->ends(message->data.result);
+                answer(transfer->id, std::move(transfer->answer));
+                end(transfer->id);
+            }
+            // Often enough to see that a server fell silent.
+            curl_multi_poll(multi, nullptr, 0, running.empty() ? 60'000 : 50, nullptr);
+        }
+    }
+
+    bool takeOrders() {
+        std::unique_lock holding(lock);
+        auto begun = std::exchange(added, {});
+        auto ended = std::exchange(cancelled, {});
+        if (stopping) return false;
+        holding.unlock();
+        for (auto& transfer : begun) {
+            if (std::string fault = transfer->setUp(); !fault.empty()) {
+                answer(transfer->id, {0, "", std::move(fault)});
+                continue;
+            }
+            curl_multi_add_handle(multi, transfer->curl);
+            running.emplace(transfer->id, std::move(transfer));
+        }
+        for (const Id id : ended) end(id);
+        return true;
+    }
+
+    void end(Id id) {
+        const auto transfer = running.find(id);
+        if (transfer == running.end()) return;
+        curl_multi_remove_handle(multi, transfer->second->curl);
+        running.erase(transfer);
+    }
+
+    void answer(Id id, HttpAnswer answer) {
+        deliver([calls = calls, id, answer = std::make_shared<HttpAnswer>(std::move(answer))] {
+            const auto here = calls.lock();
+            const auto call = here ? here->waiting.extract(id) : decltype(here->waiting)::node_type();
+            if (call && call.mapped().done) guard("http answer", [&] { call.mapped().done(*answer); });
+        });
+    }
+
+    Progress reporter(Id id) {
+        return [this, id](int64_t received, int64_t total) {
+            deliver([calls = calls, id, received, total] {
+                const auto here = calls.lock();
+                const auto call = here ? here->waiting.find(id) : decltype(here->waiting.end())();
+                if (!here || call == here->waiting.end()) return;
+                const Progress progress = call->second.progress;  // a copy: it may cancel itself
+                guard("http progress", [&] { progress(received, total); });
+            });
+        };
+    }
+};
+
+Http::Http(std::function<void(std::function<void()>)> deliver) : _calls(std::make_shared<Calls>()) {
+    static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+    if (ready != CURLE_OK) log::error("HTTP does not work: {}", curl_easy_strerror(ready));
+    _worker = std::make_unique<Worker>(std::move(deliver), _calls);
+}
+
+Http::~Http() = default;
+
+Http::Id Http::send(HttpRequest request, Done done, Progress progress) {
+    const Id id = ++_calls->last;
+    auto transfer = std::make_unique<Transfer>(id, std::move(request), progress ? _worker->reporter(id) : Progress());
+    _calls->waiting[id] = {std::move(done), std::move(progress)};
+    _worker->tell([&] { _worker->added.push_back(std::move(transfer)); });
+    return id;
+}
+
+void Http::cancel(Id id) {
+    if (_calls->waiting.erase(id)) _worker->tell([&] { _worker->cancelled.push_back(id); });
+}
+
+std::string Http::percentEncode(std::string_view text) {
+    std::string encoded;
+    for (const char c : text) {
+        if (isPlainLetter(c) || std::string_view("-._~").find(c) != std::string_view::npos)
+            encoded += c;
+        else
+            encoded += fmt::format("%{:02X}", static_cast<unsigned char>(c));
+    }
+    return encoded;
+}
+
+}

@@ -1,0 +1,88 @@
+#include "engine/platform/Desktop.h"
+
+#include "engine/base/Log.h"
+
+#include <fcntl.h>
+#include <libnotify/notify.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace ravo::desktop {
+
+namespace {
+
+void show(const std::string& title, const std::string& text) {
+    if (!notify_is_initted() && !notify_init("ravo")) return log::info("notifications cannot be shown here");
+    NotifyNotification* notification = notify_notification_new(title.c_str(), text.c_str(), nullptr);
+    GError* error = nullptr;
+    if (!notify_notification_show(notification, &error))
+        log::info("a notification was not shown: {}", error ? error->message : "");
+    g_clear_error(&error);
+    g_object_unref(notification);
+}
+
+}
+
+bool hasDisplay() {
+    const char* const displays[] = {std::getenv("WAYLAND_DISPLAY"), std::getenv("DISPLAY")};
+    return std::any_of(std::begin(displays), std::end(displays), [](const char* name) { return name && *name; });
+}
+
+void openInBrowser(const std::string& url) {
+    // No shell sees the address. The browser is a grandchild: it outlives the game and leaves nothing to wait for.
+    const char* const command[] = {"xdg-open", url.c_str(), nullptr};
+    const pid_t child = ::fork();
+    if (child == 0) {
+        ::setsid();
+        if (::fork() == 0) ::execvp(command[0], const_cast<char* const*>(command));
+        ::_exit(0);
+    }
+    if (child < 0) return log::error("cannot start a browser");
+    ::waitpid(child, nullptr, 0);
+}
+
+Notifier::Notifier() : _thread([this] { run(); }) {}
+
+Notifier::~Notifier() {
+    {
+        std::lock_guard holding(_lock);
+        _stopping = true;
+    }
+    _changed.notify_one();
+    _thread.join();
+}
+
+void Notifier::add(const std::string& title, const std::string& text, double delay) {
+    const auto wait = std::chrono::duration<double>(std::clamp(delay, 0.0, 1e8));
+    std::lock_guard holding(_lock);
+    _due.emplace(
+        std::chrono::steady_clock::now() + std::chrono::duration_cast<std::chrono::steady_clock::duration>(wait),
+        Note{title, text});
+    _changed.notify_one();
+}
+
+void Notifier::clear() {
+    std::lock_guard holding(_lock);
+    _due.clear();
+}
+
+void Notifier::run() {
+    std::unique_lock holding(_lock);
+    while (!_stopping) {
+        if (_due.empty()) {
+            _changed.wait(holding);
+        } else if (const auto next = _due.begin()->first; next > std::chrono::steady_clock::now()) {
+            _changed.wait_until(holding, next);
+        } else {
+            const Note note = _due.extract(_due.begin()).mapped();
+            holding.unlock();
+            show(note.title, note.text);
+            holding.lock();
+        }
+    }
+}
+
+}

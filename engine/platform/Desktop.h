@@ -1,0 +1,36 @@
+#pragma once
+// What the desktop does for us. Inside engine/platform only.
+
+#include <chrono>
+#include <condition_variable>
+#include <map>
+#include <mutex>
+#include <string>
+#include <thread>
+
+namespace ravo::desktop {
+
+bool hasDisplay();
+void openInBrowser(const std::string& url);
+
+/// Shows notifications when they are due, from a thread of its own: the desktop may be slow to answer.
+class Notifier {
+public:
+    Notifier();
+    ~Notifier();  ///< what is not yet due is never shown
+    void add(const std::string& title, const std::string& text, double delay);
+    void clear();
+
+private:
+    struct Note {
+        std::string title, text;
+    };
+    void run();
+    std::mutex _lock;
+    std::condition_variable _changed;
+    std::multimap<std::chrono::steady_clock::time_point, Note> _due;
+    bool _stopping = false;
+    std::thread _thread;
+};
+
+}

@@ -1,0 +1,149 @@
+#include "engine/platform/Device.h"
+
+#include "engine/base/Log.h"
+#include "engine/platform/Desktop.h"
+#include "engine/storage/Settings.h"
+#include "engine/storage/WholeFile.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+#include <sys/statvfs.h>
+#include <sys/utsname.h>
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <ctime>
+#include <random>
+#include <utility>
+
+namespace ravo {
+
+namespace {
+
+constexpr std::array<std::pair<std::string_view, Platform>, 10> platforms{{
+    {"android", Platform::Android},
+    {"ios", Platform::Ios},
+    {"amazon", Platform::Amazon},
+    {"huawei", Platform::Huawei},
+    {"chromeos", Platform::ChromeOs},
+    {"facebook", Platform::Facebook},
+    {"web", Platform::Web},
+    {"winrt", Platform::WinRt},
+    {"win32", Platform::Win32},
+    {"mac", Platform::Mac},
+}};
+
+/// The user's locale as "de_DE", or empty.
+std::string locale() {
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* const value = std::getenv(variable);
+        if (value && *value)
+            return std::string(value, std::string_view(value).find_first_of(".@") == std::string_view::npos
+                                          ? std::string_view(value).size()
+                                          : std::string_view(value).find_first_of(".@"));
+    }
+    return {};
+}
+
+uint64_t memoryLine(std::string_view name) {
+    const std::string text = readWhole("/proc/meminfo").value_or("");
+    const size_t at = text.find(name);
+    return at == text.npos ? 0 : std::strtoull(text.c_str() + at + name.size(), nullptr, 10) * 1024;
+}
+
+}
+
+std::optional<Platform> platformNamed(std::string_view name) {
+    const auto found =
+        std::find_if(platforms.begin(), platforms.end(), [&](const auto& one) { return one.first == name; });
+    return found == platforms.end() ? std::nullopt : std::optional(found->second);
+}
+
+std::string_view platformName(Platform platform) {
+    return std::find_if(platforms.begin(), platforms.end(), [&](const auto& one) { return one.second == platform; })
+        ->first;
+}
+
+Device::Device(Platform platform, Settings& settings, std::unique_ptr<SecretStore> secrets, bool desktop)
+    : _platform(platform),
+      _settings(settings),
+      _secrets(std::move(secrets)),
+      _desktop(desktop && desktop::hasDisplay()) {}
+
+Device::~Device() = default;
+
+bool Device::isDesktop() const {
+    return _platform == Platform::WinRt || _platform == Platform::Win32 || _platform == Platform::Mac ||
+           _platform == Platform::Web || _platform == Platform::Facebook;
+}
+
+std::string Device::id() {
+    std::string id = _settings.text("device_id");
+    if (!id.empty()) return id;
+    std::random_device random;
+    for (int i = 0; i < 4; ++i) id += fmt::format("{:08x}", random());
+    _settings.setText("device_id", id);
+    _settings.flush();
+    return id;
+}
+
+std::string Device::model() const {
+    std::string name = readWhole("/sys/devices/virtual/dmi/id/product_name").value_or("");
+    name.erase(name.find_last_not_of(" \n") + 1);
+    return name.empty() ? "PC" : name;
+}
+
+std::string Device::systemVersion() const {
+    utsname system{};
+    return ::uname(&system) == 0 ? system.release : "";
+}
+
+std::string Device::language() const {
+    const std::string name = locale().substr(0, 2);
+    return name.size() == 2 && name != "C" && name != "PO" ? name : "en";
+}
+
+std::string Device::country() const {
+    const std::string name = locale();
+    return name.size() == 5 && name[2] == '_' ? name.substr(3) : "US";
+}
+
+int Device::timeZoneOffset() const {
+    ::tzset();
+    return static_cast<int>(-::timezone);
+}
+
+uint64_t Device::totalMemory() const { return memoryLine("MemTotal:"); }
+uint64_t Device::freeMemory() const { return memoryLine("MemAvailable:"); }
+
+uint64_t Device::freeDisk(const std::string& folder) const {
+    struct statvfs disk {};
+    return ::statvfs(folder.c_str(), &disk) == 0 ? uint64_t{disk.f_bavail} * disk.f_frsize : 0;
+}
+
+void Device::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+void Device::openLink(const std::string& url) {
+    if (!url.starts_with("https://") && !url.starts_with("http://")) return log::error("refused to open {}", url);
+    _links.push_back(url);
+    if (_desktop) desktop::openInBrowser(url);
+}
+
+void Device::showMessageBox(const std::string& text) {
+    log::info("message box: {}", text);
+    if (_desktop) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "", text.c_str(), nullptr);
+}
+
+void Device::notifyLater(Notification notification) {
+    if (_desktop && !_notifier) _notifier = std::make_unique<desktop::Notifier>();
+    if (_notifier) _notifier->add(notification.title, notification.text, notification.delay);
+    _notifications.push_back(std::move(notification));
+}
+
+void Device::clearNotifications() {
+    if (_notifier) _notifier->clear();
+    _notifications.clear();
+}
+
+}

@@ -1,0 +1,197 @@
+#include "engine/storage/Files.h"
+
+#include "engine/base/Log.h"
+#include "engine/storage/WholeFile.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+#include <mutex>
+#include <shared_mutex>
+#include <unordered_map>
+
+namespace fs = std::filesystem;
+
+namespace ravo {
+
+namespace {
+
+std::string asFolder(std::string path) {
+    if (path.empty() || path.back() != '/') path += '/';
+    return path;
+}
+
+/// `path` without its links, as far as it exists.
+fs::path real(const fs::path& path) {
+    std::error_code error;
+    fs::path found = fs::weakly_canonical(path, error);
+    return error ? fs::path() : found;
+}
+
+/// Whether `path`, with its links followed, is `root` or lies in it.
+bool leadsInto(const fs::path& root, const fs::path& path) {
+    const fs::path realRoot = real(root), realPath = real(path);
+    if (realRoot.empty() || realPath.empty()) return false;
+    return std::mismatch(realRoot.begin(), realRoot.end(), realPath.begin(), realPath.end()).first == realRoot.end();
+}
+
+/// Whether `path` is written as something below `root`, which ends in "/".
+bool namedBelow(std::string_view root, std::string_view path) {
+    return path.starts_with(root) && isSafePath(path.substr(root.size()));
+}
+
+}
+
+bool isSafePath(std::string_view path) {
+    if (path.empty() || path.front() == '/' || path.find_first_of(std::string_view("\\\0", 2)) != path.npos)
+        return false;
+    if (path.size() > 1 && path[1] == ':') return false;
+    for (size_t from = 0; from <= path.size();) {
+        const size_t to = std::min(path.find('/', from), path.size());
+        if (path.substr(from, to - from) == "..") return false;
+        from = to + 1;
+    }
+    return true;
+}
+
+struct Files::Cache {
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    std::shared_mutex lock;                                                     ///< also of the roots
+    std::unordered_map<std::string, std::string, Hash, std::equal_to<>> found;  ///< an empty path: not there
+};
+
+Files::Files(std::string writable, std::vector<std::string> resourceRoots)
+    : _writable(asFolder(std::move(writable))), _cache(std::make_shared<Cache>()) {
+    for (std::string& root : resourceRoots) _roots.push_back(asFolder(std::move(root)));
+    std::error_code error;
+    fs::create_directories(_writable, error);
+    if (error) log::error("cannot make the writable folder {}: {}", _writable, error.message());
+}
+
+void Files::addSearchPath(std::string root, bool front) {
+    std::unique_lock lock(_cache->lock);
+    root = asFolder(std::move(root));
+    std::erase(_roots, root);
+    _roots.insert(front ? _roots.begin() : _roots.end(), std::move(root));
+    _cache->found.clear();
+}
+
+std::string Files::resolve(std::string_view resource) const {
+    std::shared_lock reading(_cache->lock);
+    if (const auto known = _cache->found.find(resource); known != _cache->found.end()) return known->second;
+    reading.unlock();
+
+    std::unique_lock writing(_cache->lock);
+    std::string path;
+    if (isSafePath(resource)) {
+        for (const std::string& root : _roots) {
+            std::string candidate = root + std::string(resource);
+            std::error_code error;
+            if (!fs::is_regular_file(candidate, error) || !leadsInto(root, candidate)) continue;
+            path = std::move(candidate);
+            break;
+        }
+    }
+    return _cache->found.insert_or_assign(std::string(resource), std::move(path)).first->second;
+}
+
+std::optional<std::string> Files::read(std::string_view resource) const {
+    const std::string path = resolve(resource);
+    if (path.empty()) return {};
+    return readWhole(path);
+}
+
+void Files::changed() {
+    std::unique_lock lock(_cache->lock);
+    _cache->found.clear();
+}
+
+bool Files::mayWrite(const std::string& path) const {
+    // The last name may be a link: it is replaced or removed itself, never followed.
+    if (namedBelow(_writable, path) && leadsInto(_writable, fs::path(path).parent_path())) return true;
+    log::error("refused to change {}: not below the writable folder", path);
+    return false;
+}
+
+bool Files::mayRead(const std::string& path) const {
+    const auto below = [&](const std::string& root) {
+        return (path == root || path + "/" == root || namedBelow(root, path)) && leadsInto(root, path);
+    };
+    if (below(_writable)) return true;
+    std::shared_lock lock(_cache->lock);
+    if (std::any_of(_roots.begin(), _roots.end(), below)) return true;
+    log::error("refused to read {}: not below the writable folder or a resource root", path);
+    return false;
+}
+
+bool Files::write(const std::string& path, std::string_view bytes) {
+    if (!mayWrite(path)) return false;
+    const bool written = writeWhole(path, bytes);
+    changed();
+    return written;
+}
+
+bool Files::remove(const std::string& path) {
+    if (!mayWrite(path)) return false;
+    const bool gone = ::unlink(path.c_str()) == 0 || errno == ENOENT;
+    if (!gone) log::error("cannot remove {}: {}", path, std::strerror(errno));
+    changed();
+    return gone;
+}
+
+bool Files::makeFolder(const std::string& path) {
+    if (!mayWrite(path)) return false;
+    std::error_code error;
+    fs::create_directories(path, error);
+    if (error) log::error("cannot make the folder {}: {}", path, error.message());
+    return !error;
+}
+
+bool Files::removeFolder(const std::string& path) {
+    if (!mayWrite(path)) return false;
+    std::error_code error;
+    // With a "/" at its end a link would mean the folder behind it.
+    fs::remove_all(path.substr(0, path.find_last_not_of('/') + 1), error);
+    if (error) log::error("cannot remove the folder {}: {}", path, error.message());
+    changed();
+    return !error;
+}
+
+bool Files::isFile(const std::string& path) const {
+    std::error_code error;
+    return mayRead(path) && fs::is_regular_file(path, error);
+}
+
+bool Files::isFolder(const std::string& path) const {
+    std::error_code error;
+    return mayRead(path) && fs::is_directory(path, error);
+}
+
+int64_t Files::size(const std::string& path) const {
+    std::error_code error;
+    if (!isFile(path)) return -1;
+    const auto bytes = fs::file_size(path, error);
+    return error ? -1 : static_cast<int64_t>(bytes);
+}
+
+std::optional<std::string> Files::readFull(const std::string& path) const {
+    if (!mayRead(path)) return {};
+    return readWhole(path);
+}
+
+std::vector<std::string> Files::list(const std::string& folder) const {
+    std::vector<std::string> names;
+    if (!mayRead(folder)) return names;
+    std::error_code error;
+    for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
+        names.push_back(entry->path().filename());
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+}
