@@ -46,13 +46,13 @@ private:
 
 const SecretSchema schema{"ravo.secret", SECRET_SCHEMA_NONE, {{"name", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
 
-/// A secret stands in the fallback file only while that is newer than what the service has.
+/// A secret stands in the fallback file only while that is newer than what the service has; an empty one was removed.
 class DesktopStore : public SecretStore {
 public:
     explicit DesktopStore(std::string fallbackFolder) : _file(std::move(fallbackFolder)) {}
 
     std::optional<std::string> get(const std::string& name) override {
-        if (auto secret = _file.get(name)) return secret;
+        if (auto secret = _file.get(name)) return secret->empty() ? std::nullopt : secret;
         GError* error = nullptr;
         gchar* const found = secret_password_lookup_sync(&schema, nullptr, &error, "name", name.c_str(), nullptr);
         std::optional<std::string> secret;
@@ -72,7 +72,7 @@ public:
     bool remove(const std::string& name) override {
         GError* error = nullptr;
         secret_password_clear_sync(&schema, nullptr, &error, "name", name.c_str(), nullptr);
-        return answered(error) & _file.remove(name);
+        return answered(error) ? _file.remove(name) : _file.set(name, "");
     }
 
 private:

@@ -153,11 +153,12 @@ bool Files::makeFolder(const std::string& path) {
 }
 
 bool Files::removeFolder(const std::string& path) {
-    if (!mayWrite(path)) return false;
-    std::error_code error;
     // With a "/" at its end a link would mean the folder behind it.
-    fs::remove_all(path.substr(0, path.find_last_not_of('/') + 1), error);
-    if (error) log::error("cannot remove the folder {}: {}", path, error.message());
+    const std::string folder = path.substr(0, path.find_last_not_of('/') + 1);
+    if (!mayWrite(folder)) return false;
+    std::error_code error;
+    fs::remove_all(folder, error);
+    if (error) log::error("cannot remove the folder {}: {}", folder, error.message());
     changed();
     return !error;
 }
