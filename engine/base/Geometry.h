@@ -34,6 +34,14 @@ struct Rect {
 struct Color {
     uint8_t r = 255, g = 255, b = 255, a = 255;
     bool operator==(const Color&) const = default;
+    /// One tint over another: white leaves the other as it is.
+    Color operator*(Color o) const {
+        const auto mix = [](uint32_t x, uint32_t y) {
+            const uint32_t product = x * y + 128;
+            return static_cast<uint8_t>((product + (product >> 8)) >> 8);  // rounded x * y / 255
+        };
+        return {mix(r, o.r), mix(g, o.g), mix(b, o.b), mix(a, o.a)};
+    }
 };
 
 /// x' = a x + c y + tx, y' = b x + d y + ty.

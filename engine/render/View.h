@@ -17,7 +17,7 @@ public:
     Size landscapeSize() const;
     bool portrait() const { return _portrait; }
     void setPortrait(bool portrait);               ///< what the device's orientation switch ends in
-    void setPixels(int width, int height);         ///< a desktop window was resized
+    void setPixels(int width, int height);         ///< a desktop window was resized, as it is held now
     Vec2 toDesign(Vec2 pixel) const;               ///< from the window's upper-left pixel coordinates
 
 private:

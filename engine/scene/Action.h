@@ -5,7 +5,8 @@
 //                                action::call([this] { opened(); })));
 //
 // An action belongs to its node and dies with it; pending calls are dropped. The one exception: the steps behind a
-// removeSelf in the same sequence still run, in the same frame. Time left over by a step goes to the next one.
+// removeSelf in the same sequence still run, in the same frame. Time left over by a step goes to the next one. An action
+// that is started in a frame, from whatever callback, begins in the next one.
 
 #include "engine/base/Geometry.h"
 
@@ -35,21 +36,21 @@ Easing cubicInOut();
 Easing quadIn();
 }
 
+struct Step;
+
 class Action {
 public:
-    class Step;
-    explicit Action(std::unique_ptr<Step> step);
+    explicit Action(std::vector<Step> steps);
     Action(Action&&) noexcept;
     Action& operator=(Action&&) noexcept;
     ~Action();
-    Action eased(Easing easing) &&;
+    Action eased(Easing easing) &&;  ///< on a group: each of the moves in it
     Action clone() const;
-    float duration() const;  ///< infinite for action::forever
+    float duration() const;          ///< infinite for action::forever
 
 private:
-    friend struct ActionList;
-    friend class ActionBuilder;
-    std::unique_ptr<Step> _step;
+    friend class Node;
+    std::vector<Step> _steps;        // Script.h
 };
 
 namespace action {
@@ -70,7 +71,9 @@ template <class... More> Action spawn(Action first, More... more) {
     return spawn(std::move(steps));
 }
 Action repeat(Action action, int count);
-Action forever(Action action);
+Action forever(Action action);                      ///< an action without a length runs once a frame
+
+// "To" ends at its target. "By" adds to what others do to the node meanwhile, so that two of them add up.
 
 Action moveTo(float seconds, Vec2 to);
 Action moveBy(float seconds, Vec2 by);
@@ -80,14 +83,14 @@ Action scaleBy(float seconds, Vec2 by);
 Action rotateTo(float seconds, float degrees);      ///< by the shorter way
 Action rotateBy(float seconds, float degrees);
 Action fadeTo(float seconds, float opacity);
-Action fadeIn(float seconds);
+Action fadeIn(float seconds);                       ///< from the opacity that it has
 Action fadeOut(float seconds);
 Action tintTo(float seconds, Color color);
 Action bezierTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end);
-Action bezierBy(float seconds, Vec2 control1, Vec2 control2, Vec2 end);
+Action bezierBy(float seconds, Vec2 control1, Vec2 control2, Vec2 end);  ///< all three from where the node stands
 Action jumpTo(float seconds, Vec2 to, float height, int jumps);
 Action progressFromTo(float seconds, float from, float to);  ///< on a ProgressBar, percent
-Action frames(std::vector<std::string> frameNames, float secondsEach, bool loop);  ///< on a Sprite
+Action frames(std::vector<std::string> frameNames, float secondsEach, bool loop);  ///< on a Sprite; unknown ones are left out
 /// `step` gets the eased fraction each frame, 1 at the end.
 Action tween(float seconds, std::function<void(Node&, float)> step);
 

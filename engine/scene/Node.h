@@ -16,6 +16,7 @@ namespace ravo {
 class Action;
 class Node;
 class Renderer;
+class SceneLoop;
 struct ActionList;
 struct Listeners;
 
@@ -48,12 +49,13 @@ public:
         return added;
     }
     Node* parent() const { return _parent; }
-    const std::vector<Own<Node>>& children() const;
+    const std::vector<Own<Node>>& children() const { return _children; }
     /// Ends this node and all below it: their handles test false at once, their memory stays until the frame ends, so a
     /// node may remove itself from its own callback. Does nothing to a node without a parent.
     void removeFromParent();
     void removeAllChildren();
-    Own<Node> detach();                                ///< takes it out of the tree alive, with its actions and listeners
+    /// Takes it out of the tree alive, with its actions and listeners. Don't destroy it in a callback of its own.
+    Own<Node> detach();
     void changeParent(Node& parent, int zOrder = 0);   ///< the same, straight into another parent; its position's numbers stay
     Node* childByName(std::string_view name) const;    ///< the first child of that name, or nullptr
     Node* childByTag(int tag) const;
@@ -64,21 +66,26 @@ public:
 
     // Geometry, in the parent's space.
     Vec2 position() const { return _position; }
-    void setPosition(Vec2 position);
+    void setPosition(Vec2 position) { _position = position, _moved = true; }
     Vec2 scale() const { return _scale; }
     void setScale(float scale) { setScale({scale, scale}); }
     virtual void setScale(Vec2 scale);
     float rotation() const { return _rotation; }       ///< degrees, clockwise
-    void setRotation(float degrees);
+    void setRotation(float degrees) { _rotation = degrees, _moved = true; }
     Vec2 anchor() const { return _anchor; }            ///< (0, 0) for a plain node, (0.5, 0.5) for everything that draws
-    void setAnchor(Vec2 anchor);
+    void setAnchor(Vec2 anchor) { _anchor = anchor, _moved = true; }
     virtual Size size() const { return _size; }        ///< content size, unscaled; a label lays its text out first
     virtual void setSize(Size size);
     Rect boundingBox() const;                          ///< in the parent's space
-    const Affine& toParent() const;                    ///< from this node's space (origin: the lower left of its box)
+    /// From this node's space (origin: the lower left of its box).
+    const Affine& toParent() const {
+        if (_moved) place();
+        return _toParent;
+    }
     Affine toWorld() const;
     Vec2 worldPoint(Vec2 here = {}) const { return toWorld().apply(here); }
     Vec2 localPoint(Vec2 world) const { return toWorld().inverse().apply(world); }
+    virtual bool clipsPoint(Vec2 /*world*/) const { return false; }  ///< true: what is below this node does not show there
 
     // Look. Opacity and colour reach the children where they cascade (both do unless switched off).
     bool visible() const { return _visible; }
@@ -90,9 +97,10 @@ public:
     virtual void setColor(Color color);                ///< its alpha is not used
     void setCascades(bool opacity, bool color);
     int zOrder() const { return _zOrder; }
-    void setZOrder(int zOrder);
-    /// Drawn after everything whose global order is lower, whatever the tree says. 0 follows the tree.
-    void setGlobalZOrder(float order) { _globalZOrder = order; }
+    void setZOrder(int zOrder);                        ///< below 0 it is drawn behind its parent
+    /// Drawn after everything whose global order is lower, whatever the tree says, with all below it and outside of every
+    /// clip. 0 follows the tree.
+    void setGlobalZOrder(float order);
 
     const std::string& name() const { return _name; }
     void setName(std::string_view name) { _name = name; }
@@ -102,7 +110,8 @@ public:
     const Value& mark(std::string_view key) const;
     void setMark(std::string_view key, Value value);
 
-    // Time. Actions are in Action.h; they belong to the node and die with it.
+    // Time. Actions are in Action.h; they belong to the node and die with it. Only a node in the scene has time. What is
+    // started in a frame, from whatever callback, has its first turn in the next one.
     void run(Action action, int tag = 0);              ///< a tag other than 0 replaces the running action of that tag
     bool hasAction(int tag) const;
     void stopAction(int tag);
@@ -134,41 +143,53 @@ public:
     const Listeners* listenersOrNone() const { return _listeners.get(); }
 
 protected:
+    /// `tint` is this node's colour and opacity with what its parents hand down.
     virtual void draw(Renderer&, const Affine& /*world*/, Color /*tint*/) {}
     /// For nodes that draw their children in another way: through a clip, or into a texture.
     virtual void visit(Renderer&, const Affine& parentWorld, Color parentTint);
     virtual void entered() {}
     virtual void exited() {}
-    void visitChildren(Renderer&, const Affine& world, Color tint);
+    void visitChildren(Renderer&, const Affine& world, Color tint);  ///< all of them, with what `draw` was given
+    /// Something that lives with this node but is no child: it has time, and only this node draws it.
+    Node* addPart(Own<Node> part);
     /// Draws a node that is not among the children: a clip's shape, what is painted on a canvas.
     static void visitOther(Node& node, Renderer& renderer, const Affine& parentWorld, Color parentTint) {
         node.visit(renderer, parentWorld, parentTint);
     }
-    void sizeChanged();  ///< for a node that computes its own size
+    void sizeChanged() { _moved = true; }  ///< for a node that computes its own size
 
 private:
-    friend class App;
     friend class SceneLoop;
+    struct Extra;  // what few nodes have: marks, components, parts, life-cycle calls, the update slot
     void adopt(Own<Node> child, int zOrder);
+    void insert(Own<Node> child);
+    Own<Node> release(Node& child);
+    Node* below(size_t index) const;
+    void enter();
+    void exit();
+    void end();
+    void place() const;
+    Color inherited(Color tint) const;
     void attach(std::unique_ptr<Component> component);
     const std::vector<std::unique_ptr<Component>>& components() const;
+    Extra& extra();
 
-    struct Extra;  // what few nodes have: marks, components, life-cycle calls, the update slot
+    // What each frame reads stands in front.
     Node* _parent = nullptr;
-    mutable std::vector<Own<Node>> _children;
+    std::vector<Own<Node>> _children;
+    mutable Affine _toParent;
     Vec2 _position, _scale{1, 1}, _anchor;
     Size _size;
     float _rotation = 0, _globalZOrder = 0;
     Color _color;
     int _zOrder = 0, _tag = 0;
-    mutable Affine _toParent;
     mutable bool _moved = true;
-    mutable bool _unsorted = false;
-    bool _visible = true, _cascadeOpacity = true, _cascadeColor = true, _running = false, _paused = false;
-    std::string _name;
+    bool _visible = true, _cascadeOpacity = true, _cascadeColor = true, _paused = false;
+    bool _running = false, _gone = false;
     std::unique_ptr<ActionList> _actions;
     std::unique_ptr<Listeners> _listeners;
     std::unique_ptr<Extra> _extra;
+    std::string _name;
 };
 
 /// True only for a node that still exists.

@@ -8,6 +8,7 @@ class Scene : public Node {
 public:
     explicit Scene(std::string_view name);
     Node& layer() const { return *_layer; }  ///< the main layer, window-sized; header and footer stand here
+    void setSize(Size size) override;        ///< the view turned or was resized
 
 private:
     Node* _layer;

@@ -1,0 +1,18 @@
+#include "engine/scene/Scene.h"
+
+#include "engine/App.h"
+#include "engine/render/View.h"
+
+namespace ravo {
+
+Scene::Scene(std::string_view name) : _layer(addChild(Node::create())) {
+    setName(name);
+    setSize(app().view().size());
+}
+
+void Scene::setSize(Size size) {
+    Node::setSize(size);
+    _layer->setSize(size);
+}
+
+}
