@@ -3,9 +3,9 @@
 // own and has fresh controllers; only one lives at a time.
 
 #include "engine/base/Clock.h"
+#include "engine/base/Function.h"
 #include "engine/base/Scheduler.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -70,8 +70,9 @@ public:
     Node& overlay();                             ///< drawn above every scene, and outlives them
 
     /// One turn: what workers posted, input, scheduled calls, updates and actions of the nodes, drawing, and last the
-    /// memory of removed nodes. Longer frames than 0.1 s count as 0.1 s.
+    /// memory of removed nodes. Longer frames than 0.1 s count as 0.1 s; a manual clock moves by all of it.
     void frame(double seconds = 1.0 / 60);
+    void run();                ///< frames in real time until somebody quits
     /// Manual clock: frames of 1/60 s until `seconds` have passed.
     void play(double seconds);
     void drawNextFrame();  ///< a headless app draws only when a picture is wanted
@@ -81,7 +82,7 @@ public:
     bool quitting() const;
 
     /// From any thread: runs `call` on the game thread, between frames.
-    void post(std::function<void()> call);
+    void post(Function<void()> call);
 
     /// The one object of a type that this App owns, made on first use and destroyed in reverse order.
     template <class T> T& single() {
@@ -92,13 +93,15 @@ public:
     }
 
 private:
-    struct SingleSlot { std::shared_ptr<void> object; };
+    struct SingleSlot { std::shared_ptr<void> object; bool making = false; };
     static size_t nextTypeId();
     void makeSingle(size_t id, std::shared_ptr<void> (*make)());
+    void endSingles();
     std::vector<SingleSlot> _singles;
     std::vector<size_t> _singleOrder;
+    void fitView();
     struct Parts;
-    std::unique_ptr<Parts> _parts;
+    Parts* _parts = nullptr;  // plain: the services ask for each other until the last has ended
 };
 
 inline App& app() { return App::current(); }

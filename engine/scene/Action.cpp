@@ -95,7 +95,7 @@ public:
 namespace action {
 
 Action wait(float seconds) { return step(Wait{}, seconds); }
-Action call(std::function<void()> call) { return step(Call{std::move(call)}); }
+Action call(Function<void()> call) { return step(Call{std::make_shared<Function<void()>>(std::move(call))}); }
 Action sequence(std::vector<Action> steps) { return ActionBuilder::group(Sequence{}, std::move(steps)); }
 Action spawn(std::vector<Action> together) { return ActionBuilder::group(Spawn{}, std::move(together)); }
 

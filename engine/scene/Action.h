@@ -8,6 +8,7 @@
 // removeSelf in the same sequence still run, in the same frame. Time left over by a step goes to the next one. An action
 // that is started in a frame, from whatever callback, begins in the next one.
 
+#include "engine/base/Function.h"
 #include "engine/base/Geometry.h"
 
 #include <functional>
@@ -45,7 +46,7 @@ public:
     Action& operator=(Action&&) noexcept;
     ~Action();
     Action eased(Easing easing) &&;  ///< on a group: each of the moves in it
-    Action clone() const;
+    Action clone() const;            ///< shares what it calls
     float duration() const;          ///< infinite for action::forever
 
 private:
@@ -55,7 +56,7 @@ private:
 
 namespace action {
 Action wait(float seconds);                         ///< 0 waits for the next frame; a negative time ends at once
-Action call(std::function<void()> call);
+Action call(Function<void()> call);
 Action sequence(std::vector<Action> steps);
 Action spawn(std::vector<Action> together);
 template <class... More> Action sequence(Action first, More... more) {

@@ -2,6 +2,7 @@
 // Touch, keys and the mouse. Listeners belong to a node and go with it. They are asked top-most first, in the reverse
 // of the drawing order; hidden nodes are not asked. Positions are in world space.
 
+#include "engine/base/Clock.h"
 #include "engine/scene/Node.h"
 
 #include <functional>
@@ -29,6 +30,7 @@ struct MouseListener {
     std::function<bool(Vec2 at, Vec2 wheel)> scrolled;  ///< true when it took the turn of the wheel
 };
 
+struct Listener;
 using ListenerId = uint32_t;
 ListenerId addTouchListener(Node& node, TouchListener listener);
 /// `released` answers whether it took the key; the nodes behind are asked only when it did not.
@@ -41,6 +43,8 @@ bool hits(const Node& node, Vec2 world);
 
 class Input {
 public:
+    explicit Input(const Clock& clock) : _clock(clock) {}
+
     // From the window, a test or a journey; world space. One touch at a time: a second finger is not heard.
     void touchBegan(Vec2 at);
     void touchMoved(Vec2 at);
@@ -50,12 +54,20 @@ public:
     void mouseMoved(Vec2 at);
     void mouseScrolled(Vec2 at, Vec2 wheel);
     Vec2 mouse() const { return _mouse; }
+    bool touching() const { return _touching; }
 
 private:
+    struct Heard { NodeHandle node; std::shared_ptr<Listener> listener; };
+    static std::vector<Heard> fromTop();
+    void moveTouch(Vec2 at);
+    void tellClaimed(std::function<void(const Touch&)> TouchListener::*what);
+    void endTouch(std::function<void(const Touch&)> TouchListener::*how);
+
+    const Clock& _clock;
     Vec2 _mouse;
-    struct Current { NodeHandle node; ListenerId id; };
-    std::vector<Current> _claimed;
+    std::vector<Heard> _claimed;
     Touch _touch;
+    double _began = 0;
     bool _touching = false;
 };
 

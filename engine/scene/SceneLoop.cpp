@@ -14,13 +14,18 @@ SceneLoop::SceneLoop() {
 }
 
 SceneLoop::~SceneLoop() {
-    setScene(nullptr);
+    clear();
     _overlay->exit();
-    _overlay->end();
-    close();
     _overlay.reset();
     close();
     _current = nullptr;
+}
+
+void SceneLoop::clear() {
+    setScene(nullptr);
+    _overlay->removeAllChildren();
+    _overlay->stopActions();
+    close();
 }
 
 void SceneLoop::setScene(Own<Node> scene) {

@@ -30,6 +30,7 @@ public:
     void setScene(Own<Node> scene);  ///< the old one ends with all below it
     Node* scene() const { return _scene.get(); }
     Node& overlay() const { return *_overlay; }
+    void clear();                    ///< the end: nothing is left but an empty overlay
 
     // A frame, in this order.
     void open();                     ///< whoever has joined until now takes part

@@ -99,7 +99,7 @@ double Script::advance(size_t at, double seconds) {
                 if (step.duration == 0) return first ? kRunning : seconds;
                 return step.duration > 0 ? pass() : seconds;
             } else if constexpr (std::is_same_v<T, Call>) {
-                guard("action", what.call);
+                guard("action", *what.call);
                 return seconds;
             } else if constexpr (std::is_same_v<T, Leave>) {
                 _leaving = node->parent();

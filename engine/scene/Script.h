@@ -25,7 +25,7 @@ struct TintTo { Color to, from; };
 struct Tween { std::function<void(Node&, float)> step; };
 // Others.
 struct Wait {};
-struct Call { std::function<void()> call; };
+struct Call { std::shared_ptr<Function<void()>> call; };
 struct Leave {};                                 // removes the node, and runs on
 struct Sequence { uint32_t next = 1; };          // the running step, counted from the group
 struct Spawn {};
