@@ -78,9 +78,10 @@ struct App::Parts {
           files(folder.path, options.resources.empty() ? builtResources() : options.resources),
           settings(folder.file("settings.json")),
           databases(folder.path),
-          device(Platform::Android, settings,
-                 options.headless ? fileSecretStore(folder.file("secrets")) : desktopSecretStore(folder.file("secrets")),
-                 !options.headless),
+          device(
+              Platform::Android, settings,
+              options.headless ? fileSecretStore(folder.file("secrets")) : desktopSecretStore(folder.file("secrets")),
+              !options.headless),
           http([&app](std::function<void()> call) { app.post(std::move(call)); }),
           view(options.width, options.height),
           renderer({!options.headless, options.draws, options.width, options.height, "ravo"}),

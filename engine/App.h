@@ -65,14 +65,15 @@ public:
     Skeletons& skeletons();
     Input& input();
 
-    Scene* scene() const;                        ///< the running one, or none
-    void runScene(std::unique_ptr<Scene> next);  ///< from the next frame on; the old scene's nodes and actions go with it
-    Node& overlay();                             ///< drawn above every scene, and outlives them
+    Scene* scene() const;  ///< the running one, or none
+    void runScene(
+        std::unique_ptr<Scene> next);  ///< from the next frame on; the old scene's nodes and actions go with it
+    Node& overlay();                   ///< drawn above every scene, and outlives them
 
     /// One turn: what workers posted, input, scheduled calls, updates and actions of the nodes, drawing, and last the
     /// memory of removed nodes. Longer frames than 0.1 s count as 0.1 s; a manual clock moves by all of it.
     void frame(double seconds = 1.0 / 60);
-    void run();                ///< frames in real time until somebody quits
+    void run();  ///< frames in real time until somebody quits
     /// Manual clock: frames of 1/60 s until `seconds` have passed.
     void play(double seconds);
     void drawNextFrame();  ///< a headless app draws only when a picture is wanted
@@ -85,7 +86,8 @@ public:
     void post(Function<void()> call);
 
     /// The one object of a type that this App owns, made on first use and destroyed in reverse order.
-    template <class T> T& single() {
+    template <class T>
+    T& single() {
         static const size_t id = nextTypeId();
         if (id >= _singles.size()) _singles.resize(id + 1);
         if (!_singles[id].object) makeSingle(id, [] { return std::shared_ptr<void>(std::make_shared<T>()); });
@@ -93,7 +95,10 @@ public:
     }
 
 private:
-    struct SingleSlot { std::shared_ptr<void> object; bool making = false; };
+    struct SingleSlot {
+        std::shared_ptr<void> object;
+        bool making = false;
+    };
     static size_t nextTypeId();
     void makeSingle(size_t id, std::shared_ptr<void> (*make)());
     void endSingles();
@@ -107,7 +112,8 @@ private:
 inline App& app() { return App::current(); }
 
 /// `class BadgeController : public Single<BadgeController>` gives BadgeController::getInstance().
-template <class T> class Single {
+template <class T>
+class Single {
 public:
     static T& getInstance() { return app().single<T>(); }
 };

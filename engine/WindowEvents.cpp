@@ -11,15 +11,23 @@ namespace ravo {
 static Key keyOf(SDL_Keycode code) {
     switch (code) {
         case SDLK_ESCAPE:
-        case SDLK_AC_BACK: return Key::Back;
+        case SDLK_AC_BACK:
+            return Key::Back;
         case SDLK_RETURN:
-        case SDLK_KP_ENTER: return Key::Enter;
-        case SDLK_SPACE: return Key::Space;
-        case SDLK_LEFT: return Key::Left;
-        case SDLK_RIGHT: return Key::Right;
-        case SDLK_UP: return Key::Up;
-        case SDLK_DOWN: return Key::Down;
-        default: return Key::Other;
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_SPACE:
+            return Key::Space;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_UP:
+            return Key::Up;
+        case SDLK_DOWN:
+            return Key::Down;
+        default:
+            return Key::Other;
     }
 }
 
@@ -27,8 +35,10 @@ static void handle(App& app, const SDL_Event& event) {
     Input& input = app.input();
     const auto at = [&](int x, int y) { return app.view().toDesign({static_cast<float>(x), static_cast<float>(y)}); };
     switch (event.type) {
-        case SDL_QUIT: return app.quit();
-        case SDL_KEYUP: return input.keyReleased(keyOf(event.key.keysym.sym));
+        case SDL_QUIT:
+            return app.quit();
+        case SDL_KEYUP:
+            return input.keyReleased(keyOf(event.key.keysym.sym));
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button == SDL_BUTTON_LEFT) input.touchBegan(at(event.button.x, event.button.y));
             return;
@@ -53,7 +63,8 @@ void pumpWindowEvents(App& app) {
 }
 
 void resizeWindow(void* window, Size pixels) {
-    SDL_SetWindowSize(static_cast<SDL_Window*>(window), static_cast<int>(pixels.width), static_cast<int>(pixels.height));
+    SDL_SetWindowSize(static_cast<SDL_Window*>(window), static_cast<int>(pixels.width),
+                      static_cast<int>(pixels.height));
 }
 
 }

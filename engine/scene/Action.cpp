@@ -20,7 +20,11 @@ Easing linear() {
     return {[](float t, float) { return t; }, 1};
 }
 Easing backOut() {
-    return {[](float t, float) { const float u = t - 1; return 1 + u * u * (2.70158f * u + 1.70158f); }, 1};
+    return {[](float t, float) {
+                const float u = t - 1;
+                return 1 + u * u * (2.70158f * u + 1.70158f);
+            },
+            1};
 }
 Easing in(float rate) { return {inPower, rate}; }
 Easing out(float rate) { return {inPower, 1 / rate}; }
@@ -66,43 +70,38 @@ static float durationFrom(const std::vector<Step>& steps, size_t at) {
     return std::holds_alternative<Spawn>(step.what) ? longest : sum;
 }
 
-float Action::duration() const { return _steps.empty() ? 0 : durationFrom(_steps, 0); }
+float Action::duration() const { return durationFrom(_steps, 0); }
+
+std::vector<Step> Action::steps() && { return std::move(_steps); }
 
 namespace action {
 
-template <class T> static Action step(T what, float seconds = 0) {
+template <class T>
+static Action step(T what, float seconds = 0) {
     std::vector<Step> steps;
     steps.push_back({.what = std::move(what), .duration = seconds});
     return Action(std::move(steps));
 }
 
-}
-
 /// Puts one step in front of those that it holds.
-class ActionBuilder {
-public:
-    template <class T> static Action group(T what, std::vector<Action> inside) {
-        size_t size = 1;
-        for (const Action& each : inside) size += each._steps.size();
-        std::vector<Step> steps;
-        steps.reserve(size);
-        steps.push_back({.what = what, .size = static_cast<uint32_t>(size)});
-        for (Action& each : inside) std::ranges::move(each._steps, std::back_inserter(steps));
-        return Action(std::move(steps));
-    }
-};
-
-namespace action {
+template <class T>
+static Action group(T what, std::vector<Action> inside) {
+    std::vector<Step> steps;
+    steps.push_back({.what = what});
+    for (Action& each : inside) std::ranges::move(std::move(each).steps(), std::back_inserter(steps));
+    steps.front().size = static_cast<uint32_t>(steps.size());
+    return Action(std::move(steps));
+}
 
 Action wait(float seconds) { return step(Wait{}, seconds); }
 Action call(Function<void()> call) { return step(Call{std::make_shared<Function<void()>>(std::move(call))}); }
-Action sequence(std::vector<Action> steps) { return ActionBuilder::group(Sequence{}, std::move(steps)); }
-Action spawn(std::vector<Action> together) { return ActionBuilder::group(Spawn{}, std::move(together)); }
+Action sequence(std::vector<Action> steps) { return group(Sequence{}, std::move(steps)); }
+Action spawn(std::vector<Action> together) { return group(Spawn{}, std::move(together)); }
 
 static Action repeated(Action action, int count) {
     std::vector<Action> inside;
     inside.push_back(std::move(action));
-    return ActionBuilder::group(Repeat{count}, std::move(inside));
+    return group(Repeat{count}, std::move(inside));
 }
 Action repeat(Action action, int count) { return count > 0 ? repeated(std::move(action), count) : sequence({}); }
 Action forever(Action action) { return repeated(std::move(action), 0); }

@@ -16,10 +16,13 @@ static ListenerId add(Node& node, Listener listener) {
 }
 
 ListenerId addTouchListener(Node& node, TouchListener listener) { return add(node, {.touch = std::move(listener)}); }
-ListenerId addKeyListener(Node& node, std::function<bool(Key)> released) { return add(node, {.key = std::move(released)}); }
+ListenerId addKeyListener(Node& node, std::function<bool(Key)> released) {
+    return add(node, {.key = std::move(released)});
+}
 ListenerId addMouseListener(Node& node, MouseListener listener) { return add(node, {.mouse = std::move(listener)}); }
 
-template <class F> static void removeWhere(Node& node, F which) {
+template <class F>
+static void removeWhere(Node& node, F which) {
     if (!node.listenersOrNone()) return;
     std::erase_if(node.listeners().all, [&](const auto& each) { return which(*each) && (each->removed = true); });
 }

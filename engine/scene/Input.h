@@ -20,7 +20,7 @@ struct TouchListener {
     std::function<void(const Touch&)> moved;
     std::function<void(const Touch&)> ended;
     std::function<void(const Touch&)> cancelled;
-    bool swallow = true;                      ///< a claimed touch goes to nobody behind
+    bool swallow = true;  ///< a claimed touch goes to nobody behind
 };
 
 enum class Key { Back, Enter, Space, Left, Right, Up, Down, Other };
@@ -57,7 +57,10 @@ public:
     bool touching() const { return _touching; }
 
 private:
-    struct Heard { NodeHandle node; std::shared_ptr<Listener> listener; };
+    struct Heard {
+        NodeHandle node;
+        std::shared_ptr<Listener> listener;
+    };
     static std::vector<Heard> fromTop();
     void moveTouch(Vec2 at);
     void tellClaimed(std::function<void(const Touch&)> TouchListener::*what);

@@ -3,7 +3,8 @@
 
 namespace ravo {
 
-/// One of a node's input listeners; only one of the three is set. Shared with whoever calls it, since it may remove itself.
+/// One of a node's input listeners; only one of the three is set. Shared with whoever calls it, since it may remove
+/// itself.
 struct Listener {
     ListenerId id;
     TouchListener touch;

@@ -19,15 +19,18 @@ void Node::adopt(Own<Node> child, int zOrder) {
     Node& added = *child;
     added._zOrder = zOrder;
     insert(std::move(child));
-    if (_gone) added.end();
-    else if (_running) added.enter();
+    if (_gone)
+        added.end();
+    else if (_running)
+        added.enter();
 }
 
 void Node::insert(Own<Node> child) {
     child->_parent = this;
     auto place = _children.end();
     if (!_children.empty() && _children.back()->_zOrder > child->_zOrder)
-        place = std::ranges::upper_bound(_children, child->_zOrder, {}, [](const Own<Node>& each) { return each->_zOrder; });
+        place = std::ranges::upper_bound(_children, child->_zOrder, {},
+                                         [](const Own<Node>& each) { return each->_zOrder; });
     _children.insert(place, std::move(child));
 }
 
@@ -60,8 +63,7 @@ void Node::removeAllChildren() {
         child->exit();
         child->end();
     }
-    if (SceneLoop* loop = SceneLoop::current())
-        std::ranges::move(gone, std::back_inserter(loop->_removed));
+    if (SceneLoop* loop = SceneLoop::current()) std::ranges::move(gone, std::back_inserter(loop->_removed));
 }
 
 Own<Node> Node::detach() {
@@ -141,15 +143,18 @@ Node* Node::addPart(Own<Node> part) {
     if (!part) return nullptr;
     Node& added = *extra().parts.emplace_back(std::move(part));
     added._parent = this;
-    if (_gone) added.end();
-    else if (_running) added.enter();
+    if (_gone)
+        added.end();
+    else if (_running)
+        added.enter();
     return &added;
 }
 
 // ---- Finding ----
 
 Node* Node::childByName(std::string_view name) const {
-    const auto found = std::ranges::find(_children, name, [](const Own<Node>& each) -> std::string_view { return each->_name; });
+    const auto found =
+        std::ranges::find(_children, name, [](const Own<Node>& each) -> std::string_view { return each->_name; });
     return found == _children.end() ? nullptr : found->get();
 }
 
@@ -260,8 +265,8 @@ void Node::visitChildren(Renderer& renderer, const Affine& world, Color tint) {
 
 void Node::run(Action action, int tag) {
     if (tag != 0) stopAction(tag);
-    if (_gone || action._steps.empty()) return;
-    auto script = std::make_unique<Script>(std::move(action._steps));
+    if (_gone) return;
+    auto script = std::make_unique<Script>(std::move(action).steps());
     script->node = this;
     script->tag = tag;
     if (_running) SceneLoop::current()->_scripts.join(*script);
@@ -313,7 +318,9 @@ const Value& Node::mark(std::string_view key) const {
     return found == _extra->marks.end() ? none : found->second;
 }
 
-void Node::setMark(std::string_view key, Value value) { extra().marks.insert_or_assign(std::string(key), std::move(value)); }
+void Node::setMark(std::string_view key, Value value) {
+    extra().marks.insert_or_assign(std::string(key), std::move(value));
+}
 
 void Node::attach(std::unique_ptr<Component> component) {
     Component& added = *extra().components.emplace_back(std::move(component));

@@ -20,7 +20,8 @@ class SceneLoop;
 struct ActionList;
 struct Listeners;
 
-template <class T> using Own = std::unique_ptr<T>;
+template <class T>
+using Own = std::unique_ptr<T>;
 using NodeHandle = Handle<Node>;
 
 /// A behaviour attached to a node; it lives as long as the node.
@@ -28,8 +29,8 @@ class Component {
 public:
     virtual ~Component() = default;
     Node& node() const { return *_node; }
-    virtual void attached() {}         ///< node() is set
-    virtual void update(double) {}     ///< each frame while the node is in the running scene and not paused
+    virtual void attached() {}      ///< node() is set
+    virtual void update(double) {}  ///< each frame while the node is in the running scene and not paused
 
 private:
     friend class Node;
@@ -43,7 +44,8 @@ public:
     static Own<Node> create();
 
     // The tree. Children stand in drawing order: by local z-order, then as they were added.
-    template <class T> T* addChild(Own<T> child, int zOrder = 0) {
+    template <class T>
+    T* addChild(Own<T> child, int zOrder = 0) {
         T* added = child.get();
         adopt(Own<Node>(std::move(child)), zOrder);
         return added;
@@ -56,13 +58,17 @@ public:
     void removeAllChildren();
     /// Takes it out of the tree alive, with its actions and listeners. Don't destroy it in a callback of its own.
     Own<Node> detach();
-    void changeParent(Node& parent, int zOrder = 0);   ///< the same, straight into another parent; its position's numbers stay
-    Node* childByName(std::string_view name) const;    ///< the first child of that name, or nullptr
+    void changeParent(Node& parent,
+                      int zOrder = 0);  ///< the same, straight into another parent; its position's numbers stay
+    Node* childByName(std::string_view name) const;  ///< the first child of that name, or nullptr
     Node* childByTag(int tag) const;
-    Node* item(std::string_view dotPath) const;        ///< "root.btn_ok", from this node's children down
-    Node* find(std::string_view slashPath) const;      ///< "root/des/1"; the empty path is this node
-    template <class T> T* item(std::string_view dotPath) const { return dynamic_cast<T*>(item(dotPath)); }
-    bool inScene() const { return _running; }          ///< below the running scene or the overlay
+    Node* item(std::string_view dotPath) const;    ///< "root.btn_ok", from this node's children down
+    Node* find(std::string_view slashPath) const;  ///< "root/des/1"; the empty path is this node
+    template <class T>
+    T* item(std::string_view dotPath) const {
+        return dynamic_cast<T*>(item(dotPath));
+    }
+    bool inScene() const { return _running; }  ///< below the running scene or the overlay
 
     // Geometry, in the parent's space.
     Vec2 position() const { return _position; }
@@ -70,13 +76,13 @@ public:
     Vec2 scale() const { return _scale; }
     void setScale(float scale) { setScale({scale, scale}); }
     virtual void setScale(Vec2 scale);
-    float rotation() const { return _rotation; }       ///< degrees, clockwise
+    float rotation() const { return _rotation; }  ///< degrees, clockwise
     void setRotation(float degrees) { _rotation = degrees, _moved = true; }
-    Vec2 anchor() const { return _anchor; }            ///< (0, 0) for a plain node, (0.5, 0.5) for everything that draws
+    Vec2 anchor() const { return _anchor; }  ///< (0, 0) for a plain node, (0.5, 0.5) for everything that draws
     void setAnchor(Vec2 anchor) { _anchor = anchor, _moved = true; }
-    virtual Size size() const { return _size; }        ///< content size, unscaled; a label lays its text out first
+    virtual Size size() const { return _size; }  ///< content size, unscaled; a label lays its text out first
     virtual void setSize(Size size);
-    Rect boundingBox() const;                          ///< in the parent's space
+    Rect boundingBox() const;  ///< in the parent's space
     /// From this node's space (origin: the lower left of its box).
     const Affine& toParent() const {
         if (_moved) place();
@@ -85,21 +91,23 @@ public:
     Affine toWorld() const;
     Vec2 worldPoint(Vec2 here = {}) const { return toWorld().apply(here); }
     Vec2 localPoint(Vec2 world) const { return toWorld().inverse().apply(world); }
-    virtual bool clipsPoint(Vec2 /*world*/) const { return false; }  ///< true: what is below this node does not show there
+    virtual bool clipsPoint(Vec2 /*world*/) const {
+        return false;
+    }  ///< true: what is below this node does not show there
 
     // Look. Opacity and colour reach the children where they cascade (both do unless switched off).
     bool visible() const { return _visible; }
     void setVisible(bool visible) { _visible = visible; }
-    bool shown() const;                                ///< visible with all its parents
+    bool shown() const;  ///< visible with all its parents
     uint8_t opacity() const { return _color.a; }
-    void setOpacity(float opacity);                    ///< 0..255, held inside
+    void setOpacity(float opacity);  ///< 0..255, held inside
     Color color() const { return {_color.r, _color.g, _color.b, 255}; }
-    virtual void setColor(Color color);                ///< its alpha is not used
+    virtual void setColor(Color color);  ///< its alpha is not used
     void setCascades(bool opacity, bool color);
     int zOrder() const { return _zOrder; }
-    void setZOrder(int zOrder);                        ///< below 0 it is drawn behind its parent
-    /// Drawn after everything whose global order is lower, whatever the tree says, with all below it and outside of every
-    /// clip. 0 follows the tree.
+    void setZOrder(int zOrder);  ///< below 0 it is drawn behind its parent
+    /// Drawn after everything whose global order is lower, whatever the tree says, with all below it and outside of
+    /// every clip. 0 follows the tree.
     void setGlobalZOrder(float order);
 
     const std::string& name() const { return _name; }
@@ -110,15 +118,15 @@ public:
     const Value& mark(std::string_view key) const;
     void setMark(std::string_view key, Value value);
 
-    // Time. Actions are in Action.h; they belong to the node and die with it. Only a node in the scene has time. What is
-    // started in a frame, from whatever callback, has its first turn in the next one.
-    void run(Action action, int tag = 0);              ///< a tag other than 0 replaces the running action of that tag
+    // Time. Actions are in Action.h; they belong to the node and die with it. Only a node in the scene has time. What
+    // is started in a frame, from whatever callback, has its first turn in the next one.
+    void run(Action action, int tag = 0);  ///< a tag other than 0 replaces the running action of that tag
     bool hasAction(int tag) const;
     void stopAction(int tag);
     void stopActions();
     size_t actionCount() const;
     void setUpdate(std::function<void(double seconds)> update);  ///< one slot a node; empty clears it
-    void pause();                                      ///< holds this node's actions and updates, not its children's
+    void pause();  ///< holds this node's actions and updates, not its children's
     void resume();
     bool isPaused() const override { return _paused; }
 
@@ -126,13 +134,15 @@ public:
     void setOnEnter(std::function<void()> call);
     void setOnExit(std::function<void()> call);
 
-    template <class C, class... Args> C& addComponent(Args&&... args) {
+    template <class C, class... Args>
+    C& addComponent(Args&&... args) {
         auto component = std::make_unique<C>(std::forward<Args>(args)...);
         C& added = *component;
         attach(std::move(component));
         return added;
     }
-    template <class C> C* component() const {
+    template <class C>
+    C* component() const {
         for (const auto& each : components())
             if (auto* found = dynamic_cast<C*>(each.get())) return found;
         return nullptr;

@@ -111,7 +111,8 @@ void SceneLoop::raise(Node& node) {
 std::vector<Node*> SceneLoop::raised() const {
     std::vector<Node*> found;
     for (const NodeHandle& each : _raised)
-        if (Node* node = each.get(); node && node->_running && node->_globalZOrder != 0 && node->shown()) found.push_back(node);
+        if (Node* node = each.get(); node && node->_running && node->_globalZOrder != 0 && node->shown())
+            found.push_back(node);
     std::ranges::stable_sort(found, {}, &Node::_globalZOrder);
     return found;
 }
@@ -121,7 +122,8 @@ Color SceneLoop::tintBelow(const Node* node) {
 }
 
 /// Calls `each` for all roots in drawing order: the scene, the overlay, and what has left the tree's order.
-template <class F> void SceneLoop::inOrder(F each) const {
+template <class F>
+void SceneLoop::inOrder(F each) const {
     const std::vector<Node*> raised = this->raised();
     const auto front = std::ranges::find_if(raised, [](const Node* node) { return node->_globalZOrder > 0; });
     std::for_each(raised.begin(), front, each);

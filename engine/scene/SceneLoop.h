@@ -30,14 +30,14 @@ public:
     void setScene(Own<Node> scene);  ///< the old one ends with all below it
     Node* scene() const { return _scene.get(); }
     Node& overlay() const { return *_overlay; }
-    void clear();                    ///< the end: nothing is left but an empty overlay
+    void clear();  ///< the end: nothing is left but an empty overlay
 
     // A frame, in this order.
-    void open();                     ///< whoever has joined until now takes part
-    void update(double seconds);     ///< update slots and components
-    void act(double seconds);        ///< actions
+    void open();                  ///< whoever has joined until now takes part
+    void update(double seconds);  ///< update slots and components
+    void act(double seconds);     ///< actions
     void draw(Renderer& renderer);
-    void close();                    ///< frees what was removed
+    void close();  ///< frees what was removed
 
     /// The visible nodes that have input listeners, in drawing order.
     std::vector<NodeHandle> listening() const;
@@ -49,7 +49,8 @@ private:
     void leave(Node& node);
     void raise(Node& node);
     std::vector<Node*> raised() const;
-    template <class F> void inOrder(F each) const;
+    template <class F>
+    void inOrder(F each) const;
     static Color tintBelow(const Node* node);
     static void collect(Node& node, std::vector<NodeHandle>& found);
 

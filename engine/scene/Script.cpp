@@ -18,7 +18,8 @@ Vec2 bezier(Vec2 from, Vec2 control1, Vec2 control2, Vec2 to, float p) {
 }
 
 // A node that others have moved since goes on from there.
-template <class T> void follow(T& move, Node& node, Vec2 way) {
+template <class T>
+void follow(T& move, Node& node, Vec2 way) {
     move.from = move.from + (node.position() - move.last);
     move.last = move.from + way;
     node.setPosition(move.last);
@@ -60,7 +61,10 @@ void apply(Tween& s, Node& n, float p) {
     guard("action", [&] { s.step(n, p); });
 }
 
-template <class T> concept Motion = requires(T& step, Node& node) { begin(step, node); };
+template <class T>
+concept Motion = requires(T& step, Node& node) {
+    begin(step, node);
+};
 
 }
 
@@ -136,8 +140,10 @@ double Script::spawn(size_t at, double seconds) {
         const double over = advance(at + i, seconds);
         if (_stopped) return kRunning;
         step.done = over != kRunning;
-        if (step.done) left = std::min(left, over);
-        else running = true;
+        if (step.done)
+            left = std::min(left, over);
+        else
+            running = true;
     }
     return running ? kRunning : left;
 }

@@ -11,31 +11,64 @@
 namespace ravo {
 
 // What a step does with the covered fraction p of its time. `begin` keeps where the node stands.
-struct MoveTo { Vec2 to, from; };
-struct MoveBy { Vec2 by, from, last; };          // moves the node on from wherever others put it
-struct BezierTo { Vec2 control1, control2, to, from; };
-struct BezierBy { Vec2 control1, control2, by, from, last; };
-struct JumpTo { Vec2 to, from; float height, jumps; };
-struct ScaleTo { Vec2 to, from; };
-struct ScaleBy { Vec2 by, from; };
-struct RotateTo { float to, from; };
-struct RotateBy { float by, from; };
-struct FadeTo { float to, from; };
-struct TintTo { Color to, from; };
-struct Tween { std::function<void(Node&, float)> step; };
+struct MoveTo {
+    Vec2 to, from;
+};
+struct MoveBy {
+    Vec2 by, from, last;
+};  // moves the node on from wherever others put it
+struct BezierTo {
+    Vec2 control1, control2, to, from;
+};
+struct BezierBy {
+    Vec2 control1, control2, by, from, last;
+};
+struct JumpTo {
+    Vec2 to, from;
+    float height, jumps;
+};
+struct ScaleTo {
+    Vec2 to, from;
+};
+struct ScaleBy {
+    Vec2 by, from;
+};
+struct RotateTo {
+    float to, from;
+};
+struct RotateBy {
+    float by, from;
+};
+struct FadeTo {
+    float to, from;
+};
+struct TintTo {
+    Color to, from;
+};
+struct Tween {
+    std::function<void(Node&, float)> step;
+};
 // Others.
 struct Wait {};
-struct Call { std::shared_ptr<Function<void()>> call; };
-struct Leave {};                                 // removes the node, and runs on
-struct Sequence { uint32_t next = 1; };          // the running step, counted from the group
+struct Call {
+    std::shared_ptr<Function<void()>> call;
+};
+struct Leave {};  // removes the node, and runs on
+struct Sequence {
+    uint32_t next = 1;
+};  // the running step, counted from the group
 struct Spawn {};
-struct Repeat { int count, done = 0; bool underway = false; };  // a count of 0 is for ever
+struct Repeat {
+    int count, done = 0;
+    bool underway = false;
+};  // a count of 0 is for ever
 
 struct Step {
-    std::variant<MoveTo, MoveBy, BezierTo, BezierBy, JumpTo, ScaleTo, ScaleBy, RotateTo, RotateBy, FadeTo, TintTo, Tween,
-                 Wait, Call, Leave, Sequence, Spawn, Repeat> what;
+    std::variant<MoveTo, MoveBy, BezierTo, BezierBy, JumpTo, ScaleTo, ScaleBy, RotateTo, RotateBy, FadeTo, TintTo,
+                 Tween, Wait, Call, Leave, Sequence, Spawn, Repeat>
+        what;
     float duration = 0;
-    uint32_t size = 1;                           // with the steps inside
+    uint32_t size = 1;  // with the steps inside
     Easing easing = ease::linear();
     double passed = 0;
     bool begun = false, done = false;
@@ -45,7 +78,7 @@ struct Step {
 class Script {
 public:
     explicit Script(std::vector<Step> steps) : _steps(std::move(steps)) { reach(0); }
-    bool run(double seconds);                    ///< true when it has come to its end
+    bool run(double seconds);  ///< true when it has come to its end
     /// No step runs any more, except behind one that removed the node.
     void stop() { _stopped = !_leaving; }
     bool stopped() const { return _stopped; }
@@ -57,7 +90,7 @@ public:
 private:
     friend class Action;
     static constexpr double kRunning = -1;
-    double advance(size_t at, double seconds);   // what the step leaves over, or kRunning
+    double advance(size_t at, double seconds);  // what the step leaves over, or kRunning
     double sequence(size_t at, Sequence& group, double seconds);
     double spawn(size_t at, double seconds);
     double repeat(size_t at, Repeat& group, double seconds);

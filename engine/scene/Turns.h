@@ -12,7 +12,8 @@ struct Seat {
 
 /// Who has a turn each frame, in the order in which they joined. Joining and leaving is fine at any time, also in
 /// somebody's turn; whoever joins during a frame has the first turn in the next one.
-template <class T> class Turns {
+template <class T>
+class Turns {
 public:
     void join(T& member) {
         if (member.seat.number != Seat::none) return;
@@ -26,7 +27,8 @@ public:
     }
     void openFrame() { _open = _members.size(); }
 
-    template <class F> void each(F turn) {
+    template <class F>
+    void each(F turn) {
         size_t kept = 0;
         const auto keep = [&](size_t from) {
             T* const member = _members[from];
