@@ -15,6 +15,7 @@
 #include <fstream>
 #include <iostream>
 #include <mutex>
+#include <set>
 #include <sstream>
 #include <thread>
 
@@ -24,7 +25,7 @@ extern char** environ;
 
 namespace {
 
-enum class Form : uint8_t { Picture, Sheet, Font };
+enum class Form : uint8_t { Picture, Sheet, Skeleton, Font };
 
 struct Drawing {
     std::string name;    ///< what the client calls the image
@@ -35,6 +36,7 @@ struct Drawing {
 struct Output {
     Form form = Form::Picture;
     std::string path;  ///< without extension
+    std::string text;  ///< a font's description, a skeleton's bones
     std::vector<Drawing> drawings;
     uint64_t key = 0;
 
@@ -44,6 +46,7 @@ struct Output {
 
     std::vector<std::string> files() const {
         if (form == Form::Picture) return {path + ".png"};
+        if (form == Form::Skeleton) return {path + ".png", path + ".atlas", path + ".json"};
         return {path + ".png", path + (form == Form::Sheet ? ".plist" : ".fnt")};
     }
 };
@@ -88,11 +91,17 @@ private:
             if (entry.is_directory()) _inputs.push_back(entry.path());
             if (path.ends_with(".svg")) _svgs[stem(path) + ".png"] = readFile(entry.path());
             if (path.ends_with(".font.json")) _fonts[stem(stem(path))] = readFile(entry.path());
-            if (path.ends_with(".svg") || path.ends_with(".font.json")) _inputs.push_back(entry.path());
+            if (isSkeleton(path)) _skeletons[stem(path)] = readFile(entry.path());
+            if (path.ends_with(".svg") || path.ends_with(".font.json") || isSkeleton(path))
+                _inputs.push_back(entry.path());
         }
         _named = readNamedImages(_source);
         _inputs.insert(_inputs.end(), _named.read.begin(), _named.read.end());
         _faults = _named.faults;
+    }
+
+    static bool isSkeleton(const std::string& path) {
+        return path.ends_with(".json") && path.find("/spines") != std::string::npos;
     }
 
     // An image below "textures/<sheet>/", or below the name of any sheet that the data lists, lies on that sheet.
@@ -107,7 +116,17 @@ private:
 
     void plan() {
         for (const std::string& sheet : _named.sheets) output(Form::Sheet, sheet);
+        std::set<std::string> skeletonFolders;
+        for (const auto& [path, bones] : _skeletons) {
+            const std::string& folder = *skeletonFolders.insert(path.substr(0, path.rfind('/') + 1)).first;
+            Output& made = output(Form::Skeleton, path);
+            made.text = bones;
+            for (auto svg = _svgs.lower_bound(folder); svg != _svgs.end() && svg->first.starts_with(folder); ++svg)
+                made.drawings.push_back(
+                    {stem(svg->first.substr(folder.size())), stem(svg->first) + ".svg", svg->second});
+        }
         for (const auto& [image, svg] : _svgs) {
+            if (skeletonFolders.contains(image.substr(0, image.rfind('/') + 1))) continue;
             const std::string sheet = sheetOf(image);
             output(sheet.empty() ? Form::Picture : Form::Sheet, sheet.empty() ? stem(image) : sheet)
                 .drawings.push_back({image, stem(image) + ".svg", svg});
@@ -119,13 +138,12 @@ private:
         }
         for (const auto& [image, named] : _named.files)
             if (!_outputs.contains(stem(image))) standIn(Form::Picture, stem(image), image, named);
-        for (const auto& [path, description] : _fonts)
-            output(Form::Font, path).drawings.push_back({path, path + ".font.json", description});
+        for (const auto& [path, description] : _fonts) output(Form::Font, path).text = description;
 
         const uint64_t tool = hash(readFile("/proc/self/exe"), 0xcbf29ce484222325);
         const uint64_t fontTool = _fontmaker.empty() ? 0 : hash(readFile(_fontmaker), tool);
         for (auto& [path, made] : _outputs) {
-            made.key = made.form == Form::Font ? fontTool : tool;
+            made.key = hash(made.text, made.form == Form::Font ? fontTool : tool);
             for (const Drawing& drawing : made.drawings) made.key = hash(drawing.svg, hash(drawing.name, made.key));
         }
     }
@@ -189,7 +207,7 @@ private:
         const auto work = [&] {
             for (size_t i; (i = next++) < tasks.size();) {
                 const auto [made, index] = tasks[i];
-                if (made->form != Form::Font && index < made->drawings.size())
+                if (index < made->drawings.size())
                     attempt(*made, made->drawings[index].origin, [&] { draw(*made, index); });
                 if (--made->left == 0 && !made->failed) attempt(*made, made->path, [&] { assemble(*made); });
             }
@@ -221,8 +239,12 @@ private:
             bleedEdges(made.images[0].image);
             savePng(made.images[0].image, path.string() + ".png");
         } else if (made.form == Form::Sheet) {
-            savePng(arrange(made.images), path.string() + ".png");
+            savePng(arrange(made.images, Pack::Frames), path.string() + ".png");
             writeFile(path.string() + ".plist", frameList(made.images, path.filename().string() + ".png"));
+        } else if (made.form == Form::Skeleton) {
+            savePng(arrange(made.images, Pack::Parts), path.string() + ".png");
+            writeFile(path.string() + ".atlas", partList(made.images));
+            writeFile(path.string() + ".json", made.text);
         } else {
             makeFont(_source / (made.path + ".font.json"), path);
         }
@@ -258,8 +280,8 @@ private:
     }
 
     const fs::path _source, _target, _fontmaker;
-    std::map<std::string, std::string> _svgs;   // by the image's name
-    std::map<std::string, std::string> _fonts;  // by path without extension
+    std::map<std::string, std::string> _svgs;               // by the image's name
+    std::map<std::string, std::string> _fonts, _skeletons;  // by path without extension
     NamedImages _named;
     std::map<std::string, Output> _outputs;
     std::vector<std::string> _undrawn, _faults;

@@ -90,6 +90,16 @@ TEST_F(RespackTest, DrawnAndNamedImagesOfALayoutAreAllThere) {
         "other/nopack/go.png 70x50\nshop/textures/main/bar.png 30x40\nshop_german/textures/main/wort.png 20x10\n");
 }
 
+TEST_F(RespackTest, SkeletonPartsStayWholeAndApart) {
+    write("a/spines/box/spine.json", R"({"bones": [{"name": "root"}]})");
+    write("a/spines/box/lid.svg", kSquare);
+    write("a/spines/box/chest.svg", std::string(kSquare).replace(std::string(kSquare).find("red"), 3, "tan"));
+    ASSERT_TRUE(run());
+    EXPECT_EQ(read("a/spines/box/spine.atlas"), "{\n  \"chest\": [2, 2, 20, 10],\n  \"lid\": [2, 16, 20, 10]\n}\n");
+    EXPECT_EQ(read("a/spines/box/spine.json"), R"({"bones": [{"name": "root"}]})");
+    EXPECT_FALSE(fs::exists(root / "out/a/spines/box/lid.png"));
+}
+
 TEST_F(RespackTest, OnlyWhatChangedIsMadeAgainAndNothingOldStays) {
     write("a/textures/one/x.svg", kSquare);
     write("a/nopack/y.svg", kSquare);

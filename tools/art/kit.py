@@ -1,9 +1,10 @@
 #!/usr/bin/env python3
 """Draws the art that all screens share: buttons, popup frames, coins and chips, small signs."""
 
+import json
 import math
 
-from drawing import Drawing, circle, number, path, polygon, rect, sector, star
+from drawing import RES, Drawing, circle, number, path, polygon, rect, sector, star
 from palette import BLUE, BUTTONS, GOLD, GREEN, NIGHT, PURPLE, RED
 
 
@@ -85,7 +86,31 @@ def close_button(size, colors=RED):
     return d
 
 
+def caption_font(colors, size=42):
+    """The letters on a button: white, with an outline in the button's darkest colour."""
+    light, _, _, lower, edge = colors
+    return {"font": "fonts/display.ttf", "size": size, "fill": ["#ffffff", "#ffffff", light],
+            "outline": {"color": edge, "width": 3}, "shadow": {"color": edge + "b0", "y": 2, "blur": 1}}
+
+
+def save_font(name, description):
+    (RES / name).parent.mkdir(parents=True, exist_ok=True)
+    lines = ",\n".join(f'  "{key}": {json.dumps(value)}' for key, value in description.items())
+    (RES / f"{name}.font.json").write_text("{\n" + lines + "\n}\n")
+
+
+GOLD_LETTERS = {"font": "fonts/display.ttf", "fill": ["#fffbd0", "#ffe45c", "#ffb51f", "#ffd95a"],
+                "outline": {"color": "#5b1e00", "width": 3}, "highlight": 0.5, "shadow": {"color": "#1a0633b0", "y": 3, "blur": 1.5}}
+
+
 def main():
+    for name in ("green", "blue", "pink", "yellow", "red", "purple"):
+        save_font(f"commonButtons/btn_fonts_v2/common_btn_{name}_fnt", caption_font(BUTTONS[name]))
+    save_font("commonButtons/btn_fonts/common_btn_fnt07", caption_font(GREEN))
+    save_font("commonfonts/common_btn_fnt", caption_font(BUTTONS["purple"], 44))
+    save_font("commonfonts/prize_fnt01", GOLD_LETTERS | {"size": 32, "fill": ["#ffffff", "#ffffff", "#ffeeb0"]})
+    save_font("commonpops/fonts/system_popup_fnt01", GOLD_LETTERS | {"size": 58})
+    save_font("commonpops/fonts/system_popup_fnt02", GOLD_LETTERS | {"size": 48})
     for name, colors in BUTTONS.items():
         button(139, 90, colors).save(f"commonButtons/btn_images_v2/common_btn_{name}")
     popup_frame(160).save("commonpops/textures/system/system_popup_bg01")

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int kLargestPage = 4096;
-constexpr int kMargin = 2;  // a repeated edge pixel on each side, so that filtering meets no neighbour
+constexpr int kMargin = 2;  // on each side, so that filtering meets no neighbour
 
 struct Packed {
     int width = 0, height = 0;
@@ -47,24 +47,26 @@ Packed pack(const std::vector<std::pair<int, int>>& sizes, int pageWidth) {
     return packed;
 }
 
-void copyWithEdge(const SheetImage& from, Image& page) {
+// Repeats the edge pixels `edge` times.
+void copy(const SheetImage& from, int edge, Image& page) {
     const Box& box = from.visible;
-    for (int y = -1; y <= box.height; ++y)
-        for (int x = -1; x <= box.width; ++x)
+    for (int y = -edge; y < box.height + edge; ++y)
+        for (int x = -edge; x < box.width + edge; ++x)
             page.at(from.x + x, from.y + y) =
                 from.image.at(box.x + std::clamp(x, 0, box.width - 1), box.y + std::clamp(y, 0, box.height - 1));
 }
 
 }
 
-Image arrange(std::vector<SheetImage>& images) {
+Image arrange(std::vector<SheetImage>& images, Pack how) {
     std::ranges::sort(images, {}, &SheetImage::name);
     std::map<std::pair<int, std::vector<uint32_t>>, size_t> seen;  // cut-out -> index into the distinct ones
     std::vector<size_t> place(images.size());
     std::vector<SheetImage*> distinct;
     for (size_t i = 0; i < images.size(); ++i) {
         SheetImage& image = images[i];
-        image.visible = visibleBox(image.image);
+        image.visible =
+            how == Pack::Frames ? visibleBox(image.image) : Box{0, 0, image.image.width, image.image.height};
         bleedEdges(image.image);
         std::vector<uint32_t> cut;
         for (int y = 0; y < image.visible.height; ++y) {
@@ -84,7 +86,7 @@ Image arrange(std::vector<SheetImage>& images) {
     std::vector<std::pair<int, int>> sizes;
     int widest = 1;
     for (const size_t i : order) {
-        sizes.emplace_back(distinct[i]->visible.width + kMargin, distinct[i]->visible.height + kMargin);
+        sizes.emplace_back(distinct[i]->visible.width + 2 * kMargin, distinct[i]->visible.height + 2 * kMargin);
         widest = std::max(widest, sizes.back().first);
     }
     Packed best;
@@ -101,8 +103,8 @@ Image arrange(std::vector<SheetImage>& images) {
     Image page(best.width, std::max(best.height, 1));
     for (size_t i = 0; i < order.size(); ++i) {
         SheetImage& image = *distinct[order[i]];
-        image.x = best.places[i].first + 1, image.y = best.places[i].second + 1;
-        copyWithEdge(image, page);
+        image.x = best.places[i].first + kMargin, image.y = best.places[i].second + kMargin;
+        copy(image, how == Pack::Frames ? 1 : 0, page);
     }
     for (size_t i = 0; i < images.size(); ++i) images[i].x = distinct[place[i]]->x, images[i].y = distinct[place[i]]->y;
     return page;
@@ -120,4 +122,12 @@ std::string frameList(const std::vector<SheetImage>& images, const std::string& 
             name, x, y, box.width, box.height, box.x + (box.width - image.width) / 2.0,
             (image.height - box.height) / 2.0 - box.y, image.width, image.height);
     return list + fmt::format("</dict>\n<key>texture</key><string>{}</string>\n</dict>\n</plist>\n", pageFile);
+}
+
+std::string partList(const std::vector<SheetImage>& images) {
+    std::string list;
+    for (const auto& [name, image, box, x, y] : images)
+        list +=
+            fmt::format("{}\n  \"{}\": [{}, {}, {}, {}]", list.empty() ? "" : ",", name, x, y, box.width, box.height);
+    return "{" + list + "\n}\n";
 }

@@ -13,9 +13,15 @@ struct SheetImage {
     int x = 0, y = 0;  ///< where, from the page's upper left
 };
 
-/// Places the visible parts on a page as small as it finds; equal images share their place. The result does not depend
-/// on the order of `images`.
-Image arrange(std::vector<SheetImage>& images);
+enum class Pack : uint8_t {
+    Frames,  ///< without their clear borders, their edge pixels repeated around them; equal images share their place
+    Parts,   ///< whole, with clear pixels around them: parts of a skeleton turn, and need soft edges
+};
+
+/// Places the images on a page as small as it finds. The result does not depend on their order.
+Image arrange(std::vector<SheetImage>& images, Pack how);
 
 /// The frame list beside the page, a property list.
 std::string frameList(const std::vector<SheetImage>& images, const std::string& pageFile);
+/// The same for a skeleton's parts, as JSON.
+std::string partList(const std::vector<SheetImage>& images);
