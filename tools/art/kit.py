@@ -48,13 +48,14 @@ def popup_panel(size, radius=20):
     return d
 
 
-def coin(size):
+def coin(size, shadow=True):
     """A gold coin with a star, seen from the front."""
     d = Drawing(size, size)
     k = size / 72
     with d.group(transform=f"scale({number(k)})" if k != 1 else None):
-        d.circle(36, 38, 32, fill="#000", opacity=0.4, filter=d.blur(1.6))
-        d.circle(36, 37, 33, fill=GOLD[4])
+        if shadow:
+            d.circle(36, 38, 32, fill="#000", opacity=0.4, filter=d.blur(1.6))
+            d.circle(36, 37, 33, fill=GOLD[4])
         d.circle(36, 35, 33, fill=d.slant(GOLD[0], GOLD[1], GOLD[2], GOLD[3]))
         for i in range(30):
             angle = math.radians(i * 12)
