@@ -24,14 +24,11 @@ Own<Button> Button::create(std::string_view normal, std::string_view pressed, st
 
 Button::Button(SpriteFramePtr normal, SpriteFramePtr pressed, SpriteFramePtr disabled, Rect capInsets)
     : Scale9Sprite(normal, capInsets), _frames{std::move(normal), std::move(pressed), std::move(disabled)} {
-    listen();
-}
-
-void Button::listen() {
-    if (_listener) removeListener(*this, _listener);
     _listener = addTouchListener(*this, {.began =
                                              [this](const Touch& touch) {
                                                  if (!_enabled || !hits(*this, touch.at)) return false;
+                                                 _inList = insideList(*this);
+                                                 ravo::setSwallow(*this, _listener, _swallow && !_inList);
                                                  press(true);
                                                  fire(Event::Began, touch);
                                                  return true;
@@ -42,15 +39,7 @@ void Button::listen() {
                                                  fire(Event::Moved, touch);
                                              },
                                          .ended = [this](const Touch& touch) { release(touch, hits(*this, touch.at)); },
-                                         .cancelled = [this](const Touch& touch) { release(touch, false); },
-                                         .swallow = _swallow && !_inList});
-}
-
-void Button::entered() {
-    if (const bool inList = insideList(*this); inList != _inList) {
-        _inList = inList;
-        listen();
-    }
+                                         .cancelled = [this](const Touch& touch) { release(touch, false); }});
 }
 
 void Button::setImages(SpriteFramePtr normal, SpriteFramePtr pressed, SpriteFramePtr disabled) {
@@ -69,12 +58,6 @@ void Button::setEnabled(bool enabled) {
 void Button::setBright(bool bright) {
     _bright = bright;
     show();
-}
-
-void Button::setSwallow(bool swallow) {
-    if (swallow == _swallow) return;
-    _swallow = swallow;
-    listen();
 }
 
 void Button::show() {

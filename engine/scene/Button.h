@@ -20,7 +20,7 @@ public:
     bool enabled() const { return _enabled; }
     void setEnabled(bool enabled);  ///< disabled: no touches, its own image or grey
     void setBright(bool bright);    ///< only the look
-    void setSwallow(bool swallow);
+    void setSwallow(bool swallow) { _swallow = swallow; }
     void setPressedScale(float factor) { _pressedScale = factor; }  ///< 1.1 zooms by a tenth while pressed
     bool pressed() const { return _pressed; }                       ///< the finger is down, and over the button
 
@@ -33,11 +33,9 @@ public:
     void tap();  ///< as a player would, for journeys and code
 
 protected:
-    void entered() override;
     void visit(Renderer& renderer, const Affine& parentWorld, Color parentTint) override;
 
 private:
-    void listen();
     void show();
     void press(bool pressed);
     void release(const Touch& touch, bool over);

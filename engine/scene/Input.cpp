@@ -21,6 +21,12 @@ ListenerId addKeyListener(Node& node, std::function<bool(Key)> released) {
 }
 ListenerId addMouseListener(Node& node, MouseListener listener) { return add(node, {.mouse = std::move(listener)}); }
 
+void setSwallow(Node& node, ListenerId touchListener, bool swallow) {
+    if (!node.listenersOrNone()) return;
+    for (const auto& each : node.listeners().all)
+        if (each->id == touchListener) each->touch.swallow = swallow;
+}
+
 template <class F>
 static void removeWhere(Node& node, F which) {
     if (!node.listenersOrNone()) return;

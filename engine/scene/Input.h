@@ -36,6 +36,7 @@ ListenerId addTouchListener(Node& node, TouchListener listener);
 /// `released` answers whether it took the key; the nodes behind are asked only when it did not.
 ListenerId addKeyListener(Node& node, std::function<bool(Key)> released);
 ListenerId addMouseListener(Node& node, MouseListener listener);
+void setSwallow(Node& node, ListenerId touchListener, bool swallow);
 void removeListener(Node& node, ListenerId id);
 void removeAllListeners(Node& node);
 /// True when `world` lies in the node's box and inside every clip above it.

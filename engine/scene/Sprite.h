@@ -17,6 +17,7 @@ public:
     const SpriteFramePtr& frame() const { return _frame; }
     void setBlend(Blend blend) { _blend = blend; }
     void setEffect(Effect effect, float phase = 0) { _effect = effect; _phase = phase; }
+    Effect effect() const { return _effect; }
     void setFlip(bool x, bool y) { _flipX = x; _flipY = y; }
 
 protected:

@@ -19,7 +19,8 @@ struct ButtonTest : testing::Test {
     Handle<Button> add(std::string name, Vec2 at, SpriteFramePtr disabled = {}) {
         auto made = std::make_unique<Button>(normal, down, disabled);
         made->setPosition(at);
-        made->setHandler([this, name](Button::Event event, const Touch&) { heard += name + "BMEC"[static_cast<int>(event)] + ' '; });
+        made->setHandler(
+            [this, name](Button::Event event, const Touch&) { heard += name + "BMEC"[static_cast<int>(event)] + ' '; });
         made->setOnTap([this, name] { heard += name + "! "; });
         return app.overlay().addChild(std::move(made));
     }
@@ -85,11 +86,15 @@ TEST_F(ButtonTest, MayEndInItsOwnCall) {
             int taps = 0;
             const auto end = [&taps, button, remove] {
                 ++taps;
-                if (remove) button->removeFromParent();
-                else button->setEnabled(false);
+                if (remove)
+                    button->removeFromParent();
+                else
+                    button->setEnabled(false);
             };
             if (inHandler) {
-                button->setHandler([end](Button::Event event, const Touch&) { if (event == Button::Event::Ended) end(); });
+                button->setHandler([end](Button::Event event, const Touch&) {
+                    if (event == Button::Event::Ended) end();
+                });
                 button->setOnTap([&taps] { taps += 100; });
             } else {
                 button->setOnTap(end);

@@ -20,7 +20,10 @@ struct ListsTest : testing::Test {
         auto table = std::make_unique<TableView>(
             Size{300, 400}, direction,
             TableView::Source{.count = [this] { return rows; },
-                              .cellSize = [this](int i) { return hidden.contains(i) ? Size{} : Size{50, 50}; },
+                              .cellSize =
+                                  [this](int i) {
+                                      return hidden.contains(i) ? Size{} : Size{50, 50};
+                                  },
                               .newCell = [this] { return ++made, Node::create(); },
                               .fill = [this](Node& cell, int i) { ++fills, cell.setTag(i); }});
         table->setPosition({100, 100});
@@ -109,19 +112,24 @@ TEST_F(ListsTest, ContentMayChangeFromACell) {
     auto made = std::make_unique<TableView>(
         Size{300, 400}, Direction::Vertical,
         TableView::Source{.count = [this] { return rows; },
-                          .cellSize = [](int) { return Size{300, 50}; },
-                          .fill = [&](Node& cell, int i) {
-                              cell.removeAllChildren();
-                              auto button = std::make_unique<Button>(std::make_shared<SpriteFrame>(SpriteFrame{.size = {300, 50}}));
-                              button->setAnchor({0, 0});
-                              button->setOnTap([&, i] {
-                                  ++taps;
-                                  rows = i;  // this row goes, too
-                                  table->reloadData();
-                              });
-                              cell.addChild(std::move(button));
-                              if (i == 2 && table) table->reloadData();  // a foolish one, at every fill
-                          }});
+                          .cellSize =
+                              [](int) {
+                                  return Size{300, 50};
+                              },
+                          .fill =
+                              [&](Node& cell, int i) {
+                                  cell.removeAllChildren();
+                                  auto button = std::make_unique<Button>(
+                                      std::make_shared<SpriteFrame>(SpriteFrame{.size = {300, 50}}));
+                                  button->setAnchor({0, 0});
+                                  button->setOnTap([&, i] {
+                                      ++taps;
+                                      rows = i;  // this row goes, too
+                                      table->reloadData();
+                                  });
+                                  cell.addChild(std::move(button));
+                                  if (i == 2 && table) table->reloadData();  // a foolish one, at every fill
+                              }});
     table = app.overlay().addChild(std::move(made));
     app.input().touchBegan({10, 390 - 3 * 50});
     app.input().touchEnded({10, 390 - 3 * 50});
@@ -151,7 +159,8 @@ TEST_F(ListsTest, FingersScrollAndTapTheSameButton) {
     EXPECT_EQ(touch({200, 330}, {0, 20}), std::pair(1, 20.0f));
     EXPECT_EQ(touch({200, 330}, {0, 21}), std::pair(0, 21.0f)) << "that was a scroll";
     EXPECT_EQ(touch({200, 340}, {21, 0}), std::pair(0, 0.0f));
-    EXPECT_EQ(touch({99, 340}, {}), std::pair(0, 0.0f)) << "the button is longer than the list: what is cut off hears nothing";
+    EXPECT_EQ(touch({99, 340}, {}), std::pair(0, 0.0f))
+        << "the button is longer than the list: what is cut off hears nothing";
 }
 
 TEST_F(ListsTest, GlidesOnAndComesToRestInside) {
