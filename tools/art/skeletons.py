@@ -105,28 +105,27 @@ def coin_spin():
 def light_ring():
     """Rays that turn behind a prize: a broad gold wheel, a thin pink one against it, and a glow that breathes."""
     folder, seconds = "commonpics/spines/light_ring", 6
-    for name, width, length, colors in (("ray", 96, 250, (GOLD[0], GOLD[1], GOLD[2])), ("beam", 44, 220, (PINK[0], PINK[1], PINK[2]))):
+    for name, width, length, colors in (("ray", 100, 250, GOLD), ("beam", 56, 215, PINK)):
         ray = Drawing(width, length)
-        light = ray._define(f'<linearGradient id="%s" x1="0" y1="1" x2="0" y2="0">'
-                            f'{ray._stops([(0, colors[0], 0.75), (0.35, colors[1], 0.5), (0.7, colors[2], 0.2), (1, colors[2], 0)])}'
-                            f'</linearGradient>')
-        ray.path(f"M{number(width / 2)} {length}L4 0H{width - 4}Z", fill=light, filter=ray.blur(2.5))
+        light = ray.glow((0, colors[0]), (0.3, colors[1], 0.85), (0.6, colors[2], 0.4), (0.85, colors[2], 0.1), (1, colors[2], 0),
+                         cx=width / 2, cy=length, r=length, gradientUnits="userSpaceOnUse")
+        ray.path(f"M{number(width / 2)} {length}L6 0H{width - 6}Z", fill=light, filter=ray.blur(2.5))
         ray.save(f"{folder}/{name}")
     glow = Drawing(300, 300)
-    glow.circle(150, 150, 148, fill=glow.glow((0, GOLD[0], 0.95), (0.3, GOLD[1], 0.6), (0.65, GOLD[2], 0.18), (1, GOLD[2], 0)))
+    glow.circle(150, 150, 148, fill=glow.glow((0, GOLD[0]), (0.25, GOLD[1], 0.8), (0.6, GOLD[2], 0.25), (1, GOLD[2], 0)))
     glow.save(f"{folder}/glow")
 
     bones = [{"name": "rays"}, {"name": "beams"}, {"name": "glow"}]
     slots = []
-    for wheel, image, count, length in (("beams", "beam", 10, 220), ("rays", "ray", 8, 250)):
+    for wheel, image, count, length in (("beams", "beam", 10, 215), ("rays", "ray", 8, 250)):
         for i in range(count):
             turn = 360 * i / count
             angle = math.radians(turn)
             name = f"{image}{i + 1}"
             at = [round(length / 2 * math.sin(angle), 2), round(length / 2 * math.cos(angle), 2)]
             bones.append({"name": name, "parent": wheel, "at": at, "rotation": turn})
-            slots.append({"name": name, "bone": name, "image": image, "blend": "add"})
-    slots.append({"name": "glow", "bone": "glow", "image": "glow", "blend": "add"})
+            slots.append({"name": name, "bone": name, "image": image})
+    slots.append({"name": "glow", "bone": "glow", "image": "glow"})
     swell = [0.45, 0, 0.55, 1]
     save_skeleton(f"{folder}/spine", bones, slots, seconds,
                   {"rays": {"rotate": [[0, 0], [seconds, 90]]},
@@ -138,23 +137,29 @@ def light_ring():
 def sparkle():
     """Stars that twinkle over whatever is precious, each at its own moment, within 160 x 120 units."""
     folder, seconds = "commonpics/spines/sparkle", 2.4
-    for name, colors in (("star", ("#ffffff", GOLD[0], GOLD[1])), ("star_pink", ("#ffffff", PINK[0], PINK[1]))):
+    for name, colors in (("star", GOLD), ("star_pink", PINK)):
         d = Drawing(64, 64)
-        d.circle(32, 32, 20, fill=d.glow((0, colors[1], 0.85), (0.4, colors[2], 0.35), (1, colors[2], 0)))
-        d.path(star(32, 32, 17, 2.6, 4, -45), fill=d.glow((0, colors[0]), (1, colors[2], 0.2)))
-        d.path(star(32, 32, 31, 4, 4), fill=d.glow((0, colors[0]), (0.5, colors[1]), (1, colors[2], 0.3)))
+        d.circle(32, 32, 24, fill=d.glow((0, colors[1], 0.9), (0.4, colors[2], 0.4), (1, colors[2], 0)))
+        d.path(star(32, 32, 17, 2.6, 4, -45), fill=d.glow((0, "#fff"), (1, colors[1], 0.4)))
+        d.path(star(32, 32, 31, 4.5, 4), fill=d.glow((0, "#fff"), (0.35, colors[0]), (1, colors[1])))
         d.save(f"{folder}/{name}")
-    places = [(-62, 34, 0.9, 0, ""), (48, 44, 1.1, 0.5, ""), (-14, -8, 0.55, 1.0, "_pink"), (66, -22, 0.8, 1.35, ""),
-              (-48, -40, 1, 0.8, ""), (14, 22, 0.5, 1.7, ""), (24, -46, 0.65, 0.25, "_pink")]
+    places = [(-62, 34, 0.9, 0, ""), (48, 40, 1.1, 0.55, ""), (-14, -8, 0.6, 1.05, "_pink"), (66, -22, 0.85, 1.45, ""),
+              (-48, -38, 1, 0.85, ""), (10, 24, 0.55, 1.55, ""), (24, -46, 0.7, 0.25, "_pink"), (-24, 46, 0.6, 1.3, ""),
+              (-74, -4, 0.55, 0.4, ""), (-2, -32, 0.95, 2, "")]
     bones, slots, moves = [], [], {}
     for index, (x, y, size, start, kind) in enumerate(places):
         name = f"star{index + 1}"
         bones.append({"name": name, "at": [x, y], "scale": [0, 0]})
-        slots.append({"name": name, "bone": name, "image": f"star{kind}", "blend": "add"})
-        life, rise = 0.7, [0.2, 0.8, 0.4, 1]
-        at = lambda part: round(start + life * part, 3)
-        moves[name] = {"scale": [[at(0), 0, 0, rise], [at(0.4), size, size, [0.6, 0, 0.8, 0.2]], [at(1), 0, 0]],
-                       "rotate": [[at(0), -30], [at(1), 45]]}
+        slots.append({"name": name, "bone": name, "image": f"star{kind}"})
+        life, rise, fall = 0.85, [0.2, 0.8, 0.4, 1], [0.6, 0, 0.8, 0.2]
+        peak, end = round(start + 0.4 * life, 3), round(start + life, 3)
+        scale = [[start, 0, 0, rise], [peak, size, size, fall], [end, 0, 0]]
+        rotate = [[start, -30], [end, 45]]
+        if end > seconds:  # it is at its brightest where the animation starts again
+            start, end = round(seconds - 0.4 * life, 3), round(0.6 * life, 3)
+            scale = [[0, size, size, fall], [end, 0, 0, "step"], [start, 0, 0, rise], [seconds, size, size]]
+            rotate = [[0, 0], [end, 45, "step"], [start, -30], [seconds, 0]]
+        moves[name] = {"scale": scale, "rotate": rotate}
     save_skeleton(f"{folder}/spine", bones, slots, seconds, moves)
 
 
@@ -176,27 +181,28 @@ def loading():
     chip.path(star(middle, middle, 16, 7.8), fill=chip.down(GOLD[0], GOLD[1], GOLD[2]), stroke=GOLD[0], stroke_width=2, stroke_linejoin="round")
     chip.save(f"{folder}/chip")
 
-    shade_ = Drawing(size, size)
-    shade_.circle(middle, middle + 3, 43, fill="#07051a", opacity=0.55, filter=shade_.blur(1.5))
-    shade_.save(f"{folder}/shadow")
+    shadow = Drawing(size, size)
+    shadow.circle(middle, middle + 3, 43, fill="#07051a", opacity=0.55, filter=shadow.blur(1.5))
+    shadow.save(f"{folder}/shadow")
 
     shine = Drawing(size, size)
     shine.path(f"M9 40A40 40 0 0 1 87 40Q{number(middle)} 52 9 40Z", fill=shine.down((0, "#fff", 0.55), (1, "#fff", 0.05)))
     shine.save(f"{folder}/shine")
 
-    spark = Drawing(36, 36)
-    spark.circle(18, 18, 17, fill=spark.glow((0, "#fff"), (0.25, GOLD[0], 0.9), (0.6, GOLD[1], 0.3), (1, GOLD[2], 0)))
+    spark = Drawing(28, 28)
+    spark.circle(14, 14, 13, fill=spark.glow((0, "#fff"), (0.25, GOLD[0], 0.95), (0.5, GOLD[1], 0.5), (1, GOLD[2], 0)))
     spark.save(f"{folder}/spark")
 
     bones = [{"name": "base"}, {"name": "chip"}, {"name": "orbit"}]
     slots = [{"name": "shadow", "bone": "base", "image": "shadow"}, {"name": "chip", "bone": "chip", "image": "chip"},
              {"name": "shine", "bone": "base", "image": "shine"}]
-    for i in range(7):  # the spark and its tail
-        angle, size_ = math.radians(-i * 13), round(1 - i * 0.12, 2)
-        bones.append({"name": f"spark{i + 1}", "parent": "orbit", "scale": [size_, size_],
-                      "at": [round(42 * math.sin(angle), 2), round(42 * math.cos(angle), 2)]})
-        slots.append({"name": f"spark{i + 1}", "bone": f"spark{i + 1}", "image": "spark", "blend": "add",
-                      "color": f"#ffffff{round(255 * (1 - i / 7)):02x}"})
+    tail = 10
+    for i in reversed(range(tail)):  # the spark, drawn over its tail
+        angle, size = math.radians(-i * 9), round(1 - 0.7 * i / tail, 2)
+        name = f"spark{i + 1}"
+        bones.append({"name": name, "parent": "orbit", "scale": [size, size],
+                      "at": [round(43 * math.sin(angle), 2), round(43 * math.cos(angle), 2)]})
+        slots.append({"name": name, "bone": name, "image": "spark", "color": f"#ffffff{round(255 * (1 - i / tail) ** 1.5):02x}"})
     save_skeleton(f"{folder}/spine", bones, slots, seconds,
                   {"chip": {"rotate": [[0, 0], [seconds, 120]]}, "orbit": {"rotate": [[0, 0], [seconds, 360]]}})
 
