@@ -7,7 +7,7 @@ RES = Path(__file__).resolve().parents[2] / "res"
 
 
 def number(value):
-    return f"{value:.2f}".rstrip("0").rstrip(".") if isinstance(value, float) else str(value)
+    return (f"{value:.2f}".rstrip("0").rstrip(".") or "0") if isinstance(value, float) else str(value)
 
 
 def attributes(values):
@@ -80,6 +80,11 @@ class Drawing:
     def group(self, **more):
         """with drawing.group(opacity=0.5): ..."""
         return Group(self, more)
+
+    def at(self, x, y, scale=1, turn=0, **more):
+        """with drawing.at(20, 30, scale=0.5): the part's own middle comes to lie on (20, 30)."""
+        steps = f"translate({number(x)} {number(y)})" + (f" rotate({number(turn)})" if turn else "")
+        return Group(self, {"transform": steps + (f" scale({number(scale)})" if scale != 1 else ""), **more})
 
     def text(self):
         definitions = "".join(text % name for text, name in self._definitions.items())
