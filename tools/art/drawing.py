@@ -77,6 +77,10 @@ class Drawing:
     def path(self, d, **more):
         return self.add(path(d, **more))
 
+    def shadow(self, cx, cy, rx, ry=None, opacity=0.45):
+        """Soft and round, without a filter: those cost time on large drawings."""
+        return self.ellipse(cx, cy, rx, ry or rx, fill=self.glow((0.82, "#000", opacity), (1, "#000", 0)))
+
     def group(self, **more):
         """with drawing.group(opacity=0.5): ..."""
         return Group(self, more)
@@ -85,6 +89,18 @@ class Drawing:
         """with drawing.at(20, 30, scale=0.5): the part's own middle comes to lie on (20, 30)."""
         steps = f"translate({number(x)} {number(y)})" + (f" rotate({number(turn)})" if turn else "")
         return Group(self, {"transform": steps + (f" scale({number(scale)})" if scale != 1 else ""), **more})
+
+    def stamp(self, part, *options):
+        """Draws a part that appears often once only; what it gives, `put` places."""
+        start = len(self._parts)
+        part(self, *options)
+        body = "".join(self._parts[start:]).replace("%", "%%")
+        del self._parts[start:]
+        return self._define(f'<g id="%s">{body}</g>')[4:-1]
+
+    def put(self, stamp, x, y, scale=1, turn=0, **more):
+        with self.at(x, y, scale, turn, **more):
+            self.add(f'<use href="{stamp}"/>')
 
     def text(self):
         definitions = "".join(text % name for text, name in self._definitions.items())

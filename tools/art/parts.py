@@ -9,7 +9,7 @@ from palette import EMERALD, GOLD, RED
 def coin(d, shadow=True):
     """A gold coin with a star, 66 wide."""
     if shadow:
-        d.circle(0, 3, 32, fill="#000", opacity=0.4, filter=d.blur(1.6))
+        d.shadow(0, 3, 35)
         d.circle(0, 2, 33, fill=GOLD[4])
     d.circle(0, 0, 33, fill=d.slant(GOLD[0], GOLD[1], GOLD[2], GOLD[3]))
     ridges = ""
@@ -41,7 +41,7 @@ def gem(d, colors=EMERALD):
 def chip(d, colors=EMERALD, stone=True):
     """A casino chip, 66 wide."""
     light, upper, middle, lower, edge = colors
-    d.circle(0, 3, 32, fill="#000", opacity=0.4, filter=d.blur(1.6))
+    d.shadow(0, 3, 35)
     d.circle(0, 2.4, 33, fill=edge)
     d.circle(0, 0, 33, fill=d.down(upper, middle, lower))
     marks = "".join(sector(0, 0, 24, 33, i * 60 - 11, i * 60 + 11) for i in range(6))
@@ -73,7 +73,7 @@ def crown(d, colors=GOLD, jewel=RED):
 def gold_star(d, colors=GOLD):
     """A plump star with a lit upper edge, 60 wide."""
     light, upper, middle, lower, edge = colors
-    d.path(star(0, 4.5, 25, 13.5), stroke_linejoin="round", stroke_width=11, stroke="#000", opacity=0.35, filter=d.blur(1.5))
+    d.path(star(0, 4.5, 25, 13.5), stroke_linejoin="round", stroke_width=12, stroke="#000", opacity=0.25)
     d.path(star(0, 3, 25, 13.5), fill=edge, stroke=edge, stroke_width=11, stroke_linejoin="round")
     d.path(star(0, 0.5, 25, 13.5), fill=lower, stroke=d.down(light, upper, lower), stroke_width=10, stroke_linejoin="round")
     d.path(star(0, 0.5, 24, 13), fill=d.down(upper, middle, lower), stroke=d.down(upper, middle, lower), stroke_width=4, stroke_linejoin="round")
