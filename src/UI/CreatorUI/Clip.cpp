@@ -87,7 +87,8 @@ void readProps(std::string_view path, const Value& props, DataPlace& place, Clip
 }
 
 Clip readClip(std::string_view path) {
-    Clip clip{.path = std::string(path)};
+    Clip clip;
+    clip.path = path;
     DataPlace place(path);
     const Value content = readData(place);
     if (content.isNone()) return clip;

@@ -8,6 +8,8 @@
 
 namespace ravo {
 
+class DataPlace;
+
 /// `entry` is a module path, or a record of `name` and `config`. An unknown one gives nullptr and a line in the log.
 Component* addController(Node& node, const Value& entry);
 Component* addController(Node& node, const Value& entry, DataPlace& place);

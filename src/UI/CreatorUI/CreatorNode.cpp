@@ -1,0 +1,25 @@
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+#include "engine/scene/Button.h"
+#include "src/UI/CreatorUI/Controllers.h"
+#include "src/UI/CreatorUI/CreatorUITools.h"
+
+namespace ravo {
+
+CreatorNode::CreatorNode(std::string_view layout) : _layout(layout), _node(addChild(Node::create())) {}
+
+void CreatorNode::build() {
+    if (std::exchange(_built, true)) return;
+    if (!_layout.empty()) CreatorUITools::getInstance().createUi(_layout, node());
+    loadControls();
+}
+
+void CreatorNode::addTouchEvent(Node* button, std::function<void()> tap) {
+    if (auto* found = dynamic_cast<Button*>(button)) found->setOnTap(std::move(tap));
+}
+
+void CreatorNode::runTimeLine(int frame) {
+    if (auto* timeline = getController<Animation>(root())) timeline->showFrame(frame);
+}
+
+}

@@ -1,0 +1,130 @@
+#include "src/UI/CreatorUI/CreatorUITools.h"
+
+#include "engine/App.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Button.h"
+#include "engine/scene/Label.h"
+#include "engine/scene/Skeleton.h"
+#include "engine/storage/Files.h"
+#include "src/UI/CreatorUI/Controllers.h"
+#include "src/UI/CreatorUI/DataFile.h"
+#include "src/UI/CreatorUI/NodeTypes.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+// A broken package may embed layouts in a long chain, or a thousandfold: one build stops here.
+constexpr int kMostNodes = 20'000, kDeepest = 8;
+
+class Builder {
+public:
+    bool buildLayout(std::string_view path, Node& parent, Vec2 origin);
+
+private:
+    void buildNode(const Value& record, Node& parent, Vec2 origin, DataPlace& place);
+    void embed(Fields& fields, Node& parent, Vec2 origin);
+    std::vector<std::string> _open;  // the layouts being built, each embedded in the one before
+    int _nodes = 0;
+};
+
+bool Builder::buildLayout(std::string_view path, Node& parent, Vec2 origin) {
+    DataPlace place(path);
+    const Value layout = readData(place);
+    if (layout.isNone()) return false;
+    if (!layout.isList() || layout.empty()) return place.fault("should be a list: the header, then the nodes"), false;
+    _open.emplace_back(path);
+
+    Fields header(layout[0], place);
+    if (const std::string name = header.text("name"); name != path.substr(path.rfind('/') + 1))
+        place.fault("its name \"{}\" is not the file's", name);
+    for (const Value& sheet : header.list("plist").items())
+        if (!isSafePath(sheet.text()) || !app().frames().loadSheet(sheet.text())) place.fault("no sheet \"{}\"", sheet.text());
+    const Value& components = header.list("controllerList");
+    header.ignore({"buttonList"});  // for the screens' authors; the checker holds it to the buttons that are there
+    header.done();
+
+    for (size_t i = 1; i < layout.size(); ++i) buildNode(layout[i], parent, origin, place);
+    for (const Value& component : components.items()) addController(parent, component, place);
+    _open.pop_back();
+    return true;
+}
+
+void Builder::buildNode(const Value& record, Node& parent, Vec2 origin, DataPlace& place) {
+    if (++_nodes > kMostNodes) {
+        if (_nodes == kMostNodes + 1) place.fault("more than {} nodes: the rest is left out", kMostNodes);
+        return;
+    }
+    const std::string name = record["name"].asText();
+    const DataPlace::Step step(place, !name.empty() ? name : record["type"].asText("node"));
+    Fields fields(record, place);
+    if (fields.any("type").text() == "UI_FILE") return embed(fields, parent, origin);
+
+    Node& node = *parent.addChild(makeLayoutNode(fields));
+    node.setName(fields.text("name"));
+    node.setPosition(origin + fields.point("position"));
+    node.setAnchor(fields.point("anchor", {0.5f, 0.5f}));
+    node.setScale(fields.point("scale", {1, 1}));
+    node.setRotation(fields.number("rotation"));
+    node.setVisible(fields.flag("visible", true));
+    node.setOpacity(fields.number("opacity", 255));
+    if (const auto color = fields.color("color")) {
+        auto* label = dynamic_cast<Label*>(&node);
+        label ? label->setTextColor(*color) : node.setColor(*color);  // a tint would reach the outline too
+    }
+    const Value &children = fields.list("children"), &components = fields.list("controllerList");
+    fields.ignore({"is_controller"});
+    fields.done();
+
+    // Positions count from the lower left of the editor's box. A skeleton has no box here: it stands on its own origin.
+    Vec2 inside;
+    if (dynamic_cast<Skeleton*>(&node)) {
+        const Size box = fields.size("content_size");
+        inside = {-node.anchor().x * box.width, -node.anchor().y * box.height};
+    }
+    for (const Value& child : children.items()) buildNode(child, node, inside, place);
+    for (const Value& component : components.items()) addController(node, component, place);
+}
+
+/// The other layout's top-level nodes become the parent's own children, so that paths run straight through.
+void Builder::embed(Fields& fields, Node& parent, Vec2 origin) {
+    const std::string path = fields.path("uiPath");
+    const Vec2 position = fields.point("position");
+    fields.ignore({"ui_file_name"});
+    fields.done();
+    if (std::ranges::find(_open, path) != _open.end()) return fields.place().fault("\"{}\" embeds itself", path);
+    if (_open.size() >= kDeepest) return fields.place().fault("embedded more than {} deep", kDeepest);
+    if (path.empty() || !app().files().exists(path + ".json")) return fields.place().fault("no layout \"{}\"", path);
+    buildLayout(path, parent, origin + position);
+}
+
+void collectButtons(const Node& node, const std::string& above, std::vector<LayoutButton>& found) {
+    for (const auto& child : node.children()) {
+        if (child->name().empty()) continue;  // no path leads there
+        const std::string path = above + child->name();
+        if (auto* button = dynamic_cast<Button*>(child.get())) found.push_back({path, button});
+        collectButtons(*child, path + ".", found);
+    }
+}
+
+}
+
+Own<Node> CreatorUITools::createUi(std::string_view path) {
+    auto holder = Node::create();
+    holder->setName(path.substr(path.rfind('/') + 1));
+    return createUi(path, *holder) ? std::move(holder) : nullptr;
+}
+
+Node* CreatorUITools::createUi(std::string_view path, Node& node) {
+    return Builder().buildLayout(path, node, {}) ? &node : nullptr;
+}
+
+std::vector<LayoutButton> layoutButtons(const Node& built) {
+    std::vector<LayoutButton> found;
+    collectButtons(built, "", found);
+    return found;
+}
+
+}

@@ -1,0 +1,29 @@
+#include "src/UI/libUI.h"
+
+#include "src/UI/CreatorUI/CreatorUITools.h"
+
+namespace ravo::libUI {
+
+Own<Node> createCreatorNode(std::string_view path) { return CreatorUITools::getInstance().createUi(path); }
+
+Node* createCreatorNode(Node& parent, std::string_view path, int z, Vec2 position) {
+    auto built = createCreatorNode(path);
+    if (!built) return nullptr;
+    built->setPosition(position);
+    return parent.addChild(std::move(built), z);
+}
+
+namespace {
+std::string_view withoutExtension(std::string_view path) {
+    if (path.ends_with(".csb")) path.remove_suffix(4);
+    return path;
+}
+}
+
+Own<Node> createCsb(std::string_view path) { return createCreatorNode(withoutExtension(path)); }
+
+Node* createCsbNode(Node& parent, std::string_view path, int z, Vec2 position) {
+    return createCreatorNode(parent, withoutExtension(path), z, position);
+}
+
+}
