@@ -1,0 +1,108 @@
+#include "src/Controllers/LanguageController.h"
+
+#include "engine/scene/Skeleton.h"
+#include "engine/storage/Settings.h"
+#include "src/UI/CreatorUI/DataFile.h"
+#include "src/UI/CreatorUI/LanguageRow.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr const char* kSetting = "language";
+
+std::string lowerCase(std::string_view text) {
+    std::string lower(text);
+    for (char& c : lower)
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    return lower;
+}
+
+bool isLanguage(std::string_view name) { return std::ranges::find(LANGUAGE::ALL, name) != std::end(LANGUAGE::ALL); }
+
+}
+
+const std::string& LanguageController::getLanguageKey() const {
+    if (_language.empty()) {
+        _language = app().settings().text(kSetting);
+        if (!isLanguage(_language)) _language = LANGUAGE::ENGLISH;
+    }
+    return _language;
+}
+
+void LanguageController::setLanguageKey(std::string_view language) {
+    if (!isLanguage(language) || language == getLanguageKey()) return;
+    _language = language;
+    _changed = true;
+    app().settings().setText(kSetting, language);
+}
+
+std::string LanguageController::getActivityLanguageResSuffix(std::string_view language) const {
+    if (language.empty()) language = getLanguageKey();
+    return language == LANGUAGE::ENGLISH ? std::string() : "_" + _getLanguageResKey(language);
+}
+
+std::string LanguageController::_getLanguageResKey(std::string_view language) const { return lowerCase(language); }
+
+std::string LanguageController::getResLanguageKey(std::string_view resKey) const {
+    for (const std::string_view language : LANGUAGE::ALL)
+        if (lowerCase(language) == resKey) return std::string(language);
+    return {};
+}
+
+std::string LanguageController::getLanguageString(std::string_view key, std::span<const Value> values) {
+    if (_strings.language() != getLanguageKey()) _strings = LanguageStrings(getLanguageKey());
+    return _strings.text(key, values);
+}
+
+std::string LanguageController::getLanguageDateString(int year, int month, int day, std::string_view language) {
+    if (language == LANGUAGE::GERMAN) return fmt::format("{:02}.{:02}.{}", day, month, year);
+    if (language == LANGUAGE::ENGLISH) return fmt::format("{:02}/{:02}/{}", month, day, year);
+    return fmt::format("{}年{}月{}日", year, month, day);
+}
+
+Value LanguageController::loadTable(std::string_view path) {
+    DataPlace place(path);
+    return readData(place);
+}
+
+const Value& LanguageController::languageRow(const Value& rows, std::string_view language) {
+    const Value& own = rows[language];
+    return own.isNone() ? rows["default"] : own;
+}
+
+void LanguageController::updateLanguageByConfig(Node& node, const LanguageConfig& config, const std::function<void(bool)>& done) {
+    for (const auto& [path, rows] : config.node.fields()) {
+        const Value& row = languageRow(rows, getLanguageKey());
+        Node* target = row.isNone() ? nullptr : node.find(path);
+        if (target) _updateLanguageUI(*target, getLanguageKey(), row, config);
+    }
+    const bool first = !node.mark("hasLanguage");
+    node.setMark("hasLanguage", true);
+    if (done) done(first);
+}
+
+void LanguageController::_updateLanguageUI(Node& node, std::string_view language, const Value& row, const LanguageConfig& package) {
+    DataPlace place("language " + std::string(language) + " of " + package.down_key);
+    const DataPlace::Step step(place, node.name());
+    applyLanguageRow(node, row, rootFolder(package, language), place);
+}
+
+Own<Skeleton> LanguageController::createLanguageSpineByConfig(const Value& config) {
+    const std::string& language = getLanguageKey();
+    const std::string path = languageRow(config, language)["path"].asText();
+    if (path.empty()) return nullptr;
+    const LanguageConfig package{static_cast<int>(config["down_type_enum"].asInt()), config["down_key"].asText(), {}};
+    auto skeleton = Skeleton::create(rootFolder(package, language) + "/" + path);
+    if (skeleton) skeleton->setMark("__language", language);
+    return skeleton;
+}
+
+/// A package lies in the folder of its key, its art for another language in a package beside it.
+std::string LanguageController::rootFolder(const LanguageConfig& package, std::string_view language) const {
+    return package.down_key + getActivityLanguageResSuffix(language);
+}
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+// The player's language: its texts, and what it changes on a screen.
+
+#include "engine/App.h"
+#include "engine/scene/Node.h"
+#include "src/Controllers/LanguageStrings.h"
+
+#include <functional>
+
+namespace ravo {
+
+class Skeleton;
+
+namespace LANGUAGE {
+inline constexpr std::string_view ENGLISH = "English", GERMAN = "German", CHINESE = "Chinese", JAPANESE = "Japanese";
+inline constexpr std::string_view ALL[] = {ENGLISH, GERMAN, CHINESE, JAPANESE};
+}
+
+/// A package and the override table of one of its screens: node path -> language -> what changes. docs/screens.md.
+struct LanguageConfig {
+    int down_type_enum = 0;  ///< the package's type and key
+    std::string down_key;
+    Value node;              ///< the table
+};
+
+class LanguageController : public Single<LanguageController> {
+public:
+    // The current language.
+    const std::string& getLanguageKey() const;     ///< one of LANGUAGE
+    void setLanguageKey(std::string_view language);  ///< kept for the next start; an unknown one changes nothing
+    bool isChangedLanguage() const { return _changed; }  ///< in this run
+
+    // Names of a language's packages: "<package>" + "_german". English is the packages' own language: no suffix.
+    std::string getActivityLanguageResSuffix(std::string_view language = {}) const;  ///< none given: the current one
+    std::string _getLanguageResKey(std::string_view language) const;                 ///< "german"
+    std::string getResLanguageKey(std::string_view resKey) const;                    ///< "German"; empty when unknown
+
+    // Texts, by language key ("COMMON.days"). An unknown key gives an empty text.
+    std::string getLanguageString(std::string_view key, std::span<const Value> values = {});
+    static std::string getLanguageDateString(int year, int month, int day, std::string_view language);
+
+    // Screens. An override table lies at "<package>/src/LanguageConfig/<layout>".
+    static Value loadTable(std::string_view path);
+    static const Value& languageRow(const Value& rows, std::string_view language);  ///< else "default", else none
+    /// Applies the current language's rows to the nodes below `node`, then calls `done`; its argument tells whether it is
+    /// the first time for this node.
+    void updateLanguageByConfig(Node& node, const LanguageConfig& config, const std::function<void(bool first)>& done = {});
+    /// One row ({label = ..., pos_x = ...}) on one node, for the art of `language`.
+    void _updateLanguageUI(Node& node, std::string_view language, const Value& row, const LanguageConfig& package = {});
+    /// The skeleton of the current language's row, else of "default": {down_type_enum, down_key, German = {path}, ...}.
+    /// Its mark "__language" names the row. nullptr when there is none.
+    Own<Skeleton> createLanguageSpineByConfig(const Value& config);
+
+private:
+    std::string rootFolder(const LanguageConfig& package, std::string_view language) const;
+    mutable std::string _language;
+    bool _changed = false;
+    LanguageStrings _strings{""};
+};
+
+}
