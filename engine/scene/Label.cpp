@@ -104,6 +104,9 @@ void Label::setOutline(Color color, float width) {
     _layout->outline = std::clamp(width, 0.0f, kWidestOutline);
 }
 
+Color Label::outlineColor() const { return _layout->outlineColor; }
+float Label::outlineWidth() const { return _layout->outline; }
+
 void Label::setShadow(Color color, Vec2 offset, float blur) {
     _layout->shadow = true;
     _layout->shadowColor = color;

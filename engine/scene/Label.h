@@ -30,6 +30,8 @@ public:
     void setBox(Size box);
     void setTextColor(Color color);                       ///< setColor tints on top of it
     void setOutline(Color color, float width);
+    Color outlineColor() const;
+    float outlineWidth() const;
     void setShadow(Color color, Vec2 offset, float blur);
 
     Size size() const override;                           ///< right after a change of text too

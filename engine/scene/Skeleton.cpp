@@ -89,14 +89,34 @@ Own<Skeleton> Skeleton::create(std::string_view path) {
     return data ? std::make_unique<Skeleton>(std::move(data)) : nullptr;
 }
 
-Skeleton::Skeleton(std::shared_ptr<const SkeletonData> data) : _data(std::move(data)), _pose(std::make_unique<Pose>()) {
-    _pose->bones.resize(_data->bones.size());
-    _pose->slots.resize(_data->slots.size());
-    _pose->order.resize(_data->slots.size());
-    setToSetupPose();
+Skeleton::Skeleton(std::shared_ptr<const SkeletonData> data) {
+    setData(std::move(data));
     addComponent<Drive>();
 }
 Skeleton::~Skeleton() = default;
+
+void Skeleton::setData(std::shared_ptr<const SkeletonData> data) {
+    const auto oldData = std::exchange(_data, std::move(data));
+    const auto old = std::exchange(_pose, std::make_unique<Pose>());
+    _pose->bones.resize(_data->bones.size());
+    _pose->slots.resize(_data->slots.size());
+    _pose->order.resize(_data->slots.size());
+    for (size_t i = 0; old && i < old->slots.size(); ++i) {
+        Node* node = old->slots[i].node.get();
+        const int slot = _data->slot(oldData->slots[i].name);
+        if (slot >= 0)
+            _pose->slots[slot].node = old->slots[i].node;
+        else if (node)
+            node->removeFromParent();
+    }
+    setToSetupPose();
+}
+
+bool Skeleton::setSkeleton(std::string_view path) {
+    auto data = app().skeletons().load(path);
+    if (data) setData(data);
+    return data != nullptr;
+}
 
 bool Skeleton::play(std::string_view animation, bool loop) {
     const auto* found = _data->animation(animation);

@@ -27,6 +27,9 @@ public:
     static Own<Skeleton> create(std::string_view path);  ///< nullptr when it can't be loaded
     explicit Skeleton(std::shared_ptr<const SkeletonData> data);
     ~Skeleton() override;
+    /// Takes the bones and images of another one, in its setup pose. Nodes in slots that it has too stay in them.
+    /// False when it can't be loaded: nothing changes.
+    bool setSkeleton(std::string_view path);
 
     /// From its start. What the animation has no keys for stays as it is: setToSetupPose() first takes that back too.
     bool play(std::string_view animation, bool loop = false);  ///< false: no such animation, the pose stays
@@ -53,6 +56,7 @@ private:
     class Drive;
     class SlotNode;
     struct Pose;
+    void setData(std::shared_ptr<const SkeletonData> data);
     void advance(float seconds);
     void applyPose();
     std::shared_ptr<const SkeletonData> _data;

@@ -1,0 +1,56 @@
+#include "src/UI/ShowLayout.h"
+
+#include "engine/base/Log.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/View.h"
+#include "engine/scene/Scene.h"
+#include "engine/storage/Files.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/UI/CreatorUI/CreatorUITools.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+/// "<package>/ui/<layout>" has its table at "<package>/src/LanguageConfig/<layout>"; not every layout needs one.
+void speak(Node& built, const ShowOptions& options) {
+    auto& languages = LanguageController::getInstance();
+    languages.setLanguageKey(options.language);
+    const size_t ui = options.layout.rfind("/ui/");
+    if (ui == std::string::npos) return;
+    const std::string package = options.layout.substr(0, ui);
+    const std::string table = package + "/src/LanguageConfig/" + options.layout.substr(ui + 4);
+    if (!app().files().exists(table + ".json")) return;
+    languages.updateLanguageByConfig(built, {.down_key = package, .node = LanguageController::loadTable(table)});
+}
+
+}
+
+bool showLayout(const ShowOptions& options) {
+    AppOptions appOptions = options.app;
+    appOptions.manualClock = true;
+    App app(appOptions);
+    app.view().setPortrait(options.portrait);
+    if (!options.language.empty() && std::ranges::find(LANGUAGE::ALL, options.language) == std::end(LANGUAGE::ALL))
+        return log::error("unknown language {}", options.language), false;
+    auto built = CreatorUITools::getInstance().createUi(options.layout);
+    if (!built) return false;
+    if (!options.language.empty()) speak(*built, options);
+
+    // As a dialog: in the middle, shrunk where the window is smaller than what the layout was drawn for.
+    const Size window = app.view().size(), design = options.portrait ? Size{720, 1280} : Size{1280, 720};
+    built->setPosition({window.width / 2, window.height / 2});
+    built->setScale(std::min(window.width / design.width, window.height / design.height));
+    auto scene = std::make_unique<Scene>("show");
+    scene->addChild(std::move(built));
+    app.runScene(std::move(scene));
+    app.play(options.seconds);
+    if (options.screenshot.empty()) return true;
+    app.drawNextFrame();
+    app.frame(0);
+    return app.renderer().screenshot(options.screenshot);
+}
+
+}
