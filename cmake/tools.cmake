@@ -3,6 +3,7 @@
 find_package(PNG REQUIRED)
 pkg_check_modules(HARFBUZZ REQUIRED IMPORTED_TARGET harfbuzz)
 file(GLOB programs CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*.cpp)
+list(REMOVE_ITEM programs ${CMAKE_SOURCE_DIR}/tools/checkres.cpp)  # this one reads the data as the client does
 foreach(source ${programs})
   get_filename_component(name ${source} NAME_WE)
   file(GLOB parts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/${name}/*.cpp)
@@ -13,3 +14,6 @@ foreach(source ${programs})
                                         PkgConfig::HARFBUZZ Threads::Threads)
 endforeach()
 target_sources(fontmaker PRIVATE ${CMAKE_SOURCE_DIR}/engine/base/Utf8.cpp)
+
+add_executable(checkres ${CMAKE_SOURCE_DIR}/tools/checkres.cpp)
+target_link_libraries(checkres PRIVATE ravo_client)

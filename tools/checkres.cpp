@@ -1,5 +1,5 @@
-// checkres <sources> <built>: reads every data file of the packages with the client's own code. Whatever the client would
-// complain about in its log is a fault here: one line each, and the build fails.
+// checkres <sources> <built>: reads every data file of the packages with the client's own code. Whatever the client
+// would complain about in its log is a fault here: one line each, and the build fails.
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
@@ -24,9 +24,11 @@ namespace {
 void checkClips(const Node& node, DataPlace& place) {
     const DataPlace::Step step(place, node.name());
     if (const auto* animation = node.component<Animation>())
-        for (const std::string& path : animation->clipList())
-            for (const auto& curve : Clip::load(path)->curves)
+        for (const std::string& path : animation->clipList()) {
+            const auto clip = Clip::load(path);
+            for (const auto& curve : clip->curves)
                 if (!node.find(curve.path)) place.fault("{} moves \"{}\", which is not there", path, curve.path);
+        }
     for (const auto& child : node.children()) checkClips(*child, place);
 }
 

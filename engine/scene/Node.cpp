@@ -163,19 +163,21 @@ Node* Node::childByTag(int tag) const {
     return found == _children.end() ? nullptr : found->get();
 }
 
-static Node* walk(const Node* from, std::string_view path, char separator) {
-    for (;;) {
-        const size_t end = path.find(separator);
-        Node* const next = from->childByName(path.substr(0, end));
-        if (!next || end == path.npos) return next;
-        from = next;
-        path.remove_prefix(end + 1);
+/// Of several children of one name the first below which the rest of the path leads on.
+static Node* walk(const Node& from, std::string_view path, char separator) {
+    const size_t end = path.find(separator);
+    const std::string_view name = path.substr(0, end);
+    for (const auto& child : from.children()) {
+        if (child->name() != name) continue;
+        if (end == path.npos) return child.get();
+        if (Node* found = walk(*child, path.substr(end + 1), separator)) return found;
     }
+    return nullptr;
 }
 
-Node* Node::item(std::string_view dotPath) const { return walk(this, dotPath, '.'); }
+Node* Node::item(std::string_view dotPath) const { return walk(*this, dotPath, '.'); }
 Node* Node::find(std::string_view slashPath) const {
-    return slashPath.empty() ? const_cast<Node*>(this) : walk(this, slashPath, '/');
+    return slashPath.empty() ? const_cast<Node*>(this) : walk(*this, slashPath, '/');
 }
 
 // ---- Geometry ----

@@ -73,7 +73,8 @@ const Value& LanguageController::languageRow(const Value& rows, std::string_view
     return own.isNone() ? rows["default"] : own;
 }
 
-void LanguageController::updateLanguageByConfig(Node& node, const LanguageConfig& config, const std::function<void(bool)>& done) {
+void LanguageController::updateLanguageByConfig(Node& node, const LanguageConfig& config,
+                                                const std::function<void(bool)>& done) {
     for (const auto& [path, rows] : config.node.fields()) {
         const Value& row = languageRow(rows, getLanguageKey());
         Node* target = row.isNone() ? nullptr : node.find(path);
@@ -84,7 +85,8 @@ void LanguageController::updateLanguageByConfig(Node& node, const LanguageConfig
     if (done) done(first);
 }
 
-void LanguageController::_updateLanguageUI(Node& node, std::string_view language, const Value& row, const LanguageConfig& package) {
+void LanguageController::_updateLanguageUI(Node& node, std::string_view language, const Value& row,
+                                           const LanguageConfig& package) {
     DataPlace place("language " + std::string(language) + " of " + package.down_key);
     const DataPlace::Step step(place, node.name());
     applyLanguageRow(node, row, rootFolder(package, language), place);

@@ -20,14 +20,14 @@ inline constexpr std::string_view ALL[] = {ENGLISH, GERMAN, CHINESE, JAPANESE};
 struct LanguageConfig {
     int down_type_enum = 0;  ///< the package's type and key
     std::string down_key;
-    Value node;              ///< the table
+    Value node;  ///< the table
 };
 
 class LanguageController : public Single<LanguageController> {
 public:
     // The current language.
-    const std::string& getLanguageKey() const;     ///< one of LANGUAGE
-    void setLanguageKey(std::string_view language);  ///< kept for the next start; an unknown one changes nothing
+    const std::string& getLanguageKey() const;           ///< one of LANGUAGE
+    void setLanguageKey(std::string_view language);      ///< kept for the next start; an unknown one changes nothing
     bool isChangedLanguage() const { return _changed; }  ///< in this run
 
     // Names of a language's packages: "<package>" + "_german". English is the packages' own language: no suffix.
@@ -42,9 +42,10 @@ public:
     // Screens. An override table lies at "<package>/src/LanguageConfig/<layout>".
     static Value loadTable(std::string_view path);
     static const Value& languageRow(const Value& rows, std::string_view language);  ///< else "default", else none
-    /// Applies the current language's rows to the nodes below `node`, then calls `done`; its argument tells whether it is
-    /// the first time for this node.
-    void updateLanguageByConfig(Node& node, const LanguageConfig& config, const std::function<void(bool first)>& done = {});
+    /// Applies the current language's rows to the nodes below `node`, then calls `done`; its argument tells whether it
+    /// is the first time for this node.
+    void updateLanguageByConfig(Node& node, const LanguageConfig& config,
+                                const std::function<void(bool first)>& done = {});
     /// One row ({label = ..., pos_x = ...}) on one node, for the art of `language`.
     void _updateLanguageUI(Node& node, std::string_view language, const Value& row, const LanguageConfig& package = {});
     /// The skeleton of the current language's row, else of "default": {down_type_enum, down_key, German = {path}, ...}.

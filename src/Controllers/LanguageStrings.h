@@ -1,7 +1,7 @@
 #pragma once
-// The texts of one language, by language key: "COMMON.days" is the key "days" of the group COMMON. A group is one file of
-// the language's package, "language_german/src/German/Common_German_Language.json": a record of key to text, or to a list
-// of pieces that a screen lays out on several labels.
+// The texts of one language, by language key: "COMMON.days" is the key "days" of the group COMMON. A group is one file
+// of the language's package, "language_german/src/German/Common_German_Language.json": a record of key to text, or to a
+// list of pieces that a screen lays out on several labels.
 
 #include "engine/base/Value.h"
 
@@ -16,8 +16,8 @@ public:
     explicit LanguageStrings(std::string language) : _language(std::move(language)) {}
     const std::string& language() const { return _language; }
 
-    /// Without values the text as it is stored; with values they fill its placeholders. For pieces the first value picks
-    /// one, from 1. Empty when there is none.
+    /// Without values the text as it is stored; with values they fill its placeholders. For pieces the first value
+    /// picks one, from 1. Empty when there is none.
     std::string text(std::string_view key, std::span<const Value> values = {});
 
 private:

@@ -50,7 +50,9 @@ void Animation::showFrame(int frame) {
     stop();
 }
 
-void Animation::onEvent(std::string_view func, Handler handler) { _handlers.insert_or_assign(std::string(func), std::move(handler)); }
+void Animation::onEvent(std::string_view func, Handler handler) {
+    _handlers.insert_or_assign(std::string(func), std::move(handler));
+}
 
 void Animation::onEvent(std::string_view func, std::function<void()> handler) {
     onEvent(func, [handler = std::move(handler)](const Value&) { handler(); });
@@ -77,7 +79,8 @@ void Animation::update(double seconds) {
 
 void Animation::show(double at) {
     for (size_t i = 0; i < _targets.size(); ++i)
-        if (Node* target = _targets[i].get()) applyClipValue(*target, _clip->curves[i].property, _clip->curves[i].at(at));
+        if (Node* target = _targets[i].get())
+            applyClipValue(*target, _clip->curves[i].property, _clip->curves[i].at(at));
 }
 
 /// False when a handler started or stopped a clip, or ended the node.

@@ -21,7 +21,7 @@ public:
     /// By path or by the last step of it; without one the default clip. From the beginning, in place of a running one.
     /// False when the node has no such clip.
     bool play(std::string_view clip = {});
-    void stop();                     ///< the values stay as they are
+    void stop();  ///< the values stay as they are
     bool playing() const { return _clip != nullptr; }
     /// Shows one moment of the default clip and stays there.
     void showFrame(int frame);

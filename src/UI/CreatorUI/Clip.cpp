@@ -28,7 +28,8 @@ std::optional<Clip::Parts> readFlag(const Value& value) {
     return Clip::Parts{value.asBool() ? 1.f : 0.f, 0};
 }
 std::optional<Clip::Parts> readVector(const Value& value) {
-    if (value["__type__"].text() != kVectorType || !value["x"].isNumber() || !value["y"].isNumber()) return std::nullopt;
+    if (value["__type__"].text() != kVectorType || !value["x"].isNumber() || !value["y"].isNumber())
+        return std::nullopt;
     return Clip::Parts{static_cast<float>(value["x"].asNumber()), static_cast<float>(value["y"].asNumber())};
 }
 std::optional<Clip::Parts> readPosition(const Value& value) {
@@ -37,9 +38,9 @@ std::optional<Clip::Parts> readPosition(const Value& value) {
 }
 
 constexpr PropertyRow kProperties[] = {
-    {"opacity", Clip::Property::Opacity, readNumber},   {"scale", Clip::Property::Scale, readVector},
-    {"scaleY", Clip::Property::ScaleY, readNumber},     {"position", Clip::Property::Position, readPosition},
-    {"angle", Clip::Property::Angle, readNumber},       {"active", Clip::Property::Active, readFlag},
+    {"opacity", Clip::Property::Opacity, readNumber}, {"scale", Clip::Property::Scale, readVector},
+    {"scaleY", Clip::Property::ScaleY, readNumber},   {"position", Clip::Property::Position, readPosition},
+    {"angle", Clip::Property::Angle, readNumber},     {"active", Clip::Property::Active, readFlag},
 };
 
 std::optional<Easing> easingNamed(std::string_view name) {
@@ -81,8 +82,10 @@ void readProps(std::string_view path, const Value& props, DataPlace& place, Clip
     for (const auto& [name, frames] : props.fields()) {
         const DataPlace::Step step(place, name);
         const auto row = std::ranges::find(kProperties, std::string_view(name), &PropertyRow::name);
-        if (row == std::end(kProperties)) place.fault("no such property");
-        else readCurve(path, *row, frames, place, clip);
+        if (row == std::end(kProperties))
+            place.fault("no such property");
+        else
+            readCurve(path, *row, frames, place, clip);
     }
 }
 
@@ -119,7 +122,8 @@ Clip readClip(std::string_view path) {
     for (const Value& item : fields.list("events").items()) {
         Fields event(item, place);
         // An event that a rounding error puts behind the end still belongs to the end.
-        clip.events.push_back({std::clamp<double>(event.number("frame"), 0, clip.duration), event.text("func"), event.list("params")});
+        clip.events.push_back(
+            {std::clamp<double>(event.number("frame"), 0, clip.duration), event.text("func"), event.list("params")});
         event.done();
     }
     std::ranges::stable_sort(clip.events, {}, &Clip::Event::at);
@@ -154,12 +158,18 @@ Clip::Parts Clip::Curve::at(double seconds) const {
 
 void applyClipValue(Node& node, Clip::Property property, Clip::Parts value) {
     switch (property) {
-        case Clip::Property::Opacity: return node.setOpacity(value[0]);
-        case Clip::Property::Scale: return node.setScale({value[0], value[1]});
-        case Clip::Property::ScaleY: return node.setScale({node.scale().x, value[0]});
-        case Clip::Property::Position: return node.setPosition({value[0], value[1]});
-        case Clip::Property::Angle: return node.setRotation(value[0]);
-        case Clip::Property::Active: return node.setVisible(value[0] != 0);
+        case Clip::Property::Opacity:
+            return node.setOpacity(value[0]);
+        case Clip::Property::Scale:
+            return node.setScale({value[0], value[1]});
+        case Clip::Property::ScaleY:
+            return node.setScale({node.scale().x, value[0]});
+        case Clip::Property::Position:
+            return node.setPosition({value[0], value[1]});
+        case Clip::Property::Angle:
+            return node.setRotation(value[0]);
+        case Clip::Property::Active:
+            return node.setVisible(value[0] != 0);
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// A clip: keyframes for one node and what lies below it. The component Animation plays it; docs/screens.md has the form.
+// A clip: keyframes for one node and what lies below it. The component Animation plays it; docs/screens.md has the
+// form.
 
 #include "engine/scene/Action.h"
 #include "engine/scene/Node.h"
@@ -38,7 +39,8 @@ struct Clip {
     std::vector<Curve> curves;
     std::vector<Event> events;  ///< in ascending time
 
-    /// By path without extension, shared while anybody plays it. Missing or broken: one line in the log, and an empty clip.
+    /// By path without extension, shared while anybody plays it. Missing or broken: one line in the log, and an empty
+    /// clip.
     static std::shared_ptr<const Clip> load(std::string_view path);
 };
 

@@ -12,8 +12,12 @@ struct Row {
     Component* (*find)(const Node& node);
 };
 
-template <class C> Component* find(const Node& node) { return node.component<C>(); }
-template <class C> C& make(Node& node, Fields& config) {
+template <class C>
+Component* find(const Node& node) {
+    return node.component<C>();
+}
+template <class C>
+C& make(Node& node, Fields& config) {
     C& component = node.addComponent<C>();
     component.configure(config);
     return component;

@@ -17,6 +17,9 @@ Component* addController(Node& node, const Value& entry, DataPlace& place);
 /// By the last step of its path ("CreatorLayout"); nullptr when the node has none.
 Component* getController(const Node& node, std::string_view name);
 /// The same by type, also on a node that was not found: getController<Animation>(node->item("root.cell")).
-template <class C> C* getController(const Node* node) { return node ? node->component<C>() : nullptr; }
+template <class C>
+C* getController(const Node* node) {
+    return node ? node->component<C>() : nullptr;
+}
 
 }

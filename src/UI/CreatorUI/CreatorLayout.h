@@ -5,8 +5,8 @@ namespace ravo {
 
 class Fields;
 
-/// Arranges the visible children of its node in one column. Screens set it up anew and call updateLayout after they have
-/// changed the children; the node's height is then the children's extent plus the paddings.
+/// Arranges the visible children of its node in one column. Screens set it up anew and call updateLayout after they
+/// have changed the children; the node's height is then the children's extent plus the paddings.
 class CreatorLayout : public Component {
 public:
     enum Type { None = 0, Vertical = 2 };

@@ -18,7 +18,7 @@ public:
     explicit CreatorNode(std::string_view layout = {});
 
     const std::string& layout() const { return _layout; }
-    Node& node() const { return *_node; }                 ///< holds the layout's top-level nodes; empty when it is missing
+    Node& node() const { return *_node; }  ///< holds the layout's top-level nodes; empty when it is missing
     Node* root() const { return _node->childByName("root"); }
 
     /// Wires texts, images and clicks. Every node may be missing: test before use.
@@ -41,7 +41,8 @@ private:
 };
 
 /// Constructs and builds: only a finished object can have its own loadControls called.
-template <class T, class... Args> Own<T> makeCreatorNode(Args&&... args) {
+template <class T, class... Args>
+Own<T> makeCreatorNode(Args&&... args) {
     auto made = std::make_unique<T>(std::forward<Args>(args)...);
     made->build();
     return made;

@@ -41,7 +41,8 @@ bool Builder::buildLayout(std::string_view path, Node& parent, Vec2 origin) {
     if (const std::string name = header.text("name"); name != path.substr(path.rfind('/') + 1))
         place.fault("its name \"{}\" is not the file's", name);
     for (const Value& sheet : header.list("plist").items())
-        if (!isSafePath(sheet.text()) || !app().frames().loadSheet(sheet.text())) place.fault("no sheet \"{}\"", sheet.text());
+        if (!isSafePath(sheet.text()) || !app().frames().loadSheet(sheet.text()))
+            place.fault("no sheet \"{}\"", sheet.text());
     const Value& components = header.list("controllerList");
     header.ignore({"buttonList"});  // for the screens' authors; the checker holds it to the buttons that are there
     header.done();
@@ -90,13 +91,13 @@ void Builder::buildNode(const Value& record, Node& parent, Vec2 origin, DataPlac
 
 /// The other layout's top-level nodes become the parent's own children, so that paths run straight through.
 void Builder::embed(Fields& fields, Node& parent, Vec2 origin) {
-    const std::string path = fields.path("uiPath");
+    const std::string path = fields.text("uiPath");
     const Vec2 position = fields.point("position");
     fields.ignore({"ui_file_name"});
     fields.done();
     if (std::ranges::find(_open, path) != _open.end()) return fields.place().fault("\"{}\" embeds itself", path);
     if (_open.size() >= kDeepest) return fields.place().fault("embedded more than {} deep", kDeepest);
-    if (path.empty() || !app().files().exists(path + ".json")) return fields.place().fault("no layout \"{}\"", path);
+    if (!app().files().exists(path + ".json")) return fields.place().fault("no layout \"{}\"", path);
     buildLayout(path, parent, origin + position);
 }
 

@@ -4,8 +4,6 @@
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 namespace ravo {
@@ -16,12 +14,18 @@ const Value kNone;
 
 const char* typeName(Value::Type type) {
     switch (type) {
-        case Value::Type::None: return "nothing";
-        case Value::Type::Bool: return "true or false";
-        case Value::Type::Number: return "a number";
-        case Value::Type::Text: return "a text";
-        case Value::Type::List: return "a list";
-        case Value::Type::Map: return "a record";
+        case Value::Type::None:
+            return "nothing";
+        case Value::Type::Bool:
+            return "true or false";
+        case Value::Type::Number:
+            return "a number";
+        case Value::Type::Text:
+            return "a text";
+        case Value::Type::List:
+            return "a list";
+        case Value::Type::Map:
+            return "a record";
     }
     return "?";
 }
@@ -29,8 +33,10 @@ const char* typeName(Value::Type type) {
 }
 
 void DataPlace::report(std::string_view what) const {
-    if (_steps.empty()) return log::warning("{}: {}", _file, what);
-    log::warning("{}: {}: {}", _file, fmt::join(_steps, "."), what);
+    std::string steps;
+    for (const std::string& step : _steps)
+        if (!step.empty()) steps += (steps.empty() ? "" : ".") + step;
+    log::warning("{}: {}{}{}", _file, steps, steps.empty() ? "" : ": ", what);
 }
 
 Value readData(DataPlace& place) {

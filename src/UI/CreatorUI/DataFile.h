@@ -20,7 +20,8 @@ class DataPlace {
 public:
     explicit DataPlace(std::string_view file) : _file(file) {}
     const std::string& file() const { return _file; }
-    template <class... Args> void fault(fmt::format_string<Args...> what, Args&&... args) const {
+    template <class... Args>
+    void fault(fmt::format_string<Args...> what, Args&&... args) const {
         report(fmt::format(what, std::forward<Args>(args)...));
     }
 
@@ -41,7 +42,8 @@ private:
     std::vector<std::string> _steps;
 };
 
-/// A data file by its path without extension; none and a line in the log when it is missing, broken or outside the roots.
+/// A data file by its path without extension; none and a line in the log when it is missing, broken or outside the
+/// roots.
 Value readData(DataPlace& place);
 
 /// One record, field by field. A field of another type is a fault and reads as its default.
@@ -62,7 +64,7 @@ public:
     const Value& record(std::string_view key);
     const Value& any(std::string_view key);
     void ignore(std::initializer_list<std::string_view> keys);  ///< known, without effect here
-    void done() const;                                          ///< a field that nobody asked for is a fault: a misspelt one
+    void done() const;  ///< a field that nobody asked for is a fault: a misspelt one
 
     const DataPlace& place() const { return _place; }
 

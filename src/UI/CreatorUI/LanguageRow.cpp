@@ -35,7 +35,8 @@ SpriteFramePtr image(Fields& row, std::string_view key, const std::string& sheet
     const std::string path = row.path(key);
     if (path.empty()) return nullptr;
     const std::string full = root + path;
-    const bool there = sheet.empty() ? app().files().exists(full) : app().frames().loadSheet(root + sheet) && app().frames().find(full);
+    const bool there = sheet.empty() ? app().files().exists(full)
+                                     : app().frames().loadSheet(root + sheet) && app().frames().find(full);
     if (!there) row.place().fault("no {} \"{}\"", sheet.empty() ? "image" : "frame", full);
     return there ? app().frames().image(sheet.empty() ? full : "#" + full) : nullptr;
 }
@@ -68,8 +69,10 @@ void applyLanguageRow(Node& node, const Value& values, std::string_view root, co
     if (auto* label = dynamic_cast<Label*>(&node)) applyText(*label, row);
     applyGeometry(node, row);
     const std::string folder = root.empty() ? std::string() : std::string(root) + "/";
-    if (auto* skeleton = dynamic_cast<Skeleton*>(&node)) applySkeleton(*skeleton, row, folder);
-    else applyImages(node, row, folder);
+    if (auto* skeleton = dynamic_cast<Skeleton*>(&node))
+        applySkeleton(*skeleton, row, folder);
+    else
+        applyImages(node, row, folder);
     row.done();
 }
 

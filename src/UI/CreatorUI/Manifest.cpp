@@ -8,7 +8,8 @@ namespace {
 
 class Reader {
 public:
-    explicit Reader(std::string_view package) : _folder(std::string(package) + "/"), _place(_folder + "All_Res_Config") {}
+    explicit Reader(std::string_view package)
+        : _folder(std::string(package) + "/"), _place(_folder + "All_Res_Config") {}
 
     Manifest read() {
         Manifest manifest;

@@ -5,8 +5,8 @@
 
 namespace ravo {
 
-/// What a package holds, by kind: "<package>/All_Res_Config". Every path starts with the package's folder. A listed file
-/// may be absent, and a file of the package may be missing in the list.
+/// What a package holds, by kind: "<package>/All_Res_Config". Every path starts with the package's folder. A listed
+/// file may be absent, and a file of the package may be missing in the list.
 struct Manifest {
     struct Files {
         std::string png, main, atlas;  ///< main: the ".fnt", ".plist" or ".json"; atlas: of a skeleton

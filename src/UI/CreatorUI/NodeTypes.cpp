@@ -20,11 +20,10 @@ struct Picture {
 
 /// A frame of a loaded sheet, or an image file.
 Picture picture(Fields& fields, std::string_view frameKey, std::string_view textureKey) {
-    const std::string frame = fields.path(frameKey), texture = fields.path(textureKey);
-    if (frame.empty() == texture.empty()) {
+    if (fields.has(frameKey) == fields.has(textureKey))
         fields.place().fault("needs either {} or {}", frameKey, textureKey);
-        return {standInFrame(), "?"};
-    }
+    const std::string frame = fields.path(frameKey), texture = fields.path(textureKey);
+    if (frame.empty() == texture.empty()) return {standInFrame(), "?"};
     const bool there = frame.empty() ? app().files().exists(texture) : app().frames().find(frame) != nullptr;
     if (auto found = there ? app().frames().image(frame.empty() ? texture : "#" + frame) : nullptr) return {found, {}};
     fields.place().fault("no {} \"{}\"", frame.empty() ? "image" : "frame", frame + texture);
@@ -32,12 +31,14 @@ Picture picture(Fields& fields, std::string_view frameKey, std::string_view text
 }
 
 /// The editor's box: stretches what is drawn, holds what lies in it.
-template <class N> Own<N> sized(Own<N> node, Fields& fields) {
+template <class N>
+Own<N> sized(Own<N> node, Fields& fields) {
     if (const Size size = fields.size("content_size"); size != Size()) node->setSize(size);
     return node;
 }
 
-template <class N> Own<N> pictured(Own<N> node, Fields& fields, const Picture& picture) {
+template <class N>
+Own<N> pictured(Own<N> node, Fields& fields, const Picture& picture) {
     node = sized(std::move(node), fields);
     if (picture.missing.empty()) return node;
     const Size size = node->size();
@@ -65,7 +66,8 @@ Own<Node> makeButton(Fields& fields) {
     const auto state = [&](std::string_view frame, std::string_view texture) {
         return fields.has(frame) || fields.has(texture) ? picture(fields, frame, texture).frame : nullptr;
     };
-    const SpriteFramePtr down = state("frame_down", "texture_down"), disabled = state("frame_disable", "texture_disable");
+    const SpriteFramePtr down = state("frame_down", "texture_down"),
+                         disabled = state("frame_disable", "texture_disable");
     auto button = std::make_unique<Button>(normal.frame, down, disabled, fields.rect("cap_insets"));
     button->setPressedScale(fields.number("button_scale", 1));
     return pictured(std::move(button), fields, normal);
@@ -89,16 +91,19 @@ Own<Label> finishLabel(Own<Label> label, Fields& fields) {
     const Align across = align("horizontal_align"), down = align("vertical_align");
     label->setAlign(across, down);
     const float overflow = fields.number("overflow");
-    if (overflow != 0 && overflow != 3) fields.place().fault("overflow should be 0 (one box round the text) or 3 (wraps)");
+    if (overflow != 0 && overflow != 3)
+        fields.place().fault("overflow should be 0 (one box round the text) or 3 (wraps)");
     if (const Size box = fields.size("label_size"); overflow == 3) label->setBox({box.width, 0});
     fields.ignore({"content_size"});  // always label_size again
     return label;
 }
 
+/// Empty, for the stand-in font, when there is none.
 std::string font(Fields& fields) {
-    std::string file = fields.path("font_name");
-    if (!app().files().exists(file)) fields.place().fault("no font \"{}\"", file);
-    return file;
+    const std::string file = fields.path("font_name");
+    if (app().files().exists(file)) return file;
+    fields.place().fault("no font \"{}\"", file);
+    return {};
 }
 
 Own<Node> makeBitmapLabel(Fields& fields) {
@@ -125,12 +130,13 @@ Own<Node> makeSkeleton(Fields& fields) {
     if (const std::string skin = spine.text("defaultSkin"); !skin.empty() && skin != "default")
         fields.place().fault("unknown skin \"{}\"", skin);
     spine.done();
-    auto skeleton = Skeleton::create(name);
+    auto skeleton = app().files().exists(name + ".json") ? Skeleton::create(name) : nullptr;
     if (!skeleton) {
         fields.place().fault("no skeleton \"{}\"", name);
         return Node::create();
     }
-    if (!animation.empty() && !skeleton->play(animation, loop)) fields.place().fault("{} has no animation \"{}\"", name, animation);
+    if (!animation.empty() && !skeleton->play(animation, loop))
+        fields.place().fault("{} has no animation \"{}\"", name, animation);
     return skeleton;
 }
 
@@ -156,9 +162,9 @@ struct Row {
     Own<Node> (*make)(Fields& fields);
 };
 constexpr Row kTypes[] = {
-    {"RVNode", makeNode},           {"RVSprite", makeSprite},        {"RVScale9Sprite", makeScale9Sprite},
-    {"RVButton", makeButton},       {"RVBMFont", makeBitmapLabel},   {"RVTTFFont", makeTrueTypeLabel},
-    {"RVSpine", makeSkeleton},      {"RVPanel", makePanel},          {"RVClipNode", makeClipNode},
+    {"RVNode", makeNode},           {"RVSprite", makeSprite},      {"RVScale9Sprite", makeScale9Sprite},
+    {"RVButton", makeButton},       {"RVBMFont", makeBitmapLabel}, {"RVTTFFont", makeTrueTypeLabel},
+    {"RVSpine", makeSkeleton},      {"RVPanel", makePanel},        {"RVClipNode", makeClipNode},
     {"RVSpriteBar", makeSpriteBar},
 };
 
