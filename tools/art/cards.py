@@ -4,9 +4,9 @@
 import math
 
 import parts
-from drawing import Drawing, number, polygon, sector, star
+from drawing import Drawing, number, polygon, star
 from lettering import Lettering
-from palette import BLUE, EMERALD, GOLD, GREEN, NIGHT, PINK, PURPLE, RED, YELLOW
+from palette import BLUE, GOLD, GREEN, RED, YELLOW
 from scenery import bulbs, rays
 
 WIDTH, HEIGHT, RADIUS = 250, 340, 24

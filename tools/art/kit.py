@@ -2,6 +2,7 @@
 """Draws the art that all screens share: buttons, popup frames, coins and chips, small signs, VIP emblems, their fonts."""
 
 import json
+import math
 
 import parts
 from drawing import RES, Drawing
@@ -107,7 +108,6 @@ def red_point(size):
 
 def spinning_coin(size, part, colors, frame, frames):
     """One frame of a turning coin: the face narrows and shows the edge on one side."""
-    import math
     turn = 2 * math.pi * frame / frames
     width, lean = abs(math.cos(turn)), math.sin(turn) * math.cos(turn)
     d = Drawing(size, size)

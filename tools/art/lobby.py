@@ -4,11 +4,11 @@
 import math
 
 import parts
-from drawing import Drawing, number, polygon, sector, star
 from cards import slot_machine
+from drawing import Drawing, number, sector, star
 from kit import button, round_button
 from lettering import Lettering
-from palette import BLUE, EMERALD, GOLD, GREEN, NIGHT, PINK, PURPLE, RED, YELLOW
+from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED
 from scenery import bulbs, lights, rays
 
 
