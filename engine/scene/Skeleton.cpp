@@ -125,7 +125,7 @@ bool Skeleton::play(std::string_view animation, bool loop) {
     _pose->time = 0;
     _pose->loop = loop;
     _pose->runs = true;
-    applyPose();
+    applyAnimation();
     return true;
 }
 
@@ -139,7 +139,7 @@ void Skeleton::setToSetupPose() {
         _pose->slots[i].color = _data->slots[i].color;
     }
     std::iota(_pose->order.begin(), _pose->order.end(), 0);
-    applyPose();
+    placeBones();
 }
 
 void Skeleton::setTimeScale(float scale) { _timeScale = scale > 0 ? scale : 0; }
@@ -163,39 +163,33 @@ void Skeleton::advance(float seconds) {
         pose.runs = pose.loop;
         pose.time = pose.loop && duration > 0 ? std::fmod(pose.time, duration) : duration;
     }
-    applyPose();
+    applyAnimation();
     if (!complete) return;
     if (const auto call = _onComplete) call(pose.animation->name);  // a copy: the call may replace itself
 }
 
-void Skeleton::applyPose() {
+void Skeleton::applyAnimation() {
+    using enum SkeletonData::Channel;
     Pose& pose = *_pose;
-    if (pose.animation) {
-        for (const auto& track : pose.animation->tracks) {
-            const auto value = track.at(pose.time);
-            switch (track.channel) {
-                case SkeletonData::Channel::Rotate:
-                    pose.bones[track.target].rotation = value[0];
-                    break;
-                case SkeletonData::Channel::Move:
-                    pose.bones[track.target].at = {value[0], value[1]};
-                    break;
-                case SkeletonData::Channel::Scale:
-                    pose.bones[track.target].scale = {value[0], value[1]};
-                    break;
-                case SkeletonData::Channel::Image:
-                    pose.slots[track.target].image = static_cast<int>(value[0]);
-                    break;
-                case SkeletonData::Channel::Order:
-                    pose.order = pose.animation->orders[static_cast<size_t>(value[0])];
-                    break;
-                case SkeletonData::Channel::Color:
-                    pose.slots[track.target].color = {uint8_t(value[0]), uint8_t(value[1]), uint8_t(value[2]),
-                                                      uint8_t(value[3])};
-                    break;
-            }
+    for (const auto& track : pose.animation->tracks) {
+        const auto value = track.at(pose.time);
+        const auto byte = [&](int i) { return static_cast<uint8_t>(std::clamp(value[i], 0.0f, 255.0f)); };
+        // clang-format off
+        switch (track.channel) {
+            case Rotate: pose.bones[track.target].rotation = value[0]; break;
+            case Move: pose.bones[track.target].at = {value[0], value[1]}; break;
+            case Scale: pose.bones[track.target].scale = {value[0], value[1]}; break;
+            case Color: pose.slots[track.target].color = {byte(0), byte(1), byte(2), byte(3)}; break;
+            case Image: pose.slots[track.target].image = static_cast<int>(value[0]); break;
+            case Order: pose.order = pose.animation->orders[static_cast<size_t>(value[0])]; break;
         }
+        // clang-format on
     }
+    placeBones();
+}
+
+void Skeleton::placeBones() {
+    Pose& pose = *_pose;
     for (size_t i = 0; i < pose.bones.size(); ++i) {
         auto& bone = pose.bones[i];
         const float turn = bone.rotation * std::numbers::pi_v<float> / 180, sin = std::sin(turn), cos = std::cos(turn);
@@ -240,11 +234,9 @@ SpriteFramePtr Skeleton::image(std::string_view name) const {
 }
 
 void Skeleton::draw(Renderer& renderer, const Affine& world, Color tint) {
-    const auto product = [](uint8_t a, uint8_t b) { return static_cast<uint8_t>(a * b / 255); };
     for (const int i : _pose->order) {
         const auto& slot = _pose->slots[i];
-        const Color color{product(tint.r, slot.color.r), product(tint.g, slot.color.g), product(tint.b, slot.color.b),
-                          product(tint.a, slot.color.a)};
+        const Color color = tint * slot.color;
         if (slot.image >= 0 && color.a > 0) {
             const SpriteFrame& frame = *_data->images[slot.image].frame;
             const Affine bone = world * _pose->bones[_data->slots[i].bone].toSkeleton;

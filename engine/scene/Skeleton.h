@@ -38,7 +38,7 @@ public:
     bool hasAnimation(std::string_view name) const;
     const std::string& animation() const;              ///< the one that plays or has ended last, or empty
     float duration(std::string_view animation) const;  ///< seconds, 0 for none
-    /// At the end of every pass. The skeleton may be removed in it.
+    /// At the end of every pass, once a frame at most. The skeleton may be removed in it.
     void setOnComplete(std::function<void(const std::string& animation)> call) { _onComplete = std::move(call); }
 
     bool hasSlot(std::string_view slot) const;
@@ -58,7 +58,8 @@ private:
     struct Pose;
     void setData(std::shared_ptr<const SkeletonData> data);
     void advance(float seconds);
-    void applyPose();
+    void applyAnimation();
+    void placeBones();
     std::shared_ptr<const SkeletonData> _data;
     std::unique_ptr<Pose> _pose;
     std::function<void(const std::string&)> _onComplete;

@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/scene/Button.h"
+#include "engine/scene/Slider.h"
 
 #include <gtest/gtest.h>
 
@@ -237,6 +238,28 @@ TEST_F(ListsTest, PagesTurnFromCodeOnly) {
     EXPECT_EQ(pages->offset(), Vec2(-300, 0));
     pages->turnTo(7);
     EXPECT_EQ(pages->page(), 2);
+}
+
+TEST_F(ListsTest, SlidersReportTheFingerOnly) {
+    const auto image = [](float width, float height) {
+        return std::make_shared<SpriteFrame>(SpriteFrame{.size = {width, height}});
+    };
+    Handle<Slider> slider =
+        app.overlay().addChild(std::make_unique<Slider>(image(200, 10), image(200, 10), image(40, 40)));
+    slider->setPosition({300, 300});
+    slider->setRotation(90);  // 0 is at the top
+    std::vector<float> heard;
+    slider->setOnChange([&heard](float value) { heard.push_back(value); });
+    slider->setValue(25);
+    EXPECT_TRUE(heard.empty());
+    app.input().touchBegan({315, 350});  // beside the track, on the thumb
+    app.input().touchMoved({315, 300});
+    app.input().touchMoved({315, 0});
+    app.input().touchMoved({315, -50});
+    app.input().touchEnded({315, -50});
+    ASSERT_EQ(heard.size(), 2u);
+    EXPECT_NEAR(heard[0], 50, 0.01);
+    EXPECT_EQ(heard[1], 100);
 }
 
 }
