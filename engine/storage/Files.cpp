@@ -57,6 +57,13 @@ bool isSafePath(std::string_view path) {
     return true;
 }
 
+std::string fileBelow(const std::string& root, std::string_view path) {
+    if (!isSafePath(path)) return {};
+    std::string full = asFolder(root) + std::string(path);
+    std::error_code error;
+    return fs::is_regular_file(full, error) && leadsInto(root, full) ? full : std::string();
+}
+
 struct Files::Cache {
     struct Hash : std::hash<std::string_view> {
         using is_transparent = void;
@@ -88,15 +95,7 @@ std::string Files::resolve(std::string_view resource) const {
 
     std::unique_lock writing(_cache->lock);
     std::string path;
-    if (isSafePath(resource)) {
-        for (const std::string& root : _roots) {
-            std::string candidate = root + std::string(resource);
-            std::error_code error;
-            if (!fs::is_regular_file(candidate, error) || !leadsInto(root, candidate)) continue;
-            path = std::move(candidate);
-            break;
-        }
-    }
+    for (auto root = _roots.begin(); root != _roots.end() && path.empty(); ++root) path = fileBelow(*root, resource);
     return _cache->found.insert_or_assign(std::string(resource), std::move(path)).first->second;
 }
 

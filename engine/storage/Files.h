@@ -12,6 +12,9 @@ namespace ravo {
 
 /// True for a relative path that stays inside its root: no "..", no leading "/", no backslash, no drive, no NUL.
 bool isSafePath(std::string_view path);
+/// The full path of the file that `path` names below `root`, or empty. A link that leads out of the root counts as
+/// absent.
+std::string fileBelow(const std::string& root, std::string_view path);
 
 /// Any thread may read; paths are added on the game thread.
 class Files {
@@ -22,7 +25,7 @@ public:
     const std::vector<std::string>& searchPaths() const { return _roots; }
     void addSearchPath(std::string root, bool front = true);
 
-    /// The full path of a resource, or empty. Links that lead out of a root count as absent. Cheap: asked very often.
+    /// The full path of a resource, or empty. Cheap: asked very often.
     std::string resolve(std::string_view resource) const;
     bool exists(std::string_view resource) const { return !resolve(resource).empty(); }
     std::optional<std::string> read(std::string_view resource) const;

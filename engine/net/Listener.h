@@ -1,0 +1,45 @@
+#pragma once
+// The server's end of the game connection, on a loopback address. One thread of its own runs all of its handlers: a
+// server that lives in them needs no locks.
+
+#include "engine/base/Value.h"
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace ravo {
+
+class Listener {
+public:
+    using Peer = uint64_t;  ///< never used twice
+    struct Handlers {
+        std::function<void(Peer peer)> opened;
+        std::function<void(Peer peer, const Value& message)> message;
+        std::function<void(Peer peer)> closed;  ///< by the other side
+    };
+    struct Options {
+        uint16_t port = 0;             ///< 0: a free one
+        std::string certificate, key;  ///< PEM files: speaks TLS
+    };
+
+    explicit Listener(Handlers handlers) : Listener(std::move(handlers), Options()) {}
+    Listener(Handlers handlers, Options options);
+    ~Listener();  ///< no handler runs after it
+
+    uint16_t port() const;  ///< 0: it could not listen, and the log says why
+
+    // From any thread.
+    void send(Peer peer, const Value& message);
+    void sendBytes(Peer peer, std::string bytes);  ///< as they are: to play a server that talks nonsense
+    void close(Peer peer);
+    void run(std::function<void()> call);  ///< on the listener's thread
+    void later(double seconds, std::function<void()> call);
+
+private:
+    struct Server;
+    std::unique_ptr<Server> _server;
+};
+
+}
