@@ -5,6 +5,9 @@
 #include "engine/storage/WholeFile.h"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <signal.h>
+#include <sys/socket.h>
 
 #include <algorithm>
 #include <chrono>
@@ -23,7 +26,12 @@ using Time = std::chrono::steady_clock::time_point;
 constexpr size_t mostInMemory = size_t{64} << 20;
 constexpr Seconds progressInterval(0.05);
 
-bool isLoopback(std::string_view ip) { return ip.starts_with("127.") || ip == "::1" || ip.starts_with("::ffff:127."); }
+bool isLoopback(const sockaddr& address) {
+    if (address.sa_family == AF_INET)
+        return (ntohl(reinterpret_cast<const sockaddr_in&>(address).sin_addr.s_addr) >> 24) == 127;
+    return address.sa_family == AF_INET6 &&
+           IN6_IS_ADDR_LOOPBACK(&reinterpret_cast<const sockaddr_in6&>(address).sin6_addr);
+}
 
 bool startsWithScheme(std::string_view url, std::string_view scheme) {
     return url.size() > scheme.size() &&
@@ -64,7 +72,8 @@ struct Transfer {
     }
 
     std::string setUp();
-    bool begins();
+    bool mayTalkTo(const sockaddr& address);
+    void begins();
     bool receives(std::string_view bytes);
     bool moves(curl_off_t total, curl_off_t received, curl_off_t sent);
     void ends(CURLcode result);
@@ -98,10 +107,11 @@ std::string Transfer::setUp() {
     set(curl, CURLOPT_URL, request.url.c_str());
     set(curl, CURLOPT_HTTPHEADER, headers);
     set(curl, CURLOPT_NOSIGNAL, 1L);
+    set(curl, CURLOPT_QUICK_EXIT, 1L);  // the end of the game waits for no look-up of a name
     set(curl, CURLOPT_CONNECTTIMEOUT_MS, std::max(1L, static_cast<long>(request.connectTimeout * 1000)));
     if (!request.caFile.empty()) set(curl, CURLOPT_CAINFO, request.caFile.c_str());
 
-    // A plain transfer may go on to a secure address, never the other way round; where it leads is seen in `begins`.
+    // A plain transfer may go on to a secure address, never the other way round; see `mayTalkTo`.
     set(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     set(curl, CURLOPT_REDIR_PROTOCOLS_STR, plain ? "http,https" : "https");
     if (plain) set(curl, CURLOPT_PROXY, "");
@@ -116,10 +126,17 @@ std::string Transfer::setUp() {
         if (request.method != "POST") set(curl, CURLOPT_CUSTOMREQUEST, request.method.c_str());
     }
 
+    set(curl, CURLOPT_OPENSOCKETDATA, this);
+    set(
+        curl, CURLOPT_OPENSOCKETFUNCTION, +[](void* self, curlsocktype, curl_sockaddr* to) -> curl_socket_t {
+            if (!static_cast<Transfer*>(self)->mayTalkTo(to->addr)) return CURL_SOCKET_BAD;
+            return ::socket(to->family, to->socktype | SOCK_CLOEXEC, to->protocol);
+        });
     set(curl, CURLOPT_PREREQDATA, this);
     set(
         curl, CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
-            return static_cast<Transfer*>(self)->begins() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+            static_cast<Transfer*>(self)->begins();
+            return CURL_PREREQFUNC_OK;
         });
     set(curl, CURLOPT_WRITEDATA, this);
     set(
@@ -136,16 +153,18 @@ std::string Transfer::setUp() {
     return {};
 }
 
-/// A connection stands and nothing was sent on it yet; again after each redirect.
-bool Transfer::begins() {
+/// Asked before a connection is made, also after each redirect.
+bool Transfer::mayTalkTo(const sockaddr& address) {
+    const char* url = nullptr;
+    curl_easy_getinfo(curl, CURLINFO_EFFECTIVE_URL, &url);
+    return (url && startsWithScheme(url, "https://")) || isLoopback(address) ||
+           refuse("plain HTTP goes to this device only");
+}
+
+/// The connection stands: from now on silence counts.
+void Transfer::begins() {
     connected = true;
     lastByte = std::chrono::steady_clock::now();
-    const char* scheme = nullptr;
-    const char* ip = nullptr;
-    curl_easy_getinfo(curl, CURLINFO_SCHEME, &scheme);
-    curl_easy_getinfo(curl, CURLINFO_PRIMARY_IP, &ip);
-    if (scheme && startsWithScheme(std::string(scheme) + " ", "https")) return true;
-    return ip && isLoopback(ip) ? true : refuse("plain HTTP leaves this device only to itself");
 }
 
 bool Transfer::receives(std::string_view bytes) {
@@ -236,6 +255,11 @@ struct Http::Worker {
     }
 
     void run() {
+        // A server that hangs up while TLS writes to it must not end the process.
+        sigset_t hangUp;
+        sigemptyset(&hangUp);
+        sigaddset(&hangUp, SIGPIPE);
+        pthread_sigmask(SIG_BLOCK, &hangUp, nullptr);
         while (takeOrders()) {
             int left = 0;
             curl_multi_perform(multi, &left);

@@ -1,5 +1,5 @@
-#include "engine/base/Log.h"
 #include "engine/net/Http.h"
+#include "engine/base/Log.h"
 #include "engine/net/HttpServer.h"
 #include "engine/storage/WholeFile.h"
 #include "tests/engine/TempFolder.h"
@@ -20,7 +20,8 @@ struct HttpTest : testing::Test {
 
     HttpAnswer ask(HttpRequest request, Http::Progress progress = {}) {
         std::optional<HttpAnswer> answer;
-        http.send(std::move(request), [&](const HttpAnswer& came) { answer = came; }, std::move(progress));
+        http.send(
+            std::move(request), [&](const HttpAnswer& came) { answer = came; }, std::move(progress));
         EXPECT_TRUE(game.runUntil([&] { return answer.has_value(); }));
         return answer.value_or(HttpAnswer());
     }
@@ -32,8 +33,10 @@ TEST_F(HttpTest, PostsAndReadsTheAnswer) {
     server.handle("POST", "/log", [](const HttpServer::Request& request) -> HttpServer::Answer {
         return {201, fmt::format("{}|{}|{}", request.query, request.header("x-kind"), request.body)};
     });
-    const HttpAnswer answer =
-        ask({server.url("/log?user=a%20b"), "POST", R"({"coins":1})", {{"X-Kind", "report"}, {"Content-Type", "application/json"}}});
+    const HttpAnswer answer = ask({server.url("/log?user=a%20b"),
+                                   "POST",
+                                   R"({"coins":1})",
+                                   {{"X-Kind", "report"}, {"Content-Type", "application/json"}}});
     EXPECT_EQ(answer.status, 201);
     EXPECT_EQ(answer.body, R"(user=a%20b|report|{"coins":1})");
     EXPECT_EQ(ask(get("/log")).status, 405);
@@ -44,7 +47,8 @@ TEST_F(HttpTest, ASavedFileExistsOnlyOnSuccess) {
     const std::string package(3'000'000, 'p');
     ASSERT_TRUE(writeWhole(folder / "packages/a.zip", package));
     server.serveFolder("/packages/", folder / "packages");
-    server.handle("GET", "/cut", [&](const auto&) { return HttpServer::Answer{.body = package, .cutAfter = 2'000'000}; });
+    server.handle("GET", "/cut",
+                  [&](const auto&) { return HttpServer::Answer{.body = package, .cutAfter = 2'000'000}; });
 
     const std::string saved = folder / "got.zip";
     HttpRequest request = get("/cut");
@@ -73,9 +77,7 @@ TEST_F(HttpTest, ASavedFileExistsOnlyOnSuccess) {
 }
 
 TEST_F(HttpTest, PlainOnlyToThisDevice) {
-    int contacted = 0;
     server.handle("GET", "/away", [&](const auto&) {
-        ++contacted;
         return HttpServer::Answer{.status = 302, .headers = {{"Location", "http://192.0.2.1/"}}};
     });
     server.handle("GET", "/near", [&](const auto&) {
@@ -86,7 +88,11 @@ TEST_F(HttpTest, PlainOnlyToThisDevice) {
         return HttpServer::Answer{.status = 302, .headers = {{"Location", "file:///etc/passwd"}}};
     });
     EXPECT_EQ(ask(get("/near")).body, "here");
-    for (const std::string url : {"file:///etc/passwd", "ftp://127.0.0.1/", "", "http://", server.url("/file").c_str()}) {
+    for (const std::string& url :
+         {std::string("http://192.0.2.1/"), std::string("HTTP://[2001:db8::1]/"), server.url("/away")})
+        EXPECT_EQ(ask({url}).error, "plain HTTP goes to this device only") << url;
+    for (const std::string& url : {std::string("file:///etc/passwd"), std::string("ftp://127.0.0.1/"), std::string(),
+                                   std::string("http://"), server.url("/file")}) {
         const HttpAnswer answer = ask({url});
         EXPECT_EQ(answer.status, 0) << url;
         EXPECT_FALSE(answer.error.empty()) << url;
@@ -118,8 +124,9 @@ TEST_F(HttpTest, CancelledAndOrphanedCallsNeverCome) {
 }
 
 TEST_F(HttpTest, NothingSlipsIntoTheHeaders) {
-    for (HttpRequest request : {HttpRequest{.method = "GET / HTTP/1.1\r\nX: "}, HttpRequest{.headers = {{"A", "b\r\nX: 1"}}},
-                                HttpRequest{.headers = {{"A: b\r\nX", "1"}}}}) {
+    for (HttpRequest request :
+         {HttpRequest{.method = "GET / HTTP/1.1\r\nX: "}, HttpRequest{.headers = {{"A", "b\r\nX: 1"}}},
+          HttpRequest{.headers = {{"A: b\r\nX", "1"}}}}) {
         request.url = server.url("/");
         EXPECT_THAT(ask(request).error, HasSubstr("no HTTP"));
     }
