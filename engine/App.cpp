@@ -132,6 +132,7 @@ App::App(AppOptions options) {
         throw;
     }
     overlay().setSize(view().size());
+    scheduler().every(1, [this] { settings().flushSoon(); });
 }
 
 App::~App() {

@@ -1,7 +1,7 @@
 #include "engine/net/Connection.h"
 #include "engine/base/Log.h"
 #include "engine/net/Http.h"
-#include "engine/net/Listener.h"
+#include "engine/net/MessageServer.h"
 #include "tests/engine/TempFolder.h"
 #include "tests/engine/net/GameThread.h"
 #include "tests/engine/net/TestCertificate.h"
@@ -53,18 +53,18 @@ struct Ends {
 
 /// Answers [command, payload, meta] with the same.
 struct Echo {
-    std::atomic<Listener::Peer> peer = 0;
-    Listener listener;
-    explicit Echo(Listener::Options options = {})
-        : listener({.opened = [this](Listener::Peer opened) { peer = opened; },
-                    .message = [this](Listener::Peer from, const Value& message) { listener.send(from, message); }},
-                   std::move(options)) {}
+    std::atomic<MessageServer::Peer> peer = 0;
+    MessageServer end;
+    explicit Echo(MessageServer::Options options = {})
+        : end({.opened = [this](MessageServer::Peer opened) { peer = opened; },
+               .message = [this](MessageServer::Peer from, const Value& message) { end.send(from, message); }},
+              std::move(options)) {}
 };
 
 /// The client may see the connection before the server does: waits for both.
 std::string connect(Ends& client, Echo& server) {
     server.peer = 0;
-    const std::string told = client.connect(server.listener.port());
+    const std::string told = client.connect(server.end.port());
     while (told == "opened" && server.peer == 0) std::this_thread::yield();
     return told;
 }
@@ -94,9 +94,9 @@ TEST(Connection, TellsWhyItFailsAndWhyItIsLost) {
     uint16_t gone;
     {
         Echo server;
-        gone = server.listener.port();
+        gone = server.end.port();
         ASSERT_EQ(connect(client, server), "opened");
-        server.listener.close(server.peer);
+        server.end.close(server.peer);
         ASSERT_TRUE(client.game.runUntil([&] { return client.told.size() == 2; }));
         EXPECT_EQ(client.told.back(), "lost: the other side closed the connection");
         EXPECT_FALSE(client.connection.isOpen());
@@ -115,7 +115,7 @@ TEST(Connection, NothingComesAfterClose) {
     while (client.game.waiting() == 0) std::this_thread::yield();  // the answer is there, not yet delivered
     client.connection.close();
     EXPECT_FALSE(client.connection.isOpen());
-    client.connection.connect("127.0.0.1", server.listener.port());
+    client.connection.connect("127.0.0.1", server.end.port());
     EXPECT_EQ(connect(client, server), "opened");
     EXPECT_THAT(client.told, ElementsAre("opened", "opened"));
     EXPECT_TRUE(client.messages.empty());
@@ -127,7 +127,7 @@ TEST(Connection, EndsWithMessagesInFlight) {
         auto server = std::make_unique<Echo>();
         ASSERT_EQ(connect(client, *server), "opened");
         // More than the system holds for a side that does not read on.
-        for (int i = 0; i < 4; ++i) server->listener.sendBytes(server->peer, framed(std::string(8 << 20, ' ') + "[]"));
+        for (int i = 0; i < 4; ++i) server->end.sendBytes(server->peer, framed(std::string(8 << 20, ' ') + "[]"));
         for (int i = 0; i < 50; ++i) client.connection.send(Value::list({"tick", std::string(50'000, 'x')}));
         if (clientFirst) client.connection.close();
         server.reset();
@@ -139,7 +139,7 @@ TEST(Connection, SpeaksTlsOnlyWithTheRightServer) {
     const std::string certificate = folder / "cert.pem", key = folder / "key.pem";
     makeCertificate(certificate, key, "localhost");
     Echo server({.certificate = certificate, .key = key});
-    const uint16_t port = server.listener.port();
+    const uint16_t port = server.end.port();
 
     Ends trusting({.alwaysTls = true, .caFile = certificate});
     ASSERT_EQ(trusting.connect(port, "localhost"), "opened");
@@ -211,7 +211,7 @@ TEST(Connection, SurvivesNonsense) {
     log::setLevel(log::Level::Off);
     Nonsense nonsense;
     Echo server;
-    const uint16_t port = server.listener.port();
+    const uint16_t port = server.end.port();
     for (int sent = 0; sent < 5'000;) {
         RawClient raw(port);
         while (sent < 5'000 && raw.send(nonsense.next())) ++sent;
@@ -219,8 +219,8 @@ TEST(Connection, SurvivesNonsense) {
     Ends client;
     for (int sent = 0; sent < 5'000;) {
         ASSERT_EQ(connect(client, server), "opened");
-        for (int i = 0; i < 50; ++i, ++sent) server.listener.sendBytes(server.peer, nonsense.next());
-        server.listener.close(server.peer);
+        for (int i = 0; i < 50; ++i, ++sent) server.end.sendBytes(server.peer, nonsense.next());
+        server.end.close(server.peer);
         ASSERT_TRUE(client.game.runUntil([&] { return !client.connection.isOpen(); }));
     }
     ASSERT_EQ(connect(client, server), "opened");

@@ -11,7 +11,7 @@
 
 namespace ravo {
 
-class Listener {
+class MessageServer {
 public:
     using Peer = uint64_t;  ///< never used twice
     struct Handlers {
@@ -24,9 +24,9 @@ public:
         std::string certificate, key;  ///< PEM files: speaks TLS
     };
 
-    explicit Listener(Handlers handlers) : Listener(std::move(handlers), Options()) {}
-    Listener(Handlers handlers, Options options);
-    ~Listener();  ///< no handler runs after it
+    explicit MessageServer(Handlers handlers) : MessageServer(std::move(handlers), Options()) {}
+    MessageServer(Handlers handlers, Options options);
+    ~MessageServer();  ///< no handler runs after it
 
     uint16_t port() const;  ///< 0: it could not listen, and the log says why
 
@@ -34,7 +34,7 @@ public:
     void send(Peer peer, const Value& message);
     void sendBytes(Peer peer, std::string bytes);  ///< as they are: to play a server that talks nonsense
     void close(Peer peer);
-    void run(std::function<void()> call);  ///< on the listener's thread
+    void run(std::function<void()> call);  ///< on the server's thread
     void later(double seconds, std::function<void()> call);
 
 private:

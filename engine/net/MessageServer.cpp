@@ -1,4 +1,4 @@
-#include "engine/net/Listener.h"
+#include "engine/net/MessageServer.h"
 
 #include "engine/base/Log.h"
 #include "engine/net/IoThread.h"
@@ -12,7 +12,7 @@ using asio::ip::tcp;
 
 namespace {
 
-asio::ssl::context serverTls(const Listener::Options& options) {
+asio::ssl::context serverTls(const MessageServer::Options& options) {
     asio::ssl::context tls(asio::ssl::context::tls_server);
     asio::error_code error;
     if (options.certificate.empty()) return tls;
@@ -24,7 +24,7 @@ asio::ssl::context serverTls(const Listener::Options& options) {
 
 }
 
-struct Listener::Server {
+struct MessageServer::Server {
     const Handlers handlers;
     const bool secure;
     asio::ssl::context tls;
@@ -65,35 +65,35 @@ struct Listener::Server {
     }
 };
 
-Listener::Listener(Handlers handlers, Options options)
+MessageServer::MessageServer(Handlers handlers, Options options)
     : _server(std::make_unique<Server>(std::move(handlers), options)) {}
-Listener::~Listener() = default;
+MessageServer::~MessageServer() = default;
 
-uint16_t Listener::port() const { return _server->acceptor.port(); }
+uint16_t MessageServer::port() const { return _server->acceptor.port(); }
 
-void Listener::send(Peer peer, const Value& message) {
+void MessageServer::send(Peer peer, const Value& message) {
     if (std::string bytes = Link::frame(message); !bytes.empty()) sendBytes(peer, std::move(bytes));
 }
 
-void Listener::sendBytes(Peer peer, std::string bytes) {
+void MessageServer::sendBytes(Peer peer, std::string bytes) {
     run([server = _server.get(), peer, bytes = std::move(bytes)]() mutable {
         const auto link = server->links.find(peer);
         if (link != server->links.end()) link->second->send(std::move(bytes));
     });
 }
 
-void Listener::close(Peer peer) {
+void MessageServer::close(Peer peer) {
     run([server = _server.get(), peer] {
         const auto link = server->links.extract(peer);
         if (link) link.mapped()->close();
     });
 }
 
-void Listener::run(std::function<void()> call) {
+void MessageServer::run(std::function<void()> call) {
     asio::post(_server->thread.io, [call = std::move(call)] { guard("server", call); });
 }
 
-void Listener::later(double seconds, std::function<void()> call) {
+void MessageServer::later(double seconds, std::function<void()> call) {
     auto timer = std::make_shared<asio::steady_timer>(_server->thread.io, asioSeconds(seconds));
     timer->async_wait([timer, call = std::move(call)](asio::error_code cancelled) {
         if (!cancelled) guard("server", call);
