@@ -2,7 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/net/Http.h"
 #include "engine/net/MessageServer.h"
-#include "tests/engine/TempFolder.h"
+#include "tests/engine/storage/TempFolder.h"
 #include "tests/engine/net/GameThread.h"
 #include "tests/engine/net/TestCertificate.h"
 

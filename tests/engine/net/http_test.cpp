@@ -2,7 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/net/HttpServer.h"
 #include "engine/storage/WholeFile.h"
-#include "tests/engine/TempFolder.h"
+#include "tests/engine/storage/TempFolder.h"
 #include "tests/engine/net/GameThread.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "engine/storage/Files.h"
 #include "engine/base/Log.h"
 #include "engine/storage/WholeFile.h"
-#include "tests/engine/TempFolder.h"
+#include "tests/engine/storage/TempFolder.h"
 
 #include <gmock/gmock.h>
 
