@@ -181,7 +181,12 @@ private:
         for (Output* made : changed) made->failed = true;  // until it is made
         fs::create_directories(_target);
         writeList();
-        for (const auto& [file, key] : built) fs::remove(_target / file);
+        for (const auto& [file, key] : built) {
+            fs::remove(_target / file);
+            for (fs::path folder = (_target / file).parent_path(); fs::exists(folder) && fs::is_empty(folder);
+                 folder = folder.parent_path())
+                fs::remove(folder);
+        }
         return changed;
     }
 

@@ -103,7 +103,7 @@ TEST_F(RespackTest, SkeletonPartsStayWholeAndApart) {
 TEST_F(RespackTest, OnlyWhatChangedIsMadeAgainAndNothingOldStays) {
     write("a/textures/one/x.svg", kSquare);
     write("a/nopack/y.svg", kSquare);
-    write("a/nopack/z.svg", kSquare);
+    write("b/nopack/z.svg", kSquare);
     ASSERT_TRUE(run());
     ASSERT_TRUE(run("again"));
     EXPECT_EQ(read("a/textures/one.png"), read("a/textures/one.png", "again"));
@@ -111,11 +111,11 @@ TEST_F(RespackTest, OnlyWhatChangedIsMadeAgainAndNothingOldStays) {
     const auto old = fs::file_time_type::clock::now() - std::chrono::hours(1);
     for (const char* file : {"a/textures/one.png", "a/nopack/y.png"}) fs::last_write_time(root / "out" / file, old);
     write("a/nopack/y.svg", std::string(kSquare).replace(std::string(kSquare).find("red"), 3, "tan"));
-    fs::remove(root / "res/a/nopack/z.svg");
+    fs::remove(root / "res/b/nopack/z.svg");
     ASSERT_TRUE(run());
     EXPECT_EQ(fs::last_write_time(root / "out/a/textures/one.png"), old);
     EXPECT_NE(fs::last_write_time(root / "out/a/nopack/y.png"), old);
-    EXPECT_FALSE(fs::exists(root / "out/a/nopack/z.png"));
+    EXPECT_FALSE(fs::exists(root / "out/b")) << "a package without anything in it is gone";
 }
 
 TEST_F(RespackTest, ABrokenDrawingFailsTheBuildUntilItIsMended) {

@@ -23,7 +23,7 @@ int pixels(const Json& value) {
     return value.is_number() ? int(std::lround(std::clamp(value.get<double>(), 0.0, 1e4))) : 0;
 }
 
-bool isImage(const std::string& name) { return name.ends_with(".png") || name.ends_with(".jpg"); }
+bool isImage(const std::string& name) { return name.ends_with(".png"); }
 
 std::string withoutExtension(const std::string& path) { return path.substr(0, path.rfind('.')); }
 

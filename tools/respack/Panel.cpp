@@ -1,5 +1,7 @@
 #include "tools/respack/Panel.h"
 
+#include "tools/respack/Sheet.h"
+
 #include <fmt/format.h>
 #include <algorithm>
 #include <vector>
@@ -17,12 +19,6 @@ std::vector<std::string> lines(const std::string& label, size_t lettersInLine) {
         result.push_back(label.substr(at, length));
         at += length;
     }
-    return result;
-}
-
-std::string escaped(const std::string& text) {
-    std::string result;
-    for (const char c : text) result += c == '&' ? "&amp;" : c == '<' ? "&lt;" : std::string(1, c);
     return result;
 }
 
@@ -48,7 +44,7 @@ std::string panelDrawing(const std::string& name, int width, int height) {
     for (const std::string& row : rows) {
         drawing += fmt::format(
             R"(<text x="{}" y="{}" font-family="DejaVu Sans" font-size="{}" fill="#e6dcfb" text-anchor="middle">{}</text>)",
-            width / 2.f, y, size, escaped(row));
+            width / 2.f, y, size, xmlText(row));
         y += size * 1.2f;
     }
     return drawing + "</svg>";

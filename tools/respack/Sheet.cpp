@@ -110,6 +110,12 @@ Image arrange(std::vector<SheetImage>& images, Pack how) {
     return page;
 }
 
+std::string xmlText(const std::string& text) {
+    std::string result;
+    for (const char c : text) result += c == '&' ? "&amp;" : c == '<' ? "&lt;" : std::string(1, c);
+    return result;
+}
+
 std::string frameList(const std::vector<SheetImage>& images, const std::string& pageFile) {
     std::string list =
         "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n<key>frames</key>\n<dict>\n";
@@ -119,7 +125,7 @@ std::string frameList(const std::vector<SheetImage>& images, const std::string& 
             "<key>w</key><integer>{}</integer><key>h</key><integer>{}</integer><key>rotated</key><false/>"
             "<key>ox</key><real>{}</real><key>oy</key><real>{}</real>"
             "<key>fw</key><integer>{}</integer><key>fh</key><integer>{}</integer></dict>\n",
-            name, x, y, box.width, box.height, box.x + (box.width - image.width) / 2.0,
+            xmlText(name), x, y, box.width, box.height, box.x + (box.width - image.width) / 2.0,
             (image.height - box.height) / 2.0 - box.y, image.width, image.height);
     return list + fmt::format("</dict>\n<key>texture</key><string>{}</string>\n</dict>\n</plist>\n", pageFile);
 }

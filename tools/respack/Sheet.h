@@ -21,6 +21,8 @@ enum class Pack : uint8_t {
 /// Places the images on a page as small as it finds. The result does not depend on their order.
 Image arrange(std::vector<SheetImage>& images, Pack how);
 
+std::string xmlText(const std::string& text);
+
 /// The frame list beside the page, a property list.
 std::string frameList(const std::vector<SheetImage>& images, const std::string& pageFile);
 /// The same for a skeleton's parts, as JSON.
