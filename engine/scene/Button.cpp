@@ -24,28 +24,18 @@ Own<Button> Button::create(std::string_view normal, std::string_view pressed, st
 
 Button::Button(SpriteFramePtr normal, SpriteFramePtr pressed, SpriteFramePtr disabled, Rect capInsets)
     : Scale9Sprite(normal, capInsets), _frames{std::move(normal), std::move(pressed), std::move(disabled)} {
-    _listener = addTouchListener(*this, {.began =
-                                             [this](const Touch& touch) {
-                                                 if (!_enabled || !hits(*this, touch.at)) return false;
-                                                 _inList = insideList(*this);
-                                                 ravo::setSwallow(*this, _listener, _swallow && !_inList);
-                                                 press(true);
-                                                 fire(Event::Began, touch);
-                                                 return true;
-                                             },
-                                         .moved =
-                                             [this](const Touch& touch) {
-                                                 press(_enabled && hits(*this, touch.at));
-                                                 fire(Event::Moved, touch);
-                                             },
-                                         .ended = [this](const Touch& touch) { release(touch, hits(*this, touch.at)); },
-                                         .cancelled = [this](const Touch& touch) { release(touch, false); }});
+    _listener = addTouchListener(*this, {.began = [this](const Touch& touch) { return begin(touch); },
+                                         .moved = [this](const Touch& touch) { move(touch); },
+                                         .ended = [this](const Touch& touch) { end(touch, hits(*this, touch.at)); },
+                                         .cancelled = [this](const Touch& touch) { end(touch, false); }});
 }
 
 void Button::setImages(SpriteFramePtr normal, SpriteFramePtr pressed, SpriteFramePtr disabled) {
+    const bool stretched = _frames[0] && size() != _frames[0]->size;
     _frames[0] = std::move(normal);
     _frames[1] = std::move(pressed);
     _frames[2] = std::move(disabled);
+    if (!stretched && _frames[0]) setSize(_frames[0]->size);
     show();
 }
 
@@ -72,15 +62,32 @@ void Button::press(bool pressed) {
     show();
 }
 
-void Button::release(const Touch& touch, bool over) {
+bool Button::isTap(const Touch& touch) const {
+    const float tolerance = _tolerance > 0 ? _tolerance : _inList ? listTolerance : INFINITY;
+    const Vec2 way = touch.at - touch.start;
+    return std::abs(way.x) <= tolerance && std::abs(way.y) <= tolerance;
+}
+
+bool Button::begin(const Touch& touch) {
+    if (!_enabled || !hits(*this, touch.at)) return false;
+    _inList = insideList(*this);
+    ravo::setSwallow(*this, _listener, _swallow && !_inList);
+    press(true);
+    fire(Event::Began, touch);
+    return true;
+}
+
+void Button::move(const Touch& touch) {
+    press(_enabled && isTap(touch) && hits(*this, touch.at));
+    fire(Event::Moved, touch);
+}
+
+void Button::end(const Touch& touch, bool over) {
     press(false);
     over = over && _enabled;
-    const float tolerance = _tolerance > 0 ? _tolerance : _inList ? listTolerance : 0;
-    const Vec2 way = touch.at - touch.start;
-    const bool tapped = over && (tolerance == 0 || (std::abs(way.x) <= tolerance && std::abs(way.y) <= tolerance));
     const Handle<Button> self(this);
     fire(over ? Event::Ended : Event::Cancelled, touch);
-    if (!tapped || !self || !_enabled) return;
+    if (!over || !isTap(touch) || !self || !_enabled) return;
     if (const auto tap = _tap) tap();  // a copy: the call may replace itself
 }
 
@@ -95,7 +102,7 @@ void Button::tap() {
     const Handle<Button> self(this);
     press(true);
     fire(Event::Began, touch);
-    if (self) release(touch, true);
+    if (self) end(touch, true);
 }
 
 // The zoom is of the picture, with all that stands on the button; the box that takes touches keeps its size.

@@ -15,18 +15,18 @@ public:
     static Own<Button> create(std::string_view normal, std::string_view pressed = {}, std::string_view disabled = {});
     Button(SpriteFramePtr normal, SpriteFramePtr pressed = {}, SpriteFramePtr disabled = {}, Rect capInsets = {});
 
-    void setImages(SpriteFramePtr normal, SpriteFramePtr pressed, SpriteFramePtr disabled);  ///< the size stays
+    /// A button that was stretched keeps its size.
+    void setImages(SpriteFramePtr normal, SpriteFramePtr pressed, SpriteFramePtr disabled);
     const SpriteFramePtr& normalFrame() const { return _frames[0]; }
     bool enabled() const { return _enabled; }
     void setEnabled(bool enabled);  ///< disabled: no touches, its own image or grey
     void setBright(bool bright);    ///< only the look
     void setSwallow(bool swallow) { _swallow = swallow; }
     void setPressedScale(float factor) { _pressedScale = factor; }  ///< 1.1 zooms by a tenth while pressed
-    bool pressed() const { return _pressed; }                       ///< the finger is down, and over the button
+    bool pressed() const { return _pressed; }                       ///< a release now would be a tap
 
-    void setHandler(std::function<void(Event, const Touch&)> handler) {
-        _handler = std::move(handler);
-    }  ///< all events
+    /// Hears all events: a long press, for one, is built on them.
+    void setHandler(std::function<void(Event, const Touch&)> handler) { _handler = std::move(handler); }
     void setOnTap(std::function<void()> tap) { _tap = std::move(tap); }
     /// A release more than this far from its start, in x or in y, is no tap; 0 takes every release over the button.
     void setTapTolerance(float distance) { _tolerance = distance; }
@@ -38,7 +38,10 @@ protected:
 private:
     void show();
     void press(bool pressed);
-    void release(const Touch& touch, bool over);
+    bool isTap(const Touch& touch) const;
+    bool begin(const Touch& touch);
+    void move(const Touch& touch);
+    void end(const Touch& touch, bool over);
     void fire(Event event, const Touch& touch);
 
     SpriteFramePtr _frames[3];
