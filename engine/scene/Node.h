@@ -58,8 +58,8 @@ public:
     void removeAllChildren();
     /// Takes it out of the tree alive, with its actions and listeners. Don't destroy it in a callback of its own.
     Own<Node> detach();
-    void changeParent(Node& parent,
-                      int zOrder = 0);  ///< the same, straight into another parent; its position's numbers stay
+    /// The same, straight into another parent; its position's numbers stay.
+    void changeParent(Node& parent, int zOrder = 0);
     Node* childByName(std::string_view name) const;  ///< the first child of that name, or nullptr
     Node* childByTag(int tag) const;
     Node* item(std::string_view dotPath) const;    ///< "root.btn_ok", from this node's children down
@@ -91,9 +91,8 @@ public:
     Affine toWorld() const;
     Vec2 worldPoint(Vec2 here = {}) const { return toWorld().apply(here); }
     Vec2 localPoint(Vec2 world) const { return toWorld().inverse().apply(world); }
-    virtual bool clipsPoint(Vec2 /*world*/) const {
-        return false;
-    }  ///< true: what is below this node does not show there
+    /// True: what is below this node does not show there.
+    virtual bool clipsPoint(Vec2 /*world*/) const { return false; }
 
     // Look. Opacity and colour reach the children where they cascade (both do unless switched off).
     bool visible() const { return _visible; }

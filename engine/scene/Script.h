@@ -10,58 +10,31 @@
 
 namespace ravo {
 
-// What a step does with the covered fraction p of its time. `begin` keeps where the node stands.
-struct MoveTo {
-    Vec2 to, from;
-};
-struct MoveBy {
-    Vec2 by, from, last;
-};  // moves the node on from wherever others put it
-struct BezierTo {
-    Vec2 control1, control2, to, from;
-};
-struct BezierBy {
-    Vec2 control1, control2, by, from, last;
-};
-struct JumpTo {
-    Vec2 to, from;
-    float height, jumps;
-};
-struct ScaleTo {
-    Vec2 to, from;
-};
-struct ScaleBy {
-    Vec2 by, from;
-};
-struct RotateTo {
-    float to, from;
-};
-struct RotateBy {
-    float by, from;
-};
-struct FadeTo {
-    float to, from;
-};
-struct TintTo {
-    Color to, from;
-};
-struct Tween {
-    std::function<void(Node&, float)> step;
-};
-// Others.
+// clang-format off
+// What a step does with the covered fraction of its time. `from` is where the node stood at its beginning.
+struct MoveTo { Vec2 to, from; };
+struct MoveBy { Vec2 by, from, last; };
+struct BezierTo { Vec2 control1, control2, to, from; };
+struct BezierBy { Vec2 control1, control2, by, from, last; };
+struct JumpTo { Vec2 to, from; float height, jumps; };
+struct ScaleTo { Vec2 to, from; };
+struct ScaleBy { Vec2 by, from; };
+struct RotateTo { float to, from; };
+struct RotateBy { float by, from; };
+struct FadeTo { float to, from; };
+struct TintTo { Color to, from; };
+struct Tween { std::function<void(Node&, float)> step; };
+
+// What a step does without.
 struct Wait {};
-struct Call {
-    std::shared_ptr<Function<void()>> call;
-};
-struct Leave {};  // removes the node, and runs on
-struct Sequence {
-    uint32_t next = 1;
-};  // the running step, counted from the group
+struct Call { std::shared_ptr<Function<void()>> call; };
+struct Leave {};  // removes the node, and the action runs on
+
+// Groups.
+struct Sequence { uint32_t next = 1; };  // the running step, counted from the group
 struct Spawn {};
-struct Repeat {
-    int count, done = 0;
-    bool underway = false;
-};  // a count of 0 is for ever
+struct Repeat { int count, done = 0; bool underway = false; };  // a count of 0 is for ever
+// clang-format on
 
 struct Step {
     std::variant<MoveTo, MoveBy, BezierTo, BezierBy, JumpTo, ScaleTo, ScaleBy, RotateTo, RotateBy, FadeTo, TintTo,
