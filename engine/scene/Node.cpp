@@ -167,6 +167,7 @@ Node* Node::childByTag(int tag) const {
 static Node* walk(const Node& from, std::string_view path, char separator) {
     const size_t end = path.find(separator);
     const std::string_view name = path.substr(0, end);
+    if (name.empty()) return nullptr;
     for (const auto& child : from.children()) {
         if (child->name() != name) continue;
         if (end == path.npos) return child.get();

@@ -36,7 +36,11 @@ TEST_F(ActionTest, TimeLeftOverGoesToTheNextStep) {
 }
 
 TEST_F(ActionTest, WaitsOfNothingAndLess) {
-    struct { const char* what; Action action; const char* frames; } cases[] = {
+    struct {
+        const char* what;
+        Action action;
+        const char* frames;
+    } cases[] = {
         {"0 is the next frame", sequence(wait(0), mark('a')), "a|||"},
         {"each of them", sequence(wait(0), wait(0), mark('a'), wait(0), mark('b')), "|a|b|"},
         {"reached in a frame", sequence(mark('a'), wait(0), mark('b')), "a|b||"},
@@ -65,7 +69,10 @@ TEST_F(ActionTest, RepetitionsKeepTheTime) {
 }
 
 TEST_F(ActionTest, ALoopWithoutALengthRunsOnceAFrame) {
-    struct { const char* what; Action action; } cases[] = {
+    struct {
+        const char* what;
+        Action action;
+    } cases[] = {
         {"a call", forever(mark('a'))},
         {"a group", forever(sequence(wait(-1), mark('a'), moveTo(0, {5, 5})))},
         {"a wait for the next frame", forever(sequence(wait(0), mark('a')))},
@@ -79,7 +86,8 @@ TEST_F(ActionTest, ALoopWithoutALengthRunsOnceAFrame) {
 }
 
 TEST_F(ActionTest, TogetherLastsAsLongAsTheLongest) {
-    node->run(sequence(spawn(sequence(wait(0.02f), mark('a')), wait(0.05f), mark('b')), mark('c'), wait(0.01f), mark('d')));
+    node->run(
+        sequence(spawn(sequence(wait(0.02f), mark('a')), wait(0.05f), mark('b')), mark('c'), wait(0.01f), mark('d')));
     EXPECT_EQ(frames({0.03, 0.03}), "ab|cd|");
 }
 
@@ -142,7 +150,8 @@ TEST_F(ActionTest, MovesEndAtTheirTarget) {
     node->setPosition({10, 20});
     node->setRotation(350);
     node->setOpacity(200);
-    node->run(spawn(moveTo(1, {0.1f, 0.7f}), scaleTo(1, {0.3f, 3}), rotateTo(1, 10), fadeTo(1, 50), tintTo(1, {0, 105, 255})));
+    node->run(spawn(moveTo(1, {0.1f, 0.7f}), scaleTo(1, {0.3f, 3}), rotateTo(1, 10), fadeTo(1, 50),
+                    tintTo(1, {0, 105, 255})));
     app.play(0.5);
     EXPECT_NEAR(node->position().x, 5.05, 1e-3);
     EXPECT_NEAR(std::remainder(node->rotation(), 360), 0, 1e-3);  // by the shorter way
@@ -199,7 +208,11 @@ TEST_F(ActionTest, AnActionCanBeCopiedAndMeasured) {
 }
 
 TEST(Easing, FollowsItsTable) {
-    struct { const char* name; Easing easing; float quarter, half, most; } table[] = {
+    struct {
+        const char* name;
+        Easing easing;
+        float quarter, half, most;
+    } table[] = {
         {"linear", ease::linear(), 0.25f, 0.5f, 0.9f},
         {"back out", ease::backOut(), 0.81741f, 1.08770f, 1.01431f},
         {"in 2", ease::in(2), 0.0625f, 0.25f, 0.81f},

@@ -59,12 +59,14 @@ TEST_F(InputTest, HearsOneFinger) {
 }
 
 TEST_F(InputTest, DropsAListenerThatGoesInMidTouch) {
-    NodeHandle a = listen(layer(), "a", true, false), b = listen(layer(), "b", true, false), c = listen(layer(), "c", true, false);
+    NodeHandle a = listen(layer(), "a", true, false), b = listen(layer(), "b", true, false),
+               c = listen(layer(), "c", true, false);
     addTouchListener(*c, {.began = [](const Touch&) { return true; },
-                          .moved = [&](const Touch&) {
-                              if (b) b->removeFromParent();
-                              removeAllListeners(*c);
-                          },
+                          .moved =
+                              [&](const Touch&) {
+                                  if (b) b->removeFromParent();
+                                  removeAllListeners(*c);
+                              },
                           .swallow = false});
     EXPECT_EQ(touch(), "c+ b+ a+ c~ a~ a- ");
     const Own<Node> out = a->detach();
@@ -81,7 +83,8 @@ TEST_F(InputTest, SurvivesAFaultyListener) {
 
 TEST_F(InputTest, TellsTheWayAndTheTime) {
     Touch last;
-    addTouchListener(layer(), {.began = [](const Touch&) { return true; }, .ended = [&](const Touch& touch) { last = touch; }});
+    addTouchListener(layer(),
+                     {.began = [](const Touch&) { return true; }, .ended = [&](const Touch& touch) { last = touch; }});
     app.input().touchBegan({1, 1});
     app.input().touchMoved({5, 1});
     app.play(0.5);
@@ -95,7 +98,8 @@ TEST_F(InputTest, TellsTheWayAndTheTime) {
 TEST_F(InputTest, AKeyAndATurnOfTheWheelGoToWhoeverTakesThem) {
     const auto hear = [&](Node& node, char name, bool takes) {
         addKeyListener(node, [=, this](Key key) { return log += name, takes && key == Key::Back; });
-        addMouseListener(node, {.scrolled = [=, this](Vec2, Vec2 wheel) { return log += name, takes && wheel.y != 0; }});
+        addMouseListener(node,
+                         {.scrolled = [=, this](Vec2, Vec2 wheel) { return log += name, takes && wheel.y != 0; }});
     };
     hear(layer(), 'a', true);
     hear(*add(layer()), 'b', true);

@@ -44,15 +44,20 @@ protected:
 };
 
 TEST_F(NodeTest, ARemovedNodeIsGoneAtOnceAndItsMemoryAtTheEndOfTheFrame) {
-    struct { const char* where; std::function<void(Node&, std::function<void()>)> arm; } callbacks[] = {
+    struct {
+        const char* where;
+        std::function<void(Node&, std::function<void()>)> arm;
+    } callbacks[] = {
         {"action", [](Node& node, auto call) { node.run(action::call(std::move(call))); }},
         {"tween", [](Node& node, auto call) { node.run(action::tween(1, [call](Node&, float) { call(); })); }},
         {"update", [](Node& node, auto call) { node.setUpdate([call](double) { call(); }); }},
-        {"touch", [&](Node& node, auto call) {
+        {"touch",
+         [&](Node& node, auto call) {
              addTouchListener(node, {.began = [call](const Touch&) { return call(), true; }});
              app.post([&] { app.input().touchBegan({}); });
          }},
-        {"key", [&](Node& node, auto call) {
+        {"key",
+         [&](Node& node, auto call) {
              addKeyListener(node, [call](Key) { return call(), true; });
              app.post([&] { app.input().keyReleased(Key::Back); });
          }},
@@ -109,11 +114,20 @@ TEST_F(NodeTest, TheTreeMayChangeInAnyCallback) {
         const auto any = [&] { return crowd[app.random().whole(0, crowd.size() - 1)]; };
         const NodeHandle one = any(), other = any();
         switch (app.random().whole(0, 5)) {
-            case 0: if (one) one->removeFromParent(); break;
-            case 1: if (one) one->removeAllChildren(); break;
-            case 2: if (one) one->setZOrder(app.random().whole(-3, 3)); break;
-            case 3: if (one && other) one->changeParent(*other); break;
-            default: if (crowd.size() < 3000) join(one ? *one : layer());
+            case 0:
+                if (one) one->removeFromParent();
+                break;
+            case 1:
+                if (one) one->removeAllChildren();
+                break;
+            case 2:
+                if (one) one->setZOrder(app.random().whole(-3, 3));
+                break;
+            case 3:
+                if (one && other) one->changeParent(*other);
+                break;
+            default:
+                if (crowd.size() < 3000) join(one ? *one : layer());
         }
         --depth;
     };
@@ -244,10 +258,12 @@ TEST_F(NodeTest, FindsNodesByPath) {
     Node* const root = add(layer(), "root");
     Node* const des = add(*root, "des");
     Node* const one = add(*des, "1");
+    add(*add(*root), "1");
     EXPECT_EQ(layer().item("root.des.1"), one);
     EXPECT_EQ(layer().find("root/des/1"), one);
     EXPECT_EQ(layer().find(""), &layer());
-    for (const char* path : {"des", "root.des.2", "root..1", "root.des.1.x", ".", ""}) EXPECT_EQ(layer().item(path), nullptr) << path;
+    for (const char* path : {"des", "root.des.2", "root..1", "root.des.1.x", ".", ""})
+        EXPECT_EQ(layer().item(path), nullptr) << path;
 }
 
 }
