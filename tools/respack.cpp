@@ -15,6 +15,7 @@
 #include <fstream>
 #include <iostream>
 #include <mutex>
+#include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
 #include <thread>
@@ -91,23 +92,38 @@ private:
             if (entry.is_directory()) _inputs.push_back(entry.path());
             if (path.ends_with(".svg")) _svgs[stem(path) + ".png"] = readFile(entry.path());
             if (path.ends_with(".font.json")) _fonts[stem(stem(path))] = readFile(entry.path());
+            if (path.ends_with(".sheet.json")) readSheet(stem(stem(path)), entry.path());
             if (isSkeleton(path)) _skeletons[stem(path)] = readFile(entry.path());
-            if (path.ends_with(".svg") || path.ends_with(".font.json") || isSkeleton(path))
+            if (path.ends_with(".svg") || path.ends_with(".font.json") || path.ends_with(".sheet.json") ||
+                isSkeleton(path))
                 _inputs.push_back(entry.path());
         }
         _named = readNamedImages(_source);
         _inputs.insert(_inputs.end(), _named.read.begin(), _named.read.end());
-        _faults = _named.faults;
+        _faults.insert(_faults.end(), _named.faults.begin(), _named.faults.end());
     }
 
     static bool isSkeleton(const std::string& path) {
         return path.ends_with(".json") && path.find("/spines") != std::string::npos;
     }
 
-    // An image below "textures/<sheet>/", or below the name of any sheet that the data lists, lies on that sheet.
+    void readSheet(const std::string& sheet, const fs::path& file) {
+        try {
+            _sheets.insert(sheet);
+            for (const std::string folder : nlohmann::json::parse(std::ifstream(file))) _sheetOfFolder[folder] = sheet;
+        } catch (const nlohmann::json::exception& fault) {
+            _faults.push_back(file.string() + ": " + fault.what());
+        }
+    }
+
+    // The sheet that an image lies on, or none: an override table says so, or a ".sheet.json", or the folder's name.
     std::string sheetOf(const std::string& image) const {
+        if (const auto named = _named.frames.find(image); named != _named.frames.end() && !named->second.sheet.empty())
+            return named->second.sheet;
         for (size_t end = image.rfind('/'); end != std::string::npos && end > 0; end = image.rfind('/', end - 1)) {
             const std::string folder = image.substr(0, end);
+            if (const auto found = _sheetOfFolder.find(folder); found != _sheetOfFolder.end()) return found->second;
+            if (_sheets.contains(folder)) return {};
             if (_named.sheets.contains(folder) || folder.substr(0, folder.rfind('/')).ends_with("/textures"))
                 return folder;
         }
@@ -287,6 +303,8 @@ private:
     const fs::path _source, _target, _fontmaker;
     std::map<std::string, std::string> _svgs;               // by the image's name
     std::map<std::string, std::string> _fonts, _skeletons;  // by path without extension
+    std::set<std::string> _sheets;                          // those with a ".sheet.json"
+    std::map<std::string, std::string> _sheetOfFolder;
     NamedImages _named;
     std::map<std::string, Output> _outputs;
     std::vector<std::string> _undrawn, _faults;

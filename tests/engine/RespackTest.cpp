@@ -90,6 +90,20 @@ TEST_F(RespackTest, DrawnAndNamedImagesOfALayoutAreAllThere) {
         "other/nopack/go.png 70x50\nshop/textures/main/bar.png 30x40\nshop_german/textures/main/wort.png 20x10\n");
 }
 
+TEST_F(RespackTest, SheetsMayHaveOtherNamesThanTheirFolders) {
+    write("a/textures/icons/x.svg", kSquare);
+    write("a/packs/theme.sheet.json", R"(["a/textures/icons"])");
+    write("a/textures/single/y.svg", kSquare);
+    write("a/textures/single.sheet.json", "[]");
+    write("a/textures/titles/z.svg", kSquare);
+    write("a/src/LanguageConfig/pop.json",
+          R"({"title": {"English": {"path": "textures/titles/z.png", "plist": "packs/titles.plist"}}})");
+    ASSERT_TRUE(run());
+    EXPECT_TRUE(frames("a/packs/theme").contains("a/textures/icons/x.png"));
+    EXPECT_TRUE(fs::exists(root / "out/a/textures/single/y.png")) << "a sheet of nothing leaves single files";
+    EXPECT_TRUE(frames("a/packs/titles").contains("a/textures/titles/z.png"));
+}
+
 TEST_F(RespackTest, SkeletonPartsStayWholeAndApart) {
     write("a/spines/box/spine.json", R"({"bones": [{"name": "root"}]})");
     write("a/spines/box/lid.svg", kSquare);

@@ -69,20 +69,21 @@ private:
         found.width = std::min(found.width, kLargest), found.height = std::min(found.height, kLargest);
         NamedImage& known = (isFrame ? _images.frames : _images.files)[image];
         const auto rank = [](const NamedImage& i) { return std::tuple(i.trust, i.width * i.height, i.width); };
-        const std::string standIn = std::max(known.standIn, found.standIn);
+        const std::string sheet = std::max(known.sheet, found.sheet), standIn = std::max(known.standIn, found.standIn);
         if (rank(found) > rank(known)) known = found;
+        known.sheet = sheet;
         known.standIn = standIn;
     }
 
     static NamedImage sizeOf(const Json& node) {
         const Json &size = field(node, "content_size"), &insets = field(node, "cap_insets");
-        NamedImage image{pixels(field(size, "width")), pixels(field(size, "height")), 2, {}};
+        NamedImage image{pixels(field(size, "width")), pixels(field(size, "height")), 2, {}, {}};
         if (insets.is_object()) {  // the border is as wide on the far side
             const auto own = [&](int drawn, const char* start, const char* length) {
                 const int border = pixels(field(insets, start)), middle = pixels(field(insets, length));
                 return border + middle == 0 ? drawn : 2 * border + std::max(middle, 1);
             };
-            image = {own(image.width, "x", "width"), own(image.height, "y", "height"), 1, {}};
+            image = {own(image.width, "x", "width"), own(image.height, "y", "height"), 1, {}, {}};
         }
         return image;
     }
@@ -134,7 +135,7 @@ private:
         for (const char* key : {"path", "normal", "pressed", "disabled"}) {
             const std::string image = text(field(row, key));
             if (!isImage(image)) continue;
-            if (!sheet.empty()) addSheet(folder + "/" + sheet);
+            if (!sheet.empty()) size.sheet = addSheet(folder + "/" + sheet);
             if (folder != base) size.standIn = base + "/" + image;
             name(folder + "/" + image, !sheet.empty(), size);
         }
@@ -146,8 +147,8 @@ private:
         for (const Json& image : field(manifest, "texture")) name(text(image), false, {});
     }
 
-    void addSheet(const std::string& plist) {
-        if (plist.ends_with(".plist")) _images.sheets.insert(withoutExtension(plist));
+    std::string addSheet(const std::string& plist) {
+        return plist.ends_with(".plist") ? *_images.sheets.insert(withoutExtension(plist)).first : std::string();
     }
 
     fs::path _res;

@@ -10,6 +10,7 @@
 struct NamedImage {
     int width = 0, height = 0;  ///< of the node that shows it
     int trust = -1;             ///< a stretched image's own size is only guessed: a plain sprite's counts more
+    std::string sheet;          ///< the one that an override table names with it, else empty
     std::string standIn;        ///< another language's picture may take this one's place, when that is drawn
 };
 
