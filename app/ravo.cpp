@@ -1,1 +1,132 @@
-int main() { return 0; }
+// The game: command line, window, start.
+
+#include "engine/base/Log.h"
+#include "engine/render/Renderer.h"
+#include "src/Entrance/Game.h"
+#include "src/Journey/Journey.h"
+#include "src/UI/ShowLayout.h"
+
+#include <charconv>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+#include <stdexcept>
+
+namespace {
+
+constexpr const char* kHelp =
+    R"(ravo [options]
+  --server HOST:PORT    play against this server instead of the built-in one
+  --data DIR            keep settings, accounts and packages here
+  --headless            no window
+  --size WxH            the device's frame in pixels, held landscape (1280x720)
+  --as PLATFORM         the build to take itself for: android, ios, amazon, huawei, chromeos, facebook, web, microsoft,
+                        win32, mac
+  --journey FILE        play a recorded journey, headless
+  --pictures DIR        where a journey puts its pictures (.)
+  --show LAYOUT         draw one screen: <package>/ui/<layout>
+  --portrait            with --show: the device held upright
+  --language NAME       with --show: English, German, Chinese or Japanese
+  --screenshot FILE     save a picture at the end
+  --quit-after SECONDS
+  --verbose
+)";
+
+struct Arguments {
+    std::map<std::string, std::string> values;
+    bool has(const std::string& name) const { return values.contains(name); }
+    std::string operator[](const std::string& name) const { return has(name) ? values.at(name) : std::string(); }
+};
+
+Arguments parse(int argc, char** argv) {
+    static const std::map<std::string, bool> known = {  // name, takes a value
+        {"--server", true}, {"--data", true},     {"--headless", false}, {"--size", true},     {"--as", true},
+        {"--journey", true}, {"--pictures", true}, {"--show", true},      {"--portrait", false}, {"--language", true},
+        {"--screenshot", true}, {"--quit-after", true}, {"--verbose", false}, {"--help", false}};
+    Arguments arguments;
+    for (int i = 1; i < argc; ++i) {
+        const std::string name = argv[i];
+        const auto option = known.find(name);
+        if (option == known.end()) throw std::invalid_argument("unknown option " + name);
+        if (option->second && i + 1 == argc) throw std::invalid_argument(name + " needs a value");
+        arguments.values[name] = option->second ? argv[++i] : "";
+    }
+    return arguments;
+}
+
+std::string defaultDataDir() {
+    if (const char* home = std::getenv("XDG_DATA_HOME")) return std::string(home) + "/ravo";
+    if (const char* home = std::getenv("HOME")) return std::string(home) + "/.local/share/ravo";
+    return {};
+}
+
+ravo::GameOptions options(const Arguments& arguments) {
+    ravo::GameOptions options;
+    options.server = arguments["--server"];
+    options.app.headless = arguments.has("--headless") || arguments.has("--journey") || arguments.has("--show");
+    options.app.manualClock = options.app.headless;
+    options.app.dataDir = arguments["--data"];
+    if (options.app.dataDir.empty() && !options.app.headless) options.app.dataDir = defaultDataDir();
+    if (arguments.has("--as")) {
+        const auto platform = ravo::platformNamed(arguments["--as"]);
+        if (!platform) throw std::invalid_argument("unknown platform " + arguments["--as"]);
+        options.platform = *platform;
+    }
+    if (arguments.has("--size")) {
+        int width = 0, height = 0, end = 0;
+        const std::string size = arguments["--size"];
+        if (std::sscanf(size.c_str(), "%5dx%5d%n", &width, &height, &end) != 2 || end != static_cast<int>(size.size()) ||
+            width < 320 || height < 240 || width > 8192 || height > 8192)
+            throw std::invalid_argument("--size wants WIDTHxHEIGHT, from 320x240 to 8192x8192");
+        options.app.width = width;
+        options.app.height = height;
+    }
+    return options;
+}
+
+int journey(const ravo::GameOptions& options, const Arguments& arguments) {
+    const std::string pictures = arguments.has("--pictures") ? arguments["--pictures"] : ".";
+    std::filesystem::create_directories(pictures);
+    ravo::Game game(options);
+    const auto result = ravo::Journey(game, pictures).play(arguments["--journey"]);
+    if (!result.passed) std::fprintf(stderr, "%s\n", result.fault.c_str());
+    return result.passed ? 0 : 1;
+}
+
+int play(const ravo::GameOptions& options, const Arguments& arguments) {
+    ravo::Game game(options);
+    const double end = arguments.has("--quit-after") ? std::atof(arguments["--quit-after"].c_str()) : -1;
+    ravo::App& app = game.app();
+    const double start = app.clock().monotonic();
+    while (!app.quitting() && (end < 0 || app.clock().monotonic() - start < end)) app.frame();
+    if (arguments.has("--screenshot")) {
+        app.drawNextFrame();
+        app.frame();
+        if (!app.renderer().screenshot(arguments["--screenshot"])) return 1;
+    }
+    return 0;
+}
+
+}
+
+int main(int argc, char** argv) {
+    try {
+        const Arguments arguments = parse(argc, argv);
+        if (arguments.has("--help")) return std::fputs(kHelp, stdout), 0;
+        ravo::log::setLevel(arguments.has("--verbose") ? ravo::log::Level::Debug : ravo::log::Level::Info);
+        const ravo::GameOptions game = options(arguments);
+        if (arguments.has("--show")) {
+            ravo::ShowOptions show;
+            show.app = game.app;
+            show.layout = arguments["--show"];
+            show.portrait = arguments.has("--portrait");
+            show.language = arguments["--language"];
+            show.screenshot = arguments["--screenshot"];
+            return ravo::showLayout(show) ? 0 : 1;
+        }
+        return arguments.has("--journey") ? journey(game, arguments) : play(game, arguments);
+    } catch (const std::invalid_argument& fault) {
+        std::fprintf(stderr, "ravo: %s (see --help)\n", fault.what());
+        return 2;
+    }
+}

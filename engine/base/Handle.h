@@ -2,6 +2,7 @@
 // Whoever remembers a node (a dialog, a controller) holds a Handle, never a pointer: it stays safe to ask, for ever,
 // also long after the thing has gone. Game thread only.
 
+#include <compare>
 #include <concepts>
 #include <cstdint>
 #include <stdexcept>
@@ -41,7 +42,7 @@ public:
     bool wasSet() const { return _generation != 0; }
     bool gone() const { return wasSet() && !alive(); }  ///< pointed at something that is no more
     explicit operator bool() const { return alive(); }
-    bool operator==(const AnyHandle&) const = default;
+    auto operator<=>(const AnyHandle&) const = default;
 
 protected:
     Tracked* tracked() const;

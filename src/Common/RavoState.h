@@ -1,0 +1,42 @@
+#pragma once
+// What the whole client knows about this run. Small on purpose: what belongs to the player is in User.
+
+#include "engine/App.h"
+
+#include <string>
+
+namespace ravo {
+
+/// How far the start has come.
+enum class AppStartProgress {
+    Main = 0,
+    Launch = 1,
+    Code_update_start = 2,
+    Launch_End = 3,
+    Reuire_End = 4,
+    Connect_Socket = 5,
+    Socket_Open = 6,
+    Login_Send = 7,
+    Login_Success = 8,
+    Load_End = 9,
+    Enter_Lobby = 10,
+};
+
+struct RavoState : Single<RavoState> {
+    std::string UUID;            ///< the device's id
+    std::string SessionId;       ///< of the last pre-login reply; empty before the first one
+    std::string resourceServer;  ///< base URL of the packages and single files
+    std::string logCollector;    ///< base URL of the log collector; empty: reports only go to the log
+    std::string consentServer;   ///< base URL of the consent-record service and the legal pages
+    std::string protocolServer;  ///< "host#port" of the game server in use
+    AppStartProgress appStartProgress = AppStartProgress::Main;
+    bool isLaunching = true;     ///< until the lobby is first entered
+    double gameLaunchTime = 0;   ///< seconds, local clock
+    double stepLaunchTime = 0;
+    double GameStartTime = 0;
+    bool appDebugMode = false;   ///< debug builds: reports stay here, errors are shown
+};
+
+inline RavoState& state() { return RavoState::getInstance(); }
+
+}

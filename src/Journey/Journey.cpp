@@ -1,0 +1,190 @@
+#include "src/Journey/Journey.h"
+
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/View.h"
+#include "engine/scene/Input.h"
+#include "engine/scene/Label.h"
+#include "engine/scene/Scene.h"
+#include "src/Common/GameScene.h"
+#include "src/Entrance/Game.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <fstream>
+
+namespace ravo {
+
+namespace {
+
+constexpr double kPatience = 60;  // seconds of game time that a wait lasts unless it says otherwise
+
+/// Words are separated by blanks; "double quotes" hold one together; # begins a comment.
+std::vector<std::string> split(const std::string& line) {
+    std::vector<std::string> words;
+    bool quoted = false, open = false;
+    for (const char c : line) {
+        if (c == '"') {
+            quoted = !quoted;
+            if (quoted && !open) words.emplace_back(), open = true;
+        } else if (!quoted && c == '#' && !open) {
+            break;
+        } else if (!quoted && (c == ' ' || c == '\t' || c == '\r')) {
+            open = false;
+        } else {
+            if (!open) words.emplace_back(), open = true;
+            words.back() += c;
+        }
+    }
+    return words;
+}
+
+Node* findBelow(const Node& node, std::string_view first, std::string_view rest) {
+    // Later children lie on top: of two dialogs of one name the player sees the upper one.
+    const auto& children = node.children();
+    for (size_t i = children.size(); i-- > 0;) {
+        Node& child = *children[i];
+        if (!child.visible()) continue;
+        if (child.name() == first) {
+            Node* found = rest.empty() ? &child : child.item(rest);
+            if (found && found->shown()) return found;
+        }
+        if (Node* found = findBelow(child, first, rest)) return found;
+    }
+    return nullptr;
+}
+
+void collectTexts(const Node& node, std::vector<std::string>& texts) {
+    if (!node.visible() || node.opacity() == 0) return;
+    if (const auto* label = dynamic_cast<const Label*>(&node); label && !label->text().empty()) texts.push_back(label->text());
+    for (const auto& child : node.children()) collectTexts(*child, texts);
+}
+
+bool textShows(const std::string& part) {
+    return std::ranges::any_of(shownTexts(), [&](const std::string& text) { return text.find(part) != std::string::npos; });
+}
+
+}
+
+Node* findShown(const std::string& path) {
+    const auto dot = path.find('.');
+    const std::string_view first = std::string_view(path).substr(0, dot);
+    const std::string_view rest = dot == std::string::npos ? std::string_view() : std::string_view(path).substr(dot + 1);
+    if (Node* found = findBelow(app().overlay(), first, rest)) return found;
+    return app().scene() ? findBelow(*app().scene(), first, rest) : nullptr;
+}
+
+std::vector<std::string> shownTexts() {
+    std::vector<std::string> texts;
+    if (app().scene()) collectTexts(*app().scene(), texts);
+    collectTexts(app().overlay(), texts);
+    return texts;
+}
+
+Journey::Journey(Game& game, std::string pictureFolder) : _game(game), _folder(std::move(pictureFolder)) {}
+
+Journey::Result Journey::play(const std::string& file) {
+    _result = {};
+    std::ifstream lines(file);
+    if (!lines) {
+        _result.fault = file + ": no such file";
+        return _result;
+    }
+    std::string line;
+    for (int number = 1; std::getline(lines, line); ++number) {
+        const auto words = split(line);
+        if (words.empty()) continue;
+        const std::string fault = run(words);
+        if (!fault.empty()) {
+            _result.fault = fmt::format("{}:{}: {}: {}", file, number, line, fault);
+            return _result;
+        }
+    }
+    _result.passed = true;
+    return _result;
+}
+
+void Journey::frames(int count) {
+    for (int i = 0; i < count; ++i) _game.app().frame();
+}
+
+std::string Journey::waitFor(double seconds, const std::string& what, const std::function<bool()>& test) {
+    for (double waited = 0; waited < seconds; waited += 1.0 / 60) {
+        if (test()) return {};
+        frames(1);
+    }
+    std::string seen;
+    for (const auto& text : shownTexts()) seen += " | " + text;
+    return fmt::format("{} did not come within {} s; scene {}; texts{}", what, seconds, scene() ? scene()->sceneName : "none", seen);
+}
+
+std::string Journey::tap(const std::string& path) {
+    Node* node = findShown(path);
+    if (!node) return "no such node shows";
+    const Size size = node->size();
+    const Vec2 at = node->worldPoint({size.width / 2, size.height / 2});
+    Input& input = _game.app().input();
+    input.touchBegan(at);
+    frames(3);
+    input.touchEnded(at);
+    frames(3);
+    return {};
+}
+
+std::string Journey::swipe(const std::string& path, float x, float y) {
+    Node* node = findShown(path);
+    if (!node) return "no such node shows";
+    const Vec2 from = node->worldPoint({node->size().width / 2, node->size().height / 2});
+    Input& input = _game.app().input();
+    input.touchBegan(from);
+    for (int i = 1; i <= 10; ++i) {
+        input.touchMoved(from + Vec2{x, y} * (i / 10.0f));
+        frames(1);
+    }
+    input.touchEnded(from + Vec2{x, y});
+    frames(1);
+    return {};
+}
+
+std::string Journey::run(const std::vector<std::string>& words) {
+    const std::string& verb = words[0];
+    const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
+    const auto number = [&](size_t i) { return std::atof(word(i).c_str()); };
+    // "... within 20" at the end of a wait.
+    const double patience = words.size() > 3 && words[words.size() - 2] == "within" ? number(words.size() - 1) : kPatience;
+
+    if (const auto own = _steps.find(verb); own != _steps.end()) return own->second(words);
+    if (verb == "wait") {
+        const std::string what = word(1), name = word(2);
+        if (what == "scene") return waitFor(patience, "scene " + name, [&] { return scene() && scene()->sceneName == name; });
+        if (what == "node") return waitFor(patience, "node " + name, [&] { return findShown(name) != nullptr; });
+        if (what == "gone") return waitFor(patience, "the end of " + name, [&] { return findShown(name) == nullptr; });
+        if (what == "text") return waitFor(patience, "text " + name, [&] { return textShows(name); });
+        if (words.size() == 2 && number(1) > 0) return _game.app().play(number(1)), std::string();
+        return "wait scene|node|gone|text NAME [within SECONDS], or wait SECONDS";
+    }
+    if (verb == "tap") return tap(word(1));
+    if (verb == "swipe") return swipe(word(1), static_cast<float>(number(2)), static_cast<float>(number(3)));
+    if (verb == "back") return _game.app().input().keyReleased(Key::Back), frames(3), std::string();
+    if (verb == "expect") {
+        const std::string what = word(1), name = word(2);
+        if (what == "text") return textShows(name) ? "" : "no such text shows";
+        if (what == "no" && name == "text") return textShows(word(3)) ? "it shows" : "";
+        if (what == "node") return findShown(name) ? "" : "no such node shows";
+        if (what == "no" && name == "node") return findShown(word(3)) ? "it shows" : "";
+        return "expect [no] text|node NAME";
+    }
+    if (verb == "picture") {
+        const std::string file = _folder + "/" + word(1) + ".png";
+        _game.app().drawNextFrame();
+        frames(1);
+        if (!_game.app().renderer().screenshot(file)) return "could not save " + file;
+        _result.pictures.push_back(file);
+        return {};
+    }
+    if (verb == "restart") return _game.restart(), std::string();
+    return "unknown step";
+}
+
+}

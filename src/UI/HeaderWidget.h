@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/scene/Node.h"
+
+#include <string>
+
+namespace ravo {
+
+/// The bar at the top of the lobby and of a slot: coins, chips, the level bar, the VIP badge. It may be absent or gone
+/// at any time: hold a Handle.
+class HeaderWidget : public Node {
+public:
+    struct Exp {
+        float percent = 0;  ///< from the current level to the next
+        bool animation = false;
+        bool isPortrait = false;
+        int levelsGained = 0;
+        int level = 0;
+        Vec2 startPosition;  ///< where the gain flies from
+        double exp = 0;
+        NodeHandle parent;
+    };
+
+    HeaderWidget() { setName("Header_Node"); }
+    virtual void setCoins(double balance) = 0;
+    /// Rolls from the old balance by delta. The player model changes its own balance only after this call.
+    virtual void addCoins(double oldBalance, double delta) = 0;
+    virtual void updateChipsCount() = 0;
+    virtual void setLevel(int level) = 0;
+    virtual void setVipLevel(int level) = 0;
+    virtual void setExp(const Exp& exp) = 0;
+    /// Flies coins from a world position into the counter and rolls it up by the amount. Answers the seconds it takes.
+    virtual float flyCoins(Vec2 from, double balanceBefore, double amount, Node* parent) = 0;
+    virtual float flyChips(Vec2 from, double chipsBefore, double amount, Node* parent) = 0;
+
+    std::string curSceneName;
+};
+
+}
