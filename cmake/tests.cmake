@@ -12,3 +12,12 @@ endfunction()
 floor_tests(engine ravo_engine)
 floor_tests(server ravo_server)
 floor_tests(client "ravo_client;ravo_server")
+
+add_test(NAME floors COMMAND ${CMAKE_SOURCE_DIR}/tools/floors.sh)
+
+# A recorded play dropped into tests/journeys/ is a test.
+file(GLOB journeys CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/journeys/*.journey)
+foreach(journey ${journeys})
+  get_filename_component(name ${journey} NAME_WE)
+  add_test(NAME journey_${name} COMMAND ravo --journey ${journey} --pictures ${CMAKE_BINARY_DIR}/pictures)
+endforeach()

@@ -1,0 +1,16 @@
+#!/bin/bash
+# Each floor includes only from the floors below it. Prints what breaks that.
+cd "$(dirname "$0")/.." || exit 1
+fault=0
+forbid() {  # forbid FOLDER 'what its files may not include'
+  [ -d "$1" ] || return 0
+  local hits
+  hits=$(grep -rnE --include='*.h' --include='*.cpp' "^#include \"($2)" "$1") && { echo "$hits"; fault=1; }
+}
+forbid engine 'app/|res/|src/|server/|tests/'
+forbid server 'app/|res/|src/|tests/|engine/(scene|render|audio|storage|platform|App)'
+forbid src 'app/|server/|tests/'
+forbid res 'app/|server/|tests/'
+# Heavy headers cost seconds in every file that includes them: they stay behind a .cpp.
+hits=$(grep -rnE --include='*.h' '^#include <(nlohmann|asio|spdlog|SDL|epoxy|curl|sqlite3|openssl|zip|pugixml)' engine src server res 2>/dev/null) && { echo "$hits"; fault=1; }
+exit $fault
