@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/base/Log.h"
+#include "engine/render/Polygon.h"
 #include "engine/render/Shaders.h"
 
 #include <SDL.h>
@@ -55,9 +56,10 @@ struct Renderer::State {
     std::shared_ptr<GlTexture> frame, target;
     Size design{1, 1};
     std::vector<PixelRect> clips;
-    int stencilLevel = 0;    ///< how many stencils hold
-    bool inStencil = false;  ///< a stencil's shape is being drawn, not a picture
+    int stencilLevel = 0;  ///< how many stencils hold
+    bool inShape = false;  ///< a stencil's shape is being drawn, not a picture
     float threshold = 0;
+    Vec2 shapeLow, shapeHigh;  ///< the box around the shape: only that much is undone later
 
     // The batch: what shares texture, blend and look.
     std::vector<Vertex> vertices;
@@ -71,7 +73,9 @@ struct Renderer::State {
     void begin(const TexturePtr& next, Blend nextBlend, Look nextLook, size_t vertexCount);
     void aim(std::shared_ptr<GlTexture> at, Size world);
     void applyClip();
-    void fill(Color color);
+    void followFrame();
+    void show();
+    void mark(const Rect& area, GLenum where, int level, GLenum change);
     PixelRect toPixels(const Rect& world) const;
     std::shared_ptr<GlTexture> makeTexture(int width, int height, const uint8_t* pixels);
 };
@@ -139,13 +143,17 @@ void Renderer::beginFrame(Size design, Size pixels) {
     if (!draws()) return;
     State& s = *_state;
     const int width = std::max(1, int(pixels.width)), height = std::max(1, int(pixels.height));
-    if (!s.frame || s.frame->width != width || s.frame->height != height)
+    if (!s.frame || s.frame->width != width || s.frame->height != height) {
         s.frame = std::static_pointer_cast<GlTexture>(makeTarget(width, height));
+        if (s.shown) s.followFrame();
+    }
+    // A fault inside a clip may have left the last frame half done.
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     s.clips.clear();
     s.vertices.clear();
     s.indices.clear();
     s.stencilLevel = 0;
-    s.inStencil = false;
+    s.inShape = false;
     s.drawCalls = 0;
     s.aim(s.frame, design);
     glClearColor(0, 0, 0, 1);
@@ -156,16 +164,33 @@ void Renderer::endFrame() {
     if (!draws()) return;
     State& s = *_state;
     s.flush();
-    if (!s.shown) return;
+    if (s.shown) s.show();
+}
+
+/// The game turned between landscape and portrait: so does its window. One that the player drags has its new size
+/// already.
+void Renderer::State::followFrame() {
     int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(s.window, &width, &height);
+    SDL_GetWindowSize(window, &width, &height);
+    if (width != frame->width || height != frame->height) SDL_SetWindowSize(window, frame->width, frame->height);
+}
+
+/// Copies the frame into the window, as large as it fits.
+void Renderer::State::show() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    const float scale = std::min(float(width) / frame->width, float(height) / frame->height);
+    const int w = int(std::lround(frame->width * scale)), h = int(std::lround(frame->height * scale));
+    const int x = (width - w) / 2, y = (height - h) / 2;
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
     // Rows of a target stand from the top, those of a window from the bottom.
-    glBlitFramebuffer(0, 0, s.frame->width, s.frame->height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBlitFramebuffer(0, 0, frame->width, frame->height, x, y + h, x + w, y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
     glEnable(GL_SCISSOR_TEST);
-    SDL_GL_SwapWindow(s.window);
-    glBindFramebuffer(GL_FRAMEBUFFER, s.frame->framebuffer);
+    SDL_GL_SwapWindow(window);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame->framebuffer);
 }
 
 TexturePtr Renderer::makeTarget(int width, int height) {
@@ -196,13 +221,13 @@ void Renderer::into(const TexturePtr& target, const std::function<void()>& conte
     const Size outerDesign = s.design;
     const auto outerClips = std::exchange(s.clips, {});
     const int outerLevel = std::exchange(s.stencilLevel, 0);
-    const bool outerStencil = std::exchange(s.inStencil, false);
+    const bool outerStencil = std::exchange(s.inShape, false);
     s.aim(std::static_pointer_cast<GlTexture>(target), {float(target->width), float(target->height)});
     content();
     s.flush();
     s.clips = outerClips;
     s.stencilLevel = outerLevel;
-    s.inStencil = outerStencil;
+    s.inShape = outerStencil;
     s.aim(outerTarget, outerDesign);
 }
 
@@ -264,11 +289,17 @@ void Renderer::State::begin(const TexturePtr& next, Blend nextBlend, Look nextLo
 
 void Renderer::State::flush() {
     if (indices.empty()) return;
-    const Program& program = programs[size_t(inStencil ? Look::Stencil : look)];
+    const Program& program = programs[size_t(inShape ? Look::Stencil : look)];
     glUseProgram(program.id);
     // Rows of a target stand from the top, so y is turned over.
     glUniform4f(program.view, 2 / design.width, -2 / design.height, -1, 1);
-    if (inStencil) glUniform1f(program.threshold, threshold);
+    if (inShape) {
+        glUniform1f(program.threshold, threshold);
+        for (const Vertex& each : vertices) {
+            shapeLow = {std::min(shapeLow.x, each.x), std::min(shapeLow.y, each.y)};
+            shapeHigh = {std::max(shapeHigh.x, each.x), std::max(shapeHigh.y, each.y)};
+        }
+    }
     glBindTexture(GL_TEXTURE_2D, texture->id);
     switch (blend) {
         case Blend::Normal:
@@ -327,15 +358,16 @@ void Renderer::triangles(const TexturePtr& texture, std::span<const Vertex> vert
     for (const uint16_t index : indices) s.indices.push_back(uint16_t(first + index));
 }
 
-void Renderer::polygon(std::span<const Vec2> points, Color fill, float, Color, const Affine& world) {
-    std::vector<Vertex> vertices;
-    std::vector<uint16_t> indices;
-    for (const Vec2 point : points) {
-        const Vec2 at = world.apply(point);
-        vertices.push_back({at.x, at.y, 0, 0, fill});
-    }
-    for (size_t i = 2; i < points.size(); ++i) indices.insert(indices.end(), {0, uint16_t(i - 1), uint16_t(i)});
-    triangles(nullptr, vertices, indices);
+void Renderer::polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world,
+                       Blend blend) {
+    if (!draws()) return;
+    State& s = *_state;
+    const float pixel = s.design.height / float(s.target->height);
+    const float scale = std::sqrt(std::abs(world.a * world.d - world.b * world.c));
+    std::vector<Vec2> placed(points.begin(), points.end());
+    for (Vec2& point : placed) point = world.apply(point);
+    const Mesh mesh = softPolygon(std::move(placed), fill, border * scale, borderColor, pixel);
+    triangles(nullptr, mesh.vertices, mesh.indices, blend);
 }
 
 // Clips
@@ -350,6 +382,9 @@ PixelRect Renderer::State::toPixels(const Rect& world) const {
 void Renderer::State::applyClip() {
     const PixelRect clip = clips.empty() ? PixelRect{0, 0, target->width, target->height} : clips.back();
     glScissor(clip.x0, clip.y0, std::max(0, clip.x1 - clip.x0), std::max(0, clip.y1 - clip.y0));
+    (stencilLevel > 0 ? glEnable : glDisable)(GL_STENCIL_TEST);
+    glStencilFunc(GL_EQUAL, stencilLevel, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
 }
 
 void Renderer::pushClip(const Rect& world) {
@@ -375,12 +410,66 @@ void Renderer::popClip() {
 }
 
 void Renderer::clipped(const Rect& box, const Affine& world, const std::function<void()>& content) {
+    const bool upright = (world.b == 0 && world.c == 0) || (world.a == 0 && world.d == 0);
+    if (!upright) {
+        const Vec2 corners[4] = {{box.x, box.y}, {box.right(), box.y}, {box.right(), box.top()}, {box.x, box.top()}};
+        return stencil([&] { polygon(corners, {}, 0, {}, world); }, 0.5f, false, content);
+    }
     pushClip(world.bounds(box));
     content();
     popClip();
 }
 
-void Renderer::stencil(const std::function<void()>&, float, bool, const std::function<void()>& content) { content(); }
+/// Changes the stencil level by `change` in the area, where it compares so to `level`.
+void Renderer::State::mark(const Rect& area, GLenum where, int level, GLenum change) {
+    glStencilFunc(where, level, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, change);
+    begin(white, Blend::Normal, Look::Plain, 4);
+    const float x[2] = {area.x, area.right()}, y[2] = {area.y, area.top()};
+    for (int i = 0; i < 4; ++i) vertices.push_back({x[i & 1], y[i >> 1], 0, 0, {}});
+    indices = {0, 1, 2, 2, 1, 3};
+    flush();
+}
+
+// The stencil buffer counts, for each pixel, the shapes that it is in; a picture is drawn where all of them hold.
+void Renderer::stencil(const std::function<void()>& shape, float alpha, bool inverted,
+                       const std::function<void()>& content) {
+    if (!draws()) return;
+    State& s = *_state;
+    if (s.inShape) return content();  // a clip inside a shape is not followed
+    s.flush();
+    const Rect all{0, 0, s.design.width, s.design.height};
+    const int outer = s.stencilLevel;
+
+    glEnable(GL_STENCIL_TEST);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    if (inverted) s.mark(all, GL_EQUAL, outer, GL_INCR);
+    glStencilFunc(GL_EQUAL, inverted ? outer + 1 : outer, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, inverted ? GL_DECR : GL_INCR);
+    s.inShape = true;
+    s.threshold = alpha;
+    s.shapeLow = {s.design.width, s.design.height};
+    s.shapeHigh = {};
+    shape();
+    s.flush();
+    s.inShape = false;
+    const Vec2 low = inverted ? Vec2{} : s.shapeLow;
+    const Vec2 high = inverted ? Vec2{all.width, all.height} : s.shapeHigh;
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+
+    s.stencilLevel = outer + 1;
+    s.applyClip();
+    content();
+    s.flush();
+
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    s.mark({low.x, low.y, high.x - low.x, high.y - low.y}, GL_LESS, outer, GL_REPLACE);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    s.stencilLevel = outer;
+    s.applyClip();
+}
+
+// Pictures
 
 bool Renderer::screenshot(const std::string& file) {
     if (!draws()) {

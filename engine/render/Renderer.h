@@ -47,14 +47,15 @@ public:
     void triangles(const TexturePtr& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                    Blend blend = Blend::Normal);
     /// Convex, with soft edges. The border lies along the edge, half of it outside.
-    void polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world);
+    void polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world,
+                 Blend blend = Blend::Normal);
 
     void pushClip(const Rect& world);  ///< meets the clip that holds already
     void popClip();
     /// Shows `content` only inside a box that may be turned.
     void clipped(const Rect& box, const Affine& world, const std::function<void()>& content);
-    /// What `stencil` draws with more than `alpha` (0..1) is where `content` shows; inverted, where it does not.
-    void stencil(const std::function<void()>& stencil, float alpha, bool inverted,
+    /// What `shape` draws with more than `alpha` (0..1) is where `content` shows; inverted, where it does not.
+    void stencil(const std::function<void()>& shape, float alpha, bool inverted,
                  const std::function<void()>& content);
     /// Draws into a texture from makeTarget instead of the frame; what it held before stays. World space there is the
     /// texture's pixels from its lower left. Works between frames too.

@@ -51,8 +51,8 @@ void main() {
     vec2 d = point - origin;
     // 0..1 across the image, leaning to the right
     float across = dot(d, axes.xy) / dot(axes.xy, axes.xy) + 0.25 * dot(d, axes.zw) / dot(axes.zw, axes.zw);
-    float light = smoothstep(0.18, 0.0, abs(across - phase * 1.61 + 0.18));
-    result = vec4(c.rgb + light * 0.6 * c.a, c.a);
+    float light = 1.0 - smoothstep(0.0, 0.18, abs(across - phase * 1.61 + 0.18));
+    result = vec4(min(c.rgb + light * 0.6 * c.a, c.a), c.a);
 }
 )";
         case Look::Stencil:
