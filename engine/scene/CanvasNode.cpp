@@ -10,21 +10,25 @@ CanvasNode::CanvasNode(Size size) {
 }
 
 void CanvasNode::clear() {
-    app().renderer().into(_target, [] { app().renderer().clear({0, 0, 0, 0}); });
+    Renderer& renderer = app().renderer();
+    renderer.into(_target, [&] { renderer.clear({0, 0, 0, 0}); });
 }
 
 void CanvasNode::paint(Node& node) {
     Renderer& renderer = app().renderer();
+    const bool visible = node.visible();
+    node.setVisible(true);
     renderer.into(_target, [&] { visitOther(node, renderer, {}, {}); });
+    node.setVisible(visible);
 }
 
 void CanvasNode::draw(Renderer& renderer, const Affine& world, Color tint) {
-    Vertex corners[4];
-    for (int i = 0; i < 4; ++i) {
-        const Vec2 at = world.apply({i & 1 ? float(_target->width) : 0, i & 2 ? float(_target->height) : 0});
-        corners[i] = {at.x, at.y, i & 1 ? 1.f : 0.f, i & 2 ? 0.f : 1.f, tint};
-    }
-    renderer.quad(_target, corners, _blend);
+    const float width = float(_target->width), height = float(_target->height);
+    const auto corner = [&](float x, float y) {
+        const Vec2 at = world.apply({x * width, y * height});
+        return Vertex{at.x, at.y, x, 1 - y, tint};
+    };
+    renderer.quad(_target, {corner(0, 0), corner(1, 0), corner(0, 1), corner(1, 1)}, _blend);
 }
 
 }

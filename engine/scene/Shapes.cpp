@@ -18,13 +18,15 @@ ColorLayer::ColorLayer(Color color, Size size) {
 }
 
 void ColorLayer::draw(Renderer& renderer, const Affine& world, Color tint) {
-    Vertex corners[4];
-    for (int i = 0; i < 4; ++i) {
-        const Vec2 at = world.apply({i & 1 ? size().width : 0, i & 2 ? size().height : 0});
-        corners[i] = {at.x, at.y, 0, 0, tint};
-    }
-    renderer.quad(nullptr, corners);
+    const auto corner = [&](float x, float y) {
+        const Vec2 at = world.apply({x, y});
+        return Vertex{at.x, at.y, 0, 0, tint};
+    };
+    const auto [width, height] = size();
+    renderer.quad(nullptr, {corner(0, 0), corner(width, 0), corner(0, height), corner(width, height)});
 }
+
+DrawNode::DrawNode() { setAnchor({0.5f, 0.5f}); }
 
 void DrawNode::polygon(std::vector<Vec2> points, Color fill, float border, Color borderColor) {
     _shapes.push_back({std::move(points), fill, borderColor, border});
@@ -38,7 +40,8 @@ size_t DrawNode::pointCount() const {
 
 void DrawNode::draw(Renderer& renderer, const Affine& world, Color tint) {
     for (const Shape& shape : _shapes)
-        renderer.polygon(shape.points, mix(shape.fill, tint), shape.border, mix(shape.borderColor, tint), world);
+        renderer.polygon(shape.points, mix(shape.fill, tint), shape.border, mix(shape.borderColor, tint), world,
+ _blend);
 }
 
 }

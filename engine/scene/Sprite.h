@@ -58,10 +58,13 @@ protected:
     void draw(Renderer& renderer, const Affine& world, Color tint) override;
 };
 
+/// Convex shapes with soft edges.
 class DrawNode : public Node {
 public:
+    DrawNode();
     void polygon(std::vector<Vec2> points, Color fill, float border = 0, Color borderColor = {});
     void clear() { _shapes.clear(); }
+    void setBlend(Blend blend) { _blend = blend; }
     size_t pointCount() const;
 
 protected:
@@ -70,9 +73,10 @@ protected:
 private:
     struct Shape { std::vector<Vec2> points; Color fill, borderColor; float border; };
     std::vector<Shape> _shapes;
+    Blend _blend = Blend::Normal;
 };
 
-/// An image filled from 0 to 100 percent.
+/// An image filled from 0 to 100 percent: as a bar, or clockwise from the top.
 class ProgressBar : public Sprite {
 public:
     enum class Kind { Bar, Radial };
@@ -91,6 +95,7 @@ protected:
     void draw(Renderer& renderer, const Affine& world, Color tint) override;
 
 private:
+    void drawRadial(Renderer& renderer, const Affine& world, Color tint) const;
     Kind _kind;
     Rect _insets;
     float _percent = 0;
@@ -115,13 +120,14 @@ private:
     bool _inverted = false, _clips = true;
 };
 
-/// A picture that nodes are drawn into over time; it is not cleared between them.
+/// A picture that nodes are drawn into over time; it is not cleared between them. A scratch card paints its coat here,
+/// then rubs it out with nodes whose own blend is Erase or Replace.
 class CanvasNode : public Node {
 public:
     explicit CanvasNode(Size size);
     void clear();
-    void paint(Node& node);               ///< at its position in this node's space
-    void setBlend(Blend blend) { _blend = blend; }
+    void paint(Node& node);                         ///< at once, at its position in this node's space, also a hidden one
+    void setBlend(Blend blend) { _blend = blend; }  ///< of the picture with what lies below it
 
 protected:
     void draw(Renderer& renderer, const Affine& world, Color tint) override;
