@@ -11,23 +11,94 @@
 namespace ravo {
 
 Vec2 SpriteFrame::uv(Vec2 point) const {
-    const Size trimmed = rotated ? Size{pixels.height, pixels.width} : Size{pixels.width, pixels.height};
-    const float right = point.x - (size.width - trimmed.width) / 2 - offset.x;
-    const float up = point.y - (size.height - trimmed.height) / 2 - offset.y;
+    const Rect part = held();
+    const float right = point.x - part.x, up = point.y - part.y;
     const Vec2 at = rotated ? Vec2{pixels.x + up, pixels.y + right} : Vec2{pixels.x + right, pixels.top() - up};
     return {at.x / float(texture->width), at.y / float(texture->height)};
 }
 
+namespace {
+
+/// A dict's value by its key: <key>name</key> stands in front of it.
+pugi::xml_node field(const pugi::xml_node& dict, const char* name) {
+    for (const auto& key : dict.children("key"))
+        if (std::string_view(key.child_value()) == name) return key.next_sibling();
+    return {};
+}
+
+SpriteFrame readFrame(const pugi::xml_node& record, const TexturePtr& texture) {
+    const auto number = [&](const char* name) { return field(record, name).text().as_float(); };
+    SpriteFrame frame;
+    frame.texture = texture;
+    frame.pixels = {number("x"), number("y"), number("w"), number("h")};
+    frame.rotated = std::string_view(field(record, "rotated").name()) == "true";
+    frame.offset = {number("ox"), number("oy")};
+    frame.size = {number("fw"), number("fh")};
+    return frame;
+}
+
+bool fits(const SpriteFrame& frame) {
+    const auto inside = [](const Rect& box, float width, float height) {
+        const float rounding = 0.51f;  // an offset of half pixels may have been rounded
+        return box.width > 0 && box.height > 0 && box.x >= -rounding && box.y >= -rounding &&
+               box.right() <= width + rounding && box.top() <= height + rounding;
+    };
+    return inside(frame.pixels, float(frame.texture->width), float(frame.texture->height)) &&
+           inside(frame.held(), frame.size.width, frame.size.height);
+}
+
+}
+
 struct Frames::Cache {
     std::unordered_map<std::string, SpriteFramePtr> frames;
-    std::unordered_map<std::string, std::vector<std::string>> sheets;  ///< the frames' names, by the sheet's path
+    std::unordered_map<std::string, std::vector<std::pair<std::string, SpriteFramePtr>>> sheets;
 };
 
 Frames::Frames() : _cache(std::make_unique<Cache>()) {}
 Frames::~Frames() = default;
 
-bool Frames::loadSheet(std::string_view) { return false; }
-void Frames::unloadSheet(std::string_view) {}
+bool Frames::loadSheet(std::string_view plistPath) {
+    const std::string path(plistPath);
+    if (_cache->sheets.contains(path)) return true;
+    const auto refuse = [&](std::string_view why) {
+        log::warning("sheet {}: {}", path, why);
+        return false;
+    };
+
+    const auto text = app().files().read(path);
+    if (!text) return refuse("no such file");
+    pugi::xml_document document;
+    if (const auto result = document.load_buffer(text->data(), text->size()); !result)
+        return refuse(result.description());
+    const auto sheet = document.child("plist").child("dict");
+    const auto records = field(sheet, "frames");
+    const std::string image = field(sheet, "texture").child_value();
+    if (image.empty() || records.empty()) return refuse("names no texture or no frames");
+    const TexturePtr texture = app().textures().file(path.substr(0, path.rfind('/') + 1) + image);
+    if (!texture) return false;  // it has said why
+
+    auto& loaded = _cache->sheets[path];
+    for (const auto& key : records.children("key")) {
+        const std::string name = key.child_value();
+        auto frame = std::make_shared<const SpriteFrame>(readFrame(key.next_sibling(), texture));
+        if (!fits(*frame)) {
+            refuse("frame " + name + " does not fit into its image");
+            continue;
+        }
+        _cache->frames[name] = frame;
+        loaded.emplace_back(name, std::move(frame));
+    }
+    return true;
+}
+
+void Frames::unloadSheet(std::string_view plistPath) {
+    const auto sheet = _cache->sheets.find(std::string(plistPath));
+    if (sheet == _cache->sheets.end()) return;
+    for (const auto& [name, frame] : sheet->second)
+        if (const auto found = _cache->frames.find(name); found != _cache->frames.end() && found->second == frame)
+            _cache->frames.erase(found);
+    _cache->sheets.erase(sheet);
+}
 
 SpriteFramePtr Frames::find(std::string_view name) const {
     const auto found = _cache->frames.find(std::string(name));
@@ -36,7 +107,7 @@ SpriteFramePtr Frames::find(std::string_view name) const {
 
 SpriteFramePtr Frames::image(std::string_view name) {
     if (name.starts_with('#')) return find(name.substr(1));
-    TexturePtr texture = app().textures().file(name);
+    const TexturePtr texture = app().textures().file(name);
     if (!texture) return nullptr;
     const Size size{float(texture->width), float(texture->height)};
     return std::make_shared<SpriteFrame>(SpriteFrame{texture, {0, 0, size.width, size.height}, false, {}, size});

@@ -73,7 +73,6 @@ struct Renderer::State {
     void begin(const TexturePtr& next, Blend nextBlend, Look nextLook, size_t vertexCount);
     void aim(std::shared_ptr<GlTexture> at, Size world);
     void applyClip();
-    void followFrame();
     void show();
     void mark(const Rect& area, GLenum where, int level, GLenum change);
     PixelRect toPixels(const Rect& world) const;
@@ -143,10 +142,8 @@ void Renderer::beginFrame(Size design, Size pixels) {
     if (!draws()) return;
     State& s = *_state;
     const int width = std::max(1, int(pixels.width)), height = std::max(1, int(pixels.height));
-    if (!s.frame || s.frame->width != width || s.frame->height != height) {
+    if (!s.frame || s.frame->width != width || s.frame->height != height)
         s.frame = std::static_pointer_cast<GlTexture>(makeTarget(width, height));
-        if (s.shown) s.followFrame();
-    }
     // A fault inside a clip may have left the last frame half done.
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     s.clips.clear();
@@ -165,14 +162,6 @@ void Renderer::endFrame() {
     State& s = *_state;
     s.flush();
     if (s.shown) s.show();
-}
-
-/// The game turned between landscape and portrait: so does its window. One that the player drags has its new size
-/// already.
-void Renderer::State::followFrame() {
-    int width = 0, height = 0;
-    SDL_GetWindowSize(window, &width, &height);
-    if (width != frame->width || height != frame->height) SDL_SetWindowSize(window, frame->width, frame->height);
 }
 
 /// Copies the frame into the window, as large as it fits.
@@ -356,6 +345,14 @@ void Renderer::triangles(const TexturePtr& texture, std::span<const Vertex> vert
     const auto first = uint16_t(s.vertices.size());
     s.vertices.insert(s.vertices.end(), vertices.begin(), vertices.end());
     for (const uint16_t index : indices) s.indices.push_back(uint16_t(first + index));
+}
+
+void Renderer::box(const Rect& box, const Affine& world, Color color) {
+    const auto corner = [&](float x, float y) {
+        const Vec2 at = world.apply({x, y});
+        return Vertex{at.x, at.y, 0, 0, color};
+    };
+    quad(nullptr, {corner(box.x, box.y), corner(box.right(), box.y), corner(box.x, box.top()), corner(box.right(), box.top())});
 }
 
 void Renderer::polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world,

@@ -46,6 +46,7 @@ public:
               Effect effect = Effect::None, float effectPhase = 0);
     void triangles(const TexturePtr& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                    Blend blend = Blend::Normal);
+    void box(const Rect& box, const Affine& world, Color color);
     /// Convex, with soft edges. The border lies along the edge, half of it outside.
     void polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world,
                  Blend blend = Blend::Normal);

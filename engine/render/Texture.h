@@ -9,6 +9,8 @@
 
 namespace ravo {
 
+struct Image;
+
 /// An image on the graphics card (or only its size, where nothing is drawn). Colours are held multiplied by their alpha.
 class Texture {
 public:
@@ -26,6 +28,11 @@ struct SpriteFrame {
     Vec2 offset;                 ///< of the trimmed image's centre from the full image's
     Size size;                   ///< the full image
 
+    /// The part of the full image that the sheet holds, from the lower left. Around it the image is transparent.
+    Rect held() const {
+        const Size part = rotated ? Size{pixels.height, pixels.width} : Size{pixels.width, pixels.height};
+        return {(size.width - part.width) / 2 + offset.x, (size.height - part.height) / 2 + offset.y, part.width, part.height};
+    }
     /// Texture coordinates of a point of the full image, counted from its lower left.
     Vec2 uv(Vec2 point) const;
 };
@@ -33,7 +40,8 @@ using SpriteFramePtr = std::shared_ptr<const SpriteFrame>;
 
 class Textures {
 public:
-    /// From an image file, kept while somebody uses it. A missing or broken file gives nullptr and one line in the log.
+    /// From an image file, by its resource name or by its full path below the writable folder; kept until it is unloaded.
+    /// A missing or broken file gives nullptr and one line in the log.
     TexturePtr file(std::string_view path);
     /// Decoded on a worker; `done` runs on the game thread, with nullptr on a fault.
     void fileAsync(std::string_view path, std::function<void(TexturePtr)> done);
@@ -41,16 +49,19 @@ public:
     TexturePtr fromPixels(int width, int height, const uint8_t* rgba);
     /// Changes a part of a texture in place, counted from its upper left: for atlases that grow.
     void update(const TexturePtr& texture, int x, int y, int width, int height, const uint8_t* rgba);
-    void unload(std::string_view path);
-    void unloadUnused();
+    void unload(std::string_view path);      ///< whoever still shows the image keeps it
+    void unloadUnused();                     ///< all that nobody shows
     size_t uploads() const { return _uploads; }  ///< textures made since the start: a label's new text makes none
     Textures();
     ~Textures();
 
 private:
-    size_t _uploads = 0;
     struct Cache;
+    struct Worker;
+    TexturePtr keep(const std::string& path, const Image& image);
+    size_t _uploads = 0;
     std::unique_ptr<Cache> _cache;
+    std::unique_ptr<Worker> _worker;  // last, so that it stops first
 };
 
 /// The frames of all loaded sheets, by their full names ("commonpops/textures/system/system_popup_bg01.png").

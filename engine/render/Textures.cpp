@@ -1,33 +1,66 @@
 #include "engine/App.h"
+#include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/render/Image.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/Files.h"
 
+#include <condition_variable>
+#include <deque>
+#include <fstream>
+#include <iterator>
+#include <mutex>
 #include <thread>
 #include <unordered_map>
+#include <vector>
 
 namespace ravo {
 
 namespace {
 
-/// Images come with the resources, or were downloaded and are named by their full path.
-std::optional<std::string> readImageFile(const std::string& path) {
-    return path.starts_with('/') ? app().files().readFull(path) : app().files().read(path);
+/// The full path of an image: it comes with the resources, or was downloaded into the writable folder.
+std::string locate(const std::string& path) {
+    const Files& files = app().files();
+    if (path.starts_with('/')) return files.isFile(path) ? path : "";
+    return files.resolve(path);
 }
 
-Image decode(const std::optional<std::string>& bytes, bool pixels) {
-    if (bytes) return pixels ? decodeImage(*bytes) : measureImage(*bytes);
-    Image none;
-    none.error = "no such file";
-    return none;
+Image load(const std::string& fullPath, bool draws) {
+    std::ifstream file(fullPath, std::ios::binary);
+    if (fullPath.empty() || !file) return Image{.error = "no such file"};
+    const std::string bytes(std::istreambuf_iterator<char>(file), {});
+    return draws ? decodeImage(bytes) : measureImage(bytes);
 }
 
 }
 
 struct Textures::Cache {
-    std::unordered_map<std::string, std::weak_ptr<Texture>> textures;
+    std::unordered_map<std::string, TexturePtr> textures;
+    std::unordered_map<std::string, std::vector<std::function<void(TexturePtr)>>> waiting;
+};
+
+/// Decodes images, one after the other, on a thread of its own.
+struct Textures::Worker {
+    std::mutex mutex;
+    std::condition_variable_any wake;
+    std::deque<std::function<void()>> jobs;
+    std::jthread thread{[this](std::stop_token stop) {
+        std::unique_lock lock(mutex);
+        while (wake.wait(lock, stop, [this] { return !jobs.empty(); }) && !stop.stop_requested()) {
+            const auto job = std::move(jobs.front());
+            jobs.pop_front();
+            lock.unlock();
+            job();
+            lock.lock();
+        }
+    }};
+
+    void add(std::function<void()> job) {
+        const std::lock_guard lock(mutex);
+        jobs.push_back(std::move(job));
+        wake.notify_one();
+    }
 };
 
 Textures::Textures() : _cache(std::make_unique<Cache>()) {}
@@ -35,21 +68,33 @@ Textures::~Textures() = default;
 
 TexturePtr Textures::file(std::string_view name) {
     const std::string path(name);
-    auto& known = _cache->textures[path];
-    if (auto texture = known.lock()) return texture;
-    const Image image = decode(readImageFile(path), app().renderer().draws());
+    if (const auto known = _cache->textures.find(path); known != _cache->textures.end()) return known->second;
+    return keep(path, load(locate(path), app().renderer().draws()));
+}
+
+void Textures::fileAsync(std::string_view name, std::function<void(TexturePtr)> done) {
+    const std::string path(name);
+    auto& waiting = _cache->waiting[path];
+    waiting.push_back(std::move(done));
+    if (waiting.size() > 1) return;
+    if (!_worker) _worker = std::make_unique<Worker>();
+    _worker->add([this, path, full = locate(path), draws = app().renderer().draws(), &app = app()] {
+        app.post([this, path, image = std::make_shared<Image>(load(full, draws))] {
+            const auto known = _cache->textures.find(path);
+            const TexturePtr texture = known != _cache->textures.end() ? known->second : keep(path, *image);
+            const auto waiting = _cache->waiting.extract(path);
+            for (const auto& done : waiting.mapped()) guard("image " + path, [&] { done(texture); });
+        });
+    });
+}
+
+TexturePtr Textures::keep(const std::string& path, const Image& image) {
     if (!image) {
         log::warning("image {}: {}", path, image.error);
         return nullptr;
     }
     ++_uploads;
-    TexturePtr texture = app().renderer().makeTexture(image.width, image.height, image.pixels.data());
-    known = texture;
-    return texture;
-}
-
-void Textures::fileAsync(std::string_view path, std::function<void(TexturePtr)> done) {
-    app().post([this, path = std::string(path), done = std::move(done)] { done(file(path)); });
+    return _cache->textures[path] = app().renderer().makeTexture(image.width, image.height, image.pixels.data());
 }
 
 TexturePtr Textures::fromPixels(int width, int height, const uint8_t* rgba) {
@@ -68,7 +113,7 @@ void Textures::update(const TexturePtr& texture, int x, int y, int width, int he
 void Textures::unload(std::string_view path) { _cache->textures.erase(std::string(path)); }
 
 void Textures::unloadUnused() {
-    std::erase_if(_cache->textures, [](const auto& each) { return each.second.expired(); });
+    std::erase_if(_cache->textures, [](const auto& each) { return each.second.use_count() == 1; });
 }
 
 }

@@ -28,92 +28,80 @@ void Sprite::setFrame(SpriteFramePtr frame) {
     setSize(_frame ? _frame->size : Size{});
 }
 
+Affine Sprite::flipped(const Affine& world) const {
+    if (!_flipX && !_flipY) return world;
+    const Size box = size();
+    return world *
+           Affine{_flipX ? -1.f : 1.f, 0, 0, _flipY ? -1.f : 1.f, _flipX ? box.width : 0, _flipY ? box.height : 0};
+}
+
 void Sprite::draw(Renderer& renderer, const Affine& world, Color tint) { drawStretched(renderer, world, tint, {}); }
 
 namespace {
 
-/// One axis of a stretched image: where the image's cuts come to lie in the node.
-struct Cuts {
-    std::array<float, 4> image, node;
+/// A stretch of the image along one axis, and where it comes to lie in the node.
+struct Span {
+    float from, to;            // in the node
+    float imageFrom, imageTo;  // in image pixels
+
+    /// Without what lies outside of these ends.
+    Span within(float low, float high, float imageLow, float imageHigh) const {
+        const float stretch = imageTo > imageFrom ? (to - from) / (imageTo - imageFrom) : 0;
+        if (stretch <= 0) return {};
+        const float start = std::max({from, low, from + (imageLow - imageFrom) * stretch});
+        const float end = std::min({to, high, from + (imageHigh - imageFrom) * stretch});
+        return {start, end, imageFrom + (start - from) / stretch, imageFrom + (end - from) / stretch};
+    }
+};
+
+/// Border, middle, border; or the image as a whole when there is no middle.
+struct Spans {
+    Span all[3];
     int count;
 
-    Cuts(float imageLength, float nodeLength, float before, float middle) {
+    Spans(float image, float node, float before, float middle) {
         if (middle <= 0) {
-            count = 2;
-            image = {0, imageLength};
-            node = {0, nodeLength};
+            all[0] = {0, node, 0, image};
+            count = 1;
             return;
         }
-        const float after = std::max(0.f, imageLength - before - middle);
+        const float after = std::max(0.f, image - before - middle);
         // Too short for both borders: they share the length.
-        const float squeeze = std::min(1.f, nodeLength / std::max(before + after, 1e-6f));
-        count = 4;
-        image = {0, before, imageLength - after, imageLength};
-        node = {0, before * squeeze, nodeLength - after * squeeze, nodeLength};
-    }
-
-    /// The image's point that shows at a point of the node.
-    float at(float point) const {
-        int i = 0;
-        while (i + 2 < count && point > node[i + 1]) ++i;
-        const float length = node[i + 1] - node[i];
-        return length > 0 ? image[i] + (image[i + 1] - image[i]) * (point - node[i]) / length : image[i];
+        const float squeeze = std::min(1.f, node / std::max(before + after, 1e-6f));
+        const float low = before * squeeze, high = node - after * squeeze;
+        all[0] = {0, low, 0, before};
+        all[1] = {low, high, before, image - after};
+        all[2] = {high, node, image - after, image};
+        count = 3;
     }
 };
 
 }
 
-void Sprite::drawStretched(Renderer& renderer, const Affine& world, Color tint, const Rect& insets,
+void Sprite::drawStretched(Renderer& renderer, const Affine& parentWorld, Color tint, const Rect& insets,
                            const Rect& shown) const {
     if (!_frame) return;
-    const Size full = _frame->size, size = this->size();
-    const Cuts across(full.width, size.width, insets.x, insets.width);
-    const Cuts up(full.height, size.height, full.height - insets.y - insets.height, insets.height);
-
-    // The sheet holds only the trimmed image; around it there is nothing to draw.
-    const Rect& pixels = _frame->pixels;
-    const Size trimmed = _frame->rotated ? Size{pixels.height, pixels.width} : Size{pixels.width, pixels.height};
-    const Vec2 low{(full.width - trimmed.width) / 2 + _frame->offset.x,
-                   (full.height - trimmed.height) / 2 + _frame->offset.y};
-    const Vec2 high{low.x + trimmed.width, low.y + trimmed.height};
-    const Rect part{shown.x * size.width, shown.y * size.height, shown.width * size.width, shown.height * size.height};
-
-    struct Span {
-        float from, to, imageFrom, imageTo;
-    };
-    const auto span = [](const Cuts& cuts, int i, float imageLow, float imageHigh, float low, float high) {
-        Span s{cuts.node[i], cuts.node[i + 1], cuts.image[i], cuts.image[i + 1]};
-        const float stretch = s.imageTo > s.imageFrom ? (s.to - s.from) / (s.imageTo - s.imageFrom) : 0;
-        const auto cut = [&](float& node, float& image, float nodeEnd, float imageEnd, bool lower) {
-            if (lower ? image < imageEnd : image > imageEnd) {
-                node += (imageEnd - image) * stretch;
-                image = imageEnd;
-            }
-            if (lower ? node < nodeEnd : node > nodeEnd) {
-                if (stretch > 0) image += (nodeEnd - node) / stretch;
-                node = nodeEnd;
-            }
-        };
-        cut(s.from, s.imageFrom, low, imageLow, true);
-        cut(s.to, s.imageTo, high, imageHigh, false);
-        return s;
-    };
-
-    for (int row = 0; row + 1 < up.count; ++row) {
-        const Span y = span(up, row, low.y, high.y, part.y, part.top());
+    const Affine world = flipped(parentWorld);
+    const Size full = _frame->size, node = size();
+    const Rect part{shown.x * node.width, shown.y * node.height, shown.width * node.width, shown.height * node.height};
+    const Rect held = _frame->held();
+    const Spans across(full.width, node.width, insets.x, insets.width);
+    const Spans up(full.height, node.height, full.height - insets.y - insets.height, insets.height);
+    for (int row = 0; row < up.count; ++row) {
+        const Span y = up.all[row].within(part.y, part.top(), held.y, held.top());
         if (y.to <= y.from) continue;
-        for (int column = 0; column + 1 < across.count; ++column) {
-            const Span x = span(across, column, low.x, high.x, part.x, part.right());
+        for (int column = 0; column < across.count; ++column) {
+            const Span x = across.all[column].within(part.x, part.right(), held.x, held.right());
             if (x.to <= x.from) continue;
-            Vertex corners[4];
-            for (int i = 0; i < 4; ++i) {
-                const Vec2 at = world.apply({i & 1 ? x.to : x.from, i & 2 ? y.to : y.from});
-                const Vec2 image{(i & 1) != _flipX ? x.imageTo : x.imageFrom,
-                                 (i & 2 ? 1 : 0) != _flipY ? y.imageTo : y.imageFrom};
-                const Vec2 uv = _frame->uv(image);
-                corners[i] = {at.x, at.y, uv.x, uv.y, tint};
-            }
-            renderer.quad(_frame->texture, corners, _blend, _effect, _phase);
+            const auto corner = [&](float nodeX, float nodeY, float imageX, float imageY) {
+                const Vec2 at = world.apply({nodeX, nodeY}), uv = _frame->uv({imageX, imageY});
+                return Vertex{at.x, at.y, uv.x, uv.y, tint};
+            };
+            renderer.quad(
+                _frame->texture,
+                {corner(x.from, y.from, x.imageFrom, y.imageFrom), corner(x.to, y.from, x.imageTo, y.imageFrom),
+                 corner(x.from, y.to, x.imageFrom, y.imageTo), corner(x.to, y.to, x.imageTo, y.imageTo)},
+                _blend, _effect, _phase);
         }
     }
 }

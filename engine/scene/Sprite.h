@@ -26,6 +26,7 @@ protected:
     /// Outside the insets the image keeps its width; empty insets stretch it as a whole.
     void drawStretched(Renderer& renderer, const Affine& world, Color tint, const Rect& insets,
                        const Rect& shown = {0, 0, 1, 1}) const;
+    Affine flipped(const Affine& world) const;
     SpriteFramePtr _frame;
     Blend _blend = Blend::Normal;
     Effect _effect = Effect::None;
@@ -105,17 +106,18 @@ private:
 /// Shows its children only inside a shape: its own box, or where a stencil node is opaque.
 class ClipNode : public Node {
 public:
-    void setStencil(Own<Node> stencil, float alphaThreshold = 0.5f);  ///< nullptr: the node's own box
-    Node* stencil() const { return _stencil.get(); }                  ///< its actions run
+    /// In this node's space. nullptr: the node's own box.
+    void setStencil(Own<Node> stencil, float alphaThreshold = 0.5f);
+    Node* stencil() const { return _stencil.get(); }  ///< its actions run
     void setInverted(bool inverted) { _inverted = inverted; }
     void setClips(bool clips) { _clips = clips; }
-    bool clipsPoint(Vec2 world) const;                                ///< true when a touch there is outside
+    bool clipsPoint(Vec2 world) const override;
 
 protected:
     void visit(Renderer& renderer, const Affine& parentWorld, Color parentTint) override;
 
 private:
-    Own<Node> _stencil;
+    NodeHandle _stencil;
     float _threshold = 0.5f;
     bool _inverted = false, _clips = true;
 };
