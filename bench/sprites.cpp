@@ -1,6 +1,6 @@
-// A frame of 10,000 moving, tinted, turning sprites, from the actions' step to the last draw call given, against the same
-// quads made ready beforehand and handed to SDL's own renderer. Both draw through a clip of one pixel: the software
-// rasteriser's filling would hide the work.
+// A frame of 10,000 moving, tinted, turning sprites, from the actions' step to the last draw call given, against the
+// same quads made ready beforehand and handed to SDL's own renderer. Both draw through a clip of one pixel: the
+// software rasteriser's filling would hide the work.
 
 #include "bench/Bench.h"
 #include "engine/App.h"
@@ -10,6 +10,7 @@
 #include "engine/scene/Sprite.h"
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 
 #include <stdexcept>
 #include <vector>
@@ -32,7 +33,8 @@ public:
         clip->setSize({1, 1});
         for (int i = 0; i < count; ++i) {
             const Rect part{float(i % 4) * 64, float(i / 4 % 4) * 64, sprite.width, sprite.height};
-            auto node = std::make_unique<Sprite>(std::make_shared<SpriteFrame>(SpriteFrame{sheet, part, false, {}, sprite}));
+            auto node =
+                std::make_unique<Sprite>(std::make_shared<SpriteFrame>(SpriteFrame{sheet, part, false, {}, sprite}));
             node->setPosition(placeOf(i));
             node->run(action::forever(action::moveBy(7, {50, 30})));
             node->run(action::forever(action::rotateBy(5, 360)));
@@ -47,7 +49,6 @@ public:
         app().drawNextFrame();
         app().frame();
     }
-    void finish() { app().renderer().finish(); }
 };
 
 /// Plain SDL: the quads are there, a frame only hands them over.
@@ -66,7 +67,9 @@ public:
             const float u = float(i % 4) / 4, v = float(i / 4 % 4) / 4, part = sprite.width / 256;
             for (int corner : {0, 1, 2, 3}) {
                 const float x = float(corner & 1), y = float(corner >> 1);
-                _vertices.push_back({{at.x + x * 40 - y * 20, at.y + y * 40 + x * 20}, {90, 160, 240, 255}, {u + x * part, v + y * part}});
+                _vertices.push_back({{at.x + x * 40 - y * 20, at.y + y * 40 + x * 20},
+                                     {90, 160, 240, 255},
+                                     {u + x * part, v + y * part}});
             }
             for (int corner : {0, 1, 2, 2, 1, 3}) _indices.push_back(i * 4 + corner);
         }
@@ -80,13 +83,9 @@ public:
         SDL_RenderSetClipRect(_renderer, nullptr);
         SDL_RenderClear(_renderer);
         SDL_RenderSetClipRect(_renderer, &clip);
-        SDL_RenderGeometry(_renderer, _sheet, _vertices.data(), int(_vertices.size()), _indices.data(), int(_indices.size()));
+        SDL_RenderGeometry(_renderer, _sheet, _vertices.data(), int(_vertices.size()), _indices.data(),
+                           int(_indices.size()));
         SDL_RenderFlush(_renderer);
-    }
-    void finish() {
-        uint32_t pixel;
-        const SDL_Rect one{0, 0, 1, 1};
-        SDL_RenderReadPixels(_renderer, &one, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
     }
 
 private:
@@ -100,5 +99,19 @@ private:
 int main() {
     App app;
     Ours ours;
-    Theirs theirs;
+    const auto window = static_cast<SDL_Window*>(app.renderer().window());
+    const SDL_GLContext context = SDL_GL_GetCurrentContext();
+    double best = 1e9, bestOfTheirs = 1e9;
+    {
+        Theirs theirs;
+        for (int turn = 0; turn < 60; ++turn) {
+            SDL_GL_MakeCurrent(window, context);
+            best = std::min(best, bench::secondsOf([&] { ours.frame(); }));
+            glFinish();  // what the rasteriser's own threads still do is no part of either
+            bestOfTheirs = std::min(bestOfTheirs, bench::secondsOf([&] { theirs.frame(); }));
+            glFinish();
+        }
+    }
+    SDL_GL_MakeCurrent(window, context);
+    return bench::report("sprites", best / bestOfTheirs, 2);
 }

@@ -352,7 +352,8 @@ void Renderer::box(const Rect& box, const Affine& world, Color color) {
         const Vec2 at = world.apply({x, y});
         return Vertex{at.x, at.y, 0, 0, color};
     };
-    quad(nullptr, {corner(box.x, box.y), corner(box.right(), box.y), corner(box.x, box.top()), corner(box.right(), box.top())});
+    quad(nullptr,
+         {corner(box.x, box.y), corner(box.right(), box.y), corner(box.x, box.top()), corner(box.right(), box.top())});
 }
 
 void Renderer::polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world,

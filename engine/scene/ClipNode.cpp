@@ -24,8 +24,10 @@ void ClipNode::visit(Renderer& renderer, const Affine& parentWorld, Color parent
     if (!_stencil && !_inverted) return renderer.clipped(box, world, content);
     const auto shape = [&] {
         // How far the clip itself has faded does not change its shape.
-        if (_stencil) visitOther(*_stencil, renderer, world, {});
-        else renderer.box(box, world, {});
+        if (_stencil)
+            visitOther(*_stencil, renderer, world, {});
+        else
+            renderer.box(box, world, {});
     };
     renderer.stencil(shape, _threshold, _inverted, content);
 }

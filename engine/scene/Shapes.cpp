@@ -26,8 +26,7 @@ size_t DrawNode::pointCount() const {
 
 void DrawNode::draw(Renderer& renderer, const Affine& world, Color tint) {
     for (const Shape& shape : _shapes)
-        renderer.polygon(shape.points, shape.fill * tint, shape.border, shape.borderColor * tint, world,
- _blend);
+        renderer.polygon(shape.points, shape.fill * tint, shape.border, shape.borderColor * tint, world, _blend);
 }
 
 }

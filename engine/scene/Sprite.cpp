@@ -70,7 +70,10 @@ struct Spans {
         const float squeeze = std::min(1.f, node / std::max(before + after, 1e-6f));
         const float low = before * squeeze, high = node - after * squeeze;
         all[0] = {0, low, 0, before};
-        all[1] = {low, high, before, image - after};
+        // A stretched middle starts at the centre of its first pixel, or the border would smear into it.
+        const float inset =
+            std::clamp(0.5f - 0.5f * (image - before - after) / std::max(high - low, 1e-6f), 0.f, 0.499f);
+        all[1] = {low, high, before + inset, image - after - inset};
         all[2] = {high, node, image - after, image};
         count = 3;
     }

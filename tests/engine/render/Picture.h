@@ -32,21 +32,19 @@ public:
         return {p[0], p[1], p[2], p[3]};
     }
 
+    /// Rounding may differ by a step or two between drivers.
+    testing::AssertionResult shows(int x, int y, Color wanted) const {
+        const Color is = at(x, y);
+        const auto close = [](int a, int b) { return std::abs(a - b) <= 2; };
+        if (close(is.r, wanted.r) && close(is.g, wanted.g) && close(is.b, wanted.b)) return testing::AssertionSuccess();
+        const auto text = [](Color c) {
+            return '(' + std::to_string(c.r) + ", " + std::to_string(c.g) + ", " + std::to_string(c.b) + ')';
+        };
+        return testing::AssertionFailure() << x << ", " << y << " is " << text(is) << " instead of " << text(wanted);
+    }
+
 private:
     Image _image;
 };
-
-inline void PrintTo(const Color& c, std::ostream* out) {
-    *out << '(' << int(c.r) << ", " << int(c.g) << ", " << int(c.b) << ", " << int(c.a) << ')';
-}
-
-/// Rounding may differ by a step between drivers.
-inline bool near(Color a, Color b, int steps = 2) {
-    const auto close = [&](int x, int y) { return std::abs(x - y) <= steps; };
-    return close(a.r, b.r) && close(a.g, b.g) && close(a.b, b.b);
-}
-#define EXPECT_COLOR(picture, x, y, ...)                                                            \
-    EXPECT_PRED2([](ravo::Color a, ravo::Color b) { return ravo::near(a, b); }, (picture).at(x, y), \
-                 (ravo::Color __VA_ARGS__))
 
 }

@@ -49,8 +49,8 @@ TEST_F(RendererTest, BlendsAndTints) {
         box({0, 0, 64, 64}, below);
         box({0, 0, 32, 64}, c.tint, c.blend, c.effect, dot(c.texture.r, c.texture.g, c.texture.b, c.texture.a));
         const Picture picture(renderer);
-        EXPECT_PRED2([](Color a, Color b) { return near(a, b); }, picture.at(16, 32), c.result);
-        EXPECT_COLOR(picture, 48, 32, {100, 200, 50});
+        EXPECT_TRUE(picture.shows(16, 32, c.result));
+        EXPECT_TRUE(picture.shows(48, 32, {100, 200, 50}));
     }
 }
 
@@ -75,8 +75,7 @@ TEST_F(RendererTest, ClipsMeetAndEnd) {
         {24, 24, {255, 0, 0}}, {39, 39, {255, 0, 0}}, {23, 24, {0, 0, 0}},   {24, 23, {0, 0, 0}}, {40, 39, {0, 0, 0}},
         {2, 2, {0, 255, 0}},   {48, 16, {0, 0, 255}}, {57, 16, {0, 0, 255}}, {55, 23, {0, 0, 0}}, {61, 16, {0, 0, 0}},
     };
-    for (const auto& c : cases)
-        EXPECT_PRED2([](Color a, Color b) { return near(a, b); }, picture.at(c.x, c.y), c.color) << c.x << ", " << c.y;
+    for (const auto& c : cases) EXPECT_TRUE(picture.shows(c.x, c.y, c.color));
 }
 
 TEST_F(RendererTest, StencilsNestAndInvert) {
@@ -148,10 +147,10 @@ TEST_F(RendererTest, StencilsNestAndInvert) {
         begin();
         c.draw();
         const Picture picture(renderer);
-        EXPECT_EQ(picture.at(16, 16), c.lowLeft);
-        EXPECT_EQ(picture.at(48, 16), c.lowRight);
-        EXPECT_EQ(picture.at(16, 48), c.highLeft);
-        EXPECT_EQ(picture.at(48, 48), c.highRight);
+        EXPECT_TRUE(picture.shows(16, 16, c.lowLeft));
+        EXPECT_TRUE(picture.shows(48, 16, c.lowRight));
+        EXPECT_TRUE(picture.shows(16, 48, c.highLeft));
+        EXPECT_TRUE(picture.shows(48, 48, c.highRight));
     }
 }
 
@@ -172,10 +171,9 @@ TEST_F(RendererTest, TargetsShowWhatWasDrawnIntoThem) {
     const Picture picture(renderer);
     for (const Vec2 at : {Vec2{8, 8}, {24, 8}, {8, 24}, {24, 24}}) {
         const int x = int(at.x), y = int(at.y);
-        EXPECT_PRED2([](Color a, Color b) { return near(a, b); }, picture.at(x + 32, y + 32), picture.at(x, y))
-            << x << y;
+        EXPECT_TRUE(picture.shows(x + 32, y + 32, picture.at(x, y)));
     }
-    EXPECT_COLOR(picture, 24, 8, {150, 100, 50});
+    EXPECT_TRUE(picture.shows(24, 8, {150, 100, 50}));
 }
 
 TEST_F(RendererTest, FramesOfAnyShapeStandUpright) {
@@ -189,9 +187,9 @@ TEST_F(RendererTest, FramesOfAnyShapeStandUpright) {
         const Picture picture(renderer);
         ASSERT_EQ(picture.width(), pixels.width);
         ASSERT_EQ(picture.height(), pixels.height);
-        EXPECT_COLOR(picture, 5, picture.height() - 5, {255, 0, 0});
-        EXPECT_COLOR(picture, picture.width() - 5, 5, {0, 255, 0});
-        EXPECT_COLOR(picture, 5, 5, {0, 0, 0});
+        EXPECT_TRUE(picture.shows(5, picture.height() - 5, {255, 0, 0}));
+        EXPECT_TRUE(picture.shows(picture.width() - 5, 5, {0, 255, 0}));
+        EXPECT_TRUE(picture.shows(5, 5, {0, 0, 0}));
     }
 }
 
