@@ -41,7 +41,9 @@ void removeAllListeners(Node& node) {
 
 bool hits(const Node& node, Vec2 world) {
     const Size box = node.size();
-    if (!Rect{0, 0, box.width, box.height}.contains(node.localPoint(world))) return false;
+    const Affine t = node.toWorld();
+    if (t.a * t.d == t.b * t.c) return false;  // shrunk to nothing
+    if (!Rect{0, 0, box.width, box.height}.contains(t.inverse().apply(world))) return false;
     for (const Node* each = node.parent(); each; each = each->parent())
         if (each->clipsPoint(world)) return false;
     return true;

@@ -42,6 +42,9 @@ TEST_F(ButtonTest, TapsAndCancels) {
     EXPECT_EQ(touch({{60, 80}, {60, 300}, {140, 80}}), "aB aM aM aE a! ") << "and back on";
     button->setTapTolerance(10);
     EXPECT_EQ(touch({{60, 80}, {71, 80}}), "aB aM aE ") << "too far for a tap";
+    button->setScale(0);
+    EXPECT_EQ(touch({{100, 100}}) + touch({{1, 1}}), "") << "shrunk to nothing, as dialogs are before they open";
+    button->setScale(1);
     heard.clear();
     app.input().touchBegan({60, 80});
     app.input().touchCancelled();
