@@ -68,6 +68,10 @@ static std::unique_ptr<Clock> makeClock(bool manual) {
     return std::make_unique<SystemClock>();
 }
 
+static Post poster(App& app) {
+    return [&app](Function<void()> call) { app.post(std::move(call)); };
+}
+
 /// The services, in the order in which they are made; they end in reverse.
 struct App::Parts {
     Parts(App& app, AppOptions given)
@@ -81,8 +85,8 @@ struct App::Parts {
           device(
               Platform::Android, settings,
               options.headless ? fileSecretStore(folder.file("secrets")) : desktopSecretStore(folder.file("secrets")),
-              !options.headless),
-          http([&app](std::function<void()> call) { app.post(std::move(call)); }),
+              scriptedServices(poster(app)), !options.headless),
+          http(poster(app)),
           view(options.width, options.height),
           renderer({!options.headless, options.draws, options.width, options.height, "ravo"}),
           audio(!options.headless),

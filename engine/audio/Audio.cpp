@@ -4,6 +4,7 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -49,7 +50,7 @@ struct Audio::Mixer {
     float musicVolume = 1, effectsVolume = 1;
     std::unique_ptr<Mix_Music, FreeMusic> music;
     std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> chunks;
-    std::set<std::string, std::less<>> reported;  ///< files that could not be played; they may arrive later
+    std::set<std::string> reported;  ///< files that could not be played; they may arrive later
     std::vector<Channel> channels;
     uint32_t played = 0;
 
@@ -71,7 +72,9 @@ struct Audio::Mixer {
     }
 
     void report(std::string_view file) {
-        if (reported.emplace(file).second) log::error("cannot play {}: {}", file, Mix_GetError());
+        const std::string name(file), fault = Mix_GetError();
+        if (reported.insert(name).second)
+            log::error("cannot play {}: {}", name, ::access(name.c_str(), R_OK) ? "not there" : fault);
     }
 
     /// A free channel, or -1 when too many sounds play at once.

@@ -80,4 +80,7 @@ private:
     alignas(void*) mutable std::byte _room[kRoom];
 };
 
+/// Brings a call to the game thread, between frames, from any thread: App::post, or a test's stand-in.
+using Post = std::function<void(Function<void()> call)>;
+
 }

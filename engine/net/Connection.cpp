@@ -21,11 +21,10 @@ struct GameSide {
 }
 
 struct Connection::Client {
-    Client(std::function<void(std::function<void()>)> deliver, ConnectionOptions options)
-        : deliver(std::move(deliver)), options(std::move(options)) {}
+    Client(Post post, ConnectionOptions options) : post(std::move(post)), options(std::move(options)) {}
     struct Attempt;
 
-    const std::function<void(std::function<void()>)> deliver;
+    const Post post;
     const ConnectionOptions options;
     std::shared_ptr<GameSide> game = std::make_shared<GameSide>();
     IoThread thread;
@@ -136,16 +135,15 @@ struct Connection::Client::Attempt : std::enable_shared_from_this<Attempt> {
 
     template <class F>
     void tell(F event) const {
-        client.deliver([game = game, number = number, event = std::move(event)] {
+        client.post([game = game, number = number, event = std::move(event)] {
             const auto here = game.lock();
             if (here && here->attempt == number) guard("connection", [&] { event(*here); });
         });
     }
 };
 
-Connection::Connection(std::function<void(std::function<void()>)> deliver, ConnectionEvents events,
-                       ConnectionOptions options)
-    : _client(std::make_unique<Client>(std::move(deliver), std::move(options))) {
+Connection::Connection(Post post, ConnectionEvents events, ConnectionOptions options)
+    : _client(std::make_unique<Client>(std::move(post), std::move(options))) {
     _client->game->events = std::move(events);
 }
 

@@ -2,6 +2,7 @@
 // The client's end of the game connection. TLS with the server's certificate checked; plain only to a loopback address.
 // It does not connect again by itself.
 
+#include "engine/base/Function.h"
 #include "engine/base/Value.h"
 
 #include <cstdint>
@@ -28,9 +29,7 @@ struct ConnectionOptions {
 
 class Connection {
 public:
-    /// `deliver` brings a call to the game thread (App::post).
-    Connection(std::function<void(std::function<void()>)> deliver, ConnectionEvents events,
-               ConnectionOptions options = {});
+    explicit Connection(Post post, ConnectionEvents events, ConnectionOptions options = {});
     ~Connection();
 
     void connect(const std::string& host, uint16_t port);  ///< an older connection is closed first

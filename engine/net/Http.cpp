@@ -217,12 +217,12 @@ struct Http::Calls {
         Done done;
         Progress progress;
     };
-    std::unordered_map<Id, Call> waiting;
+    std::unordered_map<Id, std::shared_ptr<const Call>> waiting;
     Id last = 0;
 };
 
 struct Http::Worker {
-    const std::function<void(std::function<void()>)> deliver;
+    const Post post;
     const std::weak_ptr<Calls> calls;
     CURLM* const multi = curl_multi_init();
 
@@ -234,8 +234,8 @@ struct Http::Worker {
     std::unordered_map<Id, std::unique_ptr<Transfer>> running;
     std::thread thread;
 
-    Worker(std::function<void(std::function<void()>)> deliver, std::weak_ptr<Calls> calls)
-        : deliver(std::move(deliver)), calls(std::move(calls)), thread([this] { run(); }) {}
+    Worker(Post post, std::weak_ptr<Calls> calls)
+        : post(std::move(post)), calls(std::move(calls)), thread([this] { run(); }) {}
 
     ~Worker() {
         tell([this] { stopping = true; });
@@ -300,31 +300,39 @@ struct Http::Worker {
         running.erase(transfer);
     }
 
+    /// On the game thread: who waits for a transfer, or nobody any more. Held by the caller, since a call may cancel
+    /// itself.
+    static std::shared_ptr<const Calls::Call> waiting(const std::weak_ptr<Calls>& calls, Id id, bool ends) {
+        const auto here = calls.lock();
+        if (!here) return nullptr;
+        const auto found = here->waiting.find(id);
+        if (found == here->waiting.end()) return nullptr;
+        const auto call = found->second;
+        if (ends) here->waiting.erase(found);
+        return call;
+    }
+
     void answer(Id id, HttpAnswer answer) {
-        deliver([calls = calls, id, answer = std::make_shared<HttpAnswer>(std::move(answer))] {
-            const auto here = calls.lock();
-            const auto call = here ? here->waiting.extract(id) : decltype(here->waiting)::node_type();
-            if (call && call.mapped().done) guard("http answer", [&] { call.mapped().done(*answer); });
+        post([calls = calls, id, answer = std::move(answer)] {
+            if (const auto call = waiting(calls, id, true); call && call->done)
+                guard("http answer", [&] { call->done(answer); });
         });
     }
 
     Progress reporter(Id id) {
         return [this, id](int64_t received, int64_t total) {
-            deliver([calls = calls, id, received, total] {
-                const auto here = calls.lock();
-                const auto call = here ? here->waiting.find(id) : decltype(here->waiting.end())();
-                if (!here || call == here->waiting.end()) return;
-                const Progress progress = call->second.progress;  // a copy: it may cancel itself
-                guard("http progress", [&] { progress(received, total); });
+            post([calls = calls, id, received, total] {
+                if (const auto call = waiting(calls, id, false))
+                    guard("http progress", [&] { call->progress(received, total); });
             });
         };
     }
 };
 
-Http::Http(std::function<void(std::function<void()>)> deliver) : _calls(std::make_shared<Calls>()) {
+Http::Http(Post post) : _calls(std::make_shared<Calls>()) {
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
     if (ready != CURLE_OK) log::error("HTTP does not work: {}", curl_easy_strerror(ready));
-    _worker = std::make_unique<Worker>(std::move(deliver), _calls);
+    _worker = std::make_unique<Worker>(std::move(post), _calls);
 }
 
 Http::~Http() = default;
@@ -332,7 +340,7 @@ Http::~Http() = default;
 Http::Id Http::send(HttpRequest request, Done done, Progress progress) {
     const Id id = ++_calls->last;
     auto transfer = std::make_unique<Transfer>(id, std::move(request), progress ? _worker->reporter(id) : Progress());
-    _calls->waiting[id] = {std::move(done), std::move(progress)};
+    _calls->waiting[id] = std::make_shared<Calls::Call>(std::move(done), std::move(progress));
     _worker->tell([&] { _worker->added.push_back(std::move(transfer)); });
     return id;
 }

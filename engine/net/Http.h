@@ -2,8 +2,9 @@
 // HTTP on a worker; answers come on the game thread. HTTPS with the certificate checked; plain only to a loopback
 // address.
 
+#include "engine/base/Function.h"
+
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -33,10 +34,9 @@ struct HttpAnswer {
 class Http {
 public:
     using Id = uint64_t;
-    using Done = std::function<void(const HttpAnswer&)>;
-    using Progress = std::function<void(int64_t received, int64_t total)>;  ///< total 0: not known
-    /// `deliver` brings a call to the game thread (App::post).
-    explicit Http(std::function<void(std::function<void()>)> deliver);
+    using Done = Function<void(const HttpAnswer&)>;
+    using Progress = Function<void(int64_t received, int64_t total)>;  ///< total 0: not known
+    explicit Http(Post post);
     ~Http();  ///< running transfers end, their callbacks never come
     Id send(HttpRequest request, Done done = {}, Progress progress = {});
     void cancel(Id id);  ///< its callback never comes

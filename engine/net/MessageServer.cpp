@@ -89,11 +89,11 @@ void MessageServer::close(Peer peer) {
     });
 }
 
-void MessageServer::run(std::function<void()> call) {
+void MessageServer::run(Function<void()> call) {
     asio::post(_server->thread.io, [call = std::move(call)] { guard("server", call); });
 }
 
-void MessageServer::later(double seconds, std::function<void()> call) {
+void MessageServer::later(double seconds, Function<void()> call) {
     auto timer = std::make_shared<asio::steady_timer>(_server->thread.io, asioSeconds(seconds));
     timer->async_wait([timer, call = std::move(call)](asio::error_code cancelled) {
         if (!cancelled) guard("server", call);

@@ -2,6 +2,7 @@
 // The server's end of the game connection, on a loopback address. One thread of its own runs all of its handlers: a
 // server that lives in them needs no locks.
 
+#include "engine/base/Function.h"
 #include "engine/base/Value.h"
 
 #include <cstdint>
@@ -34,8 +35,8 @@ public:
     void send(Peer peer, const Value& message);
     void sendBytes(Peer peer, std::string bytes);  ///< as they are: to play a server that talks nonsense
     void close(Peer peer);
-    void run(std::function<void()> call);  ///< on the server's thread
-    void later(double seconds, std::function<void()> call);
+    void run(Function<void()> call);  ///< on the server's thread
+    void later(double seconds, Function<void()> call);
 
 private:
     struct Server;

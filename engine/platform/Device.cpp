@@ -7,6 +7,7 @@
 
 #include <SDL.h>
 #include <fmt/format.h>
+#include <strings.h>
 #include <sys/statvfs.h>
 #include <sys/utsname.h>
 
@@ -46,6 +47,14 @@ std::string locale() {
     return {};
 }
 
+bool isWebAddress(std::string_view url) {
+    const auto startsWith = [&](std::string_view scheme) {
+        return url.size() > scheme.size() && ::strncasecmp(url.data(), scheme.data(), scheme.size()) == 0;
+    };
+    return (startsWith("https://") || startsWith("http://")) &&
+           std::none_of(url.begin(), url.end(), [](unsigned char c) { return c <= ' ' || c == 0x7f; });
+}
+
 uint64_t memoryLine(std::string_view name) {
     const std::string text = readWhole("/proc/meminfo").value_or("");
     const size_t at = text.find(name);
@@ -65,10 +74,12 @@ std::string_view platformName(Platform platform) {
         ->first;
 }
 
-Device::Device(Platform platform, Settings& settings, std::unique_ptr<SecretStore> secrets, bool desktop)
+Device::Device(Platform platform, Settings& settings, std::unique_ptr<SecretStore> secrets, Services services,
+               bool desktop)
     : _platform(platform),
       _settings(settings),
       _secrets(std::move(secrets)),
+      _services(std::move(services)),
       _desktop(desktop && desktop::hasDisplay()) {}
 
 Device::~Device() = default;
@@ -125,7 +136,7 @@ uint64_t Device::freeDisk(const std::string& folder) const {
 void Device::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
 void Device::openLink(const std::string& url) {
-    if (!url.starts_with("https://") && !url.starts_with("http://")) return log::error("refused to open {}", url);
+    if (!isWebAddress(url)) return log::error("refused to open {}", url);
     _links.push_back(url);
     if (_desktop) desktop::openInBrowser(url);
 }

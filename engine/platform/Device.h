@@ -3,6 +3,7 @@
 // a desktop lacks (billing, ads, push, sign-in) are interfaces in Services.h.
 
 #include "engine/platform/SecretStore.h"
+#include "engine/platform/Services.h"
 
 #include <cstdint>
 #include <memory>
@@ -31,7 +32,8 @@ struct Notification {
 class Device {
 public:
     /// Only with a `desktop` are links opened, boxes and notifications shown; without, they are noted and no more.
-    Device(Platform platform, Settings& settings, std::unique_ptr<SecretStore> secrets, bool desktop = false);
+    Device(Platform platform, Settings& settings, std::unique_ptr<SecretStore> secrets, Services services,
+           bool desktop = false);
     ~Device();
 
     Platform platform() const { return _platform; }
@@ -50,6 +52,7 @@ public:
     bool supportsEtc2() const { return false; }
 
     SecretStore& secrets() { return *_secrets; }
+    Services& services() { return _services; }
     void keepAwake(bool on);
     void openLink(const std::string& url);  ///< in the browser; http and https only
     void showMessageBox(const std::string& text);
@@ -62,6 +65,7 @@ private:
     Platform _platform;
     Settings& _settings;
     std::unique_ptr<SecretStore> _secrets;
+    Services _services;
     bool _desktop;
     std::vector<Notification> _notifications;
     std::vector<std::string> _links;

@@ -50,8 +50,10 @@ struct Settings::Store {
     std::function<bool()> writer() {
         changed = false;
         return [file = file, backup = backup(), text = json::write(values, 1)] {
-            ::unlink(backup.c_str());
-            [[maybe_unused]] const int linked = ::link(file.c_str(), backup.c_str());
+            // Where the file is gone or was set aside, the backup is all there is: it stays.
+            const std::string next = backup + ".part";
+            if (::link(file.c_str(), next.c_str()) == 0) ::rename(next.c_str(), backup.c_str());
+            ::unlink(next.c_str());  // two names of one file are left as they are
             return writeWhole(file, text, 0600);
         };
     }

@@ -88,16 +88,18 @@ std::optional<std::string> readWhole(const std::string& path) {
     const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return {};
     struct stat about {};
-    std::string bytes;
     bool good = ::fstat(file, &about) == 0 && S_ISREG(about.st_mode);
-    if (good) bytes.resize(about.st_size);
+    // A file of the system may have more in it than its size says.
+    std::string bytes(good ? about.st_size + 1 : 0, '\0');
     size_t have = 0;
-    while (good && have < bytes.size()) {
+    while (good) {
         const ssize_t got = ::read(file, bytes.data() + have, bytes.size() - have);
-        if (got < 0 && errno == EINTR) continue;
-        if (got < 0) good = false;
-        if (got <= 0) break;
-        have += got;
+        if (got == 0) break;
+        if (got > 0)
+            have += got;
+        else
+            good = errno == EINTR;
+        if (have == bytes.size()) bytes.resize(have * 2);
     }
     ::close(file);
     if (!good) return {};

@@ -1,20 +1,21 @@
 #pragma once
 // Plays the game thread: keeps what workers post, and runs it while it waits for something.
 
+#include "engine/base/Function.h"
+
 #include <gtest/gtest.h>
 
 #include <chrono>
 #include <condition_variable>
 #include <deque>
-#include <functional>
 #include <mutex>
 
 namespace ravo {
 
 class GameThread {
 public:
-    std::function<void(std::function<void()>)> deliver() {
-        return [this](std::function<void()> call) {
+    Post post() {
+        return [this](Function<void()> call) {
             std::lock_guard holding(_lock);
             _posted.push_back(std::move(call));
             _changed.notify_one();
@@ -45,7 +46,7 @@ public:
 private:
     std::mutex _lock;
     std::condition_variable _changed;
-    std::deque<std::function<void()>> _posted;
+    std::deque<Function<void()>> _posted;
 };
 
 }

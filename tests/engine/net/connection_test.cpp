@@ -2,9 +2,9 @@
 #include "engine/base/Log.h"
 #include "engine/net/Http.h"
 #include "engine/net/MessageServer.h"
-#include "tests/engine/storage/TempFolder.h"
 #include "tests/engine/net/GameThread.h"
 #include "tests/engine/net/TestCertificate.h"
+#include "tests/engine/storage/TempFolder.h"
 
 #include <gmock/gmock.h>
 #include <netinet/in.h>
@@ -34,7 +34,7 @@ struct Ends {
     Connection connection;
 
     explicit Ends(ConnectionOptions options = {})
-        : connection(game.deliver(),
+        : connection(game.post(),
                      {[this] { told.push_back("opened"); },
                       [this](const std::string& error) { told.push_back("failed: " + error); },
                       [this](const Value& message) { messages.push_back(message); },
@@ -153,7 +153,7 @@ TEST(Connection, SpeaksTlsOnlyWithTheRightServer) {
     EXPECT_THAT(stranger.connect(port, "localhost"), HasSubstr("failed: certificate verify failed"));
 
     // The HTTP client checks the same. The server speaks no HTTP: whoever trusts it only sees it hang up.
-    Http http(stranger.game.deliver());
+    Http http(stranger.game.post());
     std::vector<std::string> errors;
     for (const std::string& ca : {std::string(), certificate}) {
         http.send({.url = "https://localhost:" + std::to_string(port), .caFile = ca},

@@ -2,8 +2,8 @@
 #include "engine/base/Log.h"
 #include "engine/net/HttpServer.h"
 #include "engine/storage/WholeFile.h"
-#include "tests/engine/storage/TempFolder.h"
 #include "tests/engine/net/GameThread.h"
+#include "tests/engine/storage/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -16,7 +16,7 @@ struct HttpTest : testing::Test {
     TempFolder folder;
     GameThread game;
     HttpServer server;
-    Http http{game.deliver()};
+    Http http{game.post()};
 
     HttpAnswer ask(HttpRequest request, Http::Progress progress = {}) {
         std::optional<HttpAnswer> answer;
@@ -116,7 +116,7 @@ TEST_F(HttpTest, CancelledAndOrphanedCallsNeverCome) {
     while (game.waiting() == 0) std::this_thread::yield();
     http.cancel(late);
     {
-        Http other(game.deliver());
+        Http other(game.post());
         other.send(get("/slow"), never);
         other.send(get("/fast"), never);
     }

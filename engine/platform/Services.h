@@ -1,0 +1,137 @@
+#pragma once
+// Native services that a desktop lacks: the store, ads, push messages, accounts. Every answer comes between frames,
+// never inside the call that asks for it.
+
+#include "engine/base/Function.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace ravo {
+
+enum class Outcome { Done, Cancelled, Failed };  ///< Cancelled: by the player
+
+class Billing {
+public:
+    struct Purchase {
+        std::string product, order;
+        std::string receipt;  ///< what the game server verifies
+    };
+    virtual ~Billing() = default;
+    virtual void buy(const std::string& product, Function<void(Outcome, const Purchase&)> done) = 0;
+    /// Paid and not yet finished, also in an earlier run.
+    virtual void unfinished(Function<void(const std::vector<Purchase>&)> found) = 0;
+    virtual void finish(const Purchase& purchase) = 0;  ///< the server has taken it: the product can be bought again
+    virtual std::string price(
+        const std::string& product) const = 0;  ///< as the player's store writes it; empty: not known
+};
+
+class Ads {
+public:
+    enum class Kind { Rewarded, Interstitial };
+    struct Shown {
+        bool rewarded = false;  ///< watched to the end
+        std::string network, country, revenue;
+    };
+    virtual ~Ads() = default;
+    virtual void load(Kind kind) = 0;
+    virtual bool ready(Kind kind) const = 0;
+    virtual void show(Kind kind, const std::string& placement, Function<void(Outcome, const Shown&)> closed) = 0;
+};
+
+class Push {
+public:
+    virtual ~Push() = default;
+    virtual std::string token() const = 0;  ///< empty: the device has none
+    virtual void subscribe(const std::string& topic) = 0;
+    virtual void unsubscribe(const std::string& topic) = 0;
+};
+
+class SignIn {
+public:
+    enum class Provider { Facebook, Google, Apple, Huawei };
+    struct Account {
+        std::string id, name;
+        std::string token;  ///< proves the account to the game server; a secret
+    };
+    virtual ~SignIn() = default;
+    virtual void signIn(Provider provider, Function<void(Outcome, const Account&)> done) = 0;
+    virtual void signOut(Provider provider) = 0;
+    virtual std::optional<Account> account(Provider provider) const = 0;  ///< who is signed in
+};
+
+struct Services {
+    std::unique_ptr<Billing> billing;
+    std::unique_ptr<Ads> ads;
+    std::unique_ptr<Push> push;
+    std::unique_ptr<SignIn> signIn;
+};
+Services scriptedServices(const Post& post);
+
+// The scripted forms. A test or a journey sets how they answer; until then they answer as a device without the service.
+// A script that gives none lets its caller wait for ever.
+
+class ScriptedBilling : public Billing {
+public:
+    explicit ScriptedBilling(Post post) : _post(std::move(post)) {}
+    std::function<std::optional<Outcome>(const std::string& product)> script;
+    std::vector<Purchase> open;  ///< paid and not yet finished
+    std::map<std::string, std::string> prices;
+
+    void buy(const std::string& product, Function<void(Outcome, const Purchase&)> done) override;
+    void unfinished(Function<void(const std::vector<Purchase>&)> found) override;
+    void finish(const Purchase& purchase) override;
+    std::string price(const std::string& product) const override;
+
+private:
+    Post _post;
+    int _orders = 0;
+};
+
+class ScriptedAds : public Ads {
+public:
+    explicit ScriptedAds(Post post) : _post(std::move(post)) {}
+    std::function<std::optional<Outcome>(Kind kind, const std::string& placement)>
+        script;  ///< unset: nothing ever loads
+    Shown shown{true, "scripted", "US", "0"};
+
+    void load(Kind kind) override;
+    bool ready(Kind kind) const override { return _loaded.count(kind); }
+    void show(Kind kind, const std::string& placement, Function<void(Outcome, const Shown&)> closed) override;
+
+private:
+    Post _post;
+    std::set<Kind> _loaded;
+};
+
+class ScriptedPush : public Push {
+public:
+    std::string deviceToken;
+    std::set<std::string> topics;
+
+    std::string token() const override { return deviceToken; }
+    void subscribe(const std::string& topic) override { topics.insert(topic); }
+    void unsubscribe(const std::string& topic) override { topics.erase(topic); }
+};
+
+class ScriptedSignIn : public SignIn {
+public:
+    explicit ScriptedSignIn(Post post) : _post(std::move(post)) {}
+    std::function<std::optional<Outcome>(Provider provider)> script;
+    std::map<Provider, Account> accounts;  ///< whom a sign-in that succeeds finds
+
+    void signIn(Provider provider, Function<void(Outcome, const Account&)> done) override;
+    void signOut(Provider provider) override { _signedIn.erase(provider); }
+    std::optional<Account> account(Provider provider) const override;
+
+private:
+    Post _post;
+    std::set<Provider> _signedIn;
+};
+
+}
