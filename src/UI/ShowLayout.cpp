@@ -4,6 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/View.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Sprite.h"
 #include "engine/storage/Files.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
@@ -44,6 +45,7 @@ bool showLayout(const ShowOptions& options) {
     built->setPosition({window.width / 2, window.height / 2});
     built->setScale(std::min(window.width / design.width, window.height / design.height));
     auto scene = std::make_unique<Scene>("show");
+    scene->addChild(std::make_unique<ColorLayer>(Color{72, 84, 110, 255}, window));  // shows light and dark edges alike
     scene->addChild(std::move(built));
     app.runScene(std::move(scene));
     app.play(options.seconds);

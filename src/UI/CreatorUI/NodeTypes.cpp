@@ -37,6 +37,12 @@ Own<N> sized(Own<N> node, Fields& fields) {
     return node;
 }
 
+/// A stand-in has its own border.
+Rect insets(Fields& fields, const Picture& picture) {
+    const Rect given = fields.rect("cap_insets");
+    return picture.missing.empty() ? given : Rect();
+}
+
 template <class N>
 Own<N> pictured(Own<N> node, Fields& fields, const Picture& picture) {
     node = sized(std::move(node), fields);
@@ -58,7 +64,7 @@ Own<Node> makeSprite(Fields& fields) {
 
 Own<Node> makeScale9Sprite(Fields& fields) {
     const Picture image = picture(fields, "frame", "texture");
-    return pictured(std::make_unique<Scale9Sprite>(image.frame, fields.rect("cap_insets")), fields, image);
+    return pictured(std::make_unique<Scale9Sprite>(image.frame, insets(fields, image)), fields, image);
 }
 
 Own<Node> makeButton(Fields& fields) {
@@ -68,7 +74,7 @@ Own<Node> makeButton(Fields& fields) {
     };
     const SpriteFramePtr down = state("frame_down", "texture_down"),
                          disabled = state("frame_disable", "texture_disable");
-    auto button = std::make_unique<Button>(normal.frame, down, disabled, fields.rect("cap_insets"));
+    auto button = std::make_unique<Button>(normal.frame, down, disabled, insets(fields, normal));
     button->setPressedScale(fields.number("button_scale", 1));
     return pictured(std::move(button), fields, normal);
 }
@@ -76,7 +82,7 @@ Own<Node> makeButton(Fields& fields) {
 Own<Node> makeSpriteBar(Fields& fields) {
     const Picture image = picture(fields, "frame", "texture");
     auto bar = std::make_unique<ProgressBar>(image.frame);
-    bar->setCapInsets(fields.rect("cap_insets"));
+    bar->setCapInsets(insets(fields, image));
     bar->setPercentage(100);  // as it was drawn, until the screen sets it
     return pictured(std::move(bar), fields, image);
 }
