@@ -17,17 +17,18 @@ namespace ravo {
 namespace {
 
 // A broken package may embed layouts in a long chain, or a thousandfold: one build stops here.
-constexpr int kMostNodes = 20'000, kDeepest = 8;
+constexpr int kMostNodes = 20'000, kDeepest = 100;
 
 class Builder {
 public:
     bool buildLayout(std::string_view path, Node& parent, Vec2 origin);
 
 private:
+    void buildNodes(const Value& list, size_t first, Node& parent, Vec2 origin, DataPlace& place);
     void buildNode(const Value& record, Node& parent, Vec2 origin, DataPlace& place);
     void embed(Fields& fields, Node& parent, Vec2 origin);
     std::vector<std::string> _open;  // the layouts being built, each embedded in the one before
-    int _nodes = 0;
+    int _nodes = 0, _depth = 0;
 };
 
 bool Builder::buildLayout(std::string_view path, Node& parent, Vec2 origin) {
@@ -47,10 +48,18 @@ bool Builder::buildLayout(std::string_view path, Node& parent, Vec2 origin) {
     header.ignore({"buttonList"});  // for the screens' authors; the checker holds it to the buttons that are there
     header.done();
 
-    for (size_t i = 1; i < layout.size(); ++i) buildNode(layout[i], parent, origin, place);
+    buildNodes(layout, 1, parent, origin, place);
     for (const Value& component : components.items()) addController(parent, component, place);
     _open.pop_back();
     return true;
+}
+
+void Builder::buildNodes(const Value& list, size_t first, Node& parent, Vec2 origin, DataPlace& place) {
+    if (list.size() <= first) return;
+    if (_depth == kDeepest) return place.fault("more than {} nodes inside each other: the rest is left out", kDeepest);
+    ++_depth;
+    for (size_t i = first; i < list.size(); ++i) buildNode(list[i], parent, origin, place);
+    --_depth;
 }
 
 void Builder::buildNode(const Value& record, Node& parent, Vec2 origin, DataPlace& place) {
@@ -85,7 +94,7 @@ void Builder::buildNode(const Value& record, Node& parent, Vec2 origin, DataPlac
         const Size box = fields.size("content_size");
         inside = {-node.anchor().x * box.width, -node.anchor().y * box.height};
     }
-    for (const Value& child : children.items()) buildNode(child, node, inside, place);
+    buildNodes(children, 0, node, inside, place);
     for (const Value& component : components.items()) addController(node, component, place);
 }
 
@@ -96,7 +105,6 @@ void Builder::embed(Fields& fields, Node& parent, Vec2 origin) {
     fields.ignore({"ui_file_name"});
     fields.done();
     if (std::ranges::find(_open, path) != _open.end()) return fields.place().fault("\"{}\" embeds itself", path);
-    if (_open.size() >= kDeepest) return fields.place().fault("embedded more than {} deep", kDeepest);
     if (!app().files().exists(path + ".json")) return fields.place().fault("no layout \"{}\"", path);
     buildLayout(path, parent, origin + position);
 }

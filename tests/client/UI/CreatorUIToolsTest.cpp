@@ -120,18 +120,21 @@ TEST_F(CreatorUIToolsTest, BrokenDataGivesALineAndTheRestOfTheScreen) {
     EXPECT_EQ(build("../shop/ui/shop"), nullptr);
 }
 
-TEST_F(CreatorUIToolsTest, LayoutsThatMultiplyStopAtALimit) {
-    std::string many = R"({"type": "RVNode"})";
-    for (int i = 0; i < 40; ++i) many += R"(, {"type": "RVNode"})";
-    writeLayout("bomb/ui/f0", many);
-    for (int file = 1; file < 6; ++file) {
-        const std::string inner = R"({"type": "UI_FILE", "uiPath": "bomb/ui/f)" + std::to_string(file - 1) + R"("})";
-        std::string nodes = inner;
-        for (int i = 0; i < 40; ++i) nodes += ", " + inner;
-        writeLayout("bomb/ui/f" + std::to_string(file), nodes);
+TEST_F(CreatorUIToolsTest, LayoutsWithoutEndStopAtALimit) {
+    const auto embed = [](const std::string& path) { return R"({"type": "UI_FILE", "uiPath": ")" + path + R"("})"; };
+    for (int file = 0; file < 12; ++file) {
+        const std::string next = std::to_string(file + 1);
+        std::string wide = embed("bomb/ui/wide" + next), deep = embed("bomb/ui/deep" + next);
+        for (int i = 0; i < 40; ++i) wide += ", " + embed("bomb/ui/wide" + next);
+        for (int i = 0; i < 250; ++i) deep = R"({"type": "RVNode", "children": [)" + deep + "]}";
+        writeLayout("bomb/ui/wide" + std::to_string(file), wide);
+        writeLayout("bomb/ui/deep" + std::to_string(file), deep);
     }
-    const auto built = build("bomb/ui/f5");
-    EXPECT_LE(built->children().size(), 20'000u);
+    EXPECT_TRUE(build("bomb/ui/deep0"));
+    EXPECT_TRUE(log.has("more than 100 nodes inside each other"));
+    log::setLevel(log::Level::Off);  // the same line for every piece
+    EXPECT_TRUE(build("bomb/ui/wide0"));
+    log::setLevel(log::Level::Info);
     EXPECT_TRUE(log.has("the rest is left out"));
 }
 
