@@ -81,7 +81,12 @@ void make(const std::string& source, const std::string& target) {
     const std::string name = target.substr(target.find_last_of('/') + 1);
     auto out = fmt::output_file(target + ".fnt");
     const float ascent = lettering.ascent();
-    out.print("info face=\"{}\" size={}\n", name, look.size);
+    const auto hex = [](Paint paint) {
+        const auto byte = [](float part) { return std::lround(part * 255); };
+        return fmt::format("#{:02X}{:02X}{:02X}", byte(paint.r), byte(paint.g), byte(paint.b));
+    };
+    out.print("info face=\"{}\" size={} color={} outlineColor={} outline={}\n", name, look.size,
+              hex(look.fill[look.fill.size() / 2]), hex(look.outlineColor), look.outline);
     out.print("common lineHeight={:.4g} base={:.4g} scaleW={} scaleH={} pages=1\n", lettering.lineHeight(), ascent,
               size.x, size.y);
     out.print("page id=0 file=\"{}.png\"\n", name);

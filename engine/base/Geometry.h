@@ -47,6 +47,7 @@ struct Color {
 /// x' = a x + c y + tx, y' = b x + d y + ty.
 struct Affine {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
+    bool operator==(const Affine&) const = default;
     Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     /// First `inner`, then this.
     Affine operator*(const Affine& inner) const {

@@ -1,10 +1,209 @@
-#include "engine/render/Face.h"
+#include "engine/render/Coverage.h"
+#include "engine/render/Image.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <unordered_map>
 
 namespace ravo {
 
-std::unique_ptr<Face> openBitmapFont(const std::string&, std::string& error) {
-    error = "bitmap fonts are not read yet";
-    return nullptr;
+namespace {
+
+/// One line of the file: a word, then `key=value` pairs.
+class Line {
+public:
+    explicit Line(std::string_view line) : _rest(line) { _word = token(); }
+    std::string_view word() const { return _word; }
+
+    std::string_view text(std::string_view key) const {
+        Line search = *this;
+        for (std::string_view pair; !(pair = search.token()).empty();)
+            if (const size_t sign = pair.find('='); pair.substr(0, sign) == key && sign != pair.npos) {
+                std::string_view value = pair.substr(sign + 1);
+                if (value.starts_with('"')) value.remove_prefix(1);
+                if (value.ends_with('"')) value.remove_suffix(1);
+                return value;
+            }
+        return {};
+    }
+    float number(std::string_view key, float fallback = 0) const {
+        const std::string_view digits = text(key);
+        float value = fallback;
+        std::from_chars(digits.data(), digits.data() + digits.size(), value);
+        return std::isfinite(value) && std::abs(value) < 1e6f ? value : fallback;
+    }
+    uint32_t code(std::string_view key) const {
+        const std::string_view digits = text(key);
+        uint32_t value = 0;
+        std::from_chars(digits.data(), digits.data() + digits.size(), value);
+        return value;
+    }
+    Color color(std::string_view key) const {  ///< "#RRGGBB"
+        const std::string_view digits = text(key);
+        uint32_t value = 0xFFFFFF;
+        if (digits.size() == 7) std::from_chars(digits.data() + 1, digits.data() + 7, value, 16);
+        return {uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value), 255};
+    }
+
+private:
+    std::string_view token() {
+        _rest.remove_prefix(std::min(_rest.size(), _rest.find_first_not_of(" \t\r")));
+        size_t end = 0;
+        for (bool quoted = false;
+             end < _rest.size() && (quoted || std::string_view(" \t\r").find(_rest[end]) == std::string_view::npos);
+             ++end)
+            if (_rest[end] == '"') quoted = !quoted;
+        const std::string_view found = _rest.substr(0, end);
+        _rest.remove_prefix(end);
+        return found;
+    }
+    std::string_view _word, _rest;
+};
+
+/// How much each source pixel gives to one target pixel.
+struct Share {
+    int first;
+    std::vector<float> weights;
+};
+
+/// `from` is where the target's first pixel begins in the source, `step` how far one target pixel reaches there.
+std::vector<Share> shares(int count, float from, float step, int sourceLength) {
+    const float reach = std::max(1.0f, step);
+    std::vector<Share> result(static_cast<size_t>(count));
+    for (int i = 0; i < count; ++i) {
+        const float middle = from + (float(i) + 0.5f) * step;
+        const int first = int(std::floor(middle - reach)), last = int(std::ceil(middle + reach));
+        float sum = 0;
+        const auto weight = [&](int at) { return std::max(0.0f, 1 - std::abs(float(at) + 0.5f - middle) / reach); };
+        for (int at = first; at <= last; ++at) sum += weight(at);
+        result[i].first = std::max(0, first);
+        for (int at = result[i].first; at <= std::min(last, sourceLength - 1); ++at)
+            result[i].weights.push_back(weight(at) / sum);
+    }
+    return result;
+}
+
+class BitmapFace : public Face {
+public:
+    BitmapFace(std::string_view text, PageLoader pages, std::string& error) : _load(std::move(pages)) {
+        float base = 0;
+        painted = std::make_unique<Painted>();
+        while (!text.empty()) {
+            const size_t end = std::min(text.find('\n'), text.size());
+            const Line line(text.substr(0, end));
+            text.remove_prefix(std::min(end + 1, text.size()));
+            if (line.word() == "info") {
+                painted->size = std::abs(line.number("size"));
+                painted->color = line.color("color");
+                painted->outlineColor = line.color("outlineColor");
+                painted->outline = std::clamp(line.number("outline"), 0.0f, 64.0f);
+            } else if (line.word() == "common") {
+                lineHeight = line.number("lineHeight");
+                base = line.number("base");
+            } else if (line.word() == "page" && _pages.size() < 64) {
+                _pages.emplace_back(line.text("file"));
+            } else if (line.word() == "char") {
+                _numbers[line.code("id")] = uint32_t(_letters.size() + 1);
+                _letters.push_back({int(line.number("x")), int(line.number("y")), int(line.number("width")),
+                                    int(line.number("height")), line.number("xoffset"), base - line.number("yoffset"),
+                                    line.number("xadvance"), line.code("page")});
+            } else if (line.word() == "kerning") {
+                _kernings[pair(glyph(line.code("first")), glyph(line.code("second")))] = line.number("amount");
+            }
+        }
+        const float size = painted->size;
+        if (size < 1 || size > 1000 || lineHeight <= 0) error = "names no size or line height";
+        if (_letters.empty() || _pages.empty()) error = "has no letters";
+        lineHeight /= size;
+        ascent = base / size;
+        descent = std::max(0.0f, lineHeight - ascent);
+    }
+
+    uint32_t glyph(char32_t character) const override {
+        const auto found = _numbers.find(character);
+        return found == _numbers.end() ? 0 : found->second;
+    }
+    float advance(uint32_t glyph) override { return _letters.at(glyph - 1).advance / painted->size; }
+    float kerning(uint32_t left, uint32_t right) override {
+        const auto found = _kernings.find(pair(left, right));
+        return found == _kernings.end() ? 0 : found->second / painted->size;
+    }
+
+    GlyphPicture draw(uint32_t glyph, const GlyphLook& look) override {
+        const Letter& letter = _letters.at(glyph - 1);
+        if (letter.width <= 0 || letter.height <= 0 || letter.page >= _pages.size()) return {};
+        if (look.outline > 0 && !look.shadow) return {};  // painted with the letter
+        const auto page = _load(_pages[letter.page]);
+        if (!page || letter.x < 0 || letter.y < 0 || letter.x + letter.width > page->width ||
+            letter.y + letter.height > page->height)
+            return {};
+
+        const float scale = look.size / painted->size;
+        const float across = scale * look.squeeze;
+        const float left = letter.left * across + look.shift, top = letter.top * scale;
+        GlyphPicture picture;
+        picture.left = int(std::floor(left));
+        picture.top = int(std::ceil(top));
+        picture.width = int(std::ceil(left + float(letter.width) * across)) - picture.left;
+        picture.height = picture.top - int(std::floor(top - float(letter.height) * scale));
+        picture.rgba.resize(size_t(picture.width) * size_t(picture.height) * 4);
+
+        const auto columns = shares(picture.width, (float(picture.left) - left) / across, 1 / across, letter.width);
+        const auto rows = shares(picture.height, (top - float(picture.top)) / scale, 1 / scale, letter.height);
+        std::vector<float> narrowed(size_t(picture.width) * size_t(letter.height) * 4);
+        float* to = narrowed.data();
+        for (int y = 0; y < letter.height; ++y) {
+            const uint8_t* line = &page->pixels[(size_t(letter.y + y) * size_t(page->width) + size_t(letter.x)) * 4];
+            for (const Share& share : columns)
+                for (int channel = 0; channel < 4; ++channel, ++to)
+                    for (size_t i = 0; i < share.weights.size(); ++i)
+                        *to += share.weights[i] * float(line[(size_t(share.first) + i) * 4 + size_t(channel)]);
+        }
+        const size_t rowLength = size_t(picture.width) * 4;
+        for (size_t y = 0; y < rows.size(); ++y)
+            for (size_t x = 0; x < rowLength; ++x) {
+                float sum = 0.5f;
+                for (size_t i = 0; i < rows[y].weights.size(); ++i)
+                    sum += rows[y].weights[i] * narrowed[(size_t(rows[y].first) + i) * rowLength + x];
+                picture.rgba[y * rowLength + x] = uint8_t(std::min(sum, 255.0f));
+            }
+        return look.shadow ? shadowOf(picture, look.blur) : picture;
+    }
+
+private:
+    struct Letter {
+        int x, y, width, height;  // on its page
+        float left, top, advance;
+        uint32_t page;
+    };
+    static uint64_t pair(uint32_t left, uint32_t right) { return uint64_t(left) << 32 | right; }
+
+    static GlyphPicture shadowOf(const GlyphPicture& picture, float blur) {
+        const int margin = blur > 0 ? int(std::ceil(blur * 1.5f)) + 3 : 0;
+        Coverage covered(picture.left - margin, picture.top + margin, picture.width + 2 * margin,
+                         picture.height + 2 * margin);
+        for (int y = 0; y < picture.height; ++y)
+            for (int x = 0; x < picture.width; ++x)
+                covered.pixels[size_t(y + margin) * size_t(covered.width) + size_t(x + margin)] =
+                    picture.rgba[(size_t(y) * size_t(picture.width) + size_t(x)) * 4 + 3];
+        if (blur > 0) covered.blur(blur);
+        return covered.picture();
+    }
+
+    PageLoader _load;
+    std::vector<std::string> _pages;
+    std::vector<Letter> _letters;  // glyph 1 is the first
+    std::unordered_map<char32_t, uint32_t> _numbers;
+    std::unordered_map<uint64_t, float> _kernings;
+};
+
+}
+
+std::unique_ptr<Face> openBitmapFont(std::string_view text, PageLoader pages, std::string& error) {
+    auto face = std::make_unique<BitmapFace>(text, std::move(pages), error);
+    if (!error.empty()) return nullptr;
+    return face;
 }
 
 }

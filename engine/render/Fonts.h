@@ -1,5 +1,5 @@
 #pragma once
-// The fonts that labels write with, and the one picture that holds all glyphs they have drawn so far.
+// The fonts that labels write with, and one texture that holds the glyphs they have drawn so far.
 
 #include "engine/render/Face.h"
 #include "engine/render/Texture.h"
@@ -19,19 +19,22 @@ struct Glyph {
 /// A named font and behind it those that help out: the default font, then the one for Chinese and Japanese.
 class Font {
 public:
-    explicit Font(std::vector<Face*> faces) : _faces(std::move(faces)) {}
+    /// `boxes`: whose glyph 0 shows what no font has.
+    Font(std::vector<Face*> faces, Face* boxes) : _faces(std::move(faces)), _boxes(boxes) {}
     const Face& main() const { return *_faces.front(); }
-    const Glyph& glyph(char32_t character);  ///< a box for what no font has
+    const Glyph& glyph(char32_t character);
 
 private:
     std::vector<Face*> _faces;
+    Face* _boxes;
     std::array<Glyph, 128> _ascii;
     std::unordered_map<char32_t, Glyph> _others;
 };
 
-/// Where a drawn glyph lies in the atlas, and where it goes from the pen (in its own pixels, y up).
+/// Where a drawn glyph lies, and where it goes from the pen (in its own pixels, y up).
 struct GlyphImage {
-    Rect uv;
+    const TexturePtr* texture = nullptr;  ///< none: there is nothing to draw
+    float u0 = 0, v0 = 0, u1 = 0, v1 = 0;
     float left = 0, bottom = 0, width = 0, height = 0;
 };
 
@@ -40,16 +43,15 @@ public:
     Fonts();
     ~Fonts();
 
-    /// By file, ".fnt" or TrueType. An empty name, a missing or a broken file give the default font; each is named once
-    /// in the log. The font stays valid as long as this object.
+    /// By file, ".fnt" or TrueType. An empty name, a missing and a broken file give the default font; each file is
+    /// named once in the log. A font stays valid as long as this object.
     Font& font(std::string_view file);
     bool has(std::string_view file);  ///< false: `font` answers with the stand-in
 
-    /// Draws the glyph into the atlas when it is first met. Valid until `generation` changes.
+    /// Call it before asking for images: those from earlier are good as long as the answer stays the same.
+    unsigned generation();
+    /// Draws the glyph when it is first met.
     const GlyphImage& image(const Glyph& glyph, const GlyphLook& look);
-    const TexturePtr& atlas();
-    /// Grows when the atlas was full and began anew.
-    unsigned generation() const;
 
 private:
     struct State;

@@ -2,8 +2,8 @@
 
 #include "engine/App.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/View.h"
 #include "engine/scene/TextLayout.h"
+#include "engine/scene/TextPicture.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,24 +17,16 @@ constexpr float kSmallest = 1, kLargest = 400;  // font sizes
 constexpr float kNarrow = 0.92f;                // font version 1
 constexpr float kWidestOutline = 24, kWidestBlur = 24;
 
-Color times(Color a, Color b) {
-    const auto part = [](int x, int y) { return static_cast<uint8_t>((x * y + 127) / 255); };
-    return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
-}
-
 }
 
 struct Label::Layout {
     TextStyle style;
     float givenSize = 0;  // 0: the font's own
     PlacedText placed;
-    bool stale = true;
-
-    Color color, outlineColor, shadowColor;
-    float outline = 0, shadowBlur = 0;
-    Vec2 shadowOffset;
-    bool shadow = false;
-    std::vector<std::pair<size_t, Color>> letterColors;
+    bool stale = true;  // the text or its style changed since it was placed
+    TextPaint paint;
+    std::vector<Color> letterColors;  // empty, or one a letter
+    TextPicture picture;
 };
 
 Label::Label(std::string_view fontFile, float size, std::string_view text)
@@ -56,7 +48,6 @@ Own<Label> Label::system(std::string_view text, float size) { return Own<Label>(
 void Label::setText(std::string_view text) {
     if (text == _text) return;
     _text = text;
-    _layout->letterColors.clear();
     changed();
 }
 
@@ -69,8 +60,9 @@ void Label::setFont(std::string_view fontFile) {
 void Label::setFontSize(float size) {
     _layout->givenSize = size;
     if (!(size > 0)) {
-        const float native = _layout->style.font->main().nativeSize;
-        size = native > 0 ? native : app().fonts().has(_fontFile) ? kDefaultSize : kStandInSize;
+        const auto& painted = _layout->style.font->main().painted;
+        const bool named = _fontFile.empty() || app().fonts().has(_fontFile);
+        size = painted ? painted->size : named ? kDefaultSize : kStandInSize;
     }
     _layout->style.size = std::clamp(size, kSmallest, kLargest);
     changed();
@@ -97,31 +89,39 @@ void Label::setBox(Size box) {
     changed();
 }
 
-void Label::setTextColor(Color color) { _layout->color = color; }
+void Label::setTextColor(Color color) {
+    _layout->paint.color = color;
+    _layout->picture.stale = true;
+}
 
 void Label::setOutline(Color color, float width) {
-    _layout->outlineColor = color;
-    _layout->outline = std::clamp(width, 0.0f, kWidestOutline);
+    _layout->paint.outlineColor = color;
+    _layout->paint.outline = width > 0 ? std::min(width, kWidestOutline) : 0;
+    _layout->picture.stale = true;
 }
 
 Color Label::outlineColor() const { return _layout->outlineColor; }
 float Label::outlineWidth() const { return _layout->outline; }
 
 void Label::setShadow(Color color, Vec2 offset, float blur) {
-    _layout->shadow = true;
-    _layout->shadowColor = color;
-    _layout->shadowOffset = offset;
-    _layout->shadowBlur = std::clamp(blur, 0.0f, kWidestBlur);
+    _layout->paint.shadowColor = color;
+    _layout->paint.shadowOffset = offset;
+    _layout->paint.shadowBlur = blur > 0 ? std::min(blur, kWidestBlur) : 0;
+    _layout->picture.stale = true;
 }
 
 void Label::changed() {
     _layout->stale = true;
+    _layout->letterColors.clear();
     sizeChanged();
 }
 
 const Label::Layout& Label::layout() const {
-    if (_layout->stale) placeText(_text, _layout->style, _layout->placed);
-    _layout->stale = false;
+    if (_layout->stale) {
+        placeText(_text, _layout->style, _layout->placed);
+        _layout->stale = false;
+        _layout->picture.stale = true;
+    }
     return *_layout;
 }
 
@@ -138,54 +138,19 @@ Rect Label::letterBox(size_t index) const {
 }
 
 void Label::setLetterColor(size_t index, Color color) {
-    auto& colors = _layout->letterColors;
-    const auto known =
-        std::find_if(colors.begin(), colors.end(), [&](const auto& each) { return each.first == index; });
-    if (known != colors.end())
-        known->second = color;
-    else if (index < letterCount())
-        colors.emplace_back(index, color);
+    const size_t count = letterCount();
+    if (index >= count) return;
+    _layout->letterColors.resize(count, _layout->paint.color);
+    _layout->letterColors[index] = color;
+    _layout->picture.stale = true;
 }
 
 void Label::draw(Renderer& renderer, const Affine& world, Color tint) {
-    const Layout& l = layout();
-    if (!renderer.draws() || l.placed.letters.empty()) return;
-
-    Fonts& fonts = app().fonts();
-    const float pixels = app().view().pixels().height / app().view().size().height;  // a design unit's
-    std::vector<Vertex> vertices;
-    std::vector<uint16_t> indices;
-    const auto add = [&](GlyphLook look, Vec2 offset, Color color, bool letterColors) {
-        look.size = l.style.size * pixels;
-        look.squeeze = l.style.squeeze;
-        for (size_t i = 0; i < l.placed.letters.size(); ++i) {
-            const PlacedLetter& letter = l.placed.letters[i];
-            const GlyphImage& image = fonts.image(letter.glyph, look);
-            if (image.width == 0) continue;
-            Color shown = color;
-            if (letterColors)
-                for (const auto& [index, own] : l.letterColors)
-                    if (index == i) shown = own;
-            shown = times(shown, tint);
-            const float x0 = letter.pen.x + offset.x + image.left / pixels, x1 = x0 + image.width / pixels;
-            const float y0 = letter.pen.y + offset.y + image.bottom / pixels, y1 = y0 + image.height / pixels;
-            const auto first = static_cast<uint16_t>(vertices.size());
-            const auto corner = [&](float x, float y, float u, float v) {
-                const Vec2 p = world.apply({x, y});
-                vertices.push_back({p.x, p.y, u, v, shown});
-            };
-            corner(x0, y0, image.uv.x, image.uv.top());
-            corner(x1, y0, image.uv.right(), image.uv.top());
-            corner(x0, y1, image.uv.x, image.uv.y);
-            corner(x1, y1, image.uv.right(), image.uv.y);
-            for (const int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(static_cast<uint16_t>(first + corner));
-        }
-    };
-    if (l.shadow)
-        add({.outline = l.outline * pixels, .blur = l.shadowBlur * pixels}, l.shadowOffset, l.shadowColor, false);
-    if (l.outline > 0) add({.outline = l.outline * pixels}, {}, l.outlineColor, false);
-    add({}, {}, l.color, true);
-    renderer.triangles(fonts.atlas(), vertices, indices);
+    if (!renderer.draws()) return;
+    layout();
+    Layout& l = *_layout;
+    l.picture.update(l.placed, l.style, l.paint, l.letterColors, world, tint);
+    l.picture.draw(renderer);
 }
 
 }

@@ -246,7 +246,7 @@ Letter Lettering::paint(char32_t character) {
 
     const int shadowX = std::lround(look.shadowX * kFine), shadowY = std::lround(look.shadowY * kFine);
     const float rim = look.size * 0.07f * kFine;  // how deep the light reaches in
-    const Paint white{1, 1, 1, 1}, black{0, 0, 0, 1};
+    const Paint white{1, 1, 1, 1}, shade = look.outline > 0 ? look.outlineColor : Paint{0, 0, 0, 1};
     const auto paintAt = [&](int x, int y) {
         Paint paint{0, 0, 0, 0};
         const int sx = x - shadowX, sy = y - shadowY;
@@ -260,7 +260,7 @@ Letter Lettering::paint(char32_t character) {
                 const float slope = (depth.near(x, y + 1) - depth.near(x, y - 1)) / 2;
                 const float light = slope * std::exp(-depth.at(x, y) / rim) * look.highlight;
                 fill = light > 0 ? mix(fill, white, std::min(1.0f, light * 1.2f))
-                                 : mix(fill, black, std::min(1.0f, -light * 0.45f));
+                                 : mix(fill, shade, std::min(1.0f, -light * 0.45f));
                 fill.a = 1;
             }
             paint = over(covered(fill, shape.at(x, y)), paint);

@@ -1,0 +1,39 @@
+#pragma once
+// A placed text as quads on the screen.
+
+#include "engine/render/Renderer.h"
+#include "engine/scene/TextLayout.h"
+
+namespace ravo {
+
+struct TextPaint {
+    Color color, outlineColor, shadowColor{0, 0, 0, 0};
+    float outline = 0, shadowBlur = 0;
+    Vec2 shadowOffset;
+};
+
+/// Keeps its quads while nothing changes. A text that rests upright stands on whole pixels, drawn at just its size; one
+/// that moves is drawn smoothly from the glyphs that it has.
+class TextPicture {
+public:
+    bool stale = true;  ///< the text or its paint changed
+
+    void update(const PlacedText& text, const TextStyle& style, const TextPaint& paint,
+                const std::vector<Color>& letterColors, const Affine& world, Color tint);
+    void draw(Renderer& renderer) const;
+
+private:
+    struct Run {
+        TexturePtr texture;
+        size_t first;
+    };
+    std::vector<Vertex> _vertices;
+    std::vector<Run> _runs;
+    Affine _world;
+    Color _tint;
+    unsigned _generation = 0;  // 0: never drawn
+    bool _rests = false;
+    float _density = 0;  // glyph pixels a unit of the text
+};
+
+}
