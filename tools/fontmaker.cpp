@@ -64,6 +64,24 @@ void writePage(const std::string& file, const std::vector<Letter>& letters, cons
         throw std::runtime_error(file + ": " + image.message);
 }
 
+/// Digits of one width: a rolling number would else tremble. Between the mean and the widest, so that a 1 stands not
+/// too lonely.
+void evenDigits(std::vector<Letter>& letters) {
+    std::vector<Letter*> digits;
+    for (Letter& letter : letters)
+        if (letter.character >= '0' && letter.character <= '9') digits.push_back(&letter);
+    float sum = 0, widest = 0;
+    for (const Letter* digit : digits) {
+        sum += digit->advance;
+        widest = std::max(widest, digit->advance);
+    }
+    const float width = (sum / static_cast<float>(digits.size()) + widest) / 2;
+    for (Letter* digit : digits) {
+        digit->left += width / 2 - digit->middle;
+        digit->advance = width;
+    }
+}
+
 void make(const std::string& source, const std::string& target) {
     const Description look = readDescription(source);
     Lettering lettering(look);
@@ -74,6 +92,7 @@ void make(const std::string& source, const std::string& target) {
         else
             fmt::print(stderr, "{}: the font has no U+{:04X}, left out\n", source, static_cast<uint32_t>(c));
     }
+    evenDigits(letters);
     Place size;
     const std::vector<Place> places = pack(letters, size);
     writePage(target + ".png", letters, places, size);
@@ -92,9 +111,9 @@ void make(const std::string& source, const std::string& target) {
     out.print("page id=0 file=\"{}.png\"\n", name);
     out.print("chars count={}\n", letters.size());
     for (size_t i = 0; i < letters.size(); ++i)
-        out.print("char id={} x={} y={} width={} height={} xoffset={} yoffset={:.4g} xadvance={:.4g} page=0\n",
+        out.print("char id={} x={} y={} width={} height={} xoffset={:.4g} yoffset={:.4g} xadvance={:.4g} page=0\n",
                   static_cast<uint32_t>(letters[i].character), places[i].x, places[i].y, letters[i].width,
-                  letters[i].height, letters[i].left, ascent - static_cast<float>(letters[i].top), letters[i].advance);
+                  letters[i].height, letters[i].left, ascent - float(letters[i].top), letters[i].advance);
     std::string pairs;
     int count = 0;
     for (const Letter& left : letters)

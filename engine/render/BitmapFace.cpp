@@ -109,7 +109,7 @@ public:
                                     int(line.number("height")), line.number("xoffset"), base - line.number("yoffset"),
                                     line.number("xadvance"), line.code("page")});
             } else if (line.word() == "kerning") {
-                _kernings[pair(glyph(line.code("first")), glyph(line.code("second")))] = line.number("amount");
+                _kernings[pair(line.code("first"), line.code("second"))] = line.number("amount");
             }
         }
         const float size = painted->size;
@@ -125,7 +125,7 @@ public:
         return found == _numbers.end() ? 0 : found->second;
     }
     float advance(uint32_t glyph) override { return _letters.at(glyph - 1).advance / painted->size; }
-    float kerning(uint32_t left, uint32_t right) override {
+    float kerning(char32_t left, char32_t right) override {
         const auto found = _kernings.find(pair(left, right));
         return found == _kernings.end() ? 0 : found->second / painted->size;
     }
@@ -177,7 +177,7 @@ private:
         float left, top, advance;
         uint32_t page;
     };
-    static uint64_t pair(uint32_t left, uint32_t right) { return uint64_t(left) << 32 | right; }
+    static uint64_t pair(char32_t left, char32_t right) { return uint64_t(left) << 32 | right; }
 
     static GlyphPicture shadowOf(const GlyphPicture& picture, float blur) {
         const int margin = blur > 0 ? int(std::ceil(blur * 1.5f)) + 3 : 0;

@@ -36,7 +36,7 @@ public:
     virtual ~Face() = default;
     virtual uint32_t glyph(char32_t character) const = 0;  ///< 0: this font lacks it
     virtual float advance(uint32_t glyph) = 0;
-    virtual float kerning(uint32_t /*left*/, uint32_t /*right*/) { return 0; }
+    virtual float kerning(char32_t left, char32_t right) = 0;  ///< added between the two; mostly negative
     virtual GlyphPicture draw(uint32_t glyph, const GlyphLook& look) = 0;
 
     float ascent = 0.8f, descent = 0.2f;  ///< above and below the baseline, both positive

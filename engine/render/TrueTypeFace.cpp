@@ -6,7 +6,10 @@
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
+#include <hb-ft.h>
+#include <hb.h>
 #include <cmath>
+#include <unordered_map>
 
 namespace ravo {
 
@@ -23,12 +26,16 @@ struct Done {
 };
 using Library = std::unique_ptr<std::remove_pointer_t<FT_Library>, Done<FT_Done_FreeType>>;
 using Shape = std::unique_ptr<std::remove_pointer_t<FT_Glyph>, Done<FT_Done_Glyph>>;
+using Buffer = std::unique_ptr<hb_buffer_t, Done<hb_buffer_destroy>>;
+using Shaper = std::unique_ptr<hb_font_t, Done<hb_font_destroy>>;
 using Stroker = std::unique_ptr<std::remove_pointer_t<FT_Stroker>, Done<FT_Stroker_Done>>;
 
 class TrueTypeFace : public Face {
 public:
     TrueTypeFace(Library library, FT_Face face, float boldness)
         : _library(std::move(library)), _face(face), _em(face->units_per_EM), _boldness(boldness) {
+        const std::unique_ptr<hb_face_t, Done<hb_face_destroy>> tables(hb_ft_face_create_referenced(face));
+        _shaper.reset(hb_font_create(tables.get()));
         ascent = _face->ascender / _em;
         descent = -_face->descender / _em;
         lineHeight = std::max(_face->height / _em, ascent + descent);
@@ -41,11 +48,10 @@ public:
         return _face->glyph->metrics.horiAdvance / _em;
     }
 
-    float kerning(uint32_t left, uint32_t right) override {
-        FT_Vector distance{};
-        if (!FT_HAS_KERNING(_face.get()) || FT_Get_Kerning(_face.get(), left, right, FT_KERNING_UNSCALED, &distance))
-            return 0;
-        return distance.x / _em;
+    float kerning(char32_t left, char32_t right) override {
+        const auto [known, fresh] = _kernings.try_emplace(uint64_t(left) << 32 | right);
+        if (fresh) known->second = (width({left, right}) - width({left}) - width({right})) / _em;
+        return known->second;
     }
 
     GlyphPicture draw(uint32_t glyph, const GlyphLook& look) override {
@@ -82,6 +88,20 @@ public:
     }
 
 private:
+    /// In the font's own units, as the shaper sets it.
+    float width(std::initializer_list<char32_t> text) {
+        const Buffer buffer(hb_buffer_create());
+        hb_buffer_add_utf32(buffer.get(), reinterpret_cast<const uint32_t*>(text.begin()), int(text.size()), 0, -1);
+        hb_buffer_guess_segment_properties(buffer.get());
+        const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+        hb_shape(_shaper.get(), buffer.get(), &noLigatures, 1);
+        unsigned count = 0;
+        const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer.get(), &count);
+        float sum = 0;
+        for (unsigned i = 0; i < count; ++i) sum += positions[i].x_advance;
+        return sum;
+    }
+
     Shape shape(uint32_t glyph, const GlyphLook& look) {
         FT_Face face = _face.get();
         FT_Glyph shape = nullptr;
@@ -119,6 +139,8 @@ private:
 
     Library _library;
     std::unique_ptr<FT_FaceRec, Done<FT_Done_Face>> _face;
+    Shaper _shaper;
+    std::unordered_map<uint64_t, float> _kernings;
     float _em, _boldness;
 };
 

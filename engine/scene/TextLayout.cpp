@@ -21,6 +21,9 @@ bool neverEnds(char32_t c) {
     return std::u32string_view(U"（〔［｛〈《「『【([{").find(c) != std::u32string_view::npos;
 }
 
+/// Digits keep their distance, so that a rolling number does not tremble.
+bool isNumeric(char32_t c) { return (c >= '0' && c <= '9') || c == ',' || c == '.'; }
+
 bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
 bool isInvisible(char32_t c) {
     return (c < 0x20 && c != '\t' && c != '\n') || c == 0x7F || (c >= 0x200B && c <= 0x200F) || c == 0xFEFF ||
@@ -89,8 +92,8 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
             const Glyph& glyph = style.font->glyph(c == '\t' ? ' ' : c);
             if (!units.empty()) {
                 const Unit& last = units.back();
-                if (last.glyph.face == glyph.face)
-                    x += glyph.face->kerning(last.glyph.index, glyph.index) * style.size * style.squeeze;
+                if (last.glyph.face == glyph.face && !isAsian(c) && !(isNumeric(last.character) && isNumeric(c)))
+                    x += glyph.face->kerning(last.character, c) * style.size * style.squeeze;
                 if (mayBreakBetween(last.character, c)) breakAt = units.size();
             }
             const float advance = glyph.advance * style.size * style.squeeze * (c == '\t' ? 4 : 1);

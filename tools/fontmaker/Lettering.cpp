@@ -215,7 +215,8 @@ Letter Lettering::paint(char32_t character) {
     const int y1 = up(box.yMax / unit + reach - std::min(0.0f, look.shadowY - soft));
     letter.width = x1 - x0;
     letter.height = y1 - y0;
-    letter.left = x0;
+    letter.left = static_cast<float>(x0);
+    letter.middle = static_cast<float>(box.xMin + box.xMax) / 2 / unit;
     letter.top = y1;
 
     const int width = letter.width * kFine, height = letter.height * kFine;

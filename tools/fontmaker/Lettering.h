@@ -9,8 +9,10 @@
 struct Letter {
     char32_t character = 0;
     int width = 0, height = 0;
-    int left = 0, top = 0;  ///< of the picture, from the pen right and from the baseline up
+    float left = 0;  ///< of the picture, right of the pen
+    int top = 0;     ///< of the picture, above the baseline
     float advance = 0;
+    float middle = 0;              ///< of what one sees, right of the pen
     std::vector<uint32_t> pixels;  ///< red in the lowest byte, straight alpha in the highest; upper row first
 };
 
