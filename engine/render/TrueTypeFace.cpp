@@ -5,6 +5,8 @@
 #include FT_GLYPH_H
 #include FT_OUTLINE_H
 #include FT_STROKER_H
+#include FT_TRUETYPE_TABLES_H
+#include FT_TRUETYPE_TAGS_H
 
 #include <hb-ft.h>
 #include <hb.h>
@@ -155,9 +157,15 @@ std::unique_ptr<Face> openTrueType(const std::string& fullPath, float boldness, 
         error = "is no font file or broken";
         return nullptr;
     }
-    if (!FT_IS_SCALABLE(face) || face->units_per_EM == 0 || FT_Select_Charmap(face, FT_ENCODING_UNICODE)) {
+    // A file that was cut off opens all the same, without the tables behind the cut.
+    const auto has = [&](FT_ULong table) {
+        FT_ULong length = 0;
+        return FT_Load_Sfnt_Table(face, table, 0, nullptr, &length) == 0 && length > 0;
+    };
+    if ((!has(TTAG_glyf) && !has(TTAG_CFF)) || face->units_per_EM == 0 ||
+        FT_Select_Charmap(face, FT_ENCODING_UNICODE)) {
         FT_Done_Face(face);
-        error = "has no outlines or no Unicode table";
+        error = "has no letters";
         return nullptr;
     }
     return std::make_unique<TrueTypeFace>(std::move(library), face, boldness);

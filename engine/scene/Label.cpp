@@ -100,8 +100,8 @@ void Label::setOutline(Color color, float width) {
     _layout->picture.stale = true;
 }
 
-Color Label::outlineColor() const { return _layout->outlineColor; }
-float Label::outlineWidth() const { return _layout->outline; }
+Color Label::outlineColor() const { return _layout->paint.outlineColor; }
+float Label::outlineWidth() const { return _layout->paint.outline; }
 
 void Label::setShadow(Color color, Vec2 offset, float blur) {
     _layout->paint.shadowColor = color;
