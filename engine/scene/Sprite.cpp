@@ -71,8 +71,10 @@ struct Spans {
         const float low = before * squeeze, high = node - after * squeeze;
         all[0] = {0, low, 0, before};
         // A stretched middle starts at the centre of its first pixel, or the border would smear into it.
+        // Of an image of one or two pixels the middle is less than a pixel.
+        const float pixels = image - before - after;
         const float inset =
-            std::clamp(0.5f - 0.5f * (image - before - after) / std::max(high - low, 1e-6f), 0.f, 0.499f);
+            std::clamp(0.5f - 0.5f * pixels / std::max(high - low, 1e-6f), 0.f, 0.499f * std::min(1.f, pixels));
         all[1] = {low, high, before + inset, image - after - inset};
         all[2] = {high, node, image - after, image};
         count = 3;

@@ -1,6 +1,7 @@
 #include "engine/scene/Button.h"
 
 #include "engine/App.h"
+#include "tests/engine/render/Picture.h"
 
 #include <gtest/gtest.h>
 
@@ -128,6 +129,27 @@ TEST_F(ButtonTest, TapFromCodeGoesTheSameWay) {
     button->setEnabled(false);
     button->tap();
     EXPECT_EQ(heard, "aB aE a! ");
+}
+
+TEST(ButtonPictureTest, ZoomsItsPictureNotItsBox) {
+    App app({.width = 1280, .height = 720});
+    const uint8_t white[] = {255, 255, 255, 255};
+    Handle<Button> button = app.overlay().addChild(std::make_unique<Button>(std::make_shared<SpriteFrame>(
+        SpriteFrame{.texture = app.textures().fromPixels(1, 1, white), .pixels = {0, 0, 1, 1}, .size = {1, 1}})));
+    button->setSize({100, 50});
+    button->setPosition({100, 100});
+    button->setPressedScale(1.2f);
+    const auto picture = [&] {
+        app.drawNextFrame();
+        app.frame();
+        return Picture(app.renderer());
+    };
+    EXPECT_TRUE(picture().shows(45, 100, {0, 0, 0}));
+    app.input().touchBegan({100, 100});
+    const Picture zoomed = picture();
+    EXPECT_TRUE(zoomed.shows(45, 100, {255, 255, 255}));
+    EXPECT_TRUE(zoomed.shows(155, 100, {255, 255, 255}));
+    EXPECT_FALSE(hits(*button, {45, 100}));
 }
 
 }
