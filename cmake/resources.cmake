@@ -11,7 +11,8 @@ foreach(name Glober-Bold Glober-ExtraBold Glober-Heavy ac_time_lb)  # what layou
   font(commonfonts/${name}.ttf ${CMAKE_SOURCE_DIR}/res/fonts/text.ttf)
 endforeach()
 
-target_link_options(respack PRIVATE -l:librsvg-2.so.2 -l:libgobject-2.0.so.0 -l:libcairo.so.2)
+pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
+target_link_libraries(respack PRIVATE PkgConfig::RSVG)
 add_custom_command(OUTPUT ${RES}/.built DEPFILE ${RES}/.depends VERBATIM
                    COMMAND respack ${CMAKE_SOURCE_DIR}/res ${RES} $<TARGET_FILE:fontmaker>
                    DEPENDS respack fontmaker ${fonts} ${CMAKE_SOURCE_DIR}/res/fonts/display.ttf ${CMAKE_SOURCE_DIR}/res/fonts/text.ttf

@@ -1,5 +1,6 @@
 #include "tools/respack/Image.h"
 
+#include <librsvg/rsvg.h>
 #include <png.h>
 #include <algorithm>
 #include <cmath>
@@ -7,39 +8,20 @@
 #include <stdexcept>
 #include <string>
 
-// The drawing library has no headers in the packages that we build with, and these few calls are fixed for good. A
-// process of its own for each image would take a hundred times as long.
-extern "C" {
-struct RsvgRectangle {
-    double x, y, width, height;
-};
-struct GError {
-    uint32_t domain;
-    int code;
-    const char* message;
-};
-void* rsvg_handle_new_from_data(const uint8_t* data, size_t size, GError** error);
-int rsvg_handle_get_intrinsic_size_in_pixels(void* handle, double* width, double* height);
-int rsvg_handle_render_document(void* handle, void* cairo, const RsvgRectangle* viewport, GError** error);
-void g_object_unref(void* object);
-void* cairo_image_surface_create_for_data(uint8_t* data, int format, int width, int height, int stride);
-void* cairo_create(void* surface);
-void cairo_destroy(void* cairo);
-void cairo_surface_flush(void* surface);
-void cairo_surface_destroy(void* surface);
-}
-
 namespace {
 
 constexpr int kLargest = 4096;
 
-template <void (*release)(void*)>
+template <auto release>
 struct Release {
-    void operator()(void* object) const { release(object); }
+    template <class T>
+    void operator()(T* object) const {
+        release(object);
+    }
 };
-using Drawing = std::unique_ptr<void, Release<g_object_unref>>;
-using Surface = std::unique_ptr<void, Release<cairo_surface_destroy>>;
-using Canvas = std::unique_ptr<void, Release<cairo_destroy>>;
+using Drawing = std::unique_ptr<RsvgHandle, Release<g_object_unref>>;
+using Surface = std::unique_ptr<cairo_surface_t, Release<cairo_surface_destroy>>;
+using Canvas = std::unique_ptr<cairo_t, Release<cairo_destroy>>;
 
 uint32_t alpha(uint32_t pixel) { return pixel >> 24; }
 
@@ -65,8 +47,9 @@ Image rasterize(std::string_view svg) {
         throw std::runtime_error("is " + std::to_string(image.width) + " x " + std::to_string(image.height) +
                                  " pixels");
 
-    const Surface surface(cairo_image_surface_create_for_data(reinterpret_cast<uint8_t*>(image.pixels.data()), 0,
-                                                              image.width, image.height, image.width * 4));
+    const Surface surface(cairo_image_surface_create_for_data(reinterpret_cast<uint8_t*>(image.pixels.data()),
+                                                              CAIRO_FORMAT_ARGB32, image.width, image.height,
+                                                              image.width * 4));
     const Canvas canvas(cairo_create(surface.get()));
     const RsvgRectangle whole{0, 0, double(image.width), double(image.height)};
     if (!rsvg_handle_render_document(drawing.get(), canvas.get(), &whole, &error))
