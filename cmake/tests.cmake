@@ -21,3 +21,12 @@ foreach(journey ${journeys})
   get_filename_component(name ${journey} NAME_WE)
   add_test(NAME journey_${name} COMMAND ravo --journey ${journey} --pictures ${CMAKE_BINARY_DIR}/pictures)
 endforeach()
+
+# tests/fuzz/<name>.cpp is the program fuzz_<name>; its test is a short run.
+file(GLOB fuzzers CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/fuzz/*.cpp)
+foreach(source ${fuzzers})
+  get_filename_component(name ${source} NAME_WE)
+  add_executable(fuzz_${name} ${source})
+  target_link_libraries(fuzz_${name} PRIVATE ravo_client ravo_server)
+  add_test(NAME fuzz_${name} COMMAND fuzz_${name} 20000)
+endforeach()

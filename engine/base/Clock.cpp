@@ -5,7 +5,10 @@
 namespace ravo {
 
 namespace {
-template <class C> double secondsOf() { return std::chrono::duration<double>(C::now().time_since_epoch()).count(); }
+template <class C>
+double secondsOf() {
+    return std::chrono::duration<double>(C::now().time_since_epoch()).count();
+}
 }
 
 double SystemClock::now() const { return secondsOf<std::chrono::system_clock>(); }

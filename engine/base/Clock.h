@@ -25,7 +25,10 @@ public:
     explicit ManualClock(double start = 1'800'000'000) : _now(start) {}
     double now() const override { return _now; }
     double monotonic() const override { return _monotonic; }
-    void advance(double seconds) { _now += seconds; _monotonic += seconds; }
+    void advance(double seconds) {
+        _now += seconds;
+        _monotonic += seconds;
+    }
     void setWallClock(double now) { _now = now; }  ///< what a player does who turns the device's clock
 
 private:
@@ -37,7 +40,7 @@ class Random {
 public:
     explicit Random(uint64_t seed = 1) : _engine(seed) {}
     void seed(uint64_t seed) { _engine.seed(seed); }
-    double real();                           ///< 0 <= r < 1, the same on every machine
+    double real();                            ///< 0 <= r < 1, the same on every machine
     int64_t whole(int64_t from, int64_t to);  ///< both ends included
 
 private:

@@ -11,30 +11,35 @@
 
 namespace ravo {
 
-template <class Signature> class Function;
+template <class F, class R, class... Args>
+concept CallableAs = std::is_invocable_r_v<R, F&, Args...>;
 
-template <class R, class... Args> class Function<R(Args...)> {
+template <class Signature>
+class Function;
+
+template <class R, class... Args>
+class Function<R(Args...)> {
 public:
     Function() = default;
     Function(std::nullptr_t) {}
-    template <class F>
-        requires(!std::same_as<F, Function>) && std::is_invocable_r_v<R, F&, Args...>
+    template <CallableAs<R, Args...> F>
     Function(F call) {
         if constexpr (std::is_pointer_v<F> || std::is_same_v<F, std::function<R(Args...)>>)
             if (!call) return;
-        if constexpr (fits<F>) new (_room) F(std::move(call));
-        else new (_room) F*(new F(std::move(call)));
+        Held<F>::put(_room, std::move(call));
         _kind = &kKind<F>;
     }
     Function(Function&& other) noexcept { take(other); }
     Function& operator=(Function&& other) noexcept {
         if (this != &other) {
-            Function old(std::move(*this));
+            const Function old(std::move(*this));
             take(other);
         }
         return *this;
     }
-    ~Function() { if (_kind) _kind->destroy(_room); }
+    ~Function() {
+        if (_kind) _kind->destroy(_room);
+    }
 
     /// An empty one throws, as std::function does.
     R operator()(Args... args) const {
@@ -45,37 +50,45 @@ public:
 
 private:
     static constexpr size_t kRoom = 40;
-    template <class F>
-    static constexpr bool fits = sizeof(F) <= kRoom && alignof(F) <= alignof(void*) && std::is_nothrow_move_constructible_v<F>;
-    template <class F> static F& in(void* room) {
-        if constexpr (fits<F>) return *std::launder(static_cast<F*>(room));
-        else return **std::launder(static_cast<F**>(room));
-    }
     struct Kind {
         R (*call)(void* room, Args&&... args);
         void (*move)(void* from, void* to) noexcept;
         void (*destroy)(void* room) noexcept;
     };
+
+    /// In the room itself; what is too large stands elsewhere, and the room holds its address.
+    template <class F,
+              bool fits = sizeof(F) <= kRoom && alignof(F) <= alignof(void*) && std::is_nothrow_move_constructible_v<F>>
+    struct Held {
+        static F& in(void* room) { return *std::launder(static_cast<F*>(room)); }
+        static void put(void* room, F&& call) { new (room) F(std::move(call)); }
+        static R call(void* room, Args&&... args) {
+            return static_cast<R>(std::invoke(in(room), std::forward<Args>(args)...));
+        }
+        static void destroy(void* room) noexcept { in(room).~F(); }
+        static void move(void* from, void* to) noexcept {
+            put(to, std::move(in(from)));
+            destroy(from);
+        }
+    };
     template <class F>
-    static constexpr Kind kKind{
-        [](void* room, Args&&... args) -> R { return static_cast<R>(std::invoke(in<F>(room), std::forward<Args>(args)...)); },
-        [](void* from, void* to) noexcept {
-            if constexpr (fits<F>) {
-                new (to) F(std::move(in<F>(from)));
-                in<F>(from).~F();
-            } else {
-                new (to) F*(&in<F>(from));
-            }
-        },
-        [](void* room) noexcept {
-            if constexpr (fits<F>) in<F>(room).~F();
-            else delete &in<F>(room);
-        }};
+    struct Held<F, false> {
+        static F*& in(void* room) { return *std::launder(static_cast<F**>(room)); }
+        static void put(void* room, F&& call) { new (room) F*(new F(std::move(call))); }
+        static R call(void* room, Args&&... args) {
+            return static_cast<R>(std::invoke(*in(room), std::forward<Args>(args)...));
+        }
+        static void destroy(void* room) noexcept { delete in(room); }
+        static void move(void* from, void* to) noexcept { new (to) F*(in(from)); }
+    };
+    template <class F>
+    static constexpr Kind kKind{Held<F>::call, Held<F>::move, Held<F>::destroy};
 
     void take(Function& other) noexcept {
         _kind = std::exchange(other._kind, nullptr);
         if (_kind) _kind->move(other._room, _room);
     }
+
     const Kind* _kind = nullptr;
     alignas(void*) mutable std::byte _room[kRoom];
 };

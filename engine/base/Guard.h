@@ -15,10 +15,13 @@ void setFaultSink(FaultSink sink);
 /// Reports a fault that is no exception: a broken promise of the program, never of the player or the peer.
 void reportFault(std::string_view where, std::string_view what) noexcept;
 
-namespace detail { void reportCurrentException(std::string_view where) noexcept; }
+namespace detail {
+void reportCurrentException(std::string_view where) noexcept;
+}
 
 /// True when `call` came to its end.
-template <class F> bool guard(std::string_view where, F&& call) {
+template <class F>
+bool guard(std::string_view where, F&& call) {
     try {
         std::forward<F>(call)();
         return true;

@@ -8,7 +8,10 @@ namespace {
 
 /// Who lives at each slot. A slot is used again under its next generation, so that old handles stay dead.
 struct Slots {
-    struct Slot { Tracked* target; uint32_t generation; };
+    struct Slot {
+        Tracked* target;
+        uint32_t generation;
+    };
     std::vector<Slot> all;
     std::vector<uint32_t> free;
 };

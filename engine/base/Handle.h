@@ -4,6 +4,7 @@
 
 #include <compare>
 #include <concepts>
+#include <cstddef>
 #include <cstdint>
 #include <stdexcept>
 
@@ -43,6 +44,8 @@ public:
     bool gone() const { return wasSet() && !alive(); }  ///< pointed at something that is no more
     explicit operator bool() const { return alive(); }
     auto operator<=>(const AnyHandle&) const = default;
+    bool operator==(const AnyHandle&) const = default;
+    bool operator==(std::nullptr_t) const { return !alive(); }
 
 protected:
     Tracked* tracked() const;
@@ -52,13 +55,13 @@ private:
     uint32_t _generation = 0;
 };
 
-template <class T> class Handle : public AnyHandle {
+template <class T>
+class Handle : public AnyHandle {
 public:
     Handle() = default;
     Handle(std::nullptr_t) {}
     Handle(T* target) : AnyHandle(target) {}
-    template <class U>
-        requires std::derived_from<U, T>
+    template <std::derived_from<T> U>
     Handle(const Handle<U>& other) : AnyHandle(other) {}
 
     T* get() const { return static_cast<T*>(tracked()); }  ///< nullptr when it is gone

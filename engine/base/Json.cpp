@@ -1,8 +1,14 @@
+#include "engine/base/Utf8.h"
 #include "engine/base/Value.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <bit>
 #include <charconv>
 #include <cmath>
 #include <cstring>
+#include <memory>
 #include <vector>
 
 namespace ravo {
@@ -10,234 +16,238 @@ namespace ravo {
 namespace {
 
 constexpr int kDeepest = 512;
+constexpr std::string_view kEscapes = "\"\\/bfnrt", kMeant = "\"\\/\b\f\n\r\t";
 
-void appendUtf8(std::string& out, uint32_t code) {
-    if (code < 0x80) {
-        out += static_cast<char>(code);
-    } else if (code < 0x800) {
-        out += static_cast<char>(0xC0 | code >> 6);
-        out += static_cast<char>(0x80 | (code & 0x3F));
-    } else if (code < 0x10000) {
-        out += static_cast<char>(0xE0 | code >> 12);
-        out += static_cast<char>(0x80 | (code >> 6 & 0x3F));
-        out += static_cast<char>(0x80 | (code & 0x3F));
-    } else {
-        out += static_cast<char>(0xF0 | code >> 18);
-        out += static_cast<char>(0x80 | (code >> 12 & 0x3F));
-        out += static_cast<char>(0x80 | (code >> 6 & 0x3F));
-        out += static_cast<char>(0x80 | (code & 0x3F));
-    }
-}
-
-/// The length of the UTF-8 character that starts here; 0 when it is broken, overlong, a surrogate or out of range.
-size_t characterLength(const char* at, const char* end) {
-    const auto byte = [&](int i) { return static_cast<unsigned char>(at[i]); };
-    const auto tail = [&](int i) { return at + i < end && (byte(i) & 0xC0) == 0x80; };
-    const unsigned char first = byte(0);
-    if (first < 0x80) return 1;
-    if (first < 0xC2) return 0;
-    if (first < 0xE0) return tail(1) ? 2 : 0;
-    if (first < 0xF0) {
-        if (!tail(1) || !tail(2)) return 0;
-        if ((first == 0xE0 && byte(1) < 0xA0) || (first == 0xED && byte(1) >= 0xA0)) return 0;
-        return 3;
-    }
-    if (first > 0xF4 || !tail(1) || !tail(2) || !tail(3)) return 0;
-    if ((first == 0xF0 && byte(1) < 0x90) || (first == 0xF4 && byte(1) >= 0x90)) return 0;
-    return 4;
+/// Past one character; false when the bytes at `at` are none.
+bool skipCharacter(std::string_view text, size_t& at) {
+    const size_t start = at;
+    return utf8::next(text, at) != utf8::kBad || at - start > 1;  // the sign for a bad character may itself be written
 }
 
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
 }
 
+/// Works on a copy with zeros behind it: the zero stops every loop, so that nothing has to ask for the end, and whole
+/// words may be read anywhere.
 class JsonReader {
 public:
-    explicit JsonReader(std::string_view text) : _begin(text.data()), _at(_begin), _end(_begin + text.size()) {}
+    explicit JsonReader(std::string_view text)
+        : _copy(new char[text.size() + kBehind]), _at(_copy.get()), _end(_at + text.size()) {
+        if (!text.empty()) std::memcpy(_copy.get(), text.data(), text.size());
+        std::memset(_copy.get() + text.size(), 0, kBehind);
+    }
 
     bool read(Value& whole) {
-        if (_end - _at >= 3 && std::memcmp(_at, "\xEF\xBB\xBF", 3) == 0) _at += 3;
-        if (!value(whole, 0)) return false;
+        if (std::memcmp(_at, "\xEF\xBB\xBF", 3) == 0) _at += 3;
+        if (!value(0)) return false;
         skipSpace();
-        return _at == _end || fail("something behind the end");
+        if (_at != _end) return fail("something behind the end");
+        whole = std::move(_cells.back());
+        return true;
     }
 
     std::string error() const {
-        size_t line = 1;
-        const char* start = _begin;
-        for (const char* c = _begin; c < _at; ++c)
-            if (*c == '\n') ++line, start = c + 1;
-        return "line " + std::to_string(line) + ", byte " + std::to_string(_at - start + 1) + ": " + _fault;
+        const std::string_view read(_copy.get(), static_cast<size_t>(_at - _copy.get()));
+        const size_t line = 1 + static_cast<size_t>(std::ranges::count(read, '\n'));
+        const size_t byte = read.size() - (read.rfind('\n') + 1) + 1;
+        return fmt::format("line {}, byte {}: {}", line, byte, _at == _end ? "it ends too early" : _fault);
     }
 
 private:
-    bool fail(const char* fault) { _fault = fault; return false; }
-    void skipSpace() { while (_at < _end && (*_at == ' ' || *_at == '\n' || *_at == '\r' || *_at == '\t')) ++_at; }
-    bool take(char c) { return _at < _end && *_at == c ? ++_at, true : false; }
+    static constexpr size_t kBehind = 16;
 
-    bool value(Value& out, int depth) {
+    bool fail(const char* fault) {
+        _fault = fault;
+        return false;
+    }
+    void skipSpace() {
+        while (*_at == ' ' || *_at == '\n' || *_at == '\r' || *_at == '\t') ++_at;
+    }
+    bool take(char c) { return *_at == c ? ++_at, true : false; }
+
+    // Each of these puts what it read behind _cells.
+
+    bool value(int depth) {
         skipSpace();
-        if (_at == _end) return fail("it ends too early");
         switch (*_at) {
-        case '{': return map(out, depth + 1);
-        case '[': return list(out, depth + 1);
-        case '"': return text(out);
-        case 't': return word("true", Value(true), out);
-        case 'f': return word("false", Value(false), out);
-        case 'n': return word("null", Value(), out);
-        default: return number(out);
+            case '{':
+                return map(depth + 1);
+            case '[':
+                return list(depth + 1);
+            case '"':
+                return text();
+            case 't':
+                return word("true", true);
+            case 'f':
+                return word("false", false);
+            case 'n':
+                return word("null", nullptr);
+            default:
+                return number();
         }
     }
 
-    bool word(std::string_view name, Value meaning, Value& out) {
-        if (!std::string_view(_at, static_cast<size_t>(_end - _at)).starts_with(name)) return fail("no JSON value");
-        _at += name.size();
-        out = std::move(meaning);
+    template <class T>
+    bool word(const char* name, T meaning) {
+        const size_t length = std::strlen(name);
+        if (std::strncmp(_at, name, length) != 0) return fail("no JSON value");
+        _at += length;
+        _cells.emplace_back(meaning);
         return true;
     }
 
-    bool number(Value& out) {
+    bool number() {
         const char* start = _at;
-        const char* c = _at;
-        if (c < _end && *c == '-') ++c;
-        if (c == _end || !isDigit(*c)) return fail("no JSON value");
-        const char* digits = c;
+        const bool minus = take('-');
+        const char* digits = _at;
+        if (!isDigit(*_at)) return fail("no JSON value");
         uint64_t whole = 0;
-        while (c < _end && isDigit(*c)) whole = whole * 10 + static_cast<uint64_t>(*c++ - '0');
-        if (*digits == '0' && c - digits > 1) return fail("a number starts with 0");
-        const bool fraction = c < _end && (*c == '.' || *c == 'e' || *c == 'E');
-        if (!fraction && c - digits <= 18) {
-            _at = c;
+        for (; isDigit(*_at); ++_at) whole = whole * 10 + static_cast<uint64_t>(*_at - '0');
+        if (*digits == '0' && _at - digits > 1) return fail("a number starts with 0");
+        if (*_at != '.' && *_at != 'e' && *_at != 'E' && _at - digits <= 18) {
             const double number = static_cast<double>(whole);
-            out = Value(*start == '-' ? -number : number);
+            _cells.emplace_back(minus ? -number : number);
             return true;
         }
-        if (c < _end && *c == '.') {
-            if (++c == _end || !isDigit(*c)) return fail("a number without digits behind its point");
-            while (c < _end && isDigit(*c)) ++c;
-        }
-        if (c < _end && (*c == 'e' || *c == 'E')) {
-            if (++c < _end && (*c == '+' || *c == '-')) ++c;
-            if (c == _end || !isDigit(*c)) return fail("a number without digits in its exponent");
-            while (c < _end && isDigit(*c)) ++c;
+        if (take('.') && !skipDigits()) return fail("a number without digits behind its point");
+        if (take('e') || take('E')) {
+            if (!take('+')) take('-');
+            if (!skipDigits()) return fail("a number without digits in its exponent");
         }
         double number = 0;
-        if (std::from_chars(start, c, number).ec == std::errc::result_out_of_range) {
-            // Too small is nothing; too large is a fault.
-            number = std::strtod(std::string(start, c).c_str(), nullptr);
-            if (!std::isfinite(number)) return fail("a number is too large");
-        }
-        _at = c;
-        out = Value(number);
+        if (std::from_chars(start, _at, number).ec != std::errc()) return fail("a number is too large or too small");
+        _cells.emplace_back(number);
         return true;
     }
 
-    bool text(Value& out) {
+    bool skipDigits() {
+        const char* start = _at;
+        while (isDigit(*_at)) ++_at;
+        return _at > start;
+    }
+
+    bool text() {
         const char* start = ++_at;
-        bool plain = true;
+        skipPlain();
+        if (*_at != '"') return unevenText(start);
+        _cells.emplace_back(std::string_view(start, _at++));
+        return true;
+    }
+
+    /// To the next quote, backslash, control character or byte that is not ASCII; eight bytes at a time.
+    void skipPlain() {
+        constexpr uint64_t kOnes = 0x0101010101010101, kHighs = kOnes * 0x80;
         while (true) {
-            if (_at == _end) return fail("a text does not end");
-            const unsigned char c = static_cast<unsigned char>(*_at);
-            if (c == '"') break;
-            if (c < 0x20) return fail("a control character in a text");
-            if (c == '\\') {
-                if (plain) _text.assign(start, _at);
-                plain = false;
-                if (!escape()) return false;
-                continue;
+            uint64_t bytes;
+            std::memcpy(&bytes, _at, sizeof bytes);
+            const uint64_t quote = bytes ^ (kOnes * '"'), backslash = bytes ^ (kOnes * '\\');
+            const uint64_t found = ((quote - kOnes) | (backslash - kOnes) | (bytes - kOnes * 0x20) | bytes) & kHighs;
+            if (found) {
+                _at += std::countr_zero(found) / 8;
+                return;
             }
-            const size_t length = characterLength(_at, _end);
-            if (!length) return fail("broken UTF-8");
-            if (!plain) _text.append(_at, length);
-            _at += length;
+            _at += 8;
         }
-        out = plain ? Value(std::string_view(start, static_cast<size_t>(_at - start))) : Value(_text);
-        ++_at;
+    }
+
+    /// A text with escapes or other letters than ASCII.
+    bool unevenText(const char* start) {
+        _text.clear();
+        while (*_at != '"') {
+            if (*_at & 0x80) {
+                size_t at = static_cast<size_t>(_at - _copy.get());
+                if (!skipCharacter({_copy.get(), _end}, at)) return fail("broken UTF-8");
+                _at = _copy.get() + at;
+            } else if (*_at == '\\') {
+                _text.append(start, _at);
+                if (!escape()) return false;
+                start = _at;
+            } else {
+                return fail("a control character in a text");
+            }
+            skipPlain();
+        }
+        const std::string_view rest(start, _at++);
+        if (_text.empty())
+            _cells.emplace_back(rest);
+        else
+            _cells.emplace_back(_text.append(rest));
         return true;
     }
 
     bool escape() {
-        if (++_at == _end) return fail("a text does not end");
-        switch (*_at++) {
-        case '"': _text += '"'; return true;
-        case '\\': _text += '\\'; return true;
-        case '/': _text += '/'; return true;
-        case 'b': _text += '\b'; return true;
-        case 'f': _text += '\f'; return true;
-        case 'n': _text += '\n'; return true;
-        case 'r': _text += '\r'; return true;
-        case 't': _text += '\t'; return true;
-        case 'u': break;
-        default: return fail("an unknown escape in a text");
-        }
-        uint32_t code = 0, low = 0;
-        if (!hex(code)) return false;
-        if (code >= 0xDC00 && code < 0xE000) return fail("half a surrogate pair");
-        if (code >= 0xD800 && code < 0xDC00) {
-            if (!take('\\') || !take('u')) return fail("half a surrogate pair");
+        ++_at;
+        if (take('u')) return unicodeEscape();
+        const size_t which = kEscapes.find(*_at);
+        if (which == std::string_view::npos) return fail("an unknown escape in a text");
+        ++_at;
+        _text += kMeant[which];
+        return true;
+    }
+
+    bool unicodeEscape() {
+        uint32_t character = 0, low = 0;
+        if (!hex(character)) return false;
+        if (character >= 0xD800 && character < 0xE000) {
+            if (character >= 0xDC00 || !take('\\') || !take('u')) return fail("half a surrogate pair");
             if (!hex(low)) return false;
             if (low < 0xDC00 || low >= 0xE000) return fail("half a surrogate pair");
-            code = 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00);
+            character = 0x10000 + ((character - 0xD800) << 10) + (low - 0xDC00);
         }
-        appendUtf8(_text, code);
+        utf8::append(_text, character);
         return true;
     }
 
     bool hex(uint32_t& code) {
-        if (_end - _at < 4) return fail("a text does not end");
-        const auto [end, fault] = std::from_chars(_at, _at + 4, code, 16);
-        if (fault != std::errc() || end != _at + 4) return fail("\\u without four digits");
+        if (std::from_chars(_at, _at + 4, code, 16).ptr != _at + 4) return fail("\\u without four digits");
         _at += 4;
         return true;
     }
 
-    bool list(Value& out, int depth) {
+    bool list(int depth) {
         if (depth > kDeepest) return fail("nested too deep");
         ++_at;
         const size_t first = _cells.size();
         skipSpace();
         if (!take(']')) {
             do {
-                Value item;
-                if (!value(item, depth)) return false;
-                _cells.push_back(std::move(item));
+                if (!value(depth)) return false;
                 skipSpace();
             } while (take(','));
             if (!take(']')) return fail("expected , or ]");
         }
-        return gather(Value::Type::List, first, out);
+        return gather(Value::Type::List, first);
     }
 
-    bool map(Value& out, int depth) {
+    bool map(int depth) {
         if (depth > kDeepest) return fail("nested too deep");
         ++_at;
         const size_t first = _cells.size();
         skipSpace();
         if (!take('}')) {
             do {
-                Value key, field;
                 skipSpace();
-                if (_at == _end || *_at != '"') return fail("expected a key in quotes");
-                if (!text(key)) return false;
+                if (*_at != '"') return fail("expected a key in quotes");
+                if (!text()) return false;
                 skipSpace();
                 if (!take(':')) return fail("expected :");
-                if (!value(field, depth)) return false;
-                _cells.push_back(std::move(key));
-                _cells.push_back(std::move(field));
+                if (!value(depth)) return false;
                 skipSpace();
             } while (take(','));
             if (!take('}')) return fail("expected , or }");
         }
-        return gather(Value::Type::Map, first, out);
+        return gather(Value::Type::Map, first);
     }
 
-    bool gather(Value::Type type, size_t first, Value& out) {
-        out = Value::gather(type, _cells.data() + first, _cells.size() - first);
+    bool gather(Value::Type type, size_t first) {
+        Value made = Value::gather(type, _cells.data() + first, _cells.size() - first);
         _cells.resize(first);
+        _cells.push_back(std::move(made));
         return true;
     }
 
-    const char* _begin;
+    std::unique_ptr<char[]> _copy;
     const char* _at;
     const char* _end;
     const char* _fault = "";
@@ -259,33 +269,22 @@ namespace {
 
 void writeText(std::string& out, std::string_view text) {
     out += '"';
-    const char* end = text.data() + text.size();
-    for (const char* c = text.data(); c < end;) {
-        const size_t length = characterLength(c, end);
-        if (!length) {
+    size_t written = 0;
+    for (size_t at = 0; at < text.size();) {
+        const size_t start = at;
+        const bool sound = skipCharacter(text, at);
+        const char c = text[start];
+        if (sound && (c & 0x80 || (c >= 0x20 && c != '"' && c != '\\'))) continue;
+        out += text.substr(written, start - written);
+        written = at;
+        if (!sound)
             out += "\xEF\xBF\xBD";  // whatever it was, what we write stays readable
-            ++c;
-            continue;
-        }
-        switch (*c) {
-        case '"': out += "\\\""; break;
-        case '\\': out += "\\\\"; break;
-        case '\n': out += "\\n"; break;
-        case '\r': out += "\\r"; break;
-        case '\t': out += "\\t"; break;
-        default:
-            if (static_cast<unsigned char>(*c) < 0x20) {
-                constexpr char kHex[] = "0123456789abcdef";
-                out += "\\u00";
-                out += kHex[*c >> 4];
-                out += kHex[*c & 15];
-            } else {
-                out.append(c, length);
-            }
-        }
-        c += length;
+        else if (const size_t which = kMeant.find(c); which != std::string_view::npos)
+            (out += '\\') += kEscapes[which];
+        else
+            out += fmt::format("\\u{:04x}", c);
     }
-    out += '"';
+    (out += text.substr(written)) += '"';
 }
 
 void writeValue(std::string& out, const Value& value, int indent, int depth) {
@@ -298,30 +297,38 @@ void writeValue(std::string& out, const Value& value, int indent, int depth) {
         newLine(depth + 1);
     };
     switch (value.type()) {
-    case Value::Type::None: out += "null"; break;
-    case Value::Type::Bool: out += value ? "true" : "false"; break;
-    case Value::Type::Number: out += std::isfinite(value.asNumber()) ? value.asText() : "null"; break;
-    case Value::Type::Text: writeText(out, value.text()); break;
-    case Value::Type::List:
-        out += '[';
-        for (const Value& item : value.items()) {
-            next();
-            writeValue(out, item, indent, depth + 1);
-        }
-        if (!first) newLine(depth);
-        out += ']';
-        break;
-    case Value::Type::Map:
-        out += '{';
-        for (const auto& [key, field] : value.fields()) {
-            next();
-            writeText(out, key);
-            out += indent > 0 ? ": " : ":";
-            writeValue(out, field, indent, depth + 1);
-        }
-        if (!first) newLine(depth);
-        out += '}';
-        break;
+        case Value::Type::None:
+            out += "null";
+            break;
+        case Value::Type::Bool:
+            out += value ? "true" : "false";
+            break;
+        case Value::Type::Number:
+            out += std::isfinite(value.asNumber()) ? value.asText() : "null";
+            break;
+        case Value::Type::Text:
+            writeText(out, value.text());
+            break;
+        case Value::Type::List:
+            out += '[';
+            for (const Value& item : value.items()) {
+                next();
+                writeValue(out, item, indent, depth + 1);
+            }
+            if (!first) newLine(depth);
+            out += ']';
+            break;
+        case Value::Type::Map:
+            out += '{';
+            for (const auto& [key, field] : value.fields()) {
+                next();
+                writeText(out, key);
+                out += indent > 0 ? ": " : ":";
+                writeValue(out, field, indent, depth + 1);
+            }
+            if (!first) newLine(depth);
+            out += '}';
+            break;
     }
 }
 

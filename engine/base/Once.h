@@ -11,18 +11,20 @@ namespace ravo {
 
 /// A continuation that is to run exactly once. A second call is reported and ignored; one destroyed uncalled is
 /// reported; both in silence once its owner is gone. An empty Once may be called and does nothing.
-template <class... Args> class Once {
+template <class... Args>
+class Once {
 public:
     Once() = default;
     Once(std::nullptr_t) {}
-    template <class F>
-        requires std::invocable<F&, Args...> && (!std::same_as<F, Once>)
+    template <CallableAs<void, Args...> F>
     Once(F call, const char* name = "continuation") : _call(std::move(call)), _name(name) {}
-    template <class F>
-        requires std::invocable<F&, Args...>
+    template <CallableAs<void, Args...> F>
     Once(Owner owner, F call, const char* name = "continuation") : _call(std::move(call)), _owner(owner), _name(name) {}
     Once(Once&& other) noexcept { swap(other); }
-    Once& operator=(Once&& other) noexcept { Once(std::move(other)).swap(*this); return *this; }
+    Once& operator=(Once&& other) noexcept {
+        Once(std::move(other)).swap(*this);
+        return *this;
+    }
     ~Once() {
         // While an exception passes through, that is what gets reported.
         if (_call && !_owner.gone() && !std::uncaught_exceptions()) reportFault(_name, "was never called");
@@ -36,18 +38,22 @@ public:
         if (!_owner.gone()) call(std::forward<Args>(args)...);
     }
     explicit operator bool() const { return static_cast<bool>(_call); }
-    /// For a caller that only takes a std::function: the copies share this one continuation, which is empty from here on.
+    /// For who takes only a std::function: its copies share this one continuation. Leaves this one empty.
     std::function<void(Args...)> share() {
         if (!_call) return nullptr;
-        return [shared = std::make_shared<Once>(std::move(*this))](Args... args) { (*shared)(std::forward<Args>(args)...); };
+        return [shared = std::make_shared<Once>(std::move(*this))](Args... args) {
+            (*shared)(std::forward<Args>(args)...);
+        };
     }
     /// Gives it up on purpose: whoever waits for it is being torn down too.
     void drop() { _call = nullptr; }
 
 private:
     void swap(Once& o) noexcept {
-        std::swap(_call, o._call); std::swap(_owner, o._owner);
-        std::swap(_called, o._called); std::swap(_name, o._name);
+        std::swap(_call, o._call);
+        std::swap(_owner, o._owner);
+        std::swap(_called, o._called);
+        std::swap(_name, o._name);
     }
     mutable Function<void(Args...)> _call;
     mutable bool _called = false;

@@ -1,56 +1,74 @@
 #include "engine/base/PropertyList.h"
 
+#include <fmt/format.h>
 #include <pugixml.hpp>
+
+#include <cmath>
 
 namespace ravo::plist {
 
 namespace {
 
-constexpr int kDeepest = 64;
+constexpr int kDeepest = 512;
 
-Value read(const pugi::xml_node& node, int depth, std::string& fault) {
-    const std::string_view type = node.name();
-    if (depth > kDeepest) fault = "nested too deeply";
-    if (!fault.empty()) return {};
-    if (type == "dict") {
-        Value dict = Value::map();
-        for (pugi::xml_node key = node.first_child(); key; key = key.next_sibling()) {
-            const std::string_view name = key.text().get();
-            if (std::string_view(key.name()) != "key" || !key.next_sibling()) {
-                fault = "a dict needs a key before each value";
-                return {};
-            }
-            key = key.next_sibling();
-            dict.set(name, read(key, depth + 1, fault));
+class Reader {
+public:
+    Value document(std::string_view text) {
+        pugi::xml_document document;
+        const auto result =
+            document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+        if (!result) return fail(result.description(), result.offset);
+        const auto whole = element(document.child("plist").first_child());
+        return whole ? value(whole, 1) : fail("no property list", 0);
+    }
+
+    std::string fault;  // the first one; what was read is then worth nothing
+
+private:
+    Value fail(std::string_view what, std::ptrdiff_t byte) {
+        if (fault.empty()) fault = fmt::format("byte {}: {}", byte + 1, what);
+        return {};
+    }
+
+    /// This node or the first behind it that is no comment.
+    static pugi::xml_node element(pugi::xml_node node) {
+        while (node && node.type() != pugi::node_element) node = node.next_sibling();
+        return node;
+    }
+    static pugi::xml_node next(pugi::xml_node node) { return element(node.next_sibling()); }
+
+    Value value(pugi::xml_node node, int depth) {
+        const std::string_view type = node.name();
+        if (type == "string") return node.child_value();
+        if (type == "true" || type == "false") return type == "true";
+        if (type == "integer" || type == "real") {
+            const double number = Value(node.child_value()).asNumber(NAN);
+            return std::isnan(number) ? fail("no number", node.offset_debug()) : number;
         }
-        return dict;
+        if (depth > kDeepest) return fail("nested too deep", node.offset_debug());
+        if (type == "array") {
+            Value list = Value::list();
+            for (auto item = element(node.first_child()); item; item = next(item)) list.push(value(item, depth + 1));
+            return list;
+        }
+        if (type != "dict") return fail("an unknown type", node.offset_debug());
+        Value map = Value::map();
+        for (auto key = element(node.first_child()); key; key = next(next(key))) {
+            if (key.name() != std::string_view("key") || !next(key))
+                return fail("a key without its value", key.offset_debug());
+            map.set(key.child_value(), value(next(key), depth + 1));
+        }
+        return map;
     }
-    if (type == "array") {
-        Value list = Value::list();
-        for (const pugi::xml_node& item : node.children()) list.push(read(item, depth + 1, fault));
-        return list;
-    }
-    if (type == "string") return Value(node.text().get());
-    if (type == "integer") return Value(node.text().as_llong());
-    if (type == "real") return Value(node.text().as_double());
-    if (type == "true") return Value(true);
-    if (type == "false") return Value(false);
-    fault = "unknown element <" + std::string(type) + ">";
-    return {};
-}
+};
 
 }
 
 Value parse(std::string_view text, std::string* error) {
-    pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-    std::string fault = result ? "" : result.description();
-    Value value;
-    const pugi::xml_node top = document.child("plist").first_child();
-    if (fault.empty() && !top) fault = "no <plist>";
-    if (fault.empty()) value = read(top, 0, fault);
-    if (fault.empty()) return value;
-    if (error) *error = fault;
+    Reader reader;
+    Value whole = reader.document(text);
+    if (reader.fault.empty()) return whole;
+    if (error) *error = reader.fault;
     return {};
 }
 

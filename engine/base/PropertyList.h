@@ -1,11 +1,11 @@
 #pragma once
-// Property lists (XML), for the app's configuration and sprite sheets.
 
 #include "engine/base/Value.h"
 
 namespace ravo::plist {
 
-/// A fault gives none and one line in `error`.
+/// Reads an XML property list: sprite sheets, particles, app settings. A dict becomes a map, an array a list, a real or
+/// integer a number. On a fault the answer is none and `error`, when given, says what and where in one line.
 Value parse(std::string_view text, std::string* error = nullptr);
 
 }

@@ -38,8 +38,10 @@ void Scheduler::advance(double seconds) {
     std::vector<Due> due;
     for (Entry& entry : _entries) {
         const Tracked* owner = entry.owner.get();
-        if (owner && owner->isPaused()) entry.due += seconds;
-        else if (entry.due <= _now + kRounding || entry.owner.gone()) due.push_back({entry.due, entry.id});
+        if (owner && owner->isPaused())
+            entry.due += seconds;
+        else if (entry.due <= _now + kRounding || entry.owner.gone())
+            due.push_back({entry.due, entry.id});
     }
     std::ranges::stable_sort(due, {}, &Due::due);
     for (const Due& next : due) run(next.id);
@@ -56,8 +58,10 @@ void Scheduler::run(Id id) {
     if (!repeats) cancel(id);
     const bool done = guard("scheduled call", [&] { call(); });
     if (!repeats) return;
-    if (!done) cancel(id);
-    else if (Entry* again = find(id)) again->call = std::move(call);
+    if (!done)
+        cancel(id);
+    else if (Entry* again = find(id))
+        again->call = std::move(call);
 }
 
 }

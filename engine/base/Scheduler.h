@@ -23,7 +23,9 @@ public:
     Id once(Owner owner, double delay, Function<void()> call) { return add(delay, false, std::move(call), owner); }
     /// Calls every `interval` seconds, the first time one interval from now; 0 means every frame. At most once a frame.
     Id every(double interval, Function<void()> call) { return add(interval, true, std::move(call), {}); }
-    Id every(Owner owner, double interval, Function<void()> call) { return add(interval, true, std::move(call), owner); }
+    Id every(Owner owner, double interval, Function<void()> call) {
+        return add(interval, true, std::move(call), owner);
+    }
     void cancel(Id id);
     bool pending(Id id) const;
 
@@ -38,7 +40,10 @@ private:
         Function<void()> call;  // empty while it runs
         bool cancelled = false;
     };
-    struct Due { double due; Id id; };
+    struct Due {
+        double due;
+        Id id;
+    };
     Id add(double interval, bool repeats, Function<void()> call, Owner owner);
     Entry* find(Id id);
     void run(Id id);

@@ -30,7 +30,10 @@ struct Steps::Chain : std::enable_shared_from_this<Chain> {
         while (handedOn && begun < steps.size()) {
             handedOn = false;
             const Step step = std::move(steps[begun++]);
-            guard(name, [&] { step.call(Once<>(owner, [self = shared_from_this()] { self->goOn(); }, step.name)); });
+            guard(name, [&] {
+                step.call(Once<>(
+                    owner, [self = shared_from_this()] { self->goOn(); }, step.name));
+            });
         }
         looping = false;
     }
@@ -47,18 +50,19 @@ Steps::~Steps() {
     if (_chain && !_chain->owner.gone()) _chain->goOn();
 }
 
-Steps&& Steps::until(Function<void(Once<>)> call, const char* name) && {
+Steps& Steps::until(Function<void(Once<>)> call, const char* name) {
     _chain->steps.push_back({std::move(call), name});
-    return std::move(*this);
+    return *this;
 }
 
-Steps&& Steps::wait(double seconds) && {
-    return std::move(*this).until(
-        [seconds, owner = _chain->owner](Once<> next) { app().scheduler().once(owner, seconds, std::move(next)); }, "wait");
+Steps& Steps::wait(double seconds) {
+    return until(
+        [seconds, owner = _chain->owner](Once<> next) { app().scheduler().once(owner, seconds, std::move(next)); },
+        "wait");
 }
 
-Steps&& Steps::then(Function<void()> call, const char* name) && {
-    return std::move(*this).until(
+Steps& Steps::then(Function<void()> call, const char* name) {
+    return until(
         [call = std::move(call)](Once<> next) {
             call();
             next();
@@ -66,11 +70,13 @@ Steps&& Steps::then(Function<void()> call, const char* name) && {
         name);
 }
 
-Steps&& Steps::onlyIf(Function<bool()> go, const char* name) && {
-    return std::move(*this).until(
+Steps& Steps::onlyIf(Function<bool()> go, const char* name) {
+    return until(
         [go = std::move(go)](Once<> next) {
-            if (go()) next();
-            else next.drop();
+            if (go())
+                next();
+            else
+                next.drop();
         },
         name);
 }

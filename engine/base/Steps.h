@@ -22,11 +22,11 @@ public:
     Steps(Steps&&) noexcept;
     ~Steps();
 
-    Steps&& wait(double seconds) &&;  ///< game time; 0 waits for the next frame; stands still while the owner is paused
-    Steps&& then(Function<void()> call, const char* name = "call") &&;
-    Steps&& until(Function<void(Once<> next)> call, const char* name = "continuation") &&;
+    Steps& wait(double seconds);  ///< game time; 0 waits for the next frame; stands still while the owner is paused
+    Steps& then(Function<void()> call, const char* name = "call");
+    Steps& until(Function<void(Once<> next)> call, const char* name = "continuation");
     /// Leaves the rest of the chain out unless `go` answers true.
-    Steps&& onlyIf(Function<bool()> go, const char* name = "condition") &&;
+    Steps& onlyIf(Function<bool()> go, const char* name = "condition");
 
 private:
     struct Chain;

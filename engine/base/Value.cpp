@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <bit>
 #include <charconv>
 #include <cmath>
 #include <cstdlib>
@@ -15,8 +16,22 @@ namespace ravo {
 namespace {
 
 constinit const Value kNone;
-constexpr size_t kIndexFrom = 16;     // fields; below, looking at each is faster
+constexpr size_t kIndexFrom = 16;       // fields; below, looking at each is faster
 constexpr int64_t kMaxPlace = 1 << 24;  // a list that is set at a place beyond is no list
+
+/// Puts a short text into a register by whole reads. (Copying its bytes one by one and reading them back as a word
+/// makes the processor wait for them.)
+uint64_t upTo8(const char* text, size_t size) {
+    if (size >= 4) {
+        uint32_t head, tail;
+        std::memcpy(&head, text, 4);
+        std::memcpy(&tail, text + size - 4, 4);
+        return head | static_cast<uint64_t>(tail) << (size - 4) * 8;
+    }
+    uint64_t word = 0;
+    for (size_t i = 0; i < size; ++i) word |= static_cast<uint64_t>(static_cast<unsigned char>(text[i])) << i * 8;
+    return word;
+}
 
 /// The text of a whole number, as it names a field.
 class Digits {
@@ -33,11 +48,14 @@ private:
 class Index {
 public:
     explicit Index(size_t fields) : _mask(std::bit_ceil(fields * 2 + 2) - 1), _slots(new uint64_t[_mask + 1]()) {}
-    Index(const Index& o) : _mask(o._mask), _slots(new uint64_t[_mask + 1]) { std::copy_n(o._slots.get(), _mask + 1, _slots.get()); }
+    Index(const Index& o) : _mask(o._mask), _slots(new uint64_t[_mask + 1]) {
+        std::copy_n(o._slots.get(), _mask + 1, _slots.get());
+    }
 
     bool roomFor(size_t fields) const { return fields * 2 <= _mask + 1; }
 
-    template <class Same> size_t find(std::string_view key, Same same) const {  ///< the place, or npos
+    template <class Same>
+    size_t find(std::string_view key, Same same) const {  ///< the place, or npos
         const uint64_t hash = hashOf(key);
         for (size_t at = hash & _mask; _slots[at]; at = (at + 1) & _mask)
             if (half(_slots[at]) == half(hash) && same(placeOf(_slots[at]))) return placeOf(_slots[at]);
@@ -88,19 +106,23 @@ struct Value::Payload {
     }
 };
 
-Value::Value(std::string_view text) : _plain{Type::Text} {
+inline Value::Words Value::shortText(std::string_view text) {
+    static_assert(std::endian::native == std::endian::little);
+    const char* chars = text.data();
+    const size_t size = text.size();
+    const uint64_t head = upTo8(chars, std::min<size_t>(size, 8)), tail = size > 8 ? upTo8(chars + 8, size - 8) : 0;
+    return {static_cast<uint64_t>(Type::Text) | size << 8 | head << 16, head >> 48 | tail << 16};
+}
+
+Value::Value(std::string_view text) : _words{} {
     if (text.size() <= kShort) {
-        _words = {};
-        _short.type = Type::Text;
-        _short.size = static_cast<uint8_t>(text.size());
-        if (!text.empty()) std::memcpy(_short.chars, text.data(), text.size());
-    } else {
-        Payload* payload = Payload::make(text.size(), 1);
-        payload->size = payload->capacity;
-        std::memcpy(payload->bytes(), text.data(), text.size());
-        _plain.size = kShared;
-        _plain.payload = payload;
+        _words = shortText(text);
+        return;
     }
+    Payload* payload = Payload::make(text.size(), 1);
+    payload->size = payload->capacity;
+    std::memcpy(payload->bytes(), text.data(), text.size());
+    _plain = {Type::Text, kShared, {.payload = payload}};
 }
 
 Value Value::list(std::initializer_list<Value> items) {
@@ -134,7 +156,7 @@ Value Value::gather(Type type, Value* cells, size_t count) {
     if (count / 2 < kIndexFrom) {
         for (size_t i = 2; i < count; i += 2)
             for (size_t j = 0; j < i; j += 2)
-                if (payload.cells()[i] == payload.cells()[j]) return rebuilt();
+                if (payload.cells()[i].isSameText(payload.cells()[j])) return rebuilt();
     } else {
         payload.index = new Index(count);
         for (size_t i = 0; i < count; i += 2) {
@@ -208,7 +230,8 @@ std::string Value::asText(std::string_view fallback) const {
     if (isText()) return std::string(text());
     if (!isNumber()) return std::string(fallback);
     const double number = _plain.number;
-    if (number == std::trunc(number) && std::abs(number) < 0x1p63) return std::string(Digits(static_cast<int64_t>(number)));
+    if (number == std::trunc(number) && std::abs(number) < 0x1p63)
+        return std::string(Digits(static_cast<int64_t>(number)));
     char chars[32];
     return std::string(chars, std::to_chars(chars, chars + sizeof chars, number).ptr);
 }
@@ -222,9 +245,9 @@ const Value* Value::find(std::string_view key) const {
         return at == Index::npos ? nullptr : cells + at + 1;
     }
     if (key.size() <= kShort) {
-        const Value same(key);
+        const Words same = shortText(key);
         for (size_t i = 0; i < payload.size; i += 2)
-            if (cells[i]._words == same._words) return cells + i + 1;
+            if (cells[i]._words == same) return cells + i + 1;
     } else {
         for (size_t i = 0; i < payload.size; i += 2)
             if (cells[i].text() == key) return cells + i + 1;
@@ -253,8 +276,10 @@ Value& Value::edit(std::string_view key) {
     new (payload.cells() + at) Value(std::move(name));
     Value* field = new (payload.cells() + at + 1) Value;
     payload.size += 2;
-    if (payload.index && payload.index->roomFor(payload.size)) payload.index->add(payload.cells()[at].text(), at);
-    else payload.reindex();
+    if (payload.index && payload.index->roomFor(payload.size))
+        payload.index->add(payload.cells()[at].text(), at);
+    else
+        payload.reindex();
     return *field;
 }
 
@@ -296,8 +321,10 @@ void Value::erase(std::string_view key) {
 }
 
 void Value::erase(int64_t index) {
-    if (isMap()) erase(Digits(index));
-    else if (isList() && index >= 0 && static_cast<size_t>(index) < size()) eraseCells(static_cast<size_t>(index), 1);
+    if (isMap())
+        erase(Digits(index));
+    else if (isList() && index >= 0 && static_cast<size_t>(index) < size())
+        eraseCells(static_cast<size_t>(index), 1);
 }
 
 void Value::clear() {
@@ -308,12 +335,18 @@ bool Value::operator==(const Value& other) const {
     if (type() != other.type()) return false;
     if (_words == other._words && !isNumber()) return true;
     switch (type()) {
-    case Type::None: return true;
-    case Type::Bool: return _plain.flag == other._plain.flag;
-    case Type::Number: return _plain.number == other._plain.number;
-    case Type::Text: return text() == other.text();
-    case Type::List: return size() == other.size() && std::equal(cells(), cells() + size(), other.cells());
-    case Type::Map: break;
+        case Type::None:
+            return true;
+        case Type::Bool:
+            return _plain.flag == other._plain.flag;
+        case Type::Number:
+            return _plain.number == other._plain.number;
+        case Type::Text:
+            return text() == other.text();
+        case Type::List:
+            return size() == other.size() && std::equal(cells(), cells() + size(), other.cells());
+        case Type::Map:
+            break;
     }
     if (size() != other.size()) return false;
     for (const auto& [key, field] : fields()) {

@@ -6,7 +6,6 @@
 #include <cstddef>
 #include <cstdint>
 #include <initializer_list>
-#include <iterator>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -14,22 +13,27 @@
 
 namespace ravo {
 
+template <class T>
+concept WholeLike = std::is_integral_v<T> || std::is_enum_v<T>;
+template <class T>
+concept NumberLike = (WholeLike<T> && !std::same_as<T, bool>) || std::is_floating_point_v<T>;
+
 class Value {
 public:
     enum class Type : uint8_t { None, Bool, Number, Text, List, Map };
-    class Items;   // for (const Value& item : value.items())           items of a list, values of a map
-    class Fields;  // for (const auto& [key, field] : value.fields())   fields of a map, in the order they were added
 
     constexpr Value() : _plain{} {}
     constexpr Value(std::nullptr_t) : Value() {}
-    template <std::same_as<bool> B> constexpr Value(B flag) : _plain{Type::Bool, 0, {.flag = flag}} {}
-    template <class N>
-        requires(std::is_arithmetic_v<N> && !std::is_same_v<N, bool>) || std::is_enum_v<N>
+    template <std::same_as<bool> B>
+    constexpr Value(B flag) : _plain{Type::Bool, 0, {.flag = flag}} {}
+    template <NumberLike N>
     constexpr Value(N number) : _plain{Type::Number, 0, {.number = static_cast<double>(number)}} {}
     Value(const char* text) : Value(std::string_view(text)) {}
     Value(std::string_view text);
     Value(const std::string& text) : Value(std::string_view(text)) {}
-    Value(const Value& other) : _words(other._words) { if (isShared()) retain(); }
+    Value(const Value& other) : _words(other._words) {
+        if (isShared()) retain();
+    }
     Value(Value&& other) noexcept : _words(std::exchange(other._words, {})) {}
     Value& operator=(const Value& other) { return *this = Value(other); }
     Value& operator=(Value&& other) noexcept {
@@ -37,7 +41,9 @@ public:
         _words = std::exchange(other._words, {});
         return *this;
     }
-    ~Value() { if (isShared()) release(); }
+    ~Value() {
+        if (isShared()) release();
+    }
 
     static Value list(std::initializer_list<Value> items = {});
     static Value map(std::initializer_list<std::pair<std::string_view, Value>> fields = {});
@@ -65,16 +71,25 @@ public:
     const Value& operator[](std::string_view key) const;
     const Value& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
     const Value& operator[](const std::string& key) const { return (*this)[std::string_view(key)]; }
-    template <class N>
-        requires std::is_integral_v<N> || std::is_enum_v<N>
-    const Value& operator[](N index) const { return at(static_cast<int64_t>(index)); }
+    template <WholeLike N>
+    const Value& operator[](N index) const {
+        return at(static_cast<int64_t>(index));
+    }
     const Value& at(int64_t index) const;
     /// True unless the field is absent, none or false.
     bool has(std::string_view key) const { return static_cast<bool>((*this)[key]); }
-    bool has(int64_t key) const { return static_cast<bool>(at(key)); }
+    template <WholeLike N>
+    bool has(N key) const {
+        return static_cast<bool>((*this)[key]);
+    }
     bool contains(std::string_view key) const { return find(key) != nullptr; }  ///< there, be it null or false
-    Items items() const;
-    Fields fields() const;
+
+    // Both walk over the content as it was when the loop began: the value may be written to meanwhile.
+    struct Field;
+    template <class Seen>
+    class Walk;
+    Walk<const Value&> items() const;  ///< for (const Value& item : list.items()); of a map its values
+    Walk<Field> fields() const;        ///< for (const auto& [key, field] : map.fields()), in the order they were added
 
     // Writing. A copy is its own value: writing to one never shows in another.
     // set and edit turn a none into a map, push a none into a list; on another type they replace it.
@@ -96,10 +111,15 @@ private:
     static constexpr uint8_t kShared = 0xFF;
     static constexpr size_t kShort = 14;
 
-    explicit Value(Type type, Payload* payload = nullptr) : _plain{type, payload ? kShared : uint8_t(0), {.payload = payload}} {}
+    explicit Value(Type type, Payload* payload = nullptr)
+        : _plain{type, payload ? kShared : uint8_t(0), {.payload = payload}} {}
     /// Moves `count` cells into a new list, or into a map as key, value, key, value; of equal keys the last one wins.
     static Value gather(Type type, Value* cells, size_t count);
 
+    /// Of two texts.
+    bool isSameText(const Value& o) const {
+        return _words == o._words || (isShared() && o.isShared() && text() == o.text());
+    }
     bool isShared() const { return _plain.size == kShared; }
     void retain() const;
     void release();
@@ -114,77 +134,68 @@ private:
     struct Plain {
         Type type = Type::None;
         uint8_t size = 0;  // of a short text; kShared: the payload holds a reference
-        union { bool flag; double number; Payload* payload = nullptr; };
+        union {
+            bool flag;
+            double number;
+            Payload* payload = nullptr;
+        };
     };
-    struct Short { Type type; uint8_t size; char chars[kShort]; };
+    struct Short {
+        Type type;
+        uint8_t size;
+        char chars[kShort];
+    };
     struct Words {
         uint64_t first = 0, second = 0;
         bool operator==(const Words&) const = default;
     };
-    union { Plain _plain; Short _short; Words _words; };
+    static Words shortText(std::string_view text);
+    union {
+        Plain _plain;
+        Short _short;
+        Words _words;
+    };
 };
 
-/// Both walk over the content as it was when the loop began: the value may be written to meanwhile.
-class Value::Items {
+struct Value::Field {
+    std::string_view key;
+    const Value& value;
+};
+
+template <class Seen>
+class Value::Walk {
 public:
     class Iterator {
     public:
+        using value_type = std::remove_cvref_t<Seen>;
         using difference_type = std::ptrdiff_t;
-        using value_type = Value;
-        using reference = const Value&;
-        using pointer = const Value*;
-        using iterator_category = std::forward_iterator_tag;
         Iterator() = default;
         Iterator(const Value* cell, int step) : _cell(cell), _step(step) {}
-        const Value& operator*() const { return *_cell; }
-        const Value* operator->() const { return _cell; }
-        Iterator& operator++() { _cell += _step; return *this; }
-        Iterator operator++(int) { Iterator old = *this; ++*this; return old; }
-        bool operator==(const Iterator& o) const { return _cell == o._cell; }
+        Seen operator*() const {
+            if constexpr (std::is_same_v<Seen, Field>)
+                return {_cell[0].text(), _cell[1]};
+            else
+                return _cell[_step - 1];
+        }
+        Iterator& operator++() { return _cell += _step, *this; }
+        Iterator operator++(int) { return std::exchange(*this, {_cell + _step, _step}); }
+        bool operator==(const Iterator&) const = default;
 
     private:
         const Value* _cell = nullptr;
         int _step = 1;
     };
-    explicit Items(Value whole) : _whole(std::move(whole)) {}
-    Iterator begin() const { return {_whole.cells() + _whole.isMap(), 1 + _whole.isMap()}; }
-    Iterator end() const { return {_whole.cells() + _whole.isMap() + _whole.cellCount(), 1 + _whole.isMap()}; }
+    explicit Walk(Value whole) : _whole(std::move(whole)) {}
+    Iterator begin() const { return {_whole.cells(), 1 + _whole.isMap()}; }
+    Iterator end() const { return {_whole.cells() + _whole.cellCount(), 1 + _whole.isMap()}; }
     size_t size() const { return _whole.size(); }
 
 private:
     Value _whole;
 };
 
-class Value::Fields {
-public:
-    struct Field { std::string_view key; const Value& value; };
-    class Iterator {
-    public:
-        using difference_type = std::ptrdiff_t;
-        using value_type = Field;
-        using reference = Field;
-        using iterator_category = std::input_iterator_tag;
-        Iterator() = default;
-        explicit Iterator(const Value* cell) : _cell(cell) {}
-        Field operator*() const { return {_cell[0].text(), _cell[1]}; }
-        Iterator& operator++() { _cell += 2; return *this; }
-        Iterator operator++(int) { Iterator old = *this; ++*this; return old; }
-        bool operator==(const Iterator&) const = default;
-
-    private:
-        const Value* _cell = nullptr;
-    };
-    explicit Fields(Value whole) : _whole(std::move(whole)) {}
-    Iterator begin() const { return Iterator(_whole.cells()); }
-    Iterator end() const { return Iterator(_whole.cells() + _whole.cellCount()); }
-    size_t size() const { return _whole.size(); }
-
-private:
-    Value _whole;  // a map, or none
-};
-
-inline Value::Items Value::items() const { return Items(*this); }
-inline Value::Fields Value::fields() const { return Fields(isMap() ? *this : Value()); }
+inline Value::Walk<const Value&> Value::items() const { return Walk<const Value&>(*this); }
+inline Value::Walk<Value::Field> Value::fields() const { return Walk<Field>(isMap() ? *this : Value()); }
 
 namespace json {
 /// Reads UTF-8 JSON. On a fault the answer is none and `error`, when given, says what and where in one line.

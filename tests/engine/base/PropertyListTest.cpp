@@ -3,25 +3,56 @@
 #include <gtest/gtest.h>
 
 namespace ravo {
+namespace {
 
-TEST(PropertyList, ReadsEveryKindAndNamesWhatIsWrong) {
-    const Value list = plist::parse(
-        "<plist><dict><key>n</key><integer>400</integer><key>r</key><real>0.5</real><key>on</key><true/>"
-        "<key>items</key><array><string>a &amp; b</string><dict/></array></dict></plist>");
-    EXPECT_EQ(list["n"].asInt(), 400);
-    EXPECT_EQ(list["r"].asNumber(), 0.5);
-    EXPECT_TRUE(list["on"].asBool());
-    EXPECT_EQ(list["items"][0].text(), "a & b");
-    EXPECT_TRUE(list["items"][1].isMap());
+std::string document(std::string_view body) {
+    return R"(<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//X//DTD PLIST 1.0//EN" "http://example.com/p.dtd">
+<plist version="1.0">)" +
+           std::string(body) + "</plist>";
+}
 
-    std::string deep = "<plist>";
+TEST(PropertyList, ReadsASheet) {
+    const Value sheet = plist::parse(document(R"(
+        <!-- packed -->
+        <dict>
+            <key>frames</key>
+            <dict>
+                <key>a &amp; b.png</key>
+                <dict>
+                    <key>frame</key> <string>{{2,2},{64,32}}</string>
+                    <key>rotated</key> <false/> <key>used</key> <true/>
+                    <key>scale</key> <real>-0.5</real>
+                    <key>aliases</key> <array><string/> <string> </string> <integer>3</integer><dict/></array>
+                </dict>
+            </dict>
+        </dict>)"));
+    EXPECT_EQ(
+        json::write(sheet),
+        R"({"frames":{"a & b.png":{"frame":"{{2,2},{64,32}}","rotated":false,"used":true,"scale":-0.5,"aliases":[""," ",3,{}]}}})");
+}
+
+TEST(PropertyList, SaysWhatIsWrong) {
+    std::string deep;
     for (int i = 0; i < 100'000; ++i) deep += "<array>";
-    for (const std::string broken : {"", "no xml", "<plist/>", "<plist><dict><key>a</key></dict></plist>",
-                                     "<plist><dict><string>a</string></dict></plist>", "<plist><date/></plist>", deep.c_str()}) {
+    for (int i = 0; i < 100'000; ++i) deep += "</array>";
+    const std::pair<std::string, const char*> cases[] = {
+        {"", "No document element found"},
+        {"{\"json\": 1}", "No document"},
+        {"<plist><dict><key>a</key>", "Start-end tags mismatch"},
+        {document(""), "no property list"},
+        {document("<dict><key>a</key></dict>"), "a key without its value"},
+        {document("<dict><string>a</string><string>b</string></dict>"), "a key without its value"},
+        {document("<array><integer>many</integer></array>"), "no number"},
+        {document("<colour/>"), "an unknown type"},
+        {document(deep), "nested too deep"},
+    };
+    for (const auto& [text, message] : cases) {
         std::string error;
-        EXPECT_TRUE(plist::parse(broken, &error).isNone());
-        EXPECT_FALSE(error.empty()) << broken.substr(0, 50);
+        EXPECT_TRUE(plist::parse(text, &error).isNone());
+        EXPECT_NE(error.find(message), std::string::npos) << error << " for " << text.substr(0, 300);
     }
 }
 
+}
 }
