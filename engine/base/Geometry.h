@@ -36,6 +36,7 @@ struct Color {
     bool operator==(const Color&) const = default;
     /// One tint over another: white leaves the other as it is.
     Color operator*(Color o) const {
+        if (o == Color{}) return *this;
         const auto mix = [](uint32_t x, uint32_t y) {
             const uint32_t product = x * y + 128;
             return static_cast<uint8_t>((product + (product >> 8)) >> 8);  // rounded x * y / 255

@@ -187,18 +187,18 @@ void Node::setScale(Vec2 scale) { _scale = scale, _moved = true; }
 void Node::setSize(Size size) { _size = size, _moved = true; }
 
 void Node::place() const {
-    Affine& t = _toParent;
-    t = {_scale.x, 0, 0, _scale.y, _position.x, _position.y};
+    float sin = 0, cos = 1;
     if (_rotation != 0) {
         const float angle = -_rotation * (std::numbers::pi_v<float> / 180);
-        const float sin = std::sin(angle), cos = std::cos(angle);
-        t.a = cos * _scale.x, t.b = sin * _scale.x;
-        t.c = -sin * _scale.y, t.d = cos * _scale.y;
+        sin = std::sin(angle), cos = std::cos(angle);
     }
-    if (_anchor != Vec2{}) {
+    const Affine turned{cos * _scale.x, sin * _scale.x, -sin * _scale.y, cos * _scale.y, _position.x, _position.y};
+    if (_anchor == Vec2{}) {
+        _toParent = turned;
+    } else {
         const Size box = size();
-        const Vec2 origin = t.apply({-_anchor.x * box.width, -_anchor.y * box.height});
-        t.tx = origin.x, t.ty = origin.y;
+        const Vec2 origin = turned.apply({-_anchor.x * box.width, -_anchor.y * box.height});
+        _toParent = {turned.a, turned.b, turned.c, turned.d, origin.x, origin.y};
     }
     _moved = false;
 }
@@ -223,7 +223,7 @@ bool Node::shown() const {
 }
 
 void Node::setOpacity(float opacity) {
-    _color.a = opacity > 0 ? static_cast<uint8_t>(std::lround(std::min(opacity, 255.0f))) : 0;
+    _color.a = opacity > 0 ? static_cast<uint8_t>(std::min(opacity, 255.0f) + 0.5f) : 0;
 }
 
 void Node::setColor(Color color) { _color = {color.r, color.g, color.b, _color.a}; }

@@ -53,7 +53,7 @@ void apply(RotateBy& s, Node& n, float p) { n.setRotation(s.from + s.by * p); }
 void apply(FadeTo& s, Node& n, float p) { n.setOpacity(mix(s.from, s.to, p)); }
 void apply(TintTo& s, Node& n, float p) {
     const auto part = [p](uint8_t from, uint8_t to) {
-        return static_cast<uint8_t>(std::lround(std::clamp(mix(from, to, p), 0.0f, 255.0f)));
+        return static_cast<uint8_t>(std::clamp(mix(from, to, p), 0.0f, 255.0f) + 0.5f);
     };
     n.setColor({part(s.from.r, s.to.r), part(s.from.g, s.to.g), part(s.from.b, s.to.b)});
 }
@@ -65,6 +65,11 @@ template <class T>
 concept Motion = requires(T& step, Node& node) {
     begin(step, node);
 };
+
+float covered(const Step& step) {
+    const float part = static_cast<float>(step.passed) / step.duration;
+    return step.easing.curve ? step.easing.curve(part, step.easing.rate) : part;
+}
 
 }
 
@@ -80,7 +85,20 @@ bool Script::reach(size_t at) {
     return reached;
 }
 
-bool Script::run(double seconds) { return advance(0, seconds) != kRunning; }
+bool Script::run(double seconds) {
+    // Most frames pass in the middle of one step: no need to go through the groups around it.
+    if (_alone && _alone->passed + seconds < _alone->duration - kRounding) {
+        _alone->passed += seconds;
+        std::visit(
+            [&]<class T>(T& what) {
+                if constexpr (Motion<T>) apply(what, *node, covered(*_alone));
+            },
+            _alone->what);
+        return false;
+    }
+    _alone = nullptr;
+    return advance(0, seconds) != kRunning;
+}
 
 double Script::advance(size_t at, double seconds) {
     Step& step = _steps[at];
@@ -89,15 +107,16 @@ double Script::advance(size_t at, double seconds) {
     const auto pass = [&] {
         step.passed = first ? seconds : step.passed + seconds;
         const double over = step.passed - step.duration;
-        return over > -kRounding ? std::max(0.0, over) : kRunning;
+        if (over > -kRounding) return std::max(0.0, over);
+        _alone = &step;
+        return kRunning;
     };
     return std::visit(
         [&]<class T>(T& what) {
             if constexpr (Motion<T>) {
                 if (first) begin(what, *node);
                 const double left = pass();
-                const float part = left != kRunning ? 1 : static_cast<float>(step.passed / step.duration);
-                apply(what, *node, step.easing.curve(part, step.easing.rate));
+                apply(what, *node, left == kRunning ? covered(step) : 1);
                 return left;
             } else if constexpr (std::is_same_v<T, Wait>) {
                 if (step.duration == 0) return first ? kRunning : seconds;
@@ -145,6 +164,7 @@ double Script::spawn(size_t at, double seconds) {
         else
             running = true;
     }
+    _alone = nullptr;
     return running ? kRunning : left;
 }
 

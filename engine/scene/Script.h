@@ -42,8 +42,8 @@ struct Step {
         what;
     float duration = 0;
     uint32_t size = 1;  // with the steps inside
-    Easing easing = ease::linear();
     double passed = 0;
+    Easing easing{};  // no curve: linear
     bool begun = false, done = false;
 };
 
@@ -71,6 +71,7 @@ private:
     bool held() const;
     void rewind(size_t at);
     std::vector<Step> _steps;
+    Step* _alone = nullptr;  // the only step that runs, if it takes time
     bool _stopped = false, _leaving = false;
 };
 
