@@ -83,10 +83,11 @@ void blur(Plane& plane, float radius) {
             float* values = plane.values.data() + n * lineStep;
             line.resize(length);
             for (int i = 0; i < length; ++i) line[i] = values[i * step];
-            for (int i = 0; i < length; ++i) {
-                float sum = 0;
-                for (int k = std::max(0, i - reach); k <= std::min(length - 1, i + reach); ++k) sum += line[k];
-                values[i * step] = sum / static_cast<float>(2 * reach + 1);
+            double sum = 0;
+            for (int i = -reach; i < length; ++i) {
+                if (i + reach < length) sum += line[i + reach];
+                if (i > reach) sum -= line[i - reach - 1];
+                if (i >= 0) values[i * step] = static_cast<float>(sum / (2 * reach + 1));
             }
         }
     };
