@@ -18,3 +18,12 @@ add_custom_command(OUTPUT ${RES}/.built DEPFILE ${RES}/.depends VERBATIM
                    DEPENDS respack fontmaker ${fonts} ${CMAKE_SOURCE_DIR}/res/fonts/display.ttf ${CMAKE_SOURCE_DIR}/res/fonts/text.ttf
                    COMMENT "Drawing resources")
 add_custom_target(resources ALL DEPENDS ${RES}/.built)
+
+# Every data file is read as the client reads it; one line a fault. docs/screens.md.
+file(GLOB_RECURSE data CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/res/*.json)
+add_custom_command(OUTPUT ${RES}/.checked VERBATIM
+                   COMMAND checkres ${CMAKE_SOURCE_DIR}/res ${RES}
+                   COMMAND ${CMAKE_COMMAND} -E touch ${RES}/.checked
+                   DEPENDS checkres ${data} ${RES}/.built
+                   COMMENT "Checking resources")
+add_custom_target(checked_resources ALL DEPENDS ${RES}/.checked)

@@ -94,8 +94,11 @@ int main(int argc, char** argv) {
     for (const std::string& file : files) {
         log::Capture log;
         check(file);
-        for (const std::string& line : log.lines())
+        for (std::string line : log.lines()) {
+            // The loader names the file; what lies below it does not know.
+            if (!files.contains(line.substr(0, line.find(": ")) + ".json")) line = file + ": " + line;
             if (faults.insert(line).second) std::fprintf(stderr, "%s\n", line.c_str());
+        }
     }
     return faults.empty() ? 0 : 1;
 }

@@ -53,7 +53,7 @@ private:
     }
 
     void check(const std::string& path, const std::string& before) {
-        if (!path.starts_with(_folder)) _place.fault("\"{}\" lies outside the package", path);
+        if (!path.starts_with(_folder)) return _place.fault("\"{}\" lies outside the package", path);
         if (path <= before) _place.fault("\"{}\" should stand before \"{}\"", path, before);
     }
 

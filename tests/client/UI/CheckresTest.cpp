@@ -1,0 +1,76 @@
+// The checker of the build runs over a small tree of packages.
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "tests/engine/storage/TempFolder.h"
+
+namespace ravo {
+namespace {
+
+struct CheckresTest : testing::Test {
+    void write(const std::string& file, const std::string& text) {
+        const std::filesystem::path path = res / file;
+        std::filesystem::create_directories(path.parent_path());
+        std::ofstream(path) << text;
+    }
+    /// Its lines, and last "ok" or "failed".
+    std::vector<std::string> run() const {
+        const auto tool = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "checkres";
+        const std::string command =
+            "'" + tool.string() + "' " + res.path() + " " + res.path() + " 2>&1 && echo ok || echo failed";
+        std::vector<std::string> lines;
+        std::string line;
+        FILE* output = ::popen(command.c_str(), "r");
+        for (int c; (c = std::fgetc(output)) != EOF;)
+            if (c != '\n')
+                line += static_cast<char>(c);
+            else
+                lines.push_back(std::exchange(line, {}));
+        ::pclose(output);
+        return lines;
+    }
+    TempFolder res;
+};
+
+constexpr const char* kLayout = R"([{"name": "shop", "plist": [], "buttonList": [], "controllerList": []},
+    {"type": "RVNode", "name": "root", "children": [{"type": "RVNode", "name": "%s"}], "controllerList": [
+        {"name": "UI/CreatorUI/Animation", "config": {"clipList": ["shop/clips/pop"], "defaultClip": "shop/clips/pop"}}]}])";
+constexpr const char* kClip =
+    R"({"__type__": "Clip", "_name": "pop", "_duration": 1, "sample": 60, "speed": 1, "wrapMode": 1,
+    "curveData": {"paths": {"icon": {"props": {"angle": [{"frame": 0, "value": 5}]}}}}, "events": []})";
+
+std::string layout(const std::string& child) {
+    return std::string(kLayout).replace(std::string(kLayout).find("%s"), 2, child);
+}
+
+TEST_F(CheckresTest, PassesWhatTheClientReadsWithoutAWord) {
+    write("shop/ui/shop.json", layout("icon"));
+    write("shop/clips/pop.json", kClip);
+    write("shop/src/LanguageConfig/shop.json",
+          R"({"root/icon": {"German": {"pos_x": 5}}, "root/made/by/code": {"default": {}}})");
+    write("shop/All_Res_Config.json",
+          R"({"code": ["shop/All_Res_Config", "shop/ui/gone"], "sound": ["shop/sounds/a.mp3"]})");
+    EXPECT_THAT(run(), testing::ElementsAre("ok"));
+}
+
+TEST_F(CheckresTest, TellsEachFaultInOneLine) {
+    write("shop/ui/shop.json", layout("ikon"));
+    write("shop/clips/pop.json", kClip);
+    write("shop/src/LanguageConfig/shop.json", R"({"root": {"german": {}, "German": {"posx": 5}}})");
+    write("shop/All_Res_Config.json", R"({"code": ["shop/b", "shop/a", "other/c"], "songs": []})");
+    write("shop/other.json", "{");
+    EXPECT_THAT(run(), testing::ElementsAre(
+                           "shop/All_Res_Config: code: \"shop/a\" should stand before \"shop/b\"",
+                           "shop/All_Res_Config: code: \"other/c\" lies outside the package",
+                           "shop/All_Res_Config: unknown field \"songs\"", testing::StartsWith("shop/other: line 1"),
+                           "shop/src/LanguageConfig/shop: root: unknown field \"german\"",
+                           testing::AllOf(testing::StartsWith("shop/src/LanguageConfig/shop.json: language German"),
+                                          testing::HasSubstr("root: unknown field \"posx\"")),
+                           "shop/ui/shop: root: shop/clips/pop moves \"icon\", which is not there", "failed"));
+}
+
+}
+}
