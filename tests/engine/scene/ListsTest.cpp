@@ -13,7 +13,7 @@ namespace {
 
 struct ListsTest : testing::Test {
     App app{{.draws = false}};
-    int rows = 100, made = 0, fills = 0;
+    int rows = 100, made = 0, season = 0;
     std::set<int> hidden;
 
     /// 300 x 400 at (100, 100); each cell is 50 long and carries its index as its tag.
@@ -26,7 +26,7 @@ struct ListsTest : testing::Test {
                                       return hidden.contains(i) ? Size{} : Size{50, 50};
                                   },
                               .newCell = [this] { return ++made, Node::create(); },
-                              .fill = [this](Node& cell, int i) { ++fills, cell.setTag(i); }});
+                              .fill = [this](Node& cell, int i) { cell.setTag(season + i); }});
         table->setPosition({100, 100});
         return app.overlay().addChild(std::move(table));
     }
@@ -88,13 +88,17 @@ TEST_F(ListsTest, ReloadKeepsTheOffsetAndTheCells) {
     table->scrollToIndex(20);
     const NodeHandle cell = table->cellAtIndex(22);
     const Vec2 offset = table->offset();
+    season = 1000;
     table->reloadData();
     EXPECT_EQ(table->offset(), offset);
     EXPECT_EQ(table->cellAtIndex(22), cell.get());
+    EXPECT_EQ(cell->tag(), 1022) << "filled anew";
+    season = 0;
 
     rows = 200;  // twenty rows have gone by, now as before
     table->reloadData();
     EXPECT_EQ(shown(*table).front(), 20);
+    EXPECT_EQ(table->cellAtIndex(20)->position().y + table->offset().y, 350);
     rows = 3;
     table->reloadData();
     EXPECT_EQ(shown(*table), (std::vector{0, 1, 2}));
