@@ -18,6 +18,7 @@ namespace ravo {
 namespace {
 
 constexpr int firstChannels = 32, mostChannels = 256;
+constexpr size_t mostDecoded = size_t{64} << 20;
 
 struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
@@ -28,6 +29,14 @@ struct FreeChunk {
 
 float held(float volume) { return std::isfinite(volume) ? std::clamp(volume, 0.f, 1.f) : 0.f; }
 int mixerVolume(float volume) { return static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)); }
+
+Mix_Chunk* load(const std::string& file) {
+    SDL_RWops* const source = SDL_RWFromFile(file.c_str(), "rb");
+    if (!source) return nullptr;
+    Mix_Chunk* const chunk = Mix_LoadWAV_RW(source, 0);
+    SDL_RWclose(source);  // left to the mixer, a broken file leaks it
+    return chunk;
+}
 
 bool openDevice(bool audible) {
     if (!audible) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
@@ -42,6 +51,11 @@ bool openDevice(bool audible) {
 }
 
 struct Audio::Mixer {
+    struct Effect {
+        std::unique_ptr<Mix_Chunk, FreeChunk> chunk;
+        uint64_t lastUse = 0;
+    };
+    using Effects = std::unordered_map<std::string, Effect>;
     struct Channel {
         Sound sound = 0;  ///< the last one that played here
         float volume = 1;
@@ -49,7 +63,9 @@ struct Audio::Mixer {
     bool open = false;
     float musicVolume = 1, effectsVolume = 1;
     std::unique_ptr<Mix_Music, FreeMusic> music;
-    std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> chunks;
+    Effects effects;
+    size_t decoded = 0;  ///< bytes in them
+    uint64_t uses = 0;
     std::set<std::string> reported;  ///< files that could not be played; they may arrive later
     std::vector<Channel> channels;
     uint32_t played = 0;
@@ -65,10 +81,41 @@ struct Audio::Mixer {
     void applyVolume(int channel) const { Mix_Volume(channel, mixerVolume(effectsVolume * channels[channel].volume)); }
 
     Mix_Chunk* chunk(std::string_view file) {
-        auto& chunk = chunks[std::string(file)];
-        if (!chunk) chunk.reset(Mix_LoadWAV(std::string(file).c_str()));
-        if (!chunk) report(file);
-        return chunk.get();
+        Effect& effect = effects[std::string(file)];
+        if (!effect.chunk) {
+            effect.chunk.reset(load(std::string(file)));
+            if (!effect.chunk)
+                report(file);
+            else
+                makeRoom(effect);
+        }
+        effect.lastUse = ++uses;
+        return effect.chunk.get();
+    }
+
+    /// Decoded sounds are large: those that were not heard for the longest time are given up.
+    void makeRoom(const Effect& fresh) {
+        decoded += fresh.chunk->alen;
+        while (decoded > mostDecoded) {
+            auto oldest = effects.end();
+            for (auto one = effects.begin(); one != effects.end(); ++one) {
+                if (!one->second.chunk || &one->second == &fresh || isPlaying(one->second)) continue;
+                if (oldest == effects.end() || one->second.lastUse < oldest->second.lastUse) oldest = one;
+            }
+            if (oldest == effects.end()) return;
+            unload(oldest);
+        }
+    }
+
+    bool isPlaying(const Effect& effect) const {
+        for (size_t channel = 0; channel < channels.size(); ++channel)
+            if (Mix_Playing(channel) && Mix_GetChunk(channel) == effect.chunk.get()) return true;
+        return false;
+    }
+
+    void unload(Effects::iterator effect) {
+        if (effect->second.chunk) decoded -= effect->second.chunk->alen;
+        effects.erase(effect);
     }
 
     void report(std::string_view file) {
@@ -99,7 +146,7 @@ Audio::~Audio() {
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
     _mixer->music.reset();
-    _mixer->chunks.clear();
+    _mixer->effects.clear();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -190,6 +237,9 @@ void Audio::preload(std::string_view file) {
     if (_mixer->open) _mixer->chunk(file);
 }
 
-void Audio::unload(std::string_view file) { _mixer->chunks.erase(std::string(file)); }
+void Audio::unload(std::string_view file) {
+    if (const auto effect = _mixer->effects.find(std::string(file)); effect != _mixer->effects.end())
+        _mixer->unload(effect);
+}
 
 }

@@ -45,10 +45,6 @@ bool isToken(std::string_view text) {
            std::all_of(text.begin(), text.end(), [](char c) { return isPlainLetter(c) || c == '-' || c == '_'; });
 }
 
-}
-
-namespace {
-
 struct Transfer {
     const Http::Id id;
     const HttpRequest request;
@@ -127,29 +123,27 @@ std::string Transfer::setUp() {
     }
 
     set(curl, CURLOPT_OPENSOCKETDATA, this);
-    set(
-        curl, CURLOPT_OPENSOCKETFUNCTION, +[](void* self, curlsocktype, curl_sockaddr* to) -> curl_socket_t {
-            if (!static_cast<Transfer*>(self)->mayTalkTo(to->addr)) return CURL_SOCKET_BAD;
-            return ::socket(to->family, to->socktype | SOCK_CLOEXEC, to->protocol);
-        });
+    set<curl_opensocket_callback>(curl, CURLOPT_OPENSOCKETFUNCTION,
+                                  [](void* self, curlsocktype, curl_sockaddr* to) -> curl_socket_t {
+                                      if (!static_cast<Transfer*>(self)->mayTalkTo(to->addr)) return CURL_SOCKET_BAD;
+                                      return ::socket(to->family, to->socktype | SOCK_CLOEXEC, to->protocol);
+                                  });
     set(curl, CURLOPT_PREREQDATA, this);
-    set(
-        curl, CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
-            static_cast<Transfer*>(self)->begins();
-            return CURL_PREREQFUNC_OK;
-        });
+    set<curl_prereq_callback>(curl, CURLOPT_PREREQFUNCTION, [](void* self, char*, char*, int, int) {
+        static_cast<Transfer*>(self)->begins();
+        return CURL_PREREQFUNC_OK;
+    });
     set(curl, CURLOPT_WRITEDATA, this);
-    set(
-        curl, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t one, size_t count, void* self) -> size_t {
-            return static_cast<Transfer*>(self)->receives({bytes, one * count}) ? one * count : 0;
-        });
+    set<curl_write_callback>(curl, CURLOPT_WRITEFUNCTION,
+                             [](char* bytes, size_t one, size_t count, void* self) -> size_t {
+                                 return static_cast<Transfer*>(self)->receives({bytes, one * count}) ? one * count : 0;
+                             });
     set(curl, CURLOPT_NOPROGRESS, 0L);
     set(curl, CURLOPT_XFERINFODATA, this);
-    set(
-        curl, CURLOPT_XFERINFOFUNCTION,
-        +[](void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent) {
-            return static_cast<Transfer*>(self)->moves(total, received, sent) ? 0 : 1;
-        });
+    set<curl_xferinfo_callback>(curl, CURLOPT_XFERINFOFUNCTION,
+                                [](void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent) {
+                                    return static_cast<Transfer*>(self)->moves(total, received, sent) ? 0 : 1;
+                                });
     return {};
 }
 
@@ -300,8 +294,7 @@ struct Http::Worker {
         running.erase(transfer);
     }
 
-    /// On the game thread: who waits for a transfer, or nobody any more. Held by the caller, since a call may cancel
-    /// itself.
+    /// On the game thread: who waits for a transfer, if anybody still does. The caller holds it: it may cancel itself.
     static std::shared_ptr<const Calls::Call> waiting(const std::weak_ptr<Calls>& calls, Id id, bool ends) {
         const auto here = calls.lock();
         if (!here) return nullptr;

@@ -76,6 +76,18 @@ TEST_F(AudioTest, ManySoundsAtOnce) {
     EXPECT_TRUE(audio.effectPlaying(sounds[0]));
 }
 
+TEST_F(AudioTest, ASoundThatPlaysKeepsItsPlaceInMemory) {
+    const Audio::Sound first = audio.playEffect(longOne);
+    ASSERT_TRUE(writeWhole(folder / "other", wav(44100 * 50)));
+    for (int i = 0; i < 10; ++i) {  // more than is kept
+        const std::string name = folder / ("other" + std::to_string(i));
+        std::filesystem::create_symlink("other", name);
+        audio.preload(name);
+    }
+    EXPECT_TRUE(audio.effectPlaying(first));
+    EXPECT_NE(audio.playEffect(folder / "other0"), 0u);
+}
+
 TEST_F(AudioTest, VolumesAreKeptInRange) {
     audio.setMusicVolume(0.25f);
     audio.playMusic(music, false);

@@ -58,6 +58,23 @@ TEST_F(DeviceTest, NoShellSeesALink) {
     ::unsetenv("DISPLAY");
 }
 
+TEST_F(DeviceTest, NotificationsNeverHoldUpTheGame) {
+    ::setenv("DISPLAY", ":77", 1);
+    ::setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/no/such/bus", 1);
+    log::Capture lines;
+    {
+        Device desktop(Platform::Android, settings, fileSecretStore(folder.path()), {}, true);
+        desktop.notifyLater({"Bonus", "in a year", 3e7});
+        desktop.notifyLater({"Bonus", "now", 0});
+        while (!lines.has("not", log::Level::Info)) std::this_thread::yield();  // nobody is there to show it
+        EXPECT_EQ(desktop.notifications().size(), 2u);
+        desktop.clearNotifications();
+        EXPECT_TRUE(desktop.notifications().empty());
+        desktop.notifyLater({"Bonus", "in a year", 3e7});
+    }
+    ::unsetenv("DISPLAY");
+}
+
 TEST_F(DeviceTest, KnowsItsTimeZoneWithoutDaylightSaving) {
     const std::pair<const char*, int> zones[] = {{"Europe/Berlin", 3600},
                                                  {"America/New_York", -5 * 3600},
