@@ -99,7 +99,7 @@ private:
 int main() {
     App app;
     Ours ours;
-    const auto window = static_cast<SDL_Window*>(app.renderer().window());
+    SDL_Window* const window = SDL_GL_GetCurrentWindow();
     const SDL_GLContext context = SDL_GL_GetCurrentContext();
     double best = 1e9, bestOfTheirs = 1e9;
     {

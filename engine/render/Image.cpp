@@ -37,6 +37,13 @@ bool findJpegSize(std::string_view file, uint32_t& width, uint32_t& height) {
     return false;
 }
 
+/// A download that was cut short lacks the last of its pieces.
+bool isWholePng(std::string_view file) {
+    for (size_t at = 8; at + 12 <= file.size(); at += 12 + size_t(bigEndian(file, at, 4)))
+        if (file.substr(at + 4, 4) == "IEND") return true;
+    return false;
+}
+
 Image fault(std::string error) {
     Image none;
     none.error = std::move(error);
@@ -50,6 +57,7 @@ Image measureImage(std::string_view file) {
     if (file.starts_with("\x89PNG\r\n\x1a\n") && file.size() >= 24) {
         width = bigEndian(file, 16, 4);
         height = bigEndian(file, 20, 4);
+        if (!isWholePng(file)) return fault("it is cut off");
     } else if (!file.starts_with("\xff\xd8") || !findJpegSize(file, width, height)) {
         return fault("neither PNG nor JPEG");
     }

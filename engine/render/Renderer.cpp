@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/base/Log.h"
+#include "engine/render/GlTexture.h"
 #include "engine/render/Polygon.h"
 #include "engine/render/Shaders.h"
 
@@ -19,24 +20,6 @@ namespace {
 
 constexpr size_t maxVertices = 65532;  // what 16-bit indices reach, in whole quads
 
-/// Dies before the context does, so that textures outliving the renderer know that their memory has gone already.
-struct Context {};
-
-/// A texture, or a picture to draw into.
-struct GlTexture : Texture {
-    explicit GlTexture(std::weak_ptr<Context> context) : _context(std::move(context)) {}
-    ~GlTexture() override {
-        if (_context.expired()) return;
-        glDeleteTextures(1, &id);
-        if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
-        if (stencil) glDeleteRenderbuffers(1, &stencil);
-    }
-    GLuint framebuffer = 0, stencil = 0;
-
-private:
-    std::weak_ptr<Context> _context;
-};
-
 struct PixelRect {
     int x0, y0, x1, y1;
 };
@@ -44,15 +27,15 @@ struct PixelRect {
 }
 
 struct Renderer::State {
+    Options options;
     SDL_Window* window = nullptr;
     SDL_GLContext gl = nullptr;
-    bool shown = false;
-    std::shared_ptr<Context> context = std::make_shared<Context>();
+    std::shared_ptr<GlContext> context = std::make_shared<GlContext>();
     std::array<Program, size_t(Look::Count)> programs;
     GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
     TexturePtr white;
 
-    // What is drawn into, and how world space lies on it.
+    // What is drawn into (nothing before the first frame), and how world space lies on it.
     std::shared_ptr<GlTexture> frame, target;
     Size design{1, 1};
     std::vector<PixelRect> clips;
@@ -69,6 +52,7 @@ struct Renderer::State {
     Look look = Look::Plain;
     size_t drawCalls = 0;
 
+    bool start();
     void flush();
     void begin(const TexturePtr& next, Blend nextBlend, Look nextLook, size_t vertexCount);
     void aim(std::shared_ptr<GlTexture> at, Size world);
@@ -76,37 +60,46 @@ struct Renderer::State {
     void show();
     void mark(const Rect& area, GLenum where, int level, GLenum change);
     PixelRect toPixels(const Rect& world) const;
-    std::shared_ptr<GlTexture> makeTexture(int width, int height, const uint8_t* pixels);
 };
 
 // Set-up
 
 Renderer::Renderer(const Options& options) : _state(std::make_unique<State>()) {
-    if (!options.context) return;
-    State& s = *_state;
-    if (!options.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    _state->options = options;
+    if (options.window)
+        _state->start();
+    else
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody asks for the events that SDL makes of Ctrl-C
+}
+
+/// Opens the context when it is first needed.
+bool Renderer::State::start() {
+    if (gl || !options.context) return gl;
+    if (!options.window) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    const bool ready = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (!options.window) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     const uint32_t flags = SDL_WINDOW_OPENGL | (options.window ? SDL_WINDOW_RESIZABLE : SDL_WINDOW_HIDDEN);
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
-        s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    options.width, options.height, flags);
-    if (s.window) s.gl = SDL_GL_CreateContext(s.window);
-    if (!s.gl) {
-        log::error("no picture: {}", SDL_GetError());
-        return;
+    if (ready)
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                                  options.height, flags);
+    if (window) gl = SDL_GL_CreateContext(window);
+    if (!gl) {
+        log::error("nothing can be drawn: {}", SDL_GetError());
+        options.context = false;
+        return false;
     }
-    s.shown = options.window;
     SDL_GL_SetSwapInterval(options.window ? 1 : 0);
 
-    for (size_t look = 0; look < s.programs.size(); ++look) s.programs[look] = makeProgram(Look(look));
-    glGenVertexArrays(1, &s.vertexArray);
-    glBindVertexArray(s.vertexArray);
-    glGenBuffers(1, &s.vertexBuffer);
-    glGenBuffers(1, &s.indexBuffer);
-    glBindBuffer(GL_ARRAY_BUFFER, s.vertexBuffer);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, s.indexBuffer);
+    for (size_t look = 0; look < programs.size(); ++look) programs[look] = makeProgram(Look(look));
+    glGenVertexArrays(1, &vertexArray);
+    glBindVertexArray(vertexArray);
+    glGenBuffers(1, &vertexBuffer);
+    glGenBuffers(1, &indexBuffer);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
     const auto attribute = [](GLuint index, GLint count, GLenum type, GLboolean normalized, size_t offset) {
         glEnableVertexAttribArray(index);
         glVertexAttribPointer(index, count, type, normalized, sizeof(Vertex), reinterpret_cast<void*>(offset));
@@ -117,9 +110,9 @@ Renderer::Renderer(const Options& options) : _state(std::make_unique<State>()) {
     glEnable(GL_BLEND);
     glEnable(GL_SCISSOR_TEST);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const uint8_t opaque[4] = {255, 255, 255, 255};
-    s.white = s.makeTexture(1, 1, opaque);
-    beginFrame({float(options.width), float(options.height)}, {float(options.width), float(options.height)});
+    white = std::make_shared<GlTexture>(
+        1, 1, [] { return std::vector<uint8_t>(4, 255); }, context);
+    return true;
 }
 
 Renderer::~Renderer() {
@@ -132,18 +125,18 @@ Renderer::~Renderer() {
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-bool Renderer::draws() const { return _state->gl; }
-void* Renderer::window() const { return _state->window; }
+bool Renderer::draws() const { return _state->options.context; }
+void* Renderer::window() const { return _state->options.window ? _state->window : nullptr; }
 size_t Renderer::drawCalls() const { return _state->drawCalls; }
 
 // Frames and targets
 
 void Renderer::beginFrame(Size design, Size pixels) {
-    if (!draws()) return;
     State& s = *_state;
+    if (!s.start()) return;
     const int width = std::max(1, int(pixels.width)), height = std::max(1, int(pixels.height));
     if (!s.frame || s.frame->width != width || s.frame->height != height)
-        s.frame = std::static_pointer_cast<GlTexture>(makeTarget(width, height));
+        s.frame = std::make_shared<GlTexture>(width, height, nullptr, s.context);
     // A fault inside a clip may have left the last frame half done.
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     s.clips.clear();
@@ -158,10 +151,11 @@ void Renderer::beginFrame(Size design, Size pixels) {
 }
 
 void Renderer::endFrame() {
-    if (!draws()) return;
     State& s = *_state;
+    if (!s.target) return;
     s.flush();
-    if (s.shown) s.show();
+    s.texture = nullptr;
+    if (s.options.window) s.show();
 }
 
 /// Copies the frame into the window, as large as it fits.
@@ -179,32 +173,12 @@ void Renderer::State::show() {
     glBlitFramebuffer(0, 0, frame->width, frame->height, x, y + h, x + w, y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
     glEnable(GL_SCISSOR_TEST);
     SDL_GL_SwapWindow(window);
-    glBindFramebuffer(GL_FRAMEBUFFER, frame->framebuffer);
-}
-
-TexturePtr Renderer::makeTarget(int width, int height) {
-    State& s = *_state;
-    auto target = s.makeTexture(width, height, nullptr);
-    if (!draws()) return target;
-    s.flush();
-    glGenFramebuffers(1, &target->framebuffer);
-    glGenRenderbuffers(1, &target->stencil);
-    glBindRenderbuffer(GL_RENDERBUFFER, target->stencil);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
-    glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->id, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, target->stencil);
-    glDisable(GL_SCISSOR_TEST);
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    glEnable(GL_SCISSOR_TEST);
-    if (s.target) glBindFramebuffer(GL_FRAMEBUFFER, s.target->framebuffer);
-    return target;
+    glBindFramebuffer(GL_FRAMEBUFFER, frame->framebuffer());
 }
 
 void Renderer::into(const TexturePtr& target, const std::function<void()>& content) {
-    if (!draws()) return;
     State& s = *_state;
+    if (!s.start()) return;
     s.flush();
     const auto outerTarget = s.target;
     const Size outerDesign = s.design;
@@ -217,11 +191,11 @@ void Renderer::into(const TexturePtr& target, const std::function<void()>& conte
     s.clips = outerClips;
     s.stencilLevel = outerLevel;
     s.inShape = outerStencil;
-    s.aim(outerTarget, outerDesign);
+    if (outerTarget) s.aim(outerTarget, outerDesign);
 }
 
 void Renderer::clear(Color color) {
-    if (!draws()) return;
+    if (!_state->target) return;
     _state->flush();
     const float alpha = color.a / 255.f;
     glClearColor(color.r / 255.f * alpha, color.g / 255.f * alpha, color.b / 255.f * alpha, alpha);
@@ -231,37 +205,25 @@ void Renderer::clear(Color color) {
 void Renderer::State::aim(std::shared_ptr<GlTexture> at, Size world) {
     target = std::move(at);
     design = world;
-    glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer());
     glViewport(0, 0, target->width, target->height);
     applyClip();
 }
 
 // Textures
 
-std::shared_ptr<GlTexture> Renderer::State::makeTexture(int width, int height, const uint8_t* pixels) {
-    auto texture = std::make_shared<GlTexture>(context);
-    texture->width = width;
-    texture->height = height;
-    if (!gl) return texture;
-    glGenTextures(1, &texture->id);
-    glBindTexture(GL_TEXTURE_2D, texture->id);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+TexturePtr Renderer::makeTexture(int width, int height, Pixels pixels) {
+    auto texture = std::make_shared<GlTexture>(width, height, std::move(pixels), _state->context);
+    if (_state->gl) texture->id();
     return texture;
 }
 
-TexturePtr Renderer::makeTexture(int width, int height, const uint8_t* pixels) {
-    return _state->makeTexture(width, height, pixels);
-}
+TexturePtr Renderer::makeTarget(int width, int height) { return makeTexture(width, height, nullptr); }
 
-void Renderer::updateTexture(const Texture& texture, int x, int y, int width, int height, const uint8_t* pixels) {
-    if (!draws()) return;
+void Renderer::updateTexture(const TexturePtr& texture, int x, int y, int width, int height, const uint8_t* pixels) {
+    if (!_state->start()) return;
     _state->flush();
-    glBindTexture(GL_TEXTURE_2D, texture.id);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    static_cast<GlTexture&>(*texture).update(x, y, width, height, pixels);
 }
 
 // Drawing
@@ -289,7 +251,7 @@ void Renderer::State::flush() {
             shapeHigh = {std::max(shapeHigh.x, each.x), std::max(shapeHigh.y, each.y)};
         }
     }
-    glBindTexture(GL_TEXTURE_2D, texture->id);
+    glBindTexture(GL_TEXTURE_2D, static_cast<GlTexture&>(*texture).id());
     switch (blend) {
         case Blend::Normal:
             glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -316,8 +278,8 @@ void Renderer::State::flush() {
 }
 
 void Renderer::quad(const TexturePtr& texture, const Vertex (&corners)[4], Blend blend, Effect effect, float phase) {
-    if (!draws()) return;
     State& s = *_state;
+    if (!s.target) return;
     const Look look = effect == Effect::None ? Look::Plain : effect == Effect::Gray ? Look::Gray : Look::Sweep;
     if (look == Look::Sweep) s.flush();
     s.begin(texture ? texture : s.white, blend, look, 4);
@@ -338,8 +300,8 @@ void Renderer::quad(const TexturePtr& texture, const Vertex (&corners)[4], Blend
 
 void Renderer::triangles(const TexturePtr& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                          Blend blend) {
-    if (!draws()) return;
     State& s = *_state;
+    if (!s.target) return;
     if (vertices.size() > maxVertices) return log::error("a shape of {} points can't be drawn", vertices.size());
     s.begin(texture ? texture : s.white, blend, Look::Plain, vertices.size());
     const auto first = uint16_t(s.vertices.size());
@@ -358,8 +320,8 @@ void Renderer::box(const Rect& box, const Affine& world, Color color) {
 
 void Renderer::polygon(std::span<const Vec2> points, Color fill, float border, Color borderColor, const Affine& world,
                        Blend blend) {
-    if (!draws()) return;
     State& s = *_state;
+    if (!s.target) return;
     const float pixel = s.design.height / float(s.target->height);
     const float scale = std::sqrt(std::abs(world.a * world.d - world.b * world.c));
     std::vector<Vec2> placed(points.begin(), points.end());
@@ -386,8 +348,8 @@ void Renderer::State::applyClip() {
 }
 
 void Renderer::pushClip(const Rect& world) {
-    if (!draws()) return;
     State& s = *_state;
+    if (!s.target) return;
     s.flush();
     PixelRect clip = s.toPixels(world);
     if (!s.clips.empty()) {
@@ -400,8 +362,8 @@ void Renderer::pushClip(const Rect& world) {
 }
 
 void Renderer::popClip() {
-    if (!draws()) return;
     State& s = *_state;
+    if (!s.target) return;
     s.flush();
     s.clips.pop_back();
     s.applyClip();
@@ -432,8 +394,8 @@ void Renderer::State::mark(const Rect& area, GLenum where, int level, GLenum cha
 // The stencil buffer counts, for each pixel, the shapes that it is in; a picture is drawn where all of them hold.
 void Renderer::stencil(const std::function<void()>& shape, float alpha, bool inverted,
                        const std::function<void()>& content) {
-    if (!draws()) return;
     State& s = *_state;
+    if (!s.target) return;
     if (s.inShape) return content();  // a clip inside a shape is not followed
     s.flush();
     const Rect all{0, 0, s.design.width, s.design.height};
@@ -470,17 +432,17 @@ void Renderer::stencil(const std::function<void()>& shape, float alpha, bool inv
 // Pictures
 
 bool Renderer::screenshot(const std::string& file) {
-    if (!draws()) {
-        log::warning("no picture {}: nothing is drawn here", file);
+    State& s = *_state;
+    if (!s.frame) {
+        log::warning("no picture {}: nothing was drawn", file);
         return false;
     }
-    State& s = *_state;
     s.flush();
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
     Surface picture(SDL_CreateRGBSurfaceWithFormat(0, s.frame->width, s.frame->height, 24, SDL_PIXELFORMAT_RGB24),
                     SDL_FreeSurface);
     if (!picture) return false;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, s.frame->framebuffer);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, s.frame->framebuffer());
     glReadPixels(0, 0, s.frame->width, s.frame->height, GL_RGB, GL_UNSIGNED_BYTE, picture->pixels);
     if (IMG_SavePNG(picture.get(), file.c_str()) == 0) return true;
     log::error("no picture {}: {}", file, SDL_GetError());

@@ -1,5 +1,8 @@
 #pragma once
 // Draws textured quads, batched. One renderer class over OpenGL 3.3; without a context every call does nothing.
+//
+// Nobody looks at a headless renderer until a picture is wanted: it opens its context, and makes its textures, with the
+// first frame that is begun or canvas that is painted.
 
 #include "engine/base/Geometry.h"
 #include "engine/render/Texture.h"
@@ -37,7 +40,7 @@ public:
     explicit Renderer(const Options& options);
     ~Renderer();
 
-    bool draws() const;  ///< false without a context
+    bool draws() const;  ///< false when there is no context and won't be one
     void beginFrame(Size design, Size pixels);
     void endFrame();  ///< shows the window's picture
 
@@ -56,22 +59,21 @@ public:
     /// Shows `content` only inside a box that may be turned.
     void clipped(const Rect& box, const Affine& world, const std::function<void()>& content);
     /// What `shape` draws with more than `alpha` (0..1) is where `content` shows; inverted, where it does not.
-    void stencil(const std::function<void()>& shape, float alpha, bool inverted,
-                 const std::function<void()>& content);
+    void stencil(const std::function<void()>& shape, float alpha, bool inverted, const std::function<void()>& content);
     /// Draws into a texture from makeTarget instead of the frame; what it held before stays. World space there is the
     /// texture's pixels from its lower left. Works between frames too.
     void into(const TexturePtr& target, const std::function<void()>& content);
     TexturePtr makeTarget(int width, int height);  ///< transparent
     void clear(Color color);                       ///< the whole picture that is drawn into
 
-    /// For Textures: pixels are rows from the top, colours already multiplied by their alpha.
-    TexturePtr makeTexture(int width, int height, const uint8_t* pixels);
-    void updateTexture(const Texture& texture, int x, int y, int width, int height, const uint8_t* pixels);
+    TexturePtr makeTexture(int width, int height, Pixels pixels);
+    /// Changes a part of it; rows from the top, colours multiplied by their alpha.
+    void updateTexture(const TexturePtr& texture, int x, int y, int width, int height, const uint8_t* pixels);
 
     size_t drawCalls() const;  ///< of the last frame
     /// The last frame as a PNG file; false and a line in the log when it can't be written.
     bool screenshot(const std::string& file);
-    void* window() const;  ///< SDL_Window*
+    void* window() const;  ///< SDL_Window*; nullptr when headless
 
 private:
     struct State;

@@ -11,14 +11,19 @@ namespace ravo {
 
 struct Image;
 
-/// An image on the graphics card (or only its size, where nothing is drawn). Colours are held multiplied by their alpha.
+/// An image on the graphics card, or only its size where nothing is drawn. Renderer::makeTexture makes them.
 class Texture {
 public:
     virtual ~Texture() = default;
     int width = 0, height = 0;
-    uint32_t id = 0;  ///< the graphics card's name for it; 0 where nothing is drawn
+
+protected:
+    Texture() = default;
 };
 using TexturePtr = std::shared_ptr<Texture>;
+
+/// RGBA rows from the top, colours multiplied by their alpha. Asked for once, when the image is first drawn.
+using Pixels = std::function<std::vector<uint8_t>()>;
 
 /// One image of a sheet.
 struct SpriteFrame {
@@ -58,7 +63,7 @@ public:
 private:
     struct Cache;
     struct Worker;
-    TexturePtr keep(const std::string& path, const Image& image);
+    TexturePtr keep(const std::string& path, const std::string& file, Image image);
     size_t _uploads = 0;
     std::unique_ptr<Cache> _cache;
     std::unique_ptr<Worker> _worker;  // last, so that it stops first

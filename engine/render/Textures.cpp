@@ -26,12 +26,15 @@ std::string locate(const std::string& path) {
     return files.resolve(path);
 }
 
-Image load(const std::string& fullPath, bool draws) {
-    std::ifstream file(fullPath, std::ios::binary);
-    if (fullPath.empty() || !file) return Image{.error = "no such file"};
-    const std::string bytes(std::istreambuf_iterator<char>(file), {});
-    return draws ? decodeImage(bytes) : measureImage(bytes);
+Image load(const std::string& file, bool pixels) {
+    std::ifstream stream(file, std::ios::binary);
+    if (file.empty() || !stream) return Image{.error = "no such file"};
+    const std::string bytes(std::istreambuf_iterator<char>(stream), {});
+    return pixels ? decodeImage(bytes) : measureImage(bytes);
 }
+
+/// A headless app may never draw the image: then its size is enough.
+bool decodesAtOnce() { return !app().options().headless; }
 
 }
 
@@ -69,7 +72,8 @@ Textures::~Textures() = default;
 TexturePtr Textures::file(std::string_view name) {
     const std::string path(name);
     if (const auto known = _cache->textures.find(path); known != _cache->textures.end()) return known->second;
-    return keep(path, load(locate(path), app().renderer().draws()));
+    const std::string file = locate(path);
+    return keep(path, file, load(file, decodesAtOnce()));
 }
 
 void Textures::fileAsync(std::string_view name, std::function<void(TexturePtr)> done) {
@@ -78,36 +82,45 @@ void Textures::fileAsync(std::string_view name, std::function<void(TexturePtr)> 
     waiting.push_back(std::move(done));
     if (waiting.size() > 1) return;
     if (!_worker) _worker = std::make_unique<Worker>();
-    _worker->add([this, path, full = locate(path), draws = app().renderer().draws(), &app = app()] {
-        app.post([this, path, image = std::make_shared<Image>(load(full, draws))] {
+    _worker->add([this, path, file = locate(path), pixels = decodesAtOnce(), &app = app()] {
+        app.post([this, path, file, image = load(file, pixels)]() mutable {
             const auto known = _cache->textures.find(path);
-            const TexturePtr texture = known != _cache->textures.end() ? known->second : keep(path, *image);
+            const TexturePtr texture =
+                known != _cache->textures.end() ? known->second : keep(path, file, std::move(image));
             const auto waiting = _cache->waiting.extract(path);
             for (const auto& done : waiting.mapped()) guard("image " + path, [&] { done(texture); });
         });
     });
 }
 
-TexturePtr Textures::keep(const std::string& path, const Image& image) {
+TexturePtr Textures::keep(const std::string& path, const std::string& file, Image image) {
     if (!image) {
         log::warning("image {}: {}", path, image.error);
         return nullptr;
     }
     ++_uploads;
-    return _cache->textures[path] = app().renderer().makeTexture(image.width, image.height, image.pixels.data());
+    return _cache->textures[path] = app().renderer().makeTexture(
+               image.width, image.height, [path, file, image = std::move(image)]() mutable {
+                   if (image.pixels.empty()) image = load(file, true);
+                   if (!image) log::warning("image {}: {}", path, image.error);
+                   return std::move(image.pixels);
+               });
+}
+
+static std::vector<uint8_t> premultiplied(int width, int height, const uint8_t* rgba) {
+    std::vector<uint8_t> pixels(rgba, rgba + size_t(width) * height * 4);
+    premultiply(pixels.data(), pixels.size() / 4);
+    return pixels;
 }
 
 TexturePtr Textures::fromPixels(int width, int height, const uint8_t* rgba) {
-    std::vector<uint8_t> pixels(rgba, rgba + size_t(width) * height * 4);
-    premultiply(pixels.data(), pixels.size() / 4);
     ++_uploads;
-    return app().renderer().makeTexture(width, height, pixels.data());
+    return app().renderer().makeTexture(width, height,
+                                        [pixels = premultiplied(width, height, rgba)] { return pixels; });
 }
 
 void Textures::update(const TexturePtr& texture, int x, int y, int width, int height, const uint8_t* rgba) {
-    std::vector<uint8_t> pixels(rgba, rgba + size_t(width) * height * 4);
-    premultiply(pixels.data(), pixels.size() / 4);
-    app().renderer().updateTexture(*texture, x, y, width, height, pixels.data());
+    app().renderer().updateTexture(texture, x, y, width, height, premultiplied(width, height, rgba).data());
 }
 
 void Textures::unload(std::string_view path) { _cache->textures.erase(std::string(path)); }

@@ -10,8 +10,8 @@ struct RendererTest : testing::Test {
 
     void begin() { renderer.beginFrame({64, 64}, {64, 64}); }
     TexturePtr dot(uint8_t r, uint8_t g, uint8_t b, uint8_t a) {
-        const uint8_t pixel[4] = {uint8_t(r * a / 255), uint8_t(g * a / 255), uint8_t(b * a / 255), a};
-        return renderer.makeTexture(1, 1, pixel);
+        const std::vector<uint8_t> pixel{uint8_t(r * a / 255), uint8_t(g * a / 255), uint8_t(b * a / 255), a};
+        return renderer.makeTexture(1, 1, [pixel] { return pixel; });
     }
     void box(Rect r, Color color, Blend blend = Blend::Normal, Effect effect = Effect::None, TexturePtr texture = {}) {
         const Vertex corners[4] = {{r.x, r.y, 0, 1, color},
