@@ -220,10 +220,10 @@ TexturePtr Renderer::makeTexture(int width, int height, Pixels pixels) {
 
 TexturePtr Renderer::makeTarget(int width, int height) { return makeTexture(width, height, nullptr); }
 
-void Renderer::updateTexture(const TexturePtr& texture, int x, int y, int width, int height, const uint8_t* pixels) {
+void Renderer::updateTexture(Texture& texture, int x, int y, int width, int height, const uint8_t* pixels) {
     if (!_state->start()) return;
     _state->flush();
-    static_cast<GlTexture&>(*texture).update(x, y, width, height, pixels);
+    static_cast<GlTexture&>(texture).update(x, y, width, height, pixels);
 }
 
 // Drawing

@@ -68,7 +68,7 @@ public:
 
     TexturePtr makeTexture(int width, int height, Pixels pixels);
     /// Changes a part of it; rows from the top, colours multiplied by their alpha.
-    void updateTexture(const TexturePtr& texture, int x, int y, int width, int height, const uint8_t* pixels);
+    void updateTexture(Texture& texture, int x, int y, int width, int height, const uint8_t* pixels);
 
     size_t drawCalls() const;  ///< of the last frame
     /// The last frame as a PNG file; false and a line in the log when it can't be written.

@@ -120,7 +120,7 @@ TexturePtr Textures::fromPixels(int width, int height, const uint8_t* rgba) {
 }
 
 void Textures::update(const TexturePtr& texture, int x, int y, int width, int height, const uint8_t* rgba) {
-    app().renderer().updateTexture(texture, x, y, width, height, premultiplied(width, height, rgba).data());
+    app().renderer().updateTexture(*texture, x, y, width, height, premultiplied(width, height, rgba).data());
 }
 
 void Textures::unload(std::string_view path) { _cache->textures.erase(std::string(path)); }
