@@ -24,6 +24,7 @@ enum class AppStartProgress {
 
 struct RavoState : Single<RavoState> {
     std::string UUID;            ///< the device's id
+    int64_t user_id = 0;         ///< of the last login; 0 before the first
     std::string SessionId;       ///< of the last pre-login reply; empty before the first one
     std::string resourceServer;  ///< base URL of the packages and single files
     std::string logCollector;    ///< base URL of the log collector; empty: reports only go to the log

@@ -1,0 +1,28 @@
+#pragma once
+// The player's milestones, told to the attribution service. Which event has a token on which platform is data
+// (res/config/attribution.json); one without a token is not sent.
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+
+#include <string>
+
+namespace ravo {
+
+class User;
+
+class Attribution : public Single<Attribution> {
+public:
+    Attribution();
+    void levelReached(const User& user);
+    void newUser();
+    void retained2();
+    void login(const User& user);
+    void purchase(std::string_view kind, double price);
+
+private:
+    std::string token(std::string_view event) const;
+    Value _tokens;
+};
+
+}

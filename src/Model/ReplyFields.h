@@ -1,0 +1,27 @@
+#pragma once
+// Fields of a reply as the model can rely on them, whatever the peer sent.
+
+#include "engine/base/Value.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ravo {
+
+/// An amount or a time: never negative, and small enough to reckon with; or the fallback.
+inline double amount(const Value& field, double fallback = 0) {
+    constexpr double kMost = 1e30;
+    const double number = field.asNumber(fallback);
+    return number >= 0 && number <= kMost ? number : fallback;
+}
+
+/// For levels, counts and groups.
+inline int smallNumber(const Value& field, int fallback = 0, int least = 0) {
+    constexpr int64_t kMost = 1'000'000;
+    return static_cast<int>(std::clamp<int64_t>(field.asInt(fallback), least, kMost));
+}
+
+/// A switch, sent as true or as 1.
+inline bool isOn(const Value& field) { return field.asBool(field.asNumber() != 0); }
+
+}

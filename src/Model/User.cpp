@@ -1,0 +1,71 @@
+#include "src/Model/User.h"
+
+#include "engine/storage/Settings.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/RavoState.h"
+#include "src/Common/ServerClock.h"
+#include "src/Model/Neighbours.h"
+
+#include <fmt/ranges.h>
+
+#include <numeric>
+
+namespace ravo {
+
+namespace {
+constexpr const char* SETTING = "setting_db_key";
+}
+
+User::User() : isPerformanceRecorded(!app().settings().text("PerformanceRecorded").empty()) { getSetting(); }
+
+void User::reset() {
+    const Account fresh;
+    spinCount = fresh.spinCount;
+    facebook_id = apple_id = hms_id = android_id = {};
+    isRecalled = false;
+    deeplink_data = loading_anime_id = daily_login_count = login_load_type = frozen_end_ts = player_return_type = {};
+    clearTests();
+    isKickOff = isRestrict = _lobbyLogTag = false;
+    _logCoinCnt = 9;
+}
+
+double User::getRegisterDays() const {
+    return serverTime2 && registerTime ? (serverTime2 / 1000 - registerTime) / 86400 : 365;
+}
+
+double User::getUserFrozenLeftTime() const { return getTsLeftTime(frozen_end_ts); }
+bool User::isSpining() const { return inTheme() && is_Spining; }
+
+int User::getCookingBoosterABTestUserType() const {
+    if (!neighbours().ask("ActivityBController.isBoosterABTestUser")) return 1;
+    return purchase_wild_basket ? 3 : 2;
+}
+
+void User::sendABTestV2Feedback(std::string_view name, int type, const Value& params) {
+    Value feedback = Value::map({{"env_name", name}, {"user_response_type", type}});
+    for (const auto& [key, value] : params.fields()) feedback.set(key, value);
+    neighbours().ask("ravo.potp.sendWithDelegate", {"abtest_v2_feedback", feedback});
+}
+
+Value& User::getSetting() {
+    if (!setting.isList() || setting.empty()) setting = database.get(SETTING, Value::map());
+    return setting;
+}
+
+void User::saveSetting() {
+    database.set(SETTING, setting);
+    sendSettingToServer();
+}
+
+void User::saveLobbyIDTimeLog() {
+    if (!state().isLaunching || !state().gameLaunchTime || !state().stepLaunchTime) return;
+    const int64_t sinceLaunch = static_cast<int64_t>(app().clock().now() - state().stepLaunchTime);
+    _lobbyTimes.push_back(sinceLaunch - std::accumulate(_lobbyTimes.begin(), _lobbyTimes.end(), int64_t(0)));
+}
+
+std::string User::getLobbyIDTimeLog() const { return fmt::format("{}", fmt::join(_lobbyTimes, "_")); }
+
+Value User::getSpecialBaseBonus() const { return neighbours().ask("LobbyFooterControl.specialBonus"); }
+void User::setSpecialBaseBonus(const Value& bonus) { neighbours().ask("LobbyControl.setSpecialBaseBonus", {bonus}); }
+
+}

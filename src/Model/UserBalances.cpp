@@ -1,0 +1,129 @@
+// Coins, chips, experience, level and VIP state.
+
+#include "src/Common/Fonts.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Attribution.h"
+#include "src/Model/Levels.h"
+#include "src/Model/Neighbours.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+
+namespace ravo {
+
+namespace {
+
+void callAll(std::map<std::string, std::function<void()>> listeners) {
+    for (const auto& [tag, call] : listeners)
+        if (call) call();
+}
+
+}
+
+bool User::addCoins(double delta, int ignoreHeader) {
+    const double total = coins + delta;
+    if (!(total >= 0) || !std::isfinite(total)) return false;
+    if (header && ignoreHeader != 1) header->addCoins(coins, delta);
+    coins = total;
+    EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_COINS, coins);
+    return true;
+}
+
+void User::setCoins(double total, int ignoreHeader) {
+    if (total >= 0) addCoins(total - coins, ignoreHeader);
+}
+
+void User::checkCoins(double coins) {
+    if (coins > this->coins) setCoins(coins);
+}
+
+void User::setChips(const Value& data, bool needUpdate) {
+    if (!data.has("chips")) return;
+    const double before = std::exchange(chips, amount(data["chips"], chips));
+    if (header && needUpdate) header->updateChipsCount();
+    tellChips(before);
+}
+
+void User::tellChips(double before) {
+    if (chips != before) callAll(_chipChange);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_CHIPS, chips);
+}
+
+int User::addExp(double delta, bool animation, bool isPortrait, Vec2 startPosition, NodeHandle parent) {
+    if (std::isnan(delta)) return 0;
+    exp = std::clamp(exp + delta, 0.0, Levels::kMostExp);
+    if (!header || delta <= 0) return 0;
+    const int before = level;
+    while (exp >= getDiamondLevel()) {
+        setLevel(level + 1);
+        Attribution::getInstance().levelReached(*this);
+    }
+    const int reached = level > before ? level : 0;
+    setHeaderPercent({.animation = animation,
+                      .isPortrait = isPortrait,
+                      .levelsGained = level - before,
+                      .level = reached,
+                      .startPosition = startPosition,
+                      .exp = exp,
+                      .parent = parent});
+    return reached;
+}
+
+void User::setLevel(int next) { tellLevel(std::exchange(level, next)); }
+
+void User::tellLevel(int before) {
+    if (before == 1 || before == level) return;
+    callAll(_levelChange);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::USER::LEVEL);
+}
+
+double User::getDiamondLevel(int level) const { return Levels::getInstance().threshold(level, ABTest == 1); }
+double User::levelUpCoins(int level) const { return Levels::getInstance().coins(level); }
+
+User::NextLevel User::getNextLevelInfo() const { return {COIN_PARSER(getDiamondLevel() - exp), levelUpCoins()}; }
+
+void User::setHeaderPercent(HeaderWidget::Exp change) {
+    const double from = getDiamondLevel(level), to = getDiamondLevel(level + 1);
+    headerPercent = (exp - from) / (to - from) * 100;
+    change.percent = static_cast<float>(headerPercent);
+    if (header) header->setExp(change);
+}
+
+void User::refreshVip(const Value& data, bool isFromHeader) {
+    for (const Value& row : (isFromHeader ? data : Value::list({data})).items()) {
+        vip_level = smallNumber(row["vip_level"], vip_level);
+        const double delta = row["vip_points_delta"].asNumber();
+        vip_points_delta = std::isfinite(delta) ? delta : 0;
+        vip_points = amount(row["vip_points"], amount(std::max(0.0, vip_points + vip_points_delta), vip_points));
+    }
+    EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_VIP, vip_level);
+}
+
+void User::setVipLevel(int next) {
+    vip_level = next;
+    neighbours().ask("GiftControl.getGiftList", {1});
+    if (header && user_id) header->setVipLevel(vip_level);
+}
+
+void User::setRLevel(const Value& next) {
+    if (std::exchange(rLevel, next) != next) EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_R_LEVEL);
+}
+
+void User::setHeader(HeaderWidget* next) {
+    if (header.get() == next) return;
+    header = next;
+    refreshHeader();
+}
+
+void User::refreshHeader() {
+    if (!header || !user_id) return;
+    header->setCoins(coins);
+    setHeaderPercent();
+    header->setLevel(level);
+    header->setVipLevel(vip_level);
+}
+
+void User::refreshHeaderCoins() {
+    if (header && user_id) header->setCoins(coins);
+}
+
+}

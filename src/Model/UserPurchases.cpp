@@ -1,0 +1,196 @@
+// Verified purchases: the history they leave, and how each kind shows its result.
+
+#include "engine/base/Log.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Attribution.h"
+#include "src/Model/Neighbours.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+
+namespace ravo {
+
+namespace {
+
+Value ask(std::string_view name, std::initializer_list<Value> args = {}) { return neighbours().ask(name, args); }
+
+/// A prize that was never collected comes back: it shows again, but is no new purchase.
+bool isReminder(const Value& purchase) {
+    return purchase.has("isLoginReward") ||
+           (purchase["type"] == "prize_hunt" && !purchase["prize_hunt"].has("pull_prize"));
+}
+
+void finish(const Value& purchase) { ask("StoreControl.showFinishBuyDialog", {purchase}); }
+
+void dreamyDealsPay(const Value& purchase) {
+    if (!ask("ActivityCenterControl.canPlay", {"atw_coin_boost_offer"})) return;
+    const Value dialog = ask("ActivityComponent_CBO.getCBOCommonDialogStr");  // popup key, tag
+    ask("ActivityComponent_CBO.showCBOCommonDialog", {0, {}, purchase, {}, true, dialog[0], dialog[1]});
+}
+
+void promotion(const Value& purchase) {
+    const Value& bonus = purchase["pick_bonus_result"]["pick_bonus"];
+    if (!bonus) return finish(purchase);
+    ask("PromotionControl.setPickBonusData", {bonus});
+    ask("PopupController.addDialogToPopupFront", {"pick_bonus", purchase});
+}
+
+void goldenWheel(const Value& purchase) {
+    ask("PurchaseControl.sendCollectStore",
+        {Value::map({{"type", "golden_wheel"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}})});
+    ask("PopupController.popupDialogDirectly",
+        {"wheel",
+         Value::map(
+             {{"show_state", 2}, {"is_after_login", true}, {"is_click_reward", false}, {"purchase_data", purchase}})});
+}
+
+void piggy(const Value& purchase) {
+    ask("UserGuideControl.setMoneyBankPurchaseFlag");
+    ask("StoreControl.showPiggyDialog", {false, purchase, {}, {}, "new_pay"});
+}
+
+void emeraldBank(const Value& purchase) {
+    ask("EmeraldsBankController.showEmeraldsBankDialog",
+        {Value::map({{"state", "boughtState"}, {"purchase_data", purchase}})});
+}
+
+void megaball(const Value& purchase) {
+    ask("DailyBonusController.showVeDiveReDialogs",
+        {Value::map({{"show_state", 2}, {"collect_type", 0}, {"purchase_data", purchase}}), true});
+}
+
+void prizeHunt(const Value& purchase) {
+    Value hunt = purchase["prize_hunt"];
+    if (hunt.has("pull_prize"))
+        ask("ActivityComponent_Festival.showStampGiftPackDialog", {hunt.set("p_identify", purchase["p_identify"])});
+    else
+        ask("ActivityComponent_Festival.sendCollectStorePrizeHunt",
+            {Value::map({{"p_identify", purchase["p_identify"]}})});
+}
+
+}
+
+void User::onIab_verify(Value data) {
+    const bool again = _purchases.isPaid(user_id, data);
+    if (again && !isReminder(data)) {
+        log::info("a purchase came again that was paid already");
+        return;
+    }
+    if (!header) return _purchases.wait(user_id, data);
+    _purchases.setPaid(user_id, data);
+
+    if (data.has("cg_total_purchase_dollar"))
+        ask("DedaVeController.setTotalPurchaseDollar", {data["cg_total_purchase_dollar"]});
+    EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::NEW_PAY);
+    if (!again) addToPurchaseHistory(data);
+    if (data.has("buy_coins")) showPurchase(data);
+    if (first_store_buy != 0) storeFirstPurchaseRatio = 0;
+    takePass(data);
+}
+
+void User::applyWaitingPurchases() {
+    if (!header) return;
+    for (const Value& purchase : _purchases.takeWaiting(user_id)) onIab_verify(purchase);
+}
+
+void User::addToPurchaseHistory(const Value& purchase) {
+    first_store_buy = amount(purchase["first_store_buy"], first_store_buy);
+    if (purchase.has("last_purchase")) {
+        last_purchase = amount(purchase["last_purchase"]);
+        last_purchase_time = 0;
+        max_purchase = std::max(max_purchase, last_purchase);
+        total_purchase = amount(total_purchase + last_purchase, total_purchase);
+    }
+    if (last_purchase_time > 0) return;
+    last_purchase_time = 1;
+    if (ask("UserGuideControl.isNewUser")) rebuildLobby("new_pay");
+}
+
+void User::showPurchase(Value purchase) {
+    ask("StoreControl.showBuyFailedDialog", {2});  // closes the notice that the purchase is under way
+    if (const Value& clover = purchase["stamp_data"]["four_leaf_clover"]) {
+        ask("StoreControl.setLuckyCharmsData", {clover});
+        ask("LuckyCharmController.setLuckyCharmX3Sign", {true});
+    }
+    purchase.set("collect_type", 0).set("from_spinup", false);
+    const std::string type = purchase["type"].asText();
+    showPurchaseResult(type, purchase);
+    const double price = amount(purchase["last_purchase"]);
+    if (!type.empty()) Attribution::getInstance().purchase(type, type == "spinup" ? 2 * price : price);
+}
+
+/// The first line that fits shows the result; a kind without a line shows none.
+void User::showPurchaseResult(std::string_view type, const Value& p) const {
+    const auto is = [&](auto... types) { return ((type == types) || ...); };
+    const Value typed = Value(p).set("purchase_type", type);  // for dialogs that several kinds share
+
+    if (is("store_coin", "store", "repeat_win_plus_deal") && p.has("spinup_item"))
+        ask("StoreControl.showSpinupDialog", {p, {}, 1});
+    else if (is("store_coin", "store"))
+        finish(p);
+    else if (is("sp_store", "sp_piggy"))
+        ask("UserGuideControl.setInboxSalePurchaseFlag"), finish(p);
+    else if (is("dreamy_deals"))
+        ask("ActivityComponent_CBO.showCboDialog", {p, {}, true, false});
+    else if (is("dreamy_deals_pay"))
+        dreamyDealsPay(p);
+    else if (is("special", "promotion"))
+        promotion(p);
+    else if (is("spinup"))
+        ask("StoreControl.showSpinupDialog", {p, {}, 2, true});
+    else if (is("golden_wheel"))
+        goldenWheel(p);
+    else if (is("piggy"))
+        piggy(p);
+    else if (is("emerald_bank"))
+        emeraldBank(p);
+    else if (is("megaball"))
+        megaball(p);
+    else if (is("prize_hunt"))
+        prizeHunt(p);
+    else if (is("balloon_choose_one_a"))
+        ask("ActivityComponent_Independence.showLuckyDealCollectDialog", {p});
+    else if (isPurchaseTypeBooster(type))
+        ask("StoreControl.showFinishBuyBoosterDialog", {typed, {}, true});
+    else if (isPurchaseTypeMP(type))
+        finish(p);
+    else if (is("zorlex_ferris_spin"))
+        ask("StoreControl.showFinishBuyZorlexFerrisDialog", {typed, {}, true});
+    else if (is("zorlex_matrix_pay"))
+        ask("StoreControl.showFinishBuyZorlexMatrixDialog", {typed});
+    else if (is("balloon_pay"))
+        finish(typed);
+    else if (is("christmas_delivery"))
+        ask("StoreControl.showChristmasDeliveryFinishbuyDialog", {p});
+    else if (is("pick_one_deluxe"))
+        ask("StoreControl.showPickOnePromotionFinishbuyDialog", {p});
+    else if (isPurchaseTypeNormal(type) || is("theme_feature_348"))
+        finish(p);
+}
+
+void User::rebuildLobby(std::string_view tag) {
+    ask("LobbyThemeControl.setLobbyViewRefreshTag", {tag});
+    ask("LobbyThemeControl.refreshLobbyThemeView", {false});
+    ask("LobbyThemeControl.refreshActivityView");
+}
+
+int User::getFirstPurgeType() const {
+    constexpr double kDay = 86400;
+    if (last_purchase == 0) return 1;
+    if (last_purchase_time > 3 * kDay && last_purchase <= 3 && max_purchase <= 10 && total_purchase <= 20) return 2;
+    if (last_purchase_time > 9 * kDay && max_purchase <= 15) return 2;
+    return last_purchase_time > 22.5 * kDay ? 2 : 0;
+}
+
+bool User::isPurchaseType(std::string_view list, std::string_view type) const {
+    const auto types = ask("PurchaseConfig.buyType")[list].items();
+    return !type.empty() && std::find(types.begin(), types.end(), Value(type)) != types.end();
+}
+
+bool User::displayBooster(int kind) const {
+    const bool isBurst = kind == 1;
+    const Value left = ask(isBurst ? "StoreControl.getLevelBurstLeftTime" : "StoreControl.getCashbackLeftTime");
+    const int64_t digit = booster_tips[isBurst ? "level_burst" : "cashback_deluxe"].asInt(-1);
+    return left.asNumber() <= 0 && level > 10 && level % 10 == digit;
+}
+
+}

@@ -1,0 +1,201 @@
+// The replies that pass through the player model on their way to everybody. The order of the steps is fixed: later
+// receivers read what earlier ones stored.
+
+#include "engine/base/Log.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/RavoState.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Attribution.h"
+#include "src/Model/CacheRepair.h"
+#include "src/Model/Neighbours.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+
+namespace ravo {
+
+/// In each step the model takes its own part of the reply, or a neighbour is handed his.
+struct ReplyStep {
+    std::function<void(User&, const Value& reply)> own;
+    std::string_view neighbour;
+    Value first;  ///< arguments before the part of the reply
+    enum { Nothing, Whole, Part } gives = Nothing;
+    std::string_view part;  ///< without it the step is left out
+};
+
+namespace {
+
+constexpr const char* KEEP_ALIVE = "keepalive";
+
+ReplyStep own(std::function<void(User&, const Value&)> step) { return {.own = std::move(step)}; }
+
+ReplyStep call(std::string_view neighbour, std::initializer_list<Value> args = {}) {
+    return {.neighbour = neighbour, .first = Value::list(args)};
+}
+
+ReplyStep whole(std::string_view neighbour, std::initializer_list<Value> first = {}) {
+    return {.neighbour = neighbour, .first = Value::list(first), .gives = ReplyStep::Whole};
+}
+
+ReplyStep part(std::string_view part, std::string_view neighbour) {
+    return {.neighbour = neighbour, .first = Value::list(), .gives = ReplyStep::Part, .part = part};
+}
+
+void run(User& user, const std::vector<ReplyStep>& steps, const Value& reply) {
+    for (const ReplyStep& step : steps) {
+        if (step.own) {
+            step.own(user, reply);
+            continue;
+        }
+        if (step.gives == ReplyStep::Part && !reply.has(step.part)) continue;
+        Value args = step.first;
+        if (step.gives != ReplyStep::Nothing) args.push(step.gives == ReplyStep::Whole ? reply : reply[step.part]);
+        neighbours().call(step.neighbour, args);
+    }
+}
+
+}
+
+const std::vector<ReplyStep>& User::loginSteps() {
+    static const std::vector<ReplyStep> steps{
+        own(&User::takeAccount),
+        call("libDebug.recvLogin"),
+        own(&User::takeVisit),
+        whole("VipDetailControl.setVipNewValue"),
+        call("LobbyThemeControl.setHotTodayData", {Value::map({{"is_login", true}})}),
+        own(&User::takeVipAndTests),
+        own(&User::takeStore),
+        own(&User::takeClock),
+        own([](User& user, const Value&) { user.refreshHeader(); }),
+        part("store_info", "StoreControl.updatePurchaseItems"),
+        part("endless_deal_status", "StoreControl.updateEndlessDeal"),
+        call("PromotionControl.resetPromotionLeftTime", {true}),
+        own([](User& user, const Value&) {
+            neighbours().ask("Helpshift.login", {std::to_string(user.user_id), "", ""});
+        }),
+        call("Helpshift.getUnreadMessagesCount"),
+        part("last_b_ranking", "ActivityBController.addCheckRankPrizeData"),
+        own([](User&, const Value& reply) {
+            const Value& lounge = reply["byd_end_season_send_lounge_pass"]["lounge"];
+            if (lounge) neighbours().ask("LobbyThemeControl.addEnterHandleData", {"lounge_end", lounge});
+        }),
+        part("client_resources_flag", "DownloadController.clearErrorRes"),
+        call("libDebug.checkErrorRes"),
+        part("client_theme_progress_flag", "ThemePubControl.checkThemeSaveData"),
+        own([](User&, const Value&) { repairCache(); }),
+        own(&User::takeDeeplink),
+        whole("SystemController.oncmd", {"login"}),
+        call("AmazingStampController.initEasyStampList"),
+        own([](User&, const Value& reply) {
+            if (reply.has("retained2")) Attribution::getInstance().retained2();
+        }),
+        own(&User::onFBEventLog),
+        part("client_fb_relogin_tag", "Facebook.setReloginFlag"),
+        own([](User&, const Value& reply) {
+            neighbours().ask("Facebook.setDefaultFriend", {reply["client_fb_friend_ls"]});
+        }),
+        own(&User::takeDeeplink),  // again: a system may have used it up
+        own(&User::takePass),
+        own([](User& user, const Value&) { Attribution::getInstance().login(user); }),
+        call("libDebug.startLog", {"warn"}),
+        call("libDebug.checkCrashAfterLogin"),
+    };
+    return steps;
+}
+
+const std::vector<ReplyStep>& User::keepAliveSteps() {
+    static const std::vector<ReplyStep> steps{
+        own(&User::takeHeartbeat),
+        whole("JackpotControl.onKeepAlive"),
+        own(&User::showConflict),
+        own(&User::takeDay),
+        part("store_info", "StoreControl.updatePurchaseItems"),  // before the systems, which read the new products
+        part("endless_deal_status", "StoreControl.updateEndlessDeal"),
+        part("last_b_ranking", "ActivityBController.addCheckRankPrizeData"),
+        whole("SystemController.oncmd", {KEEP_ALIVE}),
+        call("DailyBonusController.refreshDailyBonusCount"),
+        own(&User::checkBalances),
+        part("adjust", "RecordControl.record_KEEP_ALIVE"),
+        part("fb_purchase_tag", "RecordControl.record_FACEBOOK"),
+    };
+    return steps;
+}
+
+const std::vector<ReplyStep>& User::collectStoreSteps() {
+    static const std::vector<ReplyStep> steps{
+        part("black_friday_promotion_info", "ActivityComponent_Festival.setBlackFridayPromotionInfoData"),
+        part("choose_one_deal", "ActivityComponent_Independence.setChooseOneDealData"),
+        whole("SystemController.oncmd", {"collect_store"}),
+        part("store_info", "StoreControl.updatePurchaseItems"),
+        part("endless_deal_status", "StoreControl.updateEndlessDeal"),
+    };
+    return steps;
+}
+
+void User::oncmd(std::string_view cmd, Value data) {
+    if (cmd == "login") {
+        // The receivers behind the model rely on the list.
+        if (!data.has("event_list")) data.set("event_list", Value::list());
+        run(*this, loginSteps(), data);
+    } else if (cmd == KEEP_ALIVE) {
+        if (amount(data["time"], -1) >= 0) run(*this, keepAliveSteps(), data);
+    } else if (cmd == "collect_store") {
+        onCollectStore(data);
+    } else if (cmd == "iab_verify") {
+        onIab_verify(std::move(data));
+    }
+}
+
+void User::takeHeartbeat(const Value& reply) {
+    if (reply.has("multi_device_login")) {
+        neighbours().ask("ravo.send_codeInfo", {"ACTION", Value::map({{"current", "kickoff"}})});
+        isKickOff = true;
+    }
+    if (reply.has("cooking")) purchase_wild_basket = isOn(reply["cooking"]["purchase_wild_basket"]);
+    serverTime2 = amount(reply["time"]);
+    preLocalTime = app().clock().now() * 1000;
+}
+
+void User::showConflict(const Value& reply) {
+    if (reply["conflict"].asInt() == 1 && !std::exchange(_conflictShown, true))
+        neighbours().ask("LoginConflictDialog.show");
+}
+
+void User::takeDay(const Value& reply) {
+    if (!reply.has("today_date_ts")) return;
+    setLastDayTs(amount(reply["today_date_ts"], lastDayTs));
+    EventCenter::getInstance().pushEvent(EVENTNAMES::LOBBY::REFRESH_SEE_MORE_RED);
+}
+
+/// Reports a balance that has drifted from the server's. It never changes one: the next spin or collect does.
+void User::checkBalances(const Value& reply) {
+    if (isSpining() || neighbours().ask("PopupController.isPopupProcessing")) return;
+    const double serverCoins = amount(reply["coins"], coins), serverChips = amount(reply["chips"], chips);
+    if (state().appDebugMode) {
+        const auto showDrift = [](const char* name, double ours, double theirs) {
+            const std::string both = name + COIN_PARSER(ours) + "   S: " + COIN_PARSER(theirs);
+            neighbours().ask("libDebug.showDifferTip", {Value::list({both, COIN_PARSER(ours - theirs)})});
+        };
+        if (std::abs(coins - serverCoins) > 100)
+            showDrift("COIN C: ", coins, serverCoins);
+        else if (std::abs(chips - serverChips) > 10)
+            showDrift("CHIP C: ", chips, serverChips);
+        return;
+    }
+    if (level <= 2 || std::abs(coins - serverCoins) <= 300000 || ++_logCoinCnt < 10) return;
+    _logCoinCnt = 0;
+    neighbours().ask("ravo.send_codeInfo",
+                     {"CoinError", Value::map({{"event_type", 1}, {"localC", coins}, {"serverC", serverCoins}})});
+}
+
+void User::onCollectStore(const Value& reply) {
+    neighbours().ask("libUI.hideLoading");
+    // Asked before the reply is applied, which may end the promotion.
+    const bool wasPromotion(neighbours().ask("StoreControl.isOfferPromotion"));
+    run(*this, collectStoreSteps(), reply);
+    if (wasPromotion) rebuildLobby("cs_promotion");
+    if (reply.has("cashback")) neighbours().ask("StoreControl.setCashbackData", {reply["cashback"]});
+    spinUpDialog = goldenWheelDialog = pigBankDialog = {};
+    setChips(reply);
+}
+
+}

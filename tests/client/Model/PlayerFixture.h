@@ -1,0 +1,70 @@
+#pragma once
+// A player in an App of his own, a header that only remembers, and neighbours that note what they are handed.
+
+#include "engine/base/Log.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Neighbours.h"
+#include "src/Model/User.h"
+
+#include <gmock/gmock.h>
+
+namespace ravo {
+
+struct TestHeader : HeaderWidget {
+    double coins = -1, chips = -1;
+    int level = 0, vipLevel = 0, chipUpdates = 0;
+    Exp exp;
+    void setCoins(double balance) override { coins = balance; }
+    void addCoins(double oldBalance, double delta) override { coins = oldBalance + delta; }
+    void updateChipsCount() override { ++chipUpdates; }
+    void setLevel(int next) override { level = next; }
+    void setVipLevel(int next) override { vipLevel = next; }
+    void setExp(const Exp& next) override { exp = next; }
+    float flyCoins(Vec2, double balanceBefore, double amount, Node*) override {
+        coins = balanceBefore + amount;
+        return 0;
+    }
+    float flyChips(Vec2, double, double, Node*) override { return 0; }
+};
+
+class PlayerFixture : public testing::Test {
+protected:
+    App app{{.draws = false}};
+    log::Capture log;
+    User& user = User::getInstance();
+    TestHeader header;
+
+    void login(const char* reply = R"({"user_id": 7, "coins": 1000, "level": 5, "experience": 13800, "chips": 3})") {
+        user.oncmd("login", json::parse(reply));
+    }
+    void reply(std::string_view cmd, const char* text) { user.oncmd(cmd, json::parse(text)); }
+
+    /// Every call from here on, as "Controller.operation[arguments]", in order.
+    std::vector<std::string>& noteCalls() {
+        for (const std::string_view name : Neighbours::names())
+            neighbours().offer(name, [this, name](const Value& args) {
+                calls.push_back(std::string(name) + json::write(args));
+                return answers[name];
+            });
+        return calls;
+    }
+    std::vector<std::string> callsOf(std::string_view name) const {
+        std::vector<std::string> some;
+        for (const std::string& call : calls)
+            if (call.starts_with(name)) some.push_back(call);
+        return some;
+    }
+    std::vector<std::string> calls;
+    std::map<std::string_view, Value> answers;
+
+    std::vector<std::string>& noteEvents(std::initializer_list<const char*> names) {
+        for (const std::string name : names)
+            EventCenter::getInstance().registerEvent(name, "test", [this, name](const Value& data) {
+                events.push_back(name + (data ? " " + data.asText() : ""));
+            });
+        return events;
+    }
+    std::vector<std::string> events;
+};
+
+}
