@@ -37,6 +37,11 @@ void LanguageController::setLanguageKey(std::string_view language) {
     _language = language;
     _changed = true;
     app().settings().setText(kSetting, language);
+
+    std::erase_if(_listeners, [](const Listener& each) { return !each.node; });
+    const auto listeners = _listeners;  // one may add another
+    for (const Listener& each : listeners)
+        if (each.node) each.change(getLanguageKey());
 }
 
 std::string LanguageController::getActivityLanguageResSuffix(std::string_view language) const {
@@ -83,6 +88,12 @@ void LanguageController::updateLanguageByConfig(Node& node, const LanguageConfig
     const bool first = !node.mark("hasLanguage");
     node.setMark("hasLanguage", true);
     if (done) done(first);
+}
+
+void LanguageController::updateLanguageByFunc(Node& node, std::function<void(std::string_view)> change) {
+    std::erase_if(_listeners, [](const Listener& each) { return !each.node; });
+    _listeners.push_back({&node, change});
+    change(getLanguageKey());
 }
 
 void LanguageController::_updateLanguageUI(Node& node, std::string_view language, const Value& row,

@@ -46,6 +46,8 @@ public:
     /// is the first time for this node.
     void updateLanguageByConfig(Node& node, const LanguageConfig& config,
                                 const std::function<void(bool first)>& done = {});
+    /// Calls `change` with the current language, and again after each change of it for as long as the node lives.
+    void updateLanguageByFunc(Node& node, std::function<void(std::string_view language)> change);
     /// One row ({label = ..., pos_x = ...}) on one node, for the art of `language`.
     void _updateLanguageUI(Node& node, std::string_view language, const Value& row, const LanguageConfig& package = {});
     /// The skeleton of the current language's row, else of "default": {down_type_enum, down_key, German = {path}, ...}.
@@ -57,6 +59,11 @@ private:
     mutable std::string _language;
     bool _changed = false;
     LanguageStrings _strings{""};
+    struct Listener {
+        NodeHandle node;
+        std::function<void(std::string_view language)> change;
+    };
+    std::vector<Listener> _listeners;
 };
 
 }

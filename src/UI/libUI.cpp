@@ -13,17 +13,10 @@ Node* createCreatorNode(Node& parent, std::string_view path, int z, Vec2 positio
     return parent.addChild(std::move(built), z);
 }
 
-namespace {
-std::string_view withoutExtension(std::string_view path) {
-    if (path.ends_with(".csb")) path.remove_suffix(4);
-    return path;
-}
-}
-
-Own<Node> createCsb(std::string_view path) { return createCreatorNode(withoutExtension(path)); }
+Own<Node> createCsb(std::string_view path) { return createCreatorNode(path); }
 
 Node* createCsbNode(Node& parent, std::string_view path, int z, Vec2 position) {
-    return createCreatorNode(parent, withoutExtension(path), z, position);
+    return createCreatorNode(parent, path, z, position);
 }
 
 }

@@ -40,6 +40,9 @@ private:
     bool _built = false;
 };
 
+/// Dialogs over compiled editor layouts are no different.
+using StudioNode = CreatorNode;
+
 /// Constructs and builds: only a finished object can have its own loadControls called.
 template <class T, class... Args>
 Own<T> makeCreatorNode(Args&&... args) {

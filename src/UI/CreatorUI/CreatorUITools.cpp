@@ -127,6 +127,7 @@ Own<Node> CreatorUITools::createUi(std::string_view path) {
 }
 
 Node* CreatorUITools::createUi(std::string_view path, Node& node) {
+    if (path.ends_with(".csb")) path.remove_suffix(4);
     return Builder().buildLayout(path, node, {}) ? &node : nullptr;
 }
 

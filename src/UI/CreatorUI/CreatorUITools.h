@@ -1,5 +1,6 @@
 #pragma once
-// From a layout file to live nodes. docs/screens.md describes the file; its path is "<package>/ui/<layout>".
+// From a layout file to live nodes. docs/screens.md describes the file; its path is "<package>/ui/<layout>", or with
+// the ending ".csb" that of a compiled editor layout.
 
 #include "engine/App.h"
 #include "engine/scene/Node.h"

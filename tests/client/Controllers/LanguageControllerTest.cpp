@@ -98,6 +98,17 @@ TEST_F(LanguageControllerTest, TellsTheScreenThatItIsDone) {
     EXPECT_EQ(calls, (std::vector<bool>{true, false}));
 }
 
+TEST_F(LanguageControllerTest, ANodesOwnFunctionFollowsTheLanguage) {
+    std::string heard;
+    auto node = Node::create();
+    languages().updateLanguageByFunc(*node, [&](std::string_view language) { heard += language.front(); });
+    languages().setLanguageKey(LANGUAGE::GERMAN);
+    languages().setLanguageKey(LANGUAGE::GERMAN);
+    node.reset();
+    languages().setLanguageKey(LANGUAGE::JAPANESE);
+    EXPECT_EQ(heard, "EG");
+}
+
 TEST_F(LanguageControllerTest, LooksTextsUpByKey) {
     write(
         "language_german/src/German/DailyMission_German_Language",
