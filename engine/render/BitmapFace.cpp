@@ -95,8 +95,7 @@ public:
             text.remove_prefix(std::min(end + 1, text.size()));
             if (line.word() == "info") {
                 painted->size = std::abs(line.number("size"));
-                painted->top = line.color("top");
-                painted->bottom = line.color("bottom");
+                painted->color = line.color("color");
                 painted->outlineColor = line.color("outlineColor");
                 painted->outline = std::clamp(line.number("outline"), 0.0f, 64.0f);
             } else if (line.word() == "common") {

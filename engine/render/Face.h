@@ -45,7 +45,7 @@ public:
     /// A bitmap font brings its own colours and outline. Letters that it lacks are written in its manner.
     struct Painted {
         float size;  ///< in which it was painted
-        Color top, bottom, outlineColor;
+        Color color, outlineColor;
         float outline = 0;
     };
     std::unique_ptr<Painted> painted;  ///< none: any size and colour is as good

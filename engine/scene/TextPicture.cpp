@@ -59,12 +59,10 @@ void TextPicture::update(const PlacedText& text, const TextStyle& style, const T
         float toWhole = 0;  // moves a line's first letter to a whole pixel, and the others along
         for (size_t i = 0; i < text.letters.size(); ++i) {
             const PlacedLetter& letter = text.letters[i];
-            Color top = letterColors.empty() ? paint.color : letterColors[i], bottom = top;
-            Color outlineColor = paint.outlineColor;
+            Color color = letterColors.empty() ? paint.color : letterColors[i], outlineColor = paint.outlineColor;
             float outline = paint.outline;
             if (painted && !letter.glyph.face->painted) {
-                top = times(top, painted->top);
-                bottom = times(bottom, painted->bottom);
+                color = times(color, painted->color);
                 if (outline == 0) {
                     outline = painted->outline * style.size / painted->size;
                     outlineColor = painted->outlineColor;
@@ -93,19 +91,20 @@ void TextPicture::update(const PlacedText& text, const TextStyle& style, const T
             if (!image.texture) continue;
             if (_runs.empty() || _runs.back().texture != *image.texture)
                 _runs.push_back({*image.texture, _vertices.size()});
-            if (layer != Layer::Letters) top = bottom = look.shadow ? paint.shadowColor : outlineColor;
-            top = times(top, tint);
-            bottom = times(bottom, tint);
-            const auto corner = [&](float x, float y, float u, float v, Color color) {
+            const Color shown = times(look.shadow               ? paint.shadowColor
+                                      : layer == Layer::Outline ? outlineColor
+                                                                : color,
+                                      tint);
+            const auto corner = [&](float x, float y, float u, float v) {
                 const Vec2 at =
                     whole ? (pen + Vec2{x, y}) * (1 / screen) : world.apply(pen + Vec2{x, y} * (1 / _density));
-                _vertices.push_back({at.x, at.y, u, v, color});
+                _vertices.push_back({at.x, at.y, u, v, shown});
             };
-            const float right = image.left + image.width, up = image.bottom + image.height;
-            corner(image.left, image.bottom, image.u0, image.v1, bottom);
-            corner(right, image.bottom, image.u1, image.v1, bottom);
-            corner(image.left, up, image.u0, image.v0, top);
-            corner(right, up, image.u1, image.v0, top);
+            const float right = image.left + image.width, top = image.bottom + image.height;
+            corner(image.left, image.bottom, image.u0, image.v1);
+            corner(right, image.bottom, image.u1, image.v1);
+            corner(image.left, top, image.u0, image.v0);
+            corner(right, top, image.u1, image.v0);
         }
     };
     if (paint.shadowColor.a > 0) add(Layer::Shadow);

@@ -6,11 +6,9 @@
 
 namespace ravo {
 
-CreatorNode::CreatorNode(std::string_view layout) : _layout(layout), _node(addChild(Node::create())) {}
-
 void CreatorNode::build() {
     if (std::exchange(_built, true)) return;
-    if (!_layout.empty()) CreatorUITools::getInstance().createUi(_layout, node());
+    if (!layout().empty()) CreatorUITools::getInstance().createUi(layout(), node());
     loadControls();
 }
 

@@ -8,18 +8,14 @@
 //   };
 //   auto dialog = makeCreatorNode<BadgeGet>();
 
-#include "engine/scene/Node.h"
+#include "src/UI/Dialog.h"
 
 namespace ravo {
 
-class CreatorNode : public Node {
+class CreatorNode : public Dialog {
 public:
     /// Without a layout `node` is empty, and loadControls runs all the same.
-    explicit CreatorNode(std::string_view layout = {});
-
-    const std::string& layout() const { return _layout; }
-    Node& node() const { return *_node; }  ///< holds the layout's top-level nodes; empty when it is missing
-    Node* root() const { return _node->childByName("root"); }
+    explicit CreatorNode(std::string_view layout = {}) : Dialog(layout) {}
 
     /// Wires texts, images and clicks. Every node may be missing: test before use.
     virtual void loadControls() {}
@@ -35,8 +31,6 @@ protected:
     void entered() override { build(); }
 
 private:
-    std::string _layout;
-    NodeHandle _node;
     bool _built = false;
 };
 

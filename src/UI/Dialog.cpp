@@ -1,0 +1,82 @@
+#include "src/UI/Dialog.h"
+
+#include "engine/App.h"
+#include "engine/render/View.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Button.h"
+#include "src/Common/DialogMotion.h"
+#include "src/Include/Screen.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+Dialog::Dialog(std::string_view layout)
+    : isPortrait(app().view().portrait()),
+      hasPortraitRes(layout.ends_with("_v")),
+      _layout(layout),
+      _node(addChild(Node::create())) {}
+
+Node* Dialog::root() const { return _node->childByName("root"); }
+
+void Dialog::place() {
+    const Size window = app().view().size();
+    setPosition({window.width / 2, window.height / 2});
+    node().setScale(isPortrait && !hasPortraitRes ? SHRINKSCALE_V() : SHRINKSCALE_H());
+}
+
+void Dialog::show(double delay) {
+    showActions();
+    run(action::sequence(action::wait(static_cast<float>(delay)), action::show(), action::call([this] {
+                             if (root()) popWin_4(*root(), 0.01f, 0.36f);
+                             showMask(isPortrait, 0.2);
+                         })));
+}
+
+void Dialog::hide() {
+    if (isHiding()) return;
+    const Handle<Dialog> self(this);
+    runCallback();
+    hideActions();
+    if (self) closeDialog(*this, popExitWin);
+}
+
+void Dialog::onBackKey() {
+    if (auto* close = root() ? root()->item<Button>("btn_close") : nullptr; close && close->shown()) close->tap();
+}
+
+void Dialog::showActions() {
+    setListenerSwallowTouchStatus(true);
+    if (!_key)
+        _key = addKeyListener(*this, [this](Key key) {
+            if (key != Key::Back) return false;
+            if (!isHiding()) onBackKey();
+            return true;
+        });
+    popups().dialogOpens(*this);
+}
+
+void Dialog::runCallback() { popups().runCallback(*this); }
+void Dialog::hideActions() { popups().dialogCloses(*this); }
+
+void Dialog::setListenerSwallowTouchStatus(bool swallow) {
+    if (!_touch) _touch = addTouchListener(*this, {.began = [](const Touch&) { return true; }});
+    setSwallow(*this, _touch, swallow);
+}
+
+void Dialog::showMask(bool isPortrait, double seconds, float opacity) {
+    hideMask(0);
+    const Size window = isPortrait ? Size{FRAME_HEIGHT(), FRAME_WIDTH()} : Size{FRAME_WIDTH(), FRAME_HEIGHT()};
+    auto* mask = addChild(std::make_unique<ColorLayer>(Color{0, 0, 0, 255}, window), -1);
+    mask->setPosition({-window.width / 2, -window.height / 2});
+    mask->setOpacity(0);
+    mask->run(action::fadeTo(static_cast<float>(seconds), opacity));
+    _mask = mask;
+}
+
+void Dialog::hideMask(double seconds) {
+    if (!_mask) return;
+    _mask->run(action::sequence(action::fadeOut(static_cast<float>(seconds)), action::removeSelf()));
+    _mask = nullptr;
+}
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+// The life of a dialog: it opens, dims what lies behind it, keeps the touches to itself, and closes once. Dialogs
+// derive from CreatorNode, which draws their layout, and mostly need no more than that:
+//
+//   class BadgeGet : public CreatorNode {
+//   public:
+//       explicit BadgeGet(const Value& data) : CreatorNode("badge/ui/badge_get"), _data(data) {}
+//       void loadControls() override { addTouchEvent(root()->item("btn_ok"), [this] { hide(); }); }
+//   };
+//
+// PopupController shows a dialog by its key, openDialog (there too) one that its opener has made.
+
+#include "engine/scene/Input.h"
+#include "engine/scene/Node.h"
+
+namespace ravo {
+
+class Dialog : public Node {
+public:
+    explicit Dialog(std::string_view layout = {});
+    const std::string& layout() const { return _layout; }
+
+    Node& node() const { return *_node; }  ///< holds the layout, and fits it into the window
+    virtual Node* root() const;            ///< the window that opens and closes with a motion; may be missing
+
+    /// Opens after `delay` seconds. The dialog stands in the scene already, hidden and in its place.
+    virtual void show(double delay);
+    /// Closes: the opener's callback, the hide actions, the motion. Only the first call counts.
+    virtual void hide();
+    bool isHiding() const { return static_cast<bool>(mark("isHiding")); }  ///< closing has begun
+    /// Nothing by default: a dialog without a close button ("btn_close") lets nobody behind it hear the key.
+    virtual void onBackKey();
+
+    // The steps of show and hide, for a dialog with an order of its own.
+    virtual void place();  ///< in the middle of the window, as it is held now
+    void showActions();    ///< tells PopupController that it opens
+    void runCallback();    ///< the opener's, once
+    void hideActions();    ///< tells PopupController that it closes: the queue goes on
+    /// Dims everything behind the dialog, in a window held that way.
+    void showMask(bool isPortrait, double seconds, float opacity = 190);
+    void showMask2(bool isPortrait, double seconds, float opacity = 190) { showMask(isPortrait, seconds, opacity); }
+    void hideMask(double seconds);
+    void setListenerSwallowTouchStatus(bool swallow);  ///< false: what it leaves free can be touched
+
+    const bool isPortrait;  ///< how the device was held when the dialog was made
+    bool hasPortraitRes;    ///< its layout is drawn for a device held upright: named "..._v"
+    int zorderCount = 3;    ///< in the scene
+    double showDelay = 0;   ///< when its opener names none
+    /// The queue waits until somebody calls setHideKey with its layout, after the dialog is gone.
+    bool not_on_destory_hideAction = false;
+
+private:
+    std::string _layout;
+    NodeHandle _node, _mask;
+    ListenerId _touch = 0, _key = 0;
+};
+
+}

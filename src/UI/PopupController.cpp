@@ -1,0 +1,239 @@
+#include "src/UI/PopupController.h"
+
+#include "engine/base/Log.h"
+#include "src/Common/GameScene.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+/// How long the queue waits for the hide actions of a dialog that is gone already.
+constexpr double kLongestWait = 1;
+}
+
+PopupController::~PopupController() {
+    // The app ends: so do all who wait.
+    for (Waiting& each : _queue) each.callback.drop();
+    for (Shown& each : _shown) each.callback.drop();
+}
+
+// ---- The table ----
+
+void PopupController::mergePopupConfig(PopupConfig config) {
+    for (auto& [key, popup] : config) _config.insert_or_assign(key, std::move(popup));
+}
+
+void PopupController::changeDownloadKey(std::string_view key, std::string package) {
+    if (const auto found = _config.find(key); found != _config.end())
+        found->second.package.download_key = std::move(package);
+}
+
+void PopupController::addPopupRule(std::function<Popup(std::string_view)> rule) { _rules.push_back(std::move(rule)); }
+
+Popup PopupController::find(std::string_view key) const {
+    if (const auto found = _config.find(key); found != _config.end()) return found->second;
+    for (const auto& rule : _rules)
+        if (Popup popup = rule(key); popup.dialog) return popup;
+    return {};
+}
+
+// ---- Opening ----
+
+void PopupController::popupDialogDirectly(std::string_view key, Value data, Once<> callback) {
+    start({std::string(key), std::move(data), std::move(callback)}, false);
+}
+
+void PopupController::addDialogToPopupFront(std::string_view key, Value data, Once<> callback) {
+    add({std::string(key), std::move(data), std::move(callback)}, true);
+}
+
+void PopupController::addDialogToPopupTail(std::string_view key, Value data, Once<> callback) {
+    add({std::string(key), std::move(data), std::move(callback)}, false);
+}
+
+void PopupController::add(Waiting popup, bool front) {
+    _queue.insert(front ? _queue.begin() : _queue.end(), std::move(popup));
+    keepWatch();
+    showPopupDialog();
+}
+
+void PopupController::start(Waiting wanted, bool queued) {
+    const int id = ++_lastId;
+    _shown.push_back({.id = id, .key = wanted.key, .callback = std::move(wanted.callback), .queued = queued});
+    keepWatch();
+    const Popup popup = find(wanted.key);
+    if (!popup.dialog) {
+        log::warning("popup {}: nobody offers it", wanted.key);
+        return finish(id);
+    }
+    if (!_fetch || popup.package.download_key.empty()) return show(id, popup, wanted.data);
+    // The token goes with the answer: when it is gone and no answer came, none will.
+    const auto token = std::make_shared<int>(id);
+    shown(id)->fetching = token;
+    _fetch(popup.package, Once<bool>([this, token, popup, data = wanted.data](bool there) {
+               if (!there) log::warning("popup {}: its package can't be had", popup.package.download_key);
+               there ? show(*token, popup, data) : finish(*token);
+           }));
+}
+
+void PopupController::show(int id, const Popup& popup, const Value& data) {
+    Own<Dialog> dialog;
+    guard("popup", [&] { dialog = popup.dialog(data); });
+    Shown* entry = shown(id);
+    if (!entry) return;  // reset meanwhile
+    if (!dialog || !scene()) {
+        log::warning("popup {}: {}", entry->key, dialog ? "no scene to show it" : "it can't be made");
+        return finish(id);
+    }
+    const Handle<Dialog> added(dialog.get());
+    entry->dialog = added;
+    entry->layout = dialog->layout();
+    const int zorder = dialog->zorderCount;
+    scene()->addChild(std::move(dialog), zorder);
+    added->place();
+    added->setVisible(false);
+    if (!guard("popup", [&] { added->show(data.has("delay") ? data["delay"].asNumber() : added->showDelay); }) && added)
+        added->removeFromParent();
+}
+
+Dialog* PopupController::open(Own<Dialog> dialog, double delay, Once<> callback, std::string_view key) {
+    const int id = ++_lastId;
+    _shown.push_back({.id = id, .key = std::string(key), .callback = std::move(callback), .queued = false});
+    keepWatch();
+    // std::function wants to be copied: the dialog is handed over through a pointer to it.
+    Own<Dialog>* made = &dialog;
+    Dialog* opened = dialog.get();
+    show(id, {.dialog = [made](const Value&) { return std::move(*made); }}, Value::map({{"delay", delay}}));
+    return shown(id) && shown(id)->dialog ? opened : nullptr;
+}
+
+Dialog* PopupController::getDialog(std::string_view key) const {
+    const auto found = std::ranges::find_if(
+        _shown, [&](const Shown& each) { return each.key == key && each.dialog && !each.dialog->isHiding(); });
+    return found == _shown.end() ? nullptr : found->dialog.get();
+}
+
+void PopupController::resetDialog(std::string_view key) {
+    if (Dialog* dialog = getDialog(key)) finish(shown(*dialog)->id);
+}
+
+// ---- The queue ----
+
+bool PopupController::mayOpen() const {
+    return !_held && !_spinning && !_opening && _marked.empty() &&
+           std::ranges::none_of(_shown, [](const Shown& each) { return each.queued; });
+}
+
+void PopupController::showPopupDialog() {
+    // A popup that can't be made ends at once, and its callback may add others: the loop takes them all.
+    while (!_queue.empty() && mayOpen()) {
+        Waiting next = std::move(_queue.front());
+        _queue.pop_front();
+        _opening = true;
+        start(std::move(next), true);
+        _opening = false;
+    }
+}
+
+void PopupController::setPopupState(bool mayShow) {
+    _held = !mayShow;
+    showPopupDialog();
+}
+
+void PopupController::setThemeSpin(bool spinning) { _spinning = spinning; }
+
+bool PopupController::isPopupProcessing() const {
+    return std::ranges::any_of(_shown, [](const Shown& each) { return each.queued; }) || (!_queue.empty() && mayOpen());
+}
+
+void PopupController::clearPopupList() {
+    if (std::exchange(_clearing, true)) return;  // from a callback: the loop below takes what it added
+    for (int left = 1000; !_queue.empty(); --left) {
+        if (!left) {
+            reportFault("popup queue", "a chain adds popups without end");
+            break;
+        }
+        const Waiting dropped = std::move(_queue.front());
+        _queue.pop_front();
+        guard("popup callback", [&] { dropped.callback(); });
+    }
+    _clearing = false;
+}
+
+void PopupController::clear() {
+    _held = true;
+    clearPopupList();
+    _marked.clear();
+    _held = _spinning = false;
+}
+
+void PopupController::setShowKey(std::string_view key) { _marked.emplace(key); }
+
+void PopupController::setHideKey(std::string_view key) {
+    if (const auto marked = _marked.find(key); marked != _marked.end()) _marked.erase(marked);
+    const auto late = std::ranges::find_if(
+        _shown, [&](const Shown& each) { return each.keepsQueue && (each.layout == key || each.key == key); });
+    late != _shown.end() ? finish(late->id) : showPopupDialog();
+}
+
+// ---- Dialogs that are open ----
+
+PopupController::Shown* PopupController::shown(int id) {
+    const auto found = std::ranges::find(_shown, id, &Shown::id);
+    return found == _shown.end() ? nullptr : &*found;
+}
+
+PopupController::Shown* PopupController::shown(const Dialog& dialog) {
+    const auto found = std::ranges::find_if(_shown, [&](const Shown& each) { return each.dialog.get() == &dialog; });
+    return found == _shown.end() ? nullptr : &*found;
+}
+
+void PopupController::dialogOpens(Dialog& dialog) {
+    if (shown(dialog)) return;
+    _shown.push_back({.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false});
+    keepWatch();
+}
+
+void PopupController::runCallback(const Dialog& dialog) {
+    if (Shown* entry = shown(dialog))
+        if (const Once<> callback = std::move(entry->callback)) callback();
+}
+
+void PopupController::dialogCloses(const Dialog& dialog) {
+    if (const Shown* entry = shown(dialog)) finish(entry->id);
+}
+
+void PopupController::finish(int id) {
+    const auto found = std::ranges::find(_shown, id, &Shown::id);
+    if (found == _shown.end()) return;
+    const Shown ended = std::move(*found);
+    _shown.erase(found);
+    guard("popup callback", [&] { ended.callback(); });
+    showPopupDialog();
+}
+
+void PopupController::keepWatch() {
+    if (!_watch) _watch = app().scheduler().every(0, [this] { watch(); });
+}
+
+/// Dialogs also end in ways that tell nobody: the scene changes, somebody removes them, their package never comes.
+void PopupController::watch() {
+    std::vector<int> ended;
+    for (Shown& each : _shown) {
+        if (const Dialog* dialog = each.dialog.get()) {
+            each.keepsQueue = dialog->not_on_destory_hideAction;
+            if (dialog->isHiding() && !each.keepsQueue) ended.push_back(each.id);
+        } else if (each.dialog.gone()) {
+            each.goneFor += app().frameInterval();
+            if (!each.keepsQueue || each.goneFor > kLongestWait) ended.push_back(each.id);
+        } else if (each.fetching.expired()) {
+            ended.push_back(each.id);
+        }
+    }
+    for (const int id : ended) finish(id);
+    showPopupDialog();
+    if (_shown.empty() && _queue.empty()) app().scheduler().cancel(std::exchange(_watch, 0));
+}
+
+}

@@ -1,0 +1,132 @@
+#pragma once
+// The one popup queue, and the table from popup key to dialog. A feature names its popups once:
+//
+//   popups().mergePopupConfig({{"badge_get", {popup<BadgeGet>, {DOWNLOAD_TYPE::SYSTEM, "badge"}}}});
+//
+// and anybody opens them: popups().popupDialogDirectly("badge_get", data, [this] { checkPrizeCollectable(); });
+//
+// A callback runs once: when its dialog starts to close, or at once when none can be shown. Whatever becomes of the
+// dialog, whoever waits for it goes on.
+
+#include "engine/App.h"
+#include "engine/base/Once.h"
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+#include <deque>
+#include <map>
+#include <set>
+
+namespace ravo {
+
+/// Where a dialog's layout, art and texts come from.
+struct PopupPackage {
+    int download_type = 0;
+    std::string download_key;  ///< empty: part of the install
+};
+
+struct Popup {
+    std::function<Own<Dialog>(const Value& data)> dialog;  ///< may answer nullptr: nothing to show
+    PopupPackage package;
+};
+using PopupConfig = std::map<std::string, Popup, std::less<>>;
+
+/// Makes a T from the opener's data, or from nothing.
+template <class T>
+Own<Dialog> popup(const Value& data) {
+    if constexpr (std::constructible_from<T, const Value&>)
+        return makeCreatorNode<T>(data);
+    else
+        return makeCreatorNode<T>();
+}
+
+class PopupController : public Single<PopupController> {
+public:
+    ~PopupController();
+
+    // The table. A later entry of a key takes the place of the earlier one.
+    void mergePopupConfig(PopupConfig config);
+    void changeDownloadKey(std::string_view key, std::string package);
+    /// For keys that are computed, "<activity>_popup". Asked in this order when the table has no entry; a Popup without
+    /// a dialog means: not one of mine.
+    void addPopupRule(std::function<Popup(std::string_view key)> rule);
+    const PopupConfig& popupConfig() const { return _config; }
+    /// Fetches a package that is not on the device yet, and says whether it is there. The downloader's.
+    void setPackageHook(std::function<void(const PopupPackage&, Once<bool> done)> fetch) { _fetch = std::move(fetch); }
+
+    // Opening. `data` goes to the dialog; its field `delay` says how many seconds the dialog waits.
+    void popupDialogDirectly(std::string_view key, Value data = {}, Once<> callback = {});  ///< whatever else is open
+    void addDialogToPopupFront(std::string_view key, Value data = {}, Once<> callback = {});
+    void addDialogToPopupTail(std::string_view key, Value data = {}, Once<> callback = {});
+    /// A dialog without a key. nullptr, and the callback has run, when no scene is there to show it.
+    Dialog* open(Own<Dialog> dialog, double delay, Once<> callback = {}, std::string_view key = {});
+
+    Dialog* getDialog(std::string_view key) const;  ///< the open one, or nullptr
+    void resetDialog(std::string_view key);         ///< forgets it: getDialog finds none, and the queue goes on
+
+    // The queue. Its popups open one after the other, and not while it is held, a slot spins, or a marked dialog is
+    // open.
+    void setPopupState(bool mayShow);  ///< false holds it
+    void setThemeSpin(bool spinning);
+    void showPopupDialog();          ///< opens the next one, if it may
+    bool isPopupProcessing() const;  ///< a popup of the queue is open, or would open now
+    /// Leaves out what waits. The callbacks run, and what they would add to the queue is left out too.
+    void clearPopupList();
+    void clear();  ///< the same, and nothing holds the queue any more
+    void reset() { clear(); }
+
+    // Dialogs that were not opened here, by any key: the queue waits for them.
+    void setShowKey(std::string_view key);
+    void setHideKey(std::string_view key);
+
+    // For the dialogs themselves.
+    void dialogOpens(Dialog& dialog);
+    void runCallback(const Dialog& dialog);
+    void dialogCloses(const Dialog& dialog);
+
+private:
+    struct Waiting {
+        std::string key;
+        Value data;
+        Once<> callback;
+    };
+    struct Shown {
+        int id;
+        std::string key, layout;
+        Handle<Dialog> dialog;  // none while its package is fetched
+        std::weak_ptr<void> fetching;
+        Once<> callback;
+        bool queued, keepsQueue = false;
+        double goneFor = 0;
+    };
+    Popup find(std::string_view key) const;
+    void add(Waiting popup, bool front);
+    void start(Waiting popup, bool queued);
+    void show(int id, const Popup& popup, const Value& data);
+    Shown* shown(int id);
+    Shown* shown(const Dialog& dialog);
+    void finish(int id);
+    bool mayOpen() const;
+    void watch();
+    void keepWatch();
+
+    PopupConfig _config;
+    std::vector<std::function<Popup(std::string_view key)>> _rules;
+    std::function<void(const PopupPackage&, Once<bool> done)> _fetch;
+    std::deque<Waiting> _queue;
+    std::vector<Shown> _shown;
+    std::set<std::string, std::less<>> _marked;
+    Scheduler::Id _watch = 0;
+    int _lastId = 0;
+    bool _held = false, _spinning = false, _opening = false, _clearing = false;
+};
+
+inline PopupController& popups() { return PopupController::getInstance(); }
+
+/// Shows a dialog that has no popup key:
+///     openDialog(makeCreatorNode<StoreDialog>(page));
+template <class T>
+T* openDialog(Own<T> dialog, double delay = 0, Once<> callback = {}) {
+    return static_cast<T*>(popups().open(std::move(dialog), delay, std::move(callback)));
+}
+
+}

@@ -1,0 +1,181 @@
+#include "src/UI/PopupController.h"
+
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "src/Common/DialogMotion.h"
+#include "src/Common/GameScene.h"
+
+#include <gtest/gtest.h>
+
+namespace ravo {
+
+namespace {
+
+/// Writes down what happens, in order: "+a" opened, "-a" its callback ran.
+class PopupControllerTest : public testing::Test {
+protected:
+    PopupControllerTest() {
+        enterScene(std::make_unique<GameScene>("LobbyScene"));
+        app.frame();
+        for (const std::string key : {"a", "b", "c"}) offer(key);
+        offer("none", [](const Value&) { return nullptr; });
+        offer("broken", [](const Value&) -> Own<Dialog> { throw std::runtime_error("no such thing"); });
+        offer("shy", [this](const Value&) { return dialog("shy", [](Dialog& self) { self.hide(); }); });
+    }
+    struct Probe : CreatorNode {
+        std::function<void()> opens;
+        void show(double delay) override { CreatorNode::show(delay), opens(); }
+    };
+    Own<Dialog> dialog(const std::string& key, std::function<void(Dialog&)> onShow = {}) {
+        auto made = std::make_unique<Probe>();
+        made->opens = [this, key, onShow, self = made.get()] {
+            said += "+" + key;
+            if (onShow) onShow(*self);
+        };
+        return made;
+    }
+    void offer(const std::string& key, std::function<Own<Dialog>(const Value&)> make = {}) {
+        if (!make) make = [this, key](const Value&) { return dialog(key); };
+        popups().mergePopupConfig({{key, {std::move(make), {}}}});
+    }
+    Once<> note(const std::string& key) {
+        return [this, key] { said += "-" + key; };
+    }
+    void tail(const std::string& key) { popups().addDialogToPopupTail(key, {}, note(key)); }
+    void front(const std::string& key) { popups().addDialogToPopupFront(key, {}, note(key)); }
+    std::string take() { return std::exchange(said, {}); }
+
+    App app{{.draws = false}};
+    std::string said;
+    log::Capture log;
+};
+
+}
+
+TEST_F(PopupControllerTest, QueuedPopupsOpenOneAfterTheOther) {
+    tail("a"), tail("b"), front("c");
+    EXPECT_EQ(take(), "+a");
+    EXPECT_TRUE(popups().isPopupProcessing());
+    popups().popupDialogDirectly("b", {}, note("direct"));  // waits for nobody
+    EXPECT_EQ(take(), "+b");
+    popups().getDialog("a")->hide();
+    EXPECT_EQ(take(), "-a+c");
+    EXPECT_EQ(popups().getDialog("a"), nullptr);
+    popups().getDialog("c")->hide();
+    EXPECT_EQ(take(), "-c+b");
+    app.play(1);  // the closed ones are removed: nothing runs twice
+    EXPECT_EQ(take(), "");
+}
+
+TEST_F(PopupControllerTest, NothingStallsTheQueue) {
+    for (const std::string key : {"unknown", "none", "broken", "shy"}) {
+        tail(key), tail("a");
+        EXPECT_EQ(take(), (key == "shy" ? "+shy-" : "-") + key + "+a");
+        popups().getDialog("a")->hide();
+        EXPECT_EQ(take(), "-a");
+    }
+    EXPECT_TRUE(log.has("unknown: nobody offers it"));
+}
+
+TEST_F(PopupControllerTest, ADialogMayEndWithoutASound) {
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"removed", [] { popups().getDialog("a")->removeFromParent(); }},
+        {"closed past hide", [] { closeDialog(*popups().getDialog("a"), popExitWin); }},
+        {"forgotten", [] { popups().resetDialog("a"); }},
+        {"scene change", [] { enterScene(std::make_unique<GameScene>("PlayScene")); }}};
+    for (const auto& [how, end] : ends) {
+        tail("a"), tail("b");
+        take();
+        end();
+        app.frame(), app.frame();
+        EXPECT_EQ(take(), "-a+b") << how;
+        popups().getDialog("b")->hide();
+        take();
+    }
+}
+
+TEST_F(PopupControllerTest, ACallbackMayOpenTheNextPopup) {
+    popups().addDialogToPopupTail("a", {}, [this] { front("c"); });
+    tail("b");
+    popups().getDialog("a")->hide();
+    EXPECT_EQ(take(), "+a+c");
+}
+
+TEST_F(PopupControllerTest, ALongChainOfPopupsThatCantBeMadeStaysFlat) {
+    int left = 10'000;
+    std::function<void()> next = [&] {
+        if (left-- > 0) popups().addDialogToPopupTail("none", {}, Once<>(next));
+    };
+    log::setLevel(log::Level::Off);
+    next();
+    log::setLevel(log::Level::Warning);
+    EXPECT_LT(left, 0);
+}
+
+TEST_F(PopupControllerTest, TheQueueWaitsForSpinsAndForMarkedDialogs) {
+    popups().setPopupState(false);
+    tail("a");
+    EXPECT_FALSE(popups().isPopupProcessing());  // a reel that waits for popups would wait for ever
+    popups().setThemeSpin(true);
+    popups().setPopupState(true);
+    popups().setShowKey("archer/ui/map");
+    popups().setThemeSpin(false);
+    app.play(0.1);
+    EXPECT_EQ(take(), "");
+    popups().setHideKey("archer/ui/map");
+    EXPECT_EQ(take(), "+a");
+}
+
+TEST_F(PopupControllerTest, ClearingRunsEachChainToItsEnd) {
+    tail("a");
+    popups().addDialogToPopupTail("b", {}, [this] { said += "-b", tail("c"); });
+    popups().clearPopupList();
+    EXPECT_EQ(take(), "+a-b-c");  // the open one stays
+    popups().getDialog("a")->hide();
+    EXPECT_EQ(take(), "-a");
+}
+
+TEST_F(PopupControllerTest, APackageIsFetchedBeforeItsDialogIsMade) {
+    Once<bool> answer;
+    popups().setPackageHook([&](const PopupPackage& package, Once<bool> done) {
+        EXPECT_EQ(package.download_key, "badge_german");
+        answer = std::move(done);
+    });
+    popups().mergePopupConfig({{"get", {[this](const Value&) { return dialog("get"); }, {1, "badge"}}}});
+    popups().changeDownloadKey("get", "badge_german");
+    const auto ask = [&] {
+        tail("get"), tail("a");
+        EXPECT_EQ(take(), "");
+    };
+    const auto closeAll = [&] {
+        for (const char* key : {"get", "a"})
+            if (Dialog* open = popups().getDialog(key)) open->hide();
+    };
+    ask(), answer(true);
+    EXPECT_EQ(take(), "+get");
+    closeAll();
+    EXPECT_EQ(take(), "-get+a-a");
+    ask(), answer(false);
+    EXPECT_EQ(take(), "-get+a");
+    closeAll(), take();
+    ask(), answer.drop(), app.frame();  // the downloader forgot it
+    EXPECT_EQ(take(), "-get+a");
+}
+
+TEST_F(PopupControllerTest, ADialogMayKeepTheQueueUntilItsPrizeHasLanded) {
+    const auto close = [] {
+        popups().getDialog("a")->not_on_destory_hideAction = true;
+        closeDialog(*popups().getDialog("a"), popExitWin);
+    };
+    tail("a"), tail("b"), close();
+    app.play(1);
+    EXPECT_EQ(take(), "+a");
+    popups().setHideKey("a");
+    EXPECT_EQ(take(), "-a+b");
+    popups().getDialog("b")->hide();
+    tail("a"), tail("b"), take(), close();
+    app.play(2);  // nobody says so: it does not wait for ever
+    EXPECT_EQ(take(), "-a+b");
+}
+
+}
