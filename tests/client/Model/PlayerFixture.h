@@ -57,10 +57,10 @@ protected:
     std::vector<std::string> calls;
     std::map<std::string_view, Value> answers;
 
-    std::vector<std::string>& noteEvents(std::initializer_list<const char*> names) {
-        for (const std::string name : names)
+    std::vector<std::string>& noteEvents(std::initializer_list<std::string_view> names) {
+        for (const std::string_view name : names)
             EventCenter::getInstance().registerEvent(name, "test", [this, name](const Value& data) {
-                events.push_back(name + (data ? " " + data.asText() : ""));
+                events.push_back(std::string(name) + (data ? " " + data.asText() : ""));
             });
         return events;
     }
