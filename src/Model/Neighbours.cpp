@@ -46,6 +46,7 @@ constexpr std::string_view kNames[] = {
     "LobbyThemeControl.setHotTodayData",
     "LobbyThemeControl.setLobbyViewRefreshTag",
     "LoginConflictDialog.show",
+    "LuckyCharmController.setLuckyCharmX3Sign",
     "PopupController.addDialogToPopupFront",
     "PopupController.isPopupProcessing",
     "PopupController.popupDialogDirectly",

@@ -6,11 +6,12 @@
 #include "engine/base/Value.h"
 #include "src/Model/Account.h"
 #include "src/Model/JsonStore.h"
-#include "src/Model/PurchaseLedger.h"
+#include "src/Model/WaitingPurchases.h"
 #include "src/UI/HeaderWidget.h"
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -193,7 +194,8 @@ private:
     static void rebuildLobby(std::string_view tag);
 
     std::map<std::string, std::function<void()>> _levelChange, _chipChange;
-    PurchaseLedger _purchases;
+    WaitingPurchases _waitingPurchases;
+    std::set<std::string> _paidReceipts;  ///< since the login: a new one means that the server counts again
     std::vector<int64_t> _lobbyTimes;
     bool _lobbyLogTag = false;
     bool _conflictShown = false;

@@ -36,6 +36,7 @@ void User::takeAccount(const Value& reply) {
     }
     state().user_id = user_id;
     app().settings().setText("user_id", std::to_string(user_id));
+    _paidReceipts.clear();
     deeplink_data = {};
     ABTest = smallNumber(reply["ABTest"]);
     exp = std::min(amount(reply["experience"], exp), Levels::kMostExp);

@@ -13,10 +13,9 @@ namespace {
 
 Value ask(std::string_view name, std::initializer_list<Value> args = {}) { return neighbours().ask(name, args); }
 
-/// A prize that was never collected comes back: it shows again, but is no new purchase.
-bool isReminder(const Value& purchase) {
-    return purchase.has("isLoginReward") ||
-           (purchase["type"] == "prize_hunt" && !purchase["prize_hunt"].has("pull_prize"));
+/// After a reconnect a prize hunt comes back without its prize, to be collected. That is no second payment.
+bool isToBeCollected(const Value& purchase) {
+    return purchase["type"] == "prize_hunt" && !purchase["prize_hunt"].has("pull_prize");
 }
 
 void finish(const Value& purchase) { ask("StoreControl.showFinishBuyDialog", {purchase}); }
@@ -70,13 +69,11 @@ void prizeHunt(const Value& purchase) {
 }
 
 void User::onIab_verify(Value data) {
-    const bool again = _purchases.isPaid(user_id, data);
-    if (again && !isReminder(data)) {
-        log::info("a purchase came again that was paid already");
-        return;
-    }
-    if (!header) return _purchases.wait(user_id, data);
-    _purchases.setPaid(user_id, data);
+    if (!header) return _waitingPurchases.add(user_id, data);
+    _waitingPurchases.remove(user_id, data);
+    // A receipt is sent until it was answered, so that more than one answer may come.
+    const bool again = data.has("p_identify") && !_paidReceipts.insert(json::write(data["p_identify"])).second;
+    if (again && !isToBeCollected(data)) return log::info("a purchase came again that was paid already");
 
     if (data.has("cg_total_purchase_dollar"))
         ask("DedaVeController.setTotalPurchaseDollar", {data["cg_total_purchase_dollar"]});
@@ -89,7 +86,7 @@ void User::onIab_verify(Value data) {
 
 void User::applyWaitingPurchases() {
     if (!header) return;
-    for (const Value& purchase : _purchases.takeWaiting(user_id)) onIab_verify(purchase);
+    for (const Value& purchase : _waitingPurchases.take(user_id)) onIab_verify(purchase);
 }
 
 void User::addToPurchaseHistory(const Value& purchase) {

@@ -1,7 +1,7 @@
 // The replies that pass through the player model on their way to everybody. The order of the steps is fixed: later
 // receivers read what earlier ones stored.
 
-#include "engine/base/Log.h"
+#include "engine/base/Guard.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/RavoState.h"
 #include "src/Event/EventCenter.h"
@@ -43,7 +43,7 @@ ReplyStep part(std::string_view part, std::string_view neighbour) {
 void run(User& user, const std::vector<ReplyStep>& steps, const Value& reply) {
     for (const ReplyStep& step : steps) {
         if (step.own) {
-            step.own(user, reply);
+            guard("User::oncmd", [&] { step.own(user, reply); });
             continue;
         }
         if (step.gives == ReplyStep::Part && !reply.has(step.part)) continue;

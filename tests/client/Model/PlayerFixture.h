@@ -29,6 +29,8 @@ struct TestHeader : HeaderWidget {
 
 class PlayerFixture : public testing::Test {
 protected:
+    ~PlayerFixture() override { EXPECT_FALSE(log.has("no such operation")) << "Neighbours.cpp does not list it"; }
+
     App app{{.draws = false}};
     log::Capture log;
     User& user = User::getInstance();

@@ -63,16 +63,34 @@ TEST_F(PurchasesTest, AReceiptIsPaidOnce) {
     reply("iab_verify", bought);
     EXPECT_THAT(shown(), SizeIs(1));
     EXPECT_EQ(user.total_purchase, 15);
-    user.setHeader(nullptr);
+
+    // After a login the server knows what is still to be collected.
+    login(R"({"user_id": 7, "total_purchase": 15})");
+    reply("iab_verify", R"({"isLoginReward": 1, "p_identify": "a", "type": "store", "buy_coins": 1})");
+    EXPECT_THAT(shown(), SizeIs(2));
+    EXPECT_EQ(user.total_purchase, 15);
+}
+
+TEST_F(PurchasesTest, AReceiptPaidWhileItWaitedWaitsNoLonger) {
+    const char* bought = R"({"p_identify": "a", "type": "store", "buy_coins": 1, "last_purchase": 5})";
     reply("iab_verify", bought);
     user.setHeader(&header);
+    reply("iab_verify", bought);
+    login();
     user.applyWaitingPurchases();
     EXPECT_THAT(shown(), SizeIs(1));
+}
 
-    // The server says that its prize was never collected.
-    reply("iab_verify",
-          R"({"isLoginReward": 1, "p_identify": "a", "type": "store", "buy_coins": 1, "last_purchase": 5})");
-    EXPECT_THAT(shown(), SizeIs(2));
+TEST_F(PurchasesTest, APrizeHuntThatComesBackIsCollectedAndNotPaidAgain) {
+    user.setHeader(&header);
+    reply(
+        "iab_verify",
+        R"({"p_identify": "a", "type": "prize_hunt", "buy_coins": 1, "last_purchase": 5, "prize_hunt": {"pull_prize": 1}})");
+    reply("iab_verify", R"({"p_identify": "a", "type": "prize_hunt", "buy_coins": 1, "last_purchase": 5})");
+    EXPECT_EQ(callsOf("ActivityComponent_Festival"),
+              (std::vector<std::string>{
+                  R"(ActivityComponent_Festival.showStampGiftPackDialog[{"pull_prize":1,"p_identify":"a"}])",
+                  R"(ActivityComponent_Festival.sendCollectStorePrizeHunt[{"p_identify":"a"}])"}));
     EXPECT_EQ(user.total_purchase, 15);
 }
 
