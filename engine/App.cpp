@@ -96,10 +96,12 @@ struct App::Parts {
     DataFolder folder;
     std::unique_ptr<Clock> clock;
     Random random;
-    Scheduler scheduler;
-
     std::mutex postedMutex;
     std::vector<Function<void()>> posted;
+    std::vector<Function<void()>> takePosted() {
+        std::lock_guard lock(postedMutex);
+        return std::exchange(posted, {});
+    }
 
     Files files;
     Settings settings;
@@ -115,11 +117,12 @@ struct App::Parts {
     Audio audio;
     Input input;
 
+    Scheduler scheduler;
     SceneLoop loop;
     std::unique_ptr<Scene> next;
     bool switches = false;
 
-    double interval = 1.0 / 60;
+    double interval = 1.0 / 60, lastFrame = clock->monotonic();
     bool portrait = false, inFrame = false, drawsNext = false, quitting = false;
 };
 
@@ -143,6 +146,7 @@ App::~App() {
     _parts->next.reset();
     _parts->loop.clear();
     endSingles();
+    _parts->takePosted();  // what these hold ends while the services live
     _parts->loop.close();
     delete _parts;
     runningApp = nullptr;
@@ -190,18 +194,16 @@ void App::frame(double seconds) {
     if (p.inFrame) return reportFault("frame", "asked for inside a frame");
     p.inFrame = true;
     if (!(seconds > 0)) seconds = 0;
-    if (ManualClock* clock = manualClock()) clock->advance(seconds);
+    if (ManualClock* clock = manualClock())
+        clock->advance(seconds);
+    else
+        seconds = waitForFrame();
     seconds = std::min(seconds, 0.1);
 
     if (std::exchange(p.switches, false)) p.loop.setScene(std::move(p.next));
     p.loop.open();
 
-    std::vector<Function<void()>> posted;
-    {
-        std::lock_guard lock(p.postedMutex);
-        posted.swap(p.posted);
-    }
-    for (const auto& call : posted) guard("posted call", call);
+    for (const auto& call : p.takePosted()) guard("posted call", call);
     if (p.renderer.window()) pumpWindowEvents(*this);
     fitView();
     p.scheduler.advance(seconds);
@@ -228,15 +230,13 @@ void App::fitView() {
     if (scene()) scene()->setSize(size);
 }
 
-void App::run() {
-    double last = clock().monotonic();
-    while (!quitting()) {
-        const double now = clock().monotonic();
-        frame(now - last);
-        last = now;
-        const double rest = frameInterval() - (clock().monotonic() - now);
-        if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
-    }
+/// Sleeps until the next frame is due. How long it is since the last one.
+double App::waitForFrame() {
+    const double due = _parts->lastFrame + frameInterval();
+    const double early = due - clock().monotonic();
+    if (early > 0) std::this_thread::sleep_for(std::chrono::duration<double>(early));
+    const double now = clock().monotonic();
+    return now - std::exchange(_parts->lastFrame, now);
 }
 
 void App::play(double seconds) {

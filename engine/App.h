@@ -72,8 +72,8 @@ public:
 
     /// One turn: what workers posted, input, scheduled calls, updates and actions of the nodes, drawing, and last the
     /// memory of removed nodes. Longer frames than 0.1 s count as 0.1 s; a manual clock moves by all of it.
+    /// By the system's clock a frame waits until it is due, and counts the time that has really passed.
     void frame(double seconds = 1.0 / 60);
-    void run();  ///< frames in real time until somebody quits
     /// Manual clock: frames of 1/60 s until `seconds` have passed.
     void play(double seconds);
     void drawNextFrame();  ///< a headless app draws only when a picture is wanted
@@ -104,6 +104,7 @@ private:
     void endSingles();
     std::vector<SingleSlot> _singles;
     std::vector<size_t> _singleOrder;
+    double waitForFrame();
     void fitView();
     struct Parts;
     Parts* _parts = nullptr;  // plain: the services ask for each other until the last has ended

@@ -268,8 +268,9 @@ void Node::visitChildren(Renderer& renderer, const Affine& world, Color tint) {
 
 void Node::run(Action action, int tag) {
     if (tag != 0) stopAction(tag);
-    if (_gone) return;
-    auto script = std::make_unique<Script>(std::move(action).steps());
+    std::vector<Step> steps = std::move(action).steps();
+    if (_gone || steps.empty()) return;
+    auto script = std::make_unique<Script>(std::move(steps));
     script->node = this;
     script->tag = tag;
     if (_running) SceneLoop::current()->_scripts.join(*script);

@@ -12,7 +12,7 @@ Scene::Scene(std::string_view name) : _layer(addChild(Node::create())) {
 
 void Scene::setSize(Size size) {
     Node::setSize(size);
-    _layer->setSize(size);
+    if (_layer) _layer->setSize(size);
 }
 
 }

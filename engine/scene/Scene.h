@@ -11,7 +11,7 @@ public:
     void setSize(Size size) override;        ///< the view turned or was resized
 
 private:
-    Node* _layer;
+    NodeHandle _layer;
 };
 
 }

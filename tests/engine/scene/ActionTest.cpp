@@ -2,6 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Once.h"
+#include "engine/scene/Sprite.h"
+#include "engine/storage/Files.h"
 #include "tests/engine/scene/Stage.h"
 
 namespace ravo {
@@ -235,6 +237,27 @@ TEST(Easing, FollowsItsTable) {
         EXPECT_NEAR(at(0.9f), most, 1e-4) << name;
         EXPECT_EQ(at(1), 1) << name;
     }
+}
+
+TEST_F(ActionTest, ImagesChangeOverTime) {
+    // Without a picture to draw only an image's size is read.
+    for (const char size : {'1', '2', '3'})
+        app.files().write(app.files().writablePath() + size + ".png",
+                          std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0", 19) + size + std::string("\0\0\0\1", 4));
+    app.files().addSearchPath(app.files().writablePath());
+    auto* const sprite = layer().addChild(std::make_unique<Sprite>(nullptr));
+    std::string shown;
+    sprite->run(action::frames({"1.png", "2.png", "3.png"}, 0.1f, true));
+    for (int i = 0; i < 6; ++i) {
+        app.frame(0.07);
+        shown += static_cast<char>(sprite->size().width);
+    }
+    EXPECT_EQ(shown, "123312");
+
+    auto* const bar = layer().addChild(std::make_unique<ProgressBar>(nullptr));
+    bar->run(progressFromTo(1, 20, 60));
+    app.play(0.5);
+    EXPECT_NEAR(bar->percentage(), 40, 1e-3);
 }
 
 TEST_F(ActionTest, EasedGroupsEaseEachMove) {

@@ -60,6 +60,16 @@ TEST(App, LeavesOnlyAFolderThatWasNamed) {
     std::filesystem::remove_all(path);
 }
 
+TEST(App, CountsTheTimeOfTheSystemsClock) {
+    App app({.draws = false, .manualClock = false});
+    app.setFrameInterval(0);
+    double passed = 0;
+    app.overlay().setUpdate([&](double seconds) { passed += seconds; });
+    const double start = app.clock().monotonic();
+    for (int i = 0; i < 5; ++i) app.frame(1000);
+    EXPECT_LE(passed, app.clock().monotonic() - start + 0.1);  // the first frame began with the app
+}
+
 class Frame : public Stage {};
 
 TEST_F(Frame, HasAnOrder) {
