@@ -6,6 +6,8 @@
 #include "engine/storage/Files.h"
 #include "tests/engine/scene/Stage.h"
 
+#include <SDL_image.h>
+
 namespace ravo {
 namespace {
 
@@ -240,17 +242,18 @@ TEST(Easing, FollowsItsTable) {
 }
 
 TEST_F(ActionTest, ImagesChangeOverTime) {
-    // Without a picture to draw only an image's size is read.
-    for (const char size : {'1', '2', '3'})
-        app.files().write(app.files().writablePath() + size + ".png",
-                          std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0", 19) + size + std::string("\0\0\0\1", 4));
+    for (const int width : {1, 2, 3}) {
+        SDL_Surface* const picture = SDL_CreateRGBSurfaceWithFormat(0, width, 1, 32, SDL_PIXELFORMAT_RGBA32);
+        IMG_SavePNG(picture, fmt::format("{}{}.png", app.files().writablePath(), width).c_str());
+        SDL_FreeSurface(picture);
+    }
     app.files().addSearchPath(app.files().writablePath());
     auto* const sprite = layer().addChild(std::make_unique<Sprite>(nullptr));
     std::string shown;
     sprite->run(action::frames({"1.png", "2.png", "3.png"}, 0.1f, true));
     for (int i = 0; i < 6; ++i) {
         app.frame(0.07);
-        shown += static_cast<char>(sprite->size().width);
+        shown += std::to_string(std::lround(sprite->size().width));
     }
     EXPECT_EQ(shown, "123312");
 
