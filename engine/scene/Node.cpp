@@ -152,28 +152,28 @@ Node* Node::addPart(Own<Node> part) {
 
 // ---- Finding ----
 
-Node* Node::childByName(std::string_view name) const {
-    const auto found =
-        std::ranges::find(_children, name, [](const Own<Node>& each) -> std::string_view { return each->_name; });
-    return found == _children.end() ? nullptr : found->get();
+/// Of several children of one name the first below which the rest of the path leads on. Without a separator the path is
+/// one name.
+static Node* walk(const Node& from, std::string_view path, char separator) {
+    const size_t end = separator ? path.find(separator) : path.npos;
+    const std::string_view name = path.substr(0, end);
+    if (name.empty()) return nullptr;
+    for (const auto& child : from.children()) {
+        Node* found = nullptr;
+        if (child->isNoStep())
+            found = walk(*child, path, separator);
+        else if (child->name() == name)
+            found = end == path.npos ? child.get() : walk(*child, path.substr(end + 1), separator);
+        if (found) return found;
+    }
+    return nullptr;
 }
+
+Node* Node::childByName(std::string_view name) const { return walk(*this, name, '\0'); }
 
 Node* Node::childByTag(int tag) const {
     const auto found = std::ranges::find(_children, tag, [](const Own<Node>& each) { return each->_tag; });
     return found == _children.end() ? nullptr : found->get();
-}
-
-/// Of several children of one name the first below which the rest of the path leads on.
-static Node* walk(const Node& from, std::string_view path, char separator) {
-    const size_t end = path.find(separator);
-    const std::string_view name = path.substr(0, end);
-    if (name.empty()) return nullptr;
-    for (const auto& child : from.children()) {
-        if (child->name() != name) continue;
-        if (end == path.npos) return child.get();
-        if (Node* found = walk(*child, path.substr(end + 1), separator)) return found;
-    }
-    return nullptr;
 }
 
 Node* Node::item(std::string_view dotPath) const { return walk(*this, dotPath, '.'); }

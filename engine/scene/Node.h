@@ -64,6 +64,9 @@ public:
     Node* childByTag(int tag) const;
     Node* item(std::string_view dotPath) const;    ///< "root.btn_ok", from this node's children down
     Node* find(std::string_view slashPath) const;  ///< "root/des/1"; the empty path is this node
+    /// No step of any path: its children are found as if they were its parent's. For the holder of an embedded layout.
+    void setNoStep(bool noStep) { _noStep = noStep; }
+    bool isNoStep() const { return _noStep; }
     template <class T>
     T* item(std::string_view dotPath) const {
         return dynamic_cast<T*>(item(dotPath));
@@ -193,7 +196,7 @@ private:
     Color _color;
     int _zOrder = 0, _tag = 0;
     mutable bool _moved = true;
-    bool _visible = true, _cascadeOpacity = true, _cascadeColor = true, _paused = false;
+    bool _visible = true, _cascadeOpacity = true, _cascadeColor = true, _paused = false, _noStep = false;
     bool _running = false, _gone = false;
     std::unique_ptr<ActionList> _actions;
     std::unique_ptr<Listeners> _listeners;

@@ -2,6 +2,9 @@
 
 #include "src/UI/CreatorUI/DataFile.h"
 
+#include <algorithm>
+#include <optional>
+
 namespace ravo {
 
 void CreatorLayout::configure(Fields& config) {
@@ -15,6 +18,21 @@ void CreatorLayout::configure(Fields& config) {
     config.ignore({"startAxis", "horizontalDirection", "paddingLeft", "paddingRight", "spacingX", "cellSize"});
 }
 
+namespace {
+/// An embedded layout has no box of its own: its nodes' boxes together.
+Rect boxOf(const Node& child) {
+    if (!child.isNoStep()) return child.boundingBox();
+    std::optional<Rect> all;
+    for (const auto& node : child.children()) {
+        const Rect box = node->boundingBox();
+        const Vec2 low{std::min(box.x, all.value_or(box).x), std::min(box.y, all.value_or(box).y)};
+        all = Rect{low.x, low.y, std::max(box.right(), all.value_or(box).right()) - low.x,
+                   std::max(box.top(), all.value_or(box).top()) - low.y};
+    }
+    return child.toParent().bounds(all.value_or(Rect()));
+}
+}
+
 void CreatorLayout::updateLayout() {
     Node& parent = _node ? *_node : node();
     if (_type != Vertical) return;
@@ -22,7 +40,7 @@ void CreatorLayout::updateLayout() {
     float height = _top + _bottom;
     for (const auto& child : parent.children()) {
         if (!child->visible()) continue;
-        height += child->boundingBox().height + (shown.empty() ? 0 : _spacing);
+        height += boxOf(*child).height + (shown.empty() ? 0 : _spacing);
         shown.push_back(child.get());
     }
     if (_resize == Container) parent.setSize({parent.size().width, height});
@@ -30,7 +48,7 @@ void CreatorLayout::updateLayout() {
     const bool down = _direction == TopToBottom;
     float edge = down ? parent.size().height - _top : _bottom;  // where the next child begins
     for (Node* child : shown) {
-        const Rect box = child->boundingBox();
+        const Rect box = boxOf(*child);
         const float bottom = down ? edge - box.height : edge;
         child->setPosition({child->position().x, child->position().y + bottom - box.y});
         edge = down ? bottom - _spacing : bottom + box.height + _spacing;

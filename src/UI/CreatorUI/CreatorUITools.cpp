@@ -21,7 +21,7 @@ constexpr int kMostNodes = 20'000, kDeepest = 100;
 
 class Builder {
 public:
-    bool buildLayout(std::string_view path, Node& parent, Vec2 origin);
+    bool buildLayout(std::string_view path, Node& parent);
 
 private:
     void buildNodes(const Value& list, size_t first, Node& parent, Vec2 origin, DataPlace& place);
@@ -31,7 +31,7 @@ private:
     int _nodes = 0, _depth = 0;
 };
 
-bool Builder::buildLayout(std::string_view path, Node& parent, Vec2 origin) {
+bool Builder::buildLayout(std::string_view path, Node& parent) {
     DataPlace place(path);
     const Value layout = readData(place);
     if (layout.isNone()) return false;
@@ -48,7 +48,7 @@ bool Builder::buildLayout(std::string_view path, Node& parent, Vec2 origin) {
     header.ignore({"buttonList"});  // for the screens' authors; the checker holds it to the buttons that are there
     header.done();
 
-    buildNodes(layout, 1, parent, origin, place);
+    buildNodes(layout, 1, parent, {}, place);
     for (const Value& component : components.items()) addController(parent, component, place);
     _open.pop_back();
     return true;
@@ -98,23 +98,28 @@ void Builder::buildNode(const Value& record, Node& parent, Vec2 origin, DataPlac
     for (const Value& component : components.items()) addController(node, component, place);
 }
 
-/// The other layout's top-level nodes become the parent's own children, so that paths run straight through.
+/// One child of the parent for each instance, which no path counts.
 void Builder::embed(Fields& fields, Node& parent, Vec2 origin) {
     const std::string path = fields.text("uiPath");
-    const Vec2 position = fields.point("position");
-    fields.ignore({"ui_file_name"});
+    auto holder = Node::create();
+    holder->setNoStep(true);
+    holder->setName(fields.text("ui_file_name"));
+    holder->setPosition(origin + fields.point("position"));
     fields.done();
     if (std::ranges::find(_open, path) != _open.end()) return fields.place().fault("\"{}\" embeds itself", path);
     if (!app().files().exists(path + ".json")) return fields.place().fault("no layout \"{}\"", path);
-    buildLayout(path, parent, origin + position);
+    buildLayout(path, *parent.addChild(std::move(holder)));
 }
 
 void collectButtons(const Node& node, const std::string& above, std::vector<LayoutButton>& found) {
     for (const auto& child : node.children()) {
-        if (child->name().empty()) continue;  // no path leads there
-        const std::string path = above + child->name();
-        if (auto* button = dynamic_cast<Button*>(child.get())) found.push_back({path, button});
-        collectButtons(*child, path + ".", found);
+        if (child->isNoStep()) {
+            collectButtons(*child, above, found);
+        } else if (!child->name().empty()) {  // no path leads to the others
+            const std::string path = above + child->name();
+            if (auto* button = dynamic_cast<Button*>(child.get())) found.push_back({path, button});
+            collectButtons(*child, path + ".", found);
+        }
     }
 }
 
@@ -128,7 +133,7 @@ Own<Node> CreatorUITools::createUi(std::string_view path) {
 
 Node* CreatorUITools::createUi(std::string_view path, Node& node) {
     if (path.ends_with(".csb")) path.remove_suffix(4);
-    return Builder().buildLayout(path, node, {}) ? &node : nullptr;
+    return Builder().buildLayout(path, node) ? &node : nullptr;
 }
 
 std::vector<LayoutButton> layoutButtons(const Node& built) {

@@ -21,11 +21,13 @@ void CreatorWidget::update(double) {
 }
 
 Rect CreatorWidget::parentBox() const {
-    const Size own = node().parent() ? node().parent()->size() : Size();
-    if (_given == Size() && own != Size()) return {0, 0, own.width, own.height};
-    const Size size = _given == Size() ? app().view().size() : _given;
-    if (own != Size()) return {0, 0, size.width, size.height};
-    return {-size.width / 2, -size.height / 2, size.width, size.height};
+    Vec2 at;  // the parent's origin, seen from the node; the holder of an embedded layout is no parent
+    const Node* parent = node().parent();
+    for (; parent && parent->isNoStep(); parent = parent->parent()) at = at - parent->position();
+    const Size own = parent ? parent->size() : Size();
+    const Size size = _given != Size() ? _given : own != Size() ? own : app().view().size();
+    if (own == Size()) at = at - Vec2{size.width / 2, size.height / 2};
+    return {at.x, at.y, size.width, size.height};
 }
 
 void CreatorWidget::align() {

@@ -108,6 +108,24 @@ TEST_F(ComponentsTest, LayoutArrangesOneColumn) {
     EXPECT_THAT(lows(), ElementsAre(2, 22, 52));
 }
 
+TEST_F(ComponentsTest, EmbeddedLayoutsCountWithTheirNodes) {
+    Node list;
+    list.setSize({200, 100});
+    for (const float height : {20.f, 30.f}) {
+        Node& instance = *list.addChild(Node::create());
+        instance.setNoStep(true);
+        instance.setPosition({15, 0});
+        instance.addChild(Node::create())->setSize({50, height});
+    }
+    Node& first = *list.children()[0]->children()[0];
+    addController(first, component("CreatorWidget", R"({"right": 0})"));
+    EXPECT_EQ(first.position().x, 200 - 15 - 50) << "aligned to the node that embeds it";
+    addController(list,
+                  component("CreatorLayout", R"({"type": 2, "resizeMode": 1, "verticalDirection": 0, "spacingY": 4})"));
+    EXPECT_EQ(list.size().height, 54);
+    EXPECT_EQ(list.children()[1]->position(), (Vec2{15, 24}));
+}
+
 TEST_F(ComponentsTest, ControllersAreFoundByName) {
     Node node;
     EXPECT_TRUE(addController(node, "UI/CreatorUI/CreatorLayout")) << "the name alone: the default settings";

@@ -62,10 +62,13 @@ TEST_F(CreatorUIToolsTest, EmbeddedLayoutsAddNoStepToPaths) {
     std::vector<std::string> paths;
     std::vector<float> places;
     for (const auto& [path, button] : layoutButtons(*built))
-        paths.push_back(path), places.push_back(button->position().x);
+        paths.push_back(path), places.push_back(button->worldPoint({36, 36}).x);
     EXPECT_EQ(paths, std::vector<std::string>(3, "list.button_choose"));
     EXPECT_EQ(places, (std::vector<float>{100, 200, 300})) << "one button an instance, in their order";
-    EXPECT_EQ(built->item("list.light")->position(), (Vec2{105, 20}));
+    EXPECT_EQ(built->item("list")->children().size(), 3u) << "one child an instance";
+    EXPECT_EQ(built->item("list.light")->position(), (Vec2{5, 0}))
+        << "as in its own layout: clips and overrides rely on it";
+    EXPECT_EQ(built->item("list.light"), built->item("list")->childByName("light"));
     EXPECT_TRUE(built->item("root.own"));
     EXPECT_TRUE(built->item("root.desc")) << "the second of two nodes named root has it";
 }
