@@ -85,8 +85,7 @@ Device::Device(Platform platform, Settings& settings, std::unique_ptr<SecretStor
 Device::~Device() = default;
 
 bool Device::isDesktop() const {
-    return _platform == Platform::WinRt || _platform == Platform::Win32 || _platform == Platform::Mac ||
-           _platform == Platform::Web || _platform == Platform::Facebook;
+    return _platform == Platform::WinRt || _platform == Platform::Win32 || _platform == Platform::Mac;
 }
 
 std::string Device::id() {

@@ -38,7 +38,7 @@ public:
 
     Platform platform() const { return _platform; }
     void setPlatform(Platform platform) { _platform = platform; }
-    bool isDesktop() const;  ///< a window driven by a mouse; it never turns portrait
+    bool isDesktop() const;  ///< a build for Windows or the Mac
 
     std::string id();  ///< made once an install
     std::string model() const;

@@ -99,7 +99,18 @@ TEST_F(HttpTest, PlainOnlyToThisDevice) {
     }
 }
 
-TEST_F(HttpTest, ASilentServerAndASilentLineEnd) {
+TEST_F(HttpTest, NeitherSideTakesInTooMuch) {
+    server.handle("GET", "/huge",
+                  [](const auto&) { return HttpServer::Answer{.body = std::string((64 << 20) + 1, 'x')}; });
+    const HttpAnswer huge = ask(get("/huge"));
+    EXPECT_THAT(huge.error, HasSubstr("64 MiB"));
+    EXPECT_TRUE(huge.body.empty());
+    EXPECT_EQ(ask({.url = server.url("/huge"), .headers = {{"X-Long", std::string(20'000, 'x')}}}).status, 431);
+    EXPECT_EQ(ask({.url = server.url("/huge"), .headers = {{"Content-Length", "99999999"}}}).status, 413);
+    EXPECT_EQ(ask({.url = server.url("/huge"), .headers = {{"Content-Length", "-1"}}}).status, 400);
+}
+
+TEST_F(HttpTest, ASilentServerIsGivenUp) {
     server.handle("GET", "/slow", [](const auto&) { return HttpServer::Answer{.delay = 3600}; });
     HttpRequest request = get("/slow");
     request.silenceTimeout = 0.05;
