@@ -107,6 +107,19 @@ TEST(Connection, TellsWhyItFailsAndWhyItIsLost) {
     EXPECT_THAT(client.connect(gone), HasSubstr("failed: Connection refused"));
 }
 
+TEST(Connection, AServerThatNeverAnswersIsGivenUp) {
+    const int silent = ::socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in here{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof here;
+    ASSERT_EQ(::bind(silent, reinterpret_cast<sockaddr*>(&here), size), 0);
+    ASSERT_EQ(::listen(silent, 4), 0);
+    ASSERT_EQ(::getsockname(silent, reinterpret_cast<sockaddr*>(&here), &size), 0);
+    EXPECT_EQ(Ends({.timeout = 0.05, .alwaysTls = true}).connect(ntohs(here.sin_port)), "failed: no answer in time");
+    // Nor does the end of the game wait for it.
+    Ends({.timeout = 1e6, .alwaysTls = true}).connection.connect("127.0.0.1", ntohs(here.sin_port));
+    ::close(silent);
+}
+
 TEST(Connection, NothingComesAfterClose) {
     Echo server;
     Ends client;
