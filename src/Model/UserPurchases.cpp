@@ -6,6 +6,7 @@
 #include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -30,16 +31,16 @@ void promotion(const Value& purchase) {
     const Value& bonus = purchase["pick_bonus_result"]["pick_bonus"];
     if (!bonus) return finish(purchase);
     ask("PromotionControl.setPickBonusData", {bonus});
-    ask("PopupController.addDialogToPopupFront", {"pick_bonus", purchase});
+    popups().addDialogToPopupFront("pick_bonus", purchase);
 }
 
 void goldenWheel(const Value& purchase) {
     ask("PurchaseControl.sendCollectStore",
         {Value::map({{"type", "golden_wheel"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}})});
-    ask("PopupController.popupDialogDirectly",
-        {"wheel",
-         Value::map(
-             {{"show_state", 2}, {"is_after_login", true}, {"is_click_reward", false}, {"purchase_data", purchase}})});
+    popups().popupDialogDirectly(
+        "wheel",
+        Value::map(
+            {{"show_state", 2}, {"is_after_login", true}, {"is_click_reward", false}, {"purchase_data", purchase}}));
 }
 
 void piggy(const Value& purchase) {

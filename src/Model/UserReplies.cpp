@@ -10,6 +10,7 @@
 #include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -168,7 +169,7 @@ void User::takeDay(const Value& reply) {
 
 /// Reports a balance that has drifted from the server's. It never changes one: the next spin or collect does.
 void User::checkBalances(const Value& reply) {
-    if (isSpining() || neighbours().ask("PopupController.isPopupProcessing")) return;
+    if (isSpining() || popups().isPopupProcessing()) return;
     const double serverCoins = amount(reply["coins"], coins), serverChips = amount(reply["chips"], chips);
     if (state().appDebugMode) {
         const auto showDrift = [](const char* name, double ours, double theirs) {

@@ -1,4 +1,5 @@
 #include "src/Common/GameScene.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
 
 namespace ravo {
@@ -13,6 +14,13 @@ class PurchasesTest : public PlayerFixture {
 protected:
     PurchasesTest() {
         noteCalls();
+        enterScene(std::make_unique<GameScene>("LobbyScene"));
+        for (const std::string key : {"pick_bonus", "wheel"}) {
+            const auto note = [this, key](const Value&) -> Own<Dialog> {
+                return calls.push_back("popup " + key), nullptr;
+            };
+            popups().mergePopupConfig({{key, {note, {}}}});
+        }
         answers["PurchaseConfig.buyType"] = json::parse(R"({"boosterType": ["burst"], "missionPassType": ["pass"],
             "normalType": ["bundle", "repeat_win_plus_deal"]})");
         login(
@@ -110,8 +118,8 @@ TEST_F(PurchasesTest, EachKindShowsItsResult) {
          "ActivityComponent_CBO.showCBOCommonDialog"},
         {R"("type": "promotion")", "StoreControl.showFinishBuyDialog"},
         {R"("type": "special", "pick_bonus_result": {"pick_bonus": {}})",
-         "PromotionControl.setPickBonusData PopupController.addDialogToPopupFront"},
-        {R"("type": "golden_wheel")", "PurchaseControl.sendCollectStore PopupController.popupDialogDirectly"},
+         "PromotionControl.setPickBonusData popup pick_bonus"},
+        {R"("type": "golden_wheel")", "PurchaseControl.sendCollectStore popup wheel"},
         {R"("type": "piggy")", "UserGuideControl.setMoneyBankPurchaseFlag StoreControl.showPiggyDialog"},
         {R"("type": "emerald_bank")", "EmeraldsBankController.showEmeraldsBankDialog"},
         {R"("type": "megaball")", "DailyBonusController.showVeDiveReDialogs"},

@@ -3,6 +3,7 @@
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/RavoState.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
 
 namespace ravo {
@@ -41,12 +42,11 @@ TEST_F(RepliesTest, HandsEachReplyOnInItsOrder) {
                     "libDebug.checkCrashAfterLogin"));
     reply("keepalive", R"({"time": 1, "conflict": 1, "store_info": {}, "endless_deal_status": 1, "last_b_ranking": {},
         "adjust": [1], "fb_purchase_tag": [1]})");
-    EXPECT_THAT(receivers(),
-                ElementsAre("JackpotControl.onKeepAlive", "LoginConflictDialog.show",
-                            "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
-                            "ActivityBController.addCheckRankPrizeData", "SystemController.oncmd",
-                            "DailyBonusController.refreshDailyBonusCount", "PopupController.isPopupProcessing",
-                            "RecordControl.record_KEEP_ALIVE", "RecordControl.record_FACEBOOK"));
+    EXPECT_THAT(receivers(), ElementsAre("JackpotControl.onKeepAlive", "LoginConflictDialog.show",
+                                         "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
+                                         "ActivityBController.addCheckRankPrizeData", "SystemController.oncmd",
+                                         "DailyBonusController.refreshDailyBonusCount",
+                                         "RecordControl.record_KEEP_ALIVE", "RecordControl.record_FACEBOOK"));
     answers["StoreControl.isOfferPromotion"] = true;
     reply("collect_store", R"({"store_info": {}, "endless_deal_status": 1, "black_friday_promotion_info": {},
         "choose_one_deal": {}, "cashback": {}})");
@@ -163,9 +163,11 @@ TEST_F(RepliesTest, ReportsADriftAtOnceAndThenEachTenth) {
     login();
     reply("keepalive", R"({"time": 1, "coins": 301000})");
     reply("keepalive", R"({"time": 1, "chips": 99999999})");
-    answers["PopupController.isPopupProcessing"] = true;
+    enterScene(std::make_unique<GameScene>("LobbyScene"));
+    popups().mergePopupConfig({{"notice", {popup<CreatorNode>, {}}}});
+    popups().addDialogToPopupTail("notice");
     reply("keepalive", drift);
-    answers.clear();
+    popups().getDialog("notice")->hide();
     enterScene(std::make_unique<GameScene>("PlayScene"));
     user.is_Spining = true;
     reply("keepalive", drift);
