@@ -11,6 +11,7 @@
 #include <set>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 namespace ravo {
@@ -60,7 +61,7 @@ struct Audio::Mixer {
         Sound sound = 0;  ///< the last one that played here
         float volume = 1;
     };
-    bool open = false;
+    bool audible = true, tried = false, open = false;
     float musicVolume = 1, effectsVolume = 1;
     std::unique_ptr<Mix_Music, FreeMusic> music;
     Effects effects;
@@ -75,6 +76,18 @@ struct Audio::Mixer {
         const size_t channel = sound % mostChannels;
         return sound && channel < channels.size() && channels[channel].sound == sound && Mix_Playing(channel) ? channel
                                                                                                               : -1;
+    }
+
+    /// Opens the device with the first sound: closing it takes 50 ms, and many an app ends without one.
+    bool ready() {
+        if (std::exchange(tried, true)) return open;
+        open = openDevice(audible);
+        if (!open && audible) {
+            log::info("no sound device: the game is silent ({})", SDL_GetError());
+            open = openDevice(false);
+        }
+        if (open) resizeChannels(firstChannels);
+        return open;
     }
 
     void resizeChannels(int count) { channels.resize(Mix_AllocateChannels(count)); }
@@ -132,14 +145,7 @@ struct Audio::Mixer {
     }
 };
 
-Audio::Audio(bool audible) : _mixer(std::make_unique<Mixer>()) {
-    _mixer->open = openDevice(audible);
-    if (!_mixer->open && audible) {
-        log::info("no sound device: the game is silent ({})", SDL_GetError());
-        _mixer->open = openDevice(false);
-    }
-    if (_mixer->open) _mixer->resizeChannels(firstChannels);
-}
+Audio::Audio(bool audible) : _mixer(std::make_unique<Mixer>()) { _mixer->audible = audible; }
 
 Audio::~Audio() {
     if (!_mixer->open) return;
@@ -152,7 +158,7 @@ Audio::~Audio() {
 }
 
 bool Audio::playMusic(std::string_view file, bool loop) {
-    if (!_mixer->open) return false;
+    if (!_mixer->ready()) return false;
     stopMusic();
     _mixer->music.reset(Mix_LoadMUS(std::string(file).c_str()));
     if (!_mixer->music || Mix_PlayMusic(_mixer->music.get(), loop ? -1 : 1) != 0) {
@@ -184,7 +190,7 @@ void Audio::setMusicVolume(float volume) {
 float Audio::musicVolume() const { return _mixer->musicVolume; }
 
 Audio::Sound Audio::playEffect(std::string_view file, bool loop) {
-    if (!_mixer->open) return 0;
+    if (!_mixer->ready()) return 0;
     Mix_Chunk* chunk = _mixer->chunk(file);
     const int channel = chunk ? _mixer->freeChannel() : -1;
     if (channel < 0) return 0;
@@ -234,7 +240,7 @@ void Audio::setEffectVolume(Sound sound, float volume) {
 }
 
 void Audio::preload(std::string_view file) {
-    if (_mixer->open) _mixer->chunk(file);
+    if (_mixer->ready()) _mixer->chunk(file);
 }
 
 void Audio::unload(std::string_view file) {
