@@ -104,8 +104,8 @@ void make(const std::string& source, const std::string& target) {
         const auto byte = [](float part) { return std::lround(part * 255); };
         return fmt::format("#{:02X}{:02X}{:02X}", byte(paint.r), byte(paint.g), byte(paint.b));
     };
-    out.print("info face=\"{}\" size={} color={} outlineColor={} outline={}\n", name, look.size,
-              hex(look.fill[look.fill.size() / 2]), hex(look.outlineColor), look.outline);
+    out.print("info face=\"{}\" size={} top={} bottom={} outlineColor={} outline={}\n", name, look.size,
+              hex(look.fillAt(0.2f)), hex(look.fillAt(0.8f)), hex(look.outlineColor), look.outline);
     out.print("common lineHeight={:.4g} base={:.4g} scaleW={} scaleH={} pages=1\n", lettering.lineHeight(), ascent,
               size.x, size.y);
     out.print("page id=0 file=\"{}.png\"\n", name);

@@ -95,7 +95,8 @@ public:
             text.remove_prefix(std::min(end + 1, text.size()));
             if (line.word() == "info") {
                 painted->size = std::abs(line.number("size"));
-                painted->color = line.color("color");
+                painted->top = line.color("top");
+                painted->bottom = line.color("bottom");
                 painted->outlineColor = line.color("outlineColor");
                 painted->outline = std::clamp(line.number("outline"), 0.0f, 64.0f);
             } else if (line.word() == "common") {
@@ -141,6 +142,8 @@ public:
 
         const float scale = look.size / painted->size;
         const float across = scale * look.squeeze;
+        if (std::max(float(letter.width) * across, float(letter.height) * scale) > GlyphPicture::kLargest - 100)
+            return {};
         const float left = letter.left * across + look.shift, top = letter.top * scale;
         GlyphPicture picture;
         picture.left = int(std::floor(left));

@@ -26,6 +26,8 @@ struct GlyphLook {
 };
 
 struct GlyphPicture {
+    static constexpr int kLargest = 1800;  ///< pixels a side; a broken font may ask for any
+
     int width = 0, height = 0;
     int left = 0, top = 0;      ///< its upper-left corner seen from the pen: right and up
     std::vector<uint8_t> rgba;  ///< rows from the top, colours multiplied by their alpha
@@ -45,7 +47,7 @@ public:
     /// A bitmap font brings its own colours and outline. Letters that it lacks are written in its manner.
     struct Painted {
         float size;  ///< in which it was painted
-        Color color, outlineColor;
+        Color top, bottom, outlineColor;
         float outline = 0;
     };
     std::unique_ptr<Painted> painted;  ///< none: any size and colour is as good

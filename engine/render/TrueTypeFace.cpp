@@ -72,6 +72,9 @@ public:
         const int margin = 1 + (look.blur > 0 ? int(std::ceil(look.blur * 1.5f)) + 3 : 0);
         FT_BBox box;
         FT_Glyph_Get_CBox(outer, FT_GLYPH_BBOX_PIXELS, &box);
+        if (box.xMax - box.xMin + 2 * margin > GlyphPicture::kLargest ||
+            box.yMax - box.yMin + 2 * margin > GlyphPicture::kLargest)
+            return {};
         Coverage covered(int(box.xMin) - margin, int(box.yMax) + margin, int(box.xMax - box.xMin) + 2 * margin,
                          int(box.yMax - box.yMin) + 2 * margin);
         fill(covered, outer);

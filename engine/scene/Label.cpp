@@ -25,7 +25,6 @@ struct Label::Layout {
     PlacedText placed;
     bool stale = true;  // the text or its style changed since it was placed
     TextPaint paint;
-    std::vector<Color> letterColors;  // empty, or one a letter
     TextPicture picture;
 };
 
@@ -48,6 +47,7 @@ Own<Label> Label::system(std::string_view text, float size) { return Own<Label>(
 void Label::setText(std::string_view text) {
     if (text == _text) return;
     _text = text;
+    _layout->paint.letterColors.clear();
     changed();
 }
 
@@ -112,7 +112,6 @@ void Label::setShadow(Color color, Vec2 offset, float blur) {
 
 void Label::changed() {
     _layout->stale = true;
-    _layout->letterColors.clear();
     sizeChanged();
 }
 
@@ -140,8 +139,8 @@ Rect Label::letterBox(size_t index) const {
 void Label::setLetterColor(size_t index, Color color) {
     const size_t count = letterCount();
     if (index >= count) return;
-    _layout->letterColors.resize(count, _layout->paint.color);
-    _layout->letterColors[index] = color;
+    _layout->paint.letterColors.resize(count, _layout->paint.color);
+    _layout->paint.letterColors[index] = color;
     _layout->picture.stale = true;
 }
 
@@ -149,7 +148,7 @@ void Label::draw(Renderer& renderer, const Affine& world, Color tint) {
     if (!renderer.draws()) return;
     layout();
     Layout& l = *_layout;
-    l.picture.update(l.placed, l.style, l.paint, l.letterColors, world, tint);
+    l.picture.update(l.placed, l.style, l.paint, world, tint);
     l.picture.draw(renderer);
 }
 

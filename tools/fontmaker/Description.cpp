@@ -57,6 +57,16 @@ fs::path findFont(const std::string& name, const fs::path& description) {
 
 }
 
+Paint mix(Paint a, Paint b, float share) {
+    return {a.r + (b.r - a.r) * share, a.g + (b.g - a.g) * share, a.b + (b.b - a.b) * share, a.a + (b.a - a.a) * share};
+}
+
+Paint Description::fillAt(float down) const {
+    const float place = std::clamp(down, 0.0f, 1.0f) * static_cast<float>(fill.size() - 1);
+    const size_t from = static_cast<size_t>(place);
+    return mix(fill[from], fill[std::min(from + 1, fill.size() - 1)], place - static_cast<float>(from));
+}
+
 Description readDescription(const fs::path& file) {
     std::ifstream stream(file);
     if (!stream) fail("can't be read");

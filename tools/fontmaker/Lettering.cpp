@@ -97,10 +97,6 @@ void blur(Plane& plane, float radius) {
     }
 }
 
-Paint mix(Paint a, Paint b, float share) {
-    return {a.r + (b.r - a.r) * share, a.g + (b.g - a.g) * share, a.b + (b.b - a.b) * share, a.a + (b.a - a.a) * share};
-}
-
 /// Both premultiplied.
 Paint over(Paint top, Paint below) {
     const float rest = 1 - top.a;
@@ -139,13 +135,6 @@ struct Lettering::State {
     FT_Face face = nullptr;
     hb_font_t* shaper = nullptr;
     float capitals = 0;  // height in fine pixels
-
-    Paint fill(float y) const {  // y: fine pixels above the baseline
-        const float down = std::clamp(1 - y / capitals, 0.0f, 1.0f) * static_cast<float>(look.fill.size() - 1);
-        const size_t from = std::min(static_cast<size_t>(down), look.fill.size() - 1);
-        return mix(look.fill[from], look.fill[std::min(from + 1, look.fill.size() - 1)],
-                   down - static_cast<float>(from));
-    }
 };
 
 Lettering::Lettering(const Description& look) : _state(std::make_unique<State>()) {
@@ -256,7 +245,7 @@ Letter Lettering::paint(char32_t character) {
             paint = covered(look.shadowColor, shadow.at(sx, sy));
         if (look.outline > 0) paint = over(covered(look.outlineColor, body.at(x, y)), paint);
         if (shape.at(x, y) > 0) {
-            Paint fill = s.fill(static_cast<float>(height - y) - 0.5f + static_cast<float>(y0 * kFine));
+            Paint fill = look.fillAt(1 - (static_cast<float>(height - y + y0 * kFine) - 0.5f) / s.capitals);
             if (look.highlight > 0) {
                 // The surface slopes towards the edges; light comes from above.
                 const float slope = (depth.near(x, y + 1) - depth.near(x, y - 1)) / 2;

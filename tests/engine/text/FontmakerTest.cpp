@@ -68,6 +68,8 @@ TEST_F(FontmakerTest, LettersHaveRoomAndTheirColors) {
     const Face& face = app.fonts().font("f.fnt").main();
     ASSERT_TRUE(face.painted);
     EXPECT_EQ(face.painted->outline, 4);
+    EXPECT_EQ(face.painted->outlineColor, (Color{0, 0, 255, 255}));
+    EXPECT_GT(face.painted->top.g, face.painted->bottom.g);
     EXPECT_NE(face.glyph(U'Ä'), 0u);
 }
 

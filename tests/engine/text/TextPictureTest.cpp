@@ -78,6 +78,14 @@ TEST_F(TextPictureTest, RestingTextStandsOnWholePixels) {
     const Image resting = draw().image;
     EXPECT_NE(moving.pixels, exact.pixels);
     EXPECT_EQ(resting.pixels, exact.pixels);
+
+    label.setScale(0);  // as dialogs begin
+    draw();
+    label.setScale(0.4f);
+    draw();
+    label.setScale(1);
+    draw();
+    EXPECT_EQ(draw().image.pixels, exact.pixels);
 }
 
 TEST_F(TextPictureTest, OutlinesAreWholeAndClose) {
