@@ -188,6 +188,12 @@ unsigned Fonts::generation() {
         s.images.clear();
         s.atlases.clear();
         ++s.generation;
+    } else if (s.atlases.size() > 1 && s.atlases.front().texture->width == kFirstAtlas) {
+        // Outgrown: its glyphs move to the large one, so that all texts still share one texture.
+        const TexturePtr* small = &s.atlases.front().texture;
+        std::erase_if(s.images, [&](const auto& each) { return each.second.texture == small; });
+        s.atlases.pop_front();
+        ++s.generation;
     }
     return s.generation;
 }
