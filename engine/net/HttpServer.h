@@ -25,9 +25,9 @@ public:
         std::string body;
         std::string type = "text/plain; charset=utf-8";
         std::vector<std::pair<std::string, std::string>> headers;
-        double delay = 0;  ///< seconds; to play a slow server
-        size_t cutAfter =
-            SIZE_MAX;  ///< bytes of the answer that are sent before the connection ends; to play a broken one
+        // To play a slow server, or one that hangs up.
+        double delay = 0;            ///< seconds before the answer
+        size_t cutAfter = SIZE_MAX;  ///< bytes of the answer that are sent
     };
     using Handler = std::function<Answer(const Request&)>;
 
