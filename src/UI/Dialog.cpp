@@ -59,7 +59,12 @@ void Dialog::runCallback() { popups().runCallback(*this); }
 void Dialog::hideActions() { popups().dialogCloses(*this); }
 
 void Dialog::setListenerSwallowTouchStatus(bool swallow) {
-    if (!_touch) _touch = addTouchListener(*this, {.began = [](const Touch&) { return true; }});
+    if (!_touch)
+        _touch = addTouchListener(*this, {.began = [](const Touch&) { return true; },
+                                          .ended =
+                                              [this](const Touch&) {
+                                                  if (_tapHides) hide();
+                                              }});
     setSwallow(*this, _touch, swallow);
 }
 

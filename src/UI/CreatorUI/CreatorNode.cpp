@@ -1,8 +1,8 @@
 #include "src/UI/CreatorUI/CreatorNode.h"
 
-#include "engine/scene/Button.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/Utils/TouchEvents.h"
 
 namespace ravo {
 
@@ -13,7 +13,7 @@ void CreatorNode::build() {
 }
 
 void CreatorNode::addTouchEvent(Node* button, std::function<void()> tap) {
-    if (auto* found = dynamic_cast<Button*>(button)) found->setOnTap(std::move(tap));
+    ravo::addTouchEvent(button, std::move(tap));
 }
 
 void CreatorNode::runTimeLine(int frame) {

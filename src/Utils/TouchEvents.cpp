@@ -1,0 +1,108 @@
+#include "src/Utils/TouchEvents.h"
+
+#include "engine/scene/Button.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr float kTapTolerance = 10;
+constexpr Color kDark{115, 115, 115, 255};
+
+/// Hears taps on a node that is no button, and changes the look of what is pressed.
+class TapArea : public Component {
+public:
+    enum class Look { Same, Zoom, Gray, Dark };
+    std::function<void()> tap;
+    float tolerance = INFINITY;
+
+    static TapArea& of(Node& node) {
+        TapArea* area = node.component<TapArea>();
+        return area ? *area : node.addComponent<TapArea>();
+    }
+    void attached() override {
+        if (button()) return;
+        addTouchListener(node(),
+                         {.began = [this](const Touch& touch) { return _pressed = tap && hits(node(), touch.at); },
+                          .moved = [this](const Touch& touch) { _pressed = isTap(touch); },
+                          .ended =
+                              [this](const Touch& touch) {
+                                  _pressed = false;
+                                  if (!isTap(touch)) return;
+                                  if (const auto call = tap) call();
+                              },
+                          .cancelled = [this](const Touch&) { _pressed = false; }});
+    }
+    void setLook(Look look, float scale, std::vector<NodeHandle> nodes) {
+        show(false);
+        _look = look, _scale = scale, _nodes = std::move(nodes);
+        if (_nodes.empty()) _nodes.push_back(&node());
+    }
+    void update(double) override {
+        const bool pressed = button() ? button()->pressed() : _pressed;
+        if (pressed != _shown) show(pressed);
+    }
+
+private:
+    Button* button() const { return dynamic_cast<Button*>(&node()); }
+    bool isTap(const Touch& touch) const {
+        return hits(node(), touch.at) && (touch.at - touch.start).length() <= tolerance;
+    }
+    void show(bool pressed) {
+        if (_shown == pressed) return;
+        _shown = pressed;
+        for (const NodeHandle& each : _nodes) {
+            if (!each) continue;
+            if (_look == Look::Zoom) each->setScale(each->scale() * (pressed ? _scale : 1 / _scale));
+            if (_look == Look::Dark) each->setColor(pressed ? kDark : Color{});
+            auto* sprite = _look == Look::Gray ? dynamic_cast<Sprite*>(each.get()) : nullptr;
+            if (sprite) sprite->setEffect(pressed ? Effect::Gray : Effect::None);
+        }
+    }
+    Look _look = Look::Same;
+    float _scale = 1;
+    std::vector<NodeHandle> _nodes;
+    bool _pressed = false, _shown = false;
+};
+
+void bind(Node* node, std::function<void()> tap, TapArea::Look look, float scale = 1,
+          std::vector<NodeHandle> nodes = {}) {
+    if (!node) return;
+    addTouchEvent(node, std::move(tap));
+    TapArea::of(*node).setLook(look, scale, std::move(nodes));
+}
+
+}
+
+void addTouchEvent(Node* node, std::function<void()> tap) {
+    if (auto* button = dynamic_cast<Button*>(node))
+        button->setOnTap(std::move(tap));
+    else if (node)
+        TapArea::of(*node).tap = std::move(tap);
+}
+
+void addTouchEventZoom(Node* button, std::function<void()> tap, float scale, std::vector<NodeHandle> nodes) {
+    bind(button, std::move(tap), TapArea::Look::Zoom, scale, std::move(nodes));
+}
+
+void addTouchEventGray(Node* button, std::function<void()> tap, std::vector<NodeHandle> nodes) {
+    bind(button, std::move(tap), TapArea::Look::Gray, 1, std::move(nodes));
+}
+
+void addTouchEventDark(Node* button, std::function<void()> tap, std::vector<NodeHandle> nodes) {
+    bind(button, std::move(tap), TapArea::Look::Dark, 1, std::move(nodes));
+}
+
+void addTouchBtnMoveArea(Node* node, std::function<void()> tap) {
+    addTouchEvent(node, std::move(tap));
+    if (auto* button = dynamic_cast<Button*>(node))
+        button->setTapTolerance(kTapTolerance);
+    else if (node)
+        TapArea::of(*node).tolerance = kTapTolerance;
+}
+
+void AddMouseMoveEvent(Node* node, std::function<void(Vec2 at)> moved) {
+    if (node) addMouseListener(*node, {.moved = std::move(moved)});
+}
+
+}
