@@ -65,8 +65,8 @@ private:
     bool _pressed = false, _shown = false;
 };
 
-void bind(Node* node, std::function<void()> tap, TapArea::Look look, float scale = 1,
-          std::vector<NodeHandle> nodes = {}) {
+void bindWithLook(Node* node, std::function<void()> tap, TapArea::Look look, float scale = 1,
+                  std::vector<NodeHandle> nodes = {}) {
     if (!node) return;
     addTouchEvent(node, std::move(tap));
     TapArea::of(*node).setLook(look, scale, std::move(nodes));
@@ -82,15 +82,15 @@ void addTouchEvent(Node* node, std::function<void()> tap) {
 }
 
 void addTouchEventZoom(Node* button, std::function<void()> tap, float scale, std::vector<NodeHandle> nodes) {
-    bind(button, std::move(tap), TapArea::Look::Zoom, scale, std::move(nodes));
+    bindWithLook(button, std::move(tap), TapArea::Look::Zoom, scale, std::move(nodes));
 }
 
 void addTouchEventGray(Node* button, std::function<void()> tap, std::vector<NodeHandle> nodes) {
-    bind(button, std::move(tap), TapArea::Look::Gray, 1, std::move(nodes));
+    bindWithLook(button, std::move(tap), TapArea::Look::Gray, 1, std::move(nodes));
 }
 
 void addTouchEventDark(Node* button, std::function<void()> tap, std::vector<NodeHandle> nodes) {
-    bind(button, std::move(tap), TapArea::Look::Dark, 1, std::move(nodes));
+    bindWithLook(button, std::move(tap), TapArea::Look::Dark, 1, std::move(nodes));
 }
 
 void addTouchBtnMoveArea(Node* node, std::function<void()> tap) {

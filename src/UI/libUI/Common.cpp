@@ -1,0 +1,145 @@
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/render/View.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Input.h"
+#include "engine/scene/Skeleton.h"
+#include "src/UI/libUI.h"
+
+namespace ravo::libUI {
+
+// ---- Badges ----
+
+namespace {
+
+Label* firstLabel(const Node& node) {
+    for (const auto& each : node.children())
+        if (auto* label = dynamic_cast<Label*>(each.get())) return label;
+    return nullptr;
+}
+
+void fillBadge(Node& badge) {
+    if (!badge.children().empty() || dynamic_cast<Sprite*>(&badge)) return;
+    createSprite(badge, "commonImages/red_point.png");
+}
+
+}
+
+void updateCommonRedCount(Node* badge, int count) {
+    if (!badge) return;
+    badge->setVisible(count > 0);
+    if (count <= 0) return;
+    fillBadge(*badge);
+    Label* number = firstLabel(*badge);
+    if (!number) {
+        number = badge->addChild(createFontTTF("fonts/text.ttf", 22));
+        number->setPosition({badge->size().width / 2, badge->size().height / 2});
+    }
+    number->setText(count > 99 ? "99+" : std::to_string(count));
+    adjustLabelByWidth(number, 30);
+}
+
+void updateCommonRedSpine(Node* node, bool show) {
+    if (!node) return;
+    node->setVisible(show);
+    if (!show) return;
+    fillBadge(*node);
+    runBreathAction(node, 0.15f);
+}
+
+// ---- The generic popups ----
+
+namespace {
+
+constexpr float kTitleScale = 0.72f, kBesideTitle = 140;
+constexpr Vec2 kTitleOffset{0, -10};  // smaller than the layout draws it, it stands in the middle of its band
+const Color kCaptionStroke{7, 65, 6, 255};
+
+float widthBeside(const Node& label, std::string_view panel, float otherwise) {
+    const Node* found = label.parent() ? label.parent()->childByName(panel) : nullptr;
+    return found ? found->size().width : otherwise;
+}
+
+}
+
+void setSystemPopTitle(Node* label, LanguageText text) {
+    if (!label) return;
+    ctorUIComponent<LanguageLabel>(label)
+        .setOriginMaxScale(kTitleScale)
+        .setOriginOffset(kTitleOffset)
+        .setOriginMaxWidth(widthBeside(*label, "bg", 760) - kBesideTitle)
+        .setStringConfig(std::move(text));
+}
+
+void setSystemPopButton(Node* label, LanguageText text) {
+    if (!label) return;
+    ctorUIComponent<LanguageLabel>(label)
+        .setTTFStroke(kCaptionStroke, 4)
+        .setOriginMaxWidth(label->parent() ? label->parent()->size().width - 70 : 300)
+        .setStringConfig(std::move(text));
+}
+
+std::vector<LanguageLabel*> setSystemPopContent(Node* node, const SystemPopContent& content) {
+    std::vector<LanguageLabel*> lines;
+    if (!node) return lines;
+    node->removeAllChildren();
+    const float width = content.width > 0 ? content.width : widthBeside(*node, "bg2", 720) - 60;
+    for (int i = 0; i < content.num; ++i) {
+        Label* label = node->addChild(createFontTTF("fonts/text.ttf", content.font_size));
+        label->setAlign(Align::Center);
+        label->setLineHeight(content.font_height);
+        label->setTextColor(content.color);
+        if (content.num == 1) label->setBox({width, 0});
+        lines.push_back(&ctorUIComponent<LanguageLabel>(label).setOriginMaxWidth(width));
+    }
+    return lines;
+}
+
+void placeLines(const std::vector<LanguageLabel*>& lines, float distance) {
+    std::vector<Node*> shown;
+    for (const LanguageLabel* each : lines)
+        if (each && each->getStringLength() > 0) shown.push_back(&each->node());
+    float y = distance * static_cast<float>(shown.size() - 1) / 2;
+    for (Node* each : shown) each->setPosition({0, std::exchange(y, y - distance)});
+}
+
+// ---- Waiting ----
+
+namespace {
+
+constexpr float kLongestWait = 30;
+
+struct Loading : Single<Loading> {
+    NodeHandle shown;
+};
+
+}
+
+void showLoading() {
+    NodeHandle& shown = Loading::getInstance().shown;
+    if (shown) return;
+    const Size window = app().view().size();
+    Node* cover = app().overlay().addChild(Node::create());
+    shown = cover;
+    addTouchListener(*cover, {.began = [](const Touch&) { return true; }});
+    addKeyListener(*cover, [](Key) { return true; });
+    cover->addChild(std::make_unique<ColorLayer>(Color{0, 0, 0, 255}, window))->setOpacity(140);
+    if (auto spinner = Skeleton::create("commonpics/spines/loading/spine")) {
+        spinner->setPosition({window.width / 2, window.height / 2});
+        spinner->play("animation", true);
+        cover->addChild(std::move(spinner));
+    }
+    // A quick answer shows no flicker: the screen dims only when the wait is felt.
+    cover->setOpacity(0);
+    cover->run(action::sequence(action::wait(0.3f), action::fadeIn(0.2f)));
+    cover->run(action::sequence(action::wait(kLongestWait), action::call([] {
+                                    log::warning("waited {} s for an answer that didn't come", kLongestWait);
+                                    hideLoading();
+                                })));
+}
+
+void hideLoading() {
+    if (NodeHandle& shown = Loading::getInstance().shown) shown->removeFromParent();
+}
+
+}

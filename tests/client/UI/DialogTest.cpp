@@ -1,0 +1,91 @@
+#include "src/UI/Dialog.h"
+
+#include "engine/scene/Button.h"
+#include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/UI/libUI.h"
+#include "tests/client/UI/GameFixture.h"
+
+namespace ravo {
+
+struct DialogTest : GameFixture {
+    CommonPopDialog* open(CommonPop pop = {.title = {"COMMON_POP.title_oops"},
+                                           .content = {"COMMON_POP.content_exit"}}) {
+        pop.onClose = [this] { said += " closed"; };
+        return CommonPopController::getInstance().showCommonSmallPop1(std::move(pop), [this] { said += " callback"; });
+    }
+    std::string said;
+};
+
+TEST_F(DialogTest, OpensTakesTheTouchesAndClosesOnce) {
+    int behind = 0;
+    addTouchListener(*box({1280, 720}, {}), {.began = [&](const Touch&) { return ++behind; }});
+    const Handle<CommonPopDialog> dialog = open();
+    app.play(1);
+    EXPECT_FLOAT_EQ(dialog->root()->scale().x, 1);
+    EXPECT_EQ(dialog->root()->opacity(), 255);
+    tap({20, 20});
+    EXPECT_EQ(behind, 0);
+
+    dialog->root()->item<Button>("btn")->tap();
+    EXPECT_EQ(said, " callback");  // before the closing motion
+    dialog->hide();
+    app.play(0.3);
+    EXPECT_TRUE(dialog);
+    app.play(0.2);
+    EXPECT_FALSE(dialog);
+    EXPECT_EQ(said, " callback");
+    tap({20, 20});
+    EXPECT_EQ(behind, 1);
+}
+
+TEST_F(DialogTest, TheBackKeyClosesOnlyTheTopMost) {
+    const Handle<Dialog> below = open(), above = open();
+    app.play(1);
+    app.input().keyReleased(Key::Back);
+    EXPECT_TRUE(above->isHiding());
+    EXPECT_FALSE(below->isHiding());
+    EXPECT_EQ(said, " callback closed");
+}
+
+TEST_F(DialogTest, ATapAnywhereMayCloseIt) {
+    const Handle<Dialog> dialog = open();
+    app.play(1);
+    tap({20, 20});
+    EXPECT_FALSE(dialog->isHiding());
+    dialog->changeHideMaskEnable(true);
+    tap({20, 20});
+    EXPECT_TRUE(dialog->isHiding());
+}
+
+TEST_F(DialogTest, MessagesSpeakThePlayersLanguageAndFitTheirPanel) {
+    const std::string longText(900, 'x');
+    const Handle<Dialog> dialog =
+        open({.title = {"COMMON_POP.title_sure"}, .content = {.string_base = longText + " " + longText}});
+    const auto* title = dialog->root()->item<Label>("label_title");
+    EXPECT_EQ(title->text(), "ARE YOU SURE?");
+    LanguageController::getInstance().setLanguageKey(LANGUAGE::GERMAN);
+    EXPECT_EQ(title->text(), "BIST DU SICHER?");
+    EXPECT_EQ(dialog->root()->item<Label>("btn.label")->text(), "OK");
+    const Node* text = dialog->root()->item("node_content")->children().front().get();
+    EXPECT_LT(text->size().width, 620);
+}
+
+TEST_F(DialogTest, TheWaitingIndicatorTakesTouchesUntilItGoes) {
+    libUI::hideLoading();
+    int behind = 0;
+    addTouchListener(*box({1280, 720}, {}), {.began = [&](const Touch&) { return ++behind; }});
+    libUI::showLoading();
+    libUI::showLoading();
+    tap({640, 360});
+    EXPECT_EQ(behind, 0);
+    libUI::hideLoading();
+    tap({640, 360});
+    EXPECT_EQ(behind, 1);
+    libUI::showLoading();
+    app.play(31);  // an answer that never comes doesn't lock the game
+    tap({640, 360});
+    EXPECT_EQ(behind, 2);
+}
+
+}
