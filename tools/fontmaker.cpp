@@ -20,6 +20,10 @@ struct Place {
     int x = 0, y = 0;
 };
 
+/// On the page a letter stands above its outline and shadow.
+int toUnder(const Letter& letter) { return letter.height + kGap; }
+int blockHeight(const Letter& letter) { return letter.height + toUnder(letter); }
+
 /// Shelves of falling height in the narrowest page that comes out about square. `size` becomes the page's.
 std::vector<Place> pack(const std::vector<Letter>& letters, Place& size) {
     std::vector<size_t> order(letters.size());
@@ -40,7 +44,7 @@ std::vector<Place> pack(const std::vector<Letter>& letters, Place& size) {
             fits = fits && x + letters[i].width + kGap <= width;
             places[i] = {x, y};
             x += letters[i].width + kGap;
-            shelf = std::max(shelf, letters[i].height);
+            shelf = std::max(shelf, blockHeight(letters[i]));
         }
         size = {width, (y + shelf + kGap + 3) / 4 * 4};
         if (fits && size.y <= width) return places;
@@ -51,10 +55,14 @@ std::vector<Place> pack(const std::vector<Letter>& letters, Place& size) {
 void writePage(const std::string& file, const std::vector<Letter>& letters, const std::vector<Place>& places,
                Place size) {
     std::vector<uint32_t> page(static_cast<size_t>(size.x) * size.y);
-    for (size_t i = 0; i < letters.size(); ++i)
-        for (int y = 0; y < letters[i].height; ++y)
-            std::copy_n(&letters[i].pixels[static_cast<size_t>(y) * letters[i].width], letters[i].width,
-                        &page[static_cast<size_t>(places[i].y + y) * size.x + places[i].x]);
+    const auto place = [&](const std::vector<uint32_t>& pixels, int width, int x, int y) {
+        for (size_t at = 0; at < pixels.size(); at += width, ++y)
+            std::copy_n(&pixels[at], width, &page[static_cast<size_t>(y) * size.x + x]);
+    };
+    for (size_t i = 0; i < letters.size(); ++i) {
+        place(letters[i].pixels, letters[i].width, places[i].x, places[i].y);
+        place(letters[i].under, letters[i].width, places[i].x, places[i].y + toUnder(letters[i]));
+    }
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     image.width = static_cast<uint32_t>(size.x);
@@ -111,9 +119,10 @@ void make(const std::string& source, const std::string& target) {
     out.print("page id=0 file=\"{}.png\"\n", name);
     out.print("chars count={}\n", letters.size());
     for (size_t i = 0; i < letters.size(); ++i)
-        out.print("char id={} x={} y={} width={} height={} xoffset={:.4g} yoffset={:.4g} xadvance={:.4g} page=0\n",
-                  static_cast<uint32_t>(letters[i].character), places[i].x, places[i].y, letters[i].width,
-                  letters[i].height, letters[i].left, ascent - float(letters[i].top), letters[i].advance);
+        out.print(
+            "char id={} x={} y={} width={} height={} xoffset={:.4g} yoffset={:.4g} xadvance={:.4g} page=0 under={}\n",
+            static_cast<uint32_t>(letters[i].character), places[i].x, places[i].y, letters[i].width, letters[i].height,
+            letters[i].left, ascent - float(letters[i].top), letters[i].advance, toUnder(letters[i]));
     std::string pairs;
     int count = 0;
     for (const Letter& left : letters)

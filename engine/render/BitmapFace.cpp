@@ -108,7 +108,7 @@ public:
                 _numbers[line.code("id")] = uint32_t(_letters.size() + 1);
                 _letters.push_back({int(line.number("x")), int(line.number("y")), int(line.number("width")),
                                     int(line.number("height")), line.number("xoffset"), base - line.number("yoffset"),
-                                    line.number("xadvance"), line.code("page")});
+                                    line.number("xadvance"), line.code("page"), int(line.number("under"))});
             } else if (line.word() == "kerning") {
                 _kernings[pair(line.code("first"), line.code("second"))] = line.number("amount");
             }
@@ -132,9 +132,10 @@ public:
     }
 
     GlyphPicture draw(uint32_t glyph, const GlyphLook& look) override {
-        const Letter& letter = _letters.at(glyph - 1);
+        Letter letter = _letters.at(glyph - 1);
+        if (look.outline > 0 && letter.under == 0) return {};
+        if (look.outline > 0) letter.y += letter.under;
         if (letter.width <= 0 || letter.height <= 0 || letter.page >= _pages.size()) return {};
-        if (look.outline > 0 && !look.shadow) return {};  // painted with the letter
         const auto page = _load(_pages[letter.page]);
         if (!page || letter.x < 0 || letter.y < 0 || letter.x + letter.width > page->width ||
             letter.y + letter.height > page->height)
@@ -179,6 +180,7 @@ private:
         int x, y, width, height;  // on its page
         float left, top, advance;
         uint32_t page;
+        int under;  // what lies under it and its neighbours stands so many rows below it; 0: nothing does
     };
     static uint64_t pair(char32_t left, char32_t right) { return uint64_t(left) << 32 | right; }
 

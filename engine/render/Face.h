@@ -44,7 +44,8 @@ public:
     float ascent = 0.8f, descent = 0.2f;  ///< above and below the baseline, both positive
     float lineHeight = 1;
 
-    /// A bitmap font brings its own colours and outline. Letters that it lacks are written in its manner.
+    /// A bitmap font brings its own colours and outlines; its letters are drawn on what their `outline` look gives.
+    /// Letters that it lacks are written in its manner.
     struct Painted {
         float size;  ///< in which it was painted
         Color top, bottom, outlineColor;

@@ -29,8 +29,9 @@ struct Manner {
 Manner mannerOf(size_t index, const PlacedLetter& letter, const TextStyle& style, const TextPaint& paint) {
     const Color own = paint.letterColors.empty() ? paint.color : paint.letterColors[index];
     Manner manner{own, own, paint.outlineColor, paint.outline};
+    if (letter.glyph.face->painted) return {own, own, own, style.size};  // any width asks for the outline that it has
     const auto* painted = style.font->main().painted.get();
-    if (!painted || letter.glyph.face->painted) return manner;
+    if (!painted) return manner;
     manner.top = times(own, painted->top);
     manner.bottom = times(own, painted->bottom);
     if (manner.outline == 0) {
@@ -87,8 +88,8 @@ void TextPicture::add(Layer layer, const PlacedText& text, const TextStyle& styl
     for (size_t i = 0; i < text.letters.size(); ++i) {
         const PlacedLetter& letter = text.letters[i];
         const Manner manner = mannerOf(i, letter, style, paint);
-        if (layer == Layer::Outline && manner.outline == 0) continue;
         if (layer != Layer::Letters) look.outline = std::min(quarter(manner.outline * _density), kWidestEdge);
+        if (layer == Layer::Outline && look.outline == 0) continue;
 
         Vec2 pen = letter.pen + offset;
         if (_whole) {

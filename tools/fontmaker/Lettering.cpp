@@ -107,24 +107,25 @@ Paint covered(Paint straight, float coverage) {
     return {straight.r * a, straight.g * a, straight.b * a, a};
 }
 
-/// Clear pixels take the colour of their neighbours: a filter would else mix black into the edges.
-void bleed(Letter& letter) {
-    for (int round = 0; round < 2; ++round) {
-        const std::vector<uint32_t> before = letter.pixels;
-        const auto at = [&](int x, int y) -> uint32_t {
-            const bool inside = x >= 0 && y >= 0 && x < letter.width && y < letter.height;
-            return inside ? before[static_cast<size_t>(y) * letter.width + x] : 0;
-        };
-        for (int y = 0; y < letter.height; ++y)
-            for (int x = 0; x < letter.width; ++x)
-                if (at(x, y) == 0)
-                    for (const auto& [dx, dy] :
-                         {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, -1}, {1, -1}, {-1, 1}})
-                        if (const uint32_t neighbour = at(x + dx, y + dy)) {
-                            letter.pixels[static_cast<size_t>(y) * letter.width + x] = neighbour & 0xFFFFFF;
-                            break;
-                        }
-    }
+/// From fine pixels to finished ones.
+template <class F>
+std::vector<uint32_t> reduce(int width, int height, F&& paintAt) {
+    std::vector<uint32_t> pixels;
+    pixels.reserve(static_cast<size_t>(width) * height);
+    const auto byte = [](float v) { return static_cast<uint32_t>(std::lround(std::clamp(v, 0.0f, 1.0f) * 255)); };
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            Paint sum{0, 0, 0, 0};
+            for (int i = 0; i < kFine * kFine; ++i) {
+                const Paint fine = paintAt(x * kFine + i % kFine, y * kFine + i / kFine);
+                sum = {sum.r + fine.r, sum.g + fine.g, sum.b + fine.b, sum.a + fine.a};
+            }
+            const uint32_t alpha = byte(sum.a / (kFine * kFine));
+            pixels.push_back(alpha == 0 ? 0
+                                        : byte(sum.r / sum.a) | byte(sum.g / sum.a) << 8 | byte(sum.b / sum.a) << 16 |
+                                              alpha << 24);
+        }
+    return pixels;
 }
 
 }
@@ -233,48 +234,33 @@ Letter Lettering::paint(char32_t character) {
                 std::max(shape.values[i], std::clamp(look.outline * kFine + 0.5f - outside.values[i], 0.0f, 1.0f));
     Plane shadow = body;
     blur(shadow, look.shadowBlur * kFine);
-    blur(depth, look.size * 0.02f * kFine);  // rounds the ridge where light and shade meet
-
     const int shadowX = std::lround(look.shadowX * kFine), shadowY = std::lround(look.shadowY * kFine);
-    const float rim = look.size * 0.07f * kFine;  // how deep the light reaches in
-    const Paint white{1, 1, 1, 1}, shade = look.outline > 0 ? look.outlineColor : Paint{0, 0, 0, 1};
-    const auto paintAt = [&](int x, int y) {
+    letter.under = reduce(letter.width, letter.height, [&](int x, int y) {
         Paint paint{0, 0, 0, 0};
         const int sx = x - shadowX, sy = y - shadowY;
         if (look.shadowColor.a > 0 && sx >= 0 && sy >= 0 && sx < width && sy < height)
             paint = covered(look.shadowColor, shadow.at(sx, sy));
         if (look.outline > 0) paint = over(covered(look.outlineColor, body.at(x, y)), paint);
-        if (shape.at(x, y) > 0) {
-            Paint fill = look.fillAt(1 - (static_cast<float>(height - y + y0 * kFine) - 0.5f) / s.capitals);
-            if (look.highlight > 0) {
-                // The surface slopes towards the edges; light comes from above.
-                const float slope = (depth.near(x, y + 1) - depth.near(x, y - 1)) / 2;
-                const float light = slope * std::exp(-depth.at(x, y) / rim) * look.highlight;
-                fill = light > 0 ? mix(fill, white, std::min(1.0f, light * 1.2f))
-                                 : mix(fill, shade, std::min(1.0f, -light * 0.45f));
-                fill.a = 1;
-            }
-            paint = over(covered(fill, shape.at(x, y)), paint);
-        }
-        return paint;
-    };
+        // Open where the letter lies on it, but for its edge: nothing shines through when a text fades.
+        const float open = 1 - std::clamp(depth.at(x, y) / kFine - 2, 0.0f, 1.0f);
+        return Paint{paint.r * open, paint.g * open, paint.b * open, paint.a * open};
+    });
 
-    letter.pixels.resize(static_cast<size_t>(letter.width) * letter.height);
-    for (int y = 0; y < letter.height; ++y)
-        for (int x = 0; x < letter.width; ++x) {
-            Paint sum{0, 0, 0, 0};
-            for (int i = 0; i < kFine * kFine; ++i) {
-                const Paint fine = paintAt(x * kFine + i % kFine, y * kFine + i / kFine);
-                sum = {sum.r + fine.r, sum.g + fine.g, sum.b + fine.b, sum.a + fine.a};
-            }
-            const auto byte = [](float v) {
-                return static_cast<uint32_t>(std::lround(std::clamp(v, 0.0f, 1.0f) * 255));
-            };
-            const uint32_t alpha = byte(sum.a / (kFine * kFine));
-            if (alpha > 0)
-                letter.pixels[static_cast<size_t>(y) * letter.width + x] =
-                    byte(sum.r / sum.a) | byte(sum.g / sum.a) << 8 | byte(sum.b / sum.a) << 16 | alpha << 24;
+    blur(depth, look.size * 0.02f * kFine);       // rounds the ridge where light and shade meet
+    const float rim = look.size * 0.07f * kFine;  // how deep the light reaches in
+    const Paint white{1, 1, 1, 1}, shade = look.outline > 0 ? look.outlineColor : Paint{0, 0, 0, 1};
+    letter.pixels = reduce(letter.width, letter.height, [&](int x, int y) {
+        if (shape.at(x, y) == 0) return Paint{0, 0, 0, 0};
+        Paint fill = look.fillAt(1 - (static_cast<float>(height - y + y0 * kFine) - 0.5f) / s.capitals);
+        if (look.highlight > 0) {
+            // The surface slopes towards the edges; light comes from above.
+            const float slope = (depth.near(x, y + 1) - depth.near(x, y - 1)) / 2;
+            const float light = slope * std::exp(-depth.at(x, y) / rim) * look.highlight;
+            fill = light > 0 ? mix(fill, white, std::min(1.0f, light * 1.2f))
+                             : mix(fill, shade, std::min(1.0f, -light * 0.45f));
+            fill.a = 1;
         }
-    bleed(letter);
+        return covered(fill, shape.at(x, y));
+    });
     return letter;
 }

@@ -12,8 +12,10 @@ struct Letter {
     float left = 0;  ///< of the picture, right of the pen
     int top = 0;     ///< of the picture, above the baseline
     float advance = 0;
-    float middle = 0;              ///< of what one sees, right of the pen
-    std::vector<uint32_t> pixels;  ///< red in the lowest byte, straight alpha in the highest; upper row first
+    float middle = 0;  ///< of what one sees, right of the pen
+    // Red in the lowest byte, straight alpha in the highest; upper row first. Outline and shadow are a picture of their
+    // own, so that they lie under the neighbours too.
+    std::vector<uint32_t> pixels, under;
 };
 
 class Lettering {

@@ -97,7 +97,7 @@ TEST_F(LabelTest, WrapsWhereItsScriptBreaks) {
         label->setBox({each.box, 0});
         EXPECT_EQ(lines(*label), each.lines) << each.text;
         EXPECT_FLOAT_EQ(label->size().height, Label::system("x", 20)->size().height * float(each.lines.size()));
-        if (each.box > 0) EXPECT_FLOAT_EQ(label->size().width, each.box);
+        EXPECT_FLOAT_EQ(label->size().width, each.box > 0 ? each.box : width("two three"));
     }
 }
 
@@ -128,7 +128,7 @@ TEST_F(LabelTest, EveryLanguageHasItsLetters) {
     for (size_t at = 0; at < text.size();) {
         const char32_t c = utf8::next(text, at);
         EXPECT_NE(font.glyph(c).index, 0u) << std::hex << uint32_t(c);
-        if (c < 0x80) EXPECT_EQ(font.glyph(c).face, &font.main());
+        EXPECT_EQ(font.glyph(c).face == &font.main(), c < 0x2E80) << std::hex << uint32_t(c);
     }
     EXPECT_EQ(font.glyph(U'\U0010FFFD').index, 0u);
     EXPECT_GT(font.glyph(utf8::kBad).advance, 0);
