@@ -1,0 +1,61 @@
+#include "src/Systems/SystemController.h"
+
+#include "engine/base/Guard.h"
+#include "engine/base/Log.h"
+#include "src/Common/GameScene.h"
+
+namespace ravo {
+
+void SystemController::addRoutes(const std::vector<std::pair<std::string, ReplyHandler>>& routes) {
+    for (const auto& [command, handler] : routes) _routes[command].push_back(handler);
+}
+
+bool SystemController::oncmd(std::string_view command, const Value& data) {
+    const auto found = _routes.find(command);
+    if (found == _routes.end()) {
+        log::warning("reply {}: nobody takes it", command);
+        _routes[std::string(command)];  // said once
+        return false;
+    }
+    const auto handlers = found->second;  // a copy: one of them may load another feature
+    for (const ReplyHandler& each : handlers) guard(command, [&] { each(data); });
+    return !handlers.empty();
+}
+
+std::vector<std::string_view> SystemController::commands() const {
+    std::vector<std::string_view> names;
+    for (const auto& [command, handlers] : _routes)
+        if (!handlers.empty()) names.push_back(command);
+    return names;
+}
+
+template <class... Args, class... Given>
+void SystemController::tell(const char* name, void (SlotHooks::*hook)(Args...), const Given&... given) {
+    const auto all = _slotHooks;
+    for (const auto& each : all) guard(name, [&] { (each().*hook)(given...); });
+}
+
+void SystemController::adjustScreen(int themeId) { tell("adjustScreen", &SlotHooks::adjustScreen, themeId); }
+void SystemController::actionOnEnterTheme(int themeId) {
+    tell("actionOnEnterTheme", &SlotHooks::actionOnEnterTheme, themeId);
+}
+bool SystemController::actionOnSpin(int themeId) {
+    bool refused = false;
+    for (size_t i = 0; i < _slotHooks.size() && !refused; ++i)
+        guard("actionOnSpin", [&] { refused = _slotHooks[i]().actionOnSpin(themeId); });
+    return refused;
+}
+void SystemController::actionOnFinishSpin(int themeId, const Value& result) {
+    tell("actionOnFinishSpin", &SlotHooks::actionOnFinishSpin, themeId, result);
+}
+void SystemController::showCollectCoinsStamp() { tell("showCollectCoinsStamp", &SlotHooks::showCollectCoinsStamp); }
+void SystemController::updateBet(double bet, double baseBet) { tell("updateBet", &SlotHooks::updateBet, bet, baseBet); }
+void SystemController::updateStoreInfo(const Value& store_info) {
+    tell("updateStoreInfo", &SlotHooks::updateStoreInfo, store_info);
+}
+void SystemController::actionAfterLevelUpShow(int level) {
+    tell("actionAfterLevelUpShow", &SlotHooks::actionAfterLevelUpShow, level);
+}
+bool SystemController::isInTheme() const { return inTheme(); }
+
+}
