@@ -1,0 +1,66 @@
+#pragma once
+// Prizes: how they are drawn, added up, shown and credited.
+//
+// A prize record names what it holds: {coins = 500000, vip_point = 20, double_xp = 7200}. Screens draw it from such a
+// record. In the reply to a collect command `win` says what was won in coins, and `chips` is the player's new balance.
+
+#include "engine/base/Once.h"
+#include "engine/base/Value.h"
+#include "engine/scene/Node.h"
+
+#include <string>
+#include <vector>
+
+namespace ravo {
+
+/// One kind of prize. A feature that hands out a new kind adds it when it loads.
+struct RewardKind {
+    std::string name;   ///< of the item in a row, and of its icon
+    std::string field;  ///< in the prize record; left out: the name
+    enum class Amount {
+        Count,   ///< "X3"; of a list the sum of its numbers
+        Number,  ///< "500,000"
+        Time,    ///< of seconds: "2 HOURS"
+        Items,   ///< "X3": how many entries a list has
+    } amount = Amount::Count;
+    std::string icon;        ///< an image file; left out: the common one of that name
+    bool onRequest = false;  ///< shows only where `order` names it: many screens write the coins themselves
+    bool merges = true;      ///< false: mergeCommonReward leaves it to its caller
+};
+void addRewardKinds(std::vector<RewardKind> kinds);
+
+struct RewardItem {
+    const RewardKind* kind;
+    std::string text;  ///< its amount
+};
+/// What a prize holds, in the order in which it is shown.
+std::vector<RewardItem> rewardItems(const Value& prize, const std::vector<std::string>& order = {});
+
+struct RewardRow {
+    std::vector<std::string> order;  ///< these kinds first
+    float diffX = 0;                 ///< the room of an item; left out: 126
+    float countScale = 0;            ///< left out: getCommonRewardCountBaseScale
+    bool hideLabel = false;
+    bool hideOne = false;  ///< no label for a single one
+};
+/// Draws a prize as children of `node`, named after their kinds, side by side from x = 0. Answers the width, 0 for an
+/// empty prize. Called again it moves and relabels what is there.
+float updateCommonReward(Node* node, const Value& prize, const RewardRow& row = {});
+void stackCommonReward(Node* node, float diffY);  ///< the same items, one under another
+constexpr float getCommonRewardCountBaseScale() { return 0.55f; }
+std::string getCommonTimeIconDescLanguage(double seconds);  ///< "2 HOURS", in the player's language
+
+/// Adds what one prize holds to another, so that several show as one.
+void mergeCommonReward(const Value& from, Value& into);
+
+struct CollectReward {
+    bool update_chips = false;  ///< takes the new balance of chips
+    bool coinsAdded = false;    ///< the caller has called User::addCoins for them: they only show
+    bool mute_dialog = false;   ///< credits without a popup
+    bool show_lounge_points = false;
+};
+/// Shows what was won and credits its coins, once, whatever becomes of the popup. The callback comes when the player
+/// has collected; at once when there is nothing to show.
+void collectCommonReward(const Value& prize, const CollectReward& options = {}, Once<> callback = {});
+
+}

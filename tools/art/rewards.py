@@ -1,0 +1,141 @@
+#!/usr/bin/python3
+"""Draws the kinds of prizes, 180 x 180 each: what a row of rewards shows."""
+
+import parts
+from drawing import Drawing, polygon, star
+from lettering import Lettering
+from palette import BLUE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED
+
+LINE = {"stroke_width": 2.2, "stroke_linejoin": "round", "stroke_linecap": "round"}
+letters = Lettering()
+
+
+def word(d, text, x, y, height, colors=("#fff", "#fff3b8", "#ffc02e"), edge="#4a1c00", width=None):
+    shape = letters.word(text, x, y, height, 0.6, width)
+    d.path(shape, fill=edge, stroke=edge, stroke_width=5, stroke_linejoin="round", transform="translate(0 1.4)")
+    d.path(shape, fill=d.down(*colors))
+
+
+def coin(d):
+    token = d.stamp(parts.coin)
+    for x, y, scale in ((-17, 15, 0.66), (19, 16, 0.66), (0, -9, 0.9)):
+        d.put(token, x, y, scale)
+
+
+def chip(d):
+    token = d.stamp(parts.chip)
+    for x, y, scale in ((-17, 15, 0.66), (19, 16, 0.66), (0, -9, 0.9)):
+        d.put(token, x, y, scale)
+
+
+def medal(d, colors):
+    light, upper, middle, lower, edge = colors
+    d.shadow(0, 4, 38)
+    d.path(star(0, 0, 39, 34, 12), fill=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]), stroke=GOLD[4], **LINE)
+    d.circle(0, 0, 29.5, fill=d.glow(upper, middle, lower, cx=0.5, cy=0.3, r=0.8), stroke=edge, stroke_width=2)
+    d.path("M-23 -9A25 25 0 0 1 14 -20A34 34 0 0 0 -23 -9Z", fill=light, opacity=0.6)
+
+
+def vip_point(d):
+    medal(d, PURPLE)
+    with d.at(0, -9, 0.56):
+        parts.crown(d)
+    word(d, "VIP", 0, 13, 13)
+
+
+def lounge_point(d):
+    medal(d, BLUE)
+    with d.at(0, 0, 1.05):
+        parts.gem(d, PINK)
+
+
+def arrow_up(d, x, y, scale, colors=GREEN):
+    with d.at(x, y, scale):
+        shape = "M0 -22L22 2H10V20H-10V2H-22Z"
+        d.path(shape, fill=colors[4], stroke=colors[4], stroke_width=5, stroke_linejoin="round", transform="translate(0 1.6)")
+        d.path(shape, fill=d.down(colors[0], colors[1], colors[2], colors[3]), stroke=d.down(colors[1], colors[3]), **LINE)
+
+
+def flask(d, colors, text):
+    light, upper, middle, lower, edge = colors
+    d.shadow(0, 4, 36)
+    body = "M-10 -38H10V-18Q34 -10 34 12Q34 36 0 36Q-34 36 -34 12Q-34 -10 -10 -18Z"
+    d.path(body, fill=d.down("#f2f7ff", "#c9d9f5"), stroke=edge, **LINE)
+    d.path("M-29 4Q-15 -3 0 3Q15 9 29 2Q32 32 0 32Q-32 32 -29 4Z", fill=d.down(upper, middle, lower))
+    for x, y, r in ((-13, 15, 2.6), (14, 10, 2), (8, 24, 2.4)):
+        d.circle(x, y, r, fill=light, opacity=0.8)
+    d.rect(-13, -43, 26, 10, 4, fill=d.down(GOLD[0], GOLD[2], GOLD[3]), stroke=GOLD[4], **LINE)
+    d.path("M-25 0Q-21 -9 -12 -13", fill="none", stroke="#fff", stroke_width=4, stroke_linecap="round")
+    word(d, text, 0, 8, 21)
+    word(d, "XP", 0, 27, 10)
+
+
+def double_xp(d):
+    flask(d, BLUE, "2X")
+
+
+def triple_xp(d):
+    flask(d, PINK, "3X")
+
+
+def bolt(d, x, y, scale, colors=GOLD):
+    with d.at(x, y, scale):
+        shape = "M7 -30L-18 5H-3L-8 30L18 -6H3Z"
+        d.path(shape, fill=colors[4], stroke=colors[4], stroke_width=6, stroke_linejoin="round", transform="translate(0 1.6)")
+        d.path(shape, fill=d.down(colors[0], colors[1], colors[2], colors[3]), stroke="#fff", stroke_width=1.4, stroke_linejoin="round")
+
+
+def level_burst(d):
+    medal(d, RED)
+    with d.at(0, 2, 0.78):
+        parts.gold_star(d)
+    arrow_up(d, 24, 20, 0.72)
+
+
+def slot_blast(d):
+    d.shadow(0, 5, 40, 30)
+    d.rect(-40, -28, 80, 58, 11, fill=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]), stroke=GOLD[4], **LINE)
+    d.rect(-34, -22, 68, 46, 7, fill=d.down("#d9d3ea", "#fff", "#fff", "#cfc8e4"), stroke=GOLD[4], stroke_width=1.6)
+    for x in (-22, 0, 22):
+        word(d, "7", x, 1, 25, (RED[1], RED[2], RED[3]), "#fff0c0")
+    bolt(d, 28, 18, 0.8)
+
+
+def speedy(d):
+    medal(d, EMERALD)
+    bolt(d, 0, 0, 0.92)
+
+
+def mission_star(d):
+    d.shadow(0, 5, 34)
+    with d.at(0, 0, 1.32):
+        parts.gold_star(d)
+
+
+def mission_star_booster(d):
+    mission_star(d)
+    arrow_up(d, 22, 20, 0.8)
+
+
+def booster_bundle(d):
+    d.shadow(0, 8, 38, 30)
+    d.path("M-30 -6H30V30Q30 36 24 36H-24Q-30 36 -30 30Z", fill=d.across(PURPLE[3], PURPLE[1], PURPLE[2], PURPLE[3]), stroke=PURPLE[4], **LINE)
+    d.rect(-35, -18, 70, 16, 5, fill=d.down(PURPLE[0], PURPLE[1], PURPLE[2]), stroke=PURPLE[4], **LINE)
+    d.path("M-7 -18H7V36H-7Z", fill=d.across(GOLD[2], GOLD[0], GOLD[2]), stroke=GOLD[4], stroke_width=1.6)
+    bolt(d, 0, -17, 0.86)
+
+
+KINDS = (coin, chip, vip_point, lounge_point, double_xp, triple_xp, level_burst, slot_blast, speedy, mission_star, mission_star_booster,
+         booster_bundle)
+
+
+def main():
+    for kind in KINDS:
+        d = Drawing(180, 180)
+        with d.at(90, 90, 1.95):
+            kind(d)
+        d.save(f"base_rank/textures/common_reward/{kind.__name__}")
+
+
+if __name__ == "__main__":
+    main()
