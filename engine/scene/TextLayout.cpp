@@ -42,22 +42,41 @@ struct Unit {
     float x, advance;  // x: from the start of its paragraph
 };
 
+struct Line {
+    size_t end;  // letter behind its last
+    float width;
+};
+
+/// Sets the size, and brings each line to its place in it.
+void align(const std::vector<Line>& lines, float textWidth, const TextStyle& style, PlacedText& placed) {
+    const Face& main = style.font->main();
+    const float natural = (main.ascent + main.descent) * style.size;
+    const float textHeight = float(lines.size()) * placed.lineHeight;
+    placed.size = {style.box.width > 0 ? style.box.width : textWidth,
+                   style.box.height > 0 ? style.box.height : textHeight};
+    const auto share = [](Align align) { return align == Align::Left ? 0.0f : align == Align::Center ? 0.5f : 1.0f; };
+    float baseline = placed.size.height - (placed.size.height - textHeight) * share(style.down) -
+                     (placed.lineHeight - natural) / 2 - main.ascent * style.size;
+    size_t letter = 0;
+    for (const Line& line : lines) {
+        const float left = (placed.size.width - line.width) * share(style.across);
+        for (; letter < line.end; ++letter) {
+            placed.letters[letter].pen.x += left;
+            placed.letters[letter].pen.y = baseline;
+        }
+        baseline -= placed.lineHeight;
+    }
+}
+
 }
 
 void placeText(std::string_view text, const TextStyle& style, PlacedText& placed) {
     placed.letters.clear();
-    placed.lines = 0;
-    const Face& main = style.font->main();
-    const float natural = (main.ascent + main.descent) * style.size;
-    const float lineHeight = placed.lineHeight = style.lineHeight > 0 ? style.lineHeight : main.lineHeight * style.size;
+    placed.lineHeight = style.lineHeight > 0 ? style.lineHeight : style.font->main().lineHeight * style.size;
     const float widest = style.box.width > 0 ? style.box.width + 0.01f : 0;
     float textWidth = 0;
 
     static thread_local std::vector<Unit> units;  // one paragraph; kept, so that a changing number asks for no memory
-    struct Line {
-        size_t end;
-        float width;
-    };
     static thread_local std::vector<Line> lines;
     lines.clear();
 
@@ -68,10 +87,9 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
         const float width = to > from ? units[to - 1].x + units[to - 1].advance - start : 0;
         for (size_t i = from; i < to; ++i)
             if (!isBlank(units[i].character))
-                placed.letters.push_back({units[i].glyph, {units[i].x - start, 0}, placed.lines});
+                placed.letters.push_back({units[i].glyph, {units[i].x - start, 0}, unsigned(lines.size())});
         lines.push_back({placed.letters.size(), width});
         textWidth = std::max(textWidth, width);
-        ++placed.lines;
     };
 
     size_t at = 0, count = 0;
@@ -83,12 +101,12 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
         size_t lineStart = 0, breakAt = 0;
         while (at < text.size() && count < kMostLetters) {
             const char32_t c = utf8::next(text, at);
+            if (isInvisible(c)) continue;
+            ++count;
             if (c == '\n') {
                 more = true;
                 break;
             }
-            if (isInvisible(c)) continue;
-            ++count;
             const Glyph& glyph = style.font->glyph(c == '\t' ? ' ' : c);
             if (!units.empty()) {
                 const Unit& last = units.back();
@@ -100,7 +118,7 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
             units.push_back({c, glyph, x, advance});
             x += advance;
             const size_t last = units.size() - 1;
-            if (widest > 0 && !isBlank(c) && last > lineStart && x - units[lineStart].x > widest) {
+            while (widest > 0 && !isBlank(c) && last > lineStart && x - units[lineStart].x > widest) {
                 const size_t next = breakAt > lineStart ? breakAt : last;
                 endLine(lineStart, next, true);
                 lineStart = next;
@@ -109,21 +127,7 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
         endLine(lineStart, units.size(), false);
     }
 
-    placed.size = {style.box.width > 0 ? style.box.width : textWidth,
-                   style.box.height > 0 ? style.box.height : static_cast<float>(placed.lines) * lineHeight};
-    const auto share = [](Align align) { return align == Align::Left ? 0.0f : align == Align::Center ? 0.5f : 1.0f; };
-    const float spare = placed.size.height - static_cast<float>(placed.lines) * lineHeight;
-    float baseline =
-        placed.size.height - spare * share(style.down) - (lineHeight - natural) / 2 - main.ascent * style.size;
-    size_t letter = 0;
-    for (const Line& line : lines) {
-        const float left = (placed.size.width - line.width) * share(style.across);
-        for (; letter < line.end; ++letter) {
-            placed.letters[letter].pen.x += left;
-            placed.letters[letter].pen.y = baseline;
-        }
-        baseline -= lineHeight;
-    }
+    align(lines, textWidth, style, placed);
 }
 
 }

@@ -23,7 +23,6 @@ struct PlacedLetter {
 
 struct PlacedText {
     std::vector<PlacedLetter> letters;  ///< without spaces and line breaks
-    unsigned lines = 0;
     float lineHeight = 0;
     Size size;
 };

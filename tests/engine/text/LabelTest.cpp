@@ -83,7 +83,8 @@ TEST_F(LabelTest, WrapsWhereItsScriptBreaks) {
         {"one\ntwo three", 0, {"one", "twothree"}},
         {"well-known", width("well-kn"), {"well-", "known"}},
         {"WWWWW", width("WW") + 1, {"WW", "WW", "W"}},  // too long for a line
-        {"W", 1, {"W"}},                                // nothing narrower is left
+        {"i WWWWW", width("i WWW") + 1, {"i", "WWW", "WW"}},
+        {"W", 1, {"W"}},  // nothing narrower is left
         {"\u7ACB\u5373\u9818\u53D6\u91D1\u5E63", 81, {"\u7ACB\u5373\u9818\u53D6", "\u91D1\u5E63"}},
         {"\u7ACB\u5373\u9818\u53D6\u3002\u5E63",
          81,
