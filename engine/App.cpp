@@ -123,7 +123,8 @@ struct App::Parts {
     bool switches = false;
 
     double interval = 1.0 / 60, lastFrame = clock->monotonic();
-    bool portrait = false, inFrame = false, drawsNext = false, quitting = false;
+    bool portrait = false, inFrame = false, drawsNext = false, quitting = false, away = false;
+    std::function<void(bool away)> backgroundHook;
 };
 
 App::App(AppOptions options) {
@@ -249,6 +250,15 @@ void App::setFrameInterval(double seconds) { _parts->interval = seconds; }
 double App::frameInterval() const { return _parts->interval; }
 void App::quit() { _parts->quitting = true; }
 bool App::quitting() const { return _parts->quitting; }
+
+void App::setBackground(bool away) {
+    if (std::exchange(_parts->away, away) == away) return;
+    post([this, away] {
+        if (_parts->backgroundHook) _parts->backgroundHook(away);
+    });
+}
+bool App::inBackground() const { return _parts->away; }
+void App::setBackgroundHook(std::function<void(bool)> hook) { _parts->backgroundHook = std::move(hook); }
 
 void App::post(Function<void()> call) {
     std::lock_guard lock(_parts->postedMutex);

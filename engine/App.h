@@ -6,6 +6,7 @@
 #include "engine/base/Function.h"
 #include "engine/base/Scheduler.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -81,6 +82,11 @@ public:
     double frameInterval() const;
     void quit();
     bool quitting() const;
+
+    /// The player put the game away, or took it up again. The hook hears each change, in the next frame.
+    void setBackground(bool away);
+    bool inBackground() const;
+    void setBackgroundHook(std::function<void(bool away)> hook);
 
     /// From any thread: runs `call` on the game thread, between frames.
     void post(Function<void()> call);

@@ -52,6 +52,8 @@ static void handle(App& app, const SDL_Event& event) {
             return input.mouseScrolled(input.mouse(), {event.wheel.preciseX, event.wheel.preciseY});
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.touchCancelled();
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) app.setBackground(true);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED) app.setBackground(false);
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                 app.view().setPixels(event.window.data1, event.window.data2);
             return;

@@ -47,7 +47,7 @@ bool isToken(std::string_view text) {
 
 struct Transfer {
     const Http::Id id;
-    const HttpRequest request;
+    const HttpCall request;
     const Http::Progress report;  ///< on the worker
 
     CURL* curl = nullptr;
@@ -60,7 +60,7 @@ struct Transfer {
     Time lastByte = std::chrono::steady_clock::now();
     Time lastReport{};
 
-    Transfer(Http::Id id, HttpRequest request, Http::Progress report)
+    Transfer(Http::Id id, HttpCall request, Http::Progress report)
         : id(id), request(std::move(request)), report(std::move(report)) {}
     ~Transfer() {
         curl_easy_cleanup(curl);
@@ -330,7 +330,7 @@ Http::Http(Post post) : _calls(std::make_shared<Calls>()) {
 
 Http::~Http() = default;
 
-Http::Id Http::send(HttpRequest request, Done done, Progress progress) {
+Http::Id Http::send(HttpCall request, Done done, Progress progress) {
     const Id id = ++_calls->last;
     auto transfer = std::make_unique<Transfer>(id, std::move(request), progress ? _worker->reporter(id) : Progress());
     _calls->waiting[id] = std::make_shared<Calls::Call>(std::move(done), std::move(progress));

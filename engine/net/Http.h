@@ -13,7 +13,7 @@
 
 namespace ravo {
 
-struct HttpRequest {
+struct HttpCall {
     std::string url;
     std::string method = "GET";
     std::string body;
@@ -38,7 +38,7 @@ public:
     using Progress = Function<void(int64_t received, int64_t total)>;  ///< total 0: not known
     explicit Http(Post post);
     ~Http();  ///< running transfers end, their callbacks never come
-    Id send(HttpRequest request, Done done = {}, Progress progress = {});
+    Id send(HttpCall request, Done done = {}, Progress progress = {});
     void cancel(Id id);  ///< its callback never comes
     static std::string percentEncode(std::string_view text);
 

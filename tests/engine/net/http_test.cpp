@@ -18,14 +18,14 @@ struct HttpTest : testing::Test {
     HttpServer server;
     Http http{game.post()};
 
-    HttpAnswer ask(HttpRequest request, Http::Progress progress = {}) {
+    HttpAnswer ask(HttpCall request, Http::Progress progress = {}) {
         std::optional<HttpAnswer> answer;
         http.send(
             std::move(request), [&](const HttpAnswer& came) { answer = came; }, std::move(progress));
         EXPECT_TRUE(game.runUntil([&] { return answer.has_value(); }));
         return answer.value_or(HttpAnswer());
     }
-    HttpRequest get(std::string_view path) { return {server.url(path)}; }
+    HttpCall get(std::string_view path) { return {server.url(path)}; }
     size_t filesLeft() { return std::distance(std::filesystem::directory_iterator(folder.path()), {}); }
 };
 
@@ -51,7 +51,7 @@ TEST_F(HttpTest, ASavedFileExistsOnlyOnSuccess) {
                   [&](const auto&) { return HttpServer::Answer{.body = package, .cutAfter = 2'000'000}; });
 
     const std::string saved = folder / "got.zip";
-    HttpRequest request = get("/cut");
+    HttpCall request = get("/cut");
     request.saveAs = saved;
     EXPECT_EQ(ask(request).status, 0);
     request.url = server.url("/packages/b.zip");
@@ -112,7 +112,7 @@ TEST_F(HttpTest, NeitherSideTakesInTooMuch) {
 
 TEST_F(HttpTest, ASilentServerIsGivenUp) {
     server.handle("GET", "/slow", [](const auto&) { return HttpServer::Answer{.delay = 3600}; });
-    HttpRequest request = get("/slow");
+    HttpCall request = get("/slow");
     request.silenceTimeout = 0.05;
     EXPECT_THAT(ask(request).error, HasSubstr("silent"));
 }
@@ -135,9 +135,9 @@ TEST_F(HttpTest, CancelledAndOrphanedCallsNeverCome) {
 }
 
 TEST_F(HttpTest, NothingSlipsIntoTheHeaders) {
-    for (HttpRequest request :
-         {HttpRequest{.method = "GET / HTTP/1.1\r\nX: "}, HttpRequest{.headers = {{"A", "b\r\nX: 1"}}},
-          HttpRequest{.headers = {{"A: b\r\nX", "1"}}}}) {
+    for (HttpCall request :
+         {HttpCall{.method = "GET / HTTP/1.1\r\nX: "}, HttpCall{.headers = {{"A", "b\r\nX: 1"}}},
+          HttpCall{.headers = {{"A: b\r\nX", "1"}}}}) {
         request.url = server.url("/");
         EXPECT_THAT(ask(request).error, HasSubstr("no HTTP"));
     }

@@ -1,0 +1,139 @@
+#pragma once
+// The connection to the game server, as everybody uses it:
+//
+//   potp().registerCmd("collect_badge", [this](const Value& data) { onCollectBadge(data); }, this);
+//   potp().send("collect_badge", Value::map({{"index", 2}}), true);
+//
+// A request that must not be lost is sent again after a reconnect until a reply shows that the server has handled it.
+// One that could not go out yet waits until the server knows the player again.
+
+#include "engine/App.h"
+#include "engine/base/Handle.h"
+#include "src/Network/Protocols.h"
+#include "src/Network/RVSocket.h"
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+
+namespace ravo {
+
+enum class SocketSTATE { close = 0, connected = 1 };
+
+struct Reply {
+    std::string_view cmd;
+    const Value& data;
+    int64_t timestamp;  ///< of the request that it answers, as sent(); 0 when the server began
+};
+
+/// What takes replies: [this](const Value& data) { ... }, (cmd, data), (const Reply&) or nothing.
+class ReplyCall : public std::function<void(const Reply&)> {
+public:
+    using function::function;
+    template <CallableAs<void, const Value&> F>
+    ReplyCall(F call) : function([call = std::move(call)](const Reply& reply) mutable { call(reply.data); }) {}
+    template <CallableAs<void, std::string_view, const Value&> F>
+    ReplyCall(F call) : function([call = std::move(call)](const Reply& reply) mutable { call(reply.cmd, reply.data); }) {}
+    template <CallableAs<void> F>
+    ReplyCall(F call) : function([call = std::move(call)](const Reply&) mutable { call(); }) {}
+};
+
+class Socket : public Single<Socket>, public Tracked {
+public:
+    Socket();
+
+    // The line.
+    void setServer(const std::string& server, int port = 80);
+    void connect();
+    void close();
+    bool isConnected() const { return state == SocketSTATE::connected; }
+    void reconnect();         ///< the player asked for it
+    void changeServerPort();  ///< goes over to the server that setServer named
+    RVSocket& socket() { return _socket; }
+
+    // Requests and replies. One handler a command: a later one takes its place. It falls silent with its owner.
+    /// The time stamp that the request carries, by which a handler knows its reply; 0 when nothing was sent.
+    int64_t send(std::string_view cmd, Value payload = {}, bool resend = false);
+    void registerCmd(std::string_view cmd, ReplyCall handler, Owner owner = {});
+    void unregisterCmd(std::string_view cmd);
+    void unregisterAllCmd() { _handlers.clear(); }
+
+    // The state of the connection: socket_open, socket_error, socket_close, msg_internal_error.
+    using StateCall = std::function<void(MessageType kind, const Value& data)>;
+    void registerDelegate(const std::string& key, StateCall handler, Owner owner = {});
+    void unregisterDelegate(const std::string& key);
+
+    // Requests that wait.
+    void reSendUnfinishedMsg();          ///< after a "reconnect": the server may have missed them
+    void clearUnfinishedMsg();           ///< they belong to another day or account
+    std::string getUnsendMsgIds() const;  ///< "spin-collect_store"; empty when none waits for its reply
+
+    // The send gate: closed until the server has answered a login, where the build has one.
+    bool canSendMsg() const;
+    void setSendFlag(bool open);
+    std::string getCurrentSessionId() const;
+    void setMaxReconnectCountInBg(int count);
+
+    // For the login: whether the lobby was entered with this account, so that "reconnect" is enough.
+    bool hasLoginBefore() const { return _wasLogined; }
+    void onLoginSuccess() { _wasLogined = true; }
+    void setLoginStatus(bool logined) { _wasLogined = logined; }
+    void setResumeNetwork(bool on) { _isResumeNetwork = on; }
+    bool isResumeNetwork() const { return _isResumeNetwork; }
+
+    void recv(MessageType kind, const Value& data);  ///< what the line tells
+
+    std::string server;
+    int port = 80;
+    SocketSTATE state = SocketSTATE::close;
+    int reconnectCount = 0;  ///< failed attempts in a row
+
+private:
+    struct Handler {
+        ReplyCall call;
+        Owner owner;
+    };
+    struct Delegate {
+        StateCall call;
+        Owner owner;
+    };
+    struct Request {
+        std::string cmd;
+        Value payload;
+        bool resend;
+        int64_t user;  ///< whose it is
+    };
+    struct Sent {
+        int64_t stamp;
+        Value message;
+    };
+
+    int64_t nextStamp();
+    int64_t transmit(std::string_view cmd, Value payload, bool keep);
+    void holdBack(Request request, std::string_view report);
+    void sendHeldBack();
+    void dropHeldBack(std::string_view why);
+    void oncmd(const Value& message);
+    void clearAnswered(std::string_view cmd, const Value& meta);
+    void onLogin(std::string_view cmd, const Value& data);
+    void unclaimed(const Reply& reply, const Value& message);
+    void disconnected(int loginState);
+    void reportEarly(std::string_view cmd);
+    void report(std::string_view current, Value fields);
+
+    RVSocket _socket;
+    std::map<std::string, Handler, std::less<>> _handlers;
+    std::map<std::string, Delegate> _delegates;
+    std::deque<Sent> _unanswered;   ///< the resend queue: the oldest five
+    std::deque<Request> _heldBack;  ///< never sent
+    std::set<std::string, std::less<>> _reportedEarly;
+    int64_t _lastStamp = 0;
+    int _loginState = 0;  ///< the last event of the connection, for reports
+    bool _loginSent = false, _wasLogined = false, _isResumeNetwork = false;
+};
+
+inline Socket& potp() { return Socket::getInstance(); }
+
+}
