@@ -14,8 +14,9 @@ Naming naming(std::string_view name) {
     for (const unsigned char c : name)
         if (std::isalnum(c)) plain += static_cast<char>(std::tolower(c));
     const auto names = [&](std::string_view part) { return plain.find(part) != plain.npos; };
-    constexpr std::string_view secrets[] = {"credential", "password", "passwd",     "secret", "receipt",      "signature",
-                                            "authcode",   "apikey",   "privatekey", "cookie", "authorization"};
+    constexpr std::string_view secrets[] = {"credential", "password",  "passwd",       "secret",
+                                            "receipt",    "signature", "authcode",     "apikey",
+                                            "privatekey", "cookie",    "authorization"};
     if (std::ranges::any_of(secrets, names)) return Naming::Secret;
     return names("token") ? Naming::Token : Naming::Open;
 }

@@ -30,11 +30,11 @@ public:
     virtual void close() = 0;                     ///< no event comes after it
 };
 
+using SessionId = uint64_t;  ///< one connection of one player; never used twice
+
 /// A game server as its line sees it. All calls come on one thread.
 class GameHost {
 public:
-    using SessionId = uint64_t;  ///< one connection of one player; never used twice
-
     /// What the server asks of its line, on that same thread.
     class Line {
     public:

@@ -31,7 +31,6 @@ private:
     void send(SessionId session, std::string message) override;
     void close(SessionId session) override;
     void later(double seconds, Function<void()> call) override { _timers.once(seconds, std::move(call)); }
-    using SessionId = GameHost::SessionId;
 
     void advance(double seconds);
     void connect(const std::shared_ptr<End>& end);

@@ -1,6 +1,8 @@
 #pragma once
 // What the client asks of the device under it.
 
+#include "engine/base/Value.h"
+
 #include <string>
 #include <string_view>
 
@@ -25,10 +27,17 @@ bool needAdaptChrome();    ///< a desktop or browser window: it never turns port
 bool isCompatible(int build);  ///< the installed build is at least this one
 bool isUrlForbidden();     ///< links must stay inside the app
 
+inline constexpr bool isBit64 = true;
+
 // Device texts.
 std::string getDeviceId();
+std::string getOldDeviceId();  ///< by the rule of earlier builds, which was the same here
 std::string getDeviceModel();
 std::string getSysVersion();
+double getMainVersion();  ///< "6.1.0-13" is 6.1
+std::string getSystemBitVersion();
+std::string getIPAddress();  ///< in the local network; the server sees its own
+std::string getMacID();      ///< the device id: today's systems keep the hardware address to themselves
 std::string getCountry();
 std::string getDeviceInfo(int kind);  ///< 6: total and free memory in bytes, joined by "&"
 bool isVideoAllowDownload();
@@ -47,6 +56,18 @@ void keepScreenAwake(bool on);
 void changeAnimationInterval(double seconds);
 std::string getEngineVersion();
 bool engineIsNewVersion();
+
+void showMessageBox(const std::string& text);
+/// For a player whom support helps: a file below the writable folder, under a name of its own.
+void sendFileToServer(int64_t userId, const std::string& savedName, const std::string& fullPath);
+
+// Notifications: reminders of this device's own, and messages pushed by topic.
+void addNotification(const std::string& title, const std::string& text, double delay);  ///< seconds
+void addLocalNotification(const Value& record, double delay);                           ///< {title, content}
+void clearAllNotifications();
+std::string getFCMToken();  ///< empty: this device gets no pushed messages
+void subscribeToTopic(const std::string& topic);
+void unSubscribeToTopic(const std::string& topic);
 
 /// The step of the launch that was reached last; kept over a crash, so that the next start can tell.
 void set_loginDebugInfo(std::string_view step);

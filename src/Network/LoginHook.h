@@ -1,6 +1,6 @@
 #pragma once
-// What the connection and the start ask of the login conversation. LoginControl derives from it and signs itself in with
-// setLoginHook(this); until then nobody is logged in and nothing happens.
+// What the connection and the start ask of the login conversation. LoginControl derives from it and signs itself in
+// with setLoginHook(this); until then nobody is logged in and nothing happens.
 
 #include "engine/App.h"
 #include "engine/scene/Node.h"

@@ -11,11 +11,11 @@
 
 namespace ravo {
 
-RVSocket::RVSocket(Event event) : _event(std::move(event)), _makeLine([](ConnectionEvents events) {
-                                      return std::make_unique<Connection>(
-                                          [&app = app()](Function<void()> call) { app.post(std::move(call)); },
-                                          std::move(events));
-                                  }) {
+RVSocket::RVSocket(Event event)
+    : _event(std::move(event)), _makeLine([](ConnectionEvents events) {
+          return std::make_unique<Connection>([&app = app()](Function<void()> call) { app.post(std::move(call)); },
+                                              std::move(events));
+      }) {
     app().setBackgroundHook([this](bool away) {
         _inBackground = 0;
         _event(away ? MessageType::enter_background : MessageType::enter_foreground, {});

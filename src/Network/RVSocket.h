@@ -14,10 +14,10 @@ namespace ravo {
 /// What the connection tells.
 enum class MessageType {
     socket_open = 2,
-    socket_message = 3,      ///< the message itself
-    socket_error = 4,        ///< an attempt to connect failed; {error}, as the others
-    socket_close = 5,        ///< an open connection was lost
-    download = 6,            ///< of the downloader: a file's saved name
+    socket_message = 3,  ///< the message itself
+    socket_error = 4,    ///< an attempt to connect failed; {error}, as the others
+    socket_close = 5,    ///< an open connection was lost
+    download = 6,        ///< of the downloader: a file's saved name
     enter_background = 7,
     enter_foreground = 8,
     msg_internal_error = 9,
@@ -36,7 +36,7 @@ public:
     ~RVSocket() override;
     void setLine(MakeLine make);
 
-    void init(const std::string& host, int port);  ///< connects
+    void init(const std::string& host, int port);              ///< connects
     void changeServerPort(const std::string& host, int port);  ///< for the next connection
     void reconnect();                                          ///< at once, in place of what it has
     void closeSkt();                                           ///< and stays closed, without an event

@@ -17,6 +17,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 namespace ravo {
 
@@ -35,7 +36,8 @@ public:
     template <CallableAs<void, const Value&> F>
     ReplyCall(F call) : function([call = std::move(call)](const Reply& reply) mutable { call(reply.data); }) {}
     template <CallableAs<void, std::string_view, const Value&> F>
-    ReplyCall(F call) : function([call = std::move(call)](const Reply& reply) mutable { call(reply.cmd, reply.data); }) {}
+    ReplyCall(F call)
+        : function([call = std::move(call)](const Reply& reply) mutable { call(reply.cmd, reply.data); }) {}
     template <CallableAs<void> F>
     ReplyCall(F call) : function([call = std::move(call)](const Reply&) mutable { call(); }) {}
 };
@@ -54,7 +56,7 @@ public:
     RVSocket& socket() { return _socket; }
 
     // Requests and replies. One handler a command: a later one takes its place. It falls silent with its owner.
-    /// The time stamp that the request carries, by which a handler knows its reply; 0 when nothing was sent.
+    /// The request's time stamp, which its reply carries too; 0 when it has not gone out.
     int64_t send(std::string_view cmd, Value payload = {}, bool resend = false);
     void registerCmd(std::string_view cmd, ReplyCall handler, Owner owner = {});
     void unregisterCmd(std::string_view cmd);
@@ -66,8 +68,8 @@ public:
     void unregisterDelegate(const std::string& key);
 
     // Requests that wait.
-    void reSendUnfinishedMsg();          ///< after a "reconnect": the server may have missed them
-    void clearUnfinishedMsg();           ///< they belong to another day or account
+    void reSendUnfinishedMsg();           ///< after a "reconnect": the server may have missed them
+    void clearUnfinishedMsg();            ///< they belong to another day or account
     std::string getUnsendMsgIds() const;  ///< "spin-collect_store"; empty when none waits for its reply
 
     // The send gate: closed until the server has answered a login, where the build has one.
@@ -102,32 +104,33 @@ private:
     struct Request {
         std::string cmd;
         Value payload;
-        bool resend;
-        int64_t user;  ///< whose it is
+        bool keep;         ///< until its reply
+        int64_t user = 0;  ///< whose it is; 0: nobody had logged in yet
     };
     struct Sent {
         int64_t stamp;
         Value message;
     };
 
+    void tryReconnect();
     int64_t nextStamp();
     int64_t transmit(std::string_view cmd, Value payload, bool keep);
-    void holdBack(Request request, std::string_view report);
-    void sendHeldBack();
-    void dropHeldBack(std::string_view why);
-    void oncmd(const Value& message);
-    void clearAnswered(std::string_view cmd, const Value& meta);
-    void onLogin(std::string_view cmd, const Value& data);
-    void unclaimed(const Reply& reply, const Value& message);
-    void disconnected(int loginState);
     void reportEarly(std::string_view cmd);
-    void report(std::string_view current, Value fields);
+    void holdBack(Request request, std::string_view why);
+    void sendHeldBack();
+    void dropHeldBack(std::string_view why, int64_t exceptUser = 0);
+    void clearAnswered(std::string_view cmd, int64_t timestamp);
+    void oncmd(const Value& message);
+    void onLoginAnswer(std::string_view cmd, const Value& data);
+    void unclaimed(const Reply& reply, const Value& message);
+    void unknownToServer(int loginState);
+    void onFault(MessageType kind, const Value& data);
 
     RVSocket _socket;
     std::map<std::string, Handler, std::less<>> _handlers;
     std::map<std::string, Delegate> _delegates;
-    std::deque<Sent> _unanswered;   ///< the resend queue: the oldest five
-    std::deque<Request> _heldBack;  ///< never sent
+    std::deque<Sent> _unanswered;    ///< sent, and to be sent again after a reconnect: the oldest five
+    std::vector<Request> _heldBack;  ///< never sent
     std::set<std::string, std::less<>> _reportedEarly;
     int64_t _lastStamp = 0;
     int _loginState = 0;  ///< the last event of the connection, for reports

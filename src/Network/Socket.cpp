@@ -1,0 +1,345 @@
+#include "src/Network/Socket.h"
+
+#include "engine/base/Guard.h"
+#include "engine/base/Log.h"
+#include "engine/base/Secrets.h"
+#include "src/Common/Config.h"
+#include "src/Common/Native.h"
+#include "src/Common/RavoState.h"
+#include "src/Common/ServerClock.h"
+#include "src/Controllers/CommonPopController.h"
+#include "src/Model/User.h"
+#include "src/Network/ConnectLost.h"
+#include "src/Network/LoginHook.h"
+#include "src/Utils/Reports.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace ravo {
+
+namespace {
+
+constexpr size_t kMostUnanswered = 5, kMostHeldBack = 200;
+constexpr size_t kMostReported = 2000;  // bytes of a message that is quoted in a report
+
+template <size_t N>
+bool oneOf(std::string_view cmd, const std::array<std::string_view, N>& commands) {
+    return std::ranges::find(commands, cmd) != commands.end();
+}
+
+bool isLoginCommand(std::string_view cmd) { return cmd == LOGIN || cmd == RECONNECT; }
+bool isHeartbeat(std::string_view cmd) { return cmd == KEEP_ALIVE || cmd == TICK; }
+
+/// These go out before the server knows the player.
+bool beforeLogin(std::string_view cmd) {
+    return isLoginCommand(cmd) || isHeartbeat(cmd) || cmd == PRE_LOGIN || cmd == GET_THIRDPARTY_ID;
+}
+bool passesGate(std::string_view cmd) { return beforeLogin(cmd) || cmd == GET_WINDOWS_TOKEN; }
+
+/// Their replies don't show that earlier requests were handled: the first two come before those are sent again, and an
+/// error means that its request must be.
+bool answersNothing(std::string_view cmd) {
+    return cmd == PRE_LOGIN || cmd == RECONNECT || cmd == "error" || isHeartbeat(cmd);
+}
+
+bool isGateUsed() { return Config::getInstance().versionCode() > 351 && !isMac(); }
+bool holdsBackAtGate() { return isWinRT() || isHuawei() || isAmazon() || isAndroid() || isIOS(); }
+
+std::string quoted(const Value& message) {
+    std::string text = json::write(withoutSecrets(message));
+    if (text.size() > kMostReported) text.resize(kMostReported);
+    return text;
+}
+
+void dataError(std::string_view msg, const Value& message, int64_t timestamp = 0) {
+    Value fields = Value::map({{"msg", msg}, {"data", quoted(message)}});
+    if (timestamp) fields.set("_timestamp", timestamp);
+    libDebug::reportClientError(REPORT_CLIENT_ERROR::DATA_ERROR, std::move(fields));
+}
+
+void report(std::string_view current, Value fields) {
+    send_codeInfo(Splunk_Type::ACTION, std::move(fields.set("current", current)));
+}
+
+Value launchFields(Value fields) {
+    fields.set("is_launch", 1);
+    if (state().stepLaunchTime) fields.set("need_launch_time", 1);
+    return fields;
+}
+
+}
+
+Socket::Socket() : _socket([this](MessageType kind, const Value& data) { recv(kind, data); }) {}
+
+// ---- The line ----
+
+void Socket::setServer(const std::string& server, int port) {
+    this->server = server;
+    this->port = port;
+}
+
+void Socket::connect() { _socket.init(server, port); }
+
+void Socket::close() {
+    state = SocketSTATE::close;
+    _socket.closeSkt();
+}
+
+void Socket::tryReconnect() {
+    reconnectCount = 0;
+    state = SocketSTATE::close;
+    _socket.reconnect();
+}
+
+void Socket::reconnect() {
+    tryReconnect();
+    report("reconect_reconnect_touch", Value::map());
+}
+
+void Socket::changeServerPort() {
+    _socket.changeServerPort(server, port);
+    tryReconnect();
+}
+
+// ---- The send gate ----
+
+bool Socket::canSendMsg() const { return !isGateUsed() || _socket.canSendMsg(); }
+void Socket::setSendFlag(bool open) { _socket.setSendFlag(open); }
+
+std::string Socket::getCurrentSessionId() const {
+    return isAndroid() && isCompatible(363) ? _socket.getCurrentSessionId() : std::string();
+}
+
+void Socket::setMaxReconnectCountInBg(int count) {
+    if (isAndroid() && isCompatible(364)) _socket.setMaxReconnectCountInBg(count);
+}
+
+// ---- Requests ----
+
+/// Rising, so that a reply names one request: two in one millisecond differ, and so do two around a step of the clock.
+int64_t Socket::nextStamp() {
+    constexpr double kLatest = 1e15;
+    const auto now = static_cast<int64_t>(std::clamp(std::floor(getServerTime()), 0.0, kLatest));
+    return now == 0 ? 0 : _lastStamp = std::max(now, _lastStamp + 1);
+}
+
+int64_t Socket::send(std::string_view cmd, Value payload, bool resend) {
+    const bool keep = (resend || isResendCommand(cmd)) && !isHeartbeat(cmd);
+    if (!isConnected()) {
+        if (keep) holdBack({std::string(cmd), std::move(payload), keep}, "send_connectlost");
+        return 0;
+    }
+    if (isLoginCommand(cmd) && !std::exchange(_loginSent, true)) _loginState = cmd == LOGIN ? 8 : 7;
+    if (!canSendMsg() && !passesGate(cmd) && holdsBackAtGate()) {
+        holdBack({std::string(cmd), std::move(payload), keep}, "cmd_before_socket_enquee");
+        return 0;
+    }
+    reportEarly(cmd);
+    return transmit(cmd, std::move(payload), keep && !loginHook().isReconnecting());
+}
+
+int64_t Socket::transmit(std::string_view cmd, Value payload, bool keep) {
+    const int64_t stamp = nextStamp();
+    if (isLoginCommand(cmd) && payload.isMap())
+        if (const std::string session = getCurrentSessionId(); !session.empty()) payload.set("csid", session);
+    const Value message = Value::list({cmd, std::move(payload), Value::map({{"_timestamp", stamp}})});
+    // The oldest stay: without them a server that missed the first would handle the later ones alone.
+    if (keep && _unanswered.size() < kMostUnanswered) _unanswered.push_back({stamp, message});
+    _socket.sendTable(message);
+    return stamp;
+}
+
+/// A command that went out before the login is sent all the same, and reported once a run.
+void Socket::reportEarly(std::string_view cmd) {
+    const bool logined = loginHook().isLogining(), waits = !canSendMsg();
+    std::string_view current;
+    if (logined && waits && !passesGate(cmd)) current = "cmd_before_socket";
+    if (!logined && !_loginSent && !beforeLogin(cmd)) current = "cmd_before_login";
+    if (current.empty() || !_reportedEarly.emplace(cmd).second) return;
+    report(current, Value::map({{"msg", cmd},
+                                {"socket_login_state", _loginState},
+                                {"support_send_msg", isGateUsed() ? "true" : "false"},
+                                {"can_send_msg", waits ? "false" : "true"}}));
+}
+
+// ---- Requests that wait ----
+
+void Socket::holdBack(Request request, std::string_view why) {
+    const bool full = _heldBack.size() >= kMostHeldBack;
+    report(full ? "held_back_full" : why, Value::map({{"msg", request.cmd}, {"socket_login_state", _loginState}}));
+    if (full) return;
+    request.user = User::getInstance().user_id;
+    _heldBack.push_back(std::move(request));
+}
+
+void Socket::sendHeldBack() {
+    for (Request& request : std::exchange(_heldBack, {}))
+        transmit(request.cmd, std::move(request.payload), request.keep);
+}
+
+void Socket::dropHeldBack(std::string_view why, int64_t exceptUser) {
+    std::string dropped;
+    std::erase_if(_heldBack, [&](const Request& request) {
+        // Before the first login nobody was known: those are of whoever logs in.
+        const bool stays = exceptUser && (request.user == 0 || request.user == exceptUser);
+        if (!stays) dropped += (dropped.empty() ? "" : "-") + request.cmd;
+        return !stays;
+    });
+    if (!dropped.empty()) report("drop_held_back", Value::map({{"msg", dropped}, {"info", why}}));
+}
+
+void Socket::reSendUnfinishedMsg() {
+    if (!isConnected()) return;
+    for (Sent& sent : _unanswered) {
+        report("reconect_send_last", Value::map({{"msg", sent.message[0]}}));
+        sent.message.edit(2).set("resend", 1);
+        _socket.sendTable(sent.message);
+    }
+    sendHeldBack();
+}
+
+void Socket::clearUnfinishedMsg() {
+    _unanswered.clear();
+    dropHeldBack("clear");
+}
+
+std::string Socket::getUnsendMsgIds() const {
+    std::string ids;
+    for (const Sent& sent : _unanswered) ids += (ids.empty() ? "" : "-") + sent.message[0].asText();
+    return ids;
+}
+
+void Socket::clearAnswered(std::string_view cmd, int64_t timestamp) {
+    if (timestamp <= 0 || answersNothing(cmd)) return;
+    // The server answers in order: it has handled everything up to here.
+    while (!_unanswered.empty() && _unanswered.front().stamp <= timestamp) _unanswered.pop_front();
+}
+
+// ---- Replies ----
+
+void Socket::registerCmd(std::string_view cmd, ReplyCall handler, Owner owner) {
+    if (!handler) return;
+    const auto [place, isNew] = _handlers.try_emplace(std::string(cmd));
+    if (!isNew && !place->second.owner.gone()) log::warning("warnning duplicated cmd {}", cmd);
+    place->second = {std::move(handler), owner};
+}
+
+void Socket::unregisterCmd(std::string_view cmd) {
+    if (const auto found = _handlers.find(cmd); found != _handlers.end()) _handlers.erase(found);
+}
+
+void Socket::oncmd(const Value& message) {
+    const Value &data = message[1], &meta = message[2];
+    const std::string cmd = message[0].isText() ? message[0].asText() : std::string();
+    if (!message.isList() || cmd.empty()) return dataError("dequeueUnsendMsg1", message);
+    if (meta && !meta.isMap()) dataError("dequeueUnsendMsg1", message);
+
+    const Reply reply{cmd, data, meta.isMap() ? meta["_timestamp"].asInt() : 0};
+    const bool answersLogin = isLoginCommand(cmd) && !data.has("next_login_ts");
+    if (answersLogin) onLoginAnswer(cmd, data);
+    clearAnswered(cmd, reply.timestamp);
+
+    const auto found = _handlers.find(cmd);
+    if (found != _handlers.end() && !found->second.owner.gone())
+        guard(cmd, [call = found->second.call, &reply] { call(reply); });  // a copy: the handler may sign itself off
+    else
+        unclaimed(reply, message);
+
+    if (!answersLogin || !loginHook().isLogining()) return;
+    if (cmd == LOGIN) dropHeldBack("user", User::getInstance().user_id);
+    sendHeldBack();
+}
+
+void Socket::onLoginAnswer(std::string_view cmd, const Value& data) {
+    setSendFlag(true);
+    const std::string session = getCurrentSessionId();
+    if (data.has("csid") && !session.empty() && data["csid"].asText() != session)
+        report("socket_sid_not_match", Value::map({{"msg", cmd}, {"info", session}, {"event", data["csid"].asText()}}));
+    if (cmd == LOGIN) {
+        if (isAmazon() || isHuawei()) _unanswered.clear();
+        setMaxReconnectCountInBg(0);
+    } else if (data.has("cross_day") || data.has("multi_user")) {
+        dropHeldBack(data.has("cross_day") ? "cross_day" : "multi_user");
+    }
+}
+
+void Socket::unclaimed(const Reply& reply, const Value& message) {
+    if (reply.cmd == "force_facebook_logout") {
+        loginHook().showLoginScene();
+        CommonPopController::getInstance().showCommonSmallPop1(
+            {.title = {"COMMON_POP.title_oops"},
+             .content = {.string_base = "You were be kicked out by another device"}});
+    } else if (reply.cmd == "error") {
+        dataError("unhandle cmd", Value::list({message[0], message[1]}), reply.timestamp);
+    } else if (reply.cmd != "client" && log::wants(log::Level::Debug)) {
+        log::debug("unhandle cmd {}", quoted(message));
+    }
+}
+
+// ---- Events ----
+
+void Socket::registerDelegate(const std::string& key, StateCall handler, Owner owner) {
+    const auto [place, isNew] = _delegates.try_emplace(key);
+    if (!isNew) log::info("duplicated register socket state");
+    place->second = {std::move(handler), owner};
+}
+
+void Socket::unregisterDelegate(const std::string& key) {
+    if (!_delegates.erase(key)) log::info("socket delegate already be deleted");
+}
+
+void Socket::recv(MessageType kind, const Value& data) {
+    switch (kind) {
+        case MessageType::enter_background:
+            _loginState = 1;
+            return loginHook().onEnterBackground();
+        case MessageType::enter_foreground:
+            _loginState = 2;
+            loginHook().onEnterForeground();
+            for (int i = 0; i < 2; ++i) send(TICK, Value::map());
+            return;
+        case MessageType::socket_message:
+            reconnectCount = 0;
+            oncmd(data);
+            return ConnectLost::getInstance().onStateChange(kind);
+        case MessageType::socket_open:
+            unknownToServer(6);
+            state = SocketSTATE::connected;
+            reconnectCount = 0;
+            set_loginDebugInfo("socket_open");
+            report("socket_open", launchFields(Value::map({{"key", getUnsendMsgIds()},
+                                                           {"msg", data["error"].asText()},
+                                                           {"_timestamp", getServerTime()}})));
+            break;
+        case MessageType::socket_error:
+        case MessageType::socket_close:
+        case MessageType::msg_internal_error:
+            onFault(kind, data);
+            break;
+        case MessageType::download:
+            break;
+    }
+    ConnectLost::getInstance().onStateChange(kind);
+    for (const auto& [key, delegate] : std::map(_delegates))
+        if (!delegate.owner.gone()) guard(key, [&] { delegate.call(kind, data); });
+}
+
+/// A new connection, or none: whoever was logged in has to say so again.
+void Socket::unknownToServer(int loginState) {
+    loginHook().setIsLogining(false);
+    _loginState = loginState;
+    _loginSent = false;
+}
+
+void Socket::onFault(MessageType kind, const Value& data) {
+    if (kind != MessageType::msg_internal_error) state = SocketSTATE::close;
+    if (kind == MessageType::socket_error && ++reconnectCount == RVSocket::quickAttempts)
+        ConnectLost::getInstance().show();
+    report(kind == MessageType::socket_close ? "socket_close" : "socket_error",
+           Value::map({{"msg", data["error"].asText()}, {"_timestamp", getServerTime()}}));
+    unknownToServer(kind == MessageType::socket_error ? 3 : kind == MessageType::socket_close ? 4 : 5);
+}
+
+}
