@@ -2,6 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "src/Common/GameScene.h"
+#include "src/Systems/CommonModules.h"
 
 namespace ravo {
 
@@ -16,6 +17,7 @@ void Game::restart() {
 void Game::start() {
     _app = std::make_unique<App>(_options.app);
     _app->device().setPlatform(_options.platform);
+    loadCommonModules();
     enterScene(std::make_unique<GameScene>("LoginScene"));
 }
 

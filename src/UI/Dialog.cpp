@@ -10,6 +10,25 @@
 
 namespace ravo {
 
+namespace {
+
+/// A desktop window may change its size under an open dialog.
+class FollowsWindow : public Component {
+public:
+    void update(double) override {
+        auto& dialog = static_cast<Dialog&>(node());
+        const Size window = app().view().size();
+        if (window == _window) return;
+        if (_window != Size{}) dialog.windowChanged();
+        _window = window;
+    }
+
+private:
+    Size _window;
+};
+
+}
+
 Dialog::Dialog(std::string_view layout)
     : isPortrait(app().view().portrait()),
       hasPortraitRes(layout.ends_with("_v")),
@@ -52,6 +71,7 @@ void Dialog::showActions() {
             if (!isHiding()) onBackKey();
             return true;
         });
+    if (!component<FollowsWindow>()) addComponent<FollowsWindow>();
     popups().dialogOpens(*this);
 }
 
@@ -76,6 +96,14 @@ void Dialog::showMask(bool isPortrait, double seconds, float opacity) {
     mask->setOpacity(0);
     mask->run(action::fadeTo(static_cast<float>(seconds), opacity));
     _mask = mask;
+}
+
+void Dialog::windowChanged() {
+    place();
+    if (!_mask) return;
+    const float opacity = _mask->opacity();
+    showMask(app().view().portrait(), 0, opacity);
+    _mask->setOpacity(opacity);
 }
 
 void Dialog::hideMask(double seconds) {

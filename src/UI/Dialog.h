@@ -40,7 +40,8 @@ public:
     void showMask(bool isPortrait, double seconds, float opacity = 190);
     void showMask2(bool isPortrait, double seconds, float opacity = 190) { showMask(isPortrait, seconds, opacity); }
     void hideMask(double seconds);
-    void setListenerSwallowTouchStatus(bool swallow);                 ///< false: what it leaves free can be touched
+    void windowChanged();                              ///< puts the dialog and its mask in their places again
+    void setListenerSwallowTouchStatus(bool swallow);  ///< false: what it leaves free can be touched
     void changeHideMaskEnable(bool enabled) { _tapHides = enabled; }  ///< a tap anywhere closes it
 
     const bool isPortrait;  ///< how the device was held when the dialog was made

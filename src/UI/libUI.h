@@ -103,3 +103,7 @@ void showLoading();  ///< takes all touches until hideLoading
 void hideLoading();
 
 }
+
+namespace ravo {
+inline void breathingShake(Node* node, float amplitude = 0.05f) { libUI::runBreathAction(node, amplitude); }
+}

@@ -5,8 +5,10 @@
 #include "engine/scene/Sprite.h"
 #include "engine/storage/Files.h"
 #include "src/Common/Fonts.h"
+#include "src/UI/PopupController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 #include "src/UI/libUI.h"
+#include "src/Utils/TouchEvents.h"
 
 #include <algorithm>
 
@@ -30,7 +32,7 @@ struct RewardKinds : Single<RewardKinds> {
         {.name = "speedy", .amount = Time},
         {.name = "booster_bundle", .amount = Time},
         {.name = "mission_star"},
-        {.name = "mission_star_booster", .amount = Time},
+        {.name = "mission_stars_booster", .field = "mission_star_booster", .amount = Time},
     };
 };
 
@@ -52,10 +54,56 @@ std::string amountText(const RewardKind& kind, const Value& value) {
     return "X" + COIN_PARSER(count);
 }
 
+const RewardKind* kindNamed(std::string_view name) {
+    const auto& all = RewardKinds::getInstance().all;
+    const auto found = std::ranges::find(all, name, &RewardKind::name);
+    return found == all.end() ? nullptr : &*found;
+}
+
 std::string iconOf(const RewardKind& kind) {
     return kind.icon.empty() ? "base_rank/textures/common_reward/" + kind.name + ".png" : kind.icon;
 }
 
+void showInfo(const std::string& kind, const std::string& amount) {
+    popups().popupDialogDirectly(
+        "common_reward_info",
+        Value::map({{"key", kind}, {"info_config", getCommonRewardInfoConfig(kind)}, {kind, amount}}));
+}
+
+/// What a kind of prize is good for. A tap anywhere closes it.
+class CommonRewardInfo : public CreatorNode {
+public:
+    explicit CommonRewardInfo(const Value& data) : CreatorNode("commonpops/ui/common_reward_info"), _data(data) {
+        hasPortraitRes = true;
+        changeHideMaskEnable(true);
+    }
+    void loadControls() override {
+        if (!root()) return;
+        const Value& config = _data["info_config"];
+        const std::string image = _data["image_path"].asText(config["icon"].text());
+        if (auto* icon = root()->item<Sprite>("icon"); icon && !image.empty()) icon->setImage(image);
+        const Value& amount = _data.has("coins") ? _data["coins"] : _data[_data["key"].text()];
+        if (auto* label = root()->item<Label>("label_count"))
+            label->setText(amount.isNumber() ? "X" + COIN_PARSER(amount.asNumber()) : amount.asText());
+        constexpr int kMostLines = 4;
+        const auto lines =
+            libUI::setSystemPopContent(root()->item("node_content"), {.num = kMostLines, .font_size = 24});
+        for (size_t i = 0; i < lines.size(); ++i) lines[i]->setStringConfig({config["string_key"].asText(), {i + 1}});
+        libUI::placeLines(lines);
+    }
+
+private:
+    Value _data;
+};
+
+}
+
+void loadCommonRewards() { popups().mergePopupConfig({{"common_reward_info", {popup<CommonRewardInfo>, {}}}}); }
+
+Value getCommonRewardInfoConfig(std::string_view name) {
+    const RewardKind* kind = kindNamed(name);
+    if (!kind) return {};
+    return Value::map({{"icon", iconOf(*kind)}, {"string_key", "COMMON_REWARD.content_" + kind->name}});
 }
 
 void addRewardKinds(std::vector<RewardKind> kinds) {
@@ -82,10 +130,9 @@ std::vector<RewardItem> rewardItems(const Value& prize, const std::vector<std::s
     const auto add = [&](const RewardKind& kind) {
         if (std::string text = amountText(kind, prize[fieldOf(kind)]); !text.empty()) items.push_back({&kind, text});
     };
-    const auto& all = RewardKinds::getInstance().all;
     for (const std::string& name : order)
-        if (const auto kind = std::ranges::find(all, name, &RewardKind::name); kind != all.end()) add(*kind);
-    for (const RewardKind& kind : all)
+        if (const RewardKind* kind = kindNamed(name)) add(*kind);
+    for (const RewardKind& kind : RewardKinds::getInstance().all)
         if (!kind.onRequest && std::ranges::find(order, kind.name) == order.end()) add(kind);
     return items;
 }
@@ -106,8 +153,10 @@ float updateCommonReward(Node* node, const Value& prize, const RewardRow& row) {
         const float room = row.diffX > 0 ? row.diffX : kItemWidth;
         item->setPosition({width + room / 2, item->position().y});
         width += room;
-        if (auto* icon = item->item<Sprite>("icon_sp"); icon && app().files().exists(iconOf(*kind)))
-            icon->setImage(iconOf(*kind));
+        if (auto* icon = item->item<Sprite>("icon_sp")) {
+            if (app().files().exists(iconOf(*kind))) icon->setImage(iconOf(*kind));
+            if (row.can_show_info) addTouchEvent(icon, [name = kind->name, text] { showInfo(name, text); });
+        }
         if (auto* label = item->item<Label>("count_label")) {
             label->setText(text);
             libUI::adjustLabelByWidth(label, room - 6,

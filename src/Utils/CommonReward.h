@@ -41,7 +41,8 @@ struct RewardRow {
     float diffX = 0;                 ///< the room of an item; left out: 126
     float countScale = 0;            ///< left out: getCommonRewardCountBaseScale
     bool hideLabel = false;
-    bool hideOne = false;  ///< no label for a single one
+    bool hideOne = false;       ///< no label for a single one
+    bool can_show_info = true;  ///< a tap on an icon tells what it is
 };
 /// Draws a prize as children of `node`, named after their kinds, side by side from x = 0. Answers the width, 0 for an
 /// empty prize. Called again it moves and relabels what is there.
@@ -49,6 +50,10 @@ float updateCommonReward(Node* node, const Value& prize, const RewardRow& row = 
 void stackCommonReward(Node* node, float diffY);  ///< the same items, one under another
 constexpr float getCommonRewardCountBaseScale() { return 0.55f; }
 std::string getCommonTimeIconDescLanguage(double seconds);  ///< "2 HOURS", in the player's language
+
+/// For the popup "common_reward_info", which tells what a kind is good for: {key, info_config, <key> = its amount}.
+/// None for an unknown kind.
+Value getCommonRewardInfoConfig(std::string_view kind);
 
 /// Adds what one prize holds to another, so that several show as one.
 void mergeCommonReward(const Value& from, Value& into);
@@ -59,6 +64,8 @@ struct CollectReward {
     bool mute_dialog = false;   ///< credits without a popup
     bool show_lounge_points = false;
 };
+void loadCommonRewards();  ///< offers that popup
+
 /// Shows what was won and credits its coins, once, whatever becomes of the popup. The callback comes when the player
 /// has collected; at once when there is nothing to show.
 void collectCommonReward(const Value& prize, const CollectReward& options = {}, Once<> callback = {});

@@ -2,11 +2,13 @@
 
 #include "engine/scene/Button.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 namespace {
 
-constexpr float kTapTolerance = 10;
+constexpr float kTapTolerance = 10, kListTolerance = 20;
 constexpr Color kDark{115, 115, 115, 255};
 
 /// Hears taps on a node that is no button, and changes the look of what is pressed.
@@ -22,16 +24,10 @@ public:
     }
     void attached() override {
         if (button()) return;
-        addTouchListener(node(),
-                         {.began = [this](const Touch& touch) { return _pressed = tap && hits(node(), touch.at); },
-                          .moved = [this](const Touch& touch) { _pressed = isTap(touch); },
-                          .ended =
-                              [this](const Touch& touch) {
-                                  _pressed = false;
-                                  if (!isTap(touch)) return;
-                                  if (const auto call = tap) call();
-                              },
-                          .cancelled = [this](const Touch&) { _pressed = false; }});
+        _listener = addTouchListener(node(), {.began = [this](const Touch& touch) { return begin(touch); },
+                                              .moved = [this](const Touch& touch) { _pressed = isTap(touch); },
+                                              .ended = [this](const Touch& touch) { end(touch); },
+                                              .cancelled = [this](const Touch&) { _pressed = false; }});
     }
     void setLook(Look look, float scale, std::vector<NodeHandle> nodes) {
         show(false);
@@ -45,8 +41,22 @@ public:
 
 private:
     Button* button() const { return dynamic_cast<Button*>(&node()); }
+    bool begin(const Touch& touch) {
+        // A list scrolls under the finger, as it does under a button.
+        _inList = false;
+        for (const Node* each = node().parent(); each && !_inList; each = each->parent())
+            _inList = static_cast<bool>(each->mark("isScrollView"));
+        setSwallow(node(), _listener, !_inList);
+        return _pressed = tap && hits(node(), touch.at);
+    }
+    void end(const Touch& touch) {
+        _pressed = false;
+        if (!isTap(touch)) return;
+        if (const auto call = tap) call();  // a copy: the call may replace itself
+    }
     bool isTap(const Touch& touch) const {
-        return hits(node(), touch.at) && (touch.at - touch.start).length() <= tolerance;
+        const float most = _inList ? std::min(tolerance, kListTolerance) : tolerance;
+        return hits(node(), touch.at) && (touch.at - touch.start).length() <= most;
     }
     void show(bool pressed) {
         if (_shown == pressed) return;
@@ -62,7 +72,8 @@ private:
     Look _look = Look::Same;
     float _scale = 1;
     std::vector<NodeHandle> _nodes;
-    bool _pressed = false, _shown = false;
+    ListenerId _listener = 0;
+    bool _pressed = false, _shown = false, _inList = false;
 };
 
 void bindWithLook(Node* node, std::function<void()> tap, TapArea::Look look, float scale = 1,

@@ -112,7 +112,7 @@ def mission_star(d):
         parts.gold_star(d)
 
 
-def mission_star_booster(d):
+def mission_stars_booster(d):
     mission_star(d)
     arrow_up(d, 22, 20, 0.8)
 
@@ -125,7 +125,7 @@ def booster_bundle(d):
     bolt(d, 0, -17, 0.86)
 
 
-KINDS = (coin, chip, vip_point, lounge_point, double_xp, triple_xp, level_burst, slot_blast, speedy, mission_star, mission_star_booster,
+KINDS = (coin, chip, vip_point, lounge_point, double_xp, triple_xp, level_burst, slot_blast, speedy, mission_star, mission_stars_booster,
          booster_bundle)
 
 

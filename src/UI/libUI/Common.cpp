@@ -6,6 +6,9 @@
 #include "engine/scene/Skeleton.h"
 #include "src/UI/libUI.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace ravo::libUI {
 
 // ---- Badges ----
@@ -97,10 +100,17 @@ std::vector<LanguageLabel*> setSystemPopContent(Node* node, const SystemPopConte
 
 void placeLines(const std::vector<LanguageLabel*>& lines, float distance) {
     std::vector<Node*> shown;
-    for (const LanguageLabel* each : lines)
-        if (each && each->getStringLength() > 0) shown.push_back(&each->node());
+    float scale = INFINITY;  // one text in one size: that of its longest line
+    for (const LanguageLabel* each : lines) {
+        if (!each || !each->getStringLength()) continue;
+        shown.push_back(&each->node());
+        scale = std::min(scale, each->node().scale().x);
+    }
     float y = distance * static_cast<float>(shown.size() - 1) / 2;
-    for (Node* each : shown) each->setPosition({0, std::exchange(y, y - distance)});
+    for (Node* each : shown) {
+        each->setScale(scale);
+        each->setPosition({0, std::exchange(y, y - distance)});
+    }
 }
 
 // ---- Waiting ----

@@ -2,8 +2,11 @@
 
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
+#include "engine/storage/Files.h"
+#include "src/Controllers/LanguageController.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/UIComponent.h"
 #include "tests/client/UI/GameFixture.h"
 
 namespace ravo {
@@ -113,6 +116,34 @@ TEST_F(CommonRewardTest, PrizesAddUpByKind) {
     EXPECT_EQ(into,
               json::parse(R"({"coins": 12, "atw": [1, 3, 1], "stamp_list": [{"id": 3}, {"id": 9}], "vip_point": 1})"));
     EXPECT_EQ(from["atw"].size(), 3);
+}
+
+TEST_F(CommonRewardTest, EveryKindHasItsIconAndSaysWhatItIsGoodForInEachLanguage) {
+    Value one;
+    for (const char* field : {"coins", "chips", "vip_point", "lounge_point", "double_xp", "triple_xp", "level_burst",
+                              "slot_blast", "speedy", "booster_bundle", "mission_star", "mission_star_booster"})
+        one.set(field, 1);
+    const auto items = rewardItems(one, {"coin", "lounge_point"});
+    EXPECT_EQ(items.size(), one.size());
+    for (const std::string_view language : LANGUAGE::ALL) {
+        LanguageController::getInstance().setLanguageKey(language);
+        for (const auto& [kind, text] : items) {
+            const Value info = getCommonRewardInfoConfig(kind->name);
+            EXPECT_TRUE(app.files().exists(info["icon"].text())) << kind->name;
+            EXPECT_NE(LanguageText({info["string_key"].asText(), {1}}).text(), "") << kind->name << " in " << language;
+        }
+    }
+}
+
+TEST_F(CommonRewardTest, ATapOnAnIconTellsWhatItIs) {
+    loadCommonRewards();
+    updateCommonReward(box({}, {300, 300}), prize, {.diffX = 100});
+    tap({350, 300});
+    ASSERT_TRUE(popups().getDialog("common_reward_info"));
+    EXPECT_EQ(popup()->root()->item<Label>("label_count")->text(), "42");
+    app.play(1);
+    tap({10, 10});
+    EXPECT_EQ(popup(), nullptr);
 }
 
 }

@@ -21,6 +21,21 @@ TEST_F(TouchEventsTest, AnyNodeTakesTapsAndALaterHandlerTakesTheEarlierOnesPlace
     EXPECT_EQ(said, "bc");
 }
 
+TEST_F(TouchEventsTest, AListScrollsUnderWhatCanBeTapped) {
+    Node* list = box({500, 500}, {400, 100});
+    int scrolled = 0, taps = 0;
+    addTouchListener(*list, {.began = [&](const Touch&) { return ++scrolled; }});
+    Node* cell = list->addChild(Node::create());
+    cell->setSize({100, 100});
+    addTouchEvent(cell, [&] { ++taps; });
+    const auto swipe = [&] { app.input().touchBegan({450, 150}), app.input().touchEnded({450, 180}); };
+    swipe();
+    EXPECT_EQ(std::pair(taps, scrolled), std::pair(1, 0));
+    list->setMark("isScrollView", true);
+    swipe(), tap({450, 150});
+    EXPECT_EQ(std::pair(taps, scrolled), std::pair(2, 2));
+}
+
 TEST_F(TouchEventsTest, PressedNodesChangeTheirLookAndTakeItBack) {
     Node *node = box({100, 100}), *picture = box({10, 10});
     addTouchEventZoom(node, [] {}, 1.2f, {picture});
