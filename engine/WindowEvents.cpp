@@ -6,6 +6,8 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+
 namespace ravo {
 
 static Key keyOf(SDL_Keycode code) {
@@ -64,9 +66,17 @@ void pumpWindowEvents(App& app) {
     for (SDL_Event event; SDL_PollEvent(&event);) handle(app, event);
 }
 
-void resizeWindow(void* window, Size pixels) {
-    SDL_SetWindowSize(static_cast<SDL_Window*>(window), static_cast<int>(pixels.width),
-                      static_cast<int>(pixels.height));
+/// As large as wanted, or as the screen allows: a phone held upright is higher than most desktops.
+void resizeWindow(void* handle, Size pixels) {
+    auto* const window = static_cast<SDL_Window*>(handle);
+    const int display = std::max(0, SDL_GetWindowDisplayIndex(window));
+    SDL_Rect screen{};
+    float scale = 1;
+    if (SDL_GetDisplayUsableBounds(display, &screen) == 0 && screen.w > 0 && screen.h > 0)
+        scale = std::min({1.0f, float(screen.w) / pixels.width, float(screen.h) / pixels.height});
+    SDL_SetWindowSize(window, static_cast<int>(pixels.width * scale), static_cast<int>(pixels.height * scale));
+    const int centred = SDL_WINDOWPOS_CENTERED_DISPLAY(display);
+    SDL_SetWindowPosition(window, centred, centred);
 }
 
 }

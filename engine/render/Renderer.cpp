@@ -76,8 +76,11 @@ Renderer::Renderer(const Options& options) : _state(std::make_unique<State>()) {
 bool Renderer::State::start() {
     if (gl || !options.context) return gl;
     if (!options.window) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-    const bool ready = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    bool ready = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (!options.window) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    // SDL's last resort is a driver that shows nothing.
+    if (ready && options.window && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        ready = SDL_SetError("there is no display") == 0;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
