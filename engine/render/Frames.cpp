@@ -1,11 +1,10 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/base/PropertyList.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/Files.h"
 
-#include <pugixml.hpp>
-
-#include <unordered_map>
+#include <map>
 #include <vector>
 
 namespace ravo {
@@ -19,19 +18,12 @@ Vec2 SpriteFrame::uv(Vec2 point) const {
 
 namespace {
 
-/// A dict's value by its key: <key>name</key> stands in front of it.
-pugi::xml_node field(const pugi::xml_node& dict, const char* name) {
-    for (const auto& key : dict.children("key"))
-        if (std::string_view(key.child_value()) == name) return key.next_sibling();
-    return {};
-}
-
-SpriteFrame readFrame(const pugi::xml_node& record, const TexturePtr& texture) {
-    const auto number = [&](const char* name) { return field(record, name).text().as_float(); };
+SpriteFrame readFrame(const Value& record, const TexturePtr& texture) {
+    const auto number = [&](const char* name) { return float(record[name].asNumber()); };
     SpriteFrame frame;
     frame.texture = texture;
     frame.pixels = {number("x"), number("y"), number("w"), number("h")};
-    frame.rotated = std::string_view(field(record, "rotated").name()) == "true";
+    frame.rotated = record["rotated"].asBool();
     frame.offset = {number("ox"), number("oy")};
     frame.size = {number("fw"), number("fh")};
     return frame;
@@ -50,8 +42,8 @@ bool fits(const SpriteFrame& frame) {
 }
 
 struct Frames::Cache {
-    std::unordered_map<std::string, SpriteFramePtr> frames;
-    std::unordered_map<std::string, std::vector<std::pair<std::string, SpriteFramePtr>>> sheets;
+    std::map<std::string, SpriteFramePtr, std::less<>> frames;
+    std::map<std::string, std::vector<std::pair<std::string, SpriteFramePtr>>, std::less<>> sheets;
 };
 
 Frames::Frames() : _cache(std::make_unique<Cache>()) {}
@@ -67,20 +59,18 @@ bool Frames::loadSheet(std::string_view plistPath) {
 
     const auto text = app().files().read(path);
     if (!text) return refuse("no such file");
-    pugi::xml_document document;
-    if (const auto result = document.load_buffer(text->data(), text->size()); !result)
-        return refuse(result.description());
-    const auto sheet = document.child("plist").child("dict");
-    const auto records = field(sheet, "frames");
-    const std::string image = field(sheet, "texture").child_value();
-    if (image.empty() || records.empty()) return refuse("names no texture or no frames");
+    std::string error;
+    const Value sheet = plist::parse(*text, &error);
+    if (!error.empty()) return refuse(error);
+    const std::string image = sheet["texture"].asText();
+    if (image.empty() || sheet["frames"].empty()) return refuse("names no texture or no frames");
     const TexturePtr texture = app().textures().file(path.substr(0, path.rfind('/') + 1) + image);
     if (!texture) return false;  // it has said why
 
     auto& loaded = _cache->sheets[path];
-    for (const auto& key : records.children("key")) {
-        const std::string name = key.child_value();
-        auto frame = std::make_shared<const SpriteFrame>(readFrame(key.next_sibling(), texture));
+    for (const auto& [key, record] : sheet["frames"].fields()) {
+        const std::string name(key);
+        auto frame = std::make_shared<const SpriteFrame>(readFrame(record, texture));
         if (!fits(*frame)) {
             refuse("frame " + name + " does not fit into its image");
             continue;
@@ -92,7 +82,7 @@ bool Frames::loadSheet(std::string_view plistPath) {
 }
 
 void Frames::unloadSheet(std::string_view plistPath) {
-    const auto sheet = _cache->sheets.find(std::string(plistPath));
+    const auto sheet = _cache->sheets.find(plistPath);
     if (sheet == _cache->sheets.end()) return;
     for (const auto& [name, frame] : sheet->second)
         if (const auto found = _cache->frames.find(name); found != _cache->frames.end() && found->second == frame)
@@ -101,7 +91,7 @@ void Frames::unloadSheet(std::string_view plistPath) {
 }
 
 SpriteFramePtr Frames::find(std::string_view name) const {
-    const auto found = _cache->frames.find(std::string(name));
+    const auto found = _cache->frames.find(name);
     return found == _cache->frames.end() ? nullptr : found->second;
 }
 

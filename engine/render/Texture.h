@@ -43,10 +43,11 @@ struct SpriteFrame {
 };
 using SpriteFramePtr = std::shared_ptr<const SpriteFrame>;
 
+/// Images by their files. One that nobody shows any more is kept for the next time, until all of them take 256 MB.
 class Textures {
 public:
-    /// From an image file, by its resource name or by its full path below the writable folder; kept until it is unloaded.
-    /// A missing or broken file gives nullptr and one line in the log.
+    /// By its resource name or by its full path below the writable folder. A missing or broken file gives nullptr and one
+    /// line in the log.
     TexturePtr file(std::string_view path);
     /// Decoded on a worker; `done` runs on the game thread, with nullptr on a fault.
     void fileAsync(std::string_view path, std::function<void(TexturePtr)> done);

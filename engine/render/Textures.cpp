@@ -19,6 +19,9 @@ namespace ravo {
 
 namespace {
 
+constexpr size_t keptBytes = 256 << 20;
+size_t bytesOf(int width, int height) { return size_t(width) * size_t(height) * 4; }
+
 /// The full path of an image: it comes with the resources, or was downloaded into the writable folder.
 std::string locate(const std::string& path) {
     const Files& files = app().files();
@@ -40,6 +43,7 @@ bool decodesAtOnce() { return !app().options().headless; }
 
 struct Textures::Cache {
     std::unordered_map<std::string, TexturePtr> textures;
+    size_t bytes = 0;  ///< of these, and of those unloaded since the last count
     std::unordered_map<std::string, std::vector<std::function<void(TexturePtr)>>> waiting;
 };
 
@@ -99,6 +103,8 @@ TexturePtr Textures::keep(const std::string& path, const std::string& file, Imag
         return nullptr;
     }
     ++_uploads;
+    if (_cache->bytes > keptBytes) unloadUnused();
+    _cache->bytes += bytesOf(image.width, image.height);
     return _cache->textures[path] = app().renderer().makeTexture(
                image.width, image.height, [path, file, image = std::move(image)]() mutable {
                    if (image.pixels.empty()) image = load(file, true);
@@ -127,6 +133,8 @@ void Textures::unload(std::string_view path) { _cache->textures.erase(std::strin
 
 void Textures::unloadUnused() {
     std::erase_if(_cache->textures, [](const auto& each) { return each.second.use_count() == 1; });
+    _cache->bytes = 0;
+    for (const auto& [path, texture] : _cache->textures) _cache->bytes += bytesOf(texture->width, texture->height);
 }
 
 }
