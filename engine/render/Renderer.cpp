@@ -7,7 +7,9 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <dlfcn.h>
 #include <epoxy/gl.h>
+#include <link.h>
 
 #include <array>
 #include <cstddef>
@@ -19,6 +21,19 @@ namespace ravo {
 namespace {
 
 constexpr size_t maxVertices = 65532;  // what 16-bit indices reach, in whole quads
+
+/// The leak check takes what an unloaded driver has kept for lost: there the driver stays loaded.
+void keepDriver() {
+#ifdef __SANITIZE_ADDRESS__
+    std::vector<std::string> libraries;
+    const auto add = [](dl_phdr_info* info, size_t, void* names) {
+        static_cast<std::vector<std::string>*>(names)->emplace_back(info->dlpi_name);
+        return 0;
+    };
+    dl_iterate_phdr(add, &libraries);
+    for (const std::string& name : libraries) dlopen(name.c_str(), RTLD_NOW | RTLD_NOLOAD | RTLD_NODELETE);
+#endif
+}
 
 struct PixelRect {
     int x0, y0, x1, y1;
@@ -78,8 +93,9 @@ bool Renderer::State::start() {
     if (!options.window) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     bool ready = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (!options.window) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
-    // SDL's last resort is a driver that shows nothing.
-    if (ready && options.window && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+    // Unless it was asked for, the driver that shows nothing is SDL's last resort.
+    if (ready && options.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
+        SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
         ready = SDL_SetError("there is no display") == 0;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -94,6 +110,7 @@ bool Renderer::State::start() {
         options.context = false;
         return false;
     }
+    keepDriver();
     SDL_GL_SetSwapInterval(options.window ? 1 : 0);
 
     for (size_t look = 0; look < programs.size(); ++look) programs[look] = makeProgram(Look(look));
