@@ -11,6 +11,7 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"
+#include "src/Utils/Reports.h"
 
 namespace ravo {
 
@@ -148,7 +149,7 @@ void User::oncmd(std::string_view cmd, Value data) {
 
 void User::takeHeartbeat(const Value& reply) {
     if (reply.has("multi_device_login")) {
-        neighbours().ask("ravo.send_codeInfo", {"ACTION", Value::map({{"current", "kickoff"}})});
+        neighbours().ask("ravo.send_codeInfo", {Splunk_Type::ACTION, Value::map({{"current", "kickoff"}})});
         isKickOff = true;
     }
     if (reply.has("cooking")) purchase_wild_basket = isOn(reply["cooking"]["purchase_wild_basket"]);
@@ -184,8 +185,9 @@ void User::checkBalances(const Value& reply) {
     }
     if (level <= 2 || std::abs(coins - serverCoins) <= 300000 || ++_logCoinCnt < 10) return;
     _logCoinCnt = 0;
-    neighbours().ask("ravo.send_codeInfo",
-                     {"CoinError", Value::map({{"event_type", 1}, {"localC", coins}, {"serverC", serverCoins}})});
+    neighbours().ask(
+        "ravo.send_codeInfo",
+        {Splunk_Type::CoinError, Value::map({{"event_type", 1}, {"localC", coins}, {"serverC", serverCoins}})});
 }
 
 void User::onCollectStore(const Value& reply) {

@@ -152,6 +152,7 @@ TEST_F(RepliesTest, AKeepAliveWithoutTimeChangesNothing) {
         reply("keepalive", R"({"time": 1, "conflict": 1, "multi_device_login": 1, "today_date_ts": 5})");
     EXPECT_THAT(callsOf("LoginConflictDialog.show"), SizeIs(1));
     EXPECT_TRUE(user.isKickOff);
+    EXPECT_EQ(callsOf("ravo.send_codeInfo").front(), R"(ravo.send_codeInfo["action",{"current":"kickoff"}])");
     EXPECT_EQ(user.getNextDayTs(), 86405);
 }
 
