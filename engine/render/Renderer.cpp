@@ -211,6 +211,7 @@ void Renderer::into(const TexturePtr& target, const std::function<void()>& conte
     s.clips = outerClips;
     s.stencilLevel = outerLevel;
     s.inShape = outerStencil;
+    s.target = nullptr;
     if (outerTarget) s.aim(outerTarget, outerDesign);
 }
 
