@@ -11,6 +11,7 @@
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/LoginHook.h"
+#include "src/Systems/SystemController.h"
 #include "src/Utils/Reports.h"
 
 #include <algorithm>
@@ -244,7 +245,7 @@ void Socket::oncmd(const Value& message) {
     const auto found = _handlers.find(cmd);
     if (found != _handlers.end() && !found->second.owner.gone())
         guard(cmd, [call = found->second.call, &reply] { call(reply); });  // a copy: the handler may sign itself off
-    else
+    else if (!systems().oncmd(cmd, data))
         unclaimed(reply, message);
 
     if (!answersLogin || !loginHook().isLogining()) return;

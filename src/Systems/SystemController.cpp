@@ -1,7 +1,6 @@
 #include "src/Systems/SystemController.h"
 
 #include "engine/base/Guard.h"
-#include "engine/base/Log.h"
 #include "src/Common/GameScene.h"
 
 namespace ravo {
@@ -12,20 +11,15 @@ void SystemController::addRoutes(const std::vector<std::pair<std::string, ReplyH
 
 bool SystemController::oncmd(std::string_view command, const Value& data) {
     const auto found = _routes.find(command);
-    if (found == _routes.end()) {
-        log::warning("reply {}: nobody takes it", command);
-        _routes[std::string(command)];  // said once
-        return false;
-    }
+    if (found == _routes.end()) return false;
     const auto handlers = found->second;  // a copy: one of them may load another feature
     for (const ReplyHandler& each : handlers) guard(command, [&] { each(data); });
-    return !handlers.empty();
+    return true;
 }
 
 std::vector<std::string_view> SystemController::commands() const {
     std::vector<std::string_view> names;
-    for (const auto& [command, handlers] : _routes)
-        if (!handlers.empty()) names.push_back(command);
+    for (const auto& [command, handlers] : _routes) names.push_back(command);
     return names;
 }
 

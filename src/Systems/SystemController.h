@@ -6,7 +6,8 @@
 //                        {"batch_spin", reply(&BadgeController::onBatchSpin)}});
 //   systems().listenToSlots<BadgeController>();
 //
-// Features hear a command in the order in which they were loaded. One that fails stops no other.
+// Features hear a command in the order in which they were loaded. One that fails stops no other. The connection hands
+// over the replies that have no handler of their own; those that have one ("login", "batch_spin") come from there.
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
@@ -47,7 +48,7 @@ public:
 class SystemController : public Single<SystemController> {
 public:
     void addRoutes(const std::vector<std::pair<std::string, ReplyHandler>>& routes);
-    /// False, and once a line in the log, when nobody takes the command.
+    /// False when nobody takes the command.
     bool oncmd(std::string_view command, const Value& data);
     std::vector<std::string_view> commands() const;  ///< all that somebody takes
 

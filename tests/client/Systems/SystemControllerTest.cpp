@@ -32,8 +32,6 @@ TEST(SystemControllerTest, EveryFeatureHearsItsRepliesAlthoughOneFails) {
     EXPECT_TRUE(systems().oncmd("batch_spin", {}));
     EXPECT_EQ(Badges::getInstance().said, "info5 spin");
     EXPECT_FALSE(systems().oncmd("nonsense", {}));
-    EXPECT_FALSE(systems().oncmd("nonsense", {}));
-    EXPECT_EQ(log.lines().size(), 2);  // the failure, and once that nobody takes it
     EXPECT_EQ(systems().commands().size(), 2);
 }
 
