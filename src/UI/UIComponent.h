@@ -6,6 +6,7 @@
 // They live as long as the node. A new one is a class of its own here, derived from Component.
 
 #include "src/UI/UIComponent/CommonButton.h"
+#include "src/UI/UIComponent/CommonHead.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 #include "src/UI/UIComponent/Scale9ProgressBar.h"
 #include "src/UI/UIComponent/ScaleBubble.h"

@@ -79,11 +79,13 @@ void hitDownAction(Node* node, float delay = 0);  ///< falls onto its place like
 /// Strikes the old price out and lets the new one take its place.
 void playLineationActions(Node* oldPrice, Node* newPrice, float delay = 0);
 void spineCurvePos(Node* node, Vec2 from, Vec2 to, float seconds);
+void playSpineAnimation(Node* skeleton, std::string_view animation, bool loop = false);
 void addShaderLightToSprite(Sprite* sprite);  ///< a band of light that crosses it again and again
 
-// --- Badges
+// --- Badges and pictures
 void updateCommonRedCount(Node* badge, int count);  ///< hidden for 0; an empty node gets the common one
 void updateCommonRedSpine(Node* node, bool show);
+void updateCommonHeadSelf(Node* node, float head_size, bool is_frame = false);  ///< the player's own picture
 
 // --- The generic popups of package commonpops, and others with their node names
 void setSystemPopTitle(Node* label, LanguageText text);

@@ -4,6 +4,8 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Skeleton.h"
+#include "src/Model/User.h"
+#include "src/UI/UIComponent/CommonHead.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -48,6 +50,11 @@ void updateCommonRedSpine(Node* node, bool show) {
     if (!show) return;
     fillBadge(*node);
     runBreathAction(node, 0.15f);
+}
+
+void updateCommonHeadSelf(Node* node, float head_size, bool is_frame) {
+    ctorUIComponent<CommonHead>(node).updateHead(
+        {.user_icon_id = User::getInstance().getUserId(), .head_size = head_size, .is_frame = is_frame});
 }
 
 // ---- The generic popups ----

@@ -1,4 +1,5 @@
 #include "engine/scene/Action.h"
+#include "engine/scene/Skeleton.h"
 #include "src/UI/libUI.h"
 
 namespace ravo::libUI {
@@ -88,6 +89,10 @@ void spineCurvePos(Node* node, Vec2 from, Vec2 to, float seconds) {
     const Vec2 way = to - from, side{-way.y * 0.3f, way.x * 0.3f};
     node->setPosition(from);
     node->run(action::bezierTo(seconds, from + way * 0.3f + side, from + way * 0.7f + side, to));
+}
+
+void playSpineAnimation(Node* skeleton, std::string_view animation, bool loop) {
+    if (auto* found = dynamic_cast<Skeleton*>(skeleton)) found->play(animation, loop);
 }
 
 void addShaderLightToSprite(Sprite* sprite) {

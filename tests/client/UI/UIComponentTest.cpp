@@ -87,4 +87,15 @@ TEST_F(UIComponentTest, ABarGrowsFromItsLeftEndWithAGlowOnTop) {
     }
 }
 
+TEST_F(UIComponentTest, EveryPlayerHasAPicture) {
+    Node* holder = box({100, 100});
+    auto& head = ctorUIComponent<CommonHead>(holder);
+    for (const int64_t id : {0, 1, 12, 13, -5, 1'000'000'007}) {
+        head.updateHead({.user_icon_id = id, .head_size = 72});
+        ASSERT_EQ(holder->children().size(), 1) << id;
+        EXPECT_FLOAT_EQ(holder->childByName("head")->scale().x, 0.5f);
+    }
+    EXPECT_TRUE(log.lines().empty());
+}
+
 }
