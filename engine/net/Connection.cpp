@@ -55,6 +55,7 @@ struct Connection::Client::Attempt : std::enable_shared_from_this<Attempt> {
           timeout(client.thread.io) {}
 
     void start(const std::string& host, uint16_t port) {
+        if (host.empty()) return fail("no server is named");
         this->host = host;
         timeout.expires_after(asioSeconds(client.options.timeout));
         timeout.async_wait([self = shared_from_this()](asio::error_code cancelled) {

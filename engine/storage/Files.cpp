@@ -64,6 +64,17 @@ std::string fileBelow(const std::string& root, std::string_view path) {
     return fs::is_regular_file(full, error) && leadsInto(root, full) ? full : std::string();
 }
 
+std::string newFileBelow(const std::string& root, std::string_view path) {
+    if (!isSafePath(path) || path.back() == '/') return {};
+    const fs::path full = asFolder(root) + std::string(path);
+    std::error_code error;
+    fs::create_directories(root, error);
+    // Looked at before the folders are made: a link would have them made elsewhere.
+    if (!leadsInto(root, full.parent_path())) return {};
+    fs::create_directories(full.parent_path(), error);
+    return error ? std::string() : full.string();
+}
+
 struct Files::Cache {
     struct Hash : std::hash<std::string_view> {
         using is_transparent = void;

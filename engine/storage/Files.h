@@ -15,6 +15,8 @@ bool isSafePath(std::string_view path);
 /// The full path of the file that `path` names below `root`, or empty. A link that leads out of the root counts as
 /// absent.
 std::string fileBelow(const std::string& root, std::string_view path);
+/// The same for a file that is to be written there: its folders are made.
+std::string newFileBelow(const std::string& root, std::string_view path);
 
 /// Any thread may read; paths are added on the game thread.
 class Files {

@@ -22,6 +22,8 @@ public:
     /// Any other key: addresses and settings that differ from one install to the next.
     std::string text(std::string_view key, std::string_view fallback = {}) const;
     const Value& all() const { return _all; }
+    /// For this run, in place of what the install says: the command line's wishes, the built-in server's addresses.
+    void set(std::string_view key, Value value) { _all.set(key, std::move(value)); }
 
 private:
     Value _all;

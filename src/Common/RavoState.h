@@ -3,6 +3,7 @@
 
 #include "engine/App.h"
 
+#include <map>
 #include <string>
 
 namespace ravo {
@@ -35,6 +36,7 @@ struct RavoState : Single<RavoState> {
     double gameLaunchTime = 0;   ///< seconds, local clock
     double stepLaunchTime = 0;
     double GameStartTime = 0;
+    std::map<std::string, double> RECORD_TIME;  ///< seconds, local clock, at which the start reached each of its steps
     bool appDebugMode = false;   ///< debug builds: reports stay here, errors are shown
 };
 

@@ -1,24 +1,68 @@
 #include "src/Entrance/Game.h"
 
+#include "engine/net/LocalHost.h"
 #include "engine/platform/Device.h"
+#include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
-#include "src/Systems/CommonModules.h"
+#include "src/Common/Native.h"
+#include "src/Common/RavoState.h"
+#include "src/Entrance/Entrance.h"
+#include "src/Entrance/ServerChoice.h"
+#include "src/Network/Socket.h"
+#include "src/Utils/Reports.h"
+
+#include <random>
+#include <stdexcept>
 
 namespace ravo {
 
-Game::Game(GameOptions options) : _options(std::move(options)) { start(); }
-Game::~Game() = default;
-
-void Game::restart() {
-    _app.reset();
+Game::Game(GameOptions options) : _options(std::move(options)) {
+    if (!_options.server.empty() && !parseServer(_options.server))
+        throw std::invalid_argument("--server wants HOST:PORT, not " + _options.server);
+    if (!_options.server.empty()) _options.config.set("server", _options.server);
     start();
 }
 
-void Game::start() {
+Game::~Game() = default;
+
+void Game::restart() {
+    const double now = _app->clock().now();
+    _app.reset();
+    start(now);
+}
+
+void Game::setOnline(bool online) {
+    if (_host) _host->setReachable(online);
+}
+
+void Game::start(double now) {
     _app = std::make_unique<App>(_options.app);
+    if (ManualClock* clock = _app->manualClock(); clock && now) clock->setWallClock(now);
     _app->device().setPlatform(_options.platform);
-    loadCommonModules();
+    // By hand the same chances on every run; else of each player's own.
+    if (!_app->manualClock()) _app->random().seed(std::random_device()());
+
+    Config& config = Config::getInstance();
+    for (const auto& [key, value] : _options.config.fields()) config.set(key, value);
+    RavoState& run = state();
+    run.UUID = getDeviceId();
+    run.gameLaunchTime = run.stepLaunchTime = _app->clock().now();
+    run.resourceServer = config.text("resourceServer");
+    run.logCollector = config.text("logCollector");
+    run.consentServer = config.text("consentServer");
+    run.appDebugMode = config.all().has("appDebugMode");
+    Reports::getInstance();  // from here on faults are reported
+
+    chooseLine();
     enterScene(std::make_unique<GameScene>("LoginScene"));
+    Entrance::getInstance().loadEntranceCode();
+}
+
+void Game::chooseLine() {
+    if (!_options.builtIn || !chooseServer().host.empty()) return;
+    if (!_host) _host = std::make_unique<LocalHost>(*_options.builtIn, _app->clock().now());
+    _host->attach(_app->scheduler(), _app->clock());
+    potp().socket().setLine([this](ConnectionEvents events) { return _host->line(std::move(events)); });
 }
 
 }

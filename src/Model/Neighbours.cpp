@@ -41,6 +41,8 @@ constexpr std::string_view kNames[] = {
     "LobbyControl.setSpecialBaseBonus",
     "LobbyFooterControl.specialBonus",
     "LobbyThemeControl.addEnterHandleData",
+    "LobbyThemeControl.clearEnterThemeAction",
+    "LobbyThemeControl.getSavedEnterThemeAction",
     "LobbyThemeControl.refreshActivityView",
     "LobbyThemeControl.refreshLobbyThemeView",
     "LobbyThemeControl.setHotTodayData",
@@ -84,6 +86,7 @@ constexpr std::string_view kNames[] = {
     "libDebug.startLog",
     "libUI.hideLoading",
     "ravo.getNormalThemeId",
+    "ravo.loadAllMusic",
     "ravo.potp.sendWithDelegate",
     "ravo.send_codeInfo",
 };
