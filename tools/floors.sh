@@ -8,7 +8,7 @@ forbid() {  # forbid FOLDER 'what its files may not include'
   hits=$(grep -rnE --include='*.h' --include='*.cpp' "^#include \"($2)" "$1") && { echo "$hits"; fault=1; }
 }
 forbid engine 'app/|res/|src/|server/|tests/'
-forbid server 'app/|res/|src/|tests/|engine/(scene|render|audio|storage|platform|App)'
+forbid server 'app/|res/|src/|tests/|engine/(scene|render|audio|platform|App)'
 forbid src 'app/|server/|tests/'
 forbid res 'app/|server/|tests/'
 # Heavy headers cost seconds in every file that includes them: they stay behind a .cpp.

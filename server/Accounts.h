@@ -1,0 +1,39 @@
+#pragma once
+// All players, and how they are known again: by a credential that their device keeps, or by the device itself.
+
+#include "server/Account.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace ravo {
+
+class Database;
+
+class Accounts {
+public:
+    explicit Accounts(const std::string& folder);  ///< empty: nothing outlives this object
+    ~Accounts();
+
+    // Found accounts stay where they are for as long as this lives.
+    Account* find(int64_t id);
+    Account* byCredential(std::string_view credential);
+    std::vector<Account*> onDevice(std::string_view device);  ///< the last used first
+    std::vector<Account*> all();
+
+    Account& create();
+    void use(Account& account, std::string_view device, double now);  ///< the player logs in on it
+    bool isLastDevice(const Account& account, std::string_view device) const;
+    std::string newCredential(Account& account, double now);  ///< only its digest is kept here
+
+    void save(Account& account);  ///< a process that is killed afterwards has lost nothing
+
+private:
+    std::map<int64_t, Account> _accounts;
+    std::unique_ptr<Database> _store;
+    int64_t _last;
+};
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+// The game server that the client is run and tested against: one object on one thread, whose time is its line's.
+// docs/protocol.md says what it answers, server/Features.h where.
+
+#include "engine/net/Line.h"
+#include "server/Accounts.h"
+#include "server/Misbehaviour.h"
+#include "server/Request.h"
+#include "server/Tables.h"
+
+#include <deque>
+#include <map>
+#include <set>
+#include <string>
+
+namespace ravo {
+
+class GameServer final : public GameHost {
+public:
+    struct Options {
+        std::string folder;  ///< keeps the players; empty: they live as long as this object
+        std::string tables;  ///< what client and server both know; empty: the build's
+    };
+    explicit GameServer(Options options = {});
+
+    Accounts& accounts() { return _accounts; }
+    const Tables& tables() const { return _tables; }
+    Commands& commands() { return _commands; }
+    double now() const;     ///< seconds since 1970, by the server's clock
+    int64_t today() const;  ///< when its day began
+
+    void logIn(Visitor& visitor, Account& account);
+    void push(std::string_view command, const Value& payload = Value::map());  ///< to all who are logged in
+
+    Misbehaviour& misbehave() { return _misbehaviour; }
+    /// The same by a text: "cut after login". False when it says nothing that the server knows.
+    bool command(const std::string& text) { return _misbehaviour.command(text); }
+
+    void start(Line& line) override;
+    void opened(SessionId session) override;
+    void receive(SessionId session, std::string message) override;
+    void closed(SessionId session) override;
+
+private:
+    friend class Misbehaviour;
+    struct Connection {
+        Visitor visitor;
+        std::deque<std::string> delayed;
+        double until = 0;  // the last of them leaves
+    };
+
+    void handle(Connection& connection, const Value& message);
+    Value answer(Request& request, bool again);
+    Value run(Request& request, const Commands::Command& command, bool again);
+    void send(Connection& connection, std::string text);
+    void hangUp(SessionId session);
+
+    Line* _line = nullptr;
+    Tables _tables;
+    Accounts _accounts;
+    Commands _commands;
+    Misbehaviour _misbehaviour;
+    std::map<SessionId, Connection> _connections;
+    std::set<std::string> _unknown;  // commands that were asked for in vain
+    double _ahead = 0;               // of the line's clock
+};
+
+}

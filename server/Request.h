@@ -1,0 +1,64 @@
+#pragma once
+// What the server's features see: requests, and the table in which each feature enters its commands.
+
+#include "engine/net/Line.h"
+#include "server/Account.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace ravo {
+
+class GameServer;
+
+/// Whoever is at the other end of one connection.
+struct Visitor {
+    SessionId session = 0;
+    Account* player = nullptr;  ///< once logged in
+    std::string device;
+    bool replaced = false;  ///< the player has logged in on another device since
+};
+
+struct Request {
+    GameServer& server;
+    Visitor& visitor;
+    const std::string command;
+    const Value& data;  ///< as it came: anything may be in it
+    const int64_t stamp;
+    std::string refusal;
+
+    Account& player() const { return *visitor.player; }
+    bool pay(int64_t amount, Money money = Money::Coins);  ///< false: the player has less
+    bool earn(int64_t amount, Money money = Money::Coins);
+    /// return request.refuse("too late"): the answer is an "error", and nothing that the request did stays.
+    Value refuse(std::string why);
+};
+
+class Commands {
+public:
+    /// Gives the reply's payload; none: there is no reply.
+    using Handler = std::function<Value(Request& request)>;
+    using Part = std::function<void(Request& request, Value& reply)>;
+    struct Command {
+        Handler handler;
+        bool open = false;
+        std::vector<Part> parts;
+    };
+
+    void add(std::string name, Handler handler) { put(std::move(name), std::move(handler), false); }
+    /// Also for who has not logged in: request.visitor.player may be null.
+    void addOpen(std::string name, Handler handler) { put(std::move(name), std::move(handler), true); }
+    /// A feature's part in the reply to another's command: "login", "keepalive". Only for players who are logged in.
+    void join(std::string name, Part part) { _commands[std::move(name)].parts.push_back(std::move(part)); }
+    const Command* find(const std::string& name) const;
+
+private:
+    void put(std::string name, Handler handler, bool open);
+    std::map<std::string, Command> _commands;
+};
+
+void loadFeatures(Commands& commands);
+
+}
