@@ -11,6 +11,11 @@ forbid engine 'app/|res/|src/|server/|tests/'
 forbid server 'app/|res/|src/|tests/|engine/(scene|render|audio|platform|App)'
 forbid src 'app/|server/|tests/'
 forbid res 'app/|server/|tests/'
-# Heavy headers cost seconds in every file that includes them: they stay behind a .cpp.
-hits=$(grep -rnE --include='*.h' '^#include <(nlohmann|asio|spdlog|SDL|epoxy|curl|sqlite3|openssl|zip|pugixml)' engine src server res 2>/dev/null) && { echo "$hits"; fault=1; }
+# Heavy headers cost seconds in every file that includes them: they stay behind a .cpp. Two headers hold asio for their
+# own folder.
+folders=(engine src server res app)
+hits=$(grep -rnE --include='*.h' '^#include <(nlohmann|asio|spdlog|SDL|epoxy|curl|sqlite3|openssl|zip|pugixml)' "${folders[@]}" |
+       grep -vE '^engine/net/(Link|IoThread)\.h:'
+       grep -rnE '^#include "engine/net/(Link|IoThread)' "${folders[@]}" | grep -v '^engine/net/')
+[ -z "$hits" ] || { echo "$hits"; fault=1; }
 exit $fault

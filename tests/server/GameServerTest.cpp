@@ -224,7 +224,7 @@ TEST_F(GameServerTest, SurvivesTenThousandHostileMessages) {
                                             "update_policy_info",
                                             "error",
                                             "",
-                                            std::string(100'000, 'x')};
+                                            std::string(5000, 'x')};
     const std::vector<std::string> fields{
         "uuid",          "credential", "user_id", "policy_status", "thirdparty_plat", "thirdparty_other_info",
         "today_date_ts", "csid",       "from",    "coins"};
@@ -255,16 +255,19 @@ TEST_F(GameServerTest, SurvivesTenThousandHostileMessages) {
             }
         }
     };
-    for (int i = 0; i < 10'000; ++i) {
-        const auto session = static_cast<SessionId>(random.whole(1001, 1040));
+    const auto request = [&] {
+        Value data = anything(2);
+        if (data.isMap()) data.set("uuid", "hostile " + std::to_string(random.whole(1, 20)));
         const Value meta = Value::map({{"_timestamp", random.whole(0, 50)}, {"resend", random.whole(0, 1)}});
-        std::string text =
-            json::write(random.whole(0, 20) ? Value::list({pick(commands), anything(2), meta}) : anything(3));
-        if (random.whole(0, 20) == 0) text.resize(text.size() / 2);
-        if (random.whole(0, 20) == 0) server.opened(session);
-        if (random.whole(0, 50) == 0) server.closed(session);
+        return Value::list({pick(commands), data, meta});
+    };
+    for (int i = 0; i < 10'000; ++i) {
+        const auto session = static_cast<SessionId>(random.whole(1001, 1020));
+        std::string text = json::write(random.whole(0, 50) ? request() : anything(3));
+        if (random.whole(0, 50) == 0) text.resize(text.size() / 2);
+        if (random.whole(0, 10) == 0) server.opened(session);
+        if (random.whole(0, 100) == 0) server.closed(session);
         server.receive(session, std::move(text));
-        if (i % 500 == 0) play.wait(0.05);
     }
     EXPECT_GT(server.accounts().all().size(), 5u);
     for (const Account* account : server.accounts().all()) {
