@@ -46,7 +46,7 @@ void Dialog::place() {
 void Dialog::show(double delay) {
     showActions();
     run(action::sequence(action::wait(static_cast<float>(delay)), action::show(), action::call([this] {
-                             if (root()) popWin_4(*root(), 0.01f, 0.36f);
+                             popWin_4(root(), {.duration = 0.36f});
                              showMask(isPortrait, 0.2);
                          })));
 }
@@ -56,7 +56,7 @@ void Dialog::hide() {
     const Handle<Dialog> self(this);
     runCallback();
     hideActions();
-    if (self) closeDialog(*this, popExitWin);
+    if (self) closeDialog(this, popExitWin);
 }
 
 void Dialog::onBackKey() {

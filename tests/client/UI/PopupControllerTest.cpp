@@ -80,7 +80,7 @@ TEST_F(PopupControllerTest, NothingStallsTheQueue) {
 TEST_F(PopupControllerTest, ADialogMayEndWithoutASound) {
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"removed", [] { popups().getDialog("a")->removeFromParent(); }},
-        {"closed past hide", [] { closeDialog(*popups().getDialog("a"), popExitWin); }},
+        {"closed past hide", [] { closeDialog(popups().getDialog("a"), popExitWin); }},
         {"forgotten", [] { popups().resetDialog("a"); }},
         {"scene change", [] { enterScene(std::make_unique<GameScene>("PlayScene")); }}};
     for (const auto& [how, end] : ends) {
@@ -165,7 +165,7 @@ TEST_F(PopupControllerTest, APackageIsFetchedBeforeItsDialogIsMade) {
 TEST_F(PopupControllerTest, ADialogMayKeepTheQueueUntilItsPrizeHasLanded) {
     const auto close = [] {
         popups().getDialog("a")->not_on_destory_hideAction = true;
-        closeDialog(*popups().getDialog("a"), popExitWin);
+        closeDialog(popups().getDialog("a"), popExitWin);
     };
     tail("a"), tail("b"), close();
     app.play(1);
