@@ -29,8 +29,8 @@ public:
     virtual void setVipLevel(int level) = 0;
     virtual void setExp(const Exp& exp) = 0;
     /// Flies coins from a world position into the counter and rolls it up by the amount. Answers the seconds it takes.
-    virtual float flyCoins(Vec2 from, double balanceBefore, double amount, Node* parent) = 0;
-    virtual float flyChips(Vec2 from, double chipsBefore, double amount, Node* parent) = 0;
+    virtual float flyCoins(Vec2 from, double balanceBefore, double amount, Node* parent, Vec2 offset = {}) = 0;
+    virtual float flyChips(Vec2 from, double chipsBefore, double amount, Node* parent, Vec2 offset = {}) = 0;
 
     std::string curSceneName;
 };

@@ -7,6 +7,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
+#include "src/Common/Nodes.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 #include "src/Utils/CountDown.h"
 
@@ -42,13 +43,12 @@ ClipNode* createContainer(Node& parent, Rect box, int z = 0);  ///< shows its ch
 
 void removeNode(Node* node);
 void setNodeVisible(Node* node, bool visible);
-void changeParent(Node* node, Node* parent, int z = 0);          ///< its position's numbers stay
+using ravo::changeParent;                                        // its position's numbers stay
 void changeOnlyParent(Node* node, Node* parent, int z = 0);      ///< it stays where it is on the screen, and as large
 void hideOrSHowOtherNodeWithScene(const Node& node, bool show);  ///< everything on the scene but the node's own branch
 
 // --- Fitting
-void adjustLabelByWidth(Node* label, float maxWidth, float scale = 1,
-                        float scaleY = 0);  ///< that scale, or less to fit
+using ravo::adjustLabelByWidth;
 void shrinkImage(Node* image, Size box);
 struct Row {
     float maxWidth = 0;  ///< wider rows shrink; 0: no limit

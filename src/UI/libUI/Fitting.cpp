@@ -4,13 +4,6 @@
 
 namespace ravo::libUI {
 
-void adjustLabelByWidth(Node* label, float maxWidth, float scale, float scaleY) {
-    if (!label) return;
-    const float width = label->size().width * scale;
-    const float fits = width > maxWidth && width > 0 ? maxWidth / width : 1;
-    label->setScale({scale * fits, (scaleY > 0 ? scaleY : scale) * fits});
-}
-
 void shrinkImage(Node* image, Size box) {
     if (!image) return;
     const Size size = image->size();

@@ -65,10 +65,6 @@ void setNodeVisible(Node* node, bool visible) {
     if (node) node->setVisible(visible);
 }
 
-void changeParent(Node* node, Node* parent, int z) {
-    if (node && parent) node->changeParent(*parent, z);
-}
-
 void changeOnlyParent(Node* node, Node* parent, int z) {
     if (!node || !parent || !node->parent()) return;
     const Affine old = node->parent()->toWorld(), now = parent->toWorld();

@@ -42,7 +42,7 @@ TEST_F(BalancesTest, ModelAndHeaderAgreeAfterAnyOrderOfChanges) {
                 user.checkCoins(delta);
                 break;
             case 3:  // the caller flies the coins there himself
-                if (user.addCoins(delta, 1)) header.flyCoins({}, before, delta, nullptr);
+                if (user.addCoins(delta, 1)) header.flyCoins({}, before, delta, nullptr, {});
                 break;
         }
         ASSERT_EQ(user.coins, header.coins) << "step " << i;

@@ -20,11 +20,11 @@ struct TestHeader : HeaderWidget {
     void setLevel(int next) override { level = next; }
     void setVipLevel(int next) override { vipLevel = next; }
     void setExp(const Exp& next) override { exp = next; }
-    float flyCoins(Vec2, double balanceBefore, double amount, Node*) override {
+    float flyCoins(Vec2, double balanceBefore, double amount, Node*, Vec2) override {
         coins = balanceBefore + amount;
         return 0;
     }
-    float flyChips(Vec2, double, double, Node*) override { return 0; }
+    float flyChips(Vec2, double, double, Node*, Vec2) override { return 0; }
 };
 
 class PlayerFixture : public testing::Test {

@@ -20,11 +20,11 @@ struct Header : HeaderWidget {
     void setLevel(int) override {}
     void setVipLevel(int) override {}
     void setExp(const Exp&) override {}
-    float flyCoins(Vec2, double before, double amount, Node*) override {
+    float flyCoins(Vec2, double before, double amount, Node*, Vec2) override {
         said += " coins" + Value(before).asText() + "+" + Value(amount).asText();
         return 0.5f;
     }
-    float flyChips(Vec2, double before, double amount, Node*) override {
+    float flyChips(Vec2, double before, double amount, Node*, Vec2) override {
         said += " chips" + Value(before).asText() + "+" + Value(amount).asText();
         return 1;
     }
