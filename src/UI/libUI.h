@@ -107,5 +107,6 @@ void hideLoading();
 }
 
 namespace ravo {
+using libUI::createFont;
 inline void breathingShake(Node* node, float amplitude = 0.05f) { libUI::runBreathAction(node, amplitude); }
 }

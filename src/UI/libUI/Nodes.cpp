@@ -1,5 +1,6 @@
 #include "engine/scene/Scene.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/NumberFont.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/libUI.h"
 
@@ -41,10 +42,10 @@ Button* createButton(Node& parent, std::function<void()> onTap, std::string_view
 }
 
 Label* createFont(Node& parent, std::string_view fontFile, Place place) {
-    return put(parent, Label::bitmap(fontFile), place);
+    return put(parent, FONTS::create(fontFile), place);
 }
 
-Own<Label> createFontTTF(std::string_view fontFile, float size) { return Label::ttf(fontFile, size); }
+Own<Label> createFontTTF(std::string_view fontFile, float size) { return FONTS::create(fontFile, {}, size); }
 
 Own<ProgressBar> createProgressBar(std::string_view image) { return ProgressBar::create(image); }
 Own<ProgressBar> createProgressTimer(std::string_view image) {
