@@ -79,7 +79,8 @@ namespace action {
 template <class T>
 static Action step(T what, float seconds = 0) {
     std::vector<Step> steps;
-    steps.push_back({.what = std::move(what), .duration = seconds});
+    const bool takesTime = seconds > 0 || std::is_same_v<T, Wait>;  // a wait of less than nothing has its meaning
+    steps.push_back({.what = std::move(what), .duration = takesTime ? seconds : 0});
     return Action(std::move(steps));
 }
 

@@ -6,7 +6,8 @@
 //
 // An action belongs to its node and dies with it; pending calls are dropped. The one exception: the steps behind a
 // removeSelf in the same sequence still run, in the same frame. Time left over by a step goes to the next one. An
-// action that is started in a frame, from whatever callback, begins in the next one.
+// action that is started in a frame, from whatever callback, begins in the next one. A call that throws is reported and
+// not made again; the action goes on.
 
 #include "engine/base/Function.h"
 #include "engine/base/Geometry.h"

@@ -74,8 +74,8 @@ void Input::touchBegan(Vec2 at) {
         if (!touch.began || !hears(each.node, *each.listener) || !each.node->shown()) continue;
         bool claimed = false;
         guard("touch began", [&] { claimed = touch.began(_touch); });
-        if (!claimed) continue;
         if (!_touching) return;  // it ended or cancelled the touch itself
+        if (!claimed) continue;
         _claimed.push_back(each);
         if (touch.swallow) break;
     }

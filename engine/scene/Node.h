@@ -34,7 +34,9 @@ public:
 
 private:
     friend class Node;
+    friend class SceneLoop;
     Node* _node = nullptr;
+    bool _failed = false;
 };
 
 class Node : public Tracked {
@@ -121,7 +123,8 @@ public:
     void setMark(std::string_view key, Value value);
 
     // Time. Actions are in Action.h; they belong to the node and die with it. Only a node in the scene has time. What
-    // is started in a frame, from whatever callback, has its first turn in the next one.
+    // is started in a frame, from whatever callback, has its first turn in the next one. An update that throws is
+    // reported and not called again.
     void run(Action action, int tag = 0);  ///< a tag other than 0 replaces the running action of that tag
     bool hasAction(int tag) const;
     void stopAction(int tag);

@@ -75,10 +75,13 @@ void SceneLoop::open() {
 
 void SceneLoop::update(double seconds) {
     _updates.each([&](Node::Extra& extra) {
-        const Node& node = *extra.node;
-        for (size_t i = 0; i < extra.components.size() && !node._paused && node._running; ++i)
-            guard("component", [&] { extra.components[i]->update(seconds); });
-        if (extra.update && !node._paused && node._running) guard("update", [&] { extra.update(seconds); });
+        Node& node = *extra.node;
+        const auto awake = [&] { return node._running && !node._paused; };
+        for (size_t i = 0; i < extra.components.size() && awake(); ++i) {
+            Component& component = *extra.components[i];
+            if (!component._failed) component._failed = !guard("component", [&] { component.update(seconds); });
+        }
+        if (extra.update && awake() && !guard("update", [&] { extra.update(seconds); })) node.setUpdate({});
     });
 }
 

@@ -58,7 +58,7 @@ void apply(TintTo& s, Node& n, float p) {
     n.setColor({part(s.from.r, s.to.r), part(s.from.g, s.to.g), part(s.from.b, s.to.b)});
 }
 void apply(Tween& s, Node& n, float p) {
-    guard("action", [&] { s.step(n, p); });
+    if (s.step && !guard("action", [&] { s.step(n, p); })) s.step = nullptr;
 }
 
 template <class T>
@@ -122,7 +122,7 @@ double Script::advance(size_t at, double seconds) {
                 if (step.duration == 0) return first ? kRunning : seconds;
                 return step.duration > 0 ? pass() : seconds;
             } else if constexpr (std::is_same_v<T, Call>) {
-                guard("action", *what.call);
+                if (what.call && !guard("action", *what.call)) what.call = nullptr;
                 return seconds;
             } else if constexpr (std::is_same_v<T, Leave>) {
                 _leaving = node->parent();

@@ -49,6 +49,7 @@ TEST_F(ActionTest, WaitsOfNothingAndLess) {
         {"each of them", sequence(wait(0), wait(0), mark('a'), wait(0), mark('b')), "|a|b|"},
         {"reached in a frame", sequence(mark('a'), wait(0), mark('b')), "a|b||"},
         {"less ends at once", sequence(wait(-1), mark('a'), wait(-0.5f), mark('b')), "ab|||"},
+        {"so does a move", sequence(moveTo(-1, {}), moveBy(NAN, {}), mark('a'), wait(0.02f), mark('b')), "a|b||"},
         {"nothing to do", sequence(sequence({}), spawn({}), repeat(mark('x'), 0), mark('a')), "a|||"},
     };
     for (auto& each : cases) {
@@ -145,8 +146,13 @@ TEST_F(ActionTest, DiesWithItsNodeButForTheStepsBehindItsRemoval) {
 
 TEST_F(ActionTest, AFaultInACallEndsNothingElse) {
     log::Capture quiet;
-    node->run(sequence(call([] { throw std::runtime_error("lost my coins"); }), mark('a')));
-    EXPECT_EQ(frames({0.01}), "a|");
+    int calls = 0;
+    const auto fail = [&] { ++calls, throw std::runtime_error("lost my coins"); };
+    node->run(forever(sequence(call(fail), mark('a'))));
+    node->run(tween(1, [&](Node&, float) { fail(); }));
+    node->setUpdate([&](double) { fail(); });
+    EXPECT_EQ(frames({0.01, 0.01, 0.01}), "a|a|a|");
+    EXPECT_EQ(calls, 3);
     EXPECT_TRUE(quiet.has("lost my coins"));
 }
 
