@@ -87,7 +87,10 @@ void HttpRequest::download(const File& file, bool force, Waiter waiter) {
         Files& files = app().files();
         files.changed();
         if (answer.ok() && files.size(place) >= kLeastBytes) return dispatch(name, false);
-        log::info("{} could not be downloaded: {}", name, answer.error.empty() ? "an empty file" : answer.error);
+        const std::string why = !answer.error.empty() ? answer.error
+                                : answer.ok()         ? "hardly a byte came"
+                                                      : fmt::format("the server says {}", answer.status);
+        log::info("{} could not be downloaded: {}", name, why);
         if (answer.ok()) files.remove(place);
         dispatchError(name);
     });
