@@ -2,11 +2,13 @@
 
 #include "engine/base/Log.h"
 #include "engine/render/Renderer.h"
+#include "server/GameServer.h"
 #include "src/Entrance/Game.h"
 #include "src/Journey/Journey.h"
 #include "src/UI/ShowLayout.h"
 
-#include <charconv>
+#include <fmt/ranges.h>
+
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -84,11 +86,24 @@ ravo::GameOptions options(const Arguments& arguments) {
     return options;
 }
 
-int journey(const ravo::GameOptions& options, const Arguments& arguments) {
+/// What the game is played against unless --server names another. It outlives the game, also one that restarts.
+std::unique_ptr<ravo::GameServer> builtInServer(const ravo::GameOptions& options) {
+    if (!options.server.empty()) return nullptr;
+    const std::string& data = options.app.dataDir;
+    return std::make_unique<ravo::GameServer>(
+        ravo::GameServer::Options{.folder = data.empty() ? std::string() : data + "/server"});
+}
+
+int journey(const ravo::GameOptions& options, const Arguments& arguments, ravo::GameServer* server) {
     const std::string pictures = arguments.has("--pictures") ? arguments["--pictures"] : ".";
     std::filesystem::create_directories(pictures);
     ravo::Game game(options);
-    const auto result = ravo::Journey(game, pictures).play(arguments["--journey"]);
+    ravo::Journey journey(game, pictures);
+    journey.addStep("server", [server](const std::vector<std::string>& words) {
+        const std::string order = fmt::format("{}", fmt::join(words.begin() + 1, words.end(), " "));
+        return server && server->command(order) ? "" : "the built-in server does not know that";
+    });
+    const auto result = journey.play(arguments["--journey"]);
     if (!result.passed) std::fprintf(stderr, "%s\n", result.fault.c_str());
     return result.passed ? 0 : 1;
 }
@@ -114,7 +129,7 @@ int main(int argc, char** argv) {
         const Arguments arguments = parse(argc, argv);
         if (arguments.has("--help")) return std::fputs(kHelp, stdout), 0;
         ravo::log::setLevel(arguments.has("--verbose") ? ravo::log::Level::Debug : ravo::log::Level::Info);
-        const ravo::GameOptions game = options(arguments);
+        ravo::GameOptions game = options(arguments);
         if (arguments.has("--show")) {
             ravo::ShowOptions show;
             show.app = game.app;
@@ -124,7 +139,9 @@ int main(int argc, char** argv) {
             show.screenshot = arguments["--screenshot"];
             return ravo::showLayout(show) ? 0 : 1;
         }
-        return arguments.has("--journey") ? journey(game, arguments) : play(game, arguments);
+        const auto server = builtInServer(game);
+        game.builtIn = server.get();
+        return arguments.has("--journey") ? journey(game, arguments, server.get()) : play(game, arguments);
     } catch (const std::invalid_argument& fault) {
         std::fprintf(stderr, "ravo: %s (see --help)\n", fault.what());
         return 2;

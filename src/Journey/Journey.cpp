@@ -184,6 +184,9 @@ std::string Journey::run(const std::vector<std::string>& words) {
         return {};
     }
     if (verb == "restart") return _game.restart(), std::string();
+    if (verb == "offline" || verb == "online") return _game.setOnline(verb == "online"), frames(3), std::string();
+    if (verb == "background" || verb == "foreground")
+        return _game.app().setBackground(verb == "background"), frames(3), std::string();
     return "unknown step";
 }
 
