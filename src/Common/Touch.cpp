@@ -70,14 +70,15 @@ void addBtnEvent(Button* btn, std::function<void()> event) {
     constexpr int kMostMoves = 5;
     if (!btn) return;
     btn->setSwallow(false);
-    btn->setHandler([btn, event = std::move(event), moves = 0](Button::Event what, const Touch&) mutable {
-        if (what == Button::Event::Moved)
-            ++moves;
-        else if (what != Button::Event::Ended)
-            moves = 0;
-        else if (btn->visible() && moves <= kMostMoves && event)
-            event();
-    });
+    btn->setHandler(
+        [btn, event = std::move(event), moves = std::make_shared<int>(0)](Button::Event what, const Touch&) {
+            if (what == Button::Event::Moved)
+                ++*moves;
+            else if (what != Button::Event::Ended)
+                *moves = 0;
+            else if (btn->visible() && *moves <= kMostMoves && event)
+                event();
+        });
 }
 
 void specialBtnFunc(Node* btnNode, std::function<void()> event) {
