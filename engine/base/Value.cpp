@@ -47,7 +47,7 @@ private:
 /// Finds a key's field in a large map. Linear probing; a slot holds half of the hash and the place + 1.
 class Index {
 public:
-    explicit Index(size_t fields) : _mask(std::bit_ceil(fields * 2 + 2) - 1), _slots(new uint64_t[_mask + 1]()) {}
+    explicit Index(size_t fields) : _mask(std::bit_ceil(fields * 4) - 1), _slots(new uint64_t[_mask + 1]()) {}
     Index(const Index& o) : _mask(o._mask), _slots(new uint64_t[_mask + 1]) {
         std::copy_n(o._slots.get(), _mask + 1, _slots.get());
     }
@@ -101,7 +101,7 @@ struct Value::Payload {
     void reindex() {
         delete std::exchange(index, nullptr);
         if (size / 2 < kIndexFrom) return;
-        index = new Index(size);
+        index = new Index(size / 2);
         for (size_t i = 0; i < size; i += 2) index->add(cells()[i].text(), i);
     }
 };
@@ -122,7 +122,7 @@ Value::Value(std::string_view text) : _words{} {
     Payload* payload = Payload::make(text.size(), 1);
     payload->size = payload->capacity;
     std::memcpy(payload->bytes(), text.data(), text.size());
-    _plain = {Type::Text, kShared, {.payload = payload}};
+    _plain = {Type::Text, kShared, {}, {.payload = payload}};
 }
 
 Value Value::list(std::initializer_list<Value> items) {
@@ -158,7 +158,7 @@ Value Value::gather(Type type, Value* cells, size_t count) {
             for (size_t j = 0; j < i; j += 2)
                 if (payload.cells()[i].isSameText(payload.cells()[j])) return rebuilt();
     } else {
-        payload.index = new Index(count);
+        payload.index = new Index(count / 2);
         for (size_t i = 0; i < count; i += 2) {
             const std::string_view key = payload.cells()[i].text();
             if (payload.index->find(key, [&](size_t at) { return payload.cells()[at].text() == key; }) != Index::npos)
@@ -276,7 +276,7 @@ Value& Value::edit(std::string_view key) {
     new (payload.cells() + at) Value(std::move(name));
     Value* field = new (payload.cells() + at + 1) Value;
     payload.size += 2;
-    if (payload.index && payload.index->roomFor(payload.size))
+    if (payload.index && payload.index->roomFor(payload.size / 2))
         payload.index->add(payload.cells()[at].text(), at);
     else
         payload.reindex();
@@ -332,27 +332,15 @@ void Value::clear() {
 }
 
 bool Value::operator==(const Value& other) const {
+    if (_words == other._words) return true;
     if (type() != other.type()) return false;
-    if (_words == other._words && !isNumber()) return true;
-    switch (type()) {
-        case Type::None:
-            return true;
-        case Type::Bool:
-            return _plain.flag == other._plain.flag;
-        case Type::Number:
-            return _plain.number == other._plain.number;
-        case Type::Text:
-            return text() == other.text();
-        case Type::List:
-            return size() == other.size() && std::equal(cells(), cells() + size(), other.cells());
-        case Type::Map:
-            break;
-    }
+    if (isNumber()) return _plain.number == other._plain.number;
+    if (isText()) return text() == other.text();
+    if (!isList() && !isMap()) return false;
     if (size() != other.size()) return false;
-    for (const auto& [key, field] : fields()) {
-        const Value* same = other.find(key);
-        if (!same || !(*same == field)) return false;
-    }
+    if (isList()) return std::equal(cells(), cells() + size(), other.cells());
+    for (const auto& [key, field] : fields())
+        if (const Value* same = other.find(key); !same || *same != field) return false;
     return true;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // The server's records. A reply is an open table: an absent field has a meaning, features add fields to records that
-// they hold, and a lookup never fails: reply["levelup"]["coins"] of nothing is none.
+// they hold, and a lookup never fails: reply["levelup"]["coins"] of nothing is none. Copies are cheap, and each thread
+// may do with its own what it likes.
 
 #include <concepts>
 #include <cstddef>
@@ -25,9 +26,9 @@ public:
     constexpr Value() : _plain{} {}
     constexpr Value(std::nullptr_t) : Value() {}
     template <std::same_as<bool> B>
-    constexpr Value(B flag) : _plain{Type::Bool, 0, {.flag = flag}} {}
+    constexpr Value(B flag) : _plain{Type::Bool, flag} {}
     template <NumberLike N>
-    constexpr Value(N number) : _plain{Type::Number, 0, {.number = static_cast<double>(number)}} {}
+    constexpr Value(N number) : _plain{Type::Number, 0, {}, {static_cast<double>(number)}} {}
     Value(const char* text) : Value(std::string_view(text)) {}
     Value(std::string_view text);
     Value(const std::string& text) : Value(std::string_view(text)) {}
@@ -55,10 +56,10 @@ public:
     bool isList() const { return type() == Type::List; }
     bool isMap() const { return type() == Type::Map; }
     /// True unless none or false: 0, "" and {} count as there.
-    explicit operator bool() const { return type() == Type::Bool ? _plain.flag : !isNone(); }
+    explicit operator bool() const { return type() == Type::Bool ? _plain.detail : !isNone(); }
 
     // Reading. The fallback is the answer when the type does not fit; digits in a text are read as a number.
-    bool asBool(bool fallback = false) const { return type() == Type::Bool ? _plain.flag : fallback; }
+    bool asBool(bool fallback = false) const { return type() == Type::Bool ? _plain.detail : fallback; }
     double asNumber(double fallback = 0) const;
     int64_t asInt(int64_t fallback = 0) const;  ///< towards zero, held inside the range of int64_t; NaN gives fallback
     std::string asText(std::string_view fallback = {}) const;  ///< a number reads as its shortest text
@@ -112,7 +113,7 @@ private:
     static constexpr size_t kShort = 14;
 
     explicit Value(Type type, Payload* payload = nullptr)
-        : _plain{type, payload ? kShared : uint8_t(0), {.payload = payload}} {}
+        : _plain{type, payload ? kShared : uint8_t(0), {}, {.payload = payload}} {}
     /// Moves `count` cells into a new list, or into a map as key, value, key, value; of equal keys the last one wins.
     static Value gather(Type type, Value* cells, size_t count);
 
@@ -120,7 +121,7 @@ private:
     bool isSameText(const Value& o) const {
         return _words == o._words || (isShared() && o.isShared() && text() == o.text());
     }
-    bool isShared() const { return _plain.size == kShared; }
+    bool isShared() const { return _plain.detail == kShared; }
     void retain() const;
     void release();
     const Value* cells() const;  // of a list its items; of a map key, value, key, value
@@ -133,11 +134,11 @@ private:
     // short texts are equal when their words are.
     struct Plain {
         Type type = Type::None;
-        uint8_t size = 0;  // of a short text; kShared: the payload holds a reference
+        uint8_t detail = 0;  // a bool itself; the size of a short text; kShared: the payload holds a reference
+        uint8_t unused[6] = {};
         union {
-            bool flag;
-            double number;
-            Payload* payload = nullptr;
+            double number = 0;
+            Payload* payload;
         };
     };
     struct Short {

@@ -146,6 +146,17 @@ TEST(Value, TextsOfEveryLength) {
     }
 }
 
+TEST(Value, EqualsByContent) {
+    // Each is equal to itself, however it was made, and to no other.
+    const char* texts[] = {"null", "true", "false", "0",     "1",         "\"\"",         "\"1\"",
+                           "[]",   "{}",   "[1]",   "[1,2]", "{\"a\":1}", "{\"a\":null}", "{\"b\":null}"};
+    for (const char* one : texts)
+        for (const char* other : texts) EXPECT_EQ(json::parse(one) == json::parse(other), one == other) << one << other;
+    EXPECT_EQ(Value(0.0), Value(-0.0));
+    EXPECT_EQ(json::parse(R"({"a":1,"b":[2]})"), json::parse(R"({"b":[2],"a":1})"));
+    EXPECT_EQ(Value::map({{"a", 1}}).set("b", 2), Value::map({{"b", 2}, {"a", 1}}));
+}
+
 TEST(Value, IsHandedBetweenThreads) {
     const Value shared =
         json::parse(R"({"a long key, so that it is shared": [1, 2, {"x": "a long text, which is shared too"}]})");
