@@ -3,7 +3,7 @@ include(GoogleTest)
 function(floor_tests floor library)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${floor}/*.cpp)
   if(sources)
-    add_executable(test_${floor} ${sources})
+    add_executable(test_${floor} ${sources} tests/KeepLibraries.cpp)
     target_link_libraries(test_${floor} PRIVATE ${library} GTest::gmock GTest::gtest_main)
     gtest_discover_tests(test_${floor} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
                          PROPERTIES TIMEOUT 120 ENVIRONMENT "SDL_AUDIODRIVER=dummy")
