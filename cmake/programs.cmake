@@ -2,6 +2,11 @@
 file(GLOB programs CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/app/*.cpp)
 foreach(source ${programs})
   get_filename_component(name ${source} NAME_WE)
-  add_executable(${name} ${source})
-  target_link_libraries(${name} PRIVATE ravo_client ravo_server)
+  set(target ${name})
+  if(TARGET ${name})  # a floor has this name
+    set(target ${name}_program)
+  endif()
+  add_executable(${target} ${source})
+  set_target_properties(${target} PROPERTIES OUTPUT_NAME ${name})
+  target_link_libraries(${target} PRIVATE ravo_client ravo_server)
 endforeach()

@@ -28,8 +28,7 @@ Link::Link(asio::ip::tcp::socket socket, asio::ssl::context& context, bool secur
     watch(_stream.next_layer());
 }
 
-std::string Link::frame(const Value& message) {
-    std::string text = json::write(message);
+std::string Link::frame(std::string text) {
     if (text.size() > longest) {
         log::error("a message of {} bytes is too long to be sent", text.size());
         return {};
@@ -65,16 +64,21 @@ void Link::readMessage() {
         asio::async_read(stream, asio::buffer(_incoming), [self = shared_from_this()](asio::error_code error, size_t) {
             if (self->_ended) return;
             if (error) return self->end(error);
-            std::string fault;
-            Value message = json::parse(self->_incoming, &fault);
-            if (self->_incoming.size() > 1 << 16) self->_incoming = {};
-            if (!fault.empty())
-                log::warning("a message that is no JSON is left out: {}", fault);
-            else
-                self->_hooks.message(std::move(message));
+            self->take();
             self->readLength();
         });
     });
+}
+
+void Link::take() {
+    if (_hooks.text) return _hooks.text(std::exchange(_incoming, {}));
+    std::string fault;
+    Value message = json::parse(_incoming, &fault);
+    if (_incoming.size() > 1 << 16) _incoming = {};
+    if (!fault.empty())
+        log::warning("a message that is no JSON is left out: {}", fault);
+    else
+        _hooks.message(std::move(message));
 }
 
 void Link::send(std::string bytes) {

@@ -21,6 +21,7 @@ public:
     struct Hooks {
         std::function<void(Value message)> message;
         std::function<void(const std::string& why)> ended;  ///< once; never after `close`
+        std::function<void(std::string text)> text;         ///< in place of `message`: as it came, JSON or not
     };
     static constexpr size_t longest = size_t{16} << 20;
 
@@ -31,11 +32,13 @@ public:
     void close();
 
     /// The bytes of a message, or none when it is too long.
-    static std::string frame(const Value& message);
+    static std::string frame(const Value& message) { return frame(json::write(message)); }
+    static std::string frame(std::string text);
 
 private:
     void readLength();
     void readMessage();
+    void take();
     void write();
     void end(const std::string& why);
     void end(const asio::error_code& error);

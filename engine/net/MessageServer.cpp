@@ -54,14 +54,20 @@ struct MessageServer::Server {
         const Peer peer = ++last;
         links.emplace(peer, link);
         if (handlers.opened) guard("server", [&] { handlers.opened(peer); });
-        link->start({[this, peer](Value message) {
-                         if (handlers.message) guard("server", [&] { handlers.message(peer, message); });
-                     },
-                     [this, peer](const std::string& why) {
-                         log::debug("peer {}: {}", peer, why);
-                         links.erase(peer);
-                         if (handlers.closed) guard("server", [&] { handlers.closed(peer); });
-                     }});
+        Link::Hooks hooks;
+        hooks.message = [this, peer](Value message) {
+            if (handlers.message) guard("server", [&] { handlers.message(peer, message); });
+        };
+        hooks.ended = [this, peer](const std::string& why) {
+            log::debug("peer {}: {}", peer, why);
+            links.erase(peer);
+            if (handlers.closed) guard("server", [&] { handlers.closed(peer); });
+        };
+        if (handlers.text)
+            hooks.text = [this, peer](std::string text) {
+                guard("server", [&] { handlers.text(peer, std::move(text)); });
+            };
+        link->start(std::move(hooks));
     }
 };
 
@@ -73,6 +79,10 @@ uint16_t MessageServer::port() const { return _server->acceptor.port(); }
 
 void MessageServer::send(Peer peer, const Value& message) {
     if (std::string bytes = Link::frame(message); !bytes.empty()) sendBytes(peer, std::move(bytes));
+}
+
+void MessageServer::sendText(Peer peer, std::string text) {
+    if (std::string bytes = Link::frame(std::move(text)); !bytes.empty()) sendBytes(peer, std::move(bytes));
 }
 
 void MessageServer::sendBytes(Peer peer, std::string bytes) {

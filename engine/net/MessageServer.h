@@ -18,7 +18,8 @@ public:
     struct Handlers {
         std::function<void(Peer peer)> opened;
         std::function<void(Peer peer, const Value& message)> message;
-        std::function<void(Peer peer)> closed;  ///< by the other side
+        std::function<void(Peer peer)> closed;                  ///< by the other side
+        std::function<void(Peer peer, std::string text)> text;  ///< in place of `message`: as it came, JSON or not
     };
     struct Options {
         uint16_t port = 0;             ///< 0: a free one
@@ -33,6 +34,7 @@ public:
 
     // From any thread.
     void send(Peer peer, const Value& message);
+    void sendText(Peer peer, std::string text);    ///< JSON
     void sendBytes(Peer peer, std::string bytes);  ///< as they are: to play a server that talks nonsense
     void close(Peer peer);
     void run(Function<void()> call);  ///< on the server's thread

@@ -1,0 +1,49 @@
+#include "server/WebServer.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr size_t kMostPosts = 200, kLongestPost = 1 << 20;
+
+struct Page {
+    const char *path, *text;
+};
+constexpr Page kPages[] = {
+    {"/terms",
+     "Terms of service\n\nThe game is played for fun. Its coins are bought or won here, and can't be turned into money "
+     "or prizes.\n"},
+    {"/privacy",
+     "Privacy policy\n\nThis server keeps what you play and own, so that you find it again. It hands nothing on.\n"},
+    {"/responsible-gaming",
+     "Responsible gaming\n\nPlay for fun, set yourself a limit, and take a break when it is no fun any more.\n"},
+    {"/exclusions", "Exclusions\n\nWhoever wants to be kept out of the game can ask for it here at any time.\n"},
+};
+
+}
+
+WebServer::WebServer(Options options) : _http(options.port) {
+    for (const auto& [path, text] : kPages)
+        _http.handle("GET", path,
+                     [text = text](const HttpServer::Request&) { return HttpServer::Answer{.body = text}; });
+    _http.handle("POST", "/", [this](const HttpServer::Request& request) { return take(request); });
+    if (!options.packages.empty()) _http.serveFolder("/packages/", options.packages);
+}
+
+HttpServer::Answer WebServer::take(const HttpServer::Request& request) {
+    if (request.body.size() > kLongestPost) return {.status = 413};
+    std::string fault;
+    Value body = json::parse(request.body, &fault);
+    if (!fault.empty()) body = request.body;
+    const std::lock_guard lock(_mutex);
+    _posts.push_back({request.path, std::move(body)});
+    if (_posts.size() > kMostPosts) _posts.pop_front();
+    return {};
+}
+
+std::vector<WebServer::Post> WebServer::posts() const {
+    const std::lock_guard lock(_mutex);
+    return {_posts.begin(), _posts.end()};
+}
+
+}
