@@ -26,9 +26,9 @@ It listens on this machine only, and ends on SIGINT or SIGTERM.
 )";
 
 struct Options {
-    ravo::GameServer::Options game;
+    ravo::server::GameServer::Options game;
     ravo::MessageServer::Options port;
-    ravo::WebServer::Options web;
+    ravo::server::WebServer::Options web;
     bool help = false, verbose = false;
 };
 
@@ -87,9 +87,9 @@ int main(int count, char** arguments) {
         sigaddset(&ends, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
-        ravo::GameServer game(options.game);
-        const ravo::SocketHost host(game, options.port);
-        const ravo::WebServer web(options.web);
+        ravo::server::GameServer game(options.game);
+        const ravo::server::SocketHost host(game, options.port);
+        const ravo::server::WebServer web(options.web);
         if (!host.port() || !web.port()) return 1;
         std::printf("game 127.0.0.1:%d\nhttp %s\n", host.port(), web.url("/").c_str());
         std::fflush(stdout);

@@ -1,6 +1,6 @@
 #include "server/Account.h"
 
-namespace ravo {
+namespace ravo::server {
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include <optional>
 #include <string_view>
 
-namespace ravo {
+namespace ravo::server {
 
 enum class Money { Coins, Chips };
 

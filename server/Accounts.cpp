@@ -12,7 +12,7 @@
 #include <charconv>
 #include <stdexcept>
 
-namespace ravo {
+namespace ravo::server {
 
 namespace {
 

@@ -9,8 +9,10 @@
 #include <vector>
 
 namespace ravo {
-
 class Database;
+}
+
+namespace ravo::server {
 
 class Accounts {
 public:

@@ -8,7 +8,7 @@
     FEATURE(Lobby)        \
     FEATURE(Wallet)
 
-namespace ravo {
+namespace ravo::server {
 
 #define DECLARE(Name) void load##Name(Commands& commands);
 FEATURES(DECLARE)

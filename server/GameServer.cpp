@@ -7,7 +7,7 @@
 #include <cmath>
 #include <optional>
 
-namespace ravo {
+namespace ravo::server {
 
 namespace {
 

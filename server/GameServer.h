@@ -1,6 +1,7 @@
 #pragma once
 // The game server that the client is run and tested against: one object on one thread, whose time is its line's.
-// docs/protocol.md says what it answers, server/Features.h where.
+// docs/protocol.md says what it answers, server/Features.cpp where. Its namespace keeps it apart from the client, which
+// may be in the same program.
 
 #include "engine/net/Line.h"
 #include "server/Accounts.h"
@@ -13,7 +14,7 @@
 #include <set>
 #include <string>
 
-namespace ravo {
+namespace ravo::server {
 
 class GameServer final : public GameHost {
 public:

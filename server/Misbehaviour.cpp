@@ -7,7 +7,7 @@
 #include <sstream>
 #include <utility>
 
-namespace ravo {
+namespace ravo::server {
 
 namespace {
 

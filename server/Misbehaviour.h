@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-namespace ravo {
+namespace ravo::server {
 
 class GameServer;
 

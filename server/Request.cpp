@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-namespace ravo {
+namespace ravo::server {
 
 bool Request::pay(int64_t amount, Money money) { return amount >= 0 && player().book(money, -amount, command, stamp); }
 

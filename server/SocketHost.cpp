@@ -1,6 +1,6 @@
 #include "server/SocketHost.h"
 
-namespace ravo {
+namespace ravo::server {
 
 SocketHost::SocketHost(GameHost& server, MessageServer::Options options)
     : _server(server),

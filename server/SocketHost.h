@@ -7,7 +7,7 @@
 
 #include <latch>
 
-namespace ravo {
+namespace ravo::server {
 
 class SocketHost final : private GameHost::Line {
 public:

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-namespace ravo {
+namespace ravo::server {
 
 namespace {
 

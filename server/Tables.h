@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-namespace ravo {
+namespace ravo::server {
 
 class Tables {
 public:

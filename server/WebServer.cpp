@@ -1,6 +1,6 @@
 #include "server/WebServer.h"
 
-namespace ravo {
+namespace ravo::server {
 
 namespace {
 

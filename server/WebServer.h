@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-namespace ravo {
+namespace ravo::server {
 
 class WebServer {
 public:

@@ -2,7 +2,7 @@
 
 #include "server/GameServer.h"
 
-namespace ravo {
+namespace ravo::server {
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <cmath>
 
-namespace ravo {
+namespace ravo::server {
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include <stdexcept>
 
 using namespace ravo;
+using namespace ravo::server;
 using Fault = Misbehaviour::Fault;
 
 namespace {

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-namespace ravo {
+namespace ravo::server {
 
 class Play {
 public:

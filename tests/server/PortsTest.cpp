@@ -13,6 +13,7 @@
 #include <optional>
 
 using namespace ravo;
+using namespace ravo::server;
 
 TEST(SocketHost, PlayersReachTheServerThroughItsPort) {
     GameServer server;
