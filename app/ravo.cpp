@@ -3,13 +3,16 @@
 #include "engine/base/Log.h"
 #include "engine/render/Renderer.h"
 #include "server/GameServer.h"
+#include "server/WebServer.h"
 #include "src/Entrance/Game.h"
 #include "src/Journey/Journey.h"
+#include "src/Model/User.h"
 #include "src/UI/ShowLayout.h"
 
 #include <fmt/ranges.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <map>
 #include <stdexcept>
@@ -41,10 +44,12 @@ struct Arguments {
 };
 
 Arguments parse(int argc, char** argv) {
-    static const std::map<std::string, bool> known = {  // name, takes a value
-        {"--server", true}, {"--data", true},     {"--headless", false}, {"--size", true},     {"--as", true},
-        {"--journey", true}, {"--pictures", true}, {"--show", true},      {"--portrait", false}, {"--language", true},
-        {"--screenshot", true}, {"--quit-after", true}, {"--verbose", false}, {"--help", false}};
+    static const std::map<std::string, bool> known = {
+        // name, takes a value
+        {"--server", true},    {"--data", true},     {"--headless", false},  {"--size", true},
+        {"--as", true},        {"--journey", true},  {"--pictures", true},   {"--show", true},
+        {"--portrait", false}, {"--language", true}, {"--screenshot", true}, {"--quit-after", true},
+        {"--verbose", false},  {"--help", false}};
     Arguments arguments;
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
@@ -77,8 +82,8 @@ ravo::GameOptions options(const Arguments& arguments) {
     if (arguments.has("--size")) {
         int width = 0, height = 0, end = 0;
         const std::string size = arguments["--size"];
-        if (std::sscanf(size.c_str(), "%5dx%5d%n", &width, &height, &end) != 2 || end != static_cast<int>(size.size()) ||
-            width < 320 || height < 240 || width > 8192 || height > 8192)
+        if (std::sscanf(size.c_str(), "%5dx%5d%n", &width, &height, &end) != 2 ||
+            end != static_cast<int>(size.size()) || width < 320 || height < 240 || width > 8192 || height > 8192)
             throw std::invalid_argument("--size wants WIDTHxHEIGHT, from 320x240 to 8192x8192");
         options.app.width = width;
         options.app.height = height;
@@ -87,29 +92,59 @@ ravo::GameOptions options(const Arguments& arguments) {
 }
 
 /// What the game is played against unless --server names another. It outlives the game, also one that restarts.
-std::unique_ptr<ravo::GameServer> builtInServer(const ravo::GameOptions& options) {
-    if (!options.server.empty()) return nullptr;
-    const std::string& data = options.app.dataDir;
-    return std::make_unique<ravo::GameServer>(
-        ravo::GameServer::Options{.folder = data.empty() ? std::string() : data + "/server"});
+struct BuiltIn {
+    ravo::server::GameServer game;
+    ravo::server::WebServer web;
+
+    explicit BuiltIn(const std::string& dataDir) : game({.folder = dataDir.empty() ? "" : dataDir + "/server"}) {}
+    ravo::GameOptions with(ravo::GameOptions options) {
+        options.builtIn = &game;
+        options.builtInConfig = ravo::Value::map({{"logCollector", web.url("")}, {"consentServer", web.url("")}});
+        return options;
+    }
+};
+
+void addServerSteps(ravo::Journey& journey, ravo::server::GameServer& server) {
+    journey.addStep("server", [&server](const std::vector<std::string>& words) {
+        const std::string order = fmt::format("{}", fmt::join(words.begin() + 1, words.end(), " "));
+        return server.command(order) ? "" : "the built-in server does not know that";
+    });
+    journey.addStep("expect coins", [&server](const std::vector<std::string>& words) -> std::string {
+        if (words.size() != 3 || words[2] != "match") return "expect coins match";
+        const ravo::User& user = ravo::User::getInstance();
+        const ravo::server::Account* account = server.accounts().find(user.user_id);
+        if (!account) return "nobody has logged in";
+        const auto coins = static_cast<double>(account->balance());
+        return user.coins == coins ? "" : fmt::format("the client has {:.0f}, the server {:.0f}", user.coins, coins);
+    });
 }
 
-int journey(const ravo::GameOptions& options, const Arguments& arguments, ravo::GameServer* server) {
+/// Of a whole journey, so that a game that is started again finds its data.
+struct TemporaryFolder {
+    std::string path = std::filesystem::temp_directory_path() / "ravo-journey-XXXXXX";
+    TemporaryFolder() {
+        if (!mkdtemp(path.data())) throw std::runtime_error("can't make a folder like " + path);
+    }
+    ~TemporaryFolder() { std::filesystem::remove_all(path); }
+};
+
+int journey(ravo::GameOptions options, const Arguments& arguments) {
     const std::string pictures = arguments.has("--pictures") ? arguments["--pictures"] : ".";
     std::filesystem::create_directories(pictures);
-    ravo::Game game(options);
+    const TemporaryFolder folder;
+    if (options.app.dataDir.empty()) options.app.dataDir = folder.path;
+    BuiltIn server(options.app.dataDir);
+    ravo::Game game(server.with(options));
     ravo::Journey journey(game, pictures);
-    journey.addStep("server", [server](const std::vector<std::string>& words) {
-        const std::string order = fmt::format("{}", fmt::join(words.begin() + 1, words.end(), " "));
-        return server && server->command(order) ? "" : "the built-in server does not know that";
-    });
+    addServerSteps(journey, server.game);
     const auto result = journey.play(arguments["--journey"]);
     if (!result.passed) std::fprintf(stderr, "%s\n", result.fault.c_str());
     return result.passed ? 0 : 1;
 }
 
 int play(const ravo::GameOptions& options, const Arguments& arguments) {
-    ravo::Game game(options);
+    BuiltIn server(options.app.dataDir);
+    ravo::Game game(server.with(options));
     const double end = arguments.has("--quit-after") ? std::atof(arguments["--quit-after"].c_str()) : -1;
     ravo::App& app = game.app();
     const double start = app.clock().monotonic();
@@ -129,7 +164,7 @@ int main(int argc, char** argv) {
         const Arguments arguments = parse(argc, argv);
         if (arguments.has("--help")) return std::fputs(kHelp, stdout), 0;
         ravo::log::setLevel(arguments.has("--verbose") ? ravo::log::Level::Debug : ravo::log::Level::Info);
-        ravo::GameOptions game = options(arguments);
+        const ravo::GameOptions game = options(arguments);
         if (arguments.has("--show")) {
             ravo::ShowOptions show;
             show.app = game.app;
@@ -139,9 +174,7 @@ int main(int argc, char** argv) {
             show.screenshot = arguments["--screenshot"];
             return ravo::showLayout(show) ? 0 : 1;
         }
-        const auto server = builtInServer(game);
-        game.builtIn = server.get();
-        return arguments.has("--journey") ? journey(game, arguments, server.get()) : play(game, arguments);
+        return arguments.has("--journey") ? journey(game, arguments) : play(game, arguments);
     } catch (const std::invalid_argument& fault) {
         std::fprintf(stderr, "ravo: %s (see --help)\n", fault.what());
         return 2;

@@ -44,6 +44,9 @@ void Game::start(double now) {
 
     Config& config = Config::getInstance();
     for (const auto& [key, value] : _options.config.fields()) config.set(key, value);
+    _usesBuiltIn = _options.builtIn && chooseServer().host.empty();
+    if (_usesBuiltIn)
+        for (const auto& [key, value] : _options.builtInConfig.fields()) config.set(key, value);
     RavoState& run = state();
     run.UUID = getDeviceId();
     run.gameLaunchTime = run.stepLaunchTime = _app->clock().now();
@@ -59,7 +62,7 @@ void Game::start(double now) {
 }
 
 void Game::chooseLine() {
-    if (!_options.builtIn || !chooseServer().host.empty()) return;
+    if (!_usesBuiltIn) return;
     if (!_host) _host = std::make_unique<LocalHost>(*_options.builtIn, _app->clock().now());
     _host->attach(_app->scheduler(), _app->clock());
     potp().socket().setLine([this](ConnectionEvents events) { return _host->line(std::move(events)); });

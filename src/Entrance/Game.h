@@ -18,6 +18,7 @@ struct GameOptions {
     Platform platform = Platform::Android;
     std::string server;           ///< "host:port"; empty: the one of the configuration, else the built-in one
     GameHost* builtIn = nullptr;  ///< a server in this process; it outlives the game, also a restarted one
+    Value builtInConfig;          ///< what the configuration says in addition while that server is used
     Value config;                 ///< for these runs, in place of what the install says: Config::set
 };
 
@@ -33,6 +34,7 @@ private:
     void start(double now = 0);  ///< by hand the clock goes on where it stood
     void chooseLine();
     GameOptions _options;
+    bool _usesBuiltIn = false;
     std::unique_ptr<LocalHost> _host;
     std::unique_ptr<App> _app;
 };

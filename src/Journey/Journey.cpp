@@ -154,7 +154,8 @@ std::string Journey::run(const std::vector<std::string>& words) {
     // "... within 20" at the end of a wait.
     const double patience = words.size() > 3 && words[words.size() - 2] == "within" ? number(words.size() - 1) : kPatience;
 
-    if (const auto own = _steps.find(verb); own != _steps.end()) return own->second(words);
+    for (const std::string& name : {verb + " " + word(1), verb})
+        if (const auto own = _steps.find(name); own != _steps.end()) return own->second(words);
     if (verb == "wait") {
         const std::string what = word(1), name = word(2);
         if (what == "scene") return waitFor(patience, "scene " + name, [&] { return scene() && scene()->sceneName == name; });

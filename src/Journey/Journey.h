@@ -19,11 +19,11 @@ public:
         std::string fault;                  ///< "lobby.journey:12: ..."
         std::vector<std::string> pictures;  ///< files
     };
-    /// More steps for one run, by their first word; they answer an empty text or what went wrong.
+    /// More steps for one run, by their first word or two; they answer an empty text or what went wrong.
     using Step = std::function<std::string(const std::vector<std::string>& words)>;
 
     Journey(Game& game, std::string pictureFolder);
-    void addStep(std::string word, Step step) { _steps[std::move(word)] = std::move(step); }
+    void addStep(std::string name, Step step) { _steps[std::move(name)] = std::move(step); }
     Result play(const std::string& file);
 
 private:
