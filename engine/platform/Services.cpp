@@ -8,7 +8,8 @@ namespace ravo {
 
 Services scriptedServices(const Post& post) {
     return {std::make_unique<ScriptedBilling>(post), std::make_unique<ScriptedAds>(post),
-            std::make_unique<ScriptedPush>(), std::make_unique<ScriptedSignIn>(post)};
+            std::make_unique<ScriptedPush>(), std::make_unique<ScriptedSignIn>(post),
+            std::make_unique<ScriptedAudioSession>()};
 }
 
 void ScriptedBilling::buy(const std::string& product, Function<void(Outcome, const Purchase&)> done) {

@@ -1,6 +1,6 @@
 #pragma once
-// Native services that a desktop lacks: the store, ads, push messages, accounts. Every answer comes between frames,
-// never inside the call that asks for it.
+// Native services that a desktop lacks: the store, ads, push messages, accounts, calls. Every answer comes between
+// frames, never inside the call that asks for it.
 
 #include "engine/base/Function.h"
 
@@ -65,11 +65,22 @@ public:
     virtual std::optional<Account> account(Provider provider) const = 0;  ///< who is signed in
 };
 
+/// A phone's leave to make sounds. A call, or another app, takes it away.
+class AudioSession {
+public:
+    virtual ~AudioSession() = default;
+    virtual bool interrupted() const = 0;
+    virtual bool hasContext() const = 0;  ///< the sound engine's own is the current one
+    virtual void resume() = 0;
+    virtual void setClearAudio(bool clear) = 0;  ///< told before a track is stopped to start another
+};
+
 struct Services {
     std::unique_ptr<Billing> billing;
     std::unique_ptr<Ads> ads;
     std::unique_ptr<Push> push;
     std::unique_ptr<SignIn> signIn;
+    std::unique_ptr<AudioSession> audioSession;
 };
 Services scriptedServices(const Post& post);
 
@@ -132,6 +143,16 @@ public:
 private:
     Post _post;
     std::set<Provider> _signedIn;
+};
+
+class ScriptedAudioSession : public AudioSession {
+public:
+    bool isInterrupted = false, isCurrent = true, clearsAudio = false;
+
+    bool interrupted() const override { return isInterrupted; }
+    bool hasContext() const override { return isCurrent; }
+    void resume() override { isInterrupted = false, isCurrent = true; }
+    void setClearAudio(bool clear) override { clearsAudio = clear; }
 };
 
 }

@@ -6,6 +6,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/Music.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Entrance/ServerChoice.h"
@@ -89,7 +90,7 @@ void Entrance::enterGame() {
 
     connect();
     loginHook().checkLoginOrderAfterRequire();
-    app().scheduler().once(this, 0.1, [] { neighbours().ask("ravo.loadAllMusic"); });
+    app().scheduler().once(this, 0.1, loadAllMusic);
     state().appStartProgress = AppStartProgress::Connect_Socket;
 }
 

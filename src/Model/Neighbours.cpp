@@ -38,6 +38,7 @@ constexpr std::string_view kNames[] = {
     "Helpshift.getUnreadMessagesCount",
     "Helpshift.login",
     "JackpotControl.onKeepAlive",
+    "LobbyControl.playLobbyMusic",
     "LobbyControl.setSpecialBaseBonus",
     "LobbyFooterControl.specialBonus",
     "LobbyThemeControl.addEnterHandleData",
@@ -86,7 +87,6 @@ constexpr std::string_view kNames[] = {
     "libDebug.startLog",
     "libUI.hideLoading",
     "ravo.getNormalThemeId",
-    "ravo.loadAllMusic",
     "ravo.potp.sendWithDelegate",
     "ravo.send_codeInfo",
 };

@@ -1,0 +1,152 @@
+#include "src/Common/Music.h"
+
+#include "src/Common/GameScene.h"
+#include "src/Common/Native.h"
+#include "src/Event/EventCenter.h"
+#include "src/HControllers/AudioControl.h"
+#include "src/HControllers/SettingControl.h"
+#include "src/Model/Neighbours.h"
+
+#include <map>
+
+namespace ravo {
+
+namespace {
+
+constexpr std::string_view kThemeFolder = "theme_resource/";
+
+struct Effect {
+    Audio::Sound sound = 0;
+    bool loops = false;
+};
+/// Whose own music plays, or will soon.
+struct Opened {
+    Scheduler::Id start = 0;
+    std::optional<MusicParams> lastMusic;
+};
+struct MusicState {
+    std::map<std::string, Effect, std::less<>> musics;  // by name: the one that was started last
+    std::map<AnyHandle, Opened> opened;
+    std::optional<MusicParams> lastThemeMusic;
+};
+
+MusicState& musicState() { return app().single<MusicState>(); }
+AudioControl& audio() { return AudioControl::getInstance(); }
+
+std::string fileOf(std::string_view folder, std::string_view name) {
+    return std::string(folder) + std::string(name) + ".mp3";
+}
+
+void playTrack(const MusicParams& track) {
+    audio().volumeGroupAudio(1);
+    audio().playMusic(track);
+}
+
+void playNamedTrack(std::string_view name, bool loop) {
+    std::string file = fileOf({}, name);
+    if (isMusicName(name) && !soundFile(file).empty()) playTrack({std::move(file), loop});
+}
+
+void startLater(const DialogMusic& dialog, Function<void()> start) {
+    auto& opened = musicState().opened;
+    std::erase_if(opened, [](const auto& each) { return each.first.gone(); });
+    Scheduler::Id& waiting = opened[dialog.node].start;
+    app().scheduler().cancel(waiting);
+    waiting = app().scheduler().once(dialog.node, dialog.delay, std::move(start));
+}
+
+}
+
+void loadMusic(std::string_view name, std::string_view resPath) {
+    if (!isMusicName(name)) audio().preloadEffect(fileOf(resPath, name));  // tracks are read while they play
+}
+
+void playMusic(std::string_view name, std::string_view resPath, bool loop) {
+    std::string file = fileOf(resPath, name);
+    if (soundFile(file).empty()) return;
+    if (isMusicName(name)) return playTrack({std::move(file), true});
+    const Audio::Sound sound = audio().playEffect(file, loop);
+    if (!sound) return;
+    Effect& last = musicState().musics[std::string(name)];
+    if (last.loops) audio().stopEffectById(last.sound);
+    last = {sound, loop};
+}
+
+void playMusicII(std::string_view name) { playNamedTrack(name, true); }
+void playMusicIII(std::string_view name) { playNamedTrack(name, false); }
+
+void stopMusic(std::string_view name) {
+    if (name.empty() || isMusicName(name)) return audio().stopAudio(AudioGroup::music);
+    auto& musics = musicState().musics;
+    const auto playing = musics.find(name);
+    if (playing == musics.end()) return;
+    audio().stopEffectById(playing->second.sound);
+    musics.erase(playing);
+}
+
+void recoverBgm() {
+    if (inTheme())
+        EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::PLAY_BACKGROUND);
+    else
+        neighbours().ask("LobbyControl.playLobbyMusic");
+}
+
+void playBgMusic(const DialogMusic& dialog) {
+    if (!dialog.node || dialog.music.empty()) return;
+    audio().volumeGroupAudio(0);
+    // The track before it is taken when its own begins: until then another may have come.
+    const auto start = [node = AnyHandle(dialog.node), music = dialog.music] {
+        musicState().opened[node].lastMusic = audio().getCurMusicParams();
+        playMusicII(music);
+    };
+    if (dialog.delay > 0)
+        startLater(dialog, start);
+    else
+        start();
+}
+
+void playBgMusicII(const DialogMusic& dialog) {
+    if (!dialog.node || dialog.music.empty() || dialog.delay <= 0) return;
+    audio().volumeGroupAudio(0);
+    startLater(dialog, [music = dialog.music] { playMusicII(music); });
+    musicState().opened[dialog.node].lastMusic = audio().getCurMusicParams();
+    if (isIOS())
+        audio().stopAudio(AudioGroup::music);
+    else
+        app().audio().stopMusic();  // the service still knows it: who opens now may remember it too
+}
+
+void recoverLastMusic(const Tracked* node) {
+    std::optional<MusicParams> last;
+    if (const auto dialog = musicState().opened.find(node); dialog != musicState().opened.end()) {
+        last = dialog->second.lastMusic;
+        // Closed before its own music began: the one before it is still there, silent.
+        if (app().scheduler().pending(dialog->second.start) && !last) last = audio().getCurMusicParams();
+        app().scheduler().cancel(dialog->second.start);
+    }
+    stopMusic();
+    audio().stopAllEffects();
+    if (!last) return;
+    const bool isTheme = last->audioFile.starts_with(kThemeFolder);
+    audio().playMusic(*last);
+    audio().volumeGroupAudio(isTheme ? 0 : 1);
+    if (isTheme) musicState().lastThemeMusic = std::move(last);
+}
+
+void resumeThemeMusic() {
+    const auto last = std::exchange(musicState().lastThemeMusic, std::nullopt);
+    if (last) playTrack(*last);
+}
+
+bool isSoundMute() { return SettingControl::getInstance().getSettingStatus("sound") == 0; }
+bool isMusicMute() { return SettingControl::getInstance().getSettingStatus("music") == 0; }
+void refresh_G_SOUND_MUTE() { audio().G_SOUND_MUTE = isSoundMute(); }
+void refresh_G_MUSIC_MUTE() { audio().G_MUSIC_MUTE = isMusicMute(); }
+
+void loadAllMusic() {
+    for (const char* name : {"lobby_lobby", "lobby_high_limits", "09_game_loading", "game3"}) loadMusic(name);
+    refresh_G_SOUND_MUTE();
+    refresh_G_MUSIC_MUTE();
+}
+
+}

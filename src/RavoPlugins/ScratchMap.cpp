@@ -1,0 +1,44 @@
+#include "src/RavoPlugins/ScratchMap.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+namespace ravo {
+
+ScratchMap::ScratchMap(Size coat, Rect window)
+    : _width(static_cast<int>(coat.width)), _height(static_cast<int>(coat.height)) {
+    const auto inside = [](float place, int end) { return static_cast<int>(std::clamp(place, 0.f, float(end))); };
+    _left = inside(window.x, _width);
+    _right = inside(window.right(), _width);
+    _bottom = inside(window.y, _height);
+    _top = inside(window.top(), _height);
+    _gone.resize(static_cast<size_t>(_width) * _height);
+}
+
+int ScratchMap::rub(Vec2 at, float radius, Shape shape) {
+    const int x = static_cast<int>(std::floor(at.x)), y = static_cast<int>(std::floor(at.y));
+    const int reach = static_cast<int>(radius);
+    int count = 0;
+    for (int row = std::max(y - reach, 0); row <= std::min(y + reach, _height - 1); ++row) {
+        const float away = static_cast<float>(row - y);
+        const int half = shape == Shape::Square ? reach : static_cast<int>(std::sqrt(radius * radius - away * away));
+        for (int column = std::max(x - half, 0); column <= std::min(x + half, _width - 1); ++column) {
+            uint8_t& pixel = gone(column, row);
+            count += shape == Shape::Square || (!pixel && isInWindow(column, row));
+            pixel = 1;
+        }
+    }
+    return count;
+}
+
+int ScratchMap::countGone() const {
+    int count = 0;
+    for (int row = _bottom; row < _top; ++row) {
+        const auto line = _gone.begin() + static_cast<ptrdiff_t>(row) * _width;
+        count = std::accumulate(line + _left, line + _right, count);
+    }
+    return count;
+}
+
+}
