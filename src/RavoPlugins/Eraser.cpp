@@ -37,7 +37,8 @@ Rect windowOf(const EraserWindow& wish, Size coat) {
 }
 
 Eraser::Eraser(EraserData data) : _radius(data.point_radius) {
-    if (auto background = Sprite::create(data.bg_sp_path)) addChild(std::move(background));
+    if (!data.bg_sp_path.empty())
+        if (auto background = Sprite::create(data.bg_sp_path)) addChild(std::move(background));
     _coat = Sprite::create(data.front_sp_path);
     if (!_coat) {
         _error = "is not found " + data.front_sp_path;

@@ -9,6 +9,7 @@
 //
 // Its pictures are centred on its position.
 
+#include "engine/base/Function.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Sprite.h"
 #include "src/RavoPlugins/ScratchMap.h"

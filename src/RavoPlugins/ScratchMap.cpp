@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 namespace ravo {
 
@@ -24,7 +23,7 @@ int ScratchMap::rub(Vec2 at, float radius, Shape shape) {
         const float away = static_cast<float>(row - y);
         const int half = shape == Shape::Square ? reach : static_cast<int>(std::sqrt(radius * radius - away * away));
         for (int column = std::max(x - half, 0); column <= std::min(x + half, _width - 1); ++column) {
-            uint8_t& pixel = gone(column, row);
+            uint8_t& pixel = _gone[place(column, row)];
             count += shape == Shape::Square || (!pixel && isInWindow(column, row));
             pixel = 1;
         }
@@ -34,10 +33,8 @@ int ScratchMap::rub(Vec2 at, float radius, Shape shape) {
 
 int ScratchMap::countGone() const {
     int count = 0;
-    for (int row = _bottom; row < _top; ++row) {
-        const auto line = _gone.begin() + static_cast<ptrdiff_t>(row) * _width;
-        count = std::accumulate(line + _left, line + _right, count);
-    }
+    for (int row = _bottom; row < _top; ++row)
+        for (int column = _left; column < _right; ++column) count += _gone[place(column, row)];
     return count;
 }
 

@@ -23,7 +23,7 @@ public:
     int windowArea() const { return (_right - _left) * (_top - _bottom); }
 
 private:
-    uint8_t& gone(int x, int y) { return _gone[static_cast<size_t>(y) * _width + x]; }
+    size_t place(int x, int y) const { return static_cast<size_t>(y) * _width + x; }
     bool isInWindow(int x, int y) const { return x >= _left && x < _right && y >= _bottom && y < _top; }
 
     int _width = 0, _height = 0;

@@ -1,31 +1,16 @@
 #include "engine/audio/Audio.h"
 #include "engine/base/Log.h"
 #include "engine/storage/WholeFile.h"
+#include "tests/engine/audio/SoundFiles.h"
 #include "tests/engine/storage/TempFolder.h"
 
 #include <gtest/gtest.h>
 
-#include <cstring>
 #include <thread>
 #include <vector>
 
 namespace ravo {
 namespace {
-
-/// Silence of so many samples at 44100 a second.
-std::string wav(uint32_t samples) {
-    const auto number = [](uint32_t n, size_t bytes) { return std::string(reinterpret_cast<const char*>(&n), bytes); };
-    const uint32_t size = samples * 2;
-    return "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) + number(44100, 4) +
-           number(88200, 4) + number(2, 2) + number(16, 2) + "data" + number(size, 4) + std::string(size, '\0');
-}
-
-/// Frames of 26 ms, all silent.
-std::string mp3(int frames) {
-    std::string bytes;
-    for (int i = 0; i < frames; ++i) bytes += std::string("\xff\xfb\x90\x64", 4) + std::string(413, '\0');
-    return bytes;
-}
 
 struct AudioTest : testing::Test {
     TempFolder folder;
