@@ -91,7 +91,7 @@ Action beforeLanding(float landing, const std::function<Action()>& customAction)
 }
 
 /// As if the target were hit.
-void pulse(Node* target, float landing) {
+void pulse(const NodeHandle& target, float landing) {
     if (target)
         target->run(
             action::sequence(action::wait(landing - 0.1f), action::scaleTo(0.05f, 1.2f), action::scaleTo(0.05f, 1)));
@@ -100,14 +100,13 @@ void pulse(Node* target, float landing) {
 /// A full turn a second, each coin from another frame on.
 Action spin(const FrameSet& set) {
     constexpr int kFrames = 24;
-    const size_t number = set.pattern.find("%d");
-    std::vector<std::string> frames;
-    for (int i = 0, first = static_cast<int>(chance(1, kFrames - 1)); i < kFrames; ++i) {
-        frames.push_back("#" + set.pattern);
-        if (number != std::string::npos)
-            frames.back().replace(number + 1, 2, std::to_string((first + i) % kFrames + 1));
-    }
-    return action::frames(frames, 1.0f / kFrames, true);
+    const std::string pattern = (set.sheet.empty() ? "" : "#") + set.pattern;
+    const size_t number = pattern.find("%d");
+    std::vector<std::string> frames(kFrames, pattern);
+    auto frame = app().random().whole(0, kFrames - 2);
+    for (std::string& name : frames)
+        if (number != std::string::npos) name.replace(number, 2, std::to_string(frame++ % kFrames + 1));
+    return action::frames(std::move(frames), 1.0f / kFrames, true);
 }
 
 }
@@ -168,14 +167,13 @@ static void launch(Node& parent, Vec2 from, Vec2 to, float duration, int number,
 }
 
 float bezierForNewCoins(Node& parent, Vec2 from, Vec2 to, int count, float duration, const NewCoins& options) {
-    app().frames().loadSheet(options.frames.sheet + ".plist");
+    if (!options.frames.sheet.empty()) app().frames().loadSheet(options.frames.sheet + ".plist");
     const float interval = options.interval.value_or(2.7f * duration / static_cast<float>(std::max(count, 1)));
     const std::vector<float> times = launches(count, interval, options.staticInterval);
-    const NodeHandle air(&parent), target(options.target);
+    const auto shared = std::make_shared<const NewCoins>(options);
     for (int i = 0; i < count; ++i)
-        parent.run(action::sequence(action::wait(times[i]), action::call([=, options = options]() mutable {
-                                        options.target = target.get();
-                                        launch(*air, from, to, duration, i + 1, options);
+        parent.run(action::sequence(action::wait(times[i]), action::call([=, air = NodeHandle(&parent)] {
+                                        launch(*air, from, to, duration, i + 1, *shared);
                                     })));
     return (times.empty() ? 0 : times.back()) + duration;
 }

@@ -36,7 +36,7 @@ FlightCurve getBezierControlPoints(Vec2 from, Vec2 to, int shape);
 
 namespace ANIMATE {
 
-/// Frames "<pattern>" with the numbers 1 to 24 for its "%d", in a sheet.
+/// Images 1 to 24, the number in place of "%d": frames of a sheet, or files without one.
 struct FrameSet {
     std::string pattern = "commonEffect/textures/new_coins/%d.png";
     std::string sheet = "commonEffect/textures/new_coins";
@@ -45,7 +45,7 @@ inline FrameSet coinFrames() { return {}; }
 inline FrameSet chipFrames() { return {"commonEffect/textures/new_chips/%d.png", "commonEffect/textures/new_chips"}; }
 
 struct Many {
-    Node* target = nullptr;  ///< gives a start as each one lands
+    NodeHandle target;  ///< gives a start as each one lands
     std::string textureName = "coin.png";
     float scale = 1;
     std::optional<float> interval;         ///< about so long after each other; left out: it follows from the duration
@@ -54,7 +54,7 @@ struct Many {
 float bezier(Node& parent, Vec2 from, Vec2 to, int count, float duration, const Many& options = {});
 
 struct NewCoins {
-    Node* target = nullptr;
+    NodeHandle target;
     FrameSet frames;
     float scale = 1;
     std::optional<float> interval;

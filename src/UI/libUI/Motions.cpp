@@ -1,4 +1,4 @@
-#include "engine/scene/Action.h"
+#include "src/Common/Flights.h"
 #include "engine/scene/Skeleton.h"
 #include "src/UI/libUI.h"
 
@@ -86,9 +86,8 @@ void playLineationActions(Node* oldPrice, Node* newPrice, float delay) {
 
 void spineCurvePos(Node* node, Vec2 from, Vec2 to, float seconds) {
     if (!node) return;
-    const Vec2 way = to - from, side{-way.y * 0.3f, way.x * 0.3f};
     node->setPosition(from);
-    node->run(action::bezierTo(seconds, from + way * 0.3f + side, from + way * 0.7f + side, to));
+    node->run(getBezierAction_n(from, to, seconds, {.p1_l = 0.3f, .p2_l = 0.3f}));
 }
 
 void playSpineAnimation(Node* skeleton, std::string_view animation, bool loop) {
