@@ -58,30 +58,39 @@ void PopupController::add(Waiting popup, bool front) {
     showPopupDialog();
 }
 
-void PopupController::start(Waiting wanted, bool queued) {
-    const int id = ++_lastId;
-    _shown.push_back({.id = id, .key = wanted.key, .callback = std::move(wanted.callback), .queued = queued});
+int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
+    _shown.push_back({.id = ++_lastId, .key = std::string(key), .callback = std::move(callback), .queued = queued});
     keepWatch();
+    return _lastId;
+}
+
+void PopupController::start(Waiting wanted, bool queued) {
+    const int id = enter(wanted.key, std::move(wanted.callback), queued);
     const Popup popup = find(wanted.key);
     if (!popup.dialog) {
         log::warning("popup {}: nobody offers it", wanted.key);
         return finish(id);
     }
-    if (!_fetch || popup.package.download_key.empty()) return show(id, popup, wanted.data);
+    if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data);
     // The token goes with the answer: when it is gone and no answer came, none will.
     const auto token = std::make_shared<int>(id);
     shown(id)->fetching = token;
     _fetch(popup.package, Once<bool>([this, token, popup, data = wanted.data](bool there) {
                if (!there) log::warning("popup {}: its package can't be had", popup.package.download_key);
-               there ? show(*token, popup, data) : finish(*token);
+               there ? make(*token, popup, data) : finish(*token);
            }));
 }
 
-void PopupController::show(int id, const Popup& popup, const Value& data) {
+void PopupController::make(int id, const Popup& popup, const Value& data) {
     Own<Dialog> dialog;
     guard("popup", [&] { dialog = popup.dialog(data); });
+    const double delay = data.has("delay") ? data["delay"].asNumber() : dialog ? dialog->showDelay : 0;
+    present(id, std::move(dialog), delay);
+}
+
+void PopupController::present(int id, Own<Dialog> dialog, double delay) {
     Shown* entry = shown(id);
-    if (!entry) return;  // reset meanwhile
+    if (!entry) return;  // forgotten while its package was fetched
     if (!dialog || !scene()) {
         log::warning("popup {}: {}", entry->key, dialog ? "no scene to show it" : "it can't be made");
         return finish(id);
@@ -93,19 +102,13 @@ void PopupController::show(int id, const Popup& popup, const Value& data) {
     scene()->addChild(std::move(dialog), zorder);
     added->place();
     added->setVisible(false);
-    if (!guard("popup", [&] { added->show(data.has("delay") ? data["delay"].asNumber() : added->showDelay); }) && added)
-        added->removeFromParent();
+    if (!guard("popup", [&] { added->show(delay); }) && added) added->removeFromParent();
 }
 
-Dialog* PopupController::open(Own<Dialog> dialog, double delay, Once<> callback, std::string_view key) {
-    const int id = ++_lastId;
-    _shown.push_back({.id = id, .key = std::string(key), .callback = std::move(callback), .queued = false});
-    keepWatch();
-    // std::function wants to be copied: the dialog is handed over through a pointer to it.
-    Own<Dialog>* made = &dialog;
-    Dialog* opened = dialog.get();
-    show(id, {.dialog = [made](const Value&) { return std::move(*made); }}, Value::map({{"delay", delay}}));
-    return shown(id) && shown(id)->dialog ? opened : nullptr;
+Dialog* PopupController::open(Own<Dialog> dialog, double delay, Once<> callback) {
+    const Handle<Dialog> opened(dialog.get());
+    present(enter({}, std::move(callback), false), std::move(dialog), delay);
+    return opened.get();
 }
 
 Dialog* PopupController::getDialog(std::string_view key) const {

@@ -58,7 +58,7 @@ public:
     void addDialogToPopupFront(std::string_view key, Value data = {}, Once<> callback = {});
     void addDialogToPopupTail(std::string_view key, Value data = {}, Once<> callback = {});
     /// A dialog without a key. nullptr, and the callback has run, when no scene is there to show it.
-    Dialog* open(Own<Dialog> dialog, double delay, Once<> callback = {}, std::string_view key = {});
+    Dialog* open(Own<Dialog> dialog, double delay, Once<> callback = {});
 
     Dialog* getDialog(std::string_view key) const;  ///< the open one, or nullptr
     void resetDialog(std::string_view key);         ///< forgets it: getDialog finds none, and the queue goes on
@@ -100,8 +100,10 @@ private:
     };
     Popup find(std::string_view key) const;
     void add(Waiting popup, bool front);
+    int enter(std::string_view key, Once<> callback, bool queued);
     void start(Waiting popup, bool queued);
-    void show(int id, const Popup& popup, const Value& data);
+    void make(int id, const Popup& popup, const Value& data);
+    void present(int id, Own<Dialog> dialog, double delay);
     Shown* shown(int id);
     Shown* shown(const Dialog& dialog);
     void finish(int id);
