@@ -5,6 +5,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "src/Common/DialogMotion.h"
+#include "src/Common/Touch.h"
 #include "src/Include/Screen.h"
 #include "src/UI/PopupController.h"
 
@@ -65,12 +66,12 @@ void Dialog::onBackKey() {
 
 void Dialog::showActions() {
     setListenerSwallowTouchStatus(true);
-    if (!_key)
-        _key = addKeyListener(*this, [this](Key key) {
-            if (key != Key::Back) return false;
+    if (!_key) {
+        const auto back = [this] {
             if (!isHiding()) onBackKey();
-            return true;
-        });
+        };
+        _key = addKeyboardEvent(this, back, {.onetimeonly = false});
+    }
     if (!component<FollowsWindow>()) addComponent<FollowsWindow>();
     popups().dialogOpens(*this);
 }

@@ -48,7 +48,7 @@ void changeOnlyParent(Node* node, Node* parent, int z = 0);      ///< it stays w
 void hideOrSHowOtherNodeWithScene(const Node& node, bool show);  ///< everything on the scene but the node's own branch
 
 // --- Fitting
-using ravo::adjustLabelByWidth;
+void adjustLabelByWidth(Node* label, float maxWidth, float scale = 1, float scaleY = 0);  ///< that scale, less to fit
 void shrinkImage(Node* image, Size box);
 struct Row {
     float maxWidth = 0;  ///< wider rows shrink; 0: no limit

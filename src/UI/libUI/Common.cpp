@@ -41,7 +41,7 @@ void updateCommonRedCount(Node* badge, int count) {
         number->setPosition({badge->size().width / 2, badge->size().height / 2});
     }
     number->setText(count > 99 ? "99+" : std::to_string(count));
-    adjustLabelByWidth(number, 30);
+    shrinkLabel(number, 30, 1);
 }
 
 void updateCommonRedSpine(Node* node, bool show) {

@@ -4,6 +4,11 @@
 
 namespace ravo::libUI {
 
+void adjustLabelByWidth(Node* label, float maxWidth, float scale, float scaleY) {
+    const float fitting = shrinkLabel(label, maxWidth, scale);
+    if (label && scaleY > 0) label->setScale({fitting, fitting * scaleY / scale});
+}
+
 void shrinkImage(Node* image, Size box) {
     if (!image) return;
     const Size size = image->size();
