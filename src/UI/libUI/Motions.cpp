@@ -1,5 +1,5 @@
-#include "src/Common/Flights.h"
 #include "engine/scene/Skeleton.h"
+#include "src/Common/Flights.h"
 #include "src/UI/libUI.h"
 
 namespace ravo::libUI {
