@@ -5,7 +5,7 @@ namespace ravo::server {
 namespace {
 
 constexpr int64_t kMostMoney = int64_t{1} << 53;  // above it a double, the client's number, skips some
-constexpr size_t kMostEntries = 400, kMostAnswers = 32;
+constexpr size_t kMostEntries = 400, kMostAnswers = 16;
 constexpr const char* kLedgers[] = {"coins", "chips"};
 
 enum Entry { kCommand, kAmount, kBalance, kStamp };

@@ -116,8 +116,7 @@ std::string Accounts::newCredential(Account& account, double now) {
 
 void Accounts::save(Account& account) {
     if (!account.isChanged()) return;
-    account.setSaved();
-    if (_store) _store->set(std::to_string(account.id()), json::write(account.stored()));
+    if (!_store || _store->set(std::to_string(account.id()), json::write(account.stored()))) account.setSaved();
 }
 
 }

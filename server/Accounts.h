@@ -30,7 +30,9 @@ public:
     bool isLastDevice(const Account& account, std::string_view device) const;
     std::string newCredential(Account& account, double now);  ///< only its digest is kept here
 
-    void save(Account& account);  ///< a process that is killed afterwards has lost nothing
+    /// A process that is killed afterwards has lost nothing. The server does it after each request for who sent it; a
+    /// feature that gives something to somebody else does it itself.
+    void save(Account& account);
 
 private:
     std::map<int64_t, Account> _accounts;

@@ -116,7 +116,7 @@ Value GameServer::run(Request& request, const Commands::Command& command, bool a
     const Visitor& visitor = request.visitor;
     std::optional<Account> before;
     if (!command.open) before = *visitor.player;
-    if (before && again)
+    if (before && again && request.stamp > 0)
         if (auto first = before->answerTo(request.command, request.stamp)) return *first;
 
     Value reply;
