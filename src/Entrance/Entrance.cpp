@@ -53,19 +53,10 @@ void Entrance::loadEntranceCode(std::span<const StartStep> steps) {
     state().appStartProgress = AppStartProgress::Launch_End;
     stamp("require_start");
     const int group = requireTestGroup();
-    const Value info = Value::map({{"info", std::to_string(group)}});
-    launchStep("require_start", info);
+    launchStep("require_start", Value::map({{"info", std::to_string(group)}}));
     const StartSteps::Pace pace{.atOnce = isMac() || isIOS(), .slowFrame = group == 1 ? kSlowFrame : 0};
-    _steps = std::make_unique<StartSteps>(steps, pace,
-                                          StartSteps::Done(
-                                              this,
-                                              [this, info](const std::string& failed) {
-                                                  if (!failed.empty()) return stop(failed);
-                                                  launchStep("require_finish", info);
-                                                  stamp("require_end");
-                                                  enterGame();
-                                              },
-                                              "start"));
+    auto loaded = [this](const std::string& failed) { failed.empty() ? enterGame() : stop(failed); };
+    _steps = std::make_unique<StartSteps>(steps, pace, StartSteps::Done(this, std::move(loaded), "start"));
 }
 
 /// The player sees why nothing moves, and the log which step it was.
@@ -79,6 +70,8 @@ void Entrance::stop(const std::string& step) {
 }
 
 void Entrance::enterGame() {
+    launchStep("require_finish", Value::map({{"info", std::to_string(requireTestGroup())}}));
+    stamp("require_end");
     state().appStartProgress = AppStartProgress::Reuire_End;
     _entered = true;
     changeAnimationInterval(1.0 / 60);

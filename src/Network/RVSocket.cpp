@@ -19,7 +19,9 @@ RVSocket::RVSocket(Event event)
     app().setBackgroundHook([this](bool away) {
         _inBackground = 0;
         _event(away ? MessageType::enter_background : MessageType::enter_foreground, {});
-        if (!away && _failures > 0) reconnect();
+        if (away || _failures == 0) return;
+        app().scheduler().cancel(_next);
+        connect();
     });
 }
 
