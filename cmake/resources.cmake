@@ -27,3 +27,15 @@ add_custom_command(OUTPUT ${RES}/.checked VERBATIM
                    DEPENDS checkres ${data} ${RES}/.built
                    COMMENT "Checking resources")
 add_custom_target(checked_resources ALL DEPENDS ${RES}/.checked)
+
+# Sounds are written down as scores. Code asks for <name>.mp3 and gets <name>.wav (soundFile, src/HControllers).
+file(GLOB_RECURSE scores RELATIVE ${CMAKE_SOURCE_DIR}/res CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/res/*.sound)
+foreach(score ${scores})
+  string(REGEX REPLACE "sound$" "wav" sound ${RES}/${score})
+  cmake_path(GET sound PARENT_PATH folder)
+  file(MAKE_DIRECTORY ${folder})
+  add_custom_command(OUTPUT ${sound} COMMAND soundmaker ${CMAKE_SOURCE_DIR}/res/${score} ${sound} VERBATIM
+                     DEPENDS soundmaker ${CMAKE_SOURCE_DIR}/res/${score} COMMENT "Playing ${score}")
+  list(APPEND sounds ${sound})
+endforeach()
+add_custom_target(sounds ALL DEPENDS ${sounds})

@@ -107,7 +107,7 @@ void Eraser::rubTo(const Touch& touch) {
     if (_status != EraserSatus::ERASERING) return;
     if (_recordStatus != RecordEraserType::START) stopPlayRecord();
     const Vec2 from = _layer->localPoint(touch.previous), way = _layer->localPoint(touch.at) - from;
-    const int steps = std::max(1, static_cast<int>(std::ceil(way.length() / std::max(_radius / 2, 1.f))));
+    const int steps = std::max(1, static_cast<int>(std::ceil(way.length() / std::max(_radius / 4, 1.f))));
     for (int i = 1; i <= steps && _status == EraserSatus::ERASERING; ++i) {
         const Vec2 at = from + way * (static_cast<float>(i) / steps);
         if (_recordStatus == RecordEraserType::START) record(at);

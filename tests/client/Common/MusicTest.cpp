@@ -23,7 +23,7 @@ TEST_F(MusicTest, TheNameWithItsFolderDecidesBetweenTrackAndEffect) {
     EXPECT_EQ(effectsPlaying(), 1);
     playMusic("b_zone/sounds/bgm", "");
     EXPECT_EQ(track(), "b_zone/sounds/bgm.mp3");
-    playMusic("BigWin");  // not there
+    playMusic("BigWin", "none/");  // not there
     playMusicII("sounds/click");
     EXPECT_EQ(track(), "b_zone/sounds/bgm.mp3");
     playMusicIII("cash_club/sounds/bgm");

@@ -2,6 +2,7 @@
 
 #include "engine/storage/Files.h"
 #include "tests/client/UI/GameFixture.h"
+#include "tests/engine/render/Picture.h"
 
 namespace ravo {
 
@@ -146,6 +147,34 @@ TEST_F(EraserTest, ARecordedStrokePlaysAgainInItsOwnTime) {
     app.play(0.2);
     EXPECT_FLOAT_EQ(card->getProgress(true), gone);
     EXPECT_TRUE(isDone);
+}
+
+TEST(EraserPicture, ThePrizeShowsWhereTheFingerWas) {
+    App app;
+    app.runScene(std::make_unique<Scene>("card"));
+    app.frame();
+    Node& layer = app.scene()->layer();
+    constexpr Color white{255, 255, 255, 255}, coat{0, 0, 0, 255};
+    layer.addChild(std::make_unique<ColorLayer>(white, Size{1280, 720}));
+    auto* card = layer.addChild(std::make_unique<Eraser>(EraserData{
+        .front_sp_path = "commonpics/common_black.png", .point_sp_path = "commonpics/kong.png", .point_radius = 10}));
+    card->setPosition({640, 360});  // 54 x 54
+    const auto picture = [&] {
+        app.drawNextFrame();
+        app.frame();
+        return Picture(app.renderer());
+    };
+    EXPECT_TRUE(picture().shows(640, 360, coat));
+    app.input().touchBegan({625, 360});
+    app.input().touchMoved({650, 360});
+    app.input().touchEnded({650, 360});
+    const Picture rubbed = picture();
+    for (const int x : {618, 640, 657}) EXPECT_TRUE(rubbed.shows(x, 360, white));
+    for (const int x : {618, 640, 657}) EXPECT_TRUE(rubbed.shows(x, 374, coat));
+    card->reset();
+    EXPECT_TRUE(picture().shows(640, 360, coat));
+    card->updateBlendSprite("commonpics/kong.png");
+    EXPECT_TRUE(picture().shows(640, 360, white));
 }
 
 }
