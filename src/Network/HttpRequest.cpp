@@ -46,8 +46,12 @@ void HttpRequest::downloadFile(const std::string& name, Callback callback, bool 
 }
 
 void HttpRequest::downloadVideo(const std::string& url, Callback callback, bool force, Failed failed) {
-    if (isFacebook() || (!isVideoAllowDownload() && !state().appDebugMode)) return;
-    download({hash(url) + ".mp4", url, 0, 7}, force, {std::move(callback), std::move(failed)});
+    const std::string savedName = hash(url) + ".mp4";
+    if (isFacebook() || (!isVideoAllowDownload() && !state().appDebugMode)) {
+        if (failed) failed(savedName);
+        return;
+    }
+    download({savedName, url, 0, 7}, force, {std::move(callback), std::move(failed)});
 }
 
 void HttpRequest::downloadMp3(const std::string& url, Callback callback, Failed failed) {

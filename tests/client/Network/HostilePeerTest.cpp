@@ -1,6 +1,11 @@
 #include "engine/base/Secrets.h"
+#include "engine/net/MessageServer.h"
 #include "src/Entrance/StartSteps.h"
 #include "tests/client/Network/TestServer.h"
+
+#include <atomic>
+#include <chrono>
+#include <thread>
 
 namespace ravo {
 namespace {
@@ -83,6 +88,44 @@ TEST_F(NetworkFixture, TenThousandHostileMessagesLeaveThePlayerWhole) {
     EXPECT_GT(second, first);
     frames();
     EXPECT_EQ(server.takeCommands().back(), "spin");
+}
+
+/// The same over a true socket: no bytes at all, lengths that nobody has, texts cut short.
+TEST(HostileWire, TheClientComesBackFromWhateverItIsSent) {
+    std::atomic<MessageServer::Peer> peer = 0;
+    std::atomic<int> asked = 0;
+    MessageServer server({.opened = [&](MessageServer::Peer opened) { peer = opened; },
+                          .message = [&](MessageServer::Peer, const Value&) { ++asked; }});
+    App app{{.draws = false}};
+    const log::Capture log;
+    const auto framesUntil = [&](auto done) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!done() && std::chrono::steady_clock::now() < end) {
+            app.frame(0.1);
+            std::this_thread::yield();
+        }
+        return done();
+    };
+    potp().setServer("127.0.0.1", server.port());
+    potp().connect();
+    Random random(7);
+    for (int round = 0; round < 40; ++round) {
+        ASSERT_TRUE(framesUntil([&] { return potp().isConnected() && peer != 0; }));
+        const MessageServer::Peer victim = peer.exchange(0);
+        std::string bytes(random.whole(0, 200), ' ');
+        for (char& c : bytes) c = static_cast<char>(random.whole(0, 255));
+        if (round % 3 == 0) bytes = std::string("\0\0\0\5", 4) + "[1,2]" + bytes;
+        server.sendBytes(victim, bytes);
+        server.run([&server, victim] { server.close(victim); });
+        ASSERT_TRUE(framesUntil([] { return !potp().isConnected(); }));
+    }
+    ASSERT_TRUE(framesUntil([&] { return potp().isConnected() && peer != 0; }));
+    bool answered = false;
+    potp().registerCmd("tick", [&] { answered = true; });
+    potp().send("tick", Value::map());
+    ASSERT_TRUE(framesUntil([&] { return asked > 0; }));
+    server.send(peer, Value::list({"tick", Value::map(), Value::map()}));
+    EXPECT_TRUE(framesUntil([&] { return answered; }));
 }
 
 TEST(Secrets, StayOutOfLogsAndReports) {
