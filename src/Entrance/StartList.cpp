@@ -3,6 +3,7 @@
 
 #include "src/Common/Config.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Lobby/Lobby.h"
 #include "src/Entrance/StartSteps.h"
 #include "src/Model/Levels.h"
 #include "src/Model/Neighbours.h"
@@ -37,6 +38,7 @@ constexpr StartStep kSteps[] = {
     {"Network/Socket", loadConnection, kEssential},
     {"Systems/CommonModules", loadCommonModules, kEssential},
     {"Controllers/LanguageController", make<LanguageController>},
+    {"Controllers/Lobby", loadLobby, kEssential},
 };
 
 }

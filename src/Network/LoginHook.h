@@ -3,6 +3,7 @@
 // with setLoginHook(this); until then nobody is logged in and nothing happens.
 
 #include "engine/App.h"
+#include "engine/base/Value.h"
 #include "engine/scene/Node.h"
 
 #include <string>
@@ -17,6 +18,7 @@ public:
     virtual void setIsLogining(bool) {}
     virtual bool isReconnecting() const { return false; }  ///< a "reconnect" waits for its answer
     virtual void showLoginScene() {}
+    virtual void onEnterLobby(const Value& /*reply*/) {}  ///< the lobby has its content and waits to be opened
     virtual void onEnterBackground() {}
     virtual void onEnterForeground() {}
     virtual void recordDownloadFile(const std::string& /*savedName*/, int /*days*/) {}  ///< to be deleted after that

@@ -150,6 +150,8 @@ bool PopupController::isPopupProcessing() const {
     return std::ranges::any_of(_shown, [](const Shown& each) { return each.queued; }) || (!_queue.empty() && mayOpen());
 }
 
+bool PopupController::isFree() const { return mayOpen() && _shown.empty(); }
+
 void PopupController::clearPopupList() {
     if (std::exchange(_clearing, true)) return;  // from a callback: the loop below takes what it added
     for (int left = 1000; !_queue.empty(); --left) {

@@ -69,6 +69,7 @@ public:
     void setThemeSpin(bool spinning);
     void showPopupDialog();          ///< opens the next one, if it may
     bool isPopupProcessing() const;  ///< a popup of the queue is open, or would open now
+    bool isFree() const;             ///< no dialog is open, and nothing holds the queue
     /// Leaves out what waits. The callbacks run, and what they would add to the queue is left out too.
     void clearPopupList();
     void clear();  ///< the same, and nothing holds the queue any more

@@ -1,0 +1,33 @@
+#include "src/Controllers/Lobby/Lobby.h"
+
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Model/Neighbours.h"
+#include "src/Network/Socket.h"
+
+namespace ravo {
+
+static LobbyThemeControl& themes() { return LobbyThemeControl::getInstance(); }
+
+void loadLobby() {
+    potp().registerCmd("enter_lobby", [](const Value& reply) { LobbyControl::getInstance().onEnterLobby(reply); });
+
+    Neighbours& others = neighbours();
+    others.offer("LobbyControl.playLobbyMusic", [](const Value&) { LobbyControl::getInstance().playLobbyMusic(); });
+    others.offer("LobbyControl.setSpecialBaseBonus",
+                 [](const Value& args) { LobbyControl::getInstance().setSpecialBaseBonus(args[0]); });
+    others.offer("LobbyFooterControl.specialBonus",
+                 [](const Value&) { return LobbyFooterControl::getInstance().specialBonus; });
+    others.offer("LobbyThemeControl.addEnterHandleData",
+                 [](const Value& args) { themes().addEnterHandleData(args[0].text(), args[1]); });
+    others.offer("LobbyThemeControl.getSavedEnterThemeAction",
+                 [](const Value&) { return Value(themes().getSavedEnterThemeAction()); });
+    others.offer("LobbyThemeControl.clearEnterThemeAction", [](const Value&) { themes().clearEnterThemeAction(); });
+    others.offer("LobbyThemeControl.setLobbyViewRefreshTag",
+                 [](const Value& args) { themes().setLobbyViewRefreshTag(args[0].text()); });
+    others.offer("LobbyThemeControl.refreshLobbyThemeView", [](const Value&) { themes().refreshLobbyThemeView(); });
+    others.offer("LobbyThemeControl.refreshActivityView", [](const Value&) { themes().refreshActivityView(); });
+}
+
+}

@@ -1,0 +1,67 @@
+#include "src/Controllers/Lobby/LobbyControl.h"
+
+#include "engine/base/Log.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/Music.h"
+#include "src/Common/RavoState.h"
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/HControllers/AudioControl.h"
+#include "src/Model/User.h"
+#include "src/Network/LoginHook.h"
+#include "src/Network/Socket.h"
+#include "src/Systems/SystemController.h"
+#include "src/UI/Lobby/LobbyView.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+void LobbyControl::sendEnterLobby(LobbyFrom from, int themeId) {
+    Value payload = Value::map({{"from", from}});
+    if (themeId) payload.set("theme_id", themeId);
+    potp().send("enter_lobby", std::move(payload));
+}
+
+void LobbyControl::onEnterLobby(const Value& reply) {
+    LobbyThemeControl::getInstance().setThemeInfo(reply["theme_info"]);
+    systems().oncmd("enter_lobby", reply);
+    loginHook().onEnterLobby(reply);
+}
+
+void LobbyControl::initScene(std::string_view name, bool stopMusic) {
+    auto lobby = std::make_unique<GameScene>(name);
+    lobby->sceneName = "LobbyScene";
+    if (scene()) lobby->from = scene()->sceneName;
+    GameScene* entered = enterScene(std::move(lobby));
+    auto* view = entered->layer().addChild(std::make_unique<LobbyView>());
+    view->build();
+
+    potp().onLoginSuccess();
+    state().appStartProgress = AppStartProgress::Enter_Lobby;
+    state().isLaunching = false;
+    LobbyThemeControl::getInstance().currentThemeId = -1;
+    if (stopMusic) ravo::stopMusic();
+    playLobbyMusic();
+
+    User& user = User::getInstance();
+    user.setHeader(getHeader());
+    user.applyWaitingPurchases();
+    popups().setPopupState(true);
+    LobbyThemeControl::getInstance().handleEnterLobby();
+}
+
+void LobbyControl::playLobbyMusic() {
+    const Value& own = User::getInstance().music_normal;
+    if (own.text().starts_with("http") && AudioControl::getInstance().playWebMusic(std::string(own.text()))) return;
+    playMusic("lobby_lobby");
+}
+
+bool LobbyControl::isLoungeAvailable() const { return User::getInstance().level >= getLoungeLevel(); }
+
+std::string LobbyControl::getFooterIcon(std::string_view group, std::string_view name) const {
+    return fmt::format("#lobby/textures/{}/{}.png", group, name);
+}
+
+void LobbyControl::setSpecialBaseBonus(const Value& bonus) { LobbyFooterControl::getInstance().specialBonus = bonus; }
+
+}

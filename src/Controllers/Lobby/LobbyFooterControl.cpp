@@ -1,0 +1,42 @@
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
+
+#include "src/Common/RavoState.h"
+#include "src/UI/Lobby/LobbyView.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+static const std::vector<int> kDefault{1, 2, 3, 4, 5, 6, 9};
+
+void LobbyFooterControl::addEntry(FooterEntry entry) {
+    std::erase_if(_entries, [&](const FooterEntry& each) { return each.id == entry.id; });
+    _entries.push_back(std::move(entry));
+}
+
+std::vector<const FooterEntry*> LobbyFooterControl::shown() const {
+    std::vector<const FooterEntry*> shown;
+    for (const int id : _list ? _list() : kDefault)
+        if (const auto entry = std::ranges::find(_entries, id, &FooterEntry::id); entry != _entries.end())
+            shown.push_back(&*entry);
+    return shown;
+}
+
+void LobbyFooterControl::refreshFooter() {
+    if (LobbyView* view = lobbyView()) view->refreshFooter();
+}
+
+void LobbyFooterControl::refreshFooterIconState() {
+    if (LobbyView* view = lobbyView()) view->refreshBadges();
+}
+
+bool LobbyFooterControl::isFooterIconExist(std::string_view key) const { return getEntryNode(key) != nullptr; }
+
+Node* LobbyFooterControl::getEntryNode(std::string_view key) const {
+    LobbyView* view = lobbyView();
+    return view ? view->footerEntry(key) : nullptr;
+}
+
+bool LobbyFooterControl::isEnteredLobby() const { return state().appStartProgress == AppStartProgress::Enter_Lobby; }
+
+}

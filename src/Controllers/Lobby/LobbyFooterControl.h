@@ -1,0 +1,49 @@
+#pragma once
+// The entries at the foot of the lobby. A feature adds its entry when it loads:
+//
+//   LobbyFooterControl::getInstance().addEntry({.id = 3, .key = "missions", .open = [] { ... }, .level = 6});
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+#include "engine/scene/Node.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace ravo {
+
+struct FooterEntry {
+    int id = 0;        ///< the server's: it says which entries show, and in which order
+    std::string key;   ///< names the entry's node; its text is "LOBBY.footer_<key>"
+    std::string icon;  ///< left out: the footer's own picture of that key
+    std::function<void()> open;
+    std::function<int()> count;  ///< of what waits there: the number in its red badge
+    int level = 1;               ///< from which it is open
+};
+
+class LobbyFooterControl : public Single<LobbyFooterControl> {
+public:
+    Value specialBonus = 0;  ///< what is added to the free bonus
+
+    void addEntry(FooterEntry entry);  ///< in place of an earlier one of that id
+    /// Which ones show: the activity centre's answer, else `kDefault`.
+    void setList(std::function<std::vector<int>()> list) { _list = std::move(list); }
+    std::vector<const FooterEntry*> shown() const;
+
+    void refreshFooter();           ///< builds the entries anew
+    void refreshFooterIconState();  ///< only their badges
+    bool isFooterIconExist(std::string_view key) const;
+    Node* getEntryNode(std::string_view key) const;  ///< for a bubble or a flight; nullptr when it does not show
+    bool isEnteredLobby() const;                     ///< in this run
+
+    void removeData() { reset(); }
+    void reset() { specialBonus = 0; }  ///< another login
+
+private:
+    std::vector<FooterEntry> _entries;
+    std::function<std::vector<int>()> _list;
+};
+
+}

@@ -1,0 +1,133 @@
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+
+#include "engine/base/Log.h"
+#include "engine/storage/Settings.h"
+#include "src/Controllers/CommonPopController.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/Themes.h"
+#include "src/Model/User.h"
+#include "src/UI/Lobby/LobbyView.h"
+#include "src/Utils/Rooms.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr const char* kEnterAction = "enter_theme_action";
+
+std::string visitKey(int themeId) {
+    return fmt::format("theme_visited_{}_{}", User::getInstance().user_id, getNormalThemeId(themeId));
+}
+
+void tell(std::string_view key, std::vector<Value> values = {}) {
+    CommonPopController::getInstance().showCommonSmallPop1(
+        {.title = {"COMMON_POP.title_please_note"}, .content = {std::string(key), std::move(values)}});
+}
+
+}
+
+// ---- Entering the lobby ----
+
+void LobbyThemeControl::handleEnterLobby() { _entry.run(); }
+
+// ---- The list ----
+
+void LobbyThemeControl::setThemeInfo(const Value& theme_info) {
+    if (!theme_info.isList()) return;
+    _themes.clear();
+    for (const Value& row : theme_info.items()) {
+        const int id = smallNumber(row["theme_id"]);
+        if (id && !find(id)) _themes.push_back({id, smallNumber(row["level"], 1, 1), smallNumber(row["attribute"])});
+    }
+    updateThemeData();
+}
+
+const LobbyTheme* LobbyThemeControl::find(int themeId) const {
+    const auto isRoom = [room = getNormalThemeId(themeId)](const LobbyTheme& each) {
+        return getNormalThemeId(each.theme_id) == room;
+    };
+    const auto found = std::ranges::find_if(_themes, isRoom);
+    return found == _themes.end() ? nullptr : &*found;
+}
+
+std::vector<int> LobbyThemeControl::getThemeIds() const {
+    std::vector<int> ids;
+    for (const LobbyTheme& each : _themes) ids.push_back(each.theme_id);
+    return ids;
+}
+
+int LobbyThemeControl::getThemeId(size_t position) const {
+    return position >= 1 && position <= _themes.size() ? _themes[position - 1].theme_id : 0;
+}
+
+void LobbyThemeControl::updateThemeData() {
+    if (LobbyView* view = lobbyView()) view->refreshCards();
+}
+
+void LobbyThemeControl::updateThemeUnlockData(const Value& unlock) {
+    for (const Value& id : unlock.items())
+        for (LobbyTheme& each : _themes)
+            if (each.theme_id == id.asInt()) each.level = std::min(each.level, User::getInstance().level);
+    updateThemeData();
+}
+
+// ---- One slot ----
+
+int LobbyThemeControl::getNeedLevel(int themeId) const {
+    const LobbyTheme* theme = find(themeId);
+    return theme ? theme->level : themeRow(themeId).level;
+}
+
+bool LobbyThemeControl::isThemeOpen(int themeId) const { return User::getInstance().level >= getNeedLevel(themeId); }
+bool LobbyThemeControl::canPlayByID(int themeId) const { return find(themeId) && isThemeOpen(themeId); }
+bool LobbyThemeControl::isHighLimitTheme(int themeId) const { return themeRow(themeId).highLimit; }
+
+bool LobbyThemeControl::getFirstEnterThemeTag(int themeId) const { return app().settings().flag(visitKey(themeId)); }
+void LobbyThemeControl::setFirstEnterThemeTag(int themeId) { app().settings().setFlag(visitKey(themeId), true); }
+
+// ---- Into a slot ----
+
+void LobbyThemeControl::clickLobbyTheme(int themeId, std::string_view from) {
+    if (!isThemeOpen(themeId)) return tell("LOBBY.slot_locked", {getNeedLevel(themeId), themeRow(themeId).name});
+    enterTheme(themeId, from);
+}
+
+void LobbyThemeControl::enterTheme(int themeId, std::string_view source) {
+    if (!_door) return tell("LOBBY.slot_soon", {themeRow(themeId).name});
+    _door(themeId, std::string(source));
+}
+
+void LobbyThemeControl::recordEnterThemeAction(std::string_view action) {
+    app().settings().setText(kEnterAction, action);
+}
+
+std::string LobbyThemeControl::getCurrentEnterThemeAction() const { return app().settings().text(kEnterAction); }
+
+// ---- The view ----
+
+void LobbyThemeControl::refreshLobbyThemeView() {
+    if (LobbyView* view = lobbyView(); view && !_refresh.empty()) view->refreshCards();
+    _refresh.clear();
+}
+
+void LobbyThemeControl::refreshActivityView() { updateThemeData(); }
+
+bool LobbyThemeControl::isLobbyMoved() const {
+    const LobbyView* view = lobbyView();
+    return view && view->moving();
+}
+
+void LobbyThemeControl::jumpToTargetTheme(int themeId) {
+    if (LobbyView* view = lobbyView()) view->scrollTo(themeId);
+}
+
+void LobbyThemeControl::reset() {
+    _entry.reset();
+    _themes.clear();
+    _refresh.clear();
+    currentThemeId = -1;
+}
+
+}

@@ -1,0 +1,83 @@
+#pragma once
+// The slots that the lobby shows, the way into one, and what comes up when the player enters the lobby.
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+#include "src/Controllers/Lobby/EnterHandlers.h"
+
+#include <functional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace ravo {
+
+/// One card of the lobby, as the server lists it.
+struct LobbyTheme {
+    int theme_id = 0;
+    int level = 1;      ///< from which it can be played
+    int attribute = 0;  ///< 0: nothing special
+};
+
+class LobbyThemeControl : public Single<LobbyThemeControl>, public Tracked {
+public:
+    int currentThemeId = -1;  ///< the slot that is played; -1 outside
+
+    // --- On entering the lobby. A feature offers its handler when it loads, and queues it when there is something to
+    // show. What waits runs in order, each when the popups before it are done.
+    void addEnterHandler(std::string_view key, EnterHandlers::Handler handler) {
+        _entry.offer(key, std::move(handler));
+    }
+    void addEnterHandleData(std::string_view key, Value data = {}) { _entry.add(key, std::move(data)); }
+    void removeEnterHandleData(std::string_view key) { _entry.remove(key); }
+    void handleEnterLobby();
+    bool isFinishHandleProcess() const { return _entry.finished(); }
+
+    // --- The list
+    void setThemeInfo(const Value& theme_info);
+    bool hasLobbyThemeData() const { return !_themes.empty(); }
+    const std::vector<LobbyTheme>& getThemeInfo() const { return _themes; }  ///< in the order of the cards
+    std::vector<int> getThemeIds() const;
+    int getThemeId(size_t position) const;  ///< from 1; 0 when there is none
+    void updateThemeData();                 ///< the player's level may have changed
+    void updateThemeUnlockData(const Value& unlock);
+
+    // --- One slot. Every room of a game answers as its normal room.
+    int getNeedLevel(int themeId) const;
+    bool isThemeOpen(int themeId) const;  ///< the player's level suffices
+    bool canPlayByID(int themeId) const;  ///< it is on the list, and open
+    bool isHighLimitTheme(int themeId) const;
+    bool getFirstEnterThemeTag(int themeId) const;  ///< he has been there before, on this device
+    void setFirstEnterThemeTag(int themeId);
+
+    // --- Into a slot
+    void clickLobbyTheme(int themeId, std::string_view from = {});  ///< as a tap on its card: locked ones say so
+    void enterTheme(int themeId, std::string_view source = {});
+    /// The slots' own door. Until it is there a slot says that it opens soon.
+    void setThemeDoor(std::function<void(int themeId, const std::string& source)> open) { _door = std::move(open); }
+
+    // How far the way into a slot got, kept over a crash: the next start reports it.
+    void recordEnterThemeAction(std::string_view action);
+    std::string getCurrentEnterThemeAction() const;
+    std::string getSavedEnterThemeAction() const { return getCurrentEnterThemeAction(); }
+    void clearEnterThemeAction() { recordEnterThemeAction({}); }
+
+    // --- The lobby's view. Nothing happens while the player is elsewhere.
+    void setLobbyViewRefreshTag(std::string_view tag) { _refresh.emplace(tag); }  ///< a card's name, or a feature's
+    void refreshLobbyThemeView();                                                 ///< builds anew what was marked
+    void refreshActivityView();
+    bool isLobbyMoved() const;  ///< the row of cards moves
+    void jumpToTargetTheme(int themeId);
+
+    void reset();  ///< another login
+
+private:
+    const LobbyTheme* find(int themeId) const;
+    EnterHandlers _entry;
+    std::vector<LobbyTheme> _themes;
+    std::set<std::string, std::less<>> _refresh;
+    std::function<void(int themeId, const std::string& source)> _door;
+};
+
+}

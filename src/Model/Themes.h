@@ -1,0 +1,29 @@
+#pragma once
+// The slot games: a table that the server reads too (res/config/themes.json).
+
+#include "engine/App.h"
+
+#include <map>
+#include <string>
+
+namespace ravo {
+
+struct ThemeRow {
+    std::string name;
+    int resourceId = 0;  ///< of its packages; several rooms of a game share one
+    int level = 1;       ///< from which it can be played, unless the server says otherwise
+    double basebet = 0;
+    bool highLimit = false;
+    std::string card;  ///< its picture in the lobby: a frame of the sheet lobby/textures/cards
+};
+
+class Themes : public Single<Themes> {
+public:
+    Themes();
+    std::map<int, ThemeRow> THEME_LIST;  ///< by theme id
+};
+
+/// An empty row for a slot that this install does not know.
+const ThemeRow& themeRow(int themeId);
+
+}
