@@ -119,17 +119,18 @@ void playBgMusicII(const DialogMusic& dialog) {
 void recoverLastMusic(const Tracked* node) {
     std::optional<MusicParams> last;
     if (const auto dialog = musicState().opened.find(node); dialog != musicState().opened.end()) {
-        last = dialog->second.lastMusic;
+        auto& [start, lastMusic] = dialog->second;
         // Closed before its own music began: the one before it is still there, silent.
-        if (app().scheduler().pending(dialog->second.start) && !last) last = audio().getCurMusicParams();
-        app().scheduler().cancel(dialog->second.start);
+        if (app().scheduler().pending(start) && !lastMusic) lastMusic = audio().getCurMusicParams();
+        app().scheduler().cancel(start);
+        last = lastMusic;
     }
     stopMusic();
     audio().stopAllEffects();
     if (!last) return;
     const bool isTheme = last->audioFile.starts_with(kThemeFolder);
-    audio().playMusic(*last);
     audio().volumeGroupAudio(isTheme ? 0 : 1);
+    audio().playMusic(*last);
     if (isTheme) musicState().lastThemeMusic = std::move(last);
 }
 

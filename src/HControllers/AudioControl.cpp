@@ -23,8 +23,11 @@ std::string fileToPlay(const std::string& audioFile) {
 
 Audio& audio() { return app().audio(); }
 
+/// One engine gives every sound a volume of its own, but pauses, resumes and stops only all of them. The other one has
+/// a channel for the music, and one volume for all effects.
+bool isPerSound() { return isIOS(); }
 /// Whether what is done to the sounds of `asked` reaches those of `group` too.
-bool reaches(AudioGroup asked, AudioGroup group) { return asked == group || isIOS(); }
+bool reaches(AudioGroup asked, AudioGroup group) { return asked == group || isPerSound(); }
 
 void pause(AudioGroup group) {
     if (reaches(group, AudioGroup::music)) audio().pauseMusic();
@@ -73,7 +76,7 @@ void AudioControl::volumeGroupAudio(float volume) {
 }
 
 std::optional<float> AudioControl::getVolume() const {
-    if (isIOS() && !audio().musicPlaying()) return {};
+    if (isPerSound() && !audio().musicPlaying()) return {};
     return audio().musicVolume();
 }
 
@@ -83,7 +86,7 @@ Audio::Sound AudioControl::playEffect(const std::string& audioFile, bool loop, b
     if (!sound) return 0;
     _simpleAudioList[audioFile] = sound;
     const auto volume = SettingControl::getInstance().getSoundVolume();
-    if (volume && isIOS()) audio().setEffectVolume(sound, *volume);
+    if (volume && isPerSound()) audio().setEffectVolume(sound, *volume);
     return sound;
 }
 
@@ -129,7 +132,7 @@ void AudioControl::setAllMusicVolume(int volume) {
 
 void AudioControl::setAllSoundVolume(int volume) {
     if (isSwitchedTo("sound", volume)) return;
-    if (!isIOS()) audio().setEffectsVolume(static_cast<float>(volume));
+    if (!isPerSound()) audio().setEffectsVolume(static_cast<float>(volume));
     if (volume == 0) stopAllEffects();
 }
 

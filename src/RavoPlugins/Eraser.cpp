@@ -6,6 +6,7 @@
 #include "engine/storage/Files.h"
 #include "src/Utils/tool.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -13,7 +14,8 @@ namespace ravo {
 
 namespace {
 
-constexpr int kReplay = 1;  // the action's tag
+constexpr int kReplay = 1;         // the action's tag
+constexpr float kMostSteps = 500;  // a card that pops up from nothing is crossed by every finger a thousand times
 
 /// What rubs: a disc with a soft edge.
 Own<DrawNode> disc(float radius) {
@@ -58,12 +60,12 @@ Eraser::Eraser(EraserData data) : _radius(data.point_radius) {
     addTouchListener(*_layer, {.began =
                                    [this](const Touch&) {
                                        if (_status != EraserSatus::ERASERING) return false;
-                                       tell(Event::start, getProgress());
+                                       tell(Event::start);
                                        return true;
                                    },
                                .moved = [this](const Touch& touch) { rubTo(touch); },
-                               .ended = [this](const Touch&) { tell(Event::end, getProgress(true)); },
-                               .cancelled = [this](const Touch&) { tell(Event::end, getProgress(true)); },
+                               .ended = [this](const Touch&) { tell(Event::end); },
+                               .cancelled = [this](const Touch&) { tell(Event::end); },
                                .swallow = !data.close_phagocytic_touch});
     _canvas = _layer->addChild(std::make_unique<CanvasNode>(size));
     _canvas->setPosition(middle);
@@ -74,7 +76,7 @@ Eraser::Eraser(EraserData data) : _radius(data.point_radius) {
 
 void Eraser::setStatus(EraserSatus status) {
     _lastStatus = std::exchange(_status, status);
-    if (status == EraserSatus::STOP) tell(Event::stop, getProgress());
+    if (status == EraserSatus::STOP) tell(Event::stop);
 }
 
 void Eraser::resume() {
@@ -85,7 +87,6 @@ void Eraser::reset() {
     if (!_canvas) return;
     stopPlayRecord();
     _map = ScratchMap(_layer->size(), _window);
-    _gone = 0;
     _canvas->clear();
     _canvas->paint(*_coat);
     setStatus(EraserSatus::ERASERING);
@@ -107,8 +108,9 @@ void Eraser::rubTo(const Touch& touch) {
     if (_status != EraserSatus::ERASERING) return;
     if (_recordStatus != RecordEraserType::START) stopPlayRecord();
     const Vec2 from = _layer->localPoint(touch.previous), way = _layer->localPoint(touch.at) - from;
-    const int steps = std::max(1, static_cast<int>(std::ceil(way.length() / std::max(_radius / 4, 1.f))));
-    for (int i = 1; i <= steps && _status == EraserSatus::ERASERING; ++i) {
+    const auto steps =
+        static_cast<int>(std::clamp(std::ceil(way.length() / std::max(_radius / 4, 1.f)), 1.f, kMostSteps));
+    for (int i = 1; i <= steps && _status == EraserSatus::ERASERING && _layer; ++i) {  // who hears of it may end it
         const Vec2 at = from + way * (static_cast<float>(i) / steps);
         if (_recordStatus == RecordEraserType::START) record(at);
         rub(at);
@@ -121,19 +123,11 @@ void Eraser::rub(Vec2 at) {
     _point->setPosition(at);
     _canvas->paint(*_point);
     const auto shape = _type == EraserType::CIRCLE ? ScratchMap::Shape::Disc : ScratchMap::Shape::Square;
-    const int erased = _map.rub(at, _radius, shape);
-    _gone += erased;
-    tell(Event::move, getProgress(), erased);
+    tell(Event::move, _map.rub(at, _radius, shape));
 }
 
-float Eraser::getProgress(bool is_refresh) {
-    if (is_refresh) _gone = _map.countGone();
-    const int area = _map.windowArea();
-    return area > 0 ? static_cast<float>(_gone) / area : 0;
-}
-
-void Eraser::tell(Event event, float progress, int erased) const {
-    if (const auto callback = _callback) callback(event, progress, erased);  // a copy: it may register another
+void Eraser::tell(Event event, int erased) const {
+    if (const auto callback = _callback) callback(event, getProgress(), erased);  // a copy: it may register another
 }
 
 // The log

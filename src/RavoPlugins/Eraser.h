@@ -56,10 +56,9 @@ public:
 
     void registerEraseCallback(Callback callback) { _callback = std::move(callback); }
     void unregisterEraseCallback() { _callback = nullptr; }
-    /// How it counts while a finger moves. RECTANGULAR is rough: the square around the finger, also what is gone there
-    /// already. CIRCLE counts what is new. The end of a touch tells the exact fraction either way.
+    /// What counts as gone around the finger: the disc that is drawn, or the square around it.
     void setEarserType(EraserType type) { _type = type; }
-    float getProgress(bool is_refresh = false);  ///< refreshed: counted anew
+    float getProgress() const { return _map.fractionGone(); }
     Rect getEraseWindowRect() const { return _window; }
     void updateBlendSprite(std::string_view sp_all_path);  ///< the coat stays only where this picture is opaque
 
@@ -85,7 +84,7 @@ private:
     void rubTo(const Touch& touch);
     void rub(Vec2 at);
     void record(Vec2 at);
-    void tell(Event event, float progress, int erased = 0) const;
+    void tell(Event event, int erased = 0) const;
 
     const float _radius;
     std::string _error;
@@ -99,7 +98,6 @@ private:
     Own<DrawNode> _point;
     Rect _window;
     ScratchMap _map;
-    int _gone = 0;  // as far as it was counted
 
     RecordEraserType _recordStatus = RecordEraserType::DEFAULT;
     std::vector<Rub> _log;

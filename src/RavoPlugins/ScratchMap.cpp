@@ -18,24 +18,22 @@ ScratchMap::ScratchMap(Size coat, Rect window)
 int ScratchMap::rub(Vec2 at, float radius, Shape shape) {
     const int x = static_cast<int>(std::floor(at.x)), y = static_cast<int>(std::floor(at.y));
     const int reach = static_cast<int>(radius);
-    int count = 0;
+    const int before = _count;
     for (int row = std::max(y - reach, 0); row <= std::min(y + reach, _height - 1); ++row) {
         const float away = static_cast<float>(row - y);
         const int half = shape == Shape::Square ? reach : static_cast<int>(std::sqrt(radius * radius - away * away));
         for (int column = std::max(x - half, 0); column <= std::min(x + half, _width - 1); ++column) {
-            uint8_t& pixel = _gone[place(column, row)];
-            count += shape == Shape::Square || (!pixel && isInWindow(column, row));
-            pixel = 1;
+            const size_t pixel = static_cast<size_t>(row) * _width + column;
+            _count += !_gone[pixel] && isInWindow(column, row);
+            _gone[pixel] = true;
         }
     }
-    return count;
+    return _count - before;
 }
 
-int ScratchMap::countGone() const {
-    int count = 0;
-    for (int row = _bottom; row < _top; ++row)
-        for (int column = _left; column < _right; ++column) count += _gone[place(column, row)];
-    return count;
+float ScratchMap::fractionGone() const {
+    const int area = (_right - _left) * (_top - _bottom);
+    return area > 0 ? static_cast<float>(_count) / area : 0;
 }
 
 }

@@ -47,7 +47,7 @@ private:
         for (const Node* each = node().parent(); each && !_inList; each = each->parent())
             _inList = static_cast<bool>(each->mark("isScrollView"));
         setSwallow(node(), _listener, !_inList);
-        return _pressed = tap && hits(node(), touch.at);
+        return _pressed = tap && node().mark("touchEnabled").asBool(true) && hits(node(), touch.at);
     }
     void end(const Touch& touch) {
         _pressed = false;

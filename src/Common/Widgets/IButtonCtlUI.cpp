@@ -5,11 +5,13 @@
 
 namespace ravo {
 
-/// False when it has no switch of its own. A button keeps its look.
-static bool setTouchEnabled(Node& node, bool enable) {
-    if (auto* button = dynamic_cast<Button*>(&node)) return button->setEnabled(enable), button->setBright(true), true;
-    if (auto* list = dynamic_cast<ScrollView*>(&node)) return list->setTouchEnabled(enable), true;
-    return false;
+static void setTouchEnabled(Node& node, bool enable) {
+    if (auto* button = dynamic_cast<Button*>(&node))
+        button->setEnabled(enable), button->setBright(true);  // it keeps its look
+    else if (auto* list = dynamic_cast<ScrollView*>(&node))
+        list->setTouchEnabled(enable);
+    else
+        node.setMark("touchEnabled", enable);
 }
 
 void IButtonCtlUI::appendClickNodeToList(Node* btn, std::function<void(Node&)> onSetTouchEnabled) {
@@ -21,12 +23,13 @@ void IButtonCtlUI::appendClickNodeToList(Node* btn, std::function<void(Node&)> o
 void IButtonCtlUI::enableButtons(bool enable) {
     for (const NodeHandle& node : std::vector(_clickNodeList)) {  // a copy: what is called may add some
         if (!node) continue;
-        if (setTouchEnabled(*node, enable)) {
-            const auto told = _onSetTouchEnabled.find(node);
-            if (told != _onSetTouchEnabled.end()) std::function(told->second)(*node);
-        } else if (auto* group = dynamic_cast<IButtonCtlUI*>(node.get())) {
+        if (auto* group = dynamic_cast<IButtonCtlUI*>(node.get())) {
             group->enableButtons(enable);
+            continue;
         }
+        setTouchEnabled(*node, enable);
+        const auto told = _onSetTouchEnabled.find(node);
+        if (told != _onSetTouchEnabled.end()) std::function(told->second)(*node);
     }
     std::erase_if(_clickNodeList, [](const NodeHandle& node) { return !node; });
     std::erase_if(_onSetTouchEnabled, [](const auto& each) { return !each.first; });

@@ -5,6 +5,7 @@
 #include "src/Common/Widgets/RavoNode.h"
 #include "src/Common/Widgets/RavoQueue.h"
 #include "src/Common/Widgets/TaskWait.h"
+#include "src/Utils/TouchEvents.h"
 #include "tests/client/UI/GameFixture.h"
 
 namespace ravo {
@@ -65,6 +66,20 @@ TEST_F(WidgetsTest, AGroupSwitchesItsButtonsAndForgetsThoseThatAreGone) {
     EXPECT_EQ(group.getClickNodeList().size(), 3u);
     group.enableButtons(true);
     EXPECT_TRUE(inPanel->enabled());
+}
+
+TEST_F(WidgetsTest, AGroupSwitchesWhateverCanBeTapped) {
+    int taps = 0;
+    Node* node = box({100, 100}, {600, 300});
+    addTouchEvent(node, [&] { ++taps; });
+    IButtonCtlUI group;
+    group.appendClickNodeToList(node);
+    group.enableButtons(false);
+    tap({650, 350});
+    EXPECT_EQ(taps, 0);
+    group.enableButtons(true);
+    tap({650, 350});
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(WidgetsTest, ABarGrowsOnAndFallsByFillingAgain) {

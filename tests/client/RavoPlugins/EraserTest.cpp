@@ -37,8 +37,8 @@ struct EraserTest : GameFixture {
 using Event = Eraser::Event;
 
 TEST_F(EraserTest, AStrokeTakesOffWhatLiesUnderTheFinger) {
-    drag({{50, 80}});
-    EXPECT_EQ(events, (std::vector{Event::start, Event::move, Event::end}));
+    drag({{50, 80}, {50, 80}});
+    EXPECT_EQ(events, (std::vector{Event::start, Event::move, Event::move, Event::end}));
     EXPECT_EQ(counted, 21 * 21);
     EXPECT_FLOAT_EQ(last, 21 * 21 / (kSide * kSide));
     drag({{5, 80}});  // half of the square lies outside
@@ -97,12 +97,21 @@ TEST_F(EraserTest, OnlyACardInPlayTakesTouches) {
     EXPECT_EQ(count(Event::stop), 1);
 }
 
+TEST_F(EraserTest, ACardMayGoWhileItIsRubbed) {
+    card->registerEraseCallback([this](Eraser::Event, float progress, int) {
+        if (progress > 0.05f) card->destory();
+    });
+    drag({{10, 80}, {130, 80}});
+    EXPECT_FALSE(card);
+    app.frame();
+    EXPECT_TRUE(log.lines().empty());
+}
+
 TEST_F(EraserTest, AFreshCoatStartsAtNothing) {
     drag({{50, 80}});
     card->stop();
     card->reset();
     EXPECT_EQ(card->getProgress(), 0);
-    EXPECT_EQ(card->getProgress(true), 0);
     app.input().touchBegan(corner);
     EXPECT_EQ(last, 0);
     EXPECT_EQ(events.back(), Event::start);
@@ -115,7 +124,7 @@ TEST_F(EraserTest, ACardWithoutACoatSaysSoAndStandsStill) {
     card->reset();
     card->updateBlendSprite(kCoat);
     card->playRecordMraser({{{1, 1}, 0}});
-    EXPECT_EQ(card->getProgress(true), 0);
+    EXPECT_EQ(card->getProgress(), 0);
     EXPECT_EQ(card->getStatus(), Eraser::EraserSatus::INIT);
     EXPECT_TRUE(events.empty());
 }
@@ -142,10 +151,10 @@ TEST_F(EraserTest, ARecordedStrokePlaysAgainInItsOwnTime) {
     bool isDone = false;
     card->playRecordMraser(rubs, [&] { isDone = true; });
     app.play(0.9);
-    EXPECT_LT(card->getProgress(true), gone);
+    EXPECT_LT(card->getProgress(), gone);
     EXPECT_FALSE(isDone);
     app.play(0.2);
-    EXPECT_FLOAT_EQ(card->getProgress(true), gone);
+    EXPECT_FLOAT_EQ(card->getProgress(), gone);
     EXPECT_TRUE(isDone);
 }
 
