@@ -36,7 +36,7 @@ HttpServer::Answer WebServer::take(const HttpServer::Request& request) {
     Value body = json::parse(request.body, &fault);
     if (!fault.empty()) body = request.body;
     const std::lock_guard lock(_mutex);
-    _posts.push_back({request.path, std::move(body)});
+    _posts.push_back({request.path, request.query, std::move(body)});
     if (_posts.size() > kMostPosts) _posts.pop_front();
     return {};
 }

@@ -18,7 +18,7 @@ public:
         std::string packages;  ///< a folder, served below /packages/; empty: there are none
     };
     struct Post {
-        std::string path;
+        std::string path, query;
         Value body;  ///< what is no JSON stands as text
     };
 
@@ -27,7 +27,7 @@ public:
     uint16_t port() const { return _http.port(); }  ///< 0: it could not listen, and the log says why
     std::string url(std::string_view path) const { return _http.url(path); }
 
-    /// The last ones, the newest at the end: {"/send_qd_log", {sourcetype, msg, mode}}. Any thread.
+    /// The last ones, the newest at the end: {"/send_qd_log", "", {sourcetype, msg, mode}}. Any thread.
     std::vector<Post> posts() const;
 
 private:
