@@ -92,7 +92,7 @@ void Entrance::connect() {
     state().protocolServer = fmt::format("{}#{}", server.host, server.port);
     state().GameStartTime = std::floor(app().clock().now());
     potp().setServer(server.host, server.port);
-    loginHook().setLoadingUI(scene());
+    loginHook().setLoadingUI(scene() ? scene()->layer().childByName("LoginView") : nullptr);
 
     Value fields = Value::map({{"info", loginHook().inLoadingViewTestGroup() ? "1" : "0"}});
     const std::string action = neighbours().ask("LobbyThemeControl.getSavedEnterThemeAction").asText();

@@ -3,12 +3,12 @@
 #include "engine/net/LocalHost.h"
 #include "engine/platform/Device.h"
 #include "src/Common/Config.h"
-#include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Entrance/Entrance.h"
 #include "src/Entrance/ServerChoice.h"
 #include "src/Network/Socket.h"
+#include "src/UI/Login/LoginView.h"
 #include "src/Utils/Reports.h"
 
 #include <random>
@@ -57,7 +57,7 @@ void Game::start(double now) {
     Reports::getInstance();  // from here on faults are reported
 
     chooseLine();
-    enterScene(std::make_unique<GameScene>("LoginScene"));
+    enterLoginScene();
     Entrance::getInstance().loadEntranceCode();
 }
 

@@ -4,6 +4,7 @@
 #include "src/Common/Config.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/Lobby.h"
+#include "src/Controllers/Login/Login.h"
 #include "src/Entrance/StartSteps.h"
 #include "src/Model/Levels.h"
 #include "src/Model/Neighbours.h"
@@ -38,6 +39,7 @@ constexpr StartStep kSteps[] = {
     {"Network/Socket", loadConnection, kEssential},
     {"Systems/CommonModules", loadCommonModules, kEssential},
     {"Controllers/LanguageController", make<LanguageController>},
+    {"Controllers/Login", loadLogin, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
 };
 

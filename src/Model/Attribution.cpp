@@ -64,6 +64,15 @@ void Attribution::login(const User& user) {
                   Value::map({{"user_id", std::to_string(user.user_id)}, {"register_time", user.registerTime}}));
 }
 
+void Attribution::anyLogin() {
+    if (!state().appDebugMode) trackEvent(token("any_login"));
+}
+
+void Attribution::guestLogin(const User& user) {
+    trackCallback(token("login_guest"),
+                  Value::map({{"event_name", "login_guest"}, {"user_id", std::to_string(user.user_id)}}));
+}
+
 void Attribution::purchase(std::string_view kind, double price) {
     trackCallback(token("purchase"),
                   Value::map({{"event_name", kind}, {"location", inTheme() ? "subgame" : "lobby"}, {"price", price}}));

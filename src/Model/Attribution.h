@@ -18,6 +18,8 @@ public:
     void newUser();
     void retained2();
     void login(const User& user);
+    void anyLogin();                    ///< where each one counts
+    void guestLogin(const User& user);  ///< he has chosen to play without an account elsewhere
     void purchase(std::string_view kind, double price);
 
 private:

@@ -50,6 +50,7 @@ inline constexpr std::string_view AppleCheckLogin = "check_apple_login";
 inline constexpr std::string_view AppleLogout = "apple_logout";
 inline constexpr std::string_view GoogleLogin = "check_android_login";
 inline constexpr std::string_view GoogleLogout = "google_logout";
+inline constexpr std::string_view FacebookCheckLogin = "check_facebook_login";
 }
 
 /// Commands that must not be lost, whoever sends them: each takes something that the server has set aside. All others

@@ -109,6 +109,11 @@ void Socket::changeServerPort() {
 bool Socket::canSendMsg() const { return !isGateUsed() || _socket.canSendMsg(); }
 void Socket::setSendFlag(bool open) { _socket.setSendFlag(open); }
 
+void Socket::openSendGate() {
+    setSendFlag(true);
+    sendHeldBack();
+}
+
 std::string Socket::getCurrentSessionId() const {
     return isAndroid() && isCompatible(363) ? _socket.getCurrentSessionId() : std::string();
 }

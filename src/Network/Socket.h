@@ -75,6 +75,7 @@ public:
     // The send gate: closed until the server has answered a login, where the build has one.
     bool canSendMsg() const;
     void setSendFlag(bool open);
+    void openSendGate();  ///< without a login: what waited goes out
     std::string getCurrentSessionId() const;
     void setMaxReconnectCountInBg(int count);
 

@@ -207,6 +207,18 @@ def level_fill():
     return d
 
 
+def loading_bar():
+    """A sunken groove in a gold rim, and the light that fills it. Both stretch in the middle."""
+    groove, light = Drawing(72, 48), Drawing(56, 32)
+    groove.rect(0, 3, 72, 45, 22.5, fill="#12042e", opacity=0.5)
+    groove.rect(1, 0, 70, 45, 22.5, fill=groove.down(*GOLD[:4]))
+    groove.rect(4, 3, 64, 39, 19.5, fill=GOLD[4])
+    groove.rect(5.5, 5, 61, 36, 18, fill=groove.down("#12042e", "#2a0f5e", "#3d1a80"))
+    light.rect(0, 0, 56, 32, 16, fill=light.down("#fff3a0", "#ffb51f", "#f0439f", "#a5146e"))
+    light.rect(7, 4, 42, 9, 4.5, fill="#fff", opacity=0.5)
+    return groove, light
+
+
 def star_badge():
     d = Drawing(76, 76)
     with d.at(38, 38, 1.12):
@@ -272,6 +284,7 @@ def main():
               "level_bar": level_bar(), "level_fill": level_fill(), "level_star": star_badge(), "vip_badge": vip_badge(), "btn_buy": buy_button(),
               "btn_menu": round_button(64, PURPLE, lines), "btn_settings": round_button(64, BLUE, gear), "btn_plus": round_button(44, GREEN, plus),
               "btn_back": round_button(64, PURPLE, left)}
+    screen["loading_bar"], screen["loading_fill"] = loading_bar()
     for name, drawing in screen.items():
         drawing.save(f"lobby/textures/lobby/{name}")
 

@@ -1,0 +1,108 @@
+// The player puts the game away, and takes it up again. Going away is the last moment at which the client surely runs:
+// the reminders are set then.
+
+#include "engine/platform/Device.h"
+#include "src/Common/Config.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/Native.h"
+#include "src/Common/ServerClock.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Login/LoginControl.h"
+#include "src/Controllers/Login/PushReward.h"
+#include "src/Controllers/Login/Records.h"
+#include "src/Event/EventCenter.h"
+#include "src/HControllers/AudioControl.h"
+#include "src/Model/Neighbours.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+#include "src/UI/PopupController.h"
+
+#include <array>
+#include <cmath>
+
+namespace ravo {
+
+/// One for each time at which the daily bonus can be collected, and still to come.
+void LoginControl::addNotications() {
+    constexpr std::array kTexts = {"Collect your Red Scratch Reward NOW! Don't miss out on FREE COINS!",
+                                   "Collect your Blue Scratch Reward NOW! Don't miss out on FREE COINS!"};
+    const double now = getServerTime();
+    if (!User::getInstance().registerTime || now <= 0) return;
+    const Value times = neighbours().ask("DailyBonusController.getDailyBonusCollectTime");
+    for (size_t i = 0; i < std::min(times.size(), kTexts.size()); ++i) {
+        const double delay = (times[i].asNumber() - now) / 1000;
+        if (delay > 0)
+            addLocalNotification(Value::map({{"id", i + 1}, {"title", "Lumitra Casino"}, {"content", kTexts[i]}}),
+                                 delay);
+    }
+}
+
+void LoginControl::onEnterBackground() {
+    addNotications();
+    const double now = app().clock().now();
+    enterBackgroundTime = now;
+    if (inTheme()) neighbours().ask("ThemeControl.onEnterBackground");
+    AudioControl::getInstance().pauseAudio();
+
+    Value record = Value::map();
+    const auto add = [&](const char* key, const std::string& text) {
+        if (!text.empty()) record.set(key, text);
+    };
+    const RavoState& run = state();
+    add("msg", get_loginDebugInfo());
+    if (run.isLaunching && run.gameLaunchTime) {
+        add("total", Value(now - run.gameLaunchTime).asText());
+        if (run.stepLaunchTime) add("single", Value(now - run.stepLaunchTime).asText());
+    }
+    add("key", LobbyThemeControl::getInstance().getCurrentEnterThemeAction());
+    sendAction("enter_BG", std::move(record));
+    EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_BACKGROUND);
+}
+
+void LoginControl::onEnterForeground() {
+    clearAllNotifications();
+    potp().send(KEEP_ALIVE, Value::map());
+    AudioControl& audio = AudioControl::getInstance();
+    const int status = audio.getAudioSessionStatus();
+    sendAction("enter_FG", Value::map({{"msg", std::to_string(status)}}));
+    if (status > 0) audio.resumeAudioSession();
+    audio.resumeAudio();
+    neighbours().ask("ADSControl.tryShowAdRewards");
+    EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_FOREGROUND);
+    // In the scene's group: a player who has left it by then gets his reward at the next return.
+    if (User::getInstance().getIsReady()) timers().addCallFunc("foreground rewards", 3, [this] { claimRewards(); });
+    if (!isIOS()) neighbours().ask("ravo.hideVideoDialog");
+    neighbours().ask("ScreenControl.resetScreenOrientation");
+}
+
+void LoginControl::claimRewards() {
+    neighbours().ask("DeepLinkControl.checkoutReward");
+    dealNotificationDataForeground();
+}
+
+/// The push message that brought the player back. One that opened the game may still wait in the lobby: it comes first.
+void LoginControl::dealNotificationDataForeground() {
+    if (!neighbours().ask("DeepLinkControl.getNotificationData").empty()) return;
+    const Value pair = neighbours().ask("DeepLinkControl.getSDKNotificationData");
+    if (pair.empty()) return;
+    switch (pushReward(pair[0])) {
+        case PushReward::Recall:
+            potp().send("get_send_msg_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}));
+            break;
+        case PushReward::Email:
+            neighbours().ask("DeepLinkControl.clearNotificationData");
+            neighbours().ask("ActivityCenterControl.setCanShowOutsideOfTime", {"collect_user_email", true});
+            popups().addDialogToPopupFront("collect_user_email_popup", Value::map({{"from", "notification"}}));
+            break;
+        case PushReward::Gift:
+            neighbours().ask("GiftControl.collectBroadcastCoins", {pair});
+            break;
+    }
+}
+
+void LoginControl::openSetting() const {
+    if (isIOS()) app().device().openLink("app-settings:");
+}
+
+}

@@ -1,0 +1,231 @@
+// The answer to "login". The order of the steps is fixed: the lobby is asked for first, so that the server works while
+// the client does; what the last account left is dropped before the player model is filled; the rest reads the model.
+
+#include "engine/base/Guard.h"
+#include "engine/storage/Settings.h"
+#include "src/Common/Config.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/Native.h"
+#include "src/Common/ServerClock.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Login/Credential.h"
+#include "src/Controllers/Login/LoginControl.h"
+#include "src/Controllers/Login/Payloads.h"
+#include "src/Controllers/Login/PushReward.h"
+#include "src/Controllers/Login/Records.h"
+#include "src/Include/VersionConfig.h"
+#include "src/Model/Attribution.h"
+#include "src/Model/Neighbours.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+#include "src/Utils/PageIds.h"
+
+namespace ravo {
+
+struct LoginControl::Step {
+    const char* name;
+    void (*run)(LoginControl& login, const Value& reply);
+};
+
+std::span<const LoginControl::Step> LoginControl::acceptedSteps() {
+    static constexpr Step kSteps[] = {
+        {"mark",
+         [](LoginControl& login, const Value&) {
+             login._isLogined = login._isLogining = true;
+             login._isReconnecting = false;
+             login._entrance = {};
+             login.setPercent(INIT_PERCENT);
+             stampTime("recv_login");
+         }},
+        {"credential",
+         [](LoginControl&, const Value& reply) {
+             if (const std::string credential = reply["credential"].asText(); !credential.empty())
+                 saveCredentialToCache(credential);
+         }},
+        {"enter lobby",
+         [](LoginControl&, const Value&) { LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Login); }},
+        {"profile",
+         [](LoginControl&, const Value& reply) {
+             if (reply.has("facebook_id")) neighbours().ask("Facebook.setDesciptionData");
+         }},
+        {"reset", [](LoginControl& login, const Value&) { login.resetControl(); }},
+        {"player", [](LoginControl&, const Value& reply) { User::getInstance().oncmd(LOGIN, reply); }},
+        {"record", [](LoginControl& login, const Value& reply) { login.recordLogin(reply); }},
+        {"consent", [](LoginControl& login, const Value& reply) { login.setPolicyStatus(reply, true); }},
+        {"packages",
+         [](LoginControl& login, const Value&) {
+             if (login.inLoadingViewTestGroup()) login.downloadEntrance();
+         }},
+        {"after login",
+         [](LoginControl& login, const Value& reply) {
+             app().scheduler().cancel(login._afterLogin);
+             login._afterLogin = app().scheduler().once(
+                 &login, 5, [&login, report = reply["fb_token"].asInt() == 1] { login.afterLogin(report); });
+         }},
+        {"purchases", [](LoginControl&, const Value& reply) { neighbours().ask("PurchaseControl.onLogin", {reply}); }},
+        {"new player",
+         [](LoginControl&, const Value&) {
+             if (User::getInstance().isNewUser) neighbours().ask("ActivityCenterControl.setNewUserDisplayActivity");
+         }},
+        {"lobby entry", [](LoginControl& login, const Value& reply) { login.queueLobbyEntry(reply); }},
+        {"time zone", [](LoginControl&, const Value&) { registerTimeZone(); }},
+        {"update", [](LoginControl& login, const Value& reply) { login.takeUpdateTable(reply); }},
+        {"marketing", [](LoginControl& login, const Value& reply) { login.tellMarketing(reply); }},
+        {"loading image",
+         [](LoginControl& login, const Value& reply) { login.setLoadingImage(reply["loadingimage"]); }},
+        {"notifications",
+         [](LoginControl& login, const Value&) {
+             const bool isFirst = login.checkIsNewDevice();
+             app().scheduler().once(&login, 2, [&login, isFirst] { login.reportNotificationStatus(isFirst); });
+         }},
+        {"files",
+         [](LoginControl& login, const Value&) {
+             login.removeExpiredFiles();
+             const int64_t user = User::getInstance().user_id;
+             login.uploadAbnormalFilesToServer(user, Config::getInstance().all()["upload_files"][std::to_string(user)]);
+         }},
+        {"network",
+         [](LoginControl&, const Value&) {
+             if (Value status = neighbours().ask("libDebug.getNetStatus"))
+                 libDebug::reportClientAction(REPORT_CLIENT_ACTION::NET_STATUS,
+                                              std::move(status.set("msg", "report_net_status")));
+         }},
+    };
+    return kSteps;
+}
+
+void LoginControl::onLogin(const Value& reply) {
+    send_codeInfo(Splunk_Type::RECORD, Value::map({{"current", "login_received"}, {"is_launch", 1}}));
+    state().appStartProgress = AppStartProgress::Login_Success;
+    if (isPutOff(reply, "delay_login")) return;
+    if (reply.has("new_abtest")) {
+        neighbours().ask("LobbyThemeControl.setADTestData", {reply["new_abtest"]});
+        neighbours().ask("ThemePubControl.setABTestData", {reply["new_abtest"]});
+    }
+    if (isRefused(reply)) return;
+    for (const Step& step : acceptedSteps()) guard(step.name, [&] { step.run(*this, reply); });
+}
+
+/// A banned player stays where he is, and is told why.
+bool LoginControl::isRefused(const Value& reply) {
+    const Value& frozenUntil = reply["ban_black_status"]["ban_login_ts"];
+    if ((reply.has("banned_type") || frozenUntil) && reply.has("server_time")) {
+        User& user = User::getInstance();
+        user.serverTime = amount(reply["server_time"]);
+        user.serverTime2 = user.serverTime * 1000;
+        user.preLocalTime = app().clock().now() * 1000;
+    }
+    if (reply.has("banned_type")) {
+        setBannedData(reply["banned_type"], reply["banned_ts"]);
+        if (isLongBannedUser() || isShortBannedUser()) return showSuspend(), true;
+    }
+    if (!frozenUntil || frozenUntil.asNumber() <= getServerTime() / 1000) return false;
+    setBannedData(FrozenLogin, frozenUntil);
+    return showSuspend(), true;
+}
+
+void LoginControl::recordLogin(const Value& reply) {
+    const Value tracking = neighbours().ask("Adjust.getAdvertisingTrackingStatus");
+    neighbours().ask("ImproveController.setAdTrackStatus", {tracking ? tracking : -1});
+    if (isFacebook() && isCompatible(294)) neighbours().ask("FacebookSocial.getPayload");
+
+    _isGuest = true;
+    for (const char* id : {"facebook_id", "apple_id", "hms_id", "android_id"})
+        if (!reply[id].asText().empty()) _isGuest = false;
+
+    Value extra;
+    if (isWinRT()) {
+        extra = "0";
+        const std::string bits = getSystemBitVersion();
+        if (Config::getInstance().versionCode() > 355 && !bits.empty()) extra = bits;
+    }
+    const DeviceFacts device = deviceFacts();
+    set_loginDebugInfo("login_success");
+    send_codeInfo(Splunk_Type::RECORD,
+                  inLaunch(Value::map({{"current", "login_success"},
+                                       {"hotV", CODE_VERSION},
+                                       {"appV", Config::getInstance().versionCode()},
+                                       {"adid", advertisingId()},
+                                       {"fb", reply["facebook_id"]},
+                                       {"apple", reply["apple_id"]},
+                                       {"hms_id", reply["hms_id"]},
+                                       {"android_id", reply["android_id"]},
+                                       {"pid", PID::login_success},
+                                       {"sys", device.sysModel},
+                                       {"sysV", device.sysVersion},
+                                       {"tmem", device.sysMemory},
+                                       {"amem", device.availMemory},
+                                       {"idfa", tracking ? tracking : -1},
+                                       {"msg", std::to_string(neighbours().ask("ADSControl.getUserCode").asInt())},
+                                       {"event", neighbours().ask("ADSControl.isPrivacyOptionsRequired") ? "1" : "0"},
+                                       {"info", extra},
+                                       {"total2", downloader().getEntranceDownloadList().size()}})));
+}
+
+// ---- What the player is shown in the lobby ----
+
+void LoginControl::queueLobbyEntry(const Value& reply) {
+    queueNotification();
+    if (Value reward = reply["login_reward"])
+        User::getInstance().onIab_verify(std::move(reward.set("isLoginReward", 1)));
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    for (const char* key : {"players_birthday", "user_guide", "deeplink_gift", "fb_login_free_coins"})
+        lobby.addEnterHandleData(key);
+    lobby.addEnterHandleData("ad_login_pop", Value::map({{"adSource", "Login"}}));
+    lobby.addEnterHandleData("welcome_back");
+    neighbours().ask("LobbyThemeControl.setHandleBDialog");
+}
+
+void LoginControl::queueNotification() {
+    const Value pair = neighbours().ask("DeepLinkControl.getNotificationData");
+    if (pair.empty()) return;
+    const PushReward kind = pushReward(pair[0]);
+    LobbyThemeControl::getInstance().addEnterHandleData(kind == PushReward::Recall  ? "regression_notification"
+                                                        : kind == PushReward::Email ? "collect_user_email"
+                                                                                    : "broadcast_gift",
+                                                        pair);
+}
+
+// ---- Who else wants to know ----
+
+void LoginControl::tellMarketing(const Value& reply) {
+    neighbours().ask("ADSControl.updateUserType");
+    neighbours().ask("ADSControl.setADGameMasterInfo", {reply});
+    // In the current scene's group.
+    timers().addCallFunc("deferred deep link", 90,
+                         [] { neighbours().ask("DeepLinkControl.getDefferedDeeplinkParam"); });
+    if (reply.has("adjust")) neighbours().ask("RecordControl.record_LOGIN", {reply["adjust"]});
+    Attribution::getInstance().anyLogin();
+    if (reply.has("fb_purchase_tag")) neighbours().ask("RecordControl.record_FACEBOOK", {reply["fb_purchase_tag"]});
+    if (reply.has("multi_firebase")) neighbours().ask("RecordControl.record_FIREBASE_MULTI", {reply["multi_firebase"]});
+}
+
+/// Five seconds later, when the lobby has its own requests behind it.
+void LoginControl::afterLogin(bool reportToken) {
+    if (platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn()) {
+        neighbours().ask("Facebook.getMe");
+        neighbours().ask("Facebook.requestFriends");
+        if (reportToken) neighbours().ask("Facebook.reportToken");
+    }
+    Settings& settings = app().settings();
+    const std::string token = isIOS() ? settings.text("fcm_token") : getFCMToken();
+    if (token.empty() || (isIOS() && token == settings.text("saved_fcm_token"))) return;
+    if (isIOS()) settings.setText("saved_fcm_token", token);
+    potp().send("set_user_broadcast_info", Value::map({{"fcm_token", token}}));
+}
+
+void LoginControl::reportNotificationStatus(bool isFirstLaunch) {
+    Settings& settings = app().settings();
+    const int64_t current = neighbours().ask("SettingControl.isOpenNotifStatus") ? 1 : 0;
+    const int64_t last = settings.integer("k_last_notif_status", -1);
+    if (current != last) settings.setInteger("k_last_notif_status", current);
+    Value record = Value::map({{"openNotification", current}, {"last_notification_status", last}});
+    if (isIOS() && isFirstLaunch && current)
+        record.set("current", "enable_notification").set("from", "Apple").set("last_notification_status", -1);
+    send_codeInfo(Splunk_Type::ACTION, std::move(record));
+}
+
+}
