@@ -124,7 +124,7 @@ TEST(GameTest, ConnectsToTheBuiltInServerAlsoAfterARestart) {
         return potp().isConnected() && server.hasPlayer();
     };
     EXPECT_TRUE(connects());
-    EXPECT_EQ(state().appStartProgress, AppStartProgress::Connect_Socket);
+    EXPECT_EQ(state().appStartProgress, AppStartProgress::Socket_Open);
     game.app().play(10);
     const double before = game.app().clock().now();
     game.restart();
