@@ -9,6 +9,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <tuple>
 
 namespace ravo {
 
@@ -19,17 +20,20 @@ public:
         Group();
         Group(const char* tag) : tag(tag) {}
         Group(std::string tag) : tag(std::move(tag)) {}
-        Group(const Tracked* owner) : owner(owner) {}
+        Group(const Tracked* owner) : owner(owner), endsWithOwner(true) {}
         bool given() const { return owner.wasSet() || !tag.empty(); }
-        auto operator<=>(const Group&) const = default;
+        bool operator<(const Group& o) const { return std::tie(tag, owner) < std::tie(o.tag, o.owner); }
         std::string tag;
         AnyHandle owner;
+        bool endsWithOwner = false;  ///< not for a scene that nobody named
     };
 
     /// The call never comes once `whose` is gone; an owner given as the group counts as that too.
-    void addCallFunc(std::string id, double delay, std::function<void()> call, Group group = {}, const Tracked* whose = nullptr);
+    void addCallFunc(std::string id, double delay, std::function<void()> call, Group group = {},
+                     const Tracked* whose = nullptr);
     /// The first call comes one interval from now.
-    void addLoopCallFunc(std::string id, double interval, std::function<void()> call, Group group = {}, const Tracked* whose = nullptr);
+    void addLoopCallFunc(std::string id, double interval, std::function<void()> call, Group group = {},
+                         const Tracked* whose = nullptr);
     void unscheduleFunc(const std::string& id, const Group& group = {});
     void unscheduleGroup(const Group& group = {});
     void clearGroup(const Group& group) { unscheduleGroup(group); }
