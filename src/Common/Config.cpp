@@ -16,7 +16,7 @@ Config::Config() {
 
     _versionCode = static_cast<int>(_all["versionCode"].asInt(400));
     // The file names the usual build; the device may have been told to take itself for another one.
-    _platform = platformName(build);
+    _platform = build == Platform::WinRt ? "microsoft" : platformName(build);
     _package = _all["package"].asText("games.ravo.client");
     _version = _all["version"].asText("4.0.0");
     _cachedir = _all["cachedir"].asText("packages");

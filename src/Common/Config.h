@@ -13,11 +13,11 @@ enum class LOGLEVEL { DEBUG = 0, INFO = 1, WARNING = 2, ERROR = 3 };
 class Config : public Single<Config> {
 public:
     Config();
-    int versionCode() const { return _versionCode; }  ///< the installed build's number
-    const std::string& platform() const { return _platform; }
+    int versionCode() const { return _versionCode; }           ///< the installed build's number
+    const std::string& platform() const { return _platform; }  ///< the store: "android", "ios", "microsoft" ...
     const std::string& package() const { return _package; }
     const std::string& version() const { return _version; }
-    const std::string& cachedir() const { return _cachedir; }  ///< packages are unpacked here, under the writable folder
+    const std::string& cachedir() const { return _cachedir; }  ///< where packages are unpacked, in the writable folder
     LOGLEVEL logLevel() const { return _logLevel; }
     /// Any other key: addresses and settings that differ from one install to the next.
     std::string text(std::string_view key, std::string_view fallback = {}) const;

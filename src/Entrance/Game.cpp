@@ -44,16 +44,16 @@ void Game::start(double now) {
 
     Config& config = Config::getInstance();
     for (const auto& [key, value] : _options.config.fields()) config.set(key, value);
+    RavoState& run = state();
+    run.appDebugMode = config.all().has("appDebugMode");  // test builds choose their server in their own way
     _usesBuiltIn = _options.builtIn && chooseServer().host.empty();
     if (_usesBuiltIn)
         for (const auto& [key, value] : _options.builtInConfig.fields()) config.set(key, value);
-    RavoState& run = state();
     run.UUID = getDeviceId();
     run.gameLaunchTime = run.stepLaunchTime = _app->clock().now();
     run.resourceServer = config.text("resourceServer");
     run.logCollector = config.text("logCollector");
     run.consentServer = config.text("consentServer");
-    run.appDebugMode = config.all().has("appDebugMode");
     Reports::getInstance();  // from here on faults are reported
 
     chooseLine();

@@ -5,6 +5,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Common/Config.h"
 #include "src/Model/Neighbours.h"
+#include "src/Utils/Packages.h"
 
 namespace ravo {
 
@@ -14,7 +15,7 @@ std::string cached(std::string_view path) {
     return app().files().writablePath() + Config::getInstance().cachedir() + "/" + std::string(path);
 }
 
-void fetchAgain(std::string_view type, std::string_view key, const std::string& folder) {
+void fetchAgain(DOWNLOAD_TYPE type, std::string_view key, const std::string& folder) {
     neighbours().ask("DownloadController.clearErrorRes", {Value::list({Value::list({type, key})})});
     app().files().removeFolder(folder);
 }
@@ -26,14 +27,14 @@ void repairLuckyCharm(int build) {
     const bool everyLogin = build == 334 || build >= 337;
     if (!everyLogin && app().settings().integer(kDone) != 0) return;
     if (!everyLogin) app().settings().setInteger(kDone, 1);
-    fetchAgain("SYSTEM", "lucky_charm", folder);
+    fetchAgain(DOWNLOAD_TYPE::SYSTEM, "lucky_charm", folder);
 }
 
 void repairTheme122(int build) {
     constexpr const char* kDone = "theme_122_delete_dir";
     const std::string folder = cached("theme_resource/theme122");
     if (build < 351 || build > 358 || !app().files().isFolder(folder) || app().settings().integer(kDone) != 0) return;
-    fetchAgain("THEME", "122", folder);
+    fetchAgain(DOWNLOAD_TYPE::THEME, "122", folder);
     app().settings().setInteger(kDone, 1);
 }
 

@@ -112,8 +112,9 @@ void User::takeStore(const Value& reply) {
 void User::takeClock(const Value& reply) {
     constexpr double kDay = 86400;
     const double now = app().clock().now();
-    if (reply.has("server_time")) {
-        serverTime = amount(reply["server_time"]);
+    const double sentTime = amount(reply["server_time"], -1);
+    if (sentTime >= 0) {
+        serverTime = sentTime;
         serverTime2 = serverTime * 1000;
         preLocalTime = now * 1000;
     }
@@ -121,7 +122,7 @@ void User::takeClock(const Value& reply) {
     loginTime = std::floor(now);
     registerTime = amount(reply["register_time"], loginTime);
     registerTimeLength.reset();
-    if (reply.has("server_time") && reply.has("register_time")) registerTimeLength = serverTime - registerTime;
+    if (sentTime >= 0 && reply.has("register_time")) registerTimeLength = serverTime - registerTime;
     isWithin24Hours = serverTime2 > 0 && serverTime2 / 1000 - registerTime < kDay;
     firstLogin_day = isOn(reply["first_login"]);
 }

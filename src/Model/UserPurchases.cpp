@@ -1,5 +1,6 @@
 // Verified purchases: the history they leave, and how each kind shows its result.
 
+#include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
@@ -87,7 +88,9 @@ void User::onIab_verify(Value data) {
 
 void User::applyWaitingPurchases() {
     if (!header) return;
-    for (const Value& purchase : _waitingPurchases.take(user_id)) onIab_verify(purchase);
+    // Each leaves the list when its turn comes: one that fails takes no other along.
+    for (const Value& purchase : _waitingPurchases.of(user_id))
+        guard("a purchase that waited", [&] { onIab_verify(purchase); });
 }
 
 void User::addToPurchaseHistory(const Value& purchase) {

@@ -30,12 +30,10 @@ void WaitingPurchases::remove(int64_t userId, const Value& purchase) {
         write(all);
 }
 
-std::vector<Value> WaitingPurchases::take(int64_t userId) {
-    std::vector<Value> all = read(userId), purchases;
-    const auto mine = std::stable_partition(all.begin(), all.end(), [&](const Value& e) { return !isOf(e, userId); });
-    for (auto entry = mine; entry != all.end(); ++entry) purchases.push_back((*entry)["purchase"]);
-    all.erase(mine, all.end());
-    if (!purchases.empty()) write(all);
+std::vector<Value> WaitingPurchases::of(int64_t userId) const {
+    std::vector<Value> purchases;
+    for (const Value& entry : read(userId))
+        if (isOf(entry, userId)) purchases.push_back(entry["purchase"]);
     return purchases;
 }
 

@@ -12,7 +12,7 @@ public:
     /// The same purchase waits once, and of login rewards the newest.
     void add(int64_t userId, const Value& purchase);
     void remove(int64_t userId, const Value& purchase);
-    std::vector<Value> take(int64_t userId);  ///< oldest first; they wait no longer
+    std::vector<Value> of(int64_t userId) const;  ///< oldest first
 
 private:
     std::vector<Value> read(int64_t userId) const;

@@ -7,6 +7,7 @@
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Network/LoginHook.h"
+#include "src/Utils/DebugTips.h"
 
 #include <algorithm>
 
@@ -23,7 +24,8 @@ bool isAddress(const std::string& name) {
 /// A debug build tells whoever made a file that no player should have to fetch.
 void tellIfHuge(const std::string& savedName, int64_t bytes) {
     const int64_t most = savedName.ends_with(".mp4") ? 50'000'000 : 2'000'000;
-    if (state().appDebugMode && bytes > most) log::warning("超大文件 : {} {}", bytes, savedName);
+    if (state().appDebugMode && bytes > most)
+        libDebug::showErrorTip(fmt::format("超大文件 : {}\n{}", bytes, savedName));
 }
 
 /// Names may hold blanks and letters of any language; an address may not.
@@ -77,9 +79,9 @@ void HttpRequest::download(const File& file, bool force, Waiter waiter) {
     if (isPending) return;
 
     Files& files = app().files();
-    if (const std::string local = fileBelow(_folder, name); !local.empty() && !force) {
+    if (const std::string local = files.resolve(name); !local.empty() && !force) {
         if (files.size(local) >= file.leastBytes) return dispatch(name, true);
-        files.remove(local);
+        if (local.starts_with(_folder)) files.remove(local);
     }
     const std::string place = newFileBelow(_folder, name);
     if (place.empty()) {

@@ -328,8 +328,8 @@ void Socket::recv(MessageType kind, const Value& data) {
             break;
     }
     ConnectLost::getInstance().onStateChange(kind);
-    for (const auto& [key, delegate] : std::map(_delegates))
-        if (!delegate.owner.gone()) guard(key, [&] { delegate.call(kind, data); });
+    for (const auto& [key, delegate] : std::map(_delegates))  // a copy: they may sign themselves and others off
+        if (_delegates.contains(key) && !delegate.owner.gone()) guard(key, [&] { delegate.call(kind, data); });
 }
 
 /// A new connection, or none: whoever was logged in has to say so again.

@@ -1,10 +1,13 @@
 #pragma once
-// Where things lie inside an installed package.
+// How packages are named, and where things lie inside an installed one.
 
 #include <string>
 #include <string_view>
 
 namespace ravo {
+
+/// The resource server's numbers for kinds of packages.
+enum class DOWNLOAD_TYPE { SYSTEM = 2, THEME = 3 };
 
 inline std::string getUIPath(std::string_view package, std::string_view layout) {
     return std::string(package) + "/ui/" + std::string(layout);

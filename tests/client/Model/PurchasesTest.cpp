@@ -56,6 +56,18 @@ TEST_F(PurchasesTest, WaitsUntilAHeaderShows) {
     EXPECT_THAT(shown(), SizeIs(3));
 }
 
+TEST_F(PurchasesTest, OneThatFailsTakesNoOtherAlong) {
+    for (const char* id : {"a", "b"})
+        reply("iab_verify", (R"({"type": "store", "buy_coins": 1, "p_identify": ")" + std::string(id) + "\"}").c_str());
+    int failures = 1;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::PURCHASE::NEW_PAY, "broken", [&] {
+        if (failures-- > 0) throw std::runtime_error("oops");
+    });
+    user.setHeader(&header);
+    user.applyWaitingPurchases();
+    EXPECT_THAT(shown(), ElementsAre(HasSubstr(R"("b")")));
+}
+
 TEST_F(PurchasesTest, ReadsTheOneRecordOfOlderInstalls) {
     JsonStore("spinindex.db").set("finish_buy_iab_verify", json::parse(R"({"type": "store", "buy_coins": 1})"));
     reply("iab_verify", R"({"p_identify": "b", "type": "store", "buy_coins": 2})");

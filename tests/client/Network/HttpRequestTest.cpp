@@ -79,9 +79,11 @@ TEST_F(HttpRequestTest, WhatIsTooSmallToBeAFileIsFetchedAgainButForMusic) {
     app.files().write(folder + hash(url) + ".mp3", "1");
     http().downloadFile("six", arrives("six"));
     http().downloadMp3(url, arrives("song"));
-    EXPECT_THAT(heard, ElementsAre("six six local", "song " + hash(url) + ".mp3 local"));
+    http().downloadFile("config/levels.json", arrives("installed"));
+    EXPECT_THAT(heard,
+                ElementsAre("six six local", "song " + hash(url) + ".mp3 local", "installed config/levels.json local"));
     http().downloadFile("five", arrives("five"));
-    ASSERT_TRUE(hears(3));
+    ASSERT_TRUE(hears(4));
     EXPECT_EQ(heard.back(), "five five");
 }
 

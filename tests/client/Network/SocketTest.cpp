@@ -155,7 +155,9 @@ TEST_F(SocketTest, ItTriesOftenThenSeldomAndTellsThePlayerOnce) {
         const double pause = failures[i] - failures[i - 1];
         EXPECT_GE(pause, i < 10 ? 1.6 : 2);
         EXPECT_LE(pause, i < 10 ? 2.5 : 36.1);
-        if (i > 20) EXPECT_GE(pause, 24);
+        if (i > 20) {
+            EXPECT_GE(pause, 24);
+        }
     }
 
     // The player does not wait that long, nor does the dialog once the server is back.
@@ -199,6 +201,14 @@ TEST_F(SocketTest, AHandlerMaySignOffFailOrBeGone) {
     frames();
     EXPECT_EQ(heard, 1);
     EXPECT_TRUE(log.has("broken: oops"));
+
+    for (const auto& [one, other] : {std::pair{"a", "b"}, {"b", "a"}})
+        potp().registerDelegate(one, [&heard, other = other](MessageType, const Value&) {
+            ++heard;
+            potp().unregisterDelegate(other);
+        });
+    cut();
+    EXPECT_EQ(heard, 2) << "whoever signed off hears no more, not even of this";
 }
 
 }

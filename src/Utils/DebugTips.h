@@ -1,0 +1,12 @@
+#pragma once
+// What a test build tells whoever plays it: in the log, and on the screen while the log level is DEBUG.
+
+#include <string_view>
+
+namespace ravo::libDebug {
+
+void showErrorTip(std::string_view text);
+/// Of two balances that should be equal: both, and what lies between them.
+void showDifferTip(std::string_view both, std::string_view difference);
+
+}
