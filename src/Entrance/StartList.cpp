@@ -7,11 +7,9 @@
 #include "src/Controllers/Login/Login.h"
 #include "src/Entrance/StartSteps.h"
 #include "src/Model/Levels.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/CommonModules.h"
-#include "src/Utils/Reports.h"
+#include "src/Utils/CommonReward.h"
 
 namespace ravo {
 
@@ -23,8 +21,6 @@ void make() {
 }
 
 void loadConnection() {
-    neighbours().offer("ravo.potp.sendWithDelegate", [](const Value& args) { potp().send(args[0].text(), args[1]); });
-    neighbours().offer("ravo.send_codeInfo", [](const Value& args) { send_codeInfo(args[0].text(), args[1]); });
     for (const std::string_view command : User::potpCommands)
         potp().registerCmd(command,
                            [](std::string_view cmd, const Value& data) { User::getInstance().oncmd(cmd, data); });
@@ -37,7 +33,7 @@ constexpr StartStep kSteps[] = {
     {"Model/Levels", make<Levels>, kEssential},
     {"Model/User", make<User>, kEssential},
     {"Network/Socket", loadConnection, kEssential},
-    {"Systems/CommonModules", loadCommonModules, kEssential},
+    {"Utils/CommonReward", loadCommonRewards, kEssential},
     {"Controllers/LanguageController", make<LanguageController>},
     {"Controllers/Login", loadLogin, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},

@@ -1,14 +1,10 @@
 #include "src/Model/ABTests.h"
 
-#include "src/Model/Neighbours.h"
+#include "src/Utils/Rooms.h"
 
 namespace ravo {
 
-namespace {
-bool isTestedTheme(int themeId) {
-    return themeId && neighbours().ask("ravo.getNormalThemeId", {themeId}).asInt(themeId) == 325;
-}
-}
+static bool isTestedTheme(int themeId) { return getNormalThemeId(themeId) == 325; }
 
 void ABTests::takeTests(const Value& new_abtest) {
     const auto each = [&](std::string_view name, void (ABTests::*set)(const Value&)) {

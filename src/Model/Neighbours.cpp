@@ -154,7 +154,6 @@ constexpr std::string_view kNames[] = {
     "StoreControl.updateEndlessDeal",
     "StoreControl.updatePurchaseItems",
     "SuperSaverController.reset",
-    "SystemController.oncmd",
     "ThemeControl.getReconnectExtraData",
     "ThemeControl.isInSocialTheme",
     "ThemeControl.onEnterBackground",
@@ -179,17 +178,8 @@ constexpr std::string_view kNames[] = {
     "WeekendTournamentController.reset",
     "WelcomeBackWeekController.reset",
     "ZorlexVaultControl.reset",
-    "libDebug.checkCrashAfterLogin",
-    "libDebug.checkErrorRes",
     "libDebug.getNetStatus",
-    "libDebug.recvLogin",
-    "libDebug.showDifferTip",
-    "libDebug.startLog",
-    "libUI.hideLoading",
-    "ravo.getNormalThemeId",
     "ravo.hideVideoDialog",
-    "ravo.potp.sendWithDelegate",
-    "ravo.send_codeInfo",
 };
 static_assert(std::ranges::is_sorted(kNames));
 

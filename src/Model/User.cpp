@@ -5,6 +5,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/ServerClock.h"
 #include "src/Model/Neighbours.h"
+#include "src/Network/Socket.h"
 
 #include <fmt/ranges.h>
 
@@ -44,7 +45,7 @@ int User::getCookingBoosterABTestUserType() const {
 void User::sendABTestV2Feedback(std::string_view name, int type, const Value& params) {
     Value feedback = Value::map({{"env_name", name}, {"user_response_type", type}});
     for (const auto& [key, value] : params.fields()) feedback.set(key, value);
-    neighbours().ask("ravo.potp.sendWithDelegate", {"abtest_v2_feedback", feedback});
+    potp().send("abtest_v2_feedback", feedback);
 }
 
 Value& User::getSetting() {

@@ -55,8 +55,8 @@ public:
     double getCoins() const { return coins; }
     void setChips(const Value& data, bool needUpdate = false);  ///< nothing unless the record carries `chips`
     double getChips() const { return chips; }
-    void listenChipChange(std::string tag, std::function<void()> call) {
-        _chipChange[std::move(tag)] = std::move(call);
+    void listenChipChange(std::string tag, std::function<void()> call, Owner owner = {}) {
+        _chipChange[std::move(tag)] = {std::move(call), owner};
     }
     void setFreeWin(double) {}  ///< the free-spin win is in the balance already
 
@@ -77,8 +77,9 @@ public:
     };
     NextLevel getNextLevelInfo() const;
     void setLevelProPercent(double percent) { levelProPercent = percent; }
-    void listenLevelChange(std::string tag, std::function<void()> call) {
-        _levelChange[std::move(tag)] = std::move(call);
+    /// One call for each tag. It falls silent with its owner; so do those of the chips.
+    void listenLevelChange(std::string tag, std::function<void()> call, Owner owner = {}) {
+        _levelChange[std::move(tag)] = {std::move(call), owner};
     }
     void cancelLevelChangeEvent() { _levelChange.clear(); }
     void refreshVip(const Value& data, bool isFromHeader = false);  ///< from the header: a list of rows
@@ -193,7 +194,13 @@ private:
     void showPurchaseResult(std::string_view type, const Value& purchase) const;
     static void rebuildLobby(std::string_view tag);
 
-    std::map<std::string, std::function<void()>> _levelChange, _chipChange;
+    struct Listener {
+        std::function<void()> call;
+        Owner owner;
+    };
+    using Listeners = std::map<std::string, Listener>;
+    static void tell(Listeners listeners);  ///< a copy: one of them may add others
+    Listeners _levelChange, _chipChange;
     WaitingPurchases _waitingPurchases;
     std::set<std::string> _paidReceipts;  ///< since the login: a new one means that the server counts again
     std::vector<int64_t> _lobbyTimes;

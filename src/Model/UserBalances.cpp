@@ -10,13 +10,9 @@
 
 namespace ravo {
 
-namespace {
-
-void callAll(std::map<std::string, std::function<void()>> listeners) {
-    for (const auto& [tag, call] : listeners)
-        if (call) call();
-}
-
+void User::tell(Listeners listeners) {
+    for (const auto& [tag, listener] : listeners)
+        if (listener.call && !listener.owner.gone()) listener.call();
 }
 
 bool User::addCoins(double delta, int ignoreHeader) {
@@ -44,7 +40,7 @@ void User::setChips(const Value& data, bool needUpdate) {
 }
 
 void User::tellChips(double before) {
-    if (chips != before) callAll(_chipChange);
+    if (chips != before) tell(_chipChange);
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_CHIPS, chips);
 }
 
@@ -72,7 +68,7 @@ void User::setLevel(int next) { tellLevel(std::exchange(level, next)); }
 
 void User::tellLevel(int before) {
     if (before == 1 || before == level) return;
-    callAll(_levelChange);
+    tell(_levelChange);
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::LEVEL);
 }
 

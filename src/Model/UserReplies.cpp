@@ -10,7 +10,10 @@
 #include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/libUI.h"
+#include "src/Utils/DebugTips.h"
 #include "src/Utils/Reports.h"
 
 namespace ravo {
@@ -34,12 +37,17 @@ ReplyStep call(std::string_view neighbour, std::initializer_list<Value> args = {
     return {.neighbour = neighbour, .first = Value::list(args)};
 }
 
-ReplyStep whole(std::string_view neighbour, std::initializer_list<Value> first = {}) {
-    return {.neighbour = neighbour, .first = Value::list(first), .gives = ReplyStep::Whole};
+ReplyStep whole(std::string_view neighbour) {
+    return {.neighbour = neighbour, .first = Value::list(), .gives = ReplyStep::Whole};
 }
 
 ReplyStep part(std::string_view part, std::string_view neighbour) {
     return {.neighbour = neighbour, .first = Value::list(), .gives = ReplyStep::Part, .part = part};
+}
+
+/// Every system that has a route for the command.
+ReplyStep systemsTake(std::string_view command) {
+    return own([command](User&, const Value& reply) { systems().oncmd(command, reply); });
 }
 
 void run(User& user, const std::vector<ReplyStep>& steps, const Value& reply) {
@@ -60,7 +68,6 @@ void run(User& user, const std::vector<ReplyStep>& steps, const Value& reply) {
 const std::vector<ReplyStep>& User::loginSteps() {
     static const std::vector<ReplyStep> steps{
         own(&User::takeAccount),
-        call("libDebug.recvLogin"),
         own(&User::takeVisit),
         whole("VipDetailControl.setVipNewValue"),
         call("LobbyThemeControl.setHotTodayData", {Value::map({{"is_login", true}})}),
@@ -81,11 +88,10 @@ const std::vector<ReplyStep>& User::loginSteps() {
             if (lounge) neighbours().ask("LobbyThemeControl.addEnterHandleData", {"lounge_end", lounge});
         }),
         part("client_resources_flag", "DownloadController.clearErrorRes"),
-        call("libDebug.checkErrorRes"),
         part("client_theme_progress_flag", "ThemePubControl.checkThemeSaveData"),
         own([](User&, const Value&) { repairCache(); }),
         own(&User::takeDeeplink),
-        whole("SystemController.oncmd", {"login"}),
+        systemsTake("login"),
         call("AmazingStampController.initEasyStampList"),
         own([](User&, const Value& reply) {
             if (reply.has("retained2")) Attribution::getInstance().retained2();
@@ -98,8 +104,6 @@ const std::vector<ReplyStep>& User::loginSteps() {
         own(&User::takeDeeplink),  // again: a system may have used it up
         own(&User::takePass),
         own([](User& user, const Value&) { Attribution::getInstance().login(user); }),
-        call("libDebug.startLog", {"warn"}),
-        call("libDebug.checkCrashAfterLogin"),
     };
     return steps;
 }
@@ -113,7 +117,7 @@ const std::vector<ReplyStep>& User::keepAliveSteps() {
         part("store_info", "StoreControl.updatePurchaseItems"),  // before the systems, which read the new products
         part("endless_deal_status", "StoreControl.updateEndlessDeal"),
         part("last_b_ranking", "ActivityBController.addCheckRankPrizeData"),
-        whole("SystemController.oncmd", {KEEP_ALIVE}),
+        systemsTake(KEEP_ALIVE),
         call("DailyBonusController.refreshDailyBonusCount"),
         own(&User::checkBalances),
         part("adjust", "RecordControl.record_KEEP_ALIVE"),
@@ -126,7 +130,7 @@ const std::vector<ReplyStep>& User::collectStoreSteps() {
     static const std::vector<ReplyStep> steps{
         part("black_friday_promotion_info", "ActivityComponent_Festival.setBlackFridayPromotionInfoData"),
         part("choose_one_deal", "ActivityComponent_Independence.setChooseOneDealData"),
-        whole("SystemController.oncmd", {"collect_store"}),
+        systemsTake("collect_store"),
         part("store_info", "StoreControl.updatePurchaseItems"),
         part("endless_deal_status", "StoreControl.updateEndlessDeal"),
     };
@@ -149,7 +153,7 @@ void User::oncmd(std::string_view cmd, Value data) {
 
 void User::takeHeartbeat(const Value& reply) {
     if (reply.has("multi_device_login")) {
-        neighbours().ask("ravo.send_codeInfo", {Splunk_Type::ACTION, Value::map({{"current", "kickoff"}})});
+        send_codeInfo(Splunk_Type::ACTION, Value::map({{"current", "kickoff"}}));
         isKickOff = true;
     }
     if (reply.has("cooking")) purchase_wild_basket = isOn(reply["cooking"]["purchase_wild_basket"]);
@@ -175,7 +179,7 @@ void User::checkBalances(const Value& reply) {
     if (state().appDebugMode) {
         const auto showDrift = [](const char* name, double ours, double theirs) {
             const std::string both = name + COIN_PARSER(ours) + "   S: " + COIN_PARSER(theirs);
-            neighbours().ask("libDebug.showDifferTip", {Value::list({both, COIN_PARSER(ours - theirs)})});
+            libDebug::showDifferTip(both, COIN_PARSER(ours - theirs));
         };
         if (std::abs(coins - serverCoins) > 100)
             showDrift("COIN C: ", coins, serverCoins);
@@ -185,13 +189,11 @@ void User::checkBalances(const Value& reply) {
     }
     if (level <= 2 || std::abs(coins - serverCoins) <= 300000 || ++_logCoinCnt < 10) return;
     _logCoinCnt = 0;
-    neighbours().ask(
-        "ravo.send_codeInfo",
-        {Splunk_Type::CoinError, Value::map({{"event_type", 1}, {"localC", coins}, {"serverC", serverCoins}})});
+    send_codeInfo(Splunk_Type::CoinError, Value::map({{"event_type", 1}, {"localC", coins}, {"serverC", serverCoins}}));
 }
 
 void User::onCollectStore(const Value& reply) {
-    neighbours().ask("libUI.hideLoading");
+    libUI::hideLoading();
     // Asked before the reply is applied, which may end the promotion.
     const bool wasPromotion(neighbours().ask("StoreControl.isOfferPromotion"));
     run(*this, collectStoreSteps(), reply);

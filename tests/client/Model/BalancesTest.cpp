@@ -80,6 +80,11 @@ TEST_F(BalancesTest, ChipListenersHearOnlyOfChanges) {
     noteEvents({EVENTNAMES::USER::REFRESH_CHIPS});
     int heard = 0;
     user.listenChipChange("shop", [&] { ++heard; });
+    {
+        const Tracked closed;
+        user.listenChipChange(
+            "dialog", [] { FAIL(); }, &closed);
+    }
     user.setHeader(&header);
     user.setChips(json::parse(R"({"coins": 1})"));
     user.setChips(json::parse(R"({"chips": 3})"), true);

@@ -5,6 +5,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Systems/SystemController.h"
 
 #include <gmock/gmock.h>
 
@@ -48,6 +49,8 @@ protected:
                 calls.push_back(std::string(name) + json::write(args));
                 return answers[name];
             });
+        for (const std::string command : {"login", "keepalive", "collect_store"})
+            systems().addRoutes({{command, [this, command](const Value&) { calls.push_back("systems " + command); }}});
         return calls;
     }
     std::vector<std::string> callsOf(std::string_view name) const {

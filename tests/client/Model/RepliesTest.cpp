@@ -21,6 +21,12 @@ protected:
         for (const std::string& call : std::exchange(calls, {})) names.push_back(call.substr(0, call.find('[')));
         return names;
     }
+    /// How many reports say that.
+    long reports(std::string_view part) const {
+        return std::ranges::count_if(log.lines(log::Level::Debug), [part](const std::string& line) {
+            return line.find("report {") != line.npos && line.find(part) != line.npos;
+        });
+    }
 };
 
 // Later receivers read what earlier ones stored.
@@ -31,40 +37,39 @@ TEST_F(RepliesTest, HandsEachReplyOnInItsOrder) {
         "client_fb_relogin_tag": 1, "server_time": 90000, "register_time": 1, "login_days": 3})");
     EXPECT_THAT(
         receivers(),
-        ElementsAre("libDebug.recvLogin", "VipDetailControl.setVipNewValue", "LobbyThemeControl.setHotTodayData",
+        ElementsAre("VipDetailControl.setVipNewValue", "LobbyThemeControl.setHotTodayData",
                     "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
                     "PromotionControl.resetPromotionLeftTime", "Helpshift.login", "Helpshift.getUnreadMessagesCount",
                     "ActivityBController.addCheckRankPrizeData", "LobbyThemeControl.addEnterHandleData",
-                    "DownloadController.clearErrorRes", "libDebug.checkErrorRes", "ThemePubControl.checkThemeSaveData",
-                    "SystemController.oncmd", "AmazingStampController.initEasyStampList", "Adjust.trackEvent",
-                    "FirebaseAnalytics.logEvent", "Facebook.logEvent", "Facebook.setReloginFlag",
-                    "Facebook.setDefaultFriend", "Adjust.trackCallback", "libDebug.startLog",
-                    "libDebug.checkCrashAfterLogin"));
+                    "DownloadController.clearErrorRes", "ThemePubControl.checkThemeSaveData", "systems login",
+                    "AmazingStampController.initEasyStampList", "Adjust.trackEvent", "FirebaseAnalytics.logEvent",
+                    "Facebook.logEvent", "Facebook.setReloginFlag", "Facebook.setDefaultFriend",
+                    "Adjust.trackCallback"));
     reply("keepalive", R"({"time": 1, "conflict": 1, "store_info": {}, "endless_deal_status": 1, "last_b_ranking": {},
         "adjust": [1], "fb_purchase_tag": [1]})");
     EXPECT_THAT(receivers(), ElementsAre("JackpotControl.onKeepAlive", "LoginConflictDialog.show",
                                          "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
-                                         "ActivityBController.addCheckRankPrizeData", "SystemController.oncmd",
+                                         "ActivityBController.addCheckRankPrizeData", "systems keepalive",
                                          "DailyBonusController.refreshDailyBonusCount",
                                          "RecordControl.record_KEEP_ALIVE", "RecordControl.record_FACEBOOK"));
     answers["StoreControl.isOfferPromotion"] = true;
     reply("collect_store", R"({"store_info": {}, "endless_deal_status": 1, "black_friday_promotion_info": {},
         "choose_one_deal": {}, "cashback": {}})");
-    EXPECT_THAT(receivers(),
-                ElementsAre("libUI.hideLoading", "StoreControl.isOfferPromotion",
-                            "ActivityComponent_Festival.setBlackFridayPromotionInfoData",
-                            "ActivityComponent_Independence.setChooseOneDealData", "SystemController.oncmd",
-                            "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
-                            "LobbyThemeControl.setLobbyViewRefreshTag", "LobbyThemeControl.refreshLobbyThemeView",
-                            "LobbyThemeControl.refreshActivityView", "StoreControl.setCashbackData"));
+    EXPECT_THAT(
+        receivers(),
+        ElementsAre("StoreControl.isOfferPromotion", "ActivityComponent_Festival.setBlackFridayPromotionInfoData",
+                    "ActivityComponent_Independence.setChooseOneDealData", "systems collect_store",
+                    "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
+                    "LobbyThemeControl.setLobbyViewRefreshTag", "LobbyThemeControl.refreshLobbyThemeView",
+                    "LobbyThemeControl.refreshActivityView", "StoreControl.setCashbackData"));
 }
 
 TEST_F(RepliesTest, AFeatureThatFailsStopsNobodyElse) {
     noteCalls();
-    neighbours().offer("SystemController.oncmd", [](const Value&) { throw std::runtime_error("broken feature"); });
+    neighbours().offer("Helpshift.login", [](const Value&) { throw std::runtime_error("broken feature"); });
     login();
     EXPECT_TRUE(log.has("broken feature"));
-    EXPECT_THAT(callsOf("libDebug.checkCrashAfterLogin"), SizeIs(1));
+    EXPECT_THAT(callsOf("Facebook.setDefaultFriend"), SizeIs(1));
 }
 
 TEST_F(RepliesTest, LoginFillsWhatTheReplyLeavesOut) {
@@ -152,7 +157,7 @@ TEST_F(RepliesTest, AKeepAliveWithoutTimeChangesNothing) {
         reply("keepalive", R"({"time": 1, "conflict": 1, "multi_device_login": 1, "today_date_ts": 5})");
     EXPECT_THAT(callsOf("LoginConflictDialog.show"), SizeIs(1));
     EXPECT_TRUE(user.isKickOff);
-    EXPECT_EQ(callsOf("ravo.send_codeInfo").front(), R"(ravo.send_codeInfo["action",{"current":"kickoff"}])");
+    EXPECT_EQ(reports(R"("current":"kickoff")"), 2);
     EXPECT_EQ(user.getNextDayTs(), 86405);
 }
 
@@ -173,17 +178,16 @@ TEST_F(RepliesTest, ReportsADriftAtOnceAndThenEachTenth) {
     user.is_Spining = true;
     reply("keepalive", drift);
     user.is_Spining = false;
-    EXPECT_THAT(callsOf("ravo.send_codeInfo"), IsEmpty());
-    for (const size_t reports : {1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 2}) {
+    EXPECT_EQ(reports("CoinError"), 0);
+    for (const int sent : {1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 2}) {
         reply("keepalive", drift);
-        EXPECT_THAT(callsOf("ravo.send_codeInfo"), SizeIs(reports));
+        EXPECT_EQ(reports(R"("step":"CoinError","event_type":1,"localC":1000,"serverC":401000)"), sent);
     }
     EXPECT_EQ(user.coins, 1000) << "a report never changes the balance";
 
     state().appDebugMode = true;
     reply("keepalive", drift);
-    EXPECT_THAT(callsOf("libDebug.showDifferTip"),
-                ElementsAre(R"(libDebug.showDifferTip[["COIN C: 1,000   S: 401,000","-400,000"]])"));
+    EXPECT_TRUE(log.has("COIN C: 1,000   S: 401,000 | -400,000"));
 }
 
 TEST_F(RepliesTest, BrokenPackagesAreClearedOnce) {
@@ -193,8 +197,7 @@ TEST_F(RepliesTest, BrokenPackagesAreClearedOnce) {
     EXPECT_THAT(callsOf("DownloadController"), IsEmpty());
     app.files().write(package + "/textures/store_item.png", "old");
     login();
-    EXPECT_THAT(callsOf("DownloadController"),
-                ElementsAre(R"(DownloadController.clearErrorRes[[["SYSTEM","lucky_charm"]]])"));
+    EXPECT_THAT(callsOf("DownloadController"), ElementsAre(R"(DownloadController.clearErrorRes[[[2,"lucky_charm"]]])"));
     EXPECT_FALSE(app.files().isFolder(package));
 }
 
@@ -207,8 +210,6 @@ TEST_F(RepliesTest, TestGroupsFollowTheReplyAndTheId) {
     EXPECT_TRUE(user.isOOCPopTest() && user.isRedPointABTest() && !user.isSpinMultipliierABTest());
     EXPECT_EQ(user.getPiggyDoubleABTest(), 2);
     EXPECT_TRUE(user.isUserABTest() && user.isUserFbFriendTest() && user.isDedaVeBetABTest());
-    noteCalls();
-    answers["ravo.getNormalThemeId"] = 325;
     EXPECT_TRUE(user.isPayoutTest(1325)) << "another room of the tested theme";
     user.reset();
     EXPECT_FALSE(user.isOOCPopTest() || user.isRedPointABTest() || user.isPayoutTest(325));
