@@ -223,10 +223,9 @@ struct Nonsense {
 TEST(Connection, SurvivesNonsense) {
     log::setLevel(log::Level::Off);
     Nonsense nonsense;
-    Echo server;
-    const uint16_t port = server.end.port();
+    Echo victim, server;  // two: a raw client may be gone before its connection is taken, and would pass for the next
     for (int sent = 0; sent < 5'000;) {
-        RawClient raw(port);
+        RawClient raw(victim.end.port());
         while (sent < 5'000 && raw.send(nonsense.next())) ++sent;
     }
     Ends client;
@@ -236,11 +235,13 @@ TEST(Connection, SurvivesNonsense) {
         server.end.close(server.peer);
         ASSERT_TRUE(client.game.runUntil([&] { return !client.connection.isOpen(); }));
     }
-    ASSERT_EQ(connect(client, server), "opened");
-    client.messages.clear();
-    client.connection.send(Value::list({"still", "here"}));
-    ASSERT_TRUE(client.game.runUntil([&] { return !client.messages.empty(); }));
-    EXPECT_EQ(client.messages[0], Value::list({"still", "here"}));
+    for (Echo* each : {&victim, &server}) {
+        ASSERT_EQ(client.connect(each->end.port()), "opened");
+        client.messages.clear();
+        client.connection.send(Value::list({"still", "here"}));
+        ASSERT_TRUE(client.game.runUntil([&] { return !client.messages.empty(); }));
+        EXPECT_EQ(client.messages[0], Value::list({"still", "here"}));
+    }
     log::setLevel(log::Level::Info);
 }
 
