@@ -25,7 +25,7 @@ constexpr const char* kHelp =
   --data DIR            keep settings, accounts and packages here
   --headless            no window
   --size WxH            the device's frame in pixels, held landscape (1280x720)
-  --as PLATFORM         the build to take itself for: android, ios, amazon, huawei, chromeos, facebook, web, microsoft,
+  --as PLATFORM         the build to take itself for: android, ios, amazon, huawei, chromeos, facebook, web, winrt,
                         win32, mac
   --journey FILE        play a recorded journey, headless
   --pictures DIR        where a journey puts its pictures (.)

@@ -102,7 +102,7 @@ Clip readClip(std::string_view path) {
     clip.duration = std::max(0.f, fields.number("_duration"));
     clip.sample = std::max(1, static_cast<int>(fields.number("sample", 60)));
     clip.speed = fields.number("speed", 1);
-    if (clip.speed <= 0) place.fault("speed should be above 0"), clip.speed = 1;
+    if (clip.speed <= 0 || clip.speed > 100) place.fault("speed should be above 0 and at most 100"), clip.speed = 1;
     const float wrapMode = fields.number("wrapMode", 1);
     if (wrapMode != 1 && wrapMode != 2) place.fault("wrapMode should be 1 (once) or 2 (loop)");
     clip.loops = wrapMode == 2;

@@ -1,5 +1,6 @@
 #include "src/UI/CreatorUI/Manifest.h"
 
+#include "engine/storage/Files.h"
 #include "src/UI/CreatorUI/DataFile.h"
 
 namespace ravo {
@@ -36,8 +37,8 @@ private:
             Manifest::Files files{fields.path("png"), fields.path(main), {}};
             if (std::string_view(group) == "spine") files.atlas = fields.path("atlas");
             fields.done();
-            check(files.main, found.empty() ? std::string() : found.back().main);
-            found.push_back(std::move(files));
+            if (belongs(files.main, found.empty() ? std::string() : found.back().main))
+                found.push_back(std::move(files));
         }
         return found;
     }
@@ -46,15 +47,18 @@ private:
         std::vector<std::string> found;
         const DataPlace::Step step(_place, group);
         for (const Value& entry : groups.list(group).items()) {
-            check(entry.asText(), found.empty() ? std::string() : found.back());
-            found.push_back(entry.asText());
+            if (belongs(entry.asText(), found.empty() ? std::string() : found.back()))
+                found.push_back(entry.asText());
         }
         return found;
     }
 
-    void check(const std::string& path, const std::string& before) {
-        if (!path.starts_with(_folder)) return _place.fault("\"{}\" lies outside the package", path);
+    /// What lies elsewhere is left out; a wrong order is only told.
+    bool belongs(const std::string& path, const std::string& before) {
+        if (!path.starts_with(_folder) || !isSafePath(path))
+            return _place.fault("\"{}\" lies outside the package", path), false;
         if (path <= before) _place.fault("\"{}\" should stand before \"{}\"", path, before);
+        return true;
     }
 
     std::string _folder;
