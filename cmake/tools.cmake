@@ -1,6 +1,5 @@
 # tools/<name>.cpp is the program <name>, with what lies in tools/<name>/. Tools make what the client reads, so they link
 # no floor of it: resources build beside the engine. They are built for speed in every preset.
-find_package(PNG REQUIRED)
 file(GLOB programs CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*.cpp)
 list(REMOVE_ITEM programs ${CMAKE_SOURCE_DIR}/tools/checkres.cpp)  # this one reads the data as the client does
 foreach(source ${programs})

@@ -87,7 +87,7 @@ std::vector<Share> shares(int count, float from, float step, int sourceLength) {
 class BitmapFace : public Face {
 public:
     BitmapFace(std::string_view text, PageLoader pages, std::string& error) : _load(std::move(pages)) {
-        float base = 0;
+        float base = 0, promised = 0;
         painted = std::make_unique<Painted>();
         while (!text.empty()) {
             const size_t end = std::min(text.find('\n'), text.size());
@@ -104,6 +104,8 @@ public:
                 base = line.number("base");
             } else if (line.word() == "page" && _pages.size() < 64) {
                 _pages.emplace_back(line.text("file"));
+            } else if (line.word() == "chars") {
+                promised = line.number("count");
             } else if (line.word() == "char") {
                 _numbers[line.code("id")] = uint32_t(_letters.size() + 1);
                 _letters.push_back({int(line.number("x")), int(line.number("y")), int(line.number("width")),
@@ -116,6 +118,7 @@ public:
         const float size = painted->size;
         if (size < 1 || size > 1000 || lineHeight <= 0) error = "names no size or line height";
         if (_letters.empty() || _pages.empty()) error = "has no letters";
+        if (float(_letters.size()) < promised) error = "is cut off";
         lineHeight /= size;
         ascent = base / size;
         descent = std::max(0.0f, lineHeight - ascent);

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
 #include <memory>
@@ -11,6 +12,7 @@ namespace ravo {
 namespace {
 
 constexpr int maxSide = 8192;
+constexpr std::string_view kPng = "\x89PNG\r\n\x1a\n";
 
 uint32_t bigEndian(std::string_view bytes, size_t at, size_t count) {
     uint32_t number = 0;
@@ -54,7 +56,7 @@ Image fault(std::string error) {
 
 Image measureImage(std::string_view file) {
     uint32_t width = 0, height = 0;
-    if (file.starts_with("\x89PNG\r\n\x1a\n") && file.size() >= 24) {
+    if (file.starts_with(kPng) && file.size() >= 24) {
         width = bigEndian(file, 16, 4);
         height = bigEndian(file, 20, 4);
         if (!isWholePng(file)) return fault("it is cut off");
@@ -69,9 +71,21 @@ Image measureImage(std::string_view file) {
     return image;
 }
 
-Image decodeImage(std::string_view file) {
-    Image image = measureImage(file);
-    if (!image) return image;
+static Image decodePng(std::string_view file, Image image) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    const bool begun = png_image_begin_read_from_memory(&png, file.data(), file.size());
+    png.format = PNG_FORMAT_RGBA;
+    image.pixels.resize(size_t(image.width) * image.height * 4);
+    if (!begun || PNG_IMAGE_SIZE(png) != image.pixels.size() ||
+        !png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) {
+        png_image_free(&png);
+        return fault(png.message);
+    }
+    return image;
+}
+
+static Image decodeJpeg(std::string_view file, Image image) {
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
     if (!read) return fault(IMG_GetError());
@@ -81,7 +95,15 @@ Image decodeImage(std::string_view file) {
     image.pixels.resize(row * image.height);
     for (int y = 0; y < image.height; ++y)
         std::copy_n(static_cast<const uint8_t*>(rgba->pixels) + size_t(y) * rgba->pitch, row, &image.pixels[y * row]);
-    premultiply(image.pixels.data(), image.pixels.size() / 4);
+    return image;
+}
+
+Image decodeImage(std::string_view file) {
+    Image image = measureImage(file);
+    if (!image) return image;
+    // SDL_image has libpng write its complaints past our log.
+    image = (file.starts_with(kPng) ? decodePng : decodeJpeg)(file, std::move(image));
+    if (image) premultiply(image.pixels.data(), image.pixels.size() / 4);
     return image;
 }
 

@@ -47,8 +47,7 @@ private:
         std::vector<std::string> found;
         const DataPlace::Step step(_place, group);
         for (const Value& entry : groups.list(group).items()) {
-            if (belongs(entry.asText(), found.empty() ? std::string() : found.back()))
-                found.push_back(entry.asText());
+            if (belongs(entry.asText(), found.empty() ? std::string() : found.back())) found.push_back(entry.asText());
         }
         return found;
     }

@@ -142,8 +142,9 @@ TEST_F(LabelTest, MissingAndBrokenFontsGiveTheStandInAndOneLine) {
     write("half.ttf", font.substr(0, font.size() / 2));
     write("noise.ttf", font.substr(0, 12) + std::string(50'000, '\x7F'));
     write("noise.fnt", "info size=nan\nchar id=x\n\"\npage");
+    write("half.fnt", app.files().read("commonfonts/prize_fnt01.fnt")->substr(0, 700));
     for (const std::string name :
-         {"none.ttf", "empty.ttf", "half.ttf", "noise.ttf", "noise.fnt", "none.fnt", "../up.ttf"}) {
+         {"none.ttf", "empty.ttf", "half.ttf", "noise.ttf", "noise.fnt", "half.fnt", "none.fnt", "../up.ttf"}) {
         for (int i = 0; i < 2; ++i) {
             auto label = name.ends_with(".fnt") ? Label::bitmap(name, "Coins 5") : Label::ttf(name, 0, "Coins 5");
             EXPECT_FLOAT_EQ(label->size().width, width("Coins 5", 30)) << name;
