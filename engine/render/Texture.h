@@ -10,6 +10,7 @@
 namespace ravo {
 
 struct Image;
+class Worker;
 
 /// An image on the graphics card, or only its size where nothing is drawn. Renderer::makeTexture makes them.
 class Texture {
@@ -63,11 +64,10 @@ public:
 
 private:
     struct Cache;
-    struct Worker;
     TexturePtr keep(const std::string& path, const std::string& file, Image image);
     size_t _uploads = 0;
     std::unique_ptr<Cache> _cache;
-    std::unique_ptr<Worker> _worker;  // last, so that it stops first
+    std::unique_ptr<Worker> _worker;  // decodes images; last, so that it stops first
 };
 
 /// The frames of all loaded sheets, by their full names ("commonpops/textures/system/system_popup_bg01.png").

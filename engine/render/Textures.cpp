@@ -1,17 +1,14 @@
 #include "engine/App.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
+#include "engine/base/Worker.h"
 #include "engine/render/Image.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/Files.h"
 
-#include <condition_variable>
-#include <deque>
 #include <fstream>
 #include <iterator>
-#include <mutex>
-#include <thread>
 #include <unordered_map>
 #include <vector>
 
@@ -47,29 +44,6 @@ struct Textures::Cache {
     std::unordered_map<std::string, std::vector<std::function<void(TexturePtr)>>> waiting;
 };
 
-/// Decodes images, one after the other, on a thread of its own.
-struct Textures::Worker {
-    std::mutex mutex;
-    std::condition_variable_any wake;
-    std::deque<std::function<void()>> jobs;
-    std::jthread thread{[this](std::stop_token stop) {
-        std::unique_lock lock(mutex);
-        while (wake.wait(lock, stop, [this] { return !jobs.empty(); }) && !stop.stop_requested()) {
-            const auto job = std::move(jobs.front());
-            jobs.pop_front();
-            lock.unlock();
-            job();
-            lock.lock();
-        }
-    }};
-
-    void add(std::function<void()> job) {
-        const std::lock_guard lock(mutex);
-        jobs.push_back(std::move(job));
-        wake.notify_one();
-    }
-};
-
 Textures::Textures() : _cache(std::make_unique<Cache>()) {}
 Textures::~Textures() = default;
 
@@ -86,7 +60,7 @@ void Textures::fileAsync(std::string_view name, std::function<void(TexturePtr)> 
     waiting.push_back(std::move(done));
     if (waiting.size() > 1) return;
     if (!_worker) _worker = std::make_unique<Worker>();
-    _worker->add([this, path, file = locate(path), pixels = decodesAtOnce(), &app = app()] {
+    _worker->add([this, path, file = locate(path), pixels = decodesAtOnce(), &app = app()](const std::stop_token&) {
         app.post([this, path, file, image = load(file, pixels)]() mutable {
             const auto known = _cache->textures.find(path);
             const TexturePtr texture =

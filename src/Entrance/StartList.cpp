@@ -2,6 +2,7 @@
 // what it registers: replies, popups, lobby entries.
 
 #include "src/Common/Config.h"
+#include "src/Common/PackageFetch.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/Lobby.h"
 #include "src/Controllers/Login/Login.h"
@@ -30,6 +31,7 @@ constexpr bool kEssential = true;
 
 constexpr StartStep kSteps[] = {
     {"config", make<Config>, kEssential},
+    {"Common/PackageFetch", loadPackages, kEssential},
     {"Model/Levels", make<Levels>, kEssential},
     {"Model/User", make<User>, kEssential},
     {"Network/Socket", loadConnection, kEssential},

@@ -4,6 +4,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "src/Common/Config.h"
+#include "src/Common/PackageFetch.h"
 #include "src/Model/Neighbours.h"
 #include "src/Utils/Packages.h"
 
@@ -12,7 +13,7 @@ namespace ravo {
 namespace {
 
 std::string cached(std::string_view path) {
-    return app().files().writablePath() + Config::getInstance().cachedir() + "/" + std::string(path);
+    return resourceRoot() + std::string(path);
 }
 
 void fetchAgain(DOWNLOAD_TYPE type, std::string_view key, const std::string& folder) {

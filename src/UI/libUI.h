@@ -7,6 +7,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
+#include "src/Common/Spine.h"
 #include "src/Common/Nodes.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 #include "src/Utils/CountDown.h"
@@ -16,6 +17,7 @@
 
 namespace ravo::libUI {
 
+using ravo::addSpineAnimation;
 using ravo::isValidNode;
 
 // --- Layouts. The answer holds the layout's top-level nodes; nullptr when the file is missing or broken.
