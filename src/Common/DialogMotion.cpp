@@ -10,7 +10,9 @@
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
+#include "src/Common/ThemePause.h"
 #include "src/UI/Dialog.h"
+#include "src/Utils/PopDelay.h"
 
 namespace ravo {
 
@@ -50,16 +52,23 @@ float removalTime(const PopExit& options, float outTime) {
 }
 
 void close(Node* window, PopExit& options, float outTime, Action motion, Action other = action::sequence({})) {
-    if (!window) return options.callback();
+    Node* root = options.rootNode ? options.rootNode : window;
+    if (!root) return options.callback();
     const float called = options.callDelay.value_or(options.delay + outTime);
-    Node& root = options.rootNode ? *options.rootNode : *window;
-    if (options.callback) root.run(action::sequence(action::wait(called), action::call(std::move(options.callback))));
+    if (options.callback) root->run(action::sequence(action::wait(called), action::call(std::move(options.callback))));
     if (options.isRemoveSelf)
-        root.run(action::sequence(action::wait(removalTime(options, outTime)), action::removeSelf()));
+        root->run(action::sequence(action::wait(removalTime(options, outTime)), action::removeSelf()));
 
+    if (!window) return;
     window->setCascades(true, true);
     window->run(action::sequence(action::wait(options.delay), std::move(motion)));
     window->run(action::sequence(action::wait(options.delay), std::move(other)));
+}
+
+/// From now on the slot's pause leaves it alone. One that was paused with the slot would stay for ever.
+void beginHiding(Dialog& dialog) {
+    dialog.setMark("isHiding", true);
+    resumeAllActionsOnNode(&dialog);
 }
 
 void removeShield(Node* window, float delay) {
@@ -77,8 +86,12 @@ void removeShield(Node* window, float delay) {
 // ---- Opening ----
 
 float popWin(Node* window, PopWin options) { return grow(window, options, 0, action::fadeIn(0.8f * options.duration)); }
-float popWin_4(Node* window, PopWin options) { return popWin(window, std::move(options)); }
 float popWin_6(Node* window, PopWin options) { return grow(window, options, 255, action::sequence({})); }
+
+float popWin_4(Node* window, PopWin options) {
+    if (window && libDebug::isDebugPopDelay()) libDebug::checkNodeDebugPopDelay(*window);
+    return popWin(window, std::move(options));
+}
 
 float popWin_2(Node* window, PopWin options) {
     options.scale = 1;
@@ -155,7 +168,7 @@ float closeDialog(Dialog* dialog, const std::function<float(Node*, PopExit)>& mo
         return 0;
     }
     setEnableRecursiveCascading(dialog, true);
-    dialog->setMark("isHiding", true);
+    beginHiding(*dialog);
     const float seconds = motion(dialog->root(), {.targetNode = options.targetNode});
     if (options.callback_remove) dialog->not_on_destory_hideAction = true;
     dialog->hideMask(seconds);
@@ -179,7 +192,7 @@ float showCPop(Node* popup, float delay, Once<> callback) {
 
 float hideCPop(Dialog* popup, float delay, Once<> callback) {
     if (!popup || popup->isHiding()) return callback.drop(), 0;
-    popup->setMark("isHiding", true);
+    beginHiding(*popup);
     popup->hideMask(delay);
     popup->run(action::sequence(action::wait(delay), action::removeSelf(), action::call(std::move(callback))));
     return delay;

@@ -5,7 +5,7 @@
 //   closeDialog(this, popExitWin, {.callback = std::move(done)});
 //
 // Each answers the seconds after which its caller goes on; an opening motion runs a little longer than that. A layout
-// may lack the window: then nothing moves, and the callback comes at once.
+// may lack the window: then nothing moves, and its caller goes on all the same.
 
 #include "engine/base/Once.h"
 #include "engine/scene/Node.h"

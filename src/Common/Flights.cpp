@@ -150,31 +150,29 @@ static std::vector<float> launches(int count, float interval, bool isStatic) {
 }
 
 /// The coin turns and swells on a carrier that flies and shrinks.
-static void launch(Node& parent, Vec2 from, Vec2 to, float duration, int number, const NewCoins& options) {
+static void launch(Node& parent, Vec2 from, Vec2 to, float delay, float duration, int number, const NewCoins& options) {
     constexpr float kEndScale = 0.32f;
     Node* carrier = parent.addChild(Node::create());
     carrier->setPosition(from);
     carrier->setScale(options.scale);
+    carrier->setOpacity(0);
     Node* flying = carrier->addChild(std::make_unique<Sprite>(nullptr));
     flying->setRotation(chance(0, 360));
     if (options.addTextureSpine) options.addTextureSpine(*flying, number);
     flying->run(spin(options.frames));
-    flying->run(beforeLanding(duration, options.customAction));
+    flying->run(beforeLanding(delay + duration, options.customAction));
     const FlightCurve path = options.bezier_config.value_or(getBezierControlPoints(from, to, 0));
-    carrier->run(action::sequence(action::spawn(fly(duration, path), action::scaleTo(duration, kEndScale)),
+    carrier->run(action::sequence(action::wait(delay), action::fadeIn(0),
+                                  action::spawn(fly(duration, path), action::scaleTo(duration, kEndScale)),
                                   action::removeSelf()));
-    pulse(options.target, duration);
+    pulse(options.target, delay + duration);
 }
 
 float bezierForNewCoins(Node& parent, Vec2 from, Vec2 to, int count, float duration, const NewCoins& options) {
     if (!options.frames.sheet.empty()) app().frames().loadSheet(options.frames.sheet + ".plist");
     const float interval = options.interval.value_or(2.7f * duration / static_cast<float>(std::max(count, 1)));
     const std::vector<float> times = launches(count, interval, options.staticInterval);
-    const auto shared = std::make_shared<const NewCoins>(options);
-    for (int i = 0; i < count; ++i)
-        parent.run(action::sequence(action::wait(times[i]), action::call([=, air = NodeHandle(&parent)] {
-                                        launch(*air, from, to, duration, i + 1, *shared);
-                                    })));
+    for (int i = 0; i < count; ++i) launch(parent, from, to, times[i], duration, i + 1, options);
     return (times.empty() ? 0 : times.back()) + duration;
 }
 

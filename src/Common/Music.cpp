@@ -47,10 +47,14 @@ void playNamedTrack(std::string_view name, bool loop) {
     if (isMusicName(name) && !soundFile(file).empty()) playTrack({std::move(file), loop});
 }
 
+Opened& opened(const AnyHandle& node) {
+    auto& all = musicState().opened;
+    std::erase_if(all, [](const auto& each) { return each.first.gone(); });
+    return all[node];
+}
+
 void startLater(const DialogMusic& dialog, Function<void()> start) {
-    auto& opened = musicState().opened;
-    std::erase_if(opened, [](const auto& each) { return each.first.gone(); });
-    Scheduler::Id& waiting = opened[dialog.node].start;
+    Scheduler::Id& waiting = opened(dialog.node).start;
     app().scheduler().cancel(waiting);
     waiting = app().scheduler().once(dialog.node, dialog.delay, std::move(start));
 }
@@ -96,7 +100,7 @@ void playBgMusic(const DialogMusic& dialog) {
     audio().volumeGroupAudio(0);
     // The track before it is taken when its own begins: until then another may have come.
     const auto start = [node = AnyHandle(dialog.node), music = dialog.music] {
-        musicState().opened[node].lastMusic = audio().getCurMusicParams();
+        opened(node).lastMusic = audio().getCurMusicParams();
         playMusicII(music);
     };
     if (dialog.delay > 0)
@@ -109,7 +113,7 @@ void playBgMusicII(const DialogMusic& dialog) {
     if (!dialog.node || dialog.music.empty() || dialog.delay <= 0) return;
     audio().volumeGroupAudio(0);
     startLater(dialog, [music = dialog.music] { playMusicII(music); });
-    musicState().opened[dialog.node].lastMusic = audio().getCurMusicParams();
+    opened(dialog.node).lastMusic = audio().getCurMusicParams();
     if (isIOS())
         audio().stopAudio(AudioGroup::music);
     else

@@ -57,8 +57,8 @@ std::string soundFile(std::string_view audioFile) {
 
 void AudioControl::playMusic(MusicParams track) {
     if (audio().musicPlaying()) setClearAudioFlag(false);
-    audio().playMusic(fileToPlay(track.audioFile), track.isLoop);
     if (G_MUSIC_MUTE) audio().setMusicVolume(0);
+    audio().playMusic(fileToPlay(track.audioFile), track.isLoop);
     _curMusic = std::move(track);
 }
 

@@ -46,7 +46,9 @@ void Dialog::place() {
 
 void Dialog::show(double delay) {
     showActions();
-    run(action::sequence(action::wait(static_cast<float>(delay)), action::show(), action::call([this] {
+    run(action::sequence(action::wait(static_cast<float>(delay)), action::call([this] {
+                             if (isHiding()) return;  // closed before it was seen
+                             setVisible(true);
                              popWin_4(root(), {.duration = 0.36f});
                              showMask(isPortrait, 0.2);
                          })));

@@ -20,7 +20,10 @@ public:
         NodeHandle parent;
     };
 
-    HeaderWidget() { setName("Header_Node"); }
+    HeaderWidget() {
+        setName("Header_Node");
+        setMark("isForbidPause", true);  // prizes of a dialog fly into it while the slot stands still
+    }
     virtual void setCoins(double balance) = 0;
     /// Rolls from the old balance by delta. The player model changes its own balance only after this call.
     virtual void addCoins(double oldBalance, double delta) = 0;

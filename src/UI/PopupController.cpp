@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/ThemePause.h"
 
 #include <algorithm>
 
@@ -195,6 +196,7 @@ PopupController::Shown* PopupController::shown(const Dialog& dialog) {
 }
 
 void PopupController::dialogOpens(Dialog& dialog) {
+    holdSlot(dialog);
     if (shown(dialog)) return;
     _shown.push_back({.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false});
     keepWatch();
@@ -216,6 +218,21 @@ void PopupController::finish(int id) {
     _shown.erase(found);
     guard("popup callback", [&] { ended.callback(); });
     showPopupDialog();
+    releaseSlot();
+}
+
+void PopupController::holdSlot(Dialog& opened) {
+    if (_pausedScene && _pausedScene.get() == scene()) return;
+    _pausedScene = scene();
+    pauseTheme();
+    resumeAllActionsOnNode(&opened);  // it stands in the slot's scene already
+}
+
+/// When the next popup of the queue has opened, the slot stays as it is.
+void PopupController::releaseSlot() {
+    if (std::ranges::any_of(_shown, [](const Shown& each) { return each.dialog.alive(); })) return;
+    const NodeHandle paused = std::exchange(_pausedScene, {});
+    if (paused && paused.get() == scene()) resumeTheme();
 }
 
 void PopupController::keepWatch() {

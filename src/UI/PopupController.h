@@ -6,7 +6,8 @@
 // and anybody opens them: popups().popupDialogDirectly("badge_get", data, [this] { checkPrizeCollectable(); });
 //
 // A callback runs once: when its dialog starts to close, or at once when none can be shown. Whatever becomes of the
-// dialog, whoever waits for it goes on.
+// dialog, whoever waits for it goes on. The slot below stands still from the first dialog that opens to the last that
+// closes.
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
@@ -109,6 +110,8 @@ private:
     Shown* shown(const Dialog& dialog);
     void finish(int id);
     bool mayOpen() const;
+    void holdSlot(Dialog& opened);
+    void releaseSlot();
     void watch();
     void keepWatch();
 
@@ -118,6 +121,7 @@ private:
     std::deque<Waiting> _queue;
     std::vector<Shown> _shown;
     std::set<std::string, std::less<>> _marked;
+    NodeHandle _pausedScene;
     Scheduler::Id _watch = 0;
     int _lastId = 0;
     bool _held = false, _spinning = false, _opening = false, _clearing = false;

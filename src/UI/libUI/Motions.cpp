@@ -8,9 +8,10 @@ namespace {
 
 constexpr int kPop = 0x909, kBreath = 0xB4EA, kShake = 0x5AFE, kLight = 0x11647;
 
-/// The scale that a node goes back to, also when the motion starts over before it has ended.
-Vec2 restingScale(Node& node, int motion) {
-    if (!node.hasAction(motion)) node.setMark("restingScale", Value::list({node.scale().x, node.scale().y}));
+/// The scale that a node goes back to, also when a motion starts before the last one has ended.
+Vec2 restingScale(Node& node) {
+    if (!node.hasAction(kPop) && !node.hasAction(kBreath))
+        node.setMark("restingScale", Value::list({node.scale().x, node.scale().y}));
     const Value& scale = node.mark("restingScale");
     return {static_cast<float>(scale[0].asNumber(1)), static_cast<float>(scale[1].asNumber(1))};
 }
@@ -19,7 +20,7 @@ Vec2 restingScale(Node& node, int motion) {
 
 void nodePopupAction(Node* node, float delay) {
     if (!node) return;
-    const Vec2 scale = restingScale(*node, kPop);
+    const Vec2 scale = restingScale(*node);
     node->setVisible(true);
     node->setScale(0);
     node->run(action::sequence(action::wait(delay), action::scaleTo(0.2f, scale * 1.12f).eased(ease::sineOut()),
@@ -38,7 +39,7 @@ float popupSuccessively(const std::vector<Node*>& nodes, float delay, float inte
 
 void runScaleAppearAction(Node* node, float delay) {
     if (!node) return;
-    const Vec2 scale = restingScale(*node, kPop);
+    const Vec2 scale = restingScale(*node);
     node->setVisible(true);
     node->setScale(0);
     node->run(action::sequence(action::wait(delay), action::scaleTo(0.3f, scale).eased(ease::backOut())), kPop);
@@ -46,7 +47,7 @@ void runScaleAppearAction(Node* node, float delay) {
 
 void runBreathAction(Node* node, float amplitude) {
     if (!node) return;
-    const Vec2 scale = restingScale(*node, kBreath);
+    const Vec2 scale = restingScale(*node);
     node->run(action::forever(action::sequence(action::scaleTo(0.8f, scale * (1 + amplitude)).eased(ease::inOut(2)),
                                                action::scaleTo(0.8f, scale).eased(ease::inOut(2)))),
               kBreath);
@@ -61,7 +62,7 @@ void runShakeAction(Node* node) {
 
 void hitDownAction(Node* node, float delay) {
     if (!node) return;
-    const Vec2 scale = restingScale(*node, kPop);
+    const Vec2 scale = restingScale(*node);
     node->setVisible(true);
     node->setOpacity(0);
     node->setScale(scale * 2.5f);

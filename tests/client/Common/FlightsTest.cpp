@@ -41,6 +41,7 @@ TEST_F(FlightsTest, CurvesTurnWithTheFlight) {
 }
 
 TEST_F(FlightsTest, CoinsLeaveInABurstAndAreGoneWhenTheCallerGoesOn) {
+    air->pause();  // a slot below the dialog from which they come
     const struct {
         const char* what;
         float least, most, first;  // seconds of all; until the first one must have left

@@ -1,7 +1,7 @@
 #include "src/Common/Music.h"
 
 #include "engine/scene/Node.h"
-#include "src/Common/ThemePause.h"
+#include "tests/client/Common/TestSlot.h"
 #include "tests/client/HControllers/SoundFixture.h"
 
 namespace ravo {
@@ -91,18 +91,6 @@ TEST_F(MusicTest, ADialogThatClosesBeforeItsMusicBeginsLeavesNoSilence) {
         EXPECT_EQ(volume(), 1);
     }
 }
-
-struct TestSlot : PausableTheme {
-    explicit TestSlot(Node& scene) : scene(&scene) {
-        PausableGames::getInstance().curTheme = [this] { return this; };
-    }
-    Node* curScene() override { return scene.get(); }
-    int getThemeId() const override { return 512; }
-    void resumeSocialFromPause() override { said += " social"; }
-    void delayJudgePlaySocial() override { said += " judge"; }
-    NodeHandle scene;
-    std::string said;
-};
 
 TEST_F(MusicTest, ASlotsMusicWaitsSilentlyUntilTheSlotGoesOn) {
     TestSlot slot(stage());

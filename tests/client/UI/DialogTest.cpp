@@ -1,6 +1,7 @@
 #include "src/UI/Dialog.h"
 
 #include "engine/scene/Button.h"
+#include "src/Common/ThemePause.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/UI/libUI.h"
@@ -37,6 +38,24 @@ TEST_F(DialogTest, OpensTakesTheTouchesAndClosesOnce) {
     EXPECT_EQ(said, " callback");
     tap({20, 20});
     EXPECT_EQ(behind, 1);
+}
+
+TEST_F(DialogTest, OneThatClosesBeforeItOpensIsNeverSeen) {
+    const Handle<Dialog> dialog =
+        openDialog(makeCreatorNode<CommonPopDialog>(CommonPopDialog::Frame::Small, CommonPop()), 0.2);
+    app.play(0.1);
+    dialog->hide();
+    app.play(0.2);
+    EXPECT_FALSE(dialog->visible());
+}
+
+TEST_F(DialogTest, OneThatWasPausedWithTheSlotClosesAllTheSame) {
+    const Handle<Dialog> dialog = open();
+    app.play(1);
+    pauseAllActionsOnNode(dialog.get());
+    dialog->hide();
+    app.play(0.5);
+    EXPECT_FALSE(dialog);
 }
 
 TEST_F(DialogTest, TheBackKeyClosesOnlyTheTopMost) {

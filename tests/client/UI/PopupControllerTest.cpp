@@ -5,6 +5,8 @@
 #include "src/Common/DialogMotion.h"
 #include "src/Common/GameScene.h"
 
+#include "tests/client/Common/TestSlot.h"
+
 #include <gtest/gtest.h>
 
 namespace ravo {
@@ -124,6 +126,21 @@ TEST_F(PopupControllerTest, TheQueueWaitsForSpinsAndForMarkedDialogs) {
     EXPECT_EQ(take(), "");
     popups().setHideKey("archer/ui/map");
     EXPECT_EQ(take(), "+a");
+}
+
+TEST_F(PopupControllerTest, ASlotStandsStillUntilTheLastDialogCloses) {
+    TestSlot slot(*scene());
+    const Node* reels = &scene()->layer();
+    popups().popupDialogDirectly("a"), tail("b"), tail("c");
+    const NodeHandle first(popups().getDialog("a"));
+    for (const char* key : {"b", "c"}) {
+        EXPECT_TRUE(reels->isPaused() && !first->isPaused() && !popups().getDialog(key)->isPaused()) << key;
+        popups().getDialog(key)->hide();
+    }
+    EXPECT_TRUE(reels->isPaused());
+    popups().getDialog("a")->hide();
+    EXPECT_FALSE(reels->isPaused());
+    EXPECT_EQ(slot.said, " judge");  // others let go of it, once
 }
 
 TEST_F(PopupControllerTest, ClearingRunsEachChainToItsEnd) {

@@ -43,6 +43,10 @@ TEST_F(libUITest, APopThatStartsOverEndsAtTheRightScale) {
     libUI::nodePopupAction(node);
     app.play(1);
     EXPECT_FLOAT_EQ(node->scale().x, 0.7f);
+    libUI::nodePopupAction(node);
+    libUI::runBreathAction(node);  // from nothing, as the pop has left it
+    app.play(1.6);
+    EXPECT_NEAR(node->scale().x, 0.7f, 0.005);
 }
 
 TEST_F(libUITest, ABackgroundCoversTheWindowWhereverItStands) {
