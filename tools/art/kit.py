@@ -111,7 +111,7 @@ def spinning_coin(size, part, colors, frame, frames):
     turn = 2 * math.pi * frame / frames
     width, lean = abs(math.cos(turn)), math.sin(turn) * math.cos(turn)
     d = Drawing(size, size)
-    k = size / 72
+    k = size / 77  # with room for the shadow: a coin that tumbles shows every edge
     thick = 9 * abs(math.sin(turn)) * (1 if lean >= 0 else -1)
     with d.at(size / 2, size / 2, k):
         width = max(width, 0.04)
