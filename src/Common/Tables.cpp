@@ -2,8 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/scene/Node.h"
-
-#include <fmt/format.h>
+#include "src/Common/Fonts.h"
 
 #include <cmath>
 
@@ -41,7 +40,7 @@ std::string table2string(const Value& t) {
     std::string joined;
     for (const Value& value : t.items()) {
         if (!joined.empty()) joined += ',';
-        joined += value.isNumber() ? fmt::format("{:.14g}", value.asNumber()) : value.asText();
+        joined += int2String(value);
     }
     return joined;
 }

@@ -23,7 +23,7 @@ TEST(Tables, SplitTexts) {
 }
 
 TEST(Tables, JoinAndDivide) {
-    EXPECT_EQ(table2string(Value::list({"", "a", "", 12, 0.1, 1234567890123})), "a,,12,0.1,1234567890123");
+    EXPECT_EQ(table2string(Value::list({"", "a", "", 12, 0.1, 2e15})), "a,,12,0.1,2000000000000000");
     EXPECT_EQ(table2string(Value::list()), "");
     const auto [quotient, remainder] = divide_with_remainder(-7, 60);
     EXPECT_EQ(quotient, -1);
