@@ -2,6 +2,7 @@
 
 #include "engine/WindowEvents.h"
 #include "engine/audio/Audio.h"
+#include "engine/base/Awaited.h"
 #include "engine/base/Guard.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Device.h"
@@ -26,6 +27,8 @@
 namespace ravo {
 
 namespace fs = std::filesystem;
+
+constexpr double kLongestWait = 5;  // seconds that a frame by hand waits for a worker
 
 static App* runningApp = nullptr;
 
@@ -195,10 +198,12 @@ void App::frame(double seconds) {
     if (p.inFrame) return reportFault("frame", "asked for inside a frame");
     p.inFrame = true;
     if (!(seconds > 0)) seconds = 0;
-    if (ManualClock* clock = manualClock())
+    if (ManualClock* clock = manualClock()) {
         clock->advance(seconds);
-    else
+        Awaited::wait(kLongestWait);
+    } else {
         seconds = waitForFrame();
+    }
     seconds = std::min(seconds, 0.1);
 
     if (std::exchange(p.switches, false)) p.loop.setScene(std::move(p.next));

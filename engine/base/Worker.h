@@ -1,6 +1,7 @@
 #pragma once
 // A thread that does one job after the other. For .cpp files: it includes the thread headers.
 
+#include "engine/base/Awaited.h"
 #include "engine/base/Function.h"
 #include "engine/base/Guard.h"
 
@@ -18,25 +19,31 @@ public:
 
     void add(Job job) {
         const std::lock_guard lock(_mutex);
-        _jobs.push_back(std::move(job));
+        _tasks.push_back({std::move(job), {}});
         _wake.notify_one();
     }
 
 private:
+    struct Task {
+        Job job;
+        Awaited awaited;
+    };
     void run(const std::stop_token& stop) {
         std::unique_lock lock(_mutex);
-        while (_wake.wait(lock, stop, [this] { return !_jobs.empty(); }) && !stop.stop_requested()) {
-            const Job job = std::move(_jobs.front());
-            _jobs.pop_front();
-            lock.unlock();
-            guard("worker", [&] { job(stop); });
+        while (_wake.wait(lock, stop, [this] { return !_tasks.empty(); }) && !stop.stop_requested()) {
+            {
+                const Task task = std::move(_tasks.front());
+                _tasks.pop_front();
+                lock.unlock();
+                guard("worker", [&] { task.job(stop); });
+            }
             lock.lock();
         }
     }
 
     std::mutex _mutex;
     std::condition_variable_any _wake;
-    std::deque<Job> _jobs;
+    std::deque<Task> _tasks;
     std::jthread _thread{[this](const std::stop_token& stop) { run(stop); }};  // last, so that it stops first
 };
 

@@ -1,5 +1,6 @@
 #include "engine/net/Http.h"
 
+#include "engine/base/Awaited.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/storage/WholeFile.h"
@@ -48,7 +49,8 @@ bool isToken(std::string_view text) {
 struct Transfer {
     const Http::Id id;
     const HttpCall request;
-    const Http::Progress report;  ///< on the worker
+    const Http::Progress report;     ///< on the worker
+    std::optional<Awaited> awaited;  ///< of who wants an answer
 
     CURL* curl = nullptr;
     curl_slist* headers = nullptr;
@@ -333,6 +335,7 @@ Http::~Http() = default;
 Http::Id Http::send(HttpCall request, Done done, Progress progress) {
     const Id id = ++_calls->last;
     auto transfer = std::make_unique<Transfer>(id, std::move(request), progress ? _worker->reporter(id) : Progress());
+    if (done || progress) transfer->awaited.emplace();
     _calls->waiting[id] = std::make_shared<Calls::Call>(std::move(done), std::move(progress));
     _worker->tell([&] { _worker->added.push_back(std::move(transfer)); });
     return id;

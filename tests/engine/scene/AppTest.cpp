@@ -1,6 +1,8 @@
 #include "engine/App.h"
 
 #include "engine/base/Log.h"
+#include "engine/net/Http.h"
+#include "engine/net/HttpServer.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
@@ -68,6 +70,16 @@ TEST(App, CountsTheTimeOfTheSystemsClock) {
     const double start = app.clock().monotonic();
     for (int i = 0; i < 5; ++i) app.frame(1000);
     EXPECT_LE(passed, app.clock().monotonic() - start + 0.1);  // the first frame began with the app
+}
+
+TEST(App, AFrameByHandHasTheAnswersOfWorkers) {
+    HttpServer server;
+    server.handle("GET", "/late", [](const auto&) -> HttpServer::Answer { return {.body = "here", .delay = 0.05}; });
+    App app({.draws = false});
+    std::string answer;
+    app.http().send({.url = server.url("/late")}, [&](const HttpAnswer& came) { answer = came.body; });
+    app.frame();
+    EXPECT_EQ(answer, "here");
 }
 
 class Frame : public Stage {};
