@@ -3,6 +3,7 @@
 
 #include "src/Common/Config.h"
 #include "src/Common/PackageFetch.h"
+#include "src/Controllers/Download/Download.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/Lobby.h"
 #include "src/Controllers/Login/Login.h"
@@ -37,6 +38,7 @@ constexpr StartStep kSteps[] = {
     {"Network/Socket", loadConnection, kEssential},
     {"Utils/CommonReward", loadCommonRewards, kEssential},
     {"Controllers/LanguageController", make<LanguageController>},
+    {"Controllers/Download", loadDownloads, kEssential},
     {"Controllers/Login", loadLogin, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
 };

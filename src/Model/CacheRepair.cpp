@@ -5,18 +5,16 @@
 #include "engine/storage/Settings.h"
 #include "src/Common/Config.h"
 #include "src/Common/PackageFetch.h"
+#include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Model/Neighbours.h"
-#include "src/Utils/Packages.h"
 
 namespace ravo {
 
 namespace {
 
-std::string cached(std::string_view path) {
-    return resourceRoot() + std::string(path);
-}
+std::string cached(std::string_view path) { return resourceRoot() + std::string(path); }
 
-void fetchAgain(DOWNLOAD_TYPE type, std::string_view key, const std::string& folder) {
+void fetchAgain(int type, std::string_view key, const std::string& folder) {
     neighbours().ask("DownloadController.clearErrorRes", {Value::list({Value::list({type, key})})});
     app().files().removeFolder(folder);
 }

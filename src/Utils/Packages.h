@@ -6,9 +6,6 @@
 
 namespace ravo {
 
-/// The resource server's numbers for kinds of packages.
-enum class DOWNLOAD_TYPE { SYSTEM = 2, THEME = 3 };
-
 inline std::string getUIPath(std::string_view package, std::string_view layout) {
     return std::string(package) + "/ui/" + std::string(layout);
 }

@@ -3,18 +3,13 @@
 // then everything is part of the install, and there is nothing to fetch.
 
 #include "engine/App.h"
-#include "engine/base/Function.h"
+#include "src/Controllers/Download/DownloadTypes.h"
 
 #include <functional>
 #include <string>
 #include <vector>
 
 namespace ravo {
-
-/// Why the lobby has to wait for a package.
-namespace DOWN_FORCE_TYPE {
-inline constexpr std::string_view DEFAULT = "default", C_ACTIVITY = "c_activity";
-}
 
 struct PackageId {
     std::string type, key;  ///< "system", "privacy_policy"

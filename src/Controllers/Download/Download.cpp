@@ -1,0 +1,76 @@
+#include "src/Controllers/Download/Download.h"
+
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Login/Downloader.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Neighbours.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+namespace {
+
+Package toPackage(const PackageId& id) { return {getDownTypeEnum(id.type), id.key}; }
+
+/// As the login sees it: packages by the names of their types.
+struct LoginDownloads : Downloader, Single<LoginDownloads> {
+    void initPackageVersions() override { downloads().initPackageVersions(); }
+    void mergeVersion(const PackageId& id, int64_t version) override {
+        downloads().mergeVersion(toPackage(id), version);
+    }
+    bool needDownload(const PackageId& id) const override { return downloads().needDownload(toPackage(id)); }
+    void forceEntranceDownload(const PackageId& id) override { downloads().forceEntranceDownload(toPackage(id)); }
+    std::vector<EntrancePackage> getEntranceDownloadList() const override {
+        std::vector<EntrancePackage> list;
+        for (const auto& [package, config] : downloads().getEntranceDownloadList()) {
+            EntrancePackage& entry = list.emplace_back();
+            entry.id = {std::string(getDownType(package.type)), package.key};
+            entry.zipBytes = downloads().getResZipSize(package);
+            if (!config->force_type.empty()) entry.forceType = config->force_type;
+        }
+        return list;
+    }
+    void download(const PackageId& id, Function<void(bool)> done, Progress progress, bool ahead) override {
+        const auto end = std::make_shared<Function<void(bool)>>(std::move(done));
+        DOWNLOAD_RES_PARAM request{.package = toPackage(id),
+                                   .onSuccess = [end] { (*end)(true); },
+                                   .onProgress =
+                                       [progress = std::move(progress)](int, int64_t received, int64_t total) {
+                                           if (progress) progress(received, total);
+                                       },
+                                   .onError = [end] { (*end)(false); },
+                                   .cbKey = ahead ? "LoginControl_Preload" : "LoginControl_Download"};
+        ahead ? downloads().preloadRes(std::move(request)) : downloads().downloadRes(std::move(request));
+    }
+    void cleanWaitingResAll() override { downloads().cleanWaitingResAll(); }
+    void reset() override { downloads().reset(); }
+};
+
+void fetchForPopup(const PopupPackage& popup, Once<bool> done, int number) {
+    const Package package(popup.download_type, popup.download_key);
+    if (!downloads().needDownload(package)) return done(true);
+    const auto end = done.share();
+    downloads().downloadRes({.package = package,
+                             .onSuccess = [end] { end(true); },
+                             .onError = [end] { end(false); },
+                             .cbKey = "popup " + std::to_string(number)});
+}
+
+}
+
+void loadDownloads() {
+    setDownloader(&LoginDownloads::getInstance());
+    popups().setPackageHook([number = 0](const PopupPackage& package, Once<bool> done) mutable {
+        fetchForPopup(package, std::move(done), ++number);
+    });
+    neighbours().offer("DownloadController.clearErrorRes",
+                       [](const Value& args) { downloads().clearErrorRes(args[0]); });
+    neighbours().offer("DownloadController.getResInfoByResPath",
+                       [](const Value& args) { return downloads().getResInfoByResPath(args[0].text()); });
+
+    const std::string& language = LanguageController::getInstance().getLanguageKey();
+    downloads().setDownloadLanguageConfig(language);
+}
+
+}

@@ -1,0 +1,90 @@
+#pragma once
+// Resource packages. Before a feature opens a screen it asks whether the screen's package is there:
+//
+//   const Package wheel{DOWNLOAD_TYPE::SYSTEM, "wheel"};
+//   if (!downloads().needDownload(wheel)) return open();
+//   downloads().downloadRes({.package = wheel, .onSuccess = [this] { open(); }, .cbKey = "DailyWheel"});
+//
+// Ask first: who requests a package that is already there never hears of it.
+
+#include "engine/App.h"
+#include "engine/base/Once.h"
+#include "src/Controllers/Download/InstalledPackages.h"
+
+#include <memory>
+#include <vector>
+
+namespace ravo {
+
+class DownloadController : public Single<DownloadController> {
+public:
+    DownloadController();
+    ~DownloadController();
+    /// Another account: nothing waits or loads any more. Who waits for a package that is on its way still hears of it.
+    void reset();
+
+    // Asking.
+    bool needDownload(const Package& package);
+    bool isResExist(const Package& package);             ///< it is offered at all
+    std::string getResRootPath(const Package& package);  ///< its folder, "lobby/"; empty when it is not offered
+    int64_t getResVersion(const Package& package);       ///< 0 when it is not offered
+    int64_t getResZipSize(const Package& package);       ///< bytes that fetching it would take; 0: not known
+    bool needDownloadVideo(std::string_view url);
+    /// Newer slots split their lobby packages by purpose: their THEMELOADING is THEME_BASIC. Every operation sees to
+    /// it.
+    static Package getRealDownTypeEnum(Package package);
+
+    // Fetching.
+    void downloadRes(DOWNLOAD_RES_PARAM request);
+    void preloadRes(DOWNLOAD_RES_PARAM request);  ///< ahead of need
+    void downloadSingleFile(const std::string& url, Function<void()> complete);
+    void cleanWaitingResAll();  ///< drops what has not started
+    void cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std::string_view leftLanguage = {});
+    void setSkipCheckForceRes(
+        bool skip);  ///< debug builds warn of what is fetched before the lobby without being forced
+
+    // Entering the game. What is forced before the login takes the list is there when the lobby opens.
+    void forceEntranceDownload(const Package& package, std::string_view force_type = {});
+    struct Forced {
+        Package package;
+        const RES_CONFIG* config;
+    };
+    std::vector<Forced> getEntranceDownloadList();
+    void startCheckNotifyEnterGameDownloadFinish();  ///< SYSTEM.ENTER_GAME_DOWNLOAD_FINISH follows, once a login
+
+    // What came with the install.
+    void initPackageVersions() { _installed.initPackageVersions(); }
+    void mergeVersion(const Package& package, int64_t version);
+
+    // Languages.
+    void setDownloadLanguageConfig(std::string_view language);  ///< before any package of that language is asked for
+    void downloadAllLanguageRes(std::string_view language, bool is_init);  ///< is_init: the lobby is not there yet
+    void clearAllLanguageRes(std::string_view language);                   ///< the player has left it
+
+    // Clearing. A cleared package is fetched again; its files stay.
+    void clearErrorRes(const Value& packages);  ///< [[type, key], ...], as the server sends it
+    bool clearMD5(const Package& package);      ///< true when a version was recorded
+    void clearAllRes();
+    void clearPreventAllLanguageResFile();  ///< debug builds: languages go, and are not fetched any more
+    /// A slot's activity is on today, or tomorrow: `preload`.
+    void changeThemeACDownloadConfig(const Package& package, bool preload);
+
+    /// For a report that a file is missing: which package it belongs to, and in what state that is.
+    Value getResInfoByResPath(std::string_view path);
+
+private:
+    bool isMissingHere(const Package& package, const RES_CONFIG& config);
+    /// Before a slot's activity is fetched: the folders of those that are over go.
+    void clearOldActivityFolders(const Package& package);
+    void forgetTask(const Package& package);  ///< the next request fetches it again, whatever became of the last one
+
+    Catalogue _catalogue;
+    InstalledPackages _installed;
+    std::set<Package> _present;               // asked for and found in this run
+    std::string _languageFetched;             // whose packages were asked for last
+    std::map<Package, std::string> _lastZip;  // what was fetched last for it in this run
+};
+
+inline DownloadController& downloads() { return DownloadController::getInstance(); }
+
+}

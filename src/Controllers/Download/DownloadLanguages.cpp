@@ -1,0 +1,110 @@
+// Packages are made in English. Beside one there may be another for each further language, with what differs there.
+
+#include "engine/storage/Files.h"
+#include "src/Common/RavoState.h"
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Login/LoginControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Neighbours.h"
+#include "src/Model/User.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+using namespace DOWNLOAD_TYPE;
+
+constexpr int kFetched[] = {SYSTEM,      ABYD,         AATW,
+                            ASTAMP,      DEDAVE,       MANSION,
+                            LOBBY,       GAME,         HEADERFOOTERSTYLE,
+                            MISSIONS,    THEMEPUBLIC,  LOADINGVIEWACTIVITY,
+                            WELCOMEBACK, CRELATIVE,    DYNAMIC,
+                            SINGLE,      THEMELOADING2};
+constexpr int kFetchedFromLobby[] = {THEME_BASIC, THEME_ICON_SPINE, THEMELOADING};
+constexpr int kCleared[] = {SYSTEM,      ABYD,        AATW,     ASTAMP,   BACTIVITY,         DEDAVE,
+                            MANSION,     LOBBY,       GAME,     MISSIONS, HEADERFOOTERSTYLE, LOADINGVIEWACTIVITY,
+                            THEMEPUBLIC, WELCOMEBACK, CRELATIVE};
+
+bool canPlay(std::string_view activity) {
+    return neighbours().ask("ActivityCenterControl.canPlay", {activity}).asBool();
+}
+
+/// A package that only activities use waits until one of them is on.
+bool isWanted(const Package& package, const RES_CONFIG& config) {
+    const bool isPublished = config.version != DOWNLOAD_TAG && config.version != DOWNLOAD_TAG_DEVELOP;
+    if (!isPublished && !state().appDebugMode) return false;
+    const std::string suffix = getLanguageSuffix(config.language);
+    std::string english = package.key;
+    if (const size_t at = english.find(suffix); at != english.npos) english.erase(at, suffix.size());
+    const Value activities = neighbours().ask("ActivityCenterControl.getActivityNamesByResKey", {english});
+    const auto names = activities.items();
+    return activities.empty() || std::ranges::any_of(names, [](const Value& name) { return canPlay(name.text()); });
+}
+
+}
+
+void DownloadController::setDownloadLanguageConfig(std::string_view language) {
+    if (_catalogue.load(language)) LoginControl::getInstance().MergeResVersion(language);
+}
+
+void DownloadController::downloadAllLanguageRes(std::string_view language, bool is_init) {
+    if (language == LANGUAGE::ENGLISH || language == _languageFetched) return;
+    setDownloadLanguageConfig(language);
+    _languageFetched = language;
+
+    const std::string suffix = getLanguageSuffix(language);
+    const auto fetch = [this](const Package& package) {
+        if (!needDownload(package)) return;
+        const auto tell = [package] {
+            EventCenter::getInstance().pushEvent(
+                EVENTNAMES::SYSTEM::LANGUAGE_RES_DOWNLOAD_FINISH,
+                Value::map({{"down_type_enum", package.type}, {"down_key", package.key}}));
+        };
+        downloadRes({.package = package, .onSuccess = tell, .cbKey = "Language"});
+    };
+    const auto fetchType = [&](int type) {
+        _catalogue.each(type, [&](const Package& package, const RES_CONFIG& config) {
+            if (config.language == language && isWanted(package, config)) fetch(package);
+        });
+    };
+    std::ranges::for_each(kFetched, fetchType);
+    if (!is_init) std::ranges::for_each(kFetchedFromLobby, fetchType);
+
+    // What belongs to today's activities.
+    const auto fetchOffered = [&](int type, const Value& key) {
+        const Package package(type, key.asText() + suffix);
+        if (isResExist(package)) fetch(package);
+    };
+    static constexpr struct {
+        int type;
+        std::string_view activity;
+    } kActivities[] = {{NEWTHEME, "new_theme"},
+                       {NEWTHEME, "theme_video"},
+                       {MISSIONSTORE, "mission_store"},
+                       {THEMEPRESALE, "theme_pre_sale"},
+                       {MEGA77, "mega77"}};
+    for (const auto& [type, activity] : kActivities) {
+        if (!canPlay(activity)) continue;
+        const Value key = neighbours().ask("ActivityCenterControl.getDownKeyAndDownTypeEnumByAcName", {activity})[0];
+        if (key) fetchOffered(type, key);
+    }
+    fetchOffered(LOADINGVIEW, User::getInstance().getLoadingAniId());
+    for (int type = C_21100; type <= C_32002; ++type)
+        if (const std::string_view activity = getDownType(type); canPlay(activity))
+            fetchOffered(type, neighbours().ask("ActivityCenterControl.getFeativalCResKey", {activity}));
+}
+
+void DownloadController::clearAllLanguageRes(std::string_view language) {
+    if (language == LANGUAGE::ENGLISH) return;
+    _languageFetched.clear();
+    cleanWaitingResPriority(DOWNLOAD_PRIORITY::LANGUAGE);
+    for (const int type : kCleared)
+        _catalogue.each(type, [&](const Package& package, const RES_CONFIG& config) {
+            if (config.language == language) clearMD5(package);
+        });
+}
+
+}

@@ -1,0 +1,198 @@
+#include "src/Controllers/Download/InstalledPackages.h"
+
+#include "engine/App.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Settings.h"
+#include "src/Common/Config.h"
+#include "src/Common/Native.h"
+#include "src/Common/PackageFetch.h"
+#include "src/Common/RavoState.h"
+#include "src/Controllers/Download/ZipNames.h"
+#include "src/Utils/Reports.h"
+
+#include <fmt/format.h>
+
+namespace ravo {
+
+namespace libTC {
+
+bool isTCFormatEnable(std::string_view format) {
+    return format == FORMAT::PNG || Config::getInstance().all()["textureFormats"].has(format);
+}
+
+std::string getTextureExt(std::string_view format) { return format == FORMAT::ETC2 ? ".pkm" : ".png"; }
+
+std::string_view formatOf(const RES_CONFIG& config) {
+    const bool isOffered = config.etc2 && (*config.etc2 > 0 || (*config.etc2 == 0 && state().appDebugMode));
+    return isOffered && isTCFormatEnable(FORMAT::ETC2) ? FORMAT::ETC2 : FORMAT::PNG;
+}
+
+}
+
+namespace {
+
+/// An empty marker in the folder tells which version lies there. Where there are differences, the markers of the
+/// builds have a folder of their own.
+std::string markerFile(const RES_CONFIG& config, std::string_view version) {
+    return fmt::format("{}{}.version", config.latest_version.empty() ? "" : "z_version/", version);
+}
+
+std::string recordKey(const Package& package, const RES_CONFIG& config) {
+    return installedKey(getResDownloadServer(config.version) + getDownloadMD5(package, config) + ".md5");
+}
+
+std::string commitKey(const Package& package) { return getUniqueName(package) + "_commit"; }
+std::string formatKey(const Package& package) { return getUniqueName(package) + "_tc_format"; }
+
+}
+
+std::string getResDownloadServer(int64_t version) {
+    const bool isNumber = version != DOWNLOAD_TAG && version != DOWNLOAD_TAG_DEVELOP && version != DOWNLOAD_TAG_FINISH;
+    const std::string& server = state().resourceServer;
+    if (!state().appDebugMode || !isNumber) return server;
+    return Config::getInstance().text("testResourceServer", server);
+}
+
+bool InstalledPackages::holds(const Package& package, const RES_CONFIG& config) {
+    const std::string marker = markerFile(config, std::to_string(config.version));
+    if (app().files().exists(getDownloadPath(config.unpacksAs(package)) + marker))
+        return !app().settings().text(recordKey(package, config)).empty();
+    // With its record left standing, the package would count as fetched by the digest file alone.
+    removeVersion(package, config);
+    return false;
+}
+
+void InstalledPackages::removeVersion(const Package& package, const RES_CONFIG& config) {
+    const std::string key = recordKey(package, config);
+    if (app().settings().has(key)) app().settings().setText(key, "");
+}
+
+bool InstalledPackages::clear(const Package& package, const RES_CONFIG* config) {
+    if (getDownType(package.type).empty()) return false;
+    app().settings().setText(commitKey(package), "");
+    app().settings().setText(formatKey(package), "");
+    if (!config || !config->version) return false;
+    removeVersion(package, *config);
+    return true;
+}
+
+void InstalledPackages::store(const Package& package, const RES_CONFIG& config) {
+    if (isPackageRes(package)) app().settings().setInteger(getUniqueName(package), config.version);
+    if (!config.latest_version.empty()) setCommit(package, config.latest_version);
+    app().settings().setText(formatKey(package), libTC::formatOf(config));
+}
+
+std::string InstalledPackages::folder(const Package& package, const RES_CONFIG& config) const {
+    return resourceRoot() + getDownloadPath(config.unpacksAs(package));
+}
+
+std::string InstalledPackages::textureFormat(const Package& package) const {
+    const std::string format = app().settings().text(formatKey(package));
+    return format.empty() ? std::string(libTC::FORMAT::PNG) : format;
+}
+
+/// That platform deletes the packages between two runs, and keeps the settings.
+std::string InstalledPackages::commit(const Package& package) const {
+    return isFacebook() ? std::string() : app().settings().text(commitKey(package));
+}
+
+void InstalledPackages::setCommit(const Package& package, std::string_view contentId) {
+    app().settings().setText(commitKey(package), contentId);
+}
+
+void InstalledPackages::initPackageVersions() {
+    _inInstall.clear();
+    const auto text = app().files().read("config/res_version.json");
+    const Value builds = text ? json::parse(*text) : Value();
+    for (const Value& row : builds[Config::getInstance().versionCode()].items()) {
+        const Package package(getDownTypeEnum(row["download_type"].text()), row["download_key"].asText());
+        const std::string contentId = row["latest_version"].asText();
+        _inInstall[getUniqueName(package)] = contentId;
+        // So that the first update too brings only what has changed.
+        if (!app().settings().has(commitKey(package))) setCommit(package, contentId);
+    }
+}
+
+ZipKind InstalledPackages::chooseZip(const Package& package, const RES_CONFIG& config, bool download) {
+    using enum DOWN_ZIP_TYPE;
+    if (config.version <= 0) return {ALL_NO_VER, {}};
+    if (config.latest_version.empty()) return {ALL_VER, {}};
+    const ZipKind whole{DIFF_ALL_VER, {}};
+    const bool isCompressed = libTC::formatOf(config) == libTC::FORMAT::ETC2;
+    const std::string stored = commit(package);
+    if (stored.empty() || stored == config.latest_version) return whole;
+    if (!config.tc_mixed && textureFormat(package) != libTC::formatOf(config)) return whole;
+
+    // A difference fits only what it was made from.
+    const std::string root = folder(package, config);
+    const bool hasFolder = app().files().isFolder(root);
+    const bool holdsStored = hasFolder && app().files().isFile(root + markerFile(config, stored));
+    const auto report = [&](const char* msg, const char* path, std::string_view contentId) {
+        libDebug::reportClientAction(REPORT_CLIENT_ACTION::CHECK_RES,
+                                     Value::map({{"msg", msg},
+                                                 {"path", path},
+                                                 {"down_type", getDownType(package.type)},
+                                                 {"down_key", package.key},
+                                                 {"res_md5", contentId},
+                                                 {"version_history", versionHistory(package, config)},
+                                                 {"res_version", app().settings().integer(getUniqueName(package))}}));
+    };
+    const auto isFirstCheck = [&] { return _checked.insert(getUniqueName(package)).second; };
+
+    const auto row = _inInstall.find(getUniqueName(package));
+    const std::string_view installed = row == _inInstall.end() ? std::string_view() : row->second;
+    if (!isCompressed && config.pkg_versions.contains(installed) &&
+        (stored == installed || !config.old_versions.contains(stored))) {
+        if (download && hasFolder && isFirstCheck())
+            report("pkg_res", stored == installed ? "stored_version" : "package_version", installed);
+        const bool isHidden = hasFolder && !(stored == installed && holdsStored);
+        return isHidden ? whole : ZipKind{DIFF_PKG_VER, std::string(installed)};
+    }
+    if (!(isCompressed ? config.etc2_versions : config.old_versions).contains(stored)) return whole;
+    if (!hasFolder) {
+        report("no_res", "stored_version", stored);
+        setCommit(package, "");
+    } else if (!holdsStored && isFirstCheck()) {
+        report("old_res", "stored_version", stored);
+    }
+    return holdsStored && !isIOS() ? ZipKind{DIFF_OLD_VER, stored} : whole;
+}
+
+int64_t InstalledPackages::zipSize(const Package& package, const RES_CONFIG& config) {
+    const ZipKind kind = chooseZip(package, config, false);
+    const bool isCompressed = libTC::formatOf(config) == libTC::FORMAT::ETC2;
+    if (kind.from.empty()) return isCompressed ? *config.etc2 : config.zip_size;
+    const BuildSizes& sizes = isCompressed                               ? config.etc2_versions
+                              : kind.type == DOWN_ZIP_TYPE::DIFF_PKG_VER ? config.pkg_versions
+                                                                         : config.old_versions;
+    return sizes.at(kind.from);
+}
+
+std::string InstalledPackages::versionHistory(const Package& package, const RES_CONFIG& config) const {
+    const std::string markers = folder(package, config) + "z_version";
+    if (!app().files().isFolder(markers)) return {};
+    std::string history;
+    for (const std::string& name : app().files().list(markers)) history += (history.empty() ? "/" : "-/") + name;
+    return history;
+}
+
+std::string InstalledPackages::findings(const Package& package, const RES_CONFIG& config, std::string_view path) const {
+    const Files& files = app().files();
+    const std::string key = recordKey(package, config), record = app().settings().text(key);
+    const std::string marker = markerFile(config, std::to_string(config.version));
+    return fmt::format("{}_{}_{}_{}_{}_noAddDownloadKey_{}", config.in_apk ? "isResInApk" : "isNotResInApk",
+                       files.isFile(folder(package, config) + marker) ? "versionIsFileExist" : "versionIsNotFileExist",
+                       files.exists(path) ? "resIsFileExist" : "resIsNotFileExist",
+                       record.empty() ? "notHasLocalVersion3" : "hasLocalVersion1", key, record);
+}
+
+void InstalledPackages::dropHidingFolder(const Package& package, const RES_CONFIG& config) {
+    const std::string root = folder(package, config);
+    if (!app().files().isFolder(root) ||
+        app().files().isFile(root + markerFile(config, std::to_string(config.version))))
+        return;
+    clear(package, &config);
+    app().files().removeFolder(root);
+}
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+// What this device holds: each package's folder, and the records in the settings that say what is in it. They outlive
+// the run. The packages' names are never from outside unchecked: whoever calls has found the package in the catalogue.
+
+#include "src/Controllers/Download/Catalogue.h"
+
+#include <set>
+
+namespace ravo {
+
+/// Kinds of textures.
+namespace libTC {
+namespace FORMAT {
+inline constexpr std::string_view PNG = "png", ETC2 = "etc2";
+}
+bool isTCFormatEnable(std::string_view format);  ///< this install can draw it
+std::string getTextureExt(std::string_view format);
+std::string_view formatOf(const RES_CONFIG& config);  ///< which one this device fetches
+}
+
+class InstalledPackages {
+public:
+    /// The version of the catalogue is in place: its marker file, and the record of its digest.
+    bool holds(const Package& package, const RES_CONFIG& config);
+    void removeVersion(const Package& package, const RES_CONFIG& config);  ///< forgets that record: it is to be fetched
+    /// Forgets all records of the package; its files stay. True when it had a version.
+    bool clear(const Package& package, const RES_CONFIG* config);
+    /// The version that was fetched is in place.
+    void store(const Package& package, const RES_CONFIG& config);
+
+    std::string folder(const Package& package, const RES_CONFIG& config) const;  ///< full path, ending in "/"
+    /// The install has the catalogue's version. Older files that were fetched would be found before it: they go.
+    void dropHidingFolder(const Package& package, const RES_CONFIG& config);
+
+    std::string textureFormat(const Package& package) const;  ///< of what lies there
+    std::string commit(const Package& package) const;         ///< content id of what was fetched last; empty: none
+    void setCommit(const Package& package, std::string_view contentId);
+
+    // What came with the install: config/res_version.json, by build a list of rows.
+    void initPackageVersions();
+    bool isPackageRes(const Package& package) const { return _inInstall.contains(getUniqueName(package)); }
+
+    /// Which zip brings the package up to date with the fewest bytes. `download`: it is about to be fetched, and odd
+    /// findings on the way are reported.
+    ZipKind chooseZip(const Package& package, const RES_CONFIG& config, bool download);
+    int64_t zipSize(const Package& package, const RES_CONFIG& config);  ///< bytes of that zip; 0: not known
+    /// The names of the markers that lie in the folder, joined by "-": every build that ever got there.
+    std::string versionHistory(const Package& package, const RES_CONFIG& config) const;
+    /// For a report that the file `path` of a package is missing: what the records and the folder say.
+    std::string findings(const Package& package, const RES_CONFIG& config, std::string_view path) const;
+
+private:
+    std::map<std::string, std::string, std::less<>> _inInstall;  // unique name -> content id, empty when not known
+    std::set<std::string> _checked;
+};
+
+/// The base URL of the package's files.
+std::string getResDownloadServer(int64_t version);
+
+}
