@@ -40,6 +40,9 @@ public:
     CommonPopDialog* showCommonSmallPop1(CommonPop pop, Once<> callback = {}) {
         return showCommonPop(CommonPopDialog::Frame::Small, std::move(pop), std::move(callback));
     }
+    void showNote(LanguageText content) {  ///< one text and an OK
+        showCommonSmallPop1({.title = {"COMMON_POP.title_please_note"}, .content = std::move(content)});
+    }
 };
 
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Once.h"
 #include "engine/scene/Node.h"
 
 #include <string>
@@ -34,6 +35,14 @@ public:
     /// Flies coins from a world position into the counter and rolls it up by the amount. Answers the seconds it takes.
     virtual float flyCoins(Vec2 from, double balanceBefore, double amount, Node* parent, Vec2 offset = {}) = 0;
     virtual float flyChips(Vec2 from, double chipsBefore, double amount, Node* parent, Vec2 offset = {}) = 0;
+
+    // The level-up show. In a slot the spin decides when it begins; in the lobby it follows the level bar by itself.
+    virtual float getExpCurPercent() const { return 100; }
+    virtual bool getLevelUpDoing() const { return false; }
+    /// `levels`: the records of a spin, [{level, ...}], in rising order. Ends with the last level.
+    virtual void playLevelUp(const Value& levels, Once<int> onEnd) {
+        onEnd(static_cast<int>(levels[static_cast<int64_t>(levels.size()) - 1]["level"].asInt()));
+    }
 
     std::string curSceneName;
 };

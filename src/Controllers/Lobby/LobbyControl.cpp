@@ -4,6 +4,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/RavoState.h"
+#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/HControllers/AudioControl.h"
@@ -11,6 +12,7 @@
 #include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/SystemController.h"
+#include "src/UI/Lobby/Header.h"
 #include "src/UI/Lobby/LobbyView.h"
 #include "src/UI/PopupController.h"
 
@@ -32,9 +34,9 @@ void LobbyControl::initScene(std::string_view name, bool stopMusic) {
     auto lobby = std::make_unique<GameScene>(name);
     lobby->sceneName = "LobbyScene";
     if (scene()) lobby->from = scene()->sceneName;
-    GameScene* entered = enterScene(std::move(lobby));
-    auto* view = entered->layer().addChild(std::make_unique<LobbyView>());
-    view->build();
+    Node& layer = enterScene(std::move(lobby))->layer();
+    layer.addChild(std::make_unique<LobbyView>());
+    auto* header = layer.addChild(std::make_unique<Header>(), 1);
 
     potp().onLoginSuccess();
     state().appStartProgress = AppStartProgress::Enter_Lobby;
@@ -44,7 +46,7 @@ void LobbyControl::initScene(std::string_view name, bool stopMusic) {
     playLobbyMusic();
 
     User& user = User::getInstance();
-    user.setHeader(getHeader());
+    user.setHeader(header);
     user.applyWaitingPurchases();
     popups().setPopupState(true);
     LobbyThemeControl::getInstance().handleEnterLobby();
@@ -57,6 +59,11 @@ void LobbyControl::playLobbyMusic() {
 }
 
 bool LobbyControl::isLoungeAvailable() const { return User::getInstance().level >= getLoungeLevel(); }
+
+void LobbyControl::openFeature(std::string_view popupKey) {
+    if (popups().popupConfig().contains(popupKey)) return popups().popupDialogDirectly(popupKey);
+    CommonPopController::getInstance().showNote({"LOBBY.feature_soon"});
+}
 
 std::string LobbyControl::getFooterIcon(std::string_view group, std::string_view name) const {
     return fmt::format("#lobby/textures/{}/{}.png", group, name);

@@ -21,9 +21,8 @@ std::string visitKey(int themeId) {
     return fmt::format("theme_visited_{}_{}", User::getInstance().user_id, getNormalThemeId(themeId));
 }
 
-void tell(std::string_view key, std::vector<Value> values = {}) {
-    CommonPopController::getInstance().showCommonSmallPop1(
-        {.title = {"COMMON_POP.title_please_note"}, .content = {std::string(key), std::move(values)}});
+void tell(std::string key, Value detail) {
+    CommonPopController::getInstance().showNote({std::move(key), {std::move(detail)}});
 }
 
 }
@@ -90,12 +89,12 @@ void LobbyThemeControl::setFirstEnterThemeTag(int themeId) { app().settings().se
 // ---- Into a slot ----
 
 void LobbyThemeControl::clickLobbyTheme(int themeId, std::string_view from) {
-    if (!isThemeOpen(themeId)) return tell("LOBBY.slot_locked", {getNeedLevel(themeId), themeRow(themeId).name});
+    if (!isThemeOpen(themeId)) return tell("LOBBY.slot_locked", getNeedLevel(themeId));
     enterTheme(themeId, from);
 }
 
 void LobbyThemeControl::enterTheme(int themeId, std::string_view source) {
-    if (!_door) return tell("LOBBY.slot_soon", {themeRow(themeId).name});
+    if (!_door) return tell("LOBBY.slot_soon", themeRow(themeId).name);
     _door(themeId, std::string(source));
 }
 

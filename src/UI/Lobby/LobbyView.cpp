@@ -1,16 +1,176 @@
 #include "src/UI/Lobby/LobbyView.h"
 
+#include "engine/App.h"
+#include "engine/render/View.h"
+#include "engine/scene/Skeleton.h"
 #include "src/Common/GameScene.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Include/Screen.h"
+#include "src/Model/Themes.h"
+#include "src/Model/User.h"
+#include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/Lobby/Header.h"
+#include "src/UI/libUI.h"
+#include "src/Utils/Adapt.h"
+#include "src/Utils/TouchEvents.h"
+
+#include <algorithm>
 
 namespace ravo {
 
-void LobbyView::build() {}
-void LobbyView::refreshCards() {}
-bool LobbyView::moving() const { return false; }
-void LobbyView::scrollTo(int) {}
-void LobbyView::refreshFooter() {}
-void LobbyView::refreshBadges() {}
-Node* LobbyView::footerEntry(std::string_view) const { return nullptr; }
+namespace {
+
+constexpr float kHeader = 84, kFooter = 104;
+constexpr Size kCard{250, 340};
+constexpr float kCardScale = 1.16f, kCardGap = 26, kRowHeight = 470, kRowEnd = 24;
+constexpr float kNameWidth = 205, kEntryWidth = 150;
+
+}
+
+/// A desktop window may change its size at any time.
+class LobbyView::FollowsWindow : public Component {
+public:
+    void update(double) override {
+        const Size window = app().view().size();
+        if (window == _window) return;
+        _window = window;
+        static_cast<LobbyView&>(node()).place();
+        if (auto* header = dynamic_cast<Header*>(getHeader())) header->place();
+    }
+
+private:
+    Size _window;
+};
+
+LobbyView::LobbyView() {
+    setName("lobby");
+    app().frames().loadSheet("lobby/textures/lobby.plist");
+    auto hall = Sprite::create("lobby/nopack/lobby_bg.png");
+    _hall = addChild(hall ? std::move(hall) : std::make_unique<Sprite>(nullptr));
+
+    const auto themes = []() -> const std::vector<LobbyTheme>& {
+        return LobbyThemeControl::getInstance().getThemeInfo();
+    };
+    const float width = kCard.width * kCardScale + kCardGap;
+    _cards = addChild(
+        std::make_unique<TableView>(Size{FRAME_WIDTH(), kRowHeight}, Direction::Horizontal,
+                                    TableView::Source{
+                                        .count = [themes] { return static_cast<int>(themes().size()); },
+                                        .cellSize =
+                                            [width](int) {
+                                                return Size{width, kRowHeight};
+                                            },
+                                        .newCell = [this] { return makeCard(); },
+                                        .fill = [this, themes](Node& cell, int row) { fillCard(cell, themes()[row]); },
+                                    }));
+    _cards->setName("cards");
+
+    auto bar = Scale9Sprite::create("#lobby/textures/lobby/footer_bar.png", {100, 40, 1360, 4});
+    _bar = addChild(bar ? std::move(bar) : std::make_unique<Scale9Sprite>(nullptr, Rect{}));
+    _bar->setAnchor({0.5f, 0});
+    _footer = addChild(Node::create());
+    _footer->setName("footer");
+    refreshFooter();
+    place();
+    addComponent<FollowsWindow>();
+}
+
+void LobbyView::place() {
+    const float scale = HEADER_FOOTER_SCALE_H();
+    adaptBackground(_hall.get());
+    const float low = kFooter * scale, high = FRAME_HEIGHT() - kHeader * scale;
+    _cards->setSize({FRAME_WIDTH(), kRowHeight});
+    _cards->setPosition({0, (low + high - kRowHeight) / 2});
+    _bar->setScale(scale);
+    _bar->setSize({FRAME_WIDTH() / scale + 4, kFooter});
+    _bar->setPosition({FRAME_WIDTH() / 2, 0});
+    _footer->setScale(scale);
+    _footer->setPosition({FRAME_WIDTH() / 2, 0});
+}
+
+// ---- Cards ----
+
+Own<Node> LobbyView::makeCard() const {
+    auto cell = Node::create();
+    Node* card = cell->addChild(Node::create());
+    card->setName("card");
+    card->setScale(kCardScale);
+    card->setPosition({(kCard.width * kCardScale + kCardGap) / 2, kRowHeight / 2});
+    CreatorUITools::getInstance().createUi("lobby/ui/theme_card", *card);
+    return cell;
+}
+
+void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
+    cell.setName(fmt::format("theme_{}", theme.theme_id));
+    Node& card = *cell.childByName("card");
+    const ThemeRow& row = themeRow(theme.theme_id);
+    const bool open = LobbyThemeControl::getInstance().isThemeOpen(theme.theme_id);
+
+    if (auto* picture = card.item<Sprite>("root.picture"))
+        picture->setImage(fmt::format("#lobby/textures/cards/{}.png", row.card));
+    if (auto* name = card.item<Label>("root.label_name")) {
+        name->setText(row.name);
+        shrinkLabel(name, kNameWidth, 1);
+    }
+    libUI::setNodeVisible(card.item("root.shade"), !open);
+    libUI::setNodeVisible(card.item("root.lock"), !open);
+    ctorUIComponent<LanguageLabel>(card.item("root.lock.label"))
+        .setOriginMaxWidth(kNameWidth)
+        .setStringConfig({"LOBBY.level_x", {theme.level}});
+    addTouchEventZoom(card.item("root.btn"),
+                      [id = theme.theme_id] { LobbyThemeControl::getInstance().clickLobbyTheme(id, "lobby"); }, 1.04f,
+                      {&card});
+}
+
+void LobbyView::refreshCards() { _cards->reloadData(); }
+
+void LobbyView::scrollTo(int themeId) {
+    const std::vector<int> ids = LobbyThemeControl::getInstance().getThemeIds();
+    if (const auto found = std::ranges::find(ids, themeId); found != ids.end())
+        _cards->scrollToIndex(static_cast<int>(found - ids.begin()), 0.3f);
+}
+
+// ---- Footer ----
+
+Own<Node> LobbyView::makeEntry(const FooterEntry& entry) const {
+    auto made = CreatorUITools::getInstance().createUi("lobby/ui/footer_entry");
+    if (!made) made = Node::create();
+    made->setName(entry.key);
+    const bool open = User::getInstance().level >= entry.level;
+    if (auto* icon = made->item<Sprite>("root.icon")) {
+        icon->setImage(entry.icon.empty() ? LobbyControl::getInstance().getFooterIcon("lobby", "icon_" + entry.key)
+                                          : entry.icon);
+        if (!open) icon->setEffect(Effect::Gray);
+    }
+    libUI::setNodeVisible(made->item("root.lock"), !open);
+    ctorUIComponent<LanguageLabel>(made->item("root.label"))
+        .setOriginMaxWidth(kEntryWidth)
+        .setStringConfig({"LOBBY.footer_" + entry.key});
+    addTouchEventZoom(made->item("root.btn"), [id = entry.id] { LobbyFooterControl::getInstance().open(id); }, 1.1f,
+                      {made->item("root.icon")});
+    return made;
+}
+
+void LobbyView::refreshFooter() {
+    _footer->removeAllChildren();
+    const auto entries = LobbyFooterControl::getInstance().shown();
+    const float room = DESIGN_WIDTH * HEADER_FOOTER_RATE_H() / static_cast<float>(std::max<size_t>(entries.size(), 1));
+    for (size_t i = 0; i < entries.size(); ++i) {
+        Node* entry = _footer->addChild(makeEntry(*entries[i]));
+        entry->setPosition({(static_cast<float>(i) + 0.5f - static_cast<float>(entries.size()) / 2) * room, 0});
+    }
+    refreshBadges();
+}
+
+void LobbyView::refreshBadges() {
+    for (const FooterEntry* entry : LobbyFooterControl::getInstance().shown())
+        if (const Node* node = footerEntry(entry->key))
+            libUI::updateCommonRedCount(node->item("root.badge"), entry->count ? entry->count() : 0);
+}
+
+Node* LobbyView::footerEntry(std::string_view key) const { return _footer->childByName(key); }
 
 LobbyView* lobbyView() {
     return isInLobby() ? dynamic_cast<LobbyView*>(scene()->layer().childByName("lobby")) : nullptr;

@@ -1,5 +1,5 @@
 #pragma once
-// What the lobby shows: the hall, a row of slot cards, the entries at its foot. The header above it is LobbyHeader.
+// What the lobby shows: the hall, a row of slot cards, the entries at its foot. The header above them is Header.
 
 #include "engine/scene/Lists.h"
 #include "engine/scene/Node.h"
@@ -8,18 +8,34 @@
 
 namespace ravo {
 
+struct FooterEntry;
+struct LobbyTheme;
+
 class LobbyView : public Node {
 public:
-    LobbyView() { setName("lobby"); }
-    void build();
+    LobbyView();
 
+    // The row of cards.
     void refreshCards();
-    bool moving() const;
+    bool moving() const { return _cards->moving(); }
     void scrollTo(int themeId);
 
+    // The footer.
     void refreshFooter();
     void refreshBadges();
     Node* footerEntry(std::string_view key) const;
+
+private:
+    class FollowsWindow;
+    void place();
+    Own<Node> makeCard() const;
+    void fillCard(Node& cell, const LobbyTheme& theme) const;
+    Own<Node> makeEntry(const FooterEntry& entry) const;
+
+    Handle<Sprite> _hall;
+    Handle<TableView> _cards;
+    Handle<Scale9Sprite> _bar;
+    NodeHandle _footer;
 };
 
 /// The one that shows, or nullptr.

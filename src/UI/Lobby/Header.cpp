@@ -1,0 +1,137 @@
+#include "src/UI/Lobby/Header.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Steps.h"
+#include "engine/scene/Action.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/Nodes.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Include/Screen.h"
+#include "src/Model/User.h"
+#include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/Lobby/LevelUp.h"
+#include "src/UI/PopupController.h"
+#include "src/UI/UIComponent/Scale9ProgressBar.h"
+#include "src/UI/libUI.h"
+#include "src/Utils/TouchEvents.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr float kHeight = 84, kCoinsWidth = 225, kChipsWidth = 105, kLevelWidth = 40, kFill = 0.5f;
+
+void openStore() { openFeature("store"); }
+void openSettings() { popups().popupDialogDirectly("setting"); }
+
+}
+
+Header::Header(std::string_view layout) {
+    CreatorUITools::getInstance().createUi(layout, *this);
+    _coins = std::make_unique<Balance>(part("root.coins"), ANIMATE::coinFrames(), kCoinsWidth);
+    _chips = std::make_unique<Balance>(part("root.chips"), ANIMATE::chipFrames(), kChipsWidth);
+    wire();
+    place();
+}
+
+Header::~Header() = default;
+
+void Header::wire() {
+    libUI::updateCommonHeadSelf(part("root.btn_head.head"), 60, true);
+    addTouchEvent(part("root.btn_head"), openSettings);
+    addTouchEvent(part("root.btn_settings"), openSettings);
+    addTouchEvent(part("root.coins.btn_plus"), openStore);
+    addTouchEvent(part("root.btn_buy"), openStore);
+    ctorUIComponent<LanguageLabel>(part("root.btn_buy.label")).setOriginMaxWidth(150).setStringConfig({"LOBBY.buy"});
+    libUI::runBreathAction(part("root.btn_buy"), 0.03f);
+
+    _chips->show(User::getInstance().chips);
+    EventCenter& events = EventCenter::getInstance();
+    events.registerObjectEvent(
+        EVENTNAMES::USER::REFRESH_CHIPS, [this] { updateChipsCount(); }, this);
+    events.registerObjectEvent(
+        EVENTNAMES::USER::REFRESH_VIP, [this](const Value& level) { setVipLevel(static_cast<int>(level.asInt())); },
+        this);
+}
+
+void Header::place() {
+    const float scale = HEADER_FOOTER_SCALE_H(), width = DESIGN_WIDTH * HEADER_FOOTER_RATE_H();
+    setScale(scale);
+    setPosition({(FRAME_WIDTH() - width * scale) / 2, FRAME_HEIGHT() - height()});
+    if (Node* root = part("root")) root->setSize({width, kHeight});
+    if (Node* bar = part("bar")) {
+        bar->setSize({FRAME_WIDTH() / scale + 4, kHeight});
+        bar->setPosition({width / 2, bar->position().y});
+    }
+}
+
+float Header::height() const { return kHeight * HEADER_FOOTER_SCALE_H(); }
+
+// ---- Balances ----
+
+void Header::setCoins(double balance) { _coins->show(balance); }
+void Header::addCoins(double oldBalance, double delta) { _coins->rollTo(oldBalance + delta); }
+
+void Header::updateChipsCount() {
+    // What flies in is known already: the counter waits for it.
+    if (const double chips = User::getInstance().chips; chips != _chips->target()) _chips->rollTo(chips);
+}
+
+float Header::flyCoins(Vec2 from, double balanceBefore, double amount, Node* parent, Vec2 offset) {
+    return _coins->fly(from, balanceBefore, amount, parent, offset);
+}
+
+float Header::flyChips(Vec2 from, double chipsBefore, double amount, Node* parent, Vec2 offset) {
+    return _chips->fly(from, chipsBefore, amount, parent, offset);
+}
+
+// ---- Level, VIP ----
+
+void Header::setLevel(int level) {
+    Label* label = item<Label>("root.level.star.label");
+    if (!label) return;
+    label->setText(std::to_string(level));
+    shrinkLabel(label, kLevelWidth, 1);
+}
+
+void Header::setVipLevel(int level) {
+    constexpr int kTiers = 7;
+    const bool hasTier = level >= 1;
+    libUI::setNodeVisible(part("root.vip.badge"), !hasTier);
+    libUI::setNodeVisible(part("root.vip.emblem"), hasTier);
+    if (auto* emblem = item<Sprite>("root.vip.emblem"); emblem && hasTier)
+        emblem->setImage(fmt::format("commonpics/ico_common_vip{}_1.png", std::min(level, kTiers)));
+}
+
+Scale9ProgressBar& Header::levelBar() const { return ctorUIComponent<Scale9ProgressBar>(part("root.level.bar")); }
+float Header::getExpCurPercent() const { return levelBar().percentage(); }
+
+void Header::showPercent(float percent, float seconds) {
+    if (seconds > 0)
+        levelBar().progressTo(seconds, percent);
+    else
+        levelBar().setPercentage(percent);
+    if (Label* label = item<Label>("root.level.percent")) label->setText(fmt::format("{:.0f}%", std::floor(percent)));
+}
+
+void Header::setExp(const Exp& exp) {
+    if (!exp.levelsGained) return showPercent(exp.percent, exp.animation ? kFill : 0);
+    showPercent(100, kFill);
+    steps(this, "level bar").wait(kFill).then([this, level = exp.level, percent = exp.percent] {
+        showPercent(0);
+        showPercent(percent, kFill);
+        setLevel(level);
+        if (isInLobby()) playLevelUp(Value::list({Value::map({{"level", level}})}), {});
+    });
+}
+
+bool Header::getLevelUpDoing() const { return static_cast<bool>(_levelUp); }
+
+void Header::playLevelUp(const Value& levels, Once<int> onEnd) {
+    const int level = static_cast<int>(levels.at(static_cast<int64_t>(levels.size()) - 1)["level"].asInt());
+    if (_levelUp || !scene()) return onEnd(level);
+    _levelUp = showLevelUp(level, std::move(onEnd));
+}
+
+}

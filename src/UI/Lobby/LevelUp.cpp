@@ -1,0 +1,44 @@
+#include "src/UI/Lobby/LevelUp.h"
+
+#include "engine/scene/Action.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/Music.h"
+#include "src/Event/EventCenter.h"
+#include "src/Include/Screen.h"
+#include "src/Model/User.h"
+#include "src/UI/libUI.h"
+
+namespace ravo {
+
+NodeHandle showLevelUp(int level, Once<int> onEnd) {
+    constexpr float kHang = 210, kStay = 2.6f, kMove = 0.4f;
+    constexpr int kAboveDialogs = 4;
+    Own<Node> made = libUI::createCreatorNode("lobby/ui/level_up");
+    if (!made || !scene()) return onEnd(level), NodeHandle();
+
+    Node* show = scene()->addChild(std::move(made), kAboveDialogs);
+    show->setScale(SHRINKSCALE_H());
+    const Vec2 away{FRAME_WIDTH() / 2, FRAME_HEIGHT() + kHang}, here{away.x, FRAME_HEIGHT() - kHang * SHRINKSCALE_H()};
+    show->setPosition(away);
+    if (auto* number = show->item<Label>("root.star.label")) number->setText(std::to_string(level));
+    ctorUIComponent<LanguageLabel>(show->item("root.label_title"))
+        .setOriginMaxWidth(330)
+        .setStringConfig({"LOBBY.level_up"});
+    Label* reward = show->item<Label>("root.reward.label");
+    if (reward) reward->setText("+" + COIN_PARSER(User::getInstance().levelUpCoins(level)));
+    libUI::adaptForTwoElement(show->item("root.reward.icon"), reward, {.maxWidth = 330, .gap = 8});
+    libUI::runBreathAction(show->item("root.star"), 0.08f);
+
+    playMusic("level_up");
+    show->run(action::sequence(action::moveTo(kMove, here).eased(ease::backOut()), action::wait(kStay),
+                               action::moveTo(kMove, away).eased(ease::in(2)), action::removeSelf(),
+                               action::call([level, onEnd = std::move(onEnd)] {
+                                   EventCenter::getInstance().pushEvent(
+                                       EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED);
+                                   onEnd(level);
+                               })));
+    return show;
+}
+
+}
