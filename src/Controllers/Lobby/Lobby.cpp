@@ -8,10 +8,32 @@
 
 namespace ravo {
 
-static LobbyThemeControl& themes() { return LobbyThemeControl::getInstance(); }
+namespace {
+
+LobbyThemeControl& themes() { return LobbyThemeControl::getInstance(); }
+
+/// Each stands here until its feature loads and adds its own.
+void addFooterEntries() {
+    const LobbyControl& lobby = LobbyControl::getInstance();
+    for (FooterEntry& entry : std::vector<FooterEntry>{
+             {.id = 1, .key = "wheel"},
+             {.id = 2, .key = "inbox"},
+             {.id = 3, .key = "missions", .level = lobby.getMissionPassLevel()},
+             {.id = 4, .key = "chest", .level = lobby.getStampLevel()},
+             {.id = 5, .key = "piggy"},
+             {.id = 6, .key = "trophy", .level = lobby.getBCNeedLevel()},
+             {.id = 7, .key = "gift"},
+             {.id = 9, .key = "friends", .level = lobby.getCashClubLevel()},
+         })
+        LobbyFooterControl::getInstance().addEntry(std::move(entry));
+}
+
+}
 
 void loadLobby() {
     potp().registerCmd("enter_lobby", [](const Value& reply) { LobbyControl::getInstance().onEnterLobby(reply); });
+
+    addFooterEntries();
 
     Neighbours& others = neighbours();
     others.offer("LobbyControl.playLobbyMusic", [](const Value&) { LobbyControl::getInstance().playLobbyMusic(); });

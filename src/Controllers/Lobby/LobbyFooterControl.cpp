@@ -1,6 +1,8 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 
 #include "src/Common/RavoState.h"
+#include "src/Controllers/CommonPopController.h"
+#include "src/Model/User.h"
 #include "src/UI/Lobby/LobbyView.h"
 
 #include <algorithm>
@@ -20,6 +22,15 @@ std::vector<const FooterEntry*> LobbyFooterControl::shown() const {
         if (const auto entry = std::ranges::find(_entries, id, &FooterEntry::id); entry != _entries.end())
             shown.push_back(&*entry);
     return shown;
+}
+
+void LobbyFooterControl::open(int id) const {
+    const auto entry = std::ranges::find(_entries, id, &FooterEntry::id);
+    if (entry == _entries.end()) return;
+    if (User::getInstance().level < entry->level)
+        return CommonPopController::getInstance().showNote({"LOBBY.feature_locked", {entry->level}});
+    if (!entry->open) return CommonPopController::getInstance().showNote({"LOBBY.feature_soon"});
+    entry->open();
 }
 
 void LobbyFooterControl::refreshFooter() {

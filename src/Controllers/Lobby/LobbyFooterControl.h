@@ -15,10 +15,10 @@
 namespace ravo {
 
 struct FooterEntry {
-    int id = 0;        ///< the server's: it says which entries show, and in which order
-    std::string key;   ///< names the entry's node; its text is "LOBBY.footer_<key>"
-    std::string icon;  ///< left out: the footer's own picture of that key
-    std::function<void()> open;
+    int id = 0;                  ///< the server's: it says which entries show, and in which order
+    std::string key;             ///< names the entry's node; its text is "LOBBY.footer_<key>"
+    std::string icon;            ///< left out: the footer's own picture of that key
+    std::function<void()> open;  ///< left out: the feature is still to come
     std::function<int()> count;  ///< of what waits there: the number in its red badge
     int level = 1;               ///< from which it is open
 };
@@ -31,6 +31,7 @@ public:
     /// Which ones show: the activity centre's answer, else `kDefault`.
     void setList(std::function<std::vector<int>()> list) { _list = std::move(list); }
     std::vector<const FooterEntry*> shown() const;
+    void open(int id) const;  ///< as a tap does: a locked entry says so
 
     void refreshFooter();           ///< builds the entries anew
     void refreshFooterIconState();  ///< only their badges

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kHeight = 84, kCoinsWidth = 225, kChipsWidth = 105, kLevelWidth = 40, kFill = 0.5f;
 
-void openStore() { openFeature("store"); }
+void openStore() { LobbyControl::getInstance().openFeature("store"); }
 void openSettings() { popups().popupDialogDirectly("setting"); }
 
 }

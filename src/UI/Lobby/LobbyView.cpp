@@ -1,6 +1,7 @@
 #include "src/UI/Lobby/LobbyView.h"
 
 #include "engine/App.h"
+#include "engine/base/Log.h"
 #include "engine/render/View.h"
 #include "engine/scene/Skeleton.h"
 #include "src/Common/GameScene.h"
