@@ -1,23 +1,25 @@
 #pragma once
-// The player's switches and volumes.
+// The player's switches and volumes, kept on this device.
 
 #include "engine/App.h"
-#include "engine/storage/Settings.h"
 
 #include <optional>
+#include <string>
+#include <string_view>
 
 namespace ravo {
 
 class SettingControl : public Single<SettingControl> {
 public:
-    /// 1 on, 0 off: "sound" for the effects, "music".
-    int getSettingStatus(std::string_view key) const { return static_cast<int>(app().settings().integer(key, 1)); }
-    float getMusicVolume() const { return static_cast<float>(app().settings().real("music_volume", 1)); }
-    std::optional<float> getSoundVolume() const {  ///< none until the player has chosen one
-        const Settings& settings = app().settings();
-        if (!settings.has("sound_volume")) return {};
-        return static_cast<float>(settings.real("sound_volume"));
-    }
+    /// 1 on, 0 off: "sound" for the effects, "music", "jackpot_notice" for other players' wins.
+    int getSettingStatus(std::string_view key) const;
+    void setSettingStatus(std::string_view key, bool on);
+    bool canNotifyJackPort() const { return getSettingStatus("jackpot_notice") != 0; }
+
+    float getMusicVolume() const;
+    std::optional<float> getSoundVolume() const;  ///< none until the player has chosen one
+
+    std::string parseUserID() const;  ///< the player's id, as he tells it to support
 };
 
 }

@@ -8,7 +8,7 @@ from cards import slot_machine
 from drawing import Drawing, number, sector, star
 from kit import button, round_button
 from lettering import Lettering
-from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED
+from palette import BLUE, GOLD, GRAY, GREEN, PINK, PURPLE, RED
 from scenery import bulbs, lights, rays
 
 
@@ -264,6 +264,23 @@ def left(d, edge):
         d.path("M5 -12L-6 -1.5L5 9", fill="none", stroke=color, stroke_width=width, stroke_linecap="round", stroke_linejoin="round", transform=f"translate(0 {drop})")
 
 
+def switch(colors):
+    """The groove of a switch; its knob slides in it."""
+    d = Drawing(112, 52)
+    d.rect(0, 0, 112, 52, 26, fill=d.down(GOLD[3], GOLD[2], GOLD[0]))
+    d.rect(3, 3, 106, 46, 23, fill=colors[4])
+    d.rect(4, 5, 104, 44, 22, fill=d.down(colors[3], colors[2], colors[1]))
+    return d
+
+
+def knob():
+    d = Drawing(52, 52)
+    d.circle(26, 28, 21, fill="#000", opacity=0.4, filter=d.blur(1.5))
+    d.circle(26, 25.5, 21, fill=d.down("#ffffff", "#dcd6ee", "#a59cc8"))
+    d.circle(26, 25.5, 16, fill=d.down("#c9c2e0", "#f6f3ff"))
+    return d
+
+
 def buy_button():
     """The header's largest button, lit from behind."""
     d = button(220, 84, GREEN)
@@ -283,7 +300,7 @@ def main():
     screen = {"header_bar": bar(84, False), "footer_bar": bar(104, True), "coin_plate": balance(parts.coin), "chip_plate": balance(parts.chip),
               "level_bar": level_bar(), "level_fill": level_fill(), "level_star": star_badge(), "vip_badge": vip_badge(), "btn_buy": buy_button(),
               "btn_menu": round_button(64, PURPLE, lines), "btn_settings": round_button(64, BLUE, gear), "btn_plus": round_button(44, GREEN, plus),
-              "btn_back": round_button(64, PURPLE, left)}
+              "btn_back": round_button(64, PURPLE, left), "switch_on": switch(GREEN), "switch_off": switch(GRAY), "switch_knob": knob()}
     screen["loading_bar"], screen["loading_fill"] = loading_bar()
     for name, drawing in screen.items():
         drawing.save(f"lobby/textures/lobby/{name}")

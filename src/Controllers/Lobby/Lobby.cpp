@@ -5,6 +5,8 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/Neighbours.h"
 #include "src/Network/Socket.h"
+#include "src/UI/Lobby/SettingDialog.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -33,6 +35,7 @@ void addFooterEntries() {
 void loadLobby() {
     potp().registerCmd("enter_lobby", [](const Value& reply) { LobbyControl::getInstance().onEnterLobby(reply); });
 
+    popups().mergePopupConfig({{"setting", {popup<SettingDialog>, {}}}});
     addFooterEntries();
 
     Neighbours& others = neighbours();

@@ -6,6 +6,8 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
@@ -122,7 +124,10 @@ void Header::setExp(const Exp& exp) {
         showPercent(0);
         showPercent(percent, kFill);
         setLevel(level);
-        if (isInLobby()) playLevelUp(Value::list({Value::map({{"level", level}})}), {});
+        if (!isInLobby()) return;
+        LobbyThemeControl::getInstance().updateThemeData();
+        LobbyFooterControl::getInstance().refreshFooter();
+        playLevelUp(Value::list({Value::map({{"level", level}})}), {});
     });
 }
 

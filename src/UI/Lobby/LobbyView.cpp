@@ -117,6 +117,7 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
     }
     libUI::setNodeVisible(card.item("root.shade"), !open);
     libUI::setNodeVisible(card.item("root.lock"), !open);
+    libUI::setNodeVisible(card.item("root.sparkle"), open);
     ctorUIComponent<LanguageLabel>(card.item("root.lock.label"))
         .setOriginMaxWidth(kNameWidth)
         .setStringConfig({"LOBBY.level_x", {theme.level}});

@@ -1,0 +1,35 @@
+#include "src/HControllers/SettingControl.h"
+
+#include "engine/storage/Settings.h"
+#include "src/Common/Music.h"
+#include "src/Event/EventCenter.h"
+#include "src/HControllers/AudioControl.h"
+#include "src/Model/User.h"
+
+namespace ravo {
+
+int SettingControl::getSettingStatus(std::string_view key) const {
+    return static_cast<int>(app().settings().integer(key, 1));
+}
+
+void SettingControl::setSettingStatus(std::string_view key, bool on) {
+    // The audio service compares the new value with the stored one.
+    if (key == "music") AudioControl::getInstance().setAllMusicVolume(on);
+    if (key == "sound") AudioControl::getInstance().setAllSoundVolume(on);
+    app().settings().setInteger(key, on);
+    refresh_G_MUSIC_MUTE();
+    refresh_G_SOUND_MUTE();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::SETTING::UPDATE_STATUS, key);
+}
+
+float SettingControl::getMusicVolume() const { return static_cast<float>(app().settings().real("music_volume", 1)); }
+
+std::optional<float> SettingControl::getSoundVolume() const {
+    const Settings& settings = app().settings();
+    if (!settings.has("sound_volume")) return {};
+    return static_cast<float>(settings.real("sound_volume"));
+}
+
+std::string SettingControl::parseUserID() const { return std::to_string(User::getInstance().getUserId()); }
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+/// Sounds, notices, the language, and who the player is when he writes to support. Popup key "setting".
+class SettingDialog : public CreatorNode {
+public:
+    SettingDialog() : CreatorNode("lobby/ui/setting") {}
+    void loadControls() override;
+
+private:
+    void wireSwitch(const std::string& key);
+    void showSwitch(const std::string& key, float seconds);
+    void chooseLanguage(std::string_view language);
+    void showLanguage();
+};
+
+}
