@@ -25,8 +25,13 @@ namespace {
 
 constexpr float kHeader = 84, kFooter = 104;
 constexpr Size kCard{250, 340};
-constexpr float kCardScale = 1.16f, kCardGap = 26, kRowHeight = 470, kRowEnd = 24;
+constexpr float kCardGap = 26, kAroundCards = 140;
 constexpr float kNameWidth = 205, kEntryWidth = 150;
+
+/// The row fills the room between header and footer, and its cards grow with it.
+float rowHeight() { return FRAME_HEIGHT() - (kHeader + kFooter) * HEADER_FOOTER_SCALE_H(); }
+float cardScale() { return (rowHeight() - kAroundCards) / kCard.height; }
+Size cellSize() { return {kCard.width * cardScale() + kCardGap, rowHeight()}; }
 
 }
 
@@ -54,15 +59,11 @@ LobbyView::LobbyView() {
     const auto themes = []() -> const std::vector<LobbyTheme>& {
         return LobbyThemeControl::getInstance().getThemeInfo();
     };
-    const float width = kCard.width * kCardScale + kCardGap;
     _cards = addChild(
-        std::make_unique<TableView>(Size{FRAME_WIDTH(), kRowHeight}, Direction::Horizontal,
+        std::make_unique<TableView>(Size{FRAME_WIDTH(), rowHeight()}, Direction::Horizontal,
                                     TableView::Source{
                                         .count = [themes] { return static_cast<int>(themes().size()); },
-                                        .cellSize =
-                                            [width](int) {
-                                                return Size{width, kRowHeight};
-                                            },
+                                        .cellSize = [](int) { return cellSize(); },
                                         .newCell = [this] { return makeCard(); },
                                         .fill = [this, themes](Node& cell, int row) { fillCard(cell, themes()[row]); },
                                     }));
@@ -73,7 +74,6 @@ LobbyView::LobbyView() {
     _bar->setAnchor({0.5f, 0});
     _footer = addChild(Node::create());
     _footer->setName("footer");
-    refreshFooter();
     place();
     addComponent<FollowsWindow>();
 }
@@ -81,14 +81,15 @@ LobbyView::LobbyView() {
 void LobbyView::place() {
     const float scale = HEADER_FOOTER_SCALE_H();
     adaptBackground(_hall.get());
-    const float low = kFooter * scale, high = FRAME_HEIGHT() - kHeader * scale;
-    _cards->setSize({FRAME_WIDTH(), kRowHeight});
-    _cards->setPosition({0, (low + high - kRowHeight) / 2});
+    _cards->setSize({FRAME_WIDTH(), rowHeight()});
+    _cards->setPosition({0, kFooter * scale});
+    _cards->reloadData();
     _bar->setScale(scale);
     _bar->setSize({FRAME_WIDTH() / scale + 4, kFooter});
     _bar->setPosition({FRAME_WIDTH() / 2, 0});
     _footer->setScale(scale);
     _footer->setPosition({FRAME_WIDTH() / 2, 0});
+    refreshFooter();
 }
 
 // ---- Cards ----
@@ -97,15 +98,16 @@ Own<Node> LobbyView::makeCard() const {
     auto cell = Node::create();
     Node* card = cell->addChild(Node::create());
     card->setName("card");
-    card->setScale(kCardScale);
-    card->setPosition({(kCard.width * kCardScale + kCardGap) / 2, kRowHeight / 2});
     CreatorUITools::getInstance().createUi("lobby/ui/theme_card", *card);
     return cell;
 }
 
 void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
     cell.setName(fmt::format("theme_{}", theme.theme_id));
+    cell.setSize(cellSize());
     Node& card = *cell.childByName("card");
+    card.setScale(cardScale());
+    card.setPosition({cellSize().width / 2, cellSize().height / 2});
     const ThemeRow& row = themeRow(theme.theme_id);
     const bool open = LobbyThemeControl::getInstance().isThemeOpen(theme.theme_id);
 
