@@ -12,6 +12,7 @@
 #include "src/Common/Nodes.h"
 #include "src/Common/ThemePause.h"
 #include "src/UI/Dialog.h"
+#include "src/Utils/Adapt.h"
 #include "src/Utils/PopDelay.h"
 
 namespace ravo {
@@ -143,10 +144,7 @@ float popExitWin_3(Node* window, PopExit options) {
 
 float popExitEase(Node* window, PopExit options) {
     const float speed = options.speed, delay = options.delay, half = 0.2f * speed;
-    const Node* target = options.targetNode;
-    Vec2 to;
-    if (window && window->parent() && target && target->parent())
-        to = window->parent()->localPoint(target->parent()->worldPoint(target->position()));
+    const Vec2 to = options.targetNode ? getNodePos(window, getWorldPos(options.targetNode)) : Vec2{};
     close(window, options, 0.4f * speed,
           action::sequence(action::scaleTo(half, 0.4f).eased(ease::out(2)),
                            action::scaleTo(half, 0.0f).eased(ease::in(2))),

@@ -2,10 +2,10 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/HControllers/SettingControl.h"
-#include "src/Model/Neighbours.h"
 
 #include <map>
 
@@ -92,7 +92,7 @@ void recoverBgm() {
     if (inTheme())
         EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::PLAY_BACKGROUND);
     else
-        neighbours().ask("LobbyControl.playLobbyMusic");
+        LobbyControl::getInstance().playLobbyMusic();
 }
 
 void playBgMusic(const DialogMusic& dialog) {

@@ -135,7 +135,7 @@ void PopupController::showPopupDialog() {
         Waiting next = std::move(_queue.front());
         _queue.pop_front();
         _opening = true;
-        start(std::move(next), true);
+        guard("popup", [&] { start(std::move(next), true); });  // its entry ends in the next frame, whatever fails
         _opening = false;
     }
 }

@@ -24,9 +24,6 @@ void adaptBackgroundII(Node* node) { adaptBackground(node); }
 
 float getChromeScale() { return needAdaptChrome() ? SHRINKSCALE_V() : 1; }
 
-bool isNotch() { return false; }
-bool isDynamicIsland() { return false; }
-
 void adaptRichText(Node* label, Node* other, float otherWidth, float room, float scale) {
     if (!label || !other) return;
     const float width = label->size().width, left = room - otherWidth;

@@ -11,8 +11,6 @@ void adaptBackgroundII(Node* node);
 
 /// In a desktop window an upright layout is shown as tall as the window: the scale for it. Elsewhere 1.
 float getChromeScale();
-bool isNotch();  ///< the display has a cut-out at its edge
-bool isDynamicIsland();
 
 /// A coin text, and right of it a row of prizes that is `otherWidth` wide: the text takes what the prizes leave of the
 /// room. Both together stand around x = -otherWidth / 2; callers move their parent by as much to the right.

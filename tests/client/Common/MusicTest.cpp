@@ -1,6 +1,8 @@
 #include "src/Common/Music.h"
 
 #include "engine/scene/Node.h"
+#include "src/Common/GameScene.h"
+#include "src/Event/EventCenter.h"
 #include "tests/client/Common/TestSlot.h"
 #include "tests/client/HControllers/SoundFixture.h"
 
@@ -32,6 +34,17 @@ TEST_F(MusicTest, TheNameWithItsFolderDecidesBetweenTrackAndEffect) {
     EXPECT_FALSE(app.audio().musicPlaying());
     EXPECT_EQ(effectsPlaying(), 1);
     EXPECT_TRUE(log.lines().empty());
+}
+
+TEST_F(MusicTest, ThePlaceWhereThePlayerIsHasItsMusicBack) {
+    playMusic("b_zone/sounds/bgm", "");
+    recoverBgm();
+    EXPECT_EQ(track(), "sounds/lobby_lobby.mp3");
+    bool isAsked = false;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::PLAY_BACKGROUND, "slot", [&] { isAsked = true; });
+    enterScene(std::make_unique<GameScene>("PlayScene"));
+    recoverBgm();
+    EXPECT_TRUE(isAsked);
 }
 
 TEST_F(MusicTest, OnlyALoopingEffectGivesWayToTheNextOfItsName) {

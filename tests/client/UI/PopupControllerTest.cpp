@@ -77,6 +77,10 @@ TEST_F(PopupControllerTest, NothingStallsTheQueue) {
         EXPECT_EQ(take(), "-a");
     }
     EXPECT_TRUE(log.has("unknown: nobody offers it"));
+    popups().addPopupRule([](std::string_view) -> Popup { throw std::runtime_error("no such season"); });
+    tail("odd"), tail("a");
+    app.frame();
+    EXPECT_EQ(take(), "-odd+a");
 }
 
 TEST_F(PopupControllerTest, ADialogMayEndWithoutASound) {
