@@ -6,6 +6,7 @@
 #include "server/WebServer.h"
 #include "src/Entrance/Game.h"
 #include "src/Journey/Journey.h"
+#include "src/Journey/PlayerSteps.h"
 #include "src/Model/User.h"
 #include "src/UI/ShowLayout.h"
 
@@ -137,6 +138,7 @@ int journey(ravo::GameOptions options, const Arguments& arguments) {
     ravo::Game game(server.with(options));
     ravo::Journey journey(game, pictures);
     addServerSteps(journey, server.game);
+    ravo::addPlayerSteps(journey);
     const auto result = journey.play(arguments["--journey"]);
     if (!result.passed) std::fprintf(stderr, "%s\n", result.fault.c_str());
     return result.passed ? 0 : 1;

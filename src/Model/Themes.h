@@ -14,7 +14,8 @@ struct ThemeRow {
     int level = 1;       ///< from which it can be played, unless the server says otherwise
     double basebet = 0;
     bool highLimit = false;
-    std::string card;  ///< its picture in the lobby: a frame of the sheet lobby/textures/cards
+    std::string card;  ///< names its picture in the lobby
+    std::string picture() const { return "#lobby/textures/cards/" + card + ".png"; }  ///< for Sprite::create
 };
 
 class Themes : public Single<Themes> {

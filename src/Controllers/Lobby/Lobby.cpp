@@ -1,10 +1,12 @@
 #include "src/Controllers/Lobby/Lobby.h"
 
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/Neighbours.h"
 #include "src/Network/Socket.h"
+#include "src/UI/Lobby/NewSlotTip.h"
 #include "src/UI/Lobby/SettingDialog.h"
 #include "src/UI/PopupController.h"
 
@@ -38,12 +40,17 @@ void loadLobby() {
     popups().mergePopupConfig({{"setting", {popup<SettingDialog>, {}}}});
     addFooterEntries();
 
+    HeaderFooterControl::getInstance().addHeaderTip("new_theme", newSlotTip);
+
     Neighbours& others = neighbours();
     others.offer("LobbyControl.playLobbyMusic", [](const Value&) { LobbyControl::getInstance().playLobbyMusic(); });
     others.offer("LobbyControl.setSpecialBaseBonus",
                  [](const Value& args) { LobbyControl::getInstance().setSpecialBaseBonus(args[0]); });
     others.offer("LobbyFooterControl.specialBonus",
                  [](const Value&) { return LobbyFooterControl::getInstance().specialBonus; });
+    others.offer("LobbyFooterControl.reset", [](const Value&) { LobbyFooterControl::getInstance().reset(); });
+    others.offer("LobbyFooterControl.removeData", [](const Value&) { LobbyFooterControl::getInstance().removeData(); });
+    others.offer("LobbyThemeControl.setHandleBDialog", [](const Value&) { themes().addEnterHandleData("b_dialog"); });
     others.offer("LobbyThemeControl.addEnterHandleData",
                  [](const Value& args) { themes().addEnterHandleData(args[0].text(), args[1]); });
     others.offer("LobbyThemeControl.getSavedEnterThemeAction",

@@ -5,6 +5,7 @@
 #include "engine/scene/Action.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -120,15 +121,26 @@ void Header::showPercent(float percent, float seconds) {
 void Header::setExp(const Exp& exp) {
     if (!exp.levelsGained) return showPercent(exp.percent, exp.animation ? kFill : 0);
     showPercent(100, kFill);
-    steps(this, "level bar").wait(kFill).then([this, level = exp.level, percent = exp.percent] {
-        showPercent(0);
-        showPercent(percent, kFill);
-        setLevel(level);
-        if (!isInLobby()) return;
-        LobbyThemeControl::getInstance().updateThemeData();
-        LobbyFooterControl::getInstance().refreshFooter();
-        playLevelUp(Value::list({Value::map({{"level", level}})}), {});
-    });
+    steps(this, "level bar")
+        .wait(kFill)
+        .then([this, level = exp.level, percent = exp.percent, gained = exp.levelsGained] {
+            showPercent(0);
+            showPercent(percent, kFill);
+            setLevel(level);
+            if (isInLobby()) showLevelInLobby(level, gained);
+        });
+}
+
+void Header::showLevelInLobby(int level, int gained) {
+    LobbyThemeControl& themes = LobbyThemeControl::getInstance();
+    themes.updateThemeData();
+    LobbyFooterControl::getInstance().refreshFooter();
+    playLevelUp(Value::list({Value::map({{"level", level}})}), {});
+    Value opened = Value::list();
+    for (const LobbyTheme& theme : themes.getThemeInfo())
+        if (theme.level <= level && theme.level > level - gained) opened.push(theme.theme_id);
+    if (opened.size())
+        HeaderFooterControl::getInstance().pushHeaderTipData("new_theme", Value::map({{"theme_list_tip", opened}}));
 }
 
 bool Header::getLevelUpDoing() const { return static_cast<bool>(_levelUp); }

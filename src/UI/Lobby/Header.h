@@ -37,6 +37,7 @@ private:
     void wire();
     Scale9ProgressBar& levelBar() const;
     void showPercent(float percent, float seconds = 0);
+    void showLevelInLobby(int level, int gained);
 
     std::unique_ptr<Balance> _coins, _chips;
     NodeHandle _levelUp;

@@ -26,6 +26,7 @@ namespace {
 constexpr float kHeader = 84, kFooter = 104;
 constexpr Size kCard{250, 340};
 constexpr float kCardGap = 26, kAroundCards = 140;
+constexpr Vec2 kFarEnd{780, 420};  // of the hall, in its picture
 constexpr float kNameWidth = 205, kEntryWidth = 150;
 
 /// The row fills the room between header and footer, and its cards grow with it.
@@ -55,6 +56,14 @@ LobbyView::LobbyView() {
     app().frames().loadSheet("lobby/textures/lobby.plist");
     auto hall = Sprite::create("lobby/nopack/lobby_bg.png");
     _hall = addChild(hall ? std::move(hall) : std::make_unique<Sprite>(nullptr));
+
+    if (auto light = Skeleton::create("commonpics/spines/light_ring/spine")) {
+        light->play("animation", true);
+        light->setPosition(kFarEnd);
+        light->setScale(3);
+        light->setOpacity(120);
+        _hall->addChild(std::move(light));
+    }
 
     const auto themes = []() -> const std::vector<LobbyTheme>& {
         return LobbyThemeControl::getInstance().getThemeInfo();
@@ -111,15 +120,17 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
     const ThemeRow& row = themeRow(theme.theme_id);
     const bool open = LobbyThemeControl::getInstance().isThemeOpen(theme.theme_id);
 
-    if (auto* picture = card.item<Sprite>("root.picture"))
-        picture->setImage(fmt::format("#lobby/textures/cards/{}.png", row.card));
+    if (auto* picture = card.item<Sprite>("root.picture")) picture->setImage(row.picture());
     if (auto* name = card.item<Label>("root.label_name")) {
         name->setText(row.name);
         shrinkLabel(name, kNameWidth, 1);
     }
     libUI::setNodeVisible(card.item("root.shade"), !open);
     libUI::setNodeVisible(card.item("root.lock"), !open);
-    libUI::setNodeVisible(card.item("root.sparkle"), open);
+    if (auto* sparkle = card.item<Skeleton>("root.sparkle")) {
+        sparkle->setVisible(open);
+        sparkle->setTimeScale(0.55f + 0.12f * static_cast<float>(theme.theme_id % 4));  // each card in its own time
+    }
     ctorUIComponent<LanguageLabel>(card.item("root.lock.label"))
         .setOriginMaxWidth(kNameWidth)
         .setStringConfig({"LOBBY.level_x", {theme.level}});

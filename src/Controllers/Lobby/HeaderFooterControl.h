@@ -1,0 +1,37 @@
+#pragma once
+// The header of the lobby or slot that shows, and the notices that hang below it, one after the other. A feature offers
+// its kind of notice when it loads; anybody pushes one:
+//
+//   HeaderFooterControl::getInstance().pushHeaderTipData("new_theme", Value::map({{"theme_list_tip", ids}}));
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+#include "src/UI/HeaderWidget.h"
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace ravo {
+
+class HeaderFooterControl : public Single<HeaderFooterControl>, public Tracked {
+public:
+    HeaderWidget* getCurHeader() const;  ///< nullptr where there is none
+
+    /// Makes the notice from what it is to show, or nullptr. The origin is the middle of the header's lower edge.
+    using HeaderTip = std::function<Own<Node>(const Value& show)>;
+    void addHeaderTip(std::string_view from, HeaderTip make);
+    void pushHeaderTipData(std::string_view from, Value show = {});
+    void reset();  ///< another login
+
+private:
+    void showNext();
+    std::map<std::string, HeaderTip, std::less<>> _kinds;
+    std::deque<std::pair<std::string, Value>> _waiting;
+    NodeHandle _shown;
+    Scheduler::Id _timer = 0;
+};
+
+}
