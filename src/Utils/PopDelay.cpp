@@ -5,6 +5,8 @@
 #include "engine/scene/Action.h"
 #include "src/UI/Dialog.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 static std::string popupOf(const Node& window) {
@@ -18,7 +20,7 @@ bool libDebug::isDebugPopDelay() { return log::wants(log::Level::Debug); }
 void libDebug::checkNodeDebugPopDelay(Node& window) {
     constexpr double kOpened = 0.6;
     window.run(action::sequence(action::wait(kOpened), action::call([&window, start = app().clock().monotonic()] {
-                                    const double late = app().clock().monotonic() - start - kOpened;
+                                    const double late = std::max(0.0, app().clock().monotonic() - start - kOpened);
                                     log::debug("popup {} opened {:.0f} ms late", popupOf(window), late * 1000);
                                 })));
 }
