@@ -1,6 +1,5 @@
 #include "src/Controllers/CommonPopController.h"
 
-#include "src/Include/Screen.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
 
@@ -10,8 +9,7 @@ namespace ravo {
 
 namespace {
 
-constexpr float kPanelBorder = 30, kPortraitScale = 0.9f;
-constexpr int kMostLines = 12;
+constexpr float kPanelBorder = 30;
 
 std::string layoutOf(CommonPopDialog::Frame frame, const CommonPop& pop) {
     constexpr std::string_view kSizes[] = {"small", "middle", "big"};
@@ -21,9 +19,7 @@ std::string layoutOf(CommonPopDialog::Frame frame, const CommonPop& pop) {
 
 }
 
-CommonPopDialog::CommonPopDialog(Frame frame, CommonPop pop) : CreatorNode(layoutOf(frame, pop)), _pop(std::move(pop)) {
-    hasPortraitRes = true;  // the frames are no wider than an upright window
-}
+CommonPopDialog::CommonPopDialog(Frame frame, CommonPop pop) : TipDialog(layoutOf(frame, pop)), _pop(std::move(pop)) {}
 
 void CommonPopDialog::loadControls() {
     Node* window = root();
@@ -45,18 +41,9 @@ void CommonPopDialog::loadControls() {
     addTouchEvent(closing, [this] { close(_pop.onClose); });
 }
 
-void CommonPopDialog::place() {
-    CreatorNode::place();
-    if (isPortrait) node().setScale(SHRINKSCALE_H() * kPortraitScale);
-}
-
 void CommonPopDialog::fillContent(Node* holder) {
     if (!holder) return;
-    if (_pop.content.text().empty()) {
-        const auto lines = libUI::setSystemPopContent(holder, {.num = kMostLines});
-        for (int i = 0; i < kMostLines; ++i) lines[i]->setStringConfig({_pop.content.string_key, {i + 1}});
-        return libUI::placeLines(lines);
-    }
+    if (_pop.content.text().empty()) return libUI::setSystemPopLines(holder, _pop.content.string_key);
     const Node* panel = root()->item("bg2");
     const float room = panel ? panel->size().height - 2 * kPanelBorder : INFINITY;
     for (float size = 30; size >= 16; size -= 2) {

@@ -4,6 +4,7 @@
 //   CommonPopController::getInstance().showCommonSmallPop1({.title = {"COMMON_POP.title_oops"}, .content = {key}});
 
 #include "engine/App.h"
+#include "src/UI/Dialog/TipDialog.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 
@@ -20,12 +21,11 @@ struct CommonPop {
 };
 
 /// Derive from it for a message that has more to it.
-class CommonPopDialog : public CreatorNode {
+class CommonPopDialog : public TipDialog {
 public:
     enum class Frame { Small, Middle, Big };
     CommonPopDialog(Frame frame, CommonPop pop);
     void loadControls() override;
-    void place() override;
     void onBackKey() override;
 
 private:

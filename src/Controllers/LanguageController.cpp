@@ -1,6 +1,7 @@
 #include "src/Controllers/LanguageController.h"
 
 #include "engine/scene/Skeleton.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/CreatorUI/LanguageRow.h"
@@ -88,6 +89,15 @@ void LanguageController::updateLanguageByConfig(Node& node, const LanguageConfig
     const bool first = !node.mark("hasLanguage");
     node.setMark("hasLanguage", true);
     if (done) done(first);
+}
+
+void LanguageController::updateLanguageByLayout(Node& node, std::string_view layout) {
+    const size_t ui = layout.rfind("/ui/");
+    if (ui == std::string_view::npos) return;
+    const std::string package(layout.substr(0, ui));
+    const std::string table = package + "/src/LanguageConfig/" + std::string(layout.substr(ui + 4));
+    if (app().files().exists(table + ".json"))
+        updateLanguageByConfig(node, {.down_key = package, .node = loadTable(table)});
 }
 
 void LanguageController::updateLanguageByFunc(Node& node, std::function<void(std::string_view)> change) {

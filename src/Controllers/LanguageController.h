@@ -46,6 +46,8 @@ public:
     /// is the first time for this node.
     void updateLanguageByConfig(Node& node, const LanguageConfig& config,
                                 const std::function<void(bool first)>& done = {});
+    /// With the table that has the layout's name: "<package>/ui/<layout>". Not every layout needs one.
+    void updateLanguageByLayout(Node& node, std::string_view layout);
     /// Calls `change` with the current language, and again after each change of it for as long as the node lives.
     void updateLanguageByFunc(Node& node, std::function<void(std::string_view language)> change);
     /// One row ({label = ..., pos_x = ...}) on one node, for the art of `language`.

@@ -11,6 +11,7 @@
 #include "src/Model/Levels.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/UI/Dialog/CommonDialogs.h"
 #include "src/Utils/CommonReward.h"
 
 namespace ravo {
@@ -41,6 +42,7 @@ constexpr StartStep kSteps[] = {
     {"Controllers/Download", loadDownloads, kEssential},
     {"Controllers/Login", loadLogin, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
+    {"UI/Dialog/CommonDialogs", loadCommonDialogs},
 };
 
 }

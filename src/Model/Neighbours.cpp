@@ -11,6 +11,10 @@ namespace {
 
 constexpr std::string_view kNames[] = {
     // in the order of their bytes
+    "ADSControl.getBigwinCoins",
+    "ADSControl.getOOCcoins",
+    "ADSControl.getRestoreCoins",
+    "ADSControl.getRewardCoin",
     "ADSControl.getUserCode",
     "ADSControl.isPrivacyOptionsRequired",
     "ADSControl.reset",
@@ -58,6 +62,9 @@ constexpr std::string_view kNames[] = {
     "DailyBonusController.refreshDailyBonusCount",
     "DailyBonusController.reset",
     "DailyBonusController.showVeDiveReDialogs",
+    "DailyShareController.getShareData",
+    "DailyShareController.sendCollectSoliaire",
+    "DailyShareController.share",
     "DashboardNewController.reset",
     "DedaVeController.reset",
     "DedaVeController.setTotalPurchaseDollar",

@@ -1,5 +1,5 @@
 #pragma once
-// What the player model hands to other features, and asks of them. Each offers its operations here when it loads, under
+// What the player model and the common dialogs hand to other features, and ask of them. Each offers its operations here when it loads, under
 // the name of its controller and the operation; until then its steps are left out:
 //
 //   neighbours().offer("StoreControl.updatePurchaseItems",

@@ -11,8 +11,7 @@
 namespace ravo {
 
 void ConnectLostDialog::loadControls() {
-    LanguageController::getInstance().updateLanguageByConfig(
-        node(), {.node = LanguageController::loadTable("commontips/connectlost/src/LanguageConfig/connectlost")});
+    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
     addTouchEvent(node().item("root.btn_1"), [this] { retry(); });
 }
 

@@ -2,13 +2,13 @@
 // Tells the player that the connection is lost, and goes away by itself once it is back.
 
 #include "src/Network/RVSocket.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/Dialog/TipDialog.h"
 
 namespace ravo {
 
-class ConnectLostDialog : public CreatorNode {
+class ConnectLostDialog : public TipDialog {
 public:
-    ConnectLostDialog() : CreatorNode("commontips/connectlost/ui/connectlost") {}
+    ConnectLostDialog() : TipDialog("commontips/connectlost/ui/connectlost") {}
     void loadControls() override;
     void resetDialog();  ///< it can be tried again
     void onBackKey() override {}

@@ -5,7 +5,6 @@
 #include "engine/render/View.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Sprite.h"
-#include "engine/storage/Files.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 
@@ -15,16 +14,10 @@ namespace ravo {
 
 namespace {
 
-/// "<package>/ui/<layout>" has its table at "<package>/src/LanguageConfig/<layout>"; not every layout needs one.
 void speak(Node& built, const ShowOptions& options) {
     auto& languages = LanguageController::getInstance();
     languages.setLanguageKey(options.language);
-    const size_t ui = options.layout.rfind("/ui/");
-    if (ui == std::string::npos) return;
-    const std::string package = options.layout.substr(0, ui);
-    const std::string table = package + "/src/LanguageConfig/" + options.layout.substr(ui + 4);
-    if (!app().files().exists(table + ".json")) return;
-    languages.updateLanguageByConfig(built, {.down_key = package, .node = LanguageController::loadTable(table)});
+    languages.updateLanguageByLayout(built, options.layout);
 }
 
 }

@@ -99,6 +99,8 @@ struct SystemPopContent {
     float width = 0;  ///< left out: that of the popup's inner panel
 };
 std::vector<LanguageLabel*> setSystemPopContent(Node* node, const SystemPopContent& content = {});
+/// All pieces of a text, one a line.
+void setSystemPopLines(Node* node, std::string_view key);
 /// One under another, centred; those without a text take no room.
 void placeLines(const std::vector<LanguageLabel*>& lines, float distance = 36);
 

@@ -25,3 +25,22 @@ class Lettering:
             self._glyphs[name].draw(TransformPen(pen, (scale * squeeze, 0, 0, -scale, at, y + height / 2)))
             at += (self._glyphs[name].width * scale + spacing) * squeeze
         return pen.getCommands()
+
+
+# Of each language's pictures: the suffix of the packages that hold them, and the font of their words. The last one comes
+# with fonts-mplus.
+_MPLUS = "/usr/share/fonts/opentype/mplus/Mplus1-Black.otf"
+LANGUAGES = {"": "fonts/display.ttf", "_german": "fonts/display.ttf", "_chinese": _MPLUS, "_japanese": _MPLUS}
+
+
+def translated():
+    """For a drawing in each language: (suffix, Lettering)."""
+    return [(suffix, Lettering(file)) for suffix, file in LANGUAGES.items()]
+
+
+def gilded(d, outlines, height, colors=("#fffbd0", "#ffe45c", "#ffb51f", "#ffd95a"), edge="#5b1e00"):
+    """A headline like those of the popups: thick letters, lit from above, on a dark edge."""
+    for width, drop, opacity in ((0.3, 0.1, 0.35), (0.22, 0.05, 1), (0.22, 0, 1)):
+        d.path(outlines, fill=edge, stroke=edge, stroke_width=height * width, stroke_linejoin="round", opacity=opacity if opacity < 1 else None,
+               transform=f"translate(0 {number(height * drop)})" if drop else None)
+    d.path(outlines, fill=d.down(*colors), stroke=d.down("#fff", colors[1], colors[2]), stroke_width=height * 0.03)

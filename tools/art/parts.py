@@ -3,7 +3,7 @@
 import math
 
 from drawing import number, polygon, sector, star
-from palette import EMERALD, GOLD, RED
+from palette import EMERALD, GOLD, PURPLE, RED
 
 
 def coin(d, shadow=True):
@@ -97,3 +97,49 @@ def sparkle(d, x, y, size, opacity=1.0):
     d.path(f"M{number(x)} {number(y - s)}Q{number(x + k)} {number(y - k)} {number(x + s)} {number(y)}Q{number(x + k)} {number(y + k)} "
            f"{number(x)} {number(y + s)}Q{number(x - k)} {number(y + k)} {number(x - s)} {number(y)}Q{number(x - k)} {number(y - k)} "
            f"{number(x)} {number(y - s)}Z", fill="#fff", opacity=opacity)
+
+
+def gift(d, box=PURPLE, band=GOLD):
+    """A parcel with a bow, 84 x 92."""
+    line = {"stroke_width": 2.4, "stroke_linejoin": "round"}
+    d.shadow(0, 40, 46, 10)
+    d.path("M-34 -8H34L31 38Q30 43 25 43H-25Q-30 43 -31 38Z", fill=d.across(box[3], box[1], box[2], box[3]), stroke=box[4], **line)
+    d.path("M-9 -8H9L8 43H-8Z", fill=d.across(band[2], band[0], band[2]), stroke=band[4], stroke_width=1.6)
+    d.path("M-34 -6H34L33.6 2H-33.6Z", fill=box[4], opacity=0.45)
+    d.rect(-40, -24, 80, 20, 5, fill=d.down(box[0], box[1], box[2]), stroke=box[4], **line)
+    d.rect(-10, -24, 20, 20, 1, fill=d.across(band[2], band[0], band[2]), stroke=band[4], stroke_width=1.6)
+    for side in (-1, 1):
+        with d.group(transform=f"scale({side} 1)"):
+            d.path("M0 -25Q8 -50 28 -46Q38 -38 26 -29Q14 -24 0 -25Z", fill=d.slant(band[0], band[1], band[3]), stroke=band[4], **line)
+            d.path("M8 -28Q14 -40 25 -40Q24 -32 8 -28Z", fill=band[3], opacity=0.7)
+    d.ellipse(0, -27, 8, 7, fill=d.glow(band[0], band[1], band[3], cx=0.4, cy=0.3, r=0.8), stroke=band[4], stroke_width=2)
+
+
+def heap(d, width, rows, seed=3, stone=None):
+    """Coins in a heap that stands on y = 0, chips and stones among them."""
+    token, disc = d.stamp(coin), d.stamp(chip, RED, False)
+    jewel = d.stamp(gem, stone or EMERALD)
+    for row in reversed(range(rows)):
+        reach = width / 2 * (1 - (row / rows) ** 1.6) - 26
+        count = max(1, round(reach / 17))
+        for i in range(count + 1):
+            seed = (seed * 1103515245 + 12345) % 2**31
+            jitter, pick, turn = (seed >> 8) % 13 - 6, (seed >> 14) % 19, (seed >> 19) % 70 - 35
+            x = -reach + 2 * reach * i / count if count > 1 else (i - 0.5) * 30
+            piece, scale = {0: (disc, 0.8), 1: (jewel, 1.0)}.get(pick, (token, 0.8))
+            d.put(piece, round(x + jitter), round(-22 - row * 19 - jitter * 0.5), scale, turn)
+
+
+def ribbon(d, width, colors=RED):
+    """A banner that bends a little, its ends folded back; 84 high."""
+    light, upper, middle, lower, edge = colors
+    w = width / 2
+    line = {"stroke": GOLD[2], "stroke_width": 3, "stroke_linejoin": "round"}
+    for side in (-1, 1):
+        with d.group(transform=f"scale({side} 1)"):
+            d.path(f"M{number(w - 58)} -12L{number(w)} -18L{number(w - 20)} 14L{number(w)} 44L{number(w - 58)} 42Z", fill=d.across(edge, lower), **line)
+            d.path(f"M{number(w - 58)} 42L{number(w - 58)} 28L{number(w - 30)} 28Z", fill="#000", opacity=0.5)
+    body = f"M{number(-w + 30)} -30Q0 -52 {number(w - 30)} -30V30Q0 8 {number(-w + 30)} 30Z"
+    d.path(body, fill="#000", opacity=0.35, transform="translate(0 5)")
+    d.path(body, fill=d.down(upper, middle, lower), **line)
+    d.path(f"M{number(-w + 34)} -25Q0 -47 {number(w - 34)} -25V-12Q0 -34 {number(-w + 34)} -12Z", fill=light, opacity=0.4)

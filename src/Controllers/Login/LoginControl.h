@@ -79,6 +79,7 @@ public:
     bool inLoadingViewTestGroup() const override;
     PlatformAccount& platform(ACCOUNT_PLATFORM platform) { return *_platforms[static_cast<size_t>(platform)]; }
     void loginPlatform(ACCOUNT_PLATFORM platform) { this->platform(platform).login(); }
+    void leavePlatform(ACCOUNT_PLATFORM platform);    ///< signs out; the player goes on as this device's guest
     void connectPlatform(ACCOUNT_PLATFORM platform);  ///< binds the game account to that one, or goes over to its own
     /// Signs out, unseen, of the other accounts that are not those of the login reply.
     void checkPlatformId(ACCOUNT_PLATFORM platform, const Value& reply);

@@ -1,6 +1,7 @@
 // The player's accounts elsewhere: to log in with, to bind, or to go over to.
 
 #include "src/Common/Native.h"
+#include "src/Controllers/Login/Credential.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
 #include "src/Model/Neighbours.h"
@@ -22,6 +23,12 @@ void LoginControl::onPlatformLogin(ACCOUNT_PLATFORM platform) {
 void LoginControl::onPlatformLoginFailed(ACCOUNT_PLATFORM) {
     // Nobody would log in otherwise: the first login of that build waits for the platform.
     if (isFacebook() && !_isLogined) login();
+}
+
+void LoginControl::leavePlatform(ACCOUNT_PLATFORM platform) {
+    this->platform(platform).backgroundLogout();
+    saveCredentialToCache("");
+    reLogin();
 }
 
 /// What is sent meanwhile waits: it may belong to another account in a moment.

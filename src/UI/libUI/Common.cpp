@@ -105,6 +105,13 @@ std::vector<LanguageLabel*> setSystemPopContent(Node* node, const SystemPopConte
     return lines;
 }
 
+void setSystemPopLines(Node* node, std::string_view key) {
+    constexpr int kMost = 12;
+    const auto lines = setSystemPopContent(node, {.num = kMost});
+    for (size_t i = 0; i < lines.size(); ++i) lines[i]->setStringConfig({std::string(key), {int(i) + 1}});
+    placeLines(lines);
+}
+
 void placeLines(const std::vector<LanguageLabel*>& lines, float distance) {
     std::vector<Node*> shown;
     float scale = INFINITY;  // one text in one size: that of its longest line

@@ -1,0 +1,23 @@
+#pragma once
+#include "src/UI/Dialog/TipDialog.h"
+
+namespace ravo {
+
+/// Coins that the player takes with the only button, or the back key. They fly into the header; then it closes.
+class CoinsDialog : public TipDialog {
+public:
+    struct Row {
+        std::string_view icon, amount, button;
+    };
+    CoinsDialog(const Tip& tip, const Row& row, double coins) : TipDialog(tip), _row(row), _coins(coins) {}
+    void loadControls() override;
+    void onBackKey() override { collect(); }
+
+private:
+    void collect();
+    Row _row;
+    double _coins;
+    bool _collected = false;
+};
+
+}

@@ -1,0 +1,104 @@
+#include "src/UI/Dialog/CommonDialogs.h"
+
+#include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/Login/LoginControl.h"
+#include "src/Model/Neighbours.h"
+#include "src/UI/Dialog/CoinsDialog.h"
+#include "src/UI/Dialog/DailyShareDialog.h"
+#include "src/UI/Dialog/FacebookGuide.h"
+#include "src/Utils/Packages.h"
+
+namespace ravo {
+
+namespace {
+
+LoginControl& login() { return LoginControl::getInstance(); }
+void quit() { login().exitGame(); }
+void connectFacebook() { login().loginPlatform(ACCOUNT_PLATFORM::FACEBOOK); }
+void leaveFacebook() { login().leavePlatform(ACCOUNT_PLATFORM::FACEBOOK); }
+
+// ---- Questions and notices ----
+
+constexpr Tip kExit{.layout = "commontips/exit/ui/exit",
+                    .texts = {{{"label_title", "COMMON_POP.title_sure"}}},
+                    .content = "COMMON_POP.content_exit",
+                    .buttons = {{{"btn_1", "COMMON_BUTTON.quit_now", quit}, {"btn_2", "COMMON_BUTTON.btn_str_stay"}}}};
+
+constexpr Tip kFacebook{.layout = "commontips/facebooktips/ui/facebooktips_sign",
+                        .texts = {{{"title", "COMMON_POP.title_fb_connect", 620},
+                                   {"icon1.label1", "COMMON_POP.content_fb_1_1", 222},
+                                   {"icon1.label2", "COMMON_POP.content_fb_1_2", 222},
+                                   {"icon2.label1", "COMMON_POP.content_fb_2_1", 222},
+                                   {"icon2.label2", "COMMON_POP.content_fb_2_2", 222},
+                                   {"icon3.label1", "COMMON_POP.content_fb_3_1", 222},
+                                   {"icon3.label2", "COMMON_POP.content_fb_3_2", 222}}},
+                        .buttons = {{{"btn_connect", "COMMON_BUTTON.connect", connectFacebook}}}};
+
+constexpr Tip kFacebookConnected{.layout = "commontips/facebooktips/ui/facebooktips_successful",
+                                 .texts = {{{"label1", "COMMON_POP.content_fb_success_1", 660},
+                                            {"label2", "COMMON_POP.content_fb_success_2", 660}}},
+                                 .buttons = {{{"btn_collect", "COMMON_BUTTON.collect"}}}};
+
+constexpr Tip kFacebookFailed{.layout = "commontips/tips_oopconnectionfacebook/ui/tips_oopconnectionfacebook",
+                              .texts = {{{"label_title", "COMMON_POP.title_oops"},
+                                         {"content", "COMMON_POP.content_fb_failed", 580}}},
+                              .buttons = {{{"btn_1", "COMMON_BUTTON.retry", connectFacebook}}}};
+
+constexpr Tip kFacebookLogout{
+    .layout = "commontips/tip/ui/tips_facebooklogout",
+    .texts = {{{"label_title", "COMMON_POP.title_sure"}}},
+    .content = "COMMON_POP.content_logout",
+    .buttons = {{{"btn_left", "COMMON_BUTTON.log_out", leaveFacebook}, {"btn_right", "COMMON_BUTTON.cancel"}}}};
+
+template <const Tip& tip>
+Own<Dialog> ask(const Value&) {
+    return makeCreatorNode<TipDialog>(tip);
+}
+
+// ---- Coins ----
+
+Own<Dialog> facebookReward(const Value& data) {
+    return makeCreatorNode<CoinsDialog>(kFacebookConnected, CoinsDialog::Row{"icon", "label_coins", "btn_collect"},
+                                        data["coins"].asNumber());
+}
+
+constexpr Tip kVideoThanks{.layout = "ad_collect/ui/ad_collect",
+                           .texts = {{{"title", "COMMON_POP.title_ad_collect"}}},
+                           .buttons = {{{"btn_ok", "COMMON_BUTTON.collect"}}}};
+
+/// Who opens it says which offer the video came from, and claims the coins when it has closed.
+Own<Dialog> videoThanks(const Value& data) {
+    const std::string from = data["from"].asText();
+    const char* amount = from == "bigwin_pop"    ? "ADSControl.getBigwinCoins"
+                         : from == "ooc_pop"     ? "ADSControl.getOOCcoins"
+                         : from == "restore_pop" ? "ADSControl.getRestoreCoins"
+                                                 : "ADSControl.getRewardCoin";
+    return makeCreatorNode<CoinsDialog>(
+        kVideoThanks, CoinsDialog::Row{"node_coin.img_coins", "node_coin.label_coins", "btn_ok"},
+        neighbours().ask(amount).asNumber());
+}
+
+void showLoginConflict() {
+    CommonPopController::getInstance().showCommonSmallPop1(
+        {.title = {"COMMON_POP.title_please_note"}, .content = {"COMMON_POP.content_conflict"}});
+}
+
+PopupPackage system(const char* key) { return {static_cast<int>(DOWNLOAD_TYPE::SYSTEM), key}; }
+
+}
+
+void loadCommonDialogs() {
+    popups().mergePopupConfig({
+        {"ad_collect", {videoThanks, system("ad_collect")}},
+        {"daily_share", {popup<DailyShareDialog>, system("daily_share")}},
+        {"exit", {ask<kExit>, system("exit")}},
+        {"facebooktips_sign", {ask<kFacebook>, system("facebooktips")}},
+        {"facebooktips_successful", {facebookReward, system("facebooktips")}},
+        {"tips_facebooklogout", {ask<kFacebookLogout>, system("tip")}},
+        {"tips_oopconnectionfacebook", {ask<kFacebookFailed>, system("tips_oopconnectionfacebook")}},
+        {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
+    });
+    neighbours().offer("LoginConflictDialog.show", [](const Value&) { showLoginConflict(); });
+}
+
+}

@@ -1,0 +1,38 @@
+#include "src/UI/Dialog/TipDialog.h"
+
+#include "src/Include/Screen.h"
+#include "src/UI/UIComponent.h"
+#include "src/UI/libUI.h"
+
+namespace ravo {
+
+void TipDialog::loadControls() {
+    if (!root()) return;
+    for (const auto& [node, key, width] : _tip.texts)
+        if (!key.empty())
+            ctorUIComponent<LanguageLabel>(root()->item(node))
+                .setOriginMaxWidth(width)
+                .setStringConfig({std::string(key)});
+    if (!_tip.content.empty()) libUI::setSystemPopLines(root()->item("node_content"), _tip.content);
+    for (const auto& [name, key, tap] : _tip.buttons) {
+        Node* button = key.empty() ? nullptr : root()->item(name);
+        if (!button) continue;
+        libUI::setSystemPopButton(button->childByName("label"), {std::string(key)});
+        addTouchEvent(button, [this, tap = tap] { close(tap); });
+    }
+    for (const char* name : {"btn_close", "Btnclose"}) addTouchEvent(root()->item(name), [this] { close(nullptr); });
+}
+
+void TipDialog::place() {
+    constexpr float kUpright = 0.9f;
+    CreatorNode::place();
+    if (isPortrait) node().setScale(SHRINKSCALE_H() * kUpright);
+}
+
+void TipDialog::close(void (*then)()) {
+    if (isHiding()) return;
+    hide();
+    if (then) then();
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+// Questions and notices whose frame is no wider than a window held upright. A plain one is a row of data:
+//
+//   constexpr Tip kExit{.layout = "commontips/exit/ui/exit",
+//                       .texts = {{{"label_title", "COMMON_POP.title_sure"}}},
+//                       .content = "COMMON_POP.content_exit",
+//                       .buttons = {{{"btn_1", "COMMON_BUTTON.quit_now", quit}, {"btn_2", "COMMON_BUTTON.btn_str_stay"}}}};
+//   openDialog(makeCreatorNode<TipDialog>(kExit));
+
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+#include <array>
+
+namespace ravo {
+
+struct Tip {
+    struct Text {
+        std::string_view node, key;
+        float width = 560;  ///< a longer text shrinks
+    };
+    struct Button {
+        std::string_view node, key;  ///< of its caption
+        void (*tap)() = nullptr;     ///< after it has begun to close
+    };
+    std::string_view layout;
+    std::array<Text, 8> texts{};
+    std::string_view content{};  ///< a text in pieces, one a line, in "node_content"
+    std::array<Button, 2> buttons{};
+};
+
+class TipDialog : public CreatorNode {
+public:
+    explicit TipDialog(std::string_view layout) : CreatorNode(layout) { hasPortraitRes = true; }
+    explicit TipDialog(const Tip& tip) : TipDialog(tip.layout) { _tip = tip; }
+    void loadControls() override;
+    void place() override;
+    void onBackKey() override { hide(); }
+
+private:
+    void close(void (*then)());
+    Tip _tip;
+};
+
+}
