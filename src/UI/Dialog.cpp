@@ -63,6 +63,7 @@ void Dialog::hide() {
 }
 
 void Dialog::onBackKey() {
+    if (_tapHides) return hide();
     if (auto* close = root() ? root()->item<Button>("btn_close") : nullptr; close && close->shown()) close->tap();
 }
 

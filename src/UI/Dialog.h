@@ -28,7 +28,8 @@ public:
     /// Closes: the opener's callback, the hide actions, the motion. Only the first call counts.
     virtual void hide();
     bool isHiding() const { return static_cast<bool>(mark("isHiding")); }  ///< closing has begun
-    /// Nothing by default: a dialog without a close button ("btn_close") lets nobody behind it hear the key.
+    /// The same as its close button, "btn_close", or as a tap that closes it. Without either: nothing, and nobody
+    /// behind it hears the key.
     virtual void onBackKey();
 
     // The steps of show and hide, for a dialog with an order of its own.

@@ -7,8 +7,8 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
-#include "src/Common/Spine.h"
 #include "src/Common/Nodes.h"
+#include "src/Common/Spine.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 #include "src/Utils/CountDown.h"
 

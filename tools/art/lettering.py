@@ -13,11 +13,15 @@ class Lettering:
         self._names = self._font.getBestCmap()
         self.capitals = self._font["OS/2"].sCapHeight  # height of a capital letter, in the font's units
 
+    def length(self, text, height, spacing=0.0):
+        """How wide `word` draws it."""
+        return sum(self._glyphs[self._names[ord(letter)]].width * height / self.capitals + spacing for letter in text) - spacing
+
     def word(self, text, x, y, height, spacing=0.0, width=None):
         """The outlines of `text`, centred on (x, y), with capitals `height` high; `width` is the most it may take."""
         names = [self._names[ord(letter)] for letter in text]
         scale = height / self.capitals
-        length = sum(self._glyphs[name].width * scale + spacing for name in names) - spacing
+        length = self.length(text, height, spacing)
         squeeze = min(1, width / length) if width else 1
         pen = SVGPathPen(self._glyphs, lambda value: number(round(value, 1)))
         at = x - length * squeeze / 2

@@ -99,20 +99,32 @@ def sparkle(d, x, y, size, opacity=1.0):
            f"{number(x)} {number(y - s)}Z", fill="#fff", opacity=opacity)
 
 
-def gift(d, box=PURPLE, band=GOLD):
-    """A parcel with a bow, 84 x 92."""
-    line = {"stroke_width": 2.4, "stroke_linejoin": "round"}
-    d.shadow(0, 40, 46, 10)
-    d.path("M-34 -8H34L31 38Q30 43 25 43H-25Q-30 43 -31 38Z", fill=d.across(box[3], box[1], box[2], box[3]), stroke=box[4], **line)
+_GIFT = {"stroke_width": 2.4, "stroke_linejoin": "round"}
+
+
+def gift_box(d, box=PURPLE, band=GOLD):
+    """The lower part of a gift, 68 x 52."""
+    d.path("M-34 -8H34L31 38Q30 43 25 43H-25Q-30 43 -31 38Z", fill=d.across(box[3], box[1], box[2], box[3]), stroke=box[4], **_GIFT)
     d.path("M-9 -8H9L8 43H-8Z", fill=d.across(band[2], band[0], band[2]), stroke=band[4], stroke_width=1.6)
     d.path("M-34 -6H34L33.6 2H-33.6Z", fill=box[4], opacity=0.45)
-    d.rect(-40, -24, 80, 20, 5, fill=d.down(box[0], box[1], box[2]), stroke=box[4], **line)
+
+
+def gift_lid(d, box=PURPLE, band=GOLD):
+    """Its lid with the bow, 80 x 46."""
+    d.rect(-40, -24, 80, 20, 5, fill=d.down(box[0], box[1], box[2]), stroke=box[4], **_GIFT)
     d.rect(-10, -24, 20, 20, 1, fill=d.across(band[2], band[0], band[2]), stroke=band[4], stroke_width=1.6)
     for side in (-1, 1):
         with d.group(transform=f"scale({side} 1)"):
-            d.path("M0 -25Q8 -50 28 -46Q38 -38 26 -29Q14 -24 0 -25Z", fill=d.slant(band[0], band[1], band[3]), stroke=band[4], **line)
+            d.path("M0 -25Q8 -50 28 -46Q38 -38 26 -29Q14 -24 0 -25Z", fill=d.slant(band[0], band[1], band[3]), stroke=band[4], **_GIFT)
             d.path("M8 -28Q14 -40 25 -40Q24 -32 8 -28Z", fill=band[3], opacity=0.7)
     d.ellipse(0, -27, 8, 7, fill=d.glow(band[0], band[1], band[3], cx=0.4, cy=0.3, r=0.8), stroke=band[4], stroke_width=2)
+
+
+def gift(d, box=PURPLE, band=GOLD):
+    """A parcel with a bow, 84 x 92."""
+    d.shadow(0, 40, 46, 10)
+    gift_box(d, box, band)
+    gift_lid(d, box, band)
 
 
 def heap(d, width, rows, seed=3, stone=None):

@@ -18,7 +18,12 @@ def line(value):
 
 
 def save_skeleton(name, bones, slots, seconds, bone_tracks=None, slot_tracks=None):
-    """One bone, slot or track a line; the animation is called "animation"."""
+    """With one animation, called "animation"."""
+    save_animations(name, bones, slots, {"animation": (seconds, bone_tracks or {}, slot_tracks or {})})
+
+
+def save_animations(name, bones, slots, animations):
+    """One bone, slot or track a line. An animation is (seconds, tracks of bones, tracks of slots)."""
     def rows(items, indent):
         return ("," + "\n" + " " * indent).join(items)
 
@@ -26,6 +31,15 @@ def save_skeleton(name, bones, slots, seconds, bone_tracks=None, slot_tracks=Non
         return rows([f'{line(target)}: {{{rows([f"{line(kind)}: {line(keys)}" for kind, keys in kinds.items()], 10)}}}'
                      for target, kinds in of.items()], 8)
 
+    played = rows([f'''"{animation}": {{
+      "duration": {number(seconds)},
+      "bones": {{
+        {tracks(bone_tracks)}
+      }},
+      "slots": {{
+        {tracks(slot_tracks)}
+      }}
+    }}''' for animation, (seconds, bone_tracks, slot_tracks) in animations.items()], 4)
     text = f'''{{
   "bones": [
     {rows(map(line, bones), 4)}
@@ -34,15 +48,7 @@ def save_skeleton(name, bones, slots, seconds, bone_tracks=None, slot_tracks=Non
     {rows(map(line, slots), 4)}
   ],
   "animations": {{
-    "animation": {{
-      "duration": {number(seconds)},
-      "bones": {{
-        {tracks(bone_tracks or {})}
-      }},
-      "slots": {{
-        {tracks(slot_tracks or {})}
-      }}
-    }}
+    {played}
   }}
 }}
 '''

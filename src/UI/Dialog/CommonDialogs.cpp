@@ -31,18 +31,19 @@ constexpr Tip kFacebook{.layout = "commontips/facebooktips/ui/facebooktips_sign"
                                    {"icon2.label1", "COMMON_POP.content_fb_2_1", 222},
                                    {"icon2.label2", "COMMON_POP.content_fb_2_2", 222},
                                    {"icon3.label1", "COMMON_POP.content_fb_3_1", 222},
-                                   {"icon3.label2", "COMMON_POP.content_fb_3_2", 222}}},
-                        .buttons = {{{"btn_connect", "COMMON_BUTTON.connect", connectFacebook}}}};
+                                   {"icon3.label2", "COMMON_POP.content_fb_3_2", 222},
+                                   {"btn_connect.label", "COMMON_BUTTON.connect", 230}}},
+                        .buttons = {{{"btn_connect", {}, connectFacebook}}}};
 
-constexpr Tip kFacebookConnected{.layout = "commontips/facebooktips/ui/facebooktips_successful",
-                                 .texts = {{{"label1", "COMMON_POP.content_fb_success_1", 660},
-                                            {"label2", "COMMON_POP.content_fb_success_2", 660}}},
-                                 .buttons = {{{"btn_collect", "COMMON_BUTTON.collect"}}}};
+constexpr Tip kFacebookConnected{
+    .layout = "commontips/facebooktips/ui/facebooktips_successful",
+    .texts = {{{"label1", "COMMON_POP.content_fb_success_1", 660}, {"label2", "COMMON_POP.content_fb_success_2", 660}}},
+    .buttons = {{{"btn_collect", "COMMON_BUTTON.collect"}}}};
 
-constexpr Tip kFacebookFailed{.layout = "commontips/tips_oopconnectionfacebook/ui/tips_oopconnectionfacebook",
-                              .texts = {{{"label_title", "COMMON_POP.title_oops"},
-                                         {"content", "COMMON_POP.content_fb_failed", 580}}},
-                              .buttons = {{{"btn_1", "COMMON_BUTTON.retry", connectFacebook}}}};
+constexpr Tip kFacebookFailed{
+    .layout = "commontips/tips_oopconnectionfacebook/ui/tips_oopconnectionfacebook",
+    .texts = {{{"label_title", "COMMON_POP.title_oops"}, {"content", "COMMON_POP.content_fb_failed", 580}}},
+    .buttons = {{{"btn_1", "COMMON_BUTTON.retry", connectFacebook}}}};
 
 constexpr Tip kFacebookLogout{
     .layout = "commontips/tip/ui/tips_facebooklogout",
@@ -73,9 +74,9 @@ Own<Dialog> videoThanks(const Value& data) {
                          : from == "ooc_pop"     ? "ADSControl.getOOCcoins"
                          : from == "restore_pop" ? "ADSControl.getRestoreCoins"
                                                  : "ADSControl.getRewardCoin";
-    return makeCreatorNode<CoinsDialog>(
-        kVideoThanks, CoinsDialog::Row{"node_coin.img_coins", "node_coin.label_coins", "btn_ok"},
-        neighbours().ask(amount).asNumber());
+    return makeCreatorNode<CoinsDialog>(kVideoThanks,
+                                        CoinsDialog::Row{"node_coin.img_coins", "node_coin.label_coins", "btn_ok"},
+                                        neighbours().ask(amount).asNumber());
 }
 
 void showLoginConflict() {

@@ -5,8 +5,8 @@
 
 namespace ravo {
 
-/// The day's share tasks, one a row: the row shares, and its gift box then holds the reward. Row and share kind have the
-/// same number, 1 to 5. What the tasks are worth and how far they are, DailyShareController knows.
+/// The day's share tasks, one a row: the row shares, and its gift box then holds the reward. Row and share kind have
+/// the same number, 1 to 5. What the tasks are worth and how far they are, DailyShareController knows.
 class DailyShareDialog : public CreatorNode {
 public:
     DailyShareDialog() : CreatorNode("daily_share/ui/daily_share") {}

@@ -15,9 +15,9 @@ void TipDialog::loadControls() {
                 .setStringConfig({std::string(key)});
     if (!_tip.content.empty()) libUI::setSystemPopLines(root()->item("node_content"), _tip.content);
     for (const auto& [name, key, tap] : _tip.buttons) {
-        Node* button = key.empty() ? nullptr : root()->item(name);
+        Node* button = name.empty() ? nullptr : root()->item(name);
         if (!button) continue;
-        libUI::setSystemPopButton(button->childByName("label"), {std::string(key)});
+        if (!key.empty()) libUI::setSystemPopButton(button->childByName("label"), {std::string(key)});
         addTouchEvent(button, [this, tap = tap] { close(tap); });
     }
     for (const char* name : {"btn_close", "Btnclose"}) addTouchEvent(root()->item(name), [this] { close(nullptr); });

@@ -1,11 +1,10 @@
 #pragma once
 // Questions and notices whose frame is no wider than a window held upright. A plain one is a row of data:
 //
-//   constexpr Tip kExit{.layout = "commontips/exit/ui/exit",
-//                       .texts = {{{"label_title", "COMMON_POP.title_sure"}}},
-//                       .content = "COMMON_POP.content_exit",
-//                       .buttons = {{{"btn_1", "COMMON_BUTTON.quit_now", quit}, {"btn_2", "COMMON_BUTTON.btn_str_stay"}}}};
-//   openDialog(makeCreatorNode<TipDialog>(kExit));
+//   constexpr Tip kFailed{.layout = "commontips/failed/ui/failed",
+//                         .texts = {{{"label_title", "COMMON_POP.title_oops"}}},
+//                         .buttons = {{{"btn_1", "COMMON_BUTTON.retry", connect}}}};
+//   openDialog(makeCreatorNode<TipDialog>(kFailed));
 
 #include "src/UI/CreatorUI/CreatorNode.h"
 
@@ -19,7 +18,7 @@ struct Tip {
         float width = 560;  ///< a longer text shrinks
     };
     struct Button {
-        std::string_view node, key;  ///< of its caption
+        std::string_view node, key;  ///< of its caption; left out: one of the texts
         void (*tap)() = nullptr;     ///< after it has begun to close
     };
     std::string_view layout;

@@ -1,0 +1,136 @@
+#include "src/UI/Dialog/CommonDialogs.h"
+
+#include "engine/platform/Device.h"
+#include "engine/scene/Button.h"
+#include "engine/scene/Label.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Login/Credential.h"
+#include "src/Model/Neighbours.h"
+#include "src/UI/Dialog/DailyShareDialog.h"
+#include "src/UI/PopupController.h"
+#include "tests/client/Model/PlayerFixture.h"
+#include "tests/client/UI/GameFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace ravo {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct CommonDialogsTest : GameFixture {
+    CommonDialogsTest() {
+        loadCommonDialogs();
+        user.header = &header;
+        user.oncmd("login", Value::map({{"user_id", 7}, {"coins", 1000}}));
+    }
+    template <class T = Dialog>
+    T& open(std::string_view key, Value data = {}) {
+        popups().popupDialogDirectly(key, std::move(data), [this] { said.emplace_back("handed on"); });
+        app.play(1);
+        return dynamic_cast<T&>(*popups().getDialog(key));
+    }
+    static std::string text(const Dialog& dialog, std::string_view path) {
+        const auto* label = dialog.root()->item<Label>(path);
+        return label && label->shown() ? label->text() : "";
+    }
+    TestHeader header;
+    User& user = User::getInstance();
+    std::vector<std::string> said;
+};
+
+TEST_F(CommonDialogsTest, ThanksForAVideoWithTheCoinsOfItsOffer) {
+    neighbours().offer("ADSControl.getRewardCoin", [](const Value&) { return 100; });
+    neighbours().offer("ADSControl.getBigwinCoins", [](const Value&) { return 2000; });
+    neighbours().offer("ADSControl.getOOCcoins", [](const Value&) { return 30000; });
+    neighbours().offer("ADSControl.getRestoreCoins", [](const Value&) { return 0; });
+    const struct {
+        const char *from, *shown;
+        double balance;
+    } cases[] = {
+        {"", "100", 1100}, {"bigwin_pop", "2,000", 3100}, {"ooc_pop", "30,000", 33100}, {"restore_pop", "", 33100}};
+    for (const auto& [from, shown, balance] : cases) {
+        Dialog& dialog = open("ad_collect", Value::map({{"from", from}}));
+        EXPECT_EQ(text(dialog, "node_coin.label_coins"), shown);
+        auto* collect = dialog.root()->item<Button>("btn_ok");
+        collect->tap();
+        collect->tap();
+        EXPECT_EQ(user.coins, balance) << from;
+        app.play(2);
+        EXPECT_THAT(std::exchange(said, {}), ElementsAre("handed on")) << from;
+    }
+}
+
+TEST_F(CommonDialogsTest, LeavingTheAccountElsewhereForgetsItOnThisDevice) {
+    auto& signIn = dynamic_cast<ScriptedSignIn&>(*app.device().services().signIn);
+    signIn.script = [](SignIn::Provider) { return Outcome::Done; };
+    signIn.signIn(SignIn::Provider::Facebook, [](Outcome, const SignIn::Account&) {});
+    app.play(1);
+    saveCredentialToCache("secret");
+
+    open("tips_facebooklogout").root()->item<Button>("btn_right")->tap();
+    EXPECT_EQ(loadCredentialFromCache(), "secret");
+    app.play(1);
+    open("tips_facebooklogout").root()->item<Button>("btn_left")->tap();
+    EXPECT_EQ(loadCredentialFromCache(), "");
+    EXPECT_FALSE(signIn.account(SignIn::Provider::Facebook));
+}
+
+struct DailyShareTest : CommonDialogsTest {
+    DailyShareTest() {
+        neighbours().offer("DailyShareController.getShareData", [this](const Value& args) {
+            const auto found = records.find(args[0].asInt());
+            return found == records.end() ? Value() : found->second;
+        });
+        for (const char* name : {"share", "sendCollectSoliaire"}) note(name);
+    }
+    void note(std::string name) {
+        const std::string_view full =
+            name == "share" ? "DailyShareController.share" : "DailyShareController.sendCollectSoliaire";
+        neighbours().offer(full, [this, name](const Value& args) {
+            said.push_back(name + json::write(args) + " " + std::to_string(int(user.coins)));
+        });
+    }
+    static Value record(int collected, int coins) { return Value::map({{"collected", collected}, {"coins", coins}}); }
+    /// The rows that show, from the top, and what stands on their second line.
+    static std::vector<std::string> rows(const Dialog& dialog) {
+        std::map<float, std::string> found;
+        for (int kind = 1; kind <= 5; ++kind) {
+            const Node* row = dialog.root()->item("node_" + std::to_string(kind));
+            if (!row->visible()) continue;
+            std::string& line = found[-row->position().y] = std::to_string(kind);
+            for (const char* name :
+                 {"coins", "text_reward", "text_share", "text_thank", "btn_share", "node_gift.btn_gift"})
+                if (row->item(name)->visible()) line += std::string(" ") + name;
+        }
+        std::vector<std::string> list;
+        for (const auto& [y, line] : found) list.push_back(line);
+        return list;
+    }
+    std::map<int64_t, Value> records{{2, record(0, 5000)}, {3, record(0, 0)}, {4, record(1, 700)}, {5, record(2, 900)}};
+};
+
+TEST_F(DailyShareTest, ARowShowsHowFarItsTaskIs) {
+    auto& dialog = open<DailyShareDialog>("daily_share");
+    EXPECT_THAT(rows(dialog), ElementsAre("2 coins btn_share", "3 text_share btn_share",
+                                          "4 text_reward node_gift.btn_gift", "5 text_thank"));
+    dialog.root()->item<Button>("node_2.btn_share")->tap();
+    EXPECT_THAT(std::exchange(said, {}), ElementsAre("share[2] 1000"));
+    records = {{2, record(1, 5000)}};
+    dialog.refresh();
+    EXPECT_THAT(rows(dialog), ElementsAre("2 text_reward node_gift.btn_gift"));
+}
+
+TEST_F(DailyShareTest, ARewardIsPaidOnceBeforeTheServerHearsOfIt) {
+    auto& dialog = open<DailyShareDialog>("daily_share");
+    auto* gift = dialog.root()->item<Button>("node_4.node_gift.btn_gift");
+    gift->tap();
+    dialog.refresh();  // the record still offers it
+    gift->tap();
+    EXPECT_THAT(said, ElementsAre("sendCollectSoliaire[4,2] 1700"));
+    EXPECT_EQ(user.coins, 1700);
+}
+
+}
+}
