@@ -3,7 +3,6 @@
 #include "engine/scene/Button.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/TimerCallFunc.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
@@ -11,7 +10,7 @@
 namespace ravo {
 
 void ConnectLostDialog::loadControls() {
-    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
+    TipDialog::loadControls();
     addTouchEvent(node().item("root.btn_1"), [this] { retry(); });
 }
 

@@ -31,15 +31,10 @@ class Lettering:
         return pen.getCommands()
 
 
-# Of each language's pictures: the suffix of the packages that hold them, and the font of their words. The last one comes
-# with fonts-mplus.
-_MPLUS = "/usr/share/fonts/opentype/mplus/Mplus1-Black.otf"
-LANGUAGES = {"": "fonts/display.ttf", "_german": "fonts/display.ttf", "_chinese": _MPLUS, "_japanese": _MPLUS}
-
-
-def translated():
-    """For a drawing in each language: (suffix, Lettering)."""
-    return [(suffix, Lettering(file)) for suffix, file in LANGUAGES.items()]
+def translated(weight="Black"):
+    """For a drawing in each language: the suffix of its packages, and its Lettering. Small Chinese words want "Bold"."""
+    latin, other = Lettering(), Lettering(f"/usr/share/fonts/opentype/mplus/Mplus1-{weight}.otf")  # of fonts-mplus
+    return [("", latin), ("_german", latin), ("_chinese", other), ("_japanese", other)]
 
 
 def gilded(d, outlines, height, colors=("#fffbd0", "#ffe45c", "#ffb51f", "#ffd95a"), edge="#5b1e00"):

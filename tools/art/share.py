@@ -207,7 +207,7 @@ def gift_that_opens():
     light.circle(80, 80, 78, fill=light.glow((0, "#fff"), (0.3, GOLD[1], 0.75), (0.65, GOLD[2], 0.25), (1, GOLD[2], 0)))
     light.save(f"{folder}/light")
     swell = [0.45, 0, 0.55, 1]
-    bones = [{"name": "light"}, {"name": "gift", "at": [0, -34], "scale": [0.78, 0.78]}, {"name": "box", "parent": "gift", "at": [0, 43]},
+    bones = [{"name": "light"}, {"name": "gift", "at": [0, -31], "scale": [0.78, 0.78]}, {"name": "box", "parent": "gift", "at": [0, 43]},
              {"name": "lid", "parent": "gift", "at": [0, 43]}]
     slots = [{"name": "light", "bone": "light", "image": "light", "color": "#ffffff00", "blend": "add"},
              {"name": "box", "bone": "box", "image": "box"}, {"name": "lid", "bone": "lid", "image": "lid"}]
@@ -231,9 +231,10 @@ def main():
     sign((parts.gift, 0.38), (parts.coin, 0.5)).save(f"{PACKAGE}/{SHEET}/FX_img_reward")
     round_button(64, RED, cross).save(f"{PACKAGE}/{SHEET}/FX_btn_close")
     hearts().save(f"{PACKAGE}/{SHEET}/FX_img_thank")
-    for suffix, letters in translated():
+    for suffix, letters in translated("Bold"):
         for name, (text, style) in TEXTS[suffix].items():
             words(text, letters, *style).save(f"{PACKAGE}{suffix}/{SHEET}/{name}")
+    for suffix, letters in translated():
         title(suffix, letters)
     gift_that_opens()
 

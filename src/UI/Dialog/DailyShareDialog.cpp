@@ -30,7 +30,7 @@ void DailyShareDialog::loadControls() {
 }
 
 void DailyShareDialog::refresh() {
-    constexpr float kDistance = 86, kMiddle = -30;
+    constexpr float kDistance = 86, kMiddle = -50;
     std::vector<Node*> shown;
     for (int kind = 1; kind <= kRows; ++kind) {
         Node* task = row(kind);
@@ -58,7 +58,8 @@ void DailyShareDialog::show(Node& row, const Task& task) {
     visible("text_thank", task.state == Task::Taken);
     visible("btn_share", task.state == Task::Open);
     visible("node_gift.btn_gift", task.state == Task::Granted);
-    if (auto* amount = row.item<Label>("coins")) amount->setText(COIN_PARSER(task.coins)), libUI::adjustLabelByWidth(amount, 150);
+    if (auto* amount = row.item<Label>("coins"))
+        amount->setText(COIN_PARSER(task.coins)), libUI::adjustLabelByWidth(amount, 150);
     const Node* box = row.item("node_gift.gift_spine");
     if (!box || box->children().empty()) return;
     constexpr const char* kLooks[] = {"closed", "ready", "open"};

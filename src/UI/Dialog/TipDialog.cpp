@@ -1,5 +1,6 @@
 #include "src/UI/Dialog/TipDialog.h"
 
+#include "src/Controllers/LanguageController.h"
 #include "src/Include/Screen.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
@@ -7,6 +8,7 @@
 namespace ravo {
 
 void TipDialog::loadControls() {
+    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
     if (!root()) return;
     for (const auto& [node, key, width] : _tip.texts)
         if (!key.empty())

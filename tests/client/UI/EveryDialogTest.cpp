@@ -51,6 +51,7 @@ TEST_F(EveryDialogTest, OpensByItsKeyAndClosesOnce) {
             app.play(3);
             EXPECT_FALSE(dialog);
             EXPECT_EQ(handedOn, 1);
+            EXPECT_FALSE(log.has("/ui/")) << "its layout has faults";
         }
 }
 
