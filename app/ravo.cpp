@@ -180,5 +180,8 @@ int main(int argc, char** argv) {
     } catch (const std::invalid_argument& fault) {
         std::fprintf(stderr, "ravo: %s (see --help)\n", fault.what());
         return 2;
+    } catch (const std::exception& fault) {  // no folder to write to, no font at all
+        std::fprintf(stderr, "ravo: %s\n", fault.what());
+        return 1;
     }
 }

@@ -1,7 +1,8 @@
 #pragma once
 // tests/fuzz/<name>.cpp reads bytes that a hostile peer or a broken file could hold: it defines `seeds`, which it can
-// read, and LLVMFuzzerTestOneInput, which aborts on a fault. This gives it a main: fuzz_<name> [ROUNDS] [SEED]. The
-// same rounds come from the same seed: to see what ends one, run it again in a debugger.
+// read, and LLVMFuzzerTestOneInput, which aborts on a fault. This gives it a main: fuzz_<name> [ROUNDS] [SEED], with
+// RAVO_LONG a million rounds. The same rounds come from the same seed: to see what ends one, run it again in a
+// debugger.
 
 #include "engine/base/Clock.h"
 
@@ -48,7 +49,8 @@ inline std::string mutated(std::string text, Random& random) {
 }
 
 int main(int count, char** arguments) {
-    const long rounds = count > 1 ? std::atol(arguments[1]) : 1'000'000;
+    const bool asked = count > 1 && !std::getenv("RAVO_LONG");
+    const long rounds = asked ? std::atol(arguments[1]) : 1'000'000;
     ravo::Random random(count > 2 ? std::strtoull(arguments[2], nullptr, 10) : 1);
     std::string text;
     for (long i = 0; i < rounds; ++i) {
