@@ -39,3 +39,13 @@ foreach(score ${scores})
   list(APPEND sounds ${sound})
 endforeach()
 add_custom_target(sounds ALL DEPENDS ${sounds})
+
+# What the resource server offers, and the catalogue of it. docs/packages.md. Only its own sources make the tool run again,
+# not those of the client, which it links.
+set(PACKAGES ${CMAKE_BINARY_DIR}/packages)
+file(GLOB packres_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/packres.cpp ${CMAKE_SOURCE_DIR}/tools/packres/*)
+add_custom_command(OUTPUT ${PACKAGES}/published.json DEPFILE ${PACKAGES}/.depends VERBATIM
+                   COMMAND packres ${CMAKE_SOURCE_DIR}/res ${RES} ${PACKAGES}
+                   DEPENDS ${packres_sources} ${RES}/.built ${sounds}
+                   COMMENT "Packing resources")
+add_custom_target(packages ALL DEPENDS ${PACKAGES}/published.json)

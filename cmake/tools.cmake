@@ -1,7 +1,10 @@
 # tools/<name>.cpp is the program <name>, with what lies in tools/<name>/. Tools make what the client reads, so they link
 # no floor of it: resources build beside the engine. They are built for speed in every preset.
 file(GLOB programs CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*.cpp)
-list(REMOVE_ITEM programs ${CMAKE_SOURCE_DIR}/tools/checkres.cpp)  # this one reads the data as the client does
+set(client_tools checkres packres)  # these read the data as the client does
+list(TRANSFORM client_tools PREPEND ${CMAKE_SOURCE_DIR}/tools/ OUTPUT_VARIABLE sources)
+list(TRANSFORM sources APPEND .cpp)
+list(REMOVE_ITEM programs ${sources})
 foreach(source ${programs})
   get_filename_component(name ${source} NAME_WE)
   file(GLOB parts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/${name}/*.cpp)
@@ -13,5 +16,8 @@ foreach(source ${programs})
 endforeach()
 target_sources(fontmaker PRIVATE ${CMAKE_SOURCE_DIR}/engine/base/Utf8.cpp)
 
-add_executable(checkres ${CMAKE_SOURCE_DIR}/tools/checkres.cpp)
-target_link_libraries(checkres PRIVATE ravo_client)
+foreach(name ${client_tools})
+  file(GLOB parts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/${name}/*.cpp)
+  add_executable(${name} ${CMAKE_SOURCE_DIR}/tools/${name}.cpp ${parts})
+  target_link_libraries(${name} PRIVATE ravo_client)
+endforeach()

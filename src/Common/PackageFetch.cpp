@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Worker.h"
 #include "engine/net/Http.h"
+#include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "engine/storage/Unzip.h"
@@ -14,13 +15,11 @@
 #include "src/Utils/Reports.h"
 
 #include <fcntl.h>
-#include <openssl/evp.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <deque>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <memory>
 #include <set>
@@ -62,21 +61,6 @@ private:
 };
 
 std::string stagingRoot() { return app().files().writablePath() + "unpacking/"; }
-
-std::string md5OfFile(const std::string& path) {
-    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
-    EVP_DigestInit_ex(context.get(), EVP_md5(), nullptr);
-    std::ifstream file(path, std::ios::binary);
-    std::vector<char> room(1 << 16);
-    while (file.read(room.data(), static_cast<std::streamsize>(room.size())), file.gcount() > 0)
-        EVP_DigestUpdate(context.get(), room.data(), static_cast<size_t>(file.gcount()));
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned int size = 0;
-    EVP_DigestFinal_ex(context.get(), digest, &size);
-    std::string text;
-    for (unsigned int i = 0; i < size; ++i) text += fmt::format("{:02x}", digest[i]);
-    return text;
-}
 
 /// The digest of this zip: md5sum writes a line for each file; a digest without a name is that of every zip. Empty when
 /// there is none.

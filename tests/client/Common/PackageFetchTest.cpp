@@ -1,5 +1,6 @@
 #include "src/Common/PackageFetch.h"
 
+#include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "engine/storage/WholeFile.h"
@@ -7,21 +8,10 @@
 #include "tests/client/Network/HttpFixture.h"
 #include "tests/engine/storage/ZipMaker.h"
 
-#include <openssl/evp.h>
-
 namespace ravo {
 namespace {
 
 using testing::ElementsAre;
-
-std::string md5(const std::string& bytes) {
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned int size = 0;
-    EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr);
-    std::string text;
-    for (unsigned int i = 0; i < size; ++i) text += fmt::format("{:02x}", digest[i]);
-    return text;
-}
 
 /// A resource server with one package, "HotUpdate/lobby_1".
 struct PackageServer {
@@ -41,7 +31,7 @@ struct PackageServer {
     void publish(const std::vector<ZipEntry>& files) {
         const std::lock_guard lock(mutex);
         zip = makeZip(files);
-        digest = md5(zip) + "  lobby_1.zip\n" + std::string(32, '0') + "  lobby_1_etc2.zip\n";
+        digest = md5Of(zip) + "  lobby_1.zip\n" + std::string(32, '0') + "  lobby_1_etc2.zip\n";
     }
     void sayDigest(std::string text) {
         const std::lock_guard lock(mutex);
