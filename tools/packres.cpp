@@ -31,8 +31,7 @@ Value catalogueRow(const SourcePackage& package, const RES_CONFIG& config) {
     if (const std::string_view language = getKeyLanguage(package.name.key); !language.empty())
         row.set("language", language);
     if (getDownloadPath(package.name) != package.folder)
-        row.set("unzip_dir",
-                Value::list({DOWNLOAD_TYPE::SYSTEM, package.folder.substr(0, package.folder.size() - 1)}));
+        row.set("unzip_dir", Value::list({DOWNLOAD_TYPE::SYSTEM, package.folder.substr(0, package.folder.size() - 1)}));
     return row;
 }
 

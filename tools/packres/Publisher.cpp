@@ -6,7 +6,10 @@
 
 #include <zip.h>
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <mutex>
 #include <stdexcept>
 #include <thread>
 
@@ -40,7 +43,7 @@ struct ZipWriter {
         zip_file_set_mtime(zip, at, kAlways, 0);
     }
     void addFile(const std::string& name, const fs::path& file) {
-        add(name, zip_source_file(zip, file.c_str(), 0, ZIP_LENGTH_TO_END));
+        add(name, zip_source_file(zip, file.c_str(), 0, -1));
     }
     void addMarker(const std::string& name) { add(name, zip_source_buffer(zip, nullptr, 0, 0)); }
     void close() {

@@ -33,13 +33,14 @@ private:
     void scan(const fs::path& root) {
         _found.read.push_back(root);
         for (const auto& entry : fs::recursive_directory_iterator(root)) {
-            const std::string path = entry.path().lexically_relative(root);
+            const bool isFolder = entry.is_directory();
+            const std::string path = entry.path().lexically_relative(root).string() + (isFolder ? "/" : "");
             const auto begins = [&](std::string_view start) { return path.starts_with(start); };
             const auto ends = [&](std::string_view end) { return path.ends_with(end); };
-            if (path.find('/') == path.npos && !entry.is_directory()) continue;
+            if (path.find('/') == path.npos) continue;
             if (std::ranges::any_of(kOfTheAppItself, begins)) continue;
             _found.read.push_back(entry.path());
-            if (entry.is_directory() || std::ranges::any_of(kNotServed, ends)) continue;
+            if (isFolder || std::ranges::any_of(kNotServed, ends)) continue;
             if (entry.path().filename() == kPackageFile)
                 _described.emplace(path.substr(0, path.size() - kPackageFile.size()), entry.path());
             else
@@ -109,10 +110,10 @@ private:
 
     void fault(const std::string& folder, const std::string& what) { _found.faults.push_back(folder + ": " + what); }
 
-    std::map<std::string, fs::path> _files;         // by path
-    std::map<std::string, fs::path> _described;     // folder -> its package.json
+    std::map<std::string, fs::path> _files;          // by path
+    std::map<std::string, fs::path> _described;      // folder -> its package.json
     std::map<std::string, SourcePackage> _packages;  // by folder
-    std::map<std::string, std::string> _published;  // name on the server -> folder
+    std::map<std::string, std::string> _published;   // name on the server -> folder
     Sources _found;
 };
 

@@ -10,10 +10,10 @@
 
 struct SourcePackage {
     ravo::Package name;
-    std::string folder;                                 ///< where it is unpacked too; ends in "/"
+    std::string folder;                                  ///< where it is unpacked too; ends in "/"
     std::map<std::string, std::filesystem::path> files;  ///< by their path in the package
-    bool isInstalled = true;                            ///< comes with the install
-    bool isForced = false;                              ///< the lobby waits for it
+    bool isInstalled = true;                             ///< comes with the install
+    bool isForced = false;                               ///< the lobby waits for it
 };
 
 struct Sources {

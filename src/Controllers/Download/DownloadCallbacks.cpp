@@ -25,8 +25,7 @@ void DownloadCallbacks::progress(const Package& package, int percent, int64_t re
 }
 
 void DownloadCallbacks::success(const Package& package) {
-    for (const auto& [key, asker] : take(package))
-        guard("package", [&] { asker->onSuccess(getUniqueName(package)); });
+    for (const auto& [key, asker] : take(package)) guard("package", [&] { asker->onSuccess(getUniqueName(package)); });
 }
 
 bool DownloadCallbacks::error(const Package& package) {

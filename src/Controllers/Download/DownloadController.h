@@ -9,7 +9,10 @@
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
+#include "src/Controllers/Download/DownloadCallbacks.h"
+#include "src/Controllers/Download/DownloadQueue.h"
 #include "src/Controllers/Download/InstalledPackages.h"
+#include "src/Controllers/Download/StallWatch.h"
 
 #include <memory>
 #include <vector>
@@ -40,6 +43,8 @@ public:
     void downloadSingleFile(const std::string& url, Function<void()> complete);
     void cleanWaitingResAll();  ///< drops what has not started
     void cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std::string_view leftLanguage = {});
+    void tryDownloadNextRes() { serve(); }
+    bool canTryDownloadNextRes() const;  ///< the player isn't moving the lobby's cards
     void setSkipCheckForceRes(
         bool skip);  ///< debug builds warn of what is fetched before the lobby without being forced
 
@@ -76,13 +81,29 @@ private:
     bool isMissingHere(const Package& package, const RES_CONFIG& config);
     /// Before a slot's activity is fetched: the folders of those that are over go.
     void clearOldActivityFolders(const Package& package);
-    void forgetTask(const Package& package);  ///< the next request fetches it again, whatever became of the last one
+    void forgetTask(const Package& package) { _queue.forget(package); }  ///< the next request fetches it again
+
+    // DownloadRequests.cpp
+    void request(DOWNLOAD_RES_PARAM request, std::optional<PRIORITY_DATA> place);
+    void serve();  ///< starts what is next
+    void start(const DownloadQueue::Turn& turn);
+    void succeed(const DownloadQueue::Turn& turn, int64_t version);
+    void fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code);
+    void reportNetStatus(bool isSuccess);
+    void checkEnterGame();
 
     Catalogue _catalogue;
     InstalledPackages _installed;
     std::set<Package> _present;               // asked for and found in this run
     std::string _languageFetched;             // whose packages were asked for last
     std::map<Package, std::string> _lastZip;  // what was fetched last for it in this run
+
+    DownloadQueue _queue;
+    DownloadCallbacks _callbacks;
+    StallWatch _stalls{[this] { reportNetStatus(false); }};
+    enum class EnterGame { NotYet, Awaited, Announced } _enterGame = EnterGame::NotYet;
+    std::optional<bool> _reportedReachable;
+    bool _skipCheckForceRes = false;
 };
 
 inline DownloadController& downloads() { return DownloadController::getInstance(); }

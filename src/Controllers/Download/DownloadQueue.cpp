@@ -66,13 +66,41 @@ constexpr std::string_view kEveryScreen[] = {"lobby",
                                              "zorlex_vault",
                                              "daily_prize",
                                              "activity_theme"};
-constexpr int kTypeOrder[] = {
-    THEME_BASIC,   THEME_ICON_BIG_IMAGE, THEMELOADING, THEMEPUBLIC,         THEMELOADINGBIG,      THEMELOADING2,
-    THEME_ICON_SPINE, BACTIVITY,         HEADERFOOTERSTYLE, WELCOMEBACK,    GAME,                 SYSTEMMIX,
-    NEWTHEME,      GAMEMASTERDEAL,       MEGA77,       GAMEMASTER,          THEMEPRESALE,         DYNAMIC,
-    SYSTEM,        SINGLE,               CRELATIVE,    SYSTEMAD,            MISSIONS,             LOADINGVIEWACTIVITY,
-    ASTAMP,        ABYD,                 AATW,         LOBBY,               MANSION,              MEGA77_EXTEND,
-    MISSIONSTORE,  HTTPRES,              THEME_ICON_BIG_SPINE, THEME_LOADING2_NEW, LOADINGVIEW};
+constexpr int kTypeOrder[] = {THEME_BASIC,
+                              THEME_ICON_BIG_IMAGE,
+                              THEMELOADING,
+                              THEMEPUBLIC,
+                              THEMELOADINGBIG,
+                              THEMELOADING2,
+                              THEME_ICON_SPINE,
+                              BACTIVITY,
+                              HEADERFOOTERSTYLE,
+                              WELCOMEBACK,
+                              GAME,
+                              SYSTEMMIX,
+                              NEWTHEME,
+                              GAMEMASTERDEAL,
+                              MEGA77,
+                              GAMEMASTER,
+                              THEMEPRESALE,
+                              DYNAMIC,
+                              SYSTEM,
+                              SINGLE,
+                              CRELATIVE,
+                              SYSTEMAD,
+                              MISSIONS,
+                              LOADINGVIEWACTIVITY,
+                              ASTAMP,
+                              ABYD,
+                              AATW,
+                              LOBBY,
+                              MANSION,
+                              MEGA77_EXTEND,
+                              MISSIONSTORE,
+                              HTTPRES,
+                              THEME_ICON_BIG_SPINE,
+                              THEME_LOADING2_NEW,
+                              LOADINGVIEW};
 
 bool isUrgent(int type, std::string_view key) {
     return std::ranges::any_of(kUrgent, [&](const Keys& each) { return each.type == type && each.key == key; });
@@ -124,14 +152,16 @@ std::vector<DownloadQueue::Turn> DownloadQueue::takeNext() {
         else
             ++loading;
     }
-    std::ranges::sort(waiting, {}, [](const auto& each) { return std::pair(each.second->place.order, each.second->turn); });
+    std::ranges::sort(waiting, {},
+                      [](const auto& each) { return std::pair(each.second->place.order, each.second->turn); });
 
     const size_t most = mostAtOnce(*priority);
     std::vector<Turn> turns;
     for (const auto& [package, task] : waiting) {
         if (loading + turns.size() >= most) break;
         task->state = DOWNLOAD_RES_STATE::LOADING;
-        turns.push_back({*package, task->turn, *priority == HIGH ? 0 : kBetweenStarts * static_cast<double>(turns.size() + 1)});
+        turns.push_back(
+            {*package, task->turn, *priority == HIGH ? 0 : kBetweenStarts * static_cast<double>(turns.size() + 1)});
     }
     return turns;
 }
@@ -197,9 +227,9 @@ bool DownloadQueue::isEntranceDone() const {
     });
 }
 
-std::optional<DOWNLOAD_RES_STATE> DownloadQueue::state(const Package& package) const {
+bool DownloadQueue::isActive(const Package& package) const {
     const auto task = _tasks.find(package);
-    return task == _tasks.end() ? std::nullopt : std::optional(task->second.state);
+    return task != _tasks.end() && task->second.isActive();
 }
 
 }

@@ -41,7 +41,7 @@ public:
 
     std::optional<DOWNLOAD_PRIORITY> served() const;  ///< the one whose turn it is; none: nothing waits or loads
     bool isEntranceDone() const;                      ///< only languages are left
-    std::optional<DOWNLOAD_RES_STATE> state(const Package& package) const;
+    bool isActive(const Package& package) const;      ///< it waits or loads
 
 private:
     struct Task {

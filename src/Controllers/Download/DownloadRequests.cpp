@@ -1,43 +1,188 @@
-// Fetching: requests, and what becomes of them.
+// Fetching: from a request to its end, and the moment at which nothing holds up the game any more.
 
+#include "engine/base/Log.h"
+#include "engine/storage/Files.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
+#include "src/Common/RavoState.h"
+#include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/ZipNames.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Neighbours.h"
 #include "src/Network/HttpRequest.h"
+#include "src/Utils/Reports.h"
 
 namespace ravo {
 
-void DownloadController::reset() { _languageFetched.clear(); }
-
-void DownloadController::downloadRes(DOWNLOAD_RES_PARAM request) {
-    const Package package = getRealDownTypeEnum(request.package);
-    RES_CONFIG* config = _catalogue.find(package);
-    if (!config) return;
-    const std::string name = getUniqueName(package);
-    downloadZip({.dir = getDownloadPath(config->unpacksAs(package)),
-                 .zipFileName = getDownloadZip(package, *config, _installed.chooseZip(package, *config, true)),
-                 .md5FileName = getDownloadMD5(package, *config),
-                 .server = getResDownloadServer(config->version),
-                 .handleSuccess =
-                     [this, package, config, name, success = std::move(request.onSuccess)] {
-                         _installed.store(package, *config);
-                         _present.insert(package);
-                         if (success) success(name);
-                     },
-                 .handleProgress = std::move(request.onProgress),
-                 .handleError =
-                     [name, error = std::move(request.onError)](int) {
-                         if (error) error(name);
-                     }});
+void DownloadController::reset() {
+    _queue.clear();
+    _stalls.clear();
+    _enterGame = EnterGame::NotYet;
+    _languageFetched.clear();  // its waiting packages are gone
 }
 
-void DownloadController::preloadRes(DOWNLOAD_RES_PARAM request) { downloadRes(std::move(request)); }
+// ---- Requests ----
 
-void DownloadController::cleanWaitingResAll() {}
+void DownloadController::downloadRes(DOWNLOAD_RES_PARAM asked) {
+    const auto place = asked.priority_data;
+    request(std::move(asked), place);
+}
 
-void DownloadController::cleanWaitingResPriority(DOWNLOAD_PRIORITY, std::string_view) {}
+void DownloadController::preloadRes(DOWNLOAD_RES_PARAM asked) {
+    request(std::move(asked), PRIORITY_DATA{DOWNLOAD_PRIORITY::PRELOAD, 1});
+}
 
-void DownloadController::forgetTask(const Package&) {}
+void DownloadController::request(DOWNLOAD_RES_PARAM asked, std::optional<PRIORITY_DATA> place) {
+    const Package package = getRealDownTypeEnum(asked.package);
+    const RES_CONFIG* config = _catalogue.find(package);
+    if (!config) return;
+    _callbacks.add(package, std::move(asked));
+    _queue.request(package, place.value_or(initDownloadPriority(package, *config)));
+    if (state().appDebugMode && !_skipCheckForceRes && !config->force)
+        log::warning("{} is fetched before the lobby, and was not forced", getUniqueName(package));
+    serve();
+}
+
+void DownloadController::downloadSingleFile(const std::string& url, Function<void()> complete) {
+    if (url.empty()) return;
+    HttpRequest::getInstance().downloadFile(
+        url, [complete = std::make_shared<Function<void()>>(std::move(complete))](const std::string&, bool) {
+            if (*complete) (*complete)();
+        });
+}
+
+void DownloadController::cleanWaitingResAll() { _queue.dropAll(); }
+
+void DownloadController::cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std::string_view leftLanguage) {
+    _queue.drop(priority);
+    // Some askers give them another priority.
+    if (priority == DOWNLOAD_PRIORITY::LANGUAGE && !leftLanguage.empty()) _queue.dropLanguage(leftLanguage);
+}
+
+void DownloadController::setSkipCheckForceRes(bool skip) { _skipCheckForceRes = skip; }
+
+bool DownloadController::canTryDownloadNextRes() const {
+    return !isInLobby() || !LobbyThemeControl::getInstance().isLobbyMoved();
+}
+
+// ---- Transfers ----
+
+void DownloadController::serve() {
+    const auto served = _queue.served();
+    for (const DownloadQueue::Turn& turn : _queue.takeNext())
+        if (turn.delay > 0)
+            timers().addCallFunc(
+                fmt::format("start {}", turn.number), turn.delay, [this, turn] { start(turn); }, "DownloadController");
+        else
+            start(turn);
+    if (!served || *served >= DOWNLOAD_PRIORITY::LANGUAGE) checkEnterGame();
+}
+
+void DownloadController::start(const DownloadQueue::Turn& turn) {
+    const Package& package = turn.package;
+    const RES_CONFIG* config = _catalogue.find(package);
+    if (!config || !_queue.isCurrent(turn)) return;
+    const int64_t version = config->version;
+    const ZipKind kind = _installed.chooseZip(package, *config, true);
+    const std::string zip = getDownloadZip(package, *config, kind);
+    // On these devices a whole package never mixes with an older one.
+    if (kind.from.empty() && (isHuawei() || isAmazon())) {
+        _installed.clear(package, config);
+        app().files().removeFolder(_installed.folder(package, *config));
+    }
+    clearOldActivityFolders(package);
+    _lastZip[package] = zip;
+    _stalls.started(package);
+    std::string folder = getDownloadPath(config->unpacksAs(package));
+    folder.pop_back();
+    downloadZip({.dir = std::move(folder),
+                 .zipFileName = zip,
+                 .md5FileName = getDownloadMD5(package, *config),
+                 .server = getResDownloadServer(version),
+                 .handleSuccess = [this, turn, version] { succeed(turn, version); },
+                 .handleProgress =
+                     [this, package](int percent, int64_t received, int64_t total) {
+                         _stalls.progressed(package);
+                         _callbacks.progress(package, percent, received, total);
+                     },
+                 .handleError = [this, turn, version, zip](int code) { fail(turn, version, zip, code); }});
+}
+
+void DownloadController::succeed(const DownloadQueue::Turn& turn, int64_t version) {
+    const Package& package = turn.package;
+    _stalls.ended(package);
+    RES_CONFIG* config = _catalogue.find(package);
+    _installed.store(package, *config);
+    if (version == DOWNLOAD_TAG || version == DOWNLOAD_TAG_DEVELOP) config->version = DOWNLOAD_TAG_FINISH;
+    _queue.succeeded(turn);
+    _present.insert(package);
+    _callbacks.success(package);
+    reportNetStatus(true);
+    serve();
+}
+
+void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code) {
+    const Package& package = turn.package;
+    _stalls.ended(package);
+    reportNetStatus(false);
+    if (_queue.failed(turn)) {
+        // The difference may be to blame: next time the whole package.
+        if (!_installed.commit(package).empty()) _installed.setCommit(package, "");
+    } else if (_queue.isActive(package)) {
+        // This turn is from before a reset, and the package was asked for again since.
+    } else if (!_callbacks.error(package) && version != DOWNLOAD_TAG_DEVELOP) {
+        libDebug::reportClientError(REPORT_CLIENT_ERROR::DOWNLOAD_ERROR,
+                                    Value::map({{"down_type", getDownType(package.type)},
+                                                {"down_key", package.key},
+                                                {"zip_file", zip},
+                                                {"errorCode", code},
+                                                {"msg", package.key + " download failed"}}));
+    }
+    serve();
+}
+
+/// Once for each time that the transfers contradict what the network monitor says.
+void DownloadController::reportNetStatus(bool isSuccess) {
+    const auto isReachable = [] { return neighbours().ask("libDebug._is_resource_reachable"); };
+    const Value known = isReachable();
+    if (known.isNone() || known == Value(isSuccess) || _reportedReachable == known.asBool()) return;
+    Value status = neighbours().ask("libDebug.getNetStatus");
+    const Value now = isReachable();
+    if (!status || now == Value(isSuccess)) return;
+    _reportedReachable = now.asBool();
+    libDebug::reportClientAction(REPORT_CLIENT_ACTION::NET_STATUS,
+                                 std::move(status.set("msg", "report_download_status")));
+}
+
+// ---- Packages that the server wants fetched again ----
+
+void DownloadController::clearErrorRes(const Value& packages) {
+    if (!packages.isList()) return;
+    std::string cleared;
+    for (const Value& pair : packages.items()) {
+        if (pair.isNone()) break;
+        if (!pair[0] || !pair[1]) continue;
+        const Package package(static_cast<int>(pair[0].asInt()), pair[1].asText());
+        if (clearMD5(package)) cleared += fmt::format("{}{}_{}", cleared.empty() ? "" : ",", package.type, package.key);
+    }
+    libDebug::reportClientAction(REPORT_CLIENT_ACTION::CLEAR_ERROR_RES, Value::map({{"res_v2", cleared}}));
+}
+
+// ---- Entering the game ----
+
+void DownloadController::startCheckNotifyEnterGameDownloadFinish() {
+    if (_enterGame == EnterGame::NotYet) _enterGame = EnterGame::Awaited;
+    checkEnterGame();
+}
+
+void DownloadController::checkEnterGame() {
+    if (_enterGame != EnterGame::Awaited || !_queue.isEntranceDone()) return;
+    _enterGame = EnterGame::Announced;
+    EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_GAME_DOWNLOAD_FINISH);
+}
 
 void DownloadController::clearErrorRes(const Value& packages) {
     for (const Value& each : packages.items())

@@ -1,9 +1,11 @@
 #include "src/Controllers/Download/StallWatch.h"
 
-#include "engine/storage/Files.h"
 #include "engine/platform/Device.h"
+#include "engine/storage/Files.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Utils/Reports.h"
+
+#include <fmt/format.h>
 
 #include <vector>
 
@@ -18,7 +20,8 @@ constexpr const char* kTimer = "DownloadController.stall";
 
 void StallWatch::started(const Package& package) {
     _running[package] = {};
-    timers().addLoopCallFunc("look", kPeriod, [this] { look(); }, kTimer);
+    timers().addLoopCallFunc(
+        "look", kPeriod, [this] { look(); }, kTimer);
 }
 
 void StallWatch::progressed(const Package& package) {
@@ -29,7 +32,8 @@ void StallWatch::progressed(const Package& package) {
 void StallWatch::look() {
     std::vector<std::string> stalled;
     for (auto& [package, transfer] : _running) {
-        if (transfer.isSilent && ++transfer.silences > 1) stalled.push_back(fmt::format("{}_{}", package.type, package.key));
+        if (transfer.isSilent && ++transfer.silences > 1)
+            stalled.push_back(fmt::format("{}_{}", package.type, package.key));
         transfer.isSilent = true;
     }
     if (!stalled.empty()) {
