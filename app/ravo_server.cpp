@@ -18,7 +18,7 @@ constexpr const char* kHelp =
   --port N            for the game; 0 takes a free one (0)
   --http N            for logs, consent, legal pages and packages (0)
   --data DIR          keep the players here; without it they are gone at the end
-  --packages DIR      resource packages
+  --packages DIR      resource packages (those of the build)
   --certificate FILE  speak TLS on the game's port, with this PEM file ...
   --key FILE          ... and its key
   --verbose

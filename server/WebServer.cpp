@@ -22,12 +22,15 @@ constexpr Page kPages[] = {
 
 }
 
-WebServer::WebServer(Options options) : _http(options.port) {
+WebServer::WebServer(Options options) : _packages(std::move(options.packages)), _http(options.port) {
     for (const auto& [path, text] : kPages)
         _http.handle("GET", path,
                      [text = text](const HttpServer::Request&) { return HttpServer::Answer{.body = text}; });
     _http.handle("POST", "/", [this](const HttpServer::Request& request) { return take(request); });
-    if (!options.packages.empty()) _http.serveFolder("/packages/", options.packages);
+    static constexpr std::string_view kPackages = "/packages/";
+    _http.handle("GET", std::string(kPackages), [this](const HttpServer::Request& request) {
+        return _packages.give(request.path.substr(kPackages.size()));
+    });
 }
 
 HttpServer::Answer WebServer::take(const HttpServer::Request& request) {

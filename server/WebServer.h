@@ -3,6 +3,7 @@
 
 #include "engine/base/Value.h"
 #include "engine/net/HttpServer.h"
+#include "server/PackageShelf.h"
 
 #include <deque>
 #include <mutex>
@@ -14,8 +15,8 @@ namespace ravo::server {
 class WebServer {
 public:
     struct Options {
-        uint16_t port = 0;     ///< 0: a free one
-        std::string packages;  ///< a folder, served below /packages/; empty: there are none
+        uint16_t port = 0;                               ///< 0: a free one
+        std::string packages = PackageShelf::built();  ///< a folder, served below /packages/; empty: there are none
     };
     struct Post {
         std::string path, query;
@@ -29,12 +30,14 @@ public:
 
     /// The last ones, the newest at the end: {"/send_qd_log", "", {sourcetype, msg, mode}}. Any thread.
     std::vector<Post> posts() const;
+    PackageShelf& packages() { return _packages; }
 
 private:
     HttpServer::Answer take(const HttpServer::Request& request);
 
     mutable std::mutex _mutex;
     std::deque<Post> _posts;
+    PackageShelf _packages;
     HttpServer _http;
 };
 
