@@ -100,12 +100,38 @@ struct BuiltIn {
     explicit BuiltIn(const std::string& dataDir) : game({.folder = dataDir.empty() ? "" : dataDir + "/server"}) {}
     ravo::GameOptions with(ravo::GameOptions options) {
         options.builtIn = &game;
-        options.builtInConfig = ravo::Value::map({{"logCollector", web.url("")}, {"consentServer", web.url("")}});
+        options.builtInConfig = ravo::Value::map(
+            {{"logCollector", web.url("")}, {"consentServer", web.url("")}, {"resourceServer", web.url("/packages/")}});
         return options;
     }
 };
 
-void addServerSteps(ravo::Journey& journey, ravo::server::GameServer& server) {
+/// Whether the zips among the files that were asked for are those of these packages, or "nothing" was asked for.
+std::string compareFetched(const std::vector<std::string>& files, const std::vector<std::string>& packages) {
+    const std::string all = fmt::format("{}", fmt::join(files, " "));
+    if (packages == std::vector<std::string>{"nothing"}) return all;
+    const auto isOf = [](const std::string& file, const std::string& package) {
+        return file.ends_with(".zip") && file.find("/" + package + "_") != file.npos;
+    };
+    for (const std::string& package : packages)
+        if (std::ranges::none_of(files, [&](const std::string& file) { return isOf(file, package); }))
+            return package + " was not fetched; " + all;
+    for (const std::string& file : files)
+        if (file.ends_with(".zip") &&
+            std::ranges::none_of(packages, [&](const std::string& package) { return isOf(file, package); }))
+            return file + " was fetched too";
+    return {};
+}
+
+void addServerSteps(ravo::Journey& journey, BuiltIn& builtIn) {
+    ravo::server::GameServer& server = builtIn.game;
+    journey.addStep("server packages", [&shelf = builtIn.web.packages()](const std::vector<std::string>& words) {
+        const std::string order = fmt::format("{}", fmt::join(words.begin() + 2, words.end(), " "));
+        return shelf.command(order) ? "" : "packages don't come that way";
+    });
+    journey.addStep("expect fetched", [&shelf = builtIn.web.packages()](const std::vector<std::string>& words) {
+        return compareFetched(shelf.takeAsked(), {words.begin() + 2, words.end()});
+    });
     journey.addStep("server", [&server](const std::vector<std::string>& words) {
         const std::string order = fmt::format("{}", fmt::join(words.begin() + 1, words.end(), " "));
         return server.command(order) ? "" : "the built-in server does not know that";
@@ -137,7 +163,7 @@ int journey(ravo::GameOptions options, const Arguments& arguments) {
     BuiltIn server(options.app.dataDir);
     ravo::Game game(server.with(options));
     ravo::Journey journey(game, pictures);
-    addServerSteps(journey, server.game);
+    addServerSteps(journey, server);
     ravo::addPlayerSteps(journey);
     const auto result = journey.play(arguments["--journey"]);
     if (!result.passed) std::fprintf(stderr, "%s\n", result.fault.c_str());

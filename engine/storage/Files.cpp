@@ -9,6 +9,7 @@
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
+#include <iterator>
 #include <mutex>
 #include <shared_mutex>
 #include <unordered_map>
@@ -99,6 +100,18 @@ void Files::addSearchPath(std::string root, bool front) {
     _cache->found.clear();
 }
 
+void Files::leaveOut(std::string folder) {
+    std::unique_lock lock(_cache->lock);
+    _leftOut.insert(asFolder(std::move(folder)));
+    _cache->found.clear();
+}
+
+/// The folders don't lie in each other: only the last one before the name may hold it.
+bool Files::isLeftOut(std::string_view resource) const {
+    const auto next = _leftOut.upper_bound(resource);
+    return next != _leftOut.begin() && resource.starts_with(*std::prev(next));
+}
+
 std::string Files::resolve(std::string_view resource) const {
     std::shared_lock reading(_cache->lock);
     if (const auto known = _cache->found.find(resource); known != _cache->found.end()) return known->second;
@@ -106,7 +119,9 @@ std::string Files::resolve(std::string_view resource) const {
 
     std::unique_lock writing(_cache->lock);
     std::string path;
-    for (auto root = _roots.begin(); root != _roots.end() && path.empty(); ++root) path = fileBelow(*root, resource);
+    const bool mustBeWritable = isLeftOut(resource);
+    for (auto root = _roots.begin(); root != _roots.end() && path.empty(); ++root)
+        if (!mustBeWritable || root->starts_with(_writable)) path = fileBelow(*root, resource);
     return _cache->found.insert_or_assign(std::string(resource), std::move(path)).first->second;
 }
 

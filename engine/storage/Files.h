@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,6 +27,8 @@ public:
     const std::string& writablePath() const { return _writable; }  ///< ends in "/"
     const std::vector<std::string>& searchPaths() const { return _roots; }
     void addSearchPath(std::string root, bool front = true);
+    /// From now on this folder counts as absent unless it lies below the writable folder.
+    void leaveOut(std::string folder);
 
     /// The full path of a resource, or empty. Cheap: asked very often.
     std::string resolve(std::string_view resource) const;
@@ -49,8 +52,10 @@ public:
 private:
     bool mayWrite(const std::string& path) const;
     bool mayRead(const std::string& path) const;
+    bool isLeftOut(std::string_view resource) const;
     std::string _writable;
     std::vector<std::string> _roots;
+    std::set<std::string, std::less<>> _leftOut;
     struct Cache;
     std::shared_ptr<Cache> _cache;
 };

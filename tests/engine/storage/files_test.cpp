@@ -49,6 +49,19 @@ TEST_F(FilesTest, FirstRootWinsAndArrivalsAreSeenOnceToldOf) {
     EXPECT_FALSE(files.exists("ui"));  // a folder is no resource
 }
 
+TEST_F(FilesTest, WhatIsLeftOutIsFoundOnlyOnceItWasFetched) {
+    for (const char* file : {"res/shop/a.json", "res/shop2/a.json", "res/shop-old/a.json", "data/fetched/shop/b.json"})
+        put(file, "");
+    files.addSearchPath(folder / "data/fetched");
+    EXPECT_TRUE(files.exists("shop/a.json"));
+    files.leaveOut("shop");
+    files.leaveOut("shop-new");
+    EXPECT_FALSE(files.exists("shop/a.json"));
+    EXPECT_TRUE(files.exists("shop/b.json"));
+    EXPECT_TRUE(files.exists("shop2/a.json"));
+    EXPECT_TRUE(files.exists("shop-old/a.json"));
+}
+
 TEST_F(FilesTest, NoLinkLeadsOutOfARoot) {
     put("secret/key", "secret");
     put("res/real.txt", "inside");
