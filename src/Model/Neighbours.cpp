@@ -193,6 +193,7 @@ constexpr std::string_view kNames[] = {
     "WeekendTournamentController.reset",
     "WelcomeBackWeekController.reset",
     "ZorlexVaultControl.reset",
+    "libDebug._is_resource_reachable",
     "libDebug.getNetStatus",
     "ravo.hideVideoDialog",
 };

@@ -69,8 +69,9 @@ void loadDownloads() {
     neighbours().offer("DownloadController.getResInfoByResPath",
                        [](const Value& args) { return downloads().getResInfoByResPath(args[0].text()); });
 
-    const std::string& language = LanguageController::getInstance().getLanguageKey();
-    downloads().setDownloadLanguageConfig(language);
+    downloads().initPackageVersions();
+    downloads().leaveOutMissing();
+    downloads().setDownloadLanguageConfig(LanguageController::getInstance().getLanguageKey());
 }
 
 }

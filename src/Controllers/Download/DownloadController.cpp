@@ -168,6 +168,18 @@ void DownloadController::clearOldActivityFolders(const Package& package) {
     }
 }
 
+void DownloadController::leaveOutMissing() {
+    if (!_installed.hasPackages()) return;
+    const bool canFetch = !state().resourceServer.empty();
+    _catalogue.each([&](const Package& package, RES_CONFIG& config) {
+        if (_installed.isPackageRes(package)) return;
+        if (canFetch)
+            app().files().leaveOut(getDownloadPath(config.unpacksAs(package)));
+        else
+            config.in_apk = true;
+    });
+}
+
 // ---- Clearing ----
 
 bool DownloadController::clearMD5(const Package& asked) {

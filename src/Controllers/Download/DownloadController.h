@@ -60,6 +60,9 @@ public:
     // What came with the install.
     void initPackageVersions() { _installed.initPackageVersions(); }
     void mergeVersion(const Package& package, int64_t version);
+    /// The build's folders hold every package, also those that a player's install has to fetch. From here on they are
+    /// found only once they were fetched; without a resource server all count as installed.
+    void leaveOutMissing();
 
     // Languages.
     void setDownloadLanguageConfig(std::string_view language);  ///< before any package of that language is asked for

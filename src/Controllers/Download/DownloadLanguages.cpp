@@ -47,7 +47,9 @@ bool isWanted(const Package& package, const RES_CONFIG& config) {
 }
 
 void DownloadController::setDownloadLanguageConfig(std::string_view language) {
-    if (_catalogue.load(language)) LoginControl::getInstance().MergeResVersion(language);
+    if (!_catalogue.load(language)) return;
+    LoginControl::getInstance().MergeResVersion(language);
+    leaveOutMissing();
 }
 
 void DownloadController::downloadAllLanguageRes(std::string_view language, bool is_init) {

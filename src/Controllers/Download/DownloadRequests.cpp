@@ -184,9 +184,4 @@ void DownloadController::checkEnterGame() {
     EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_GAME_DOWNLOAD_FINISH);
 }
 
-void DownloadController::clearErrorRes(const Value& packages) {
-    for (const Value& each : packages.items())
-        if (each[0] && each[1]) clearMD5({static_cast<int>(each[0].asInt()), each[1].asText()});
-}
-
 }

@@ -38,6 +38,7 @@ public:
 
     // What came with the install: config/res_version.json, by build a list of rows.
     void initPackageVersions();
+    bool hasPackages() const { return !_inInstall.empty(); }
     bool isPackageRes(const Package& package) const { return _inInstall.contains(getUniqueName(package)); }
 
     /// Which zip brings the package up to date with the fewest bytes. `download`: it is about to be fetched, and odd
