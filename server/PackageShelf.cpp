@@ -3,7 +3,6 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/WholeFile.h"
 
-#include <cstdlib>
 #include <utility>
 
 namespace ravo::server {
@@ -16,7 +15,7 @@ HttpServer::Answer PackageShelf::give(const std::string& path) {
     const std::string file = _folder.empty() ? "" : fileBelow(_folder, path);
     auto bytes = file.empty() || _fault == Fault::Gone ? std::nullopt : readWhole(file);
     if (!bytes) return {.status = 404};
-    HttpServer::Answer answer{.body = std::move(*bytes), .type = "application/octet-stream", .pace = _pace};
+    HttpServer::Answer answer{.body = std::move(*bytes), .type = "application/octet-stream"};
     if (!path.ends_with(".zip")) return answer;
     if (_fault == Fault::Cut) answer.cutAfter = answer.body.size() / 2;
     if (_fault == Fault::Half) answer.body.resize(answer.body.size() / 2);
@@ -34,12 +33,9 @@ bool PackageShelf::command(const std::string& order) {
     for (const auto& [name, fault] : kOrders)
         if (order == name) {
             _fault = fault;
-            _pace = 0;
             return true;
         }
-    if (!order.starts_with("slow ")) return false;
-    _pace = std::strtod(order.c_str() + 5, nullptr);
-    return _pace > 0;
+    return false;
 }
 
 std::vector<std::string> PackageShelf::takeAsked() {

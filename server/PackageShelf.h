@@ -18,7 +18,7 @@ public:
     HttpServer::Answer give(const std::string& path);
 
     // Any thread.
-    bool command(const std::string& order);  ///< "cut", "slow 100000" ...; docs/protocol.md lists them
+    bool command(const std::string& order);  ///< "cut", "well"; docs/protocol.md lists them
     std::vector<std::string> takeAsked();    ///< what was asked for since the last time
 
 private:
@@ -27,7 +27,6 @@ private:
     const std::string _folder;
     std::mutex _mutex;  // of what follows
     Fault _fault = Fault::None;
-    double _pace = 0;  // bytes a second; 0: as fast as it goes
     std::vector<std::string> _asked;
 };
 

@@ -20,7 +20,6 @@ using asio::ip::tcp;
 namespace {
 
 constexpr size_t mostHeader = 16 << 10, mostBody = 16 << 20;
-constexpr double kBetweenParts = 0.02;  // seconds, of an answer that comes slowly
 
 bool sameName(std::string_view a, std::string_view b) {
     const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? c | 0x20 : c; };
@@ -183,24 +182,16 @@ struct HttpServer::Client : std::enable_shared_from_this<Client> {
         outgoing += goOn ? "\r\n" : "Connection: close\r\n\r\n";
         if (request.method != "HEAD") outgoing += answer.body;
         if (answer.cutAfter < outgoing.size()) outgoing.resize(answer.cutAfter), goOn = false;
-        const size_t part =
-            answer.pace > 0 ? std::max<size_t>(1, static_cast<size_t>(answer.pace * kBetweenParts)) : SIZE_MAX;
-        writeAfter(answer.delay, 0, part, goOn);
-    }
-
-    void writeAfter(double seconds, size_t from, size_t part, bool goOn) {
-        if (seconds <= 0) return write(from, part, goOn);
-        delay.expires_after(asioSeconds(seconds));
-        delay.async_wait([self = shared_from_this(), from, part, goOn](asio::error_code cancelled) {
-            if (!cancelled) self->write(from, part, goOn);
+        if (answer.delay <= 0) return write(goOn);
+        delay.expires_after(asioSeconds(answer.delay));
+        delay.async_wait([self = shared_from_this(), goOn](asio::error_code cancelled) {
+            if (!cancelled) self->write(goOn);
         });
     }
 
-    void write(size_t from, size_t part, bool goOn) {
-        asio::async_write(socket, asio::buffer(outgoing.data() + from, std::min(part, outgoing.size() - from)),
-                          [self = shared_from_this(), from, part, goOn](asio::error_code error, size_t written) {
-                              if (!error && from + written < self->outgoing.size())
-                                  return self->writeAfter(kBetweenParts, from + written, part, goOn);
+    void write(bool goOn) {
+        asio::async_write(socket, asio::buffer(outgoing),
+                          [self = shared_from_this(), goOn](asio::error_code error, size_t) {
                               if (error || !goOn) return self->close();
                               self->readHead();
                           });

@@ -28,7 +28,6 @@ public:
         // To play a slow server, or one that hangs up.
         double delay = 0;            ///< seconds before the answer
         size_t cutAfter = SIZE_MAX;  ///< bytes of the answer that are sent
-        double pace = 0;             ///< bytes a second; 0: as fast as it goes
     };
     using Handler = std::function<Answer(const Request&)>;
 

@@ -38,7 +38,6 @@ class PackageFetch : public Single<PackageFetch> {
 public:
     PackageFetch();
     void download(ZipDownload request);
-    bool isBusy() const { return !_running.empty(); }
 
 private:
     struct Transfer {
@@ -252,7 +251,5 @@ std::optional<std::string> isDownloadSuc(std::string_view remotefile) {
 void loadPackages() { PackageFetch::getInstance(); }
 
 void downloadZip(ZipDownload request) { PackageFetch::getInstance().download(std::move(request)); }
-
-bool isFetchingPackages() { return PackageFetch::getInstance().isBusy(); }
 
 }

@@ -31,7 +31,6 @@ struct ZipDownload {
 /// Succeeds with the digest file alone when that is what the folder holds. Who asks for a zip that is on its way gets
 /// its outcome too, also in a folder of his own.
 void downloadZip(ZipDownload request);
-bool isFetchingPackages();
 
 /// What the digest file said when the package was installed; none when it is not. `remotefile` lies on the resource
 /// server; without ".md5".

@@ -8,20 +8,16 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Scene.h"
 #include "src/Common/GameScene.h"
-#include "src/Common/PackageFetch.h"
 #include "src/Entrance/Game.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdlib>
 #include <fstream>
-#include <thread>
 
 namespace ravo {
 
 namespace {
 
-constexpr std::chrono::duration<double> kFrame(1.0 / 60);
 constexpr double kPatience = 60;  // seconds of game time that a wait lasts unless it says otherwise
 
 /// Words are separated by blanks; "double quotes" hold one together; # begins a comment.
@@ -61,14 +57,12 @@ Node* findBelow(const Node& node, std::string_view first, std::string_view rest)
 
 void collectTexts(const Node& node, std::vector<std::string>& texts) {
     if (!node.visible() || node.opacity() == 0) return;
-    if (const auto* label = dynamic_cast<const Label*>(&node); label && !label->text().empty())
-        texts.push_back(label->text());
+    if (const auto* label = dynamic_cast<const Label*>(&node); label && !label->text().empty()) texts.push_back(label->text());
     for (const auto& child : node.children()) collectTexts(*child, texts);
 }
 
 bool textShows(const std::string& part) {
-    return std::ranges::any_of(shownTexts(),
-                               [&](const std::string& text) { return text.find(part) != std::string::npos; });
+    return std::ranges::any_of(shownTexts(), [&](const std::string& text) { return text.find(part) != std::string::npos; });
 }
 
 }
@@ -76,8 +70,7 @@ bool textShows(const std::string& part) {
 Node* findShown(const std::string& path) {
     const auto dot = path.find('.');
     const std::string_view first = std::string_view(path).substr(0, dot);
-    const std::string_view rest =
-        dot == std::string::npos ? std::string_view() : std::string_view(path).substr(dot + 1);
+    const std::string_view rest = dot == std::string::npos ? std::string_view() : std::string_view(path).substr(dot + 1);
     if (Node* found = findBelow(app().overlay(), first, rest)) return found;
     return app().scene() ? findBelow(*app().scene(), first, rest) : nullptr;
 }
@@ -113,11 +106,7 @@ Journey::Result Journey::play(const std::string& file) {
 }
 
 void Journey::frames(int count) {
-    for (int i = 0; i < count; ++i) {
-        // Packages come in the world's time: the game's must not run away from it.
-        if (isFetchingPackages()) std::this_thread::sleep_for(kFrame);
-        _game.app().frame();
-    }
+    for (int i = 0; i < count; ++i) _game.app().frame();
 }
 
 std::string Journey::waitFor(double seconds, const std::string& what, const std::function<bool()>& test) {
@@ -127,8 +116,7 @@ std::string Journey::waitFor(double seconds, const std::string& what, const std:
     }
     std::string seen;
     for (const auto& text : shownTexts()) seen += " | " + text;
-    return fmt::format("{} did not come within {} s; scene {}; texts{}", what, seconds,
-                       scene() ? scene()->sceneName : "none", seen);
+    return fmt::format("{} did not come within {} s; scene {}; texts{}", what, seconds, scene() ? scene()->sceneName : "none", seen);
 }
 
 std::string Journey::tap(const std::string& path) {
@@ -164,19 +152,17 @@ std::string Journey::run(const std::vector<std::string>& words) {
     const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
     const auto number = [&](size_t i) { return std::atof(word(i).c_str()); };
     // "... within 20" at the end of a wait.
-    const double patience =
-        words.size() > 3 && words[words.size() - 2] == "within" ? number(words.size() - 1) : kPatience;
+    const double patience = words.size() > 3 && words[words.size() - 2] == "within" ? number(words.size() - 1) : kPatience;
 
     for (const std::string& name : {verb + " " + word(1), verb})
         if (const auto own = _steps.find(name); own != _steps.end()) return own->second(words);
     if (verb == "wait") {
         const std::string what = word(1), name = word(2);
-        if (what == "scene")
-            return waitFor(patience, "scene " + name, [&] { return scene() && scene()->sceneName == name; });
+        if (what == "scene") return waitFor(patience, "scene " + name, [&] { return scene() && scene()->sceneName == name; });
         if (what == "node") return waitFor(patience, "node " + name, [&] { return findShown(name) != nullptr; });
         if (what == "gone") return waitFor(patience, "the end of " + name, [&] { return findShown(name) == nullptr; });
         if (what == "text") return waitFor(patience, "text " + name, [&] { return textShows(name); });
-        if (words.size() == 2 && number(1) > 0) return frames(static_cast<int>(number(1) * 60)), std::string();
+        if (words.size() == 2 && number(1) > 0) return _game.app().play(number(1)), std::string();
         return "wait scene|node|gone|text NAME [within SECONDS], or wait SECONDS";
     }
     if (verb == "tap") return tap(word(1));

@@ -89,6 +89,11 @@ void LoginControl::recordTotalDownload(const PackageId& package, int64_t bytes) 
     if (_counted.insert(package).second) _runBytes += bytes;
 }
 
+void LoginControl::showProgress(PackageRound& round, const PackageId& package, int64_t received, int64_t total) {
+    round.progress(package, received, total, app().clock().now());
+    if (view()) view()->showBytes(round.receivedBytes(), round.totalBytes());
+}
+
 /// While the server thinks about the login, the packages that will be needed begin to come.
 void LoginControl::downloadSystemRes() {
     _ahead = {};
@@ -101,7 +106,7 @@ void LoginControl::downloadSystemRes() {
                 if (ok) _ahead.end(id, ok, app().clock().now());
             },
             [this, id = package.id](int64_t received, int64_t total) {
-                _ahead.progress(id, received, total, app().clock().now());
+                showProgress(_ahead, id, received, total);
             },
             true);
     }
@@ -130,7 +135,7 @@ void LoginControl::downloadEntrance() {
         downloader().download(
             package.id, [this, id = package.id](bool ok) { onPackageDone(id, ok); },
             [this, id = package.id](int64_t received, int64_t total) {
-                _entrance.progress(id, received, total, app().clock().now());
+                showProgress(_entrance, id, received, total);
             });
 }
 

@@ -199,6 +199,7 @@ private:
     LoginView* view() const;
     void preparePackages();
     void downloadSystemRes();
+    void showProgress(PackageRound& round, const PackageId& package, int64_t received, int64_t total);
     void downloadEntrance();
     void onPackageDone(const PackageId& package, bool ok);
     void watchDownload();

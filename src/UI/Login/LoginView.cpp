@@ -88,7 +88,7 @@ void LoginView::bind(std::string_view button, std::function<void()> tap) {
 
 /// It never goes back: a login that begins again has less to do than it seems.
 void LoginView::update(double seconds) {
-    _shown = std::clamp(_percent, _shown, _shown + kSpeed * seconds);
+    _shown = std::clamp(std::max(_percent, _arrived), _shown, _shown + kSpeed * seconds);
     ctorUIComponent<Scale9ProgressBar>(item("process.bar")).setPercentage(static_cast<float>(_shown));
     if (auto* label = item<Label>("process.percent")) label->setText(fmt::format("{:.0f}%", _shown));
     if (_exited) return;
@@ -112,6 +112,16 @@ void LoginView::arrived() {
 void LoginView::updateDownloadingPercent(double share) {
     showText("LOGIN.downloading");
     if (auto* label = item<Label>("process.percent")) label->setText(fmt::format("{:.0f}%", share * 100));
+}
+
+void LoginView::showBytes(int64_t received, int64_t total) {
+    const auto megabytes = [](int64_t bytes) { return fmt::format("{:.1f}", static_cast<double>(bytes) / 1e6); };
+    Node* label = item("process.bytes");
+    libUI::setNodeVisible(label, received < total);
+    if (received >= total) return;
+    ctorUIComponent<LanguageLabel>(label).setStringConfig(
+        {"LOGIN.bytes", {megabytes(received), megabytes(total), megabytes(total - received)}});
+    _arrived = kEnd * static_cast<double>(received) / static_cast<double>(total);
 }
 
 void LoginView::showText(std::string_view key, int piece) {

@@ -17,6 +17,7 @@ public:
     void registerCall(std::function<void()> call) { _call = std::move(call); }
     void updateLoadingPercent(double percent) { _percent = percent; }
     void updateDownloadingPercent(double share);  ///< of the packages
+    void showBytes(int64_t received, int64_t total);  ///< of the packages; the bar moves with them
     void addTotalByte(int64_t bytes) { _totalBytes += bytes; }
     void playLabelAction();  ///< the next piece of advice
     void showBtnView();
@@ -31,7 +32,7 @@ private:
     void enter();
 
     std::function<void()> _call;
-    double _percent = 0, _shown = 0, _nextAdvice = 0, _nextCall = 0;
+    double _percent = 0, _arrived = 0, _shown = 0, _nextAdvice = 0, _nextCall = 0;
     int64_t _totalBytes = 0;
     int _advice = 0;
     bool _loadEnd = false, _asks = false, _exited = false;
