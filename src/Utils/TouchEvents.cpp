@@ -1,6 +1,7 @@
 #include "src/Utils/TouchEvents.h"
 
 #include "engine/scene/Button.h"
+#include "src/Common/Music.h"
 
 #include <algorithm>
 
@@ -85,11 +86,17 @@ void bindWithLook(Node* node, std::function<void()> tap, TapArea::Look look, flo
 
 }
 
-void addTouchEvent(Node* node, std::function<void()> tap) {
+void addTouchEvent(Node* node, std::function<void()> onTap) {
+    std::function<void()> tap;
+    if (onTap)
+        tap = [onTap = std::move(onTap)] {
+            playMusic("click_btn");
+            onTap();
+        };
     if (auto* button = dynamic_cast<Button*>(node))
-        button->setOnTap(std::move(tap));
+        button->setOnTap(tap);
     else if (node)
-        TapArea::of(*node).tap = std::move(tap);
+        TapArea::of(*node).tap = tap;
 }
 
 void addTouchEventZoom(Node* button, std::function<void()> tap, float scale, std::vector<NodeHandle> nodes) {

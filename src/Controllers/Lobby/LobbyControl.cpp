@@ -37,6 +37,8 @@ void LobbyControl::initScene(std::string_view name, bool stopMusic) {
     Node& layer = enterScene(std::move(lobby))->layer();
     layer.addChild(std::make_unique<LobbyView>());
     auto* header = layer.addChild(std::make_unique<Header>(), 1);
+    header->curSceneName = "LobbyScene";
+    slideIn(*header, {0, header->height()});
 
     potp().onLoginSuccess();
     state().appStartProgress = AppStartProgress::Enter_Lobby;

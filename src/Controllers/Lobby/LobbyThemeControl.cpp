@@ -38,7 +38,8 @@ void LobbyThemeControl::setThemeInfo(const Value& theme_info) {
     _themes.clear();
     for (const Value& row : theme_info.items()) {
         const int id = smallNumber(row["theme_id"]);
-        if (id && !find(id)) _themes.push_back({id, smallNumber(row["level"], 1, 1), smallNumber(row["attribute"])});
+        if (!isNeedAppUpdate(id) && !find(id))
+            _themes.push_back({id, smallNumber(row["level"], 1, 1), smallNumber(row["attribute"])});
     }
     updateThemeData();
 }
@@ -81,6 +82,7 @@ int LobbyThemeControl::getNeedLevel(int themeId) const {
 
 bool LobbyThemeControl::isThemeOpen(int themeId) const { return User::getInstance().level >= getNeedLevel(themeId); }
 bool LobbyThemeControl::canPlayByID(int themeId) const { return find(themeId) && isThemeOpen(themeId); }
+bool LobbyThemeControl::isNeedAppUpdate(int themeId) const { return themeRow(themeId).name.empty(); }
 bool LobbyThemeControl::isHighLimitTheme(int themeId) const { return themeRow(themeId).highLimit; }
 
 bool LobbyThemeControl::getFirstEnterThemeTag(int themeId) const { return app().settings().flag(visitKey(themeId)); }
@@ -127,6 +129,7 @@ void LobbyThemeControl::reset() {
     _themes.clear();
     _refresh.clear();
     currentThemeId = -1;
+    updateThemeData();
 }
 
 }

@@ -48,6 +48,7 @@ public:
     bool isThemeOpen(int themeId) const;  ///< the player's level suffices
     bool canPlayByID(int themeId) const;  ///< it is on the list, and open
     bool isHighLimitTheme(int themeId) const;
+    bool isNeedAppUpdate(int themeId) const;        ///< this install does not know the slot: it is not on the list
     bool getFirstEnterThemeTag(int themeId) const;  ///< he has been there before, on this device
     void setFirstEnterThemeTag(int themeId);
 

@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/render/View.h"
+#include "engine/scene/Action.h"
 #include "engine/scene/Skeleton.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
@@ -48,13 +49,15 @@ public:
     }
 
 private:
-    Size _window;
+    Size _window = app().view().size();
 };
 
 LobbyView::LobbyView() {
     setName("lobby");
     app().frames().loadSheet("lobby/textures/lobby.plist");
-    auto hall = Sprite::create("lobby/nopack/lobby_bg.png");
+    const std::string& ofTheDay = User::getInstance().getLobbyBg();
+    auto hall = ofTheDay.empty() ? nullptr : Sprite::create(ofTheDay);
+    if (!hall) hall = Sprite::create("lobby/nopack/lobby_bg.png");
     _hall = addChild(hall ? std::move(hall) : std::make_unique<Sprite>(nullptr));
 
     if (auto light = Skeleton::create("commonpics/spines/light_ring/spine")) {
@@ -85,6 +88,16 @@ LobbyView::LobbyView() {
     _footer->setName("footer");
     place();
     addComponent<FollowsWindow>();
+}
+
+/// Everything comes to its place: the cards one after the other.
+void LobbyView::entered() {
+    constexpr float kDelay = 0.1f, kEach = 0.07f;
+    const int count = static_cast<int>(LobbyThemeControl::getInstance().getThemeInfo().size());
+    for (int i = 0; i < count; ++i)
+        if (const Node* cell = _cards->cellAtIndex(i))
+            libUI::nodePopupAction(cell->childByName("card"), kDelay + kEach * static_cast<float>(i));
+    for (Node* part : {static_cast<Node*>(_bar.get()), _footer.get()}) slideIn(*part, {0, -kFooter});
 }
 
 void LobbyView::place() {
@@ -186,6 +199,12 @@ void LobbyView::refreshBadges() {
 }
 
 Node* LobbyView::footerEntry(std::string_view key) const { return _footer->childByName(key); }
+
+void slideIn(Node& node, Vec2 from) {
+    constexpr float kSeconds = 0.4f;
+    node.setPosition(node.position() + from);
+    node.run(action::moveBy(kSeconds, from * -1).eased(ease::sineOut()));
+}
 
 LobbyView* lobbyView() {
     return isInLobby() ? dynamic_cast<LobbyView*>(scene()->layer().childByName("lobby")) : nullptr;

@@ -25,6 +25,9 @@ public:
     void refreshBadges();
     Node* footerEntry(std::string_view key) const;
 
+protected:
+    void entered() override;
+
 private:
     class FollowsWindow;
     void place();
@@ -37,6 +40,8 @@ private:
     Handle<Scale9Sprite> _bar;
     NodeHandle _footer;
 };
+
+void slideIn(Node& node, Vec2 from);  ///< to where it stands, from so far off
 
 /// The one that shows, or nullptr.
 LobbyView* lobbyView();

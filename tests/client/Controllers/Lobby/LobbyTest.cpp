@@ -91,7 +91,7 @@ TEST_F(LobbyTest, EnterHandlersWaitForPopupsAndForTheLobby) {
 
 TEST_F(LobbyTest, TakesTheServersListOfSlots) {
     LobbyControl::getInstance().onEnterLobby(json::parse(
-        R"({"theme_info": [{"theme_id": 102, "level": 3}, {"theme_id": "101", "level": -5}, {"theme_id": 102}, 7, {}]})"));
+        R"({"theme_info": [{"theme_id": 102, "level": 3}, {"theme_id": "101", "level": -5}, {"theme_id": 102}, {"theme_id": 499}, 7, {}]})"));
     EXPECT_THAT(themes.getThemeIds(), ElementsAre(102, 101));
     EXPECT_EQ(themes.getThemeId(2), 101);
     EXPECT_EQ(themes.getThemeId(0) + themes.getThemeId(3), 0);
@@ -108,7 +108,7 @@ TEST_F(LobbyTest, TakesTheServersListOfSlots) {
 TEST_F(LobbyTest, OpensASlotOnceItsLevelIsReached) {
     LobbyControl::getInstance().initScene("FacebookLoginScene");
     themes.setThemeInfo(json::parse(R"([{"theme_id": 102, "level": 3}])"));
-    app.frame();
+    app.play(1);
     std::vector<std::string> entered;
     const auto door = [&](int id, const std::string& source) { entered.push_back(std::to_string(id) + source); };
     const auto tapCard = [&] {
