@@ -16,6 +16,7 @@ struct EveryDialogTest : GameFixture {
     EveryDialogTest() {
         for (const StartStep& step : startList())
             if (step.kind == StartStep::normal) step.load();
+        popups().setPackageHook([](const PopupPackage&, const Once<bool>& there) { there(true); });
     }
     /// The close button, else the only one.
     Button* closeButton(const Dialog& dialog) {
