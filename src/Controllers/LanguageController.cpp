@@ -3,6 +3,8 @@
 #include "engine/scene/Skeleton.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Event/EventCenter.h"
 #include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/CreatorUI/LanguageRow.h"
 
@@ -38,6 +40,8 @@ void LanguageController::setLanguageKey(std::string_view language) {
     _language = language;
     _changed = true;
     app().settings().setText(kSetting, language);
+    downloads().setDownloadLanguageConfig(language);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::USER::LANGUAGE_CHANGED);
 
     std::erase_if(_listeners, [](const Listener& each) { return !each.node; });
     const auto listeners = _listeners;  // one may add another
@@ -81,6 +85,7 @@ const Value& LanguageController::languageRow(const Value& rows, std::string_view
 
 void LanguageController::updateLanguageByConfig(Node& node, const LanguageConfig& config,
                                                 const std::function<void(bool)>& done) {
+    if (awaitArt(node, config, done)) return;
     for (const auto& [path, rows] : config.node.fields()) {
         const Value& row = languageRow(rows, getLanguageKey());
         Node* target = row.isNone() ? nullptr : node.find(path);
@@ -98,6 +103,20 @@ void LanguageController::updateLanguageByLayout(Node& node, std::string_view lay
     const std::string table = package + "/src/LanguageConfig/" + std::string(layout.substr(ui + 4));
     if (app().files().exists(table + ".json"))
         updateLanguageByConfig(node, {.down_key = package, .node = loadTable(table)});
+}
+
+/// Until the language's package is there, the screen stays English.
+bool LanguageController::awaitArt(Node& node, const LanguageConfig& config, const std::function<void(bool)>& done) {
+    const Package art(config.down_type_enum, config.down_key + getActivityLanguageResSuffix());
+    if (getKeyLanguage(art.key).empty() || !downloads().isResExist(art) || !downloads().needDownload(art)) return false;
+    const std::string tag = fmt::format("LanguageController {}", ++_awaited);
+    const auto arrived = [this, tag, art, config, done, node = NodeHandle(&node)](const Value& package) {
+        if (Package(static_cast<int>(package["down_type_enum"].asInt()), package["down_key"].text()) != art) return;
+        EventCenter::getInstance().removeEvent(EVENTNAMES::SYSTEM::LANGUAGE_RES_DOWNLOAD_FINISH, tag);
+        updateLanguageByConfig(*node, config, done);
+    };
+    EventCenter::getInstance().registerEvent(EVENTNAMES::SYSTEM::LANGUAGE_RES_DOWNLOAD_FINISH, tag, arrived, &node);
+    return true;
 }
 
 void LanguageController::updateLanguageByFunc(Node& node, std::function<void(std::string_view)> change) {
@@ -123,9 +142,13 @@ Own<Skeleton> LanguageController::createLanguageSpineByConfig(const Value& confi
     return skeleton;
 }
 
-/// A package lies in the folder of its key, its art for another language in a package beside it.
+/// A package's art for another language lies in a package beside it.
 std::string LanguageController::rootFolder(const LanguageConfig& package, std::string_view language) const {
-    return package.down_key + getActivityLanguageResSuffix(language);
+    std::string key = package.down_key + getActivityLanguageResSuffix(language);
+    std::string folder = downloads().getResRootPath({package.down_type_enum, key});
+    if (folder.empty()) return key;
+    folder.pop_back();
+    return folder;
 }
 
 }

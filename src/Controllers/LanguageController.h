@@ -57,9 +57,11 @@ public:
     Own<Skeleton> createLanguageSpineByConfig(const Value& config);
 
 private:
+    bool awaitArt(Node& node, const LanguageConfig& config, const std::function<void(bool first)>& done);
     std::string rootFolder(const LanguageConfig& package, std::string_view language) const;
     mutable std::string _language;
     bool _changed = false;
+    int _awaited = 0;
     LanguageStrings _strings{""};
     struct Listener {
         NodeHandle node;
