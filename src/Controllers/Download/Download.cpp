@@ -69,6 +69,10 @@ void loadDownloads() {
     neighbours().offer("DownloadController.getResInfoByResPath",
                        [](const Value& args) { return downloads().getResInfoByResPath(args[0].text()); });
 
+    EventCenter::getInstance().registerEvent(EVENTNAMES::USER::LANGUAGE_CHANGED, "DownloadController", [] {
+        downloads().changeLanguage(LanguageController::getInstance().getLanguageKey());
+    });
+
     downloads().initPackageVersions();
     downloads().leaveOutMissing();
     downloads().setDownloadLanguageConfig(LanguageController::getInstance().getLanguageKey());

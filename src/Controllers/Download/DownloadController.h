@@ -68,6 +68,7 @@ public:
     void setDownloadLanguageConfig(std::string_view language);  ///< before any package of that language is asked for
     void downloadAllLanguageRes(std::string_view language, bool is_init);  ///< is_init: the lobby is not there yet
     void clearAllLanguageRes(std::string_view language);                   ///< the player has left it
+    void changeLanguage(std::string_view language);                        ///< all three, from the last one on
 
     // Clearing. A cleared package is fetched again; its files stay.
     void clearErrorRes(const Value& packages);  ///< [[type, key], ...], as the server sends it
@@ -97,7 +98,8 @@ private:
 
     Catalogue _catalogue;
     InstalledPackages _installed;
-    std::set<Package> _present;               // asked for and found in this run
+    std::set<Package> _present;  // asked for and found in this run
+    bool _languagesBlocked = false;
     std::string _languageFetched;             // whose packages were asked for last
     std::map<Package, std::string> _lastZip;  // what was fetched last for it in this run
 

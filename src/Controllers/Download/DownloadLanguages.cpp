@@ -99,14 +99,37 @@ void DownloadController::downloadAllLanguageRes(std::string_view language, bool 
             fetchOffered(type, neighbours().ask("ActivityCenterControl.getFeativalCResKey", {activity}));
 }
 
+void DownloadController::changeLanguage(std::string_view language) {
+    const std::string left = _languageFetched;
+    cleanWaitingResPriority(DOWNLOAD_PRIORITY::LANGUAGE, left);
+    clearAllLanguageRes(left);
+    downloadAllLanguageRes(language, state().isLaunching);
+}
+
 void DownloadController::clearAllLanguageRes(std::string_view language) {
-    if (language == LANGUAGE::ENGLISH) return;
+    if (language.empty() || language == LANGUAGE::ENGLISH) return;
     _languageFetched.clear();
     cleanWaitingResPriority(DOWNLOAD_PRIORITY::LANGUAGE);
     for (const int type : kCleared)
         _catalogue.each(type, [&](const Package& package, const RES_CONFIG& config) {
             if (config.language == language) clearMD5(package);
         });
+}
+
+void DownloadController::clearPreventAllLanguageResFile() {
+    if (!state().appDebugMode) return;
+    _languagesBlocked = true;
+    cleanWaitingResPriority(DOWNLOAD_PRIORITY::LANGUAGE);
+    for (const std::string_view language : LANGUAGE::ALL)
+        if (language != LANGUAGE::ENGLISH) cleanWaitingResPriority(DOWNLOAD_PRIORITY::LANGUAGE, language);
+    _catalogue.each([this](const Package& package, const RES_CONFIG& config) {
+        constexpr int kTypes[] = {SYSTEM, ABYD, AATW, ASTAMP, DEDAVE, THEMEPUBLIC, WELCOMEBACK, LOBBY, GAME, CRELATIVE};
+        const bool isMeant =
+            checkIsAcFestival(package.type) || std::ranges::find(kTypes, package.type) != std::end(kTypes);
+        if (config.language.empty() || !isMeant) return;
+        clearMD5(package);
+        app().files().removeFolder(_installed.folder(package, config));
+    });
 }
 
 }

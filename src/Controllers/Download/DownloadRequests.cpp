@@ -27,6 +27,8 @@ void DownloadController::reset() {
 // ---- Requests ----
 
 void DownloadController::downloadRes(DOWNLOAD_RES_PARAM asked) {
+    if (_languagesBlocked && !getKeyLanguage(asked.package.key).empty())
+        return log::info("Prevent Download: {}", asked.package.key);
     const auto place = asked.priority_data;
     request(std::move(asked), place);
 }

@@ -133,5 +133,37 @@ TEST_F(NeedDownloadTest, TheLobbyWaitsForWhatIsForcedAndMissing) {
     EXPECT_THAT(list, ElementsAre("system_map_s5 c_activity", "system_missing ac_theme", "c_21017_f0 "));
 }
 
+TEST_F(NeedDownloadTest, TodaysActivityIsForcedAndMayBeFetchedAgain) {
+    offer(R"({"mega77": {"311": {"version": 12}, "312": {"version": 12}}})");
+    downloads().changeThemeACDownloadConfig({MEGA77, 311}, false);
+    downloads().changeThemeACDownloadConfig({MEGA77, 312}, true);
+    const auto forced = downloads().getEntranceDownloadList();
+    ASSERT_EQ(forced.size(), 1u);
+    EXPECT_EQ(forced[0].package, Package(MEGA77, 311));
+    EXPECT_EQ(forced[0].config->force_type, DOWN_FORCE_TYPE::AC_THEME);
+}
+
+TEST_F(NeedDownloadTest, FoldersOfActivitiesThatAreOverGo) {
+    offer(R"({"mega77": {"305": {"version": 12}, "311": {"version": 12}}})");
+    for (const char* file :
+         {"mega77/mega77_305/12.version", "mega77/mega77_311/11.version", "mega77/other/a", "lobby/a"})
+        touch(file);
+    std::filesystem::create_directory_symlink(resourceRoot() + "lobby", resourceRoot() + "mega77/mega77_link");
+    install("mega77/mega77_305/12.version", "mega77/mega77_305_12");
+    downloads().downloadRes({.package = {MEGA77, 311}});
+    app.play(1);
+    EXPECT_TRUE(has("mega77/mega77_305")) << "nobody knows what is on today";
+
+    neighbours().offer("ActivityCenterControl.checkHasThemeACRecent",
+                       [](const Value& args) { return args[0]["dir_name"].text() == "mega77_311"; });
+    downloads().clearMD5({MEGA77, 311});
+    downloads().downloadRes({.package = {MEGA77, 311}});
+    app.play(1);
+    EXPECT_FALSE(has("mega77/mega77_305"));
+    EXPECT_EQ(record("mega77/mega77_305_12"), "");
+    for (const char* folder : {"mega77/mega77_311", "mega77/other", "lobby"}) EXPECT_TRUE(has(folder)) << folder;
+    EXPECT_TRUE(app.files().isFile(resourceRoot() + "lobby/a")) << "a link is never followed";
+}
+
 }
 }

@@ -1,5 +1,6 @@
 #pragma once
-// A small tree of packages, and what the packing tool makes of it: "res" and "built", which a client reads, and "server".
+// A small tree of packages, and what the packing tool makes of it: "res" and "built", which a client reads, and
+// "server".
 
 #include "engine/base/Value.h"
 #include "engine/storage/WholeFile.h"
