@@ -3,6 +3,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/Downloader.h"
+#include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/UI/PopupController.h"
@@ -43,6 +44,10 @@ struct LoginDownloads : Downloader, Single<LoginDownloads> {
                                    .cbKey = ahead ? "LoginControl_Preload" : "LoginControl_Download"};
         ahead ? downloads().preloadRes(std::move(request)) : downloads().downloadRes(std::move(request));
     }
+    void startCheckNotifyEnterGameDownloadFinish() override {
+        downloads().downloadAllLanguageRes(LanguageController::getInstance().getLanguageKey(), true);
+        downloads().startCheckNotifyEnterGameDownloadFinish();
+    }
     void cleanWaitingResAll() override { downloads().cleanWaitingResAll(); }
     void reset() override { downloads().reset(); }
 };
@@ -73,7 +78,9 @@ void loadDownloads() {
         downloads().changeLanguage(LanguageController::getInstance().getLanguageKey());
     });
 
+    // The login does it again; but the first screens have packages too.
     downloads().initPackageVersions();
+    LoginControl::getInstance().MergeResVersion();
     downloads().leaveOutMissing();
     downloads().setDownloadLanguageConfig(LanguageController::getInstance().getLanguageKey());
 }

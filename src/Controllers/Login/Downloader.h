@@ -39,6 +39,8 @@ public:
                           bool /*ahead*/ = false) {
         done(true);
     }
+    /// The lobby opens, and nothing more will be forced: what matters less follows when all that is fetched has come.
+    virtual void startCheckNotifyEnterGameDownloadFinish() {}
     virtual void cleanWaitingResAll() {}  ///< drops what has not started
     virtual void reset() {}               ///< the same, and forgets who waits for what runs
 };

@@ -200,6 +200,7 @@ void LoginControl::checkEnterGame() {
     resetLoginOrder();
     neighbours().ask("LobbyThemeControl.downloadFirstPageThemeIconRes");
     neighbours().ask("ActivityCenterControl.downloadResAfterLogin");
+    downloader().startCheckNotifyEnterGameDownloadFinish();
 }
 
 void LoginControl::showLoginScene() {

@@ -1,3 +1,4 @@
+#include "src/Controllers/Download/Download.h"
 #include "tests/client/Download/DownloadFixture.h"
 
 namespace ravo {
@@ -56,6 +57,20 @@ TEST_F(NeedDownloadTest, WhatCameWithTheInstallIsThere) {
     EXPECT_TRUE(need(SYSTEM, "newer"));
     EXPECT_TRUE(need(SYSTEM, "tag"));
     EXPECT_FALSE(need(SYSTEM, "data"));
+}
+
+TEST_F(NeedDownloadTest, TheInstallsPackagesAreKnownBeforeThereIsAConnection) {
+    offer(R"({"system": {"connectlost": {"version": 12}, "newer": {"version": 13}}})");
+    offer(R"({"system": {"connectlost_german": {"version": 12, "language": "German"}}})", "German");
+    write("config/res_version", R"({"400": [
+        {"download_type": "system", "download_key": "connectlost", "version": 12},
+        {"download_type": "system", "download_key": "newer", "version": 12},
+        {"download_type": "system", "download_key": "connectlost_german", "version": 12, "language": "German"}]})");
+    app.settings().setText("language", "German");
+    loadDownloads();
+    EXPECT_FALSE(need(SYSTEM, "connectlost"));
+    EXPECT_FALSE(need(SYSTEM, "connectlost_german"));
+    EXPECT_TRUE(need(SYSTEM, "newer"));
 }
 
 TEST_F(NeedDownloadTest, TexturesOfAnotherKindAreFetchedAgain) {
