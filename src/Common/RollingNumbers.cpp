@@ -85,7 +85,7 @@ void updateLongTime(Label& label, double start, double off, double maxFrameRate,
                     NumberParser coinParse) {
     const double count = std::min(off / duration, maxFrameRate) * duration;
     std::vector<double> steps;
-    hurry(steps, 0, off / count);
+    hurry(steps, 0, std::min(off, off / count));
     for (double i = 1; i <= count; ++i) steps.push_back(std::min(std::ceil(i * off / count), off));
     steps.push_back(off);
     if (!coinParse) coinParse = parseValueWithoutKB;

@@ -31,18 +31,19 @@ void JackpotUpdateClass::updateRollData(std::shared_ptr<JackpotPoolRecord> recor
     _record = std::move(record);
     if (!_record) return stopRoll();
     _baseRate = _record->increaseRate;
-    _seen = _record->ticks;
+    _ticks = _record->ticks;
     _handedOver = true;
 }
 
 void JackpotUpdateClass::tick() {
     if (_paused) return;
-    // Whoever finds it as he left it advances it; the other meters only show it.
-    if (_record->ticks == _seen) {
+    // All meters of a record count along, and the first to reach a tick advances it. On slow frames they are up to two
+    // ticks apart; one further behind has missed some, and joins in again.
+    _ticks = std::max(_ticks + 1, _record->ticks - 2);
+    if (_ticks > _record->ticks) {
         _record->increment = _record->increment.value_or(0) + _record->increaseRate;
-        ++_record->ticks;
+        _record->ticks = _ticks;
     }
-    _seen = _record->ticks;
     show();
     if (!_handedOver && !_record->isUpdated) return;
     _handedOver = _record->isUpdated = false;

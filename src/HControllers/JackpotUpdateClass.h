@@ -18,7 +18,7 @@ struct JackpotPoolRecord {
     double increaseRate = 0;             ///< added to the increment at every tick
     std::optional<double> aimIncrement;  ///< the server's increment, not yet reached
     bool isUpdated = false;              ///< the owner wrote a report; a meter takes it up
-    uint64_t ticks = 0;                  ///< so that several meters don't advance it faster than one
+    int64_t ticks = 0;                   ///< so that several meters don't advance it faster than one
 };
 
 class JackpotUpdateClass : public Component {
@@ -45,7 +45,7 @@ private:
     void show();
     std::shared_ptr<JackpotPoolRecord> _record;
     double _baseRate = 0;
-    uint64_t _seen = 0;
+    int64_t _ticks = 0;
     bool _allowK = false, _handedOver = false, _paused = false;
 };
 

@@ -33,17 +33,18 @@ void LabelNumRoll::nrStartRoll(std::optional<double> beginNum, double endNum, do
                kRoll);
 }
 
+// Hooks are called as copies: one may start the next roll, which replaces them.
 void LabelNumRoll::update() {
     if (_current == _end) return nrStopRoll();
     const double jitter = std::floor(std::abs(_step) * 0.2);
     _current += _step + std::floor(app().random().real() * (2 * jitter + 1)) - jitter;
     if (_step > 0 ? _current > _end : _current < _end) _current = _end;
     show();
-    if (const auto hears = _hooks.nrValueFunc) hears(_current);  // a copy: it may start the next roll
+    if (const auto hears = _hooks.nrValueFunc) hears(_current);
 }
 
 void LabelNumRoll::show() {
-    if (_hooks.setStringFunc) return _hooks.setStringFunc(_current);
+    if (const auto shows = _hooks.setStringFunc) return shows(_current);
     write(_parser);
 }
 

@@ -88,6 +88,9 @@ TEST_F(RollingNumbersTest, ALongOneSetsFewTexts) {
 
     LABEL::updateLongTime(*label, 0, 50, 60, 2);
     EXPECT_EQ(watch().size(), 50);
+
+    LABEL::updateLongTime(*label, 0, 5, 4, 0.1);  // not even one step in its time
+    EXPECT_THAT(watch(), ElementsAre("1", "2", "3", "5"));
 }
 
 TEST_F(RollingNumbersTest, ARollReachesItsTarget) {
@@ -186,6 +189,8 @@ TEST_F(JackpotTest, ManyMetersDoNotHurryARecord) {
     for (Label* each : others) app.play(0.02), meter(each).startRoll(record);
     ticks(160);
     EXPECT_NEAR(*record->increment, 1600, 20);
+    for (int slow = 0; slow < 100; ++slow) app.frame(0.1);
+    EXPECT_NEAR(*record->increment, 3200, 40);
     EXPECT_NEAR(std::stod(label->text().substr(6)), std::stod(others[0]->text().substr(6)), 10);
 
     // Whichever is left goes on.
