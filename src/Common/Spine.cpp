@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/scene/Action.h"
-#include "src/Model/Neighbours.h"
+#include "src/Controllers/Download/DownloadController.h"
 #include "src/Utils/Reports.h"
 
 #include <fmt/format.h>
@@ -12,9 +12,8 @@ namespace ravo {
 namespace {
 
 void reportMissing(std::string_view file) {
-    Value package = neighbours().ask("DownloadController.getResInfoByResPath", {file});
-    if (!package.isMap()) package = Value::map({{"path", file}});
-    libDebug::reportClientError(REPORT_CLIENT_ERROR::MISS_FILE, package.set("msg", "spine"));
+    libDebug::reportClientError(REPORT_CLIENT_ERROR::MISS_FILE,
+                                downloads().getResInfoByResPath(file).set("msg", "spine"));
 }
 
 void completed(const Handle<Skeleton>& skeleton, const Handle<Node>& parent, const SpinePlay& how) {

@@ -78,7 +78,6 @@ constexpr std::string_view kNames[] = {
     "DeepLinkControl.reset",
     "DialogControl.reset",
     "DownloadController.clearErrorRes",
-    "DownloadController.getResInfoByResPath",
     "EmeraldsBankController.reset",
     "EmeraldsBankController.showEmeraldsBankDialog",
     "Facebook.eventFlush",

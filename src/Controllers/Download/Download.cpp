@@ -71,8 +71,6 @@ void loadDownloads() {
     });
     neighbours().offer("DownloadController.clearErrorRes",
                        [](const Value& args) { downloads().clearErrorRes(args[0]); });
-    neighbours().offer("DownloadController.getResInfoByResPath",
-                       [](const Value& args) { return downloads().getResInfoByResPath(args[0].text()); });
 
     EventCenter::getInstance().registerEvent(EVENTNAMES::USER::LANGUAGE_CHANGED, "DownloadController", [] {
         downloads().changeLanguage(LanguageController::getInstance().getLanguageKey());

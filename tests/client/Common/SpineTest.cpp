@@ -45,6 +45,7 @@ TEST_F(SpineTest, ADelayedCallbackComesAlsoWhenTheSkeletonIsGone) {
 
 TEST_F(SpineTest, AMissingOneGivesNone) {
     EXPECT_EQ(addSpineAnimation(&stage(), "nowhere/spine"), nullptr);
+    EXPECT_TRUE(log.has(R"("down_key":"nowhere","down_type":"system","msg":"spine")", log::Level::Debug));
     EXPECT_EQ(addSpineAnimation(nullptr, kChip), nullptr);
     spChangeAnimation(nullptr, "animation");
 }
