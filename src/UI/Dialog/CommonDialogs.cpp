@@ -2,6 +2,7 @@
 
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Login/LoginControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/UI/Dialog/CoinsDialog.h"
 #include "src/UI/Dialog/DailyShareDialog.h"
@@ -100,6 +101,11 @@ void loadCommonDialogs() {
         {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
     });
     neighbours().offer("LoginConflictDialog.show", [](const Value&) { showLoginConflict(); });
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, "CommonDialogs",
+                                             [](const Value& platform) {
+                                                 if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))
+                                                     popups().popupDialogDirectly("tips_oopconnectionfacebook");
+                                             });
 }
 
 }

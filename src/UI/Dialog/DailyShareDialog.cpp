@@ -38,19 +38,18 @@ void DailyShareDialog::refresh() {
         const Value record = neighbours().ask("DailyShareController.getShareData", {kind});
         task->setVisible(record.isMap());
         if (!record.isMap()) continue;
-        const int64_t collected = _paid[kind] ? Task::Taken : record["collected"].asInt();
-        _tasks[kind] = {collected <= 0   ? Task::Open
-                        : collected == 1 ? Task::Granted
-                                         : Task::Taken,
-                        std::max(0.0, record["coins"].asNumber())};
-        show(*task, _tasks[kind]);
+        const int64_t collected = record["collected"].asInt();
+        _paid[kind] = _paid[kind] && collected == 1;  // the record will follow
+        _tasks[kind].state = _paid[kind] || collected > 1 ? Task::Taken : collected == 1 ? Task::Granted : Task::Open;
+        _tasks[kind].coins = std::max(0.0, record["coins"].asNumber());
+        fill(*task, _tasks[kind]);
         shown.push_back(task);
     }
     float y = kDistance * static_cast<float>(shown.size() - 1) / 2;
     for (Node* each : shown) each->setPosition({each->position().x, std::exchange(y, y - kDistance) + kMiddle});
 }
 
-void DailyShareDialog::show(Node& row, const Task& task) {
+void DailyShareDialog::fill(Node& row, const Task& task) {
     const auto visible = [&row](const char* name, bool yes) { libUI::setNodeVisible(row.item(name), yes); };
     visible("coins", task.state == Task::Open && task.coins > 0);
     visible("text_share", task.state == Task::Open && task.coins == 0);

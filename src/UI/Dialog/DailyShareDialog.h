@@ -9,7 +9,7 @@ namespace ravo {
 /// the same number, 1 to 5. What the tasks are worth and how far they are, DailyShareController knows.
 class DailyShareDialog : public CreatorNode {
 public:
-    DailyShareDialog() : CreatorNode("daily_share/ui/daily_share") {}
+    DailyShareDialog() : CreatorNode("daily_share/ui/daily_share") { hasPortraitRes = true; }  // narrow enough
     void loadControls() override;
     void refresh();  ///< a task's record has changed
 
@@ -20,10 +20,10 @@ private:
     };
     static constexpr int kRows = 5;
     Node* row(int kind) const;
-    void show(Node& row, const Task& task);
+    void fill(Node& row, const Task& task);
     void takeReward(int kind);
-    std::array<Task, kRows + 1> _tasks;  ///< by kind
-    std::array<bool, kRows + 1> _paid{};
+    std::array<Task, kRows + 1> _tasks;   ///< by kind
+    std::array<bool, kRows + 1> _paid{};  ///< here, though its record still offers the reward
 };
 
 }

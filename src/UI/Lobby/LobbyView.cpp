@@ -6,6 +6,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Skeleton.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/Touch.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -14,6 +15,7 @@
 #include "src/Model/User.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/Lobby/Header.h"
+#include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 #include "src/Utils/Adapt.h"
 #include "src/Utils/TouchEvents.h"
@@ -88,6 +90,7 @@ LobbyView::LobbyView() {
     _footer->setName("footer");
     place();
     addComponent<FollowsWindow>();
+    addKeyboardEvent(this, [] { popups().popupDialogDirectly("exit"); }, {.onetimeonly = false});
 }
 
 /// Everything comes to its place: the cards one after the other.

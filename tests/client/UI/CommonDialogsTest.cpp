@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
+#include "engine/scene/Sprite.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/Credential.h"
 #include "src/Model/Neighbours.h"
@@ -17,7 +18,6 @@ namespace ravo {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 struct CommonDialogsTest : GameFixture {
     CommonDialogsTest() {
@@ -77,6 +77,20 @@ TEST_F(CommonDialogsTest, LeavingTheAccountElsewhereForgetsItOnThisDevice) {
     EXPECT_FALSE(signIn.account(SignIn::Provider::Facebook));
 }
 
+TEST_F(CommonDialogsTest, ASignInThatFailsCanBeTriedAgain) {
+    auto& signIn = dynamic_cast<ScriptedSignIn&>(*app.device().services().signIn);
+    int tries = 0;
+    signIn.script = [&tries](SignIn::Provider) { return ++tries, Outcome::Failed; };
+    open("facebooktips_sign").root()->item<Button>("btn_connect")->tap();
+    for (int expected = 1; expected <= 2; ++expected) {
+        app.play(1);
+        EXPECT_EQ(tries, expected);
+        Dialog* failed = popups().getDialog("tips_oopconnectionfacebook");
+        ASSERT_TRUE(failed);
+        failed->root()->item<Button>("btn_1")->tap();
+    }
+}
+
 struct DailyShareTest : CommonDialogsTest {
     DailyShareTest() {
         neighbours().offer("DailyShareController.getShareData", [this](const Value& args) {
@@ -120,6 +134,14 @@ TEST_F(DailyShareTest, ARowShowsHowFarItsTaskIs) {
     records = {{2, record(1, 5000)}};
     dialog.refresh();
     EXPECT_THAT(rows(dialog), ElementsAre("2 text_reward node_gift.btn_gift"));
+}
+
+TEST_F(DailyShareTest, ALanguageWithoutAWordOfItsOwnKeepsTheLayouts) {
+    LanguageController::getInstance().setLanguageKey(LANGUAGE::GERMAN);
+    const auto& dialog = open<DailyShareDialog>("daily_share");
+    const auto name = app.frames().image("#daily_share/textures/daily_share/FX_lbl_3.png");
+    EXPECT_EQ(dialog.root()->item<Sprite>("node_4.text_name")->frame(), name);
+    EXPECT_FLOAT_EQ(dialog.root()->item("node_4.text_share")->position().x, 40.1f);
 }
 
 TEST_F(DailyShareTest, ARewardIsPaidOnceBeforeTheServerHearsOfIt) {
