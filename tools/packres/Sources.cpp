@@ -48,10 +48,19 @@ private:
         }
     }
 
+    /// Itself, or its twin of another language.
+    bool isDescribed(std::string folder) const {
+        if (_described.contains(folder)) return true;
+        folder.pop_back();
+        const std::string_view language = getKeyLanguage(folder);
+        return !language.empty() &&
+               _described.contains(folder.substr(0, folder.size() - getLanguageSuffix(language).size()) + "/");
+    }
+
     /// The innermost folder that says it is a package, else the one that a type's rule names, else the outermost.
     std::string folderOf(const std::string& path) const {
         for (size_t end = path.rfind('/'); end != path.npos && end > 0; end = path.rfind('/', end - 1))
-            if (std::string folder = path.substr(0, end + 1); _described.contains(folder)) return folder;
+            if (std::string folder = path.substr(0, end + 1); isDescribed(folder)) return folder;
         if (const Package ruled = byRule(path); ruled.type) return getDownloadPath(ruled);
         return path.substr(0, path.find('/') + 1);
     }
