@@ -159,8 +159,10 @@ Shortened format2(double number) {
 
 double formatDecimal(double value, int count) {
     const double scale = std::pow(10, std::max(count, 0));
-    const double moved = value * scale;  // 0.29 * 100 is 28.999999999999996
-    return std::floor(read(fmt::format("{:.14g}", moved)).value_or(moved)) / scale;
+    double moved = value * scale;
+    // 0.29 * 100 is 28.999999999999996: 14 digits hide that. A number with more of them would lose its last ones.
+    if (std::abs(moved) < 1e14) moved = read(fmt::format("{:.14g}", moved)).value_or(moved);
+    return std::floor(moved) / scale;
 }
 
 std::string format_decimal(double number, int decimals, bool isRoundDown) {

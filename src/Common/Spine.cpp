@@ -1,6 +1,7 @@
 #include "src/Common/Spine.h"
 
 #include "engine/App.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Action.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Utils/Reports.h"
@@ -53,7 +54,8 @@ Skeleton* addSpineAnimation(Node* parent, std::string_view file, SpinePlay how) 
     if (!skeleton) return reportMissing(file), nullptr;
     skeleton->setPosition(how.pos);
     skeleton->setTimeScale(how.timeScale);
-    skeleton->play(how.animateName, how.isLoop);
+    if (!skeleton->play(how.animateName, how.isLoop))
+        log::warning("skeleton {}: no animation {}", file, how.animateName);
     Skeleton* shown = parent->addChild(std::move(skeleton), how.zOrder);
     shown->setOnComplete([shown = Handle(shown), parent = Handle(parent), how = std::move(how)](const std::string&) {
         completed(shown, parent, how);

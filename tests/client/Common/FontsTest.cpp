@@ -153,6 +153,7 @@ TEST(Fonts, CutsAndRounds) {
     EXPECT_EQ(FONTS::formatDecimal(0.29, 2), 0.29);
     EXPECT_EQ(FONTS::formatDecimal(1.25, 1), 1.2);
     EXPECT_EQ(FONTS::formatDecimal(7.99, -1), 7);
+    EXPECT_EQ(FONTS::formatDecimal(1234567890123456), 1234567890123456);
     EXPECT_EQ(FONTS::format_decimal(1.5), "1.50");
     EXPECT_EQ(FONTS::format_decimal(1.59, 1, true), "1.5");
     EXPECT_EQ(decimalNumFunc(1234.5678), Value(1234.57));

@@ -48,6 +48,8 @@ TEST_F(SpineTest, AMissingOneGivesNone) {
     EXPECT_TRUE(log.has(R"("down_key":"nowhere","down_type":"system","msg":"spine")", log::Level::Debug));
     EXPECT_EQ(addSpineAnimation(nullptr, kChip), nullptr);
     spChangeAnimation(nullptr, "animation");
+    EXPECT_NE(addSpineAnimation(&stage(), kChip, {.animateName = "dance"}), nullptr);
+    EXPECT_TRUE(log.has("no animation dance"));
 }
 
 TEST_F(SpineTest, LoadsImagesAheadOfNeed) {
