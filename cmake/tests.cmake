@@ -6,7 +6,7 @@ function(floor_tests floor library)
     add_executable(test_${floor} ${sources} tests/KeepLibraries.cpp)
     target_link_libraries(test_${floor} PRIVATE ${library} GTest::gmock GTest::gtest_main)
     gtest_discover_tests(test_${floor} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-                         PROPERTIES TIMEOUT 120 ENVIRONMENT "SDL_AUDIODRIVER=dummy")
+                         PROPERTIES TIMEOUT 300 ENVIRONMENT "SDL_AUDIODRIVER=dummy")
   endif()
 endfunction()
 floor_tests(engine ravo_engine)

@@ -77,20 +77,32 @@ std::string digestOf(const std::string& zip, const std::string& digestFile) {
     return {};
 }
 
-/// Moves all that lies in `from` into `to`, over what has the same name there. A link in its way is replaced, never
-/// followed.
-void moveInto(const fs::path& from, const fs::path& to) {
+/// An empty file that says which version the folder holds: the last to come, the first to go.
+bool isMarker(const fs::path& path) { return path.extension() == ".version"; }
+
+/// Moves what lies in `from` into `to`, over what has the same name there: the markers, or all else. A link in its way
+/// is replaced, never followed.
+void moveInto(const fs::path& from, const fs::path& to, bool markers) {
     const std::vector<fs::directory_entry> entries(fs::recursive_directory_iterator{from}, {});
     fs::create_directories(to);
     for (const fs::directory_entry& entry : entries) {
         const fs::path target = to / entry.path().lexically_relative(from);
         const bool isFolder = entry.is_directory();
+        if (!isFolder && isMarker(target) != markers) continue;
         if (isFolder != fs::is_directory(fs::symlink_status(target))) fs::remove_all(target);
         if (isFolder)
             fs::create_directory(target);
         else
             fs::rename(entry.path(), target);
     }
+}
+
+/// True when the folder had one of those that are about to come.
+bool removeMarkers(const fs::path& coming, const fs::path& folder) {
+    bool removed = false;
+    for (const auto& entry : fs::recursive_directory_iterator(coming))
+        if (isMarker(entry.path())) removed |= fs::remove(folder / entry.path().lexically_relative(coming));
+    return removed;
 }
 
 void awaitDisk(const std::string& folder) {
@@ -114,12 +126,15 @@ struct Installation {
             fs::remove_all(staging, error);
             if (!unzip(zip, staging, {}, stop)) return Unwritable;
             try {
-                moveInto(staging, folder);
+                // Killed in between, the game finds no marker at its next start, and fetches the package again.
+                if (removeMarkers(staging, folder)) awaitDisk(folder);
+                moveInto(staging, folder, false);
+                awaitDisk(folder);
+                moveInto(staging, folder, true);
             } catch (const fs::filesystem_error& fault) {
                 log::error("cannot install a package: {}", fault.what());
                 return Unwritable;
             }
-            awaitDisk(folder);
             if (!writeWhole(folder + receipt, digestFile)) return Unwritable;
         }
         return 0;
@@ -197,11 +212,7 @@ void PackageFetch::install(Transfer& transfer) {
         app().settings().setText(record, transfer.digestFile);
         return end(transfer, 0);
     }
-    // From here on old and new files may stand side by side. Killed now, the game has to know that at its next start.
-    if (!app().settings().text(record).empty()) {
-        app().settings().remove(record);
-        app().settings().flush();
-    }
+    app().settings().remove(record);
     _worker.add([this, &transfer, next = std::move(next), &app = app()](const std::stop_token& stop) {
         int fault = Unwritable;
         guard("package", [&] { fault = next.run(stop); });

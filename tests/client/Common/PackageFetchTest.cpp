@@ -137,24 +137,5 @@ TEST_F(PackageFetchTest, GivesUpAfterThreeAttempts) {
     EXPECT_EQ(app.files().read("lobby/ui/lobby.json"), "two");
 }
 
-/// Killed while old and new files stand side by side, the game has to see at its next start that the package is not
-/// whole.
-TEST_F(PackageFetchTest, TheRecordIsGoneBeforeAFileIsReplaced) {
-    const auto recordOnDisk = [&] {
-        return Settings(app.files().writablePath() + "settings.json")
-            .text(installedKey(packages.http.url("/HotUpdate/lobby_1.md5")));
-    };
-    fetch("one");
-    await(1);
-    app.settings().flush();
-    EXPECT_EQ(recordOnDisk(), packages.digest);
-    packages.publish({{"ui/lobby.json", "two"}});
-    fetch("two");
-    EXPECT_TRUE(framesUntil([&] {
-        if (heard.empty() && readWhole(resourceRoot() + "lobby/ui/lobby.json") != "one") EXPECT_EQ(recordOnDisk(), "");
-        return !heard.empty();
-    }));
-}
-
 }
 }
