@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/render/Renderer.h"
+#include "engine/storage/WholeFile.h"
 #include "server/GameServer.h"
 #include "server/WebServer.h"
 #include "src/Entrance/Game.h"
@@ -92,16 +93,29 @@ ravo::GameOptions options(const Arguments& arguments) {
     return options;
 }
 
+/// The packages that were fetched are known by their address: it stays the same as long as its port is free.
+std::unique_ptr<ravo::server::WebServer> startWebServer(const std::string& dataDir) {
+    const std::string portFile = dataDir + "/server/web_port";
+    uint16_t port = 0;
+    if (!dataDir.empty()) port = static_cast<uint16_t>(std::atoi(ravo::readWhole(portFile).value_or("").c_str()));
+    auto server = std::make_unique<ravo::server::WebServer>(ravo::server::WebServer::Options{.port = port});
+    if (!server->port()) server = std::make_unique<ravo::server::WebServer>();
+    if (!dataDir.empty() && server->port() != port) ravo::writeWhole(portFile, std::to_string(server->port()));
+    return server;
+}
+
 /// What the game is played against unless --server names another. It outlives the game, also one that restarts.
 struct BuiltIn {
     ravo::server::GameServer game;
-    ravo::server::WebServer web;
+    const std::unique_ptr<ravo::server::WebServer> web;
 
-    explicit BuiltIn(const std::string& dataDir) : game({.folder = dataDir.empty() ? "" : dataDir + "/server"}) {}
+    explicit BuiltIn(const std::string& dataDir)
+        : game({.folder = dataDir.empty() ? "" : dataDir + "/server"}), web(startWebServer(dataDir)) {}
     ravo::GameOptions with(ravo::GameOptions options) {
         options.builtIn = &game;
-        options.builtInConfig = ravo::Value::map(
-            {{"logCollector", web.url("")}, {"consentServer", web.url("")}, {"resourceServer", web.url("/packages/")}});
+        options.builtInConfig = ravo::Value::map({{"logCollector", web->url("")},
+                                                  {"consentServer", web->url("")},
+                                                  {"resourceServer", web->url("/packages/")}});
         return options;
     }
 };
@@ -125,11 +139,11 @@ std::string compareFetched(const std::vector<std::string>& files, const std::vec
 
 void addServerSteps(ravo::Journey& journey, BuiltIn& builtIn) {
     ravo::server::GameServer& server = builtIn.game;
-    journey.addStep("server packages", [&shelf = builtIn.web.packages()](const std::vector<std::string>& words) {
+    journey.addStep("server packages", [&shelf = builtIn.web->packages()](const std::vector<std::string>& words) {
         const std::string order = fmt::format("{}", fmt::join(words.begin() + 2, words.end(), " "));
         return shelf.command(order) ? "" : "packages don't come that way";
     });
-    journey.addStep("expect fetched", [&shelf = builtIn.web.packages()](const std::vector<std::string>& words) {
+    journey.addStep("expect fetched", [&shelf = builtIn.web->packages()](const std::vector<std::string>& words) {
         return compareFetched(shelf.takeAsked(), {words.begin() + 2, words.end()});
     });
     journey.addStep("server", [&server](const std::vector<std::string>& words) {
