@@ -9,9 +9,9 @@
 #include "src/Common/Music.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Entrance/ServerChoice.h"
 #include "src/Include/VersionConfig.h"
-#include "src/Model/Neighbours.h"
 #include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
 #include "src/UI/libUI.h"
@@ -95,9 +95,9 @@ void Entrance::connect() {
     loginHook().setLoadingUI(scene() ? scene()->layer().childByName("LoginView") : nullptr);
 
     Value fields = Value::map({{"info", loginHook().inLoadingViewTestGroup() ? "1" : "0"}});
-    const std::string action = neighbours().ask("LobbyThemeControl.getSavedEnterThemeAction").asText();
-    if (!action.empty()) {
-        neighbours().ask("LobbyThemeControl.clearEnterThemeAction");
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    if (const std::string action = lobby.getSavedEnterThemeAction(); !action.empty()) {
+        lobby.clearEnterThemeAction();
         fields.set("key", action);
     }
     launchStep("connect_socket", std::move(fields));

@@ -19,7 +19,7 @@ LobbyThemeControl& themes() { return LobbyThemeControl::getInstance(); }
 /// Each stands here until its feature loads and adds its own.
 void addFooterEntries() {
     const LobbyControl& lobby = LobbyControl::getInstance();
-    for (FooterEntry& entry : std::vector<FooterEntry>{
+    for (const FooterEntry& entry : std::initializer_list<FooterEntry>{
              {.id = 1, .key = "wheel"},
              {.id = 2, .key = "inbox"},
              {.id = 3, .key = "missions", .level = lobby.getMissionPassLevel()},
@@ -29,7 +29,7 @@ void addFooterEntries() {
              {.id = 7, .key = "gift"},
              {.id = 9, .key = "friends", .level = lobby.getCashClubLevel()},
          })
-        LobbyFooterControl::getInstance().addEntry(std::move(entry));
+        LobbyFooterControl::getInstance().addEntry(entry);
 }
 
 }
@@ -48,14 +48,8 @@ void loadLobby() {
                  [](const Value& args) { LobbyControl::getInstance().setSpecialBaseBonus(args[0]); });
     others.offer("LobbyFooterControl.specialBonus",
                  [](const Value&) { return LobbyFooterControl::getInstance().specialBonus; });
-    others.offer("LobbyFooterControl.reset", [](const Value&) { LobbyFooterControl::getInstance().reset(); });
-    others.offer("LobbyFooterControl.removeData", [](const Value&) { LobbyFooterControl::getInstance().removeData(); });
-    others.offer("LobbyThemeControl.setHandleBDialog", [](const Value&) { themes().addEnterHandleData("b_dialog"); });
     others.offer("LobbyThemeControl.addEnterHandleData",
                  [](const Value& args) { themes().addEnterHandleData(args[0].text(), args[1]); });
-    others.offer("LobbyThemeControl.getSavedEnterThemeAction",
-                 [](const Value&) { return Value(themes().getSavedEnterThemeAction()); });
-    others.offer("LobbyThemeControl.clearEnterThemeAction", [](const Value&) { themes().clearEnterThemeAction(); });
     others.offer("LobbyThemeControl.setLobbyViewRefreshTag",
                  [](const Value& args) { themes().setLobbyViewRefreshTag(args[0].text()); });
     others.offer("LobbyThemeControl.refreshLobbyThemeView", [](const Value&) { themes().refreshLobbyThemeView(); });

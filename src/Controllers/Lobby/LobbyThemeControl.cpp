@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
 #include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
@@ -129,6 +130,7 @@ void LobbyThemeControl::reset() {
     _themes.clear();
     _refresh.clear();
     currentThemeId = -1;
+    HeaderFooterControl::getInstance().reset();
     updateThemeData();
 }
 

@@ -31,6 +31,7 @@ public:
     }
     void addEnterHandleData(std::string_view key, Value data = {}) { _entry.add(key, std::move(data)); }
     void removeEnterHandleData(std::string_view key) { _entry.remove(key); }
+    void setHandleBDialog() { addEnterHandleData("b_dialog"); }  ///< the seasonal challenge's popups
     void handleEnterLobby();
     bool isFinishHandleProcess() const { return _entry.finished(); }
 

@@ -176,7 +176,7 @@ void LoginControl::queueLobbyEntry(const Value& reply) {
         lobby.addEnterHandleData(key);
     lobby.addEnterHandleData("ad_login_pop", Value::map({{"adSource", "Login"}}));
     lobby.addEnterHandleData("welcome_back");
-    neighbours().ask("LobbyThemeControl.setHandleBDialog");
+    lobby.setHandleBDialog();
 }
 
 void LoginControl::queueNotification() {

@@ -2,6 +2,7 @@
 // in this order.
 
 #include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/Downloader.h"
 #include "src/Controllers/Login/LoginControl.h"
@@ -38,7 +39,7 @@ constexpr Row kRows[] = {
     {"DailyBonusController.reset"},
     {"DashboardNewController.reset"},
     {"GiftControl.reset"},
-    {"LobbyFooterControl.reset"},
+    {"LobbyFooterControl.reset", reset<LobbyFooterControl>},
     {"LobbyThemeControl.reset", reset<LobbyThemeControl>},
     {"PopupController.reset", reset<PopupController>},
     {"AmazingStampController.reset"},
@@ -95,7 +96,7 @@ std::vector<std::string_view> LoginControl::resetOrder() {
 
 void LoginControl::cleanAllDataInstance() {
     neighbours().ask("GiftControl.removeInstance");
-    neighbours().ask("LobbyFooterControl.removeData");
+    LobbyFooterControl::getInstance().removeData();
 }
 
 }

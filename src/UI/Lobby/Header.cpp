@@ -121,14 +121,13 @@ void Header::showPercent(float percent, float seconds) {
 void Header::setExp(const Exp& exp) {
     if (!exp.levelsGained) return showPercent(exp.percent, exp.animation ? kFill : 0);
     showPercent(100, kFill);
-    steps(this, "level bar")
-        .wait(kFill)
-        .then([this, level = exp.level, percent = exp.percent, gained = exp.levelsGained] {
-            showPercent(0);
-            showPercent(percent, kFill);
-            setLevel(level);
-            if (isInLobby()) showLevelInLobby(level, gained);
-        });
+    steps(this, "level bar").wait(kFill).then([this, gained = exp.levelsGained] {
+        const User& user = User::getInstance();  // he may have come further meanwhile
+        showPercent(0);
+        showPercent(static_cast<float>(user.headerPercent), kFill);
+        setLevel(user.level);
+        if (isInLobby()) showLevelInLobby(user.level, gained);
+    });
 }
 
 void Header::showLevelInLobby(int level, int gained) {
