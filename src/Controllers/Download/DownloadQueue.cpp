@@ -97,7 +97,7 @@ constexpr int kTypeOrder[] = {THEME_BASIC,
                               MANSION,
                               MEGA77_EXTEND,
                               MISSIONSTORE,
-                              HTTPRES,
+                              HTTPRES,  // has none: its place is free
                               THEME_ICON_BIG_SPINE,
                               THEME_LOADING2_NEW,
                               LOADINGVIEW};

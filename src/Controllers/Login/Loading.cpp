@@ -91,7 +91,8 @@ void LoginControl::recordTotalDownload(const PackageId& package, int64_t bytes) 
 
 void LoginControl::showProgress(PackageRound& round, const PackageId& package, int64_t received, int64_t total) {
     round.progress(package, received, total, app().clock().now());
-    if (view()) view()->showBytes(round.receivedBytes(), round.totalBytes());
+    const bool isLast = &round == &_entrance || _entrance.isComplete();  // some packages are in both
+    if (view() && isLast) view()->showBytes(round.receivedBytes(), round.totalBytes());
 }
 
 /// While the server thinks about the login, the packages that will be needed begin to come.

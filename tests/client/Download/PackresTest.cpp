@@ -59,6 +59,24 @@ TEST(Packres, OffersWholePackagesAndWhatChanged) {
     }
 }
 
+TEST(Packres, ForgetsWhatIsLongGone) {
+    PackedResources res;
+    std::vector<std::string> builds;
+    for (int i = 0; i < 6; ++i) {
+        res.write("shop/ui/shop.json", std::to_string(i));
+        res.write("shop_german/ui/shop.json", "the same");
+        ASSERT_EQ(res.pack(), "");
+        builds.push_back(PackedResources::fileName("server/HotUpdate/shop", res.catalogue()["system"]["shop"]));
+    }
+    EXPECT_EQ(res.catalogue()["system"]["shop"]["old_versions"].size(), 4u);
+    EXPECT_EQ(res.read(builds[0] + ".md5") + res.read(builds[0] + ".zip"), "");
+    for (const std::string& kept : {builds[1], builds[5]}) EXPECT_NE(res.read(kept + ".zip"), "") << kept;
+    EXPECT_NE(res.read(PackedResources::fileName("server/HotUpdate/shop_german",
+                                                 res.catalogue("German")["system"]["shop_german"]) +
+                       ".zip"),
+              "");
+}
+
 TEST(Packres, RefusesWhatWouldGetInEachOthersWay) {
     const struct {
         std::vector<std::pair<const char*, const char*>> files;
