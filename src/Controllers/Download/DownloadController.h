@@ -83,6 +83,7 @@ public:
 
 private:
     bool isMissingHere(const Package& package, const RES_CONFIG& config);
+    void reportWithoutEnglish(std::string_view language);
     /// Before a slot's activity is fetched: the folders of those that are over go.
     void clearOldActivityFolders(const Package& package);
     void forgetTask(const Package& package) { _queue.forget(package); }  ///< the next request fetches it again

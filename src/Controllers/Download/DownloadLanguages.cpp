@@ -8,6 +8,9 @@
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Utils/Reports.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 
@@ -46,8 +49,21 @@ bool isWanted(const Package& package, const RES_CONFIG& config) {
 
 }
 
+/// Each translates an English package, but for the fonts and texts of the language.
+void DownloadController::reportWithoutEnglish(std::string_view language) {
+    const std::string suffix = getLanguageSuffix(language);
+    _catalogue.each([&](const Package& package, const RES_CONFIG& config) {
+        const std::string english = package.key.substr(0, package.key.find(suffix));
+        if (config.language != language || english == "commonfonts" || english == "language") return;
+        if (_catalogue.find({package.type, english})) return;
+        const std::string msg = fmt::format("error {} {} not have english key", getDownType(package.type), package.key);
+        libDebug::reportClientError(REPORT_CLIENT_ERROR::NOT_FORMAT, Value::map({{"msg", msg}, {"from", "langauge"}}));
+    });
+}
+
 void DownloadController::setDownloadLanguageConfig(std::string_view language) {
     if (!_catalogue.load(language)) return;
+    if (state().appDebugMode) reportWithoutEnglish(language);
     LoginControl::getInstance().MergeResVersion(language);
     leaveOutMissing();
 }

@@ -108,6 +108,15 @@ TEST_F(NeedDownloadTest, ADebugBuildLaysItsOwnEntriesOver) {
     EXPECT_EQ(downloads().getResVersion({SYSTEM, "lobby"}), 13);
     EXPECT_EQ(downloads().getResZipSize({SYSTEM, "lobby"}), 5);
     EXPECT_EQ(downloads().getResVersion({SYSTEM, "new"}), -2);
+
+    offer(R"({"system": {"lobby_german": {"version": 2, "language": "German"},
+                         "commonfonts_german": {"version": 2, "language": "German"},
+                         "alone_german": {"version": 2, "language": "German"}}})",
+          "German");
+    downloads().setDownloadLanguageConfig("German");
+    EXPECT_TRUE(log.has("error system alone_german not have english key", log::Level::Debug));
+    EXPECT_FALSE(log.has("lobby_german not have", log::Level::Debug));
+    EXPECT_FALSE(log.has("commonfonts_german not have", log::Level::Debug));
 }
 
 TEST_F(NeedDownloadTest, NoNameOfTheCatalogueLeadsOutOfThePackages) {
