@@ -42,7 +42,11 @@ void LanguageController::setLanguageKey(std::string_view language) {
     app().settings().setText(kSetting, language);
     downloads().setDownloadLanguageConfig(language);
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::LANGUAGE_CHANGED);
+    showTexts();
+}
 
+void LanguageController::showTexts() {
+    _strings = LanguageStrings("");
     std::erase_if(_listeners, [](const Listener& each) { return !each.node; });
     const auto listeners = _listeners;  // one may add another
     for (const Listener& each : listeners)
@@ -63,7 +67,12 @@ std::string LanguageController::getResLanguageKey(std::string_view resKey) const
 }
 
 std::string LanguageController::getLanguageString(std::string_view key, std::span<const Value> values) {
-    if (_strings.language() != getLanguageKey()) _strings = LanguageStrings(getLanguageKey());
+    if (_strings.language().empty()) {
+        // English until those of the language are there.
+        const Package package(DOWNLOAD_TYPE::SYSTEM, "language" + getActivityLanguageResSuffix());
+        const bool isHere = !downloads().needDownload(package);
+        _strings = LanguageStrings(isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH));
+    }
     return _strings.text(key, values);
 }
 

@@ -28,6 +28,7 @@ public:
     // The current language.
     const std::string& getLanguageKey() const;           ///< one of LANGUAGE
     void setLanguageKey(std::string_view language);      ///< kept for the next start; an unknown one changes nothing
+    void showTexts();                                    ///< anew, everywhere: a package of the language has come
     bool isChangedLanguage() const { return _changed; }  ///< in this run
 
     // Names of a language's packages: "<package>" + "_german". English is the packages' own language: no suffix.

@@ -75,6 +75,11 @@ void loadDownloads() {
     EventCenter::getInstance().registerEvent(EVENTNAMES::USER::LANGUAGE_CHANGED, "DownloadController", [] {
         downloads().changeLanguage(LanguageController::getInstance().getLanguageKey());
     });
+    EventCenter::getInstance().registerEvent(EVENTNAMES::SYSTEM::LANGUAGE_RES_DOWNLOAD_FINISH, "LanguageController",
+                                             [](const Value& package) {
+                                                 if (package["down_key"].text().starts_with("language_"))
+                                                     LanguageController::getInstance().showTexts();
+                                             });
 
     // The login does it again; but the first screens have packages too.
     downloads().initPackageVersions();

@@ -23,6 +23,7 @@ DownloadController::~DownloadController() = default;
 bool DownloadController::needDownload(const Package& asked) {
     const Package package = getRealDownTypeEnum(asked);
     if (_present.contains(package) || (isMac() && state().appDebugMode)) return false;
+    if (state().resourceServer.empty()) return false;  // what the install has must do
     RES_CONFIG* config = _catalogue.expect(package);
     if (!config) {
         if (state().appDebugMode && package.key.starts_with("c_"))
@@ -169,14 +170,9 @@ void DownloadController::clearOldActivityFolders(const Package& package) {
 }
 
 void DownloadController::leaveOutMissing() {
-    if (!_installed.hasPackages()) return;
-    const bool canFetch = !state().resourceServer.empty();
-    _catalogue.each([&](const Package& package, RES_CONFIG& config) {
-        if (_installed.isPackageRes(package)) return;
-        if (canFetch)
-            app().files().leaveOut(getDownloadPath(config.unpacksAs(package)));
-        else
-            config.in_apk = true;
+    if (!_installed.hasPackages() || state().resourceServer.empty()) return;
+    _catalogue.each([this](const Package& package, const RES_CONFIG& config) {
+        if (!_installed.isPackageRes(package)) app().files().leaveOut(getDownloadPath(config.unpacksAs(package)));
     });
 }
 
