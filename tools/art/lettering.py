@@ -8,7 +8,7 @@ from fontTools.ttLib import TTFont
 
 class Lettering:
     def __init__(self, file="fonts/display.ttf"):
-        self._font = TTFont(RES / file)
+        self._font = TTFont(RES / file, fontNumber=0)
         self._glyphs = self._font.getGlyphSet()
         self._names = self._font.getBestCmap()
         self.capitals = self._font["OS/2"].sCapHeight  # height of a capital letter, in the font's units
@@ -37,9 +37,11 @@ def translated(weight="Black"):
     return [("", latin), ("_german", latin), ("_chinese", other), ("_japanese", other)]
 
 
-def gilded(d, outlines, height, colors=("#fffbd0", "#ffe45c", "#ffb51f", "#ffd95a"), edge="#5b1e00"):
-    """A headline like those of the popups: thick letters, lit from above, on a dark edge."""
+def gilded(d, outlines, height, colors=("#fffbd0", "#ffe45c", "#ffb51f", "#ffd95a"), edge="#5b1e00", bolder=0.0):
+    """A headline like those of the popups: thick letters, lit from above, on a dark edge. `bolder` thickens thin letters."""
     for width, drop, opacity in ((0.3, 0.1, 0.35), (0.22, 0.05, 1), (0.22, 0, 1)):
-        d.path(outlines, fill=edge, stroke=edge, stroke_width=height * width, stroke_linejoin="round", opacity=opacity if opacity < 1 else None,
+        d.path(outlines, fill=edge, stroke=edge, stroke_width=height * (width + bolder), stroke_linejoin="round", opacity=opacity if opacity < 1 else None,
                transform=f"translate(0 {number(height * drop)})" if drop else None)
+    if bolder:
+        d.path(outlines, stroke=d.down(*colors), stroke_width=height * bolder, stroke_linejoin="round")
     d.path(outlines, fill=d.down(*colors), stroke=d.down("#fff", colors[1], colors[2]), stroke_width=height * 0.03)

@@ -6,6 +6,7 @@
 #include "src/Model/Neighbours.h"
 #include "src/UI/Dialog/CoinsDialog.h"
 #include "src/UI/Dialog/DailyShareDialog.h"
+#include "src/UI/Dialog/EmeraldsBank.h"
 #include "src/UI/Dialog/FacebookGuide.h"
 #include "src/Utils/Packages.h"
 
@@ -93,6 +94,8 @@ void loadCommonDialogs() {
     popups().mergePopupConfig({
         {"ad_collect", {videoThanks, system("ad_collect")}},
         {"daily_share", {popup<DailyShareDialog>, system("daily_share")}},
+        {"emeralds_dialog", {popup<EmeraldsBankDialog>, system("emeralds_bank")}},
+        {"emeralds_info_dialog", {popup<EmeraldsInfoDialog>, system("emeralds_bank")}},
         {"exit", {ask<kExit>, system("exit")}},
         {"facebooktips_sign", {ask<kFacebook>, system("facebooktips")}},
         {"facebooktips_successful", {facebookReward, system("facebooktips")}},
@@ -101,6 +104,8 @@ void loadCommonDialogs() {
         {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
     });
     neighbours().offer("LoginConflictDialog.show", [](const Value&) { showLoginConflict(); });
+    neighbours().offer("EmeraldsBankController.showEmeraldsBankDialog",
+                       [](const Value& args) { showEmeraldsBank(args[0]); });
     EventCenter::getInstance().registerEvent(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, "CommonDialogs",
                                              [](const Value& platform) {
                                                  if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))

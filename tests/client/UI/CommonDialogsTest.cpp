@@ -8,6 +8,7 @@
 #include "src/Controllers/Login/Credential.h"
 #include "src/Model/Neighbours.h"
 #include "src/UI/Dialog/DailyShareDialog.h"
+#include "src/UI/Dialog/EmeraldsBank.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/UI/GameFixture.h"
@@ -152,6 +153,51 @@ TEST_F(DailyShareTest, ARewardIsPaidOnceBeforeTheServerHearsOfIt) {
     gift->tap();
     EXPECT_THAT(said, ElementsAre("sendCollectSoliaire[4,2] 1700"));
     EXPECT_EQ(user.coins, 1700);
+}
+
+struct EmeraldsBankTest : CommonDialogsTest {
+    EmeraldsBankTest() {
+        user.oncmd("login", Value::map({{"user_id", 7}, {"chips", 30}}));
+        neighbours().offer("EmeraldsBankController.getBankData", [](const Value&) {
+            return Value::map({{"emeralds", 1200}, {"price", "$4.99"}});
+        });
+        neighbours().offer("EmeraldsBankController.buyBank", [this](const Value&) { said.emplace_back("buy"); });
+        neighbours().offer("EmeraldsBankController.openBank", [this](const Value& args) {
+            said.push_back("opened " + args[0]["p_identify"].asText() + " " + std::to_string(int(user.getChips())));
+        });
+    }
+    void buyingSucceeds(const char* receipt) {
+        user.onIab_verify(Value::map({{"type", "emerald_bank"}, {"buy_coins", 1250}, {"p_identify", receipt}}));
+        app.play(1);
+    }
+    static std::string shown(const Dialog& bank) {
+        return text(bank, "title_node.node_num.label") + " " + text(bank, "title_node.node_buy.buy_btn.label") +
+               text(bank, "open_btn.label");
+    }
+};
+
+TEST_F(EmeraldsBankTest, OpensWhereItWasSoldAndPaysOnce) {
+    Dialog& bank = open("emeralds_dialog");
+    EXPECT_EQ(shown(bank), "1,200 $4.99");
+    bank.root()->item<Button>("title_node.node_buy.buy_btn")->tap();
+    buyingSucceeds("a");
+    EXPECT_EQ(popups().getDialog("emeralds_dialog"), &bank);
+    EXPECT_EQ(shown(bank), "1,250 OPEN");
+    for (int i = 0; i < 2; ++i) bank.root()->item<Button>("open_btn")->tap();
+    app.play(3);
+    EXPECT_THAT(said, ElementsAre("buy", "opened a 1280", "handed on"));
+    EXPECT_EQ(user.getChips(), 1280);
+}
+
+TEST_F(EmeraldsBankTest, WhoLeavesABankThatHeBoughtGetsItsEmeraldsToo) {
+    buyingSucceeds("a");
+    app.input().keyReleased(Key::Back);
+    app.play(3);
+    buyingSucceeds("b");
+    popups().getDialog("emeralds_dialog")->root()->item<Button>("btn_node.close_btn")->tap();
+    app.play(3);
+    EXPECT_THAT(said, ElementsAre("opened a 1280", "opened b 2530"));
+    EXPECT_FALSE(popups().getDialog("emeralds_dialog"));
 }
 
 }

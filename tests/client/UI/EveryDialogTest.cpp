@@ -22,7 +22,7 @@ struct EveryDialogTest : GameFixture {
     Button* closeButton(const Dialog& dialog) {
         Button* found = nullptr;
         for (const auto& [path, button] : layoutButtons(dialog.node()))
-            if (!found || path.ends_with("close")) found = button;
+            if (!found || path.find("close") != std::string::npos) found = button;
         return found;
     }
 };
