@@ -104,7 +104,7 @@ private:
     }
 
     static bool isSkeleton(const std::string& path) {
-        return path.ends_with(".json") && path.find("/spines") != std::string::npos;
+        return path.ends_with("/spine.json") || (path.ends_with(".json") && path.find("/spines") != std::string::npos);
     }
 
     void readSheet(const std::string& sheet, const fs::path& file) {

@@ -3,6 +3,7 @@
 
 #include "src/Common/Config.h"
 #include "src/Common/PackageFetch.h"
+#include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Download/Download.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/Lobby.h"
@@ -43,6 +44,7 @@ constexpr StartStep kSteps[] = {
     {"Controllers/Login", loadLogin, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
     {"UI/Dialog/CommonDialogs", loadCommonDialogs},
+    {"Controllers/DeepLinkControl", loadGiftsFromOutside},
 };
 
 }

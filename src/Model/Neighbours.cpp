@@ -189,6 +189,8 @@ constexpr std::string_view kNames[] = {
     "WebViewDialog.show",
     "WeekendTournamentController.reset",
     "WelcomeBackWeekController.reset",
+    "WelcomeBackWeekController.setWelcomeBackData",
+    "WelcomeBackWeekController.showWelcomeBackPopup",
     "ZorlexVaultControl.reset",
     "libDebug._is_resource_reachable",
     "libDebug.getNetStatus",

@@ -15,7 +15,7 @@ void CoinsDialog::loadControls() {
     Node *icon = root()->item(_row.icon), *amount = root()->item(_row.amount);
     if (auto* label = dynamic_cast<Label*>(amount)) label->setText(COIN_PARSER(_coins));
     for (Node* each : {icon, amount}) libUI::setNodeVisible(each, _coins > 0);
-    libUI::adaptForTwoElement(icon, amount, {.maxWidth = 500, .scale = 0.9f, .gap = 10});
+    if (icon) libUI::adaptForTwoElement(icon, amount, {.maxWidth = _row.width, .scale = 0.9f, .gap = 10});
     addTouchEvent(root()->item(_row.button), [this] { collect(); });
 }
 

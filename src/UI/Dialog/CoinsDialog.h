@@ -7,7 +7,8 @@ namespace ravo {
 class CoinsDialog : public TipDialog {
 public:
     struct Row {
-        std::string_view icon, amount, button;
+        std::string_view icon, amount, button;  ///< a layout may draw the amount in its own way: then without an icon
+        float width = 500;                      ///< for icon and amount
     };
     CoinsDialog(const Tip& tip, const Row& row, double coins) : TipDialog(tip), _row(row), _coins(coins) {}
     void loadControls() override;

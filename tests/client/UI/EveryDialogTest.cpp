@@ -9,7 +9,9 @@ namespace ravo {
 
 /// What an opener hands over, where a dialog is nothing without it.
 static const std::map<std::string_view, Value> kData = {
+    {"broadcast", Value::map({{"coins", 500}})},
     {"common_reward_info", Value::map({{"key", "coins"}, {"coins", 500}})},
+    {"deep_link", Value::map({{"gift_coins", 500}})},
 };
 
 struct EveryDialogTest : GameFixture {
