@@ -146,7 +146,7 @@ def balloons():
 
 
 def spurting_coins():
-    """Coins that leap up from the middle and fall to both sides."""
+    """Coins that leap up from the middle and fall to both sides; they come out of the box behind its upper edge."""
     folder, seconds, life, steps = f"{PACKAGE}/spines/jinbi", 3, 1.3, 8
     d = Drawing(72, 72)
     with d.at(36, 36):
@@ -155,7 +155,7 @@ def spurting_coins():
     bones, slots, moves, lights = [], [], {}, {}
     for i in range(16):
         name, start = f"coin{i + 1}", round(i * 0.1, 2)
-        reach, height, size = ((i * 97) % 11 - 5) * 52 or 30, 130 + (i * 41) % 60, 0.4 + (i * 13) % 5 * 0.07
+        reach, height, size = ((i * 97) % 11 - 5) * 30 or 20, 85 + (i * 41) % 60, 0.5 + (i * 13) % 5 * 0.07
         path = [[round(start + life * k / steps, 3), round(reach * k / steps), round(4 * height * (k / steps) * (1 - k / steps))] for k in range(steps + 1)]
         bones.append({"name": name, "scale": [round(size, 2), round(size, 2)]})
         slots.append({"name": name, "bone": name, "image": "coin", "color": "#ffffff00"})
