@@ -14,6 +14,38 @@
 
 namespace ravo {
 
+namespace {
+
+using namespace DOWNLOAD_TYPE;
+
+/// For these the lobby waits, and for those of the festivals. What else is forced does not hold it up.
+constexpr int kEntranceTypes[] = {SYSTEM,
+                                  HEADERFOOTERSTYLE,
+                                  LOADINGVIEWACTIVITY,
+                                  WELCOMEBACK,
+                                  SINGLE,
+                                  CRELATIVE,
+                                  DYNAMIC,
+                                  THEME_BASIC,
+                                  THEME_ICON_SPINE,
+                                  THEME_ICON_BIG_IMAGE,
+                                  THEME_ICON_BIG_SPINE,
+                                  THEMELOADING,
+                                  THEMELOADINGBIG,
+                                  THEMELOADING2,
+                                  THEME,
+                                  THEMERESOURCEFEATURE,
+                                  MEGA77,
+                                  NEWTHEME,
+                                  THEMEPRESALE,
+                                  MISSIONSTORE,
+                                  LOADINGVIEW,
+                                  GAMEMASTER,
+                                  GAMEMASTERDEAL,
+                                  MEGA77_EXTEND};
+
+}
+
 DownloadController::DownloadController() { _catalogue.load(LANGUAGE::ENGLISH); }
 
 DownloadController::~DownloadController() = default;
@@ -91,32 +123,6 @@ void DownloadController::forceEntranceDownload(const Package& package, std::stri
 }
 
 std::vector<DownloadController::Forced> DownloadController::getEntranceDownloadList() {
-    using namespace DOWNLOAD_TYPE;
-    // What else is forced does not hold up the lobby.
-    static constexpr int kTypes[] = {SYSTEM,
-                                     HEADERFOOTERSTYLE,
-                                     LOADINGVIEWACTIVITY,
-                                     WELCOMEBACK,
-                                     SINGLE,
-                                     CRELATIVE,
-                                     DYNAMIC,
-                                     THEME_BASIC,
-                                     THEME_ICON_SPINE,
-                                     THEME_ICON_BIG_IMAGE,
-                                     THEME_ICON_BIG_SPINE,
-                                     THEMELOADING,
-                                     THEMELOADINGBIG,
-                                     THEMELOADING2,
-                                     THEME,
-                                     THEMERESOURCEFEATURE,
-                                     MEGA77,
-                                     NEWTHEME,
-                                     THEMEPRESALE,
-                                     MISSIONSTORE,
-                                     LOADINGVIEW,
-                                     GAMEMASTER,
-                                     GAMEMASTERDEAL,
-                                     MEGA77_EXTEND};
     std::vector<Forced> list;
     const auto addForced = [&](const Package& package, const RES_CONFIG& config) {
         if (!config.force) return;
@@ -125,7 +131,7 @@ std::vector<DownloadController::Forced> DownloadController::getEntranceDownloadL
             neighbours().ask("ActivityBController.ConvertKeyWithBSeason", {package.key}).asText(package.key);
         if (const Package wanted(package.type, key); needDownload(wanted)) list.push_back({wanted, &config});
     };
-    for (const int type : kTypes) _catalogue.each(type, addForced);
+    for (const int type : kEntranceTypes) _catalogue.each(type, addForced);
     for (int type = C_21100; type <= C_32002; ++type) _catalogue.each(type, addForced);
     return list;
 }

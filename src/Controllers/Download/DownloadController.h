@@ -33,8 +33,7 @@ public:
     int64_t getResVersion(const Package& package);       ///< 0 when it is not offered
     int64_t getResZipSize(const Package& package);       ///< bytes that fetching it would take; 0: not known
     bool needDownloadVideo(std::string_view url);
-    /// Newer slots split their lobby packages by purpose: their THEMELOADING is THEME_BASIC. Every operation sees to
-    /// it.
+    /// Newer slots split their lobby packages by purpose: their THEMELOADING is THEME_BASIC. All operations see to it.
     static Package getRealDownTypeEnum(Package package);
 
     // Fetching.
@@ -45,8 +44,8 @@ public:
     void cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std::string_view leftLanguage = {});
     void tryDownloadNextRes() { serve(); }
     bool canTryDownloadNextRes() const;  ///< the player isn't moving the lobby's cards
-    void setSkipCheckForceRes(
-        bool skip);  ///< debug builds warn of what is fetched before the lobby without being forced
+    /// Debug builds warn of what is fetched before the lobby without being forced, until then.
+    void setSkipCheckForceRes(bool skip);
 
     // Entering the game. What is forced before the login takes the list is there when the lobby opens.
     void forceEntranceDownload(const Package& package, std::string_view force_type = {});

@@ -113,6 +113,11 @@ void InstalledPackages::initPackageVersions() {
     }
 }
 
+std::string InstalledPackages::commitInInstall(const Package& package) const {
+    const auto row = _inInstall.find(getUniqueName(package));
+    return row == _inInstall.end() ? std::string() : row->second;
+}
+
 ZipKind InstalledPackages::chooseZip(const Package& package, const RES_CONFIG& config, bool download) {
     using enum DOWN_ZIP_TYPE;
     if (config.version <= 0) return {ALL_NO_VER, {}};
@@ -128,25 +133,17 @@ ZipKind InstalledPackages::chooseZip(const Package& package, const RES_CONFIG& c
     const bool hasFolder = app().files().isFolder(root);
     const bool holdsStored = hasFolder && app().files().isFile(root + markerFile(config, stored));
     const auto report = [&](const char* msg, const char* path, std::string_view contentId) {
-        libDebug::reportClientAction(REPORT_CLIENT_ACTION::CHECK_RES,
-                                     Value::map({{"msg", msg},
-                                                 {"path", path},
-                                                 {"down_type", getDownType(package.type)},
-                                                 {"down_key", package.key},
-                                                 {"res_md5", contentId},
-                                                 {"version_history", versionHistory(package, config)},
-                                                 {"res_version", app().settings().integer(getUniqueName(package))}}));
+        reportCheck(package, config, Value::map({{"msg", msg}, {"path", path}, {"res_md5", contentId}}));
     };
     const auto isFirstCheck = [&] { return _checked.insert(getUniqueName(package)).second; };
 
-    const auto row = _inInstall.find(getUniqueName(package));
-    const std::string_view installed = row == _inInstall.end() ? std::string_view() : row->second;
+    const std::string installed = commitInInstall(package);
     if (!isCompressed && config.pkg_versions.contains(installed) &&
         (stored == installed || !config.old_versions.contains(stored))) {
         if (download && hasFolder && isFirstCheck())
             report("pkg_res", stored == installed ? "stored_version" : "package_version", installed);
         const bool isHidden = hasFolder && !(stored == installed && holdsStored);
-        return isHidden ? whole : ZipKind{DIFF_PKG_VER, std::string(installed)};
+        return isHidden ? whole : ZipKind{DIFF_PKG_VER, installed};
     }
     if (!(isCompressed ? config.etc2_versions : config.old_versions).contains(stored)) return whole;
     if (!hasFolder) {
@@ -156,6 +153,13 @@ ZipKind InstalledPackages::chooseZip(const Package& package, const RES_CONFIG& c
         report("old_res", "stored_version", stored);
     }
     return holdsStored && !isIOS() ? ZipKind{DIFF_OLD_VER, stored} : whole;
+}
+
+void InstalledPackages::reportCheck(const Package& package, const RES_CONFIG& config, Value finding) const {
+    finding.set("down_type", getDownType(package.type)).set("down_key", package.key);
+    finding.set("version_history", versionHistory(package, config));
+    finding.set("res_version", app().settings().integer(getUniqueName(package)));
+    libDebug::reportClientAction(REPORT_CLIENT_ACTION::CHECK_RES, std::move(finding));
 }
 
 int64_t InstalledPackages::zipSize(const Package& package, const RES_CONFIG& config) {
@@ -192,6 +196,7 @@ void InstalledPackages::dropHidingFolder(const Package& package, const RES_CONFI
         app().files().isFile(root + markerFile(config, std::to_string(config.version))))
         return;
     clear(package, &config);
+    setCommit(package, commitInInstall(package));
     app().files().removeFolder(root);
 }
 

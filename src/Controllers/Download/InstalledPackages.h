@@ -51,6 +51,9 @@ public:
     std::string findings(const Package& package, const RES_CONFIG& config, std::string_view path) const;
 
 private:
+    std::string commitInInstall(const Package& package) const;
+    void reportCheck(const Package& package, const RES_CONFIG& config, Value finding) const;
+
     std::map<std::string, std::string, std::less<>> _inInstall;  // unique name -> content id, empty when not known
     std::set<std::string> _checked;
 };

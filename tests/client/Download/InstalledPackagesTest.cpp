@@ -69,6 +69,11 @@ TEST_F(InstalledPackagesTest, ALostFolderIsReportedAndForgotten) {
 TEST_F(InstalledPackagesTest, TheFirstUpdateOfAnInstalledPackageIsADifference) {
     installCarries("app");
     EXPECT_EQ(installed.chooseZip(badge, published, true), (ZipKind{DIFF_PKG_VER, "app"}));
+    // Also when an earlier install had fetched something else.
+    installed.setCommit(badge, "old");
+    touch("badge/z_version/9.version");
+    installed.dropHidingFolder(badge, {.version = 10, .latest_version = "app"});
+    EXPECT_EQ(installed.chooseZip(badge, published, true), (ZipKind{DIFF_PKG_VER, "app"}));
     installed.setCommit(badge, "");  // it failed: now the whole package, also after the next login
     installed.initPackageVersions();
     EXPECT_EQ(installed.chooseZip(badge, published, true).type, DIFF_ALL_VER);
