@@ -44,8 +44,10 @@ void EmeraldsBankDialog::refresh() {
     if (auto* amount = root()->item<Label>("title_node.node_num.label"))
         amount->setText(COIN_PARSER(_emeralds)), libUI::adjustLabelByWidth(amount, 270);
     const std::string price = bank["price"].asText();
-    if (auto* caption = root()->item<Label>("title_node.node_buy.buy_btn.label"); caption && !price.empty())
-        caption->setText(price), libUI::adjustLabelByWidth(caption, 320);
+    libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.label"), price.empty());
+    libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.price"), !price.empty());
+    if (auto* label = root()->item<Label>("title_node.node_buy.buy_btn.price"))
+        label->setText(price), libUI::adjustLabelByWidth(label, 320);
 }
 
 void EmeraldsBankDialog::takeEmeralds() {

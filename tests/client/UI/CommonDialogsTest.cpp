@@ -171,7 +171,7 @@ struct EmeraldsBankTest : CommonDialogsTest {
         app.play(1);
     }
     static std::string shown(const Dialog& bank) {
-        return text(bank, "title_node.node_num.label") + " " + text(bank, "title_node.node_buy.buy_btn.label") +
+        return text(bank, "title_node.node_num.label") + " " + text(bank, "title_node.node_buy.buy_btn.price") +
                text(bank, "open_btn.label");
     }
 };
