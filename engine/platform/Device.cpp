@@ -134,6 +134,8 @@ uint64_t Device::freeDisk(const std::string& folder) const {
 
 void Device::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
+void Device::openSettings() { _links.push_back("app-settings:"); }
+
 void Device::openLink(const std::string& url) {
     if (!isWebAddress(url)) return log::error("refused to open {}", url);
     _links.push_back(url);

@@ -55,6 +55,7 @@ public:
     Services& services() { return _services; }
     void keepAwake(bool on);
     void openLink(const std::string& url);  ///< in the browser; http and https only
+    void openSettings();                    ///< the system's page about this app: only phones have one
     void showMessageBox(const std::string& text);
     void notifyLater(Notification notification);
     void clearNotifications();

@@ -6,9 +6,8 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/WholeFile.h"
 
-#include <fstream>
-#include <iterator>
 #include <unordered_map>
 #include <vector>
 
@@ -27,10 +26,9 @@ std::string locate(const std::string& path) {
 }
 
 Image load(const std::string& file, bool pixels) {
-    std::ifstream stream(file, std::ios::binary);
-    if (file.empty() || !stream) return Image{.error = "no such file"};
-    const std::string bytes(std::istreambuf_iterator<char>(stream), {});
-    return pixels ? decodeImage(bytes) : measureImage(bytes);
+    const auto bytes = readWhole(file);
+    if (!bytes) return Image{.error = "no such file"};
+    return pixels ? decodeImage(*bytes) : measureImage(*bytes);
 }
 
 /// A headless app may never draw the image: then its size is enough.

@@ -13,14 +13,15 @@ namespace {
 
 constexpr int64_t kNewPlayerCoins = 20'000;
 
-/// An account elsewhere that a player may log in with: how the login names it, and how the replies do.
+/// An account elsewhere that a player may log in with: how the login names it, and how the replies do; and the command
+/// with which he binds it.
 struct Platform {
-    std::string_view name, sentId, repliedId;
+    std::string_view name, sentId, repliedId, command;
 };
-constexpr Platform kPlatforms[] = {{"google", "playerId", "android_id"},
-                                   {"apple", "playerId", "apple_id"},
-                                   {"hms", "playerId", "hms_id"},
-                                   {"fb", "facebook_id", "facebook_id"}};
+constexpr Platform kPlatforms[] = {{"google", "playerId", "android_id", "check_android_login"},
+                                   {"apple", "playerId", "apple_id", "check_apple_login"},
+                                   {"hms", "playerId", "hms_id", "check_hms_login"},
+                                   {"fb", "facebook_id", "facebook_id", "check_facebook_login"}};
 
 Value preLogin(Request& request) {
     request.visitor.device = request.data["uuid"].text();
@@ -116,6 +117,21 @@ Value login(Request& request) {
     return reply;
 }
 
+/// What the player logs in with from now on: his own account, bound to the one elsewhere, or the one that is bound to it.
+Value connectAccount(Request& request) {
+    Accounts& accounts = request.server.accounts();
+    const Platform& platform = *std::ranges::find(kPlatforms, request.command, &Platform::command);
+    Value sent = request.data;
+    sent.set("uuid", request.visitor.device).set("thirdparty_plat", platform.name);
+    Account& found = *linkedAccount(accounts, sent, &request.player());
+    const std::string id = sent["thirdparty_other_info"][platform.sentId].asText();
+    if (id.empty() || found[platform.repliedId].text() != id) return Value::map();  // another device has that account
+    accounts.use(found, request.visitor.device, request.server.now());
+    const std::string credential = accounts.newCredential(found, request.server.now());
+    accounts.save(found);
+    return Value::map({{"credential", credential}});
+}
+
 /// Without a new login only for who plays on where he was: the same day, the same device.
 Value reconnect(Request& request) {
     GameServer& server = request.server;
@@ -161,6 +177,7 @@ void loadLogin(Commands& commands) {
     commands.addOpen("keepalive", keepalive);
     commands.addOpen("tick", [](Request&) { return Value::map(); });
     commands.add("update_policy_info", updatePolicyInfo);
+    for (const Platform& platform : kPlatforms) commands.add(std::string(platform.command), connectAccount);
     commands.add("set_user_broadcast_info", silence);
     commands.add("abtest_v2_feedback", silence);
 }

@@ -18,6 +18,7 @@ public:
     virtual void setIsLogining(bool) {}
     virtual bool isReconnecting() const { return false; }  ///< a "reconnect" waits for its answer
     virtual void showLoginScene() {}
+    virtual void reLogin() {}
     virtual void onEnterLobby(const Value& /*reply*/) {}  ///< the lobby has its content and waits to be opened
     virtual void onEnterBackground() {}
     virtual void onEnterForeground() {}

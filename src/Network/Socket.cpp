@@ -276,7 +276,9 @@ void Socket::unclaimed(const Reply& reply, const Value& message) {
         loginHook().showLoginScene();
         CommonPopController::getInstance().showCommonSmallPop1(
             {.title = {"COMMON_POP.title_oops"},
-             .content = {.string_base = "You were be kicked out by another device"}});
+             .content = {.string_base = "You were be kicked out by another device"},
+             .btnFunc = [] { loginHook().reLogin(); },
+             .noClose = true});
     } else if (reply.cmd == "error") {
         dataError("unhandle cmd", Value::list({message[0], message[1]}), reply.timestamp);
     } else if (reply.cmd != "client" && log::wants(log::Level::Debug)) {

@@ -12,29 +12,25 @@ namespace ravo {
 
 namespace {
 
-Package toPackage(const PackageId& id) { return {getDownTypeEnum(id.type), id.key}; }
-
-/// As the login sees it: packages by the names of their types.
+/// As the login sees it.
 struct LoginDownloads : Downloader, Single<LoginDownloads> {
     void initPackageVersions() override { downloads().initPackageVersions(); }
-    void mergeVersion(const PackageId& id, int64_t version) override {
-        downloads().mergeVersion(toPackage(id), version);
-    }
-    bool needDownload(const PackageId& id) const override { return downloads().needDownload(toPackage(id)); }
-    void forceEntranceDownload(const PackageId& id) override { downloads().forceEntranceDownload(toPackage(id)); }
+    void mergeVersion(const Package& package, int64_t version) override { downloads().mergeVersion(package, version); }
+    bool needDownload(const Package& package) const override { return downloads().needDownload(package); }
+    void forceEntranceDownload(const Package& package) override { downloads().forceEntranceDownload(package); }
     std::vector<EntrancePackage> getEntranceDownloadList() const override {
         std::vector<EntrancePackage> list;
         for (const auto& [package, config] : downloads().getEntranceDownloadList()) {
             EntrancePackage& entry = list.emplace_back();
-            entry.id = {std::string(getDownType(package.type)), package.key};
+            entry.id = package;
             entry.zipBytes = downloads().getResZipSize(package);
             if (!config->force_type.empty()) entry.forceType = config->force_type;
         }
         return list;
     }
-    void download(const PackageId& id, Function<void(bool)> done, Progress progress, bool ahead) override {
+    void download(const Package& package, Function<void(bool)> done, Progress progress, bool ahead) override {
         const auto end = std::make_shared<Function<void(bool)>>(std::move(done));
-        DOWNLOAD_RES_PARAM request{.package = toPackage(id),
+        DOWNLOAD_RES_PARAM request{.package = package,
                                    .onSuccess = [end] { (*end)(true); },
                                    .onProgress =
                                        [progress = std::move(progress)](int, int64_t received, int64_t total) {

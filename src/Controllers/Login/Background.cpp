@@ -102,7 +102,7 @@ void LoginControl::dealNotificationDataForeground() {
 }
 
 void LoginControl::openSetting() const {
-    if (isIOS()) app().device().openLink("app-settings:");
+    if (isIOS()) app().device().openSettings();
 }
 
 }

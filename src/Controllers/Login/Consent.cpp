@@ -21,7 +21,7 @@ namespace ravo {
 
 namespace {
 
-const PackageId kPackage{"system", "privacy_policy"};
+const Package kPackage{DOWNLOAD_TYPE::SYSTEM, "privacy_policy"};
 
 /// A debug build can make everybody one of those who are asked.
 bool isForced() { return state().appDebugMode && app().settings().integer("privacy_policy_debug") == 1; }

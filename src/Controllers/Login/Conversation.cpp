@@ -139,14 +139,14 @@ void LoginControl::login(const Value& extra) {
                                ? payload["send_msg_rewardid"]
                                : neighbours().ask("DeepLinkControl.getNotificationErrorData")[1];
     set_loginDebugInfo("login_send");
-        sendAction("login_send",
-               inLaunch(Value::map(
-                   {{"dl", payload.has("gift_id") ? payload["gift_id"] : payload["deep_link"]},
-                    {"thirdparty_plat", extra.has("thirdparty_plat") ? extra["thirdparty_plat"] : "guest"},
-                    {"thirdparty_other_info", extra["thirdparty_other_info"]},
-                    {"key", payload.has("credential") ? 1 : 0},
-                    {"info", payload.has("notification") ? "1" : "0"},
-                    {"msg", rewardId.asText()}})));
+    sendAction(
+        "login_send",
+        inLaunch(Value::map({{"dl", payload.has("gift_id") ? payload["gift_id"] : payload["deep_link"]},
+                             {"thirdparty_plat", extra.has("thirdparty_plat") ? extra["thirdparty_plat"] : "guest"},
+                             {"thirdparty_other_info", extra["thirdparty_other_info"]},
+                             {"key", payload.has("credential") ? 1 : 0},
+                             {"info", payload.has("notification") ? "1" : "0"},
+                             {"msg", rewardId.asText()}})));
     stampTime("send_login");
     potp().send(LOGIN, payload);
 

@@ -3,6 +3,7 @@
 // then everything is part of the install, and there is nothing to fetch.
 
 #include "engine/App.h"
+#include "engine/base/Function.h"
 #include "src/Controllers/Download/DownloadTypes.h"
 
 #include <functional>
@@ -11,12 +12,8 @@
 
 namespace ravo {
 
-struct PackageId {
-    std::string type, key;  ///< "system", "privacy_policy"
-    auto operator<=>(const PackageId&) const = default;
-};
 struct EntrancePackage {
-    PackageId id;
+    Package id;
     int64_t zipBytes = 0;  ///< 0: not known
     std::string forceType{DOWN_FORCE_TYPE::DEFAULT};
 };
@@ -26,16 +23,16 @@ public:
     virtual ~Downloader() = default;
 
     virtual void initPackageVersions() {}
-    virtual void mergeVersion(const PackageId&, int64_t /*version*/) {}  ///< came with the install
-    virtual bool needDownload(const PackageId&) const { return false; }
+    virtual void mergeVersion(const Package&, int64_t /*version*/) {}  ///< came with the install
+    virtual bool needDownload(const Package&) const { return false; }
 
     // What must be there before the lobby opens.
-    virtual void forceEntranceDownload(const PackageId&) {}
+    virtual void forceEntranceDownload(const Package&) {}
     virtual std::vector<EntrancePackage> getEntranceDownloadList() const { return {}; }
 
     using Progress = std::function<void(int64_t received, int64_t total)>;
     /// `done` hears whether the package is there. `ahead`: it may wait for what is more urgent.
-    virtual void download(const PackageId&, Function<void(bool)> done, Progress /*progress*/ = {},
+    virtual void download(const Package&, Function<void(bool)> done, Progress /*progress*/ = {},
                           bool /*ahead*/ = false) {
         done(true);
     }

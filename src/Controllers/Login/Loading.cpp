@@ -74,9 +74,9 @@ void LoginControl::MergeResVersion(std::string_view language) {
     const Value rows = text ? json::parse(*text)[Config::getInstance().versionCode()] : Value();
     for (const Value& row : rows.items())
         if (row["language"].asText() == language)
-            downloader().mergeVersion({row["download_type"].asText(), row["download_key"].asText()},
+            downloader().mergeVersion({getDownTypeEnum(row["download_type"].asText()), row["download_key"].asText()},
                                       row["version"].asInt());
-    if (needAdaptChrome()) downloader().forceEntranceDownload({"system", "theme_pc_bg"});
+    if (needAdaptChrome()) downloader().forceEntranceDownload({DOWNLOAD_TYPE::SYSTEM, "theme_pc_bg"});
     _finshResMerge = true;
 }
 
@@ -85,11 +85,11 @@ void LoginControl::preparePackages() {
     MergeResVersion();
 }
 
-void LoginControl::recordTotalDownload(const PackageId& package, int64_t bytes) {
+void LoginControl::recordTotalDownload(const Package& package, int64_t bytes) {
     if (_counted.insert(package).second) _runBytes += bytes;
 }
 
-void LoginControl::showProgress(PackageRound& round, const PackageId& package, int64_t received, int64_t total) {
+void LoginControl::showProgress(PackageRound& round, const Package& package, int64_t received, int64_t total) {
     round.progress(package, received, total, app().clock().now());
     const bool isLast = &round == &_entrance || _entrance.isComplete();  // some packages are in both
     if (view() && isLast) view()->showBytes(round.receivedBytes(), round.totalBytes());
@@ -106,9 +106,7 @@ void LoginControl::downloadSystemRes() {
             [this, id = package.id](bool ok) {
                 if (ok) _ahead.end(id, ok, app().clock().now());
             },
-            [this, id = package.id](int64_t received, int64_t total) {
-                showProgress(_ahead, id, received, total);
-            },
+            [this, id = package.id](int64_t received, int64_t total) { showProgress(_ahead, id, received, total); },
             true);
     }
     _announcedBytes += _ahead.totalBytes();
@@ -135,18 +133,15 @@ void LoginControl::downloadEntrance() {
     for (const EntrancePackage& package : packages)
         downloader().download(
             package.id, [this, id = package.id](bool ok) { onPackageDone(id, ok); },
-            [this, id = package.id](int64_t received, int64_t total) {
-                showProgress(_entrance, id, received, total);
-            });
+            [this, id = package.id](int64_t received, int64_t total) { showProgress(_entrance, id, received, total); });
 }
 
 /// One that can't be had is done too: the lobby opens without it.
-void LoginControl::onPackageDone(const PackageId& package, bool ok) {
+void LoginControl::onPackageDone(const Package& package, bool ok) {
     if (!_entrance.end(package, ok, app().clock().now())) return;
     if (!ok)
-        libDebug::reportClientError(
-            REPORT_CLIENT_ERROR::LOGIN_ERROR,
-            Value::map({{"msg", "entrance_res_error"}, {"resname", package.type + "_" + package.key}}));
+        libDebug::reportClientError(REPORT_CLIENT_ERROR::LOGIN_ERROR,
+                                    Value::map({{"msg", "entrance_res_error"}, {"resname", getUniqueName(package)}}));
     const bool allCame = _entrance.succeeded() == _entrance.count();
     if (inLoadingViewTestGroup()) {
         setDownloadingPercent(_entrance.share());

@@ -38,7 +38,7 @@ public:
 
     // --- The conversation ------------------------------------------------------------------------------------------
     void login(const Value& extra = {});  ///< `extra` goes over the device's own fields
-    void reLogin();                       ///< from the start, on a new loading screen
+    void reLogin() override;              ///< from the start, on a new loading screen
     void removeReConnectView();           ///< popups may come again
     /// A login was accepted in this run.
     bool isLogined() const { return _isLogined; }
@@ -65,7 +65,7 @@ public:
     void showLoginProgressView();
     void tryPlayLabelAction();
     void setLoadingImage(const Value& url);
-    void recordTotalDownload(const PackageId& package, int64_t bytes);  ///< counts each package once a run
+    void recordTotalDownload(const Package& package, int64_t bytes);  ///< counts each package once a run
     void stopDownloadSchedule();
     std::map<std::string, PackageRound::Sum> getForceDownData() const { return _entrance.sums(); }
     void MergeResVersion(std::string_view language = {});  ///< what came with the install need not be fetched
@@ -199,9 +199,9 @@ private:
     LoginView* view() const;
     void preparePackages();
     void downloadSystemRes();
-    void showProgress(PackageRound& round, const PackageId& package, int64_t received, int64_t total);
+    void showProgress(PackageRound& round, const Package& package, int64_t received, int64_t total);
     void downloadEntrance();
-    void onPackageDone(const PackageId& package, bool ok);
+    void onPackageDone(const Package& package, bool ok);
     void watchDownload();
 
     // LoginOrder.cpp
@@ -238,7 +238,7 @@ private:
     PackageRound _ahead, _entrance;
     Scheduler::Id _reporting = 0;
     int64_t _announcedBytes = 0, _runBytes = 0;
-    std::set<PackageId> _counted;
+    std::set<Package> _counted;
     bool _finshResMerge = false, _wasInGame = false;
 
     // Accounts

@@ -13,7 +13,7 @@ void PackageRound::add(const EntrancePackage& package) {
     _totalBytes += package.zipBytes;
 }
 
-void PackageRound::progress(const PackageId& id, int64_t received, int64_t total, double now) {
+void PackageRound::progress(const Package& id, int64_t received, int64_t total, double now) {
     const auto found = _packages.find(id);
     if (found == _packages.end()) return log::info("progress of {}, which nobody waits for", id.key);
     Record& record = found->second;
@@ -28,7 +28,7 @@ void PackageRound::progress(const PackageId& id, int64_t received, int64_t total
     if (!record.startTs) record.startTs = now;
 }
 
-bool PackageRound::end(const PackageId& id, bool ok, double now) {
+bool PackageRound::end(const Package& id, bool ok, double now) {
     const auto found = _packages.find(id);
     if (found == _packages.end() || std::exchange(found->second.ended, true)) return false;
     ++_done;

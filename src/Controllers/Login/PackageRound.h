@@ -13,9 +13,9 @@ class PackageRound {
 public:
     void add(const EntrancePackage& package);
     /// As the downloader tells it. A report that contradicts the one before is believed only when it is repeated.
-    void progress(const PackageId& id, int64_t received, int64_t total, double now);
+    void progress(const Package& id, int64_t received, int64_t total, double now);
     /// False when the package had ended already.
-    bool end(const PackageId& id, bool ok, double now);
+    bool end(const Package& id, bool ok, double now);
 
     size_t count() const { return _packages.size(); }
     size_t done() const { return _done; }
@@ -39,7 +39,7 @@ private:
         double startTs = 0, endTs = 0;
         bool oddTotal = false, oddCurrent = false, ended = false;
     };
-    std::map<PackageId, Record> _packages;
+    std::map<Package, Record> _packages;
     size_t _done = 0, _succeeded = 0;
     int64_t _totalBytes = 0, _receivedBytes = 0;
     std::string _lastKey;

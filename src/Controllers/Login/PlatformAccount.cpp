@@ -40,7 +40,17 @@ Value platformLogin(ACCOUNT_PLATFORM platform, const std::string& id) {
                        {"thirdparty_other_info", Value::map({{row(platform).idField, id}})}});
 }
 
-PlatformAccount::PlatformAccount(ACCOUNT_PLATFORM platform) : _platform(platform) {}
+PlatformAccount::PlatformAccount(ACCOUNT_PLATFORM platform) : _platform(platform) {
+    potp().registerCmd(
+        row(platform).connect,
+        [this](const Value& reply) {
+            const std::string credential = reply["credential"].asText();
+            if (!credential.empty()) saveCredentialToCache(credential);
+            tell(credential.empty() ? EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED
+                                    : EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_SUCCESS);
+        },
+        this);
+}
 
 void PlatformAccount::tell(std::string_view event) const {
     EventCenter::getInstance().pushEvent(event, row(_platform).name);
@@ -56,17 +66,8 @@ void PlatformAccount::login() {
 
 void PlatformAccount::connectGame() {
     if (!isLoggedIn() || !potp().isConnected()) return tell(EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED);
-    const std::string_view command = row(_platform).connect;
-    potp().registerCmd(
-        command,
-        [this](const Value& reply) {
-            const std::string credential = reply["credential"].asText();
-            if (!credential.empty()) saveCredentialToCache(credential);
-            tell(credential.empty() ? EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED
-                                    : EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_SUCCESS);
-        },
-        this);
-    potp().send(command, Value::map({{"uuid", state().UUID}, {"thirdparty_other_info", getConnectGameData()}}));
+    potp().send(row(_platform).connect,
+                Value::map({{"uuid", state().UUID}, {"thirdparty_other_info", getConnectGameData()}}));
 }
 
 Value PlatformAccount::getConnectGameData() const {

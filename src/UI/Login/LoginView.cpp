@@ -7,6 +7,7 @@
 #include "src/Common/Native.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Include/Screen.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
 #include "src/Utils/TouchEvents.h"
@@ -92,7 +93,7 @@ void LoginView::update(double seconds) {
     ctorUIComponent<Scale9ProgressBar>(item("process.bar")).setPercentage(static_cast<float>(_shown));
     if (auto* label = item<Label>("process.percent")) label->setText(fmt::format("{:.0f}%", _shown));
     if (_exited) return;
-    if ((_nextAdvice -= seconds) <= 0) playLabelAction();
+    if (!_asks && (_nextAdvice -= seconds) <= 0) playLabelAction();
     if (_percent > kEnd && _shown >= _percent && !_asks && (_nextCall -= seconds) <= 0) arrived();
 }
 
@@ -155,11 +156,12 @@ void LoginView::showBtnView() {
     for (const SignInButton& each : kSignIns) offer(each.name, !letsPlay && each.isOffered());
     offer("btn_guest", !letsPlay);
     offer("btn_play", letsPlay);
-    libUI::adaptForElementList(shown, {.gap = 24, .ownScales = true});
+    libUI::adaptForElementList(shown, {.maxWidth = FRAME_WIDTH() - 40, .gap = 24, .ownScales = true});
     buttons->setVisible(true);
     buttons->setOpacity(0);
     buttons->run(action::fadeIn(0.3f));
     libUI::setNodeVisible(item("process"), false);
+    showText("LOGIN.choose");
     control().onShowUserLoginButton();
 }
 
@@ -176,8 +178,8 @@ void LoginView::enter() {
 
 void LoginView::exit() {
     _exited = true;
+    _asks = false;
     _call = nullptr;
-    _asks = true;
 }
 
 LoginView* enterLoginScene() {

@@ -28,7 +28,7 @@ void SuspendDialog::loadControls() {
     CommonPopDialog::loadControls();
     if (!root() || control().isLongBannedUser()) return;
     Label* left = root()->addChild(libUI::createFontTTF("fonts/text.ttf", 34));
-    left->setPosition({0, -62});
+    left->setPosition({0, -72});
     left->setTextColor({255, 226, 122, 255});
     libUI::configCountDownLabel(
         left, [] { return control().getBannedTsLeftTime(); },

@@ -2,6 +2,7 @@
 
 #include "server/GameServer.h"
 #include "src/Common/ServerClock.h"
+#include "src/Controllers/Login/LoginControl.h"
 #include "src/Entrance/Game.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
@@ -15,12 +16,6 @@ TEST(LocalServerTest, ClientAndServerAgreeOnThePlayer) {
     Game game({.app = {.draws = false}, .builtIn = &server});
     game.app().play(1);
     User& user = User::getInstance();
-    potp().registerCmd("login", [&](const Value& reply) { user.oncmd("login", reply); });
-    const auto logIn = [&] {
-        potp().send("login", Value::map({{"uuid", "device"}}));
-        game.app().play(0.2);
-    };
-    logIn();
     EXPECT_EQ(user.coins, 20'000);
     EXPECT_EQ(user.level, 1);
     EXPECT_TRUE(user.isNewUser);
@@ -32,7 +27,8 @@ TEST(LocalServerTest, ClientAndServerAgreeOnThePlayer) {
     game.app().play(0.2);
     EXPECT_NEAR(getServerTime(), server.now() * 1000, 50);
     EXPECT_EQ(potp().getUnsendMsgIds(), "");
-    logIn();
+    LoginControl::getInstance().reLogin();
+    game.app().play(0.2);
     EXPECT_EQ(user.coins, 120'000);
     EXPECT_EQ(user.level, 3);
     EXPECT_FALSE(user.isNewUser);
