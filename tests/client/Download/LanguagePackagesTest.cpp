@@ -1,5 +1,4 @@
 #include "engine/net/HttpServer.h"
-#include "engine/scene/Sprite.h"
 #include "src/Controllers/Download/Download.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Event/EventCenter.h"
@@ -9,10 +8,7 @@
 
 #include <openssl/evp.h>
 
-#include <chrono>
-#include <mutex>
 #include <set>
-#include <thread>
 
 namespace ravo {
 namespace {
@@ -50,10 +46,8 @@ struct LanguagePackagesTest : DownloadFixture {
     static LanguageController& languages() { return LanguageController::getInstance(); }
     /// What arrives until `count` packages have, and a while after.
     std::vector<std::string> await(size_t count) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        while (arrived.size() < count && std::chrono::steady_clock::now() < end)
-            app.frame(0.05), std::this_thread::yield();
-        for (int i = 0; i < 20; ++i) app.frame(0.05);
+        for (int i = 0; i < 60 * 60 && arrived.size() < count; ++i) app.frame();
+        app.play(1);
         return std::exchange(arrived, {});
     }
 };
