@@ -50,6 +50,7 @@ void LobbyControl::initScene(std::string_view name, bool stopMusic) {
     User& user = User::getInstance();
     user.setHeader(header);
     user.applyWaitingPurchases();
+    user.setIsReady(true);
     popups().setPopupState(true);
     LobbyThemeControl::getInstance().handleEnterLobby();
 }

@@ -59,10 +59,12 @@ private:
     }
     /// What has no icon among the common prizes shows as a picture.
     void show(Node& box) const {
+        constexpr float kPanel = 620;
         const bool one = rewardItems(_prize, {"coin"}).size() == 1;
-        const float scale = (one ? 1.6f : 1.25f) / box.scale().x;
-        Node* row = libUI::createNode(box, {.scale = scale});
+        Node* row = libUI::createNode(box);
         const float width = updateCommonReward(row, _prize, {.order = {"coin"}, .diffX = one ? 260.0f : 0.0f});
+        const float scale = std::min(one ? 1.6f : 1.25f, kPanel / std::max(width, 1.0f)) / box.scale().x;
+        row->setScale(scale);
         row->setPosition({-width / 2 * scale, 0});
         if (width > 0) return;
         const std::string_view picture = _gift.picture.empty() ? "parcel" : _gift.picture;

@@ -3,7 +3,9 @@
 #include "engine/platform/Device.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Login/LoginControl.h"
 #include "src/Model/Neighbours.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
@@ -108,6 +110,26 @@ TEST_F(DeepLinkControlTest, TheLobbyShowsTheGiftOfTheLoginOnce) {
         lobby.handleEnterLobby();
         EXPECT_EQ(seen(), shown);
     }
+}
+
+TEST_F(DeepLinkControlTest, OnlyAMessageWithCoinsIsAGift) {
+    LobbyControl::getInstance().initScene("LobbyScene");
+    Value waiting, brought;
+    neighbours().offer("DeepLinkControl.getNotificationData", [&](const Value&) { return waiting; });
+    neighbours().offer("DeepLinkControl.getSDKNotificationData", [&](const Value&) { return brought; });
+    neighbours().offer("GiftControl.collectBroadcastCoins",
+                       [this](const Value& args) { said += args[0][0].asText() + " "; });
+    const auto comeBack = [this] {
+        LoginControl::getInstance().onEnterForeground();
+        app.play(4);
+    };
+    for (const char* id : {"10000", "10001", "10002", "10003", "10004", "10005", "10006", "10007", "10008"}) {
+        brought = Value::list({id, "key"});
+        comeBack();
+    }
+    waiting = Value::list({"9", "key"});
+    comeBack();
+    EXPECT_EQ(said, "10000 10008 ");
 }
 
 TEST_F(DeepLinkControlTest, CoinsAreTakenOnce) {
