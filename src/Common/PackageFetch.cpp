@@ -20,6 +20,7 @@
 #include <algorithm>
 #include <deque>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <memory>
 #include <set>
@@ -97,12 +98,17 @@ void moveInto(const fs::path& from, const fs::path& to, bool markers) {
     }
 }
 
-/// True when the folder had one of those that are about to come.
-bool removeMarkers(const fs::path& coming, const fs::path& folder) {
-    bool removed = false;
-    for (const auto& entry : fs::recursive_directory_iterator(coming))
-        if (isMarker(entry.path())) removed |= fs::remove(folder / entry.path().lexically_relative(coming));
-    return removed;
+/// While its files change, the folder holds no build: neither the one that comes nor one that a later difference could
+/// start from. Gives the markers that it had.
+std::vector<fs::path> takeMarkers(const fs::path& folder) {
+    std::vector<fs::path> taken;
+    for (const fs::path& place : {folder, folder / "z_version"}) {
+        if (!fs::is_directory(fs::symlink_status(place))) continue;
+        for (const auto& entry : fs::directory_iterator(place))
+            if (isMarker(entry.path()) && entry.is_regular_file()) taken.push_back(entry.path());
+    }
+    for (const fs::path& marker : taken) fs::remove(marker);
+    return taken;
 }
 
 void awaitDisk(const std::string& folder) {
@@ -127,10 +133,13 @@ struct Installation {
             if (!unzip(zip, staging, {}, stop)) return Unwritable;
             try {
                 // Killed in between, the game finds no marker at its next start, and fetches the package again.
-                if (removeMarkers(staging, folder)) awaitDisk(folder);
+                const std::vector<fs::path> former = takeMarkers(folder);
+                if (!former.empty()) awaitDisk(folder);
                 moveInto(staging, folder, false);
                 awaitDisk(folder);
                 moveInto(staging, folder, true);
+                // They stay as the folder's history.
+                for (const fs::path& marker : former) std::ofstream(marker, std::ios::app);
             } catch (const fs::filesystem_error& fault) {
                 log::error("cannot install a package: {}", fault.what());
                 return Unwritable;

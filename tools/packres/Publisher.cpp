@@ -74,7 +74,7 @@ std::vector<RES_CONFIG> Publisher::publish(const std::vector<SourcePackage>& pac
     std::mutex faultMutex;
     {
         std::vector<std::jthread> workers;
-        for (unsigned i = 0; i < std::thread::hardware_concurrency(); ++i)
+        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
             workers.emplace_back([&] {
                 try {
                     for (size_t at; (at = next++) < packages.size();) rows[at] = publish(packages[at], *histories[at]);

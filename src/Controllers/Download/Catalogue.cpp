@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Tables.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Utils/Reports.h"
 
@@ -50,11 +51,14 @@ RES_CONFIG readEntry(const Value& row) {
             .etc2_versions = readSizes(row["etc2_versions"])};
 }
 
+/// "commontips/deep": always below the packages' root, never the root itself.
+bool isFolder(std::string_view path) { return !path.empty() && std::ranges::all_of(splitStr(path, "/"), isPackageKey); }
+
 /// What becomes part of an address or a folder. Only the catalogue itself may lead into folders, by `unzip_dir`.
 bool isSafe(const Package& package, const RES_CONFIG& entry) {
     const auto isContentId = [](const auto& build) { return isPackageKey(build.first); };
     return isPackageKey(package.key) && (!entry.zip_file || isPackageKey(entry.zip_file->key)) &&
-           (!entry.unzip_dir || isSafePath(entry.unzip_dir->key)) &&
+           (!entry.unzip_dir || isFolder(entry.unzip_dir->key)) &&
            (entry.latest_version.empty() || isPackageKey(entry.latest_version)) &&
            std::ranges::all_of(entry.old_versions, isContentId) &&
            std::ranges::all_of(entry.pkg_versions, isContentId) &&
@@ -136,6 +140,12 @@ std::string_view getKeyLanguage(std::string_view key) {
         if (language != LANGUAGE::ENGLISH && key.size() > suffix.size() && key.ends_with(suffix)) return language;
     }
     return {};
+}
+
+std::string getEnglishKey(std::string key, std::string_view language) {
+    const std::string suffix = getLanguageSuffix(language);
+    if (const size_t at = key.find(suffix); at != key.npos) key.erase(at, suffix.size());
+    return key;
 }
 
 }

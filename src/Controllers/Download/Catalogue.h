@@ -54,5 +54,7 @@ private:
 std::string getLanguageSuffix(std::string_view language);
 /// The language in whose name the key ends; empty for an English one.
 std::string_view getKeyLanguage(std::string_view key);
+/// "lobby" for "lobby_german": the package that this one is the translation of.
+std::string getEnglishKey(std::string key, std::string_view language);
 
 }

@@ -170,7 +170,11 @@ void DownloadController::clearOldActivityFolders(const Package& package) {
             Value::map({{"down_type", getDownType(package.type)}, {"down_key", package.key}, {"dir_name", name}});
         // No answer is no permission.
         if (neighbours().ask("ActivityCenterControl.checkHasThemeACRecent", {question}).asBool(true)) continue;
-        if (name.starts_with(word)) clearMD5({package.type, name.substr(word.size())});
+        if (name.starts_with(word)) {
+            const Package old(package.type, name.substr(word.size()));
+            if (_queue.isActive(old)) continue;  // somebody wants it, and it may be unpacked right now
+            clearMD5(old);
+        }
         app().files().removeFolder(root + name);
     }
 }

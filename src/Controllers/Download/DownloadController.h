@@ -44,8 +44,6 @@ public:
     void cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std::string_view leftLanguage = {});
     void tryDownloadNextRes() { serve(); }
     bool canTryDownloadNextRes() const;  ///< the player isn't moving the lobby's cards
-    /// Debug builds warn of what is fetched before the lobby without being forced, until then.
-    void setSkipCheckForceRes(bool skip);
 
     // Entering the game. What is forced before the login takes the list is there when the lobby opens.
     void forceEntranceDownload(const Package& package, std::string_view force_type = {});
@@ -87,6 +85,8 @@ private:
     void clearOldActivityFolders(const Package& package);
     void forgetTask(const Package& package) { _queue.forget(package); }  ///< the next request fetches it again
 
+    void checkLanguageIsFormat(std::string_view language);  ///< reports translations of nothing
+
     // DownloadRequests.cpp
     void request(DOWNLOAD_RES_PARAM request, std::optional<PRIORITY_DATA> place);
     void serve();  ///< starts what is next
@@ -108,7 +108,6 @@ private:
     StallWatch _stalls{[this] { reportNetStatus(false); }};
     enum class EnterGame { NotYet, Awaited, Announced } _enterGame = EnterGame::NotYet;
     std::optional<bool> _reportedReachable;
-    bool _skipCheckForceRes = false;
 };
 
 inline DownloadController& downloads() { return DownloadController::getInstance(); }

@@ -39,10 +39,8 @@ bool canPlay(std::string_view activity) {
 bool isWanted(const Package& package, const RES_CONFIG& config) {
     const bool isPublished = config.version != DOWNLOAD_TAG && config.version != DOWNLOAD_TAG_DEVELOP;
     if (!isPublished && !state().appDebugMode) return false;
-    const std::string suffix = getLanguageSuffix(config.language);
-    std::string english = package.key;
-    if (const size_t at = english.find(suffix); at != english.npos) english.erase(at, suffix.size());
-    const Value activities = neighbours().ask("ActivityCenterControl.getActivityNamesByResKey", {english});
+    const Value activities = neighbours().ask("ActivityCenterControl.getActivityNamesByResKey",
+                                              {getEnglishKey(package.key, config.language)});
     const auto names = activities.items();
     return activities.empty() || std::ranges::any_of(names, [](const Value& name) { return canPlay(name.text()); });
 }
@@ -66,6 +64,19 @@ void DownloadController::setDownloadLanguageConfig(std::string_view language) {
     if (state().appDebugMode) reportWithoutEnglish(language);
     LoginControl::getInstance().MergeResVersion(language);
     leaveOutMissing();
+    if (state().appDebugMode) checkLanguageIsFormat(language);
+}
+
+void DownloadController::checkLanguageIsFormat(std::string_view language) {
+    _catalogue.each([&](const Package& package, const RES_CONFIG& config) {
+        if (config.language != language) return;
+        const std::string english = getEnglishKey(package.key, language);
+        if (english == "commonfonts" || english == "language" || _catalogue.find({package.type, english})) return;
+        libDebug::reportClientError(
+            REPORT_CLIENT_ERROR::NOT_FORMAT,
+            Value::map({{"msg", fmt::format("error {} {} not have english key", getDownType(package.type), english)},
+                        {"from", "langauge"}}));
+    });
 }
 
 void DownloadController::downloadAllLanguageRes(std::string_view language, bool is_init) {

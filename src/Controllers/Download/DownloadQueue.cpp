@@ -124,20 +124,19 @@ PRIORITY_DATA initDownloadPriority(const Package& package, const RES_CONFIG& con
         return {HIGH, 1};
     if (config.language.empty()) return {NORMAL, orderOf(package)};
     // As urgent as the package that it is the translation of, or not at all.
-    std::string english = package.key;
-    const std::string suffix = getLanguageSuffix(config.language);
-    if (const size_t at = english.find(suffix); at != english.npos) english.erase(at, suffix.size());
-    return {isUrgent(package.type, english) ? HIGH : DOWNLOAD_PRIORITY::LANGUAGE, 1};
+    return {isUrgent(package.type, getEnglishKey(package.key, config.language)) ? HIGH : DOWNLOAD_PRIORITY::LANGUAGE,
+            1};
 }
 
-void DownloadQueue::request(const Package& package, PRIORITY_DATA place) {
+bool DownloadQueue::request(const Package& package, PRIORITY_DATA place) {
     const auto known = _tasks.find(package);
     if (known != _tasks.end()) {
         const Task& task = known->second;
         const bool mayMove = task.state == DOWNLOAD_RES_STATE::WAITING && task.place.priority == PRELOAD;
-        if (task.state != DOWNLOAD_RES_STATE::FAILED && !(mayMove && task.place != place)) return;
+        if (task.state != DOWNLOAD_RES_STATE::FAILED && !(mayMove && task.place != place)) return false;
     }
     _tasks[package] = {.place = place, .turn = ++_turns};
+    return true;
 }
 
 std::vector<DownloadQueue::Turn> DownloadQueue::takeNext() {

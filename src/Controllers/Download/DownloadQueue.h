@@ -22,8 +22,8 @@ public:
     };
 
     /// Queues the package unless it waits, loads or was fetched in this run. What only waits to be preloaded takes the
-    /// new place.
-    void request(const Package& package, PRIORITY_DATA place);
+    /// new place. True when it was queued.
+    bool request(const Package& package, PRIORITY_DATA place);
     /// Those whose turn it is; they count as loading from now on.
     std::vector<Turn> takeNext();
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
+#include "src/Common/DialogMotion.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
@@ -26,6 +27,18 @@ void DownloadController::reset() {
 
 // ---- Requests ----
 
+namespace {
+
+/// Until the lobby opens, only what it waits for is to be fetched. Languages never hold it up.
+void warnNotForced(const Package& package) {
+    if (!getKeyLanguage(package.key).empty()) return;
+    log::warning("download not force res : {} {}", package.type, package.key);
+    addTips(fmt::format("download not force res before enter lobby :\ndown_type={}\ndown_key={}", package.type,
+                        package.key));
+}
+
+}
+
 void DownloadController::downloadRes(DOWNLOAD_RES_PARAM asked) {
     if (_languagesBlocked && !getKeyLanguage(asked.package.key).empty())
         return log::info("Prevent Download: {}", asked.package.key);
@@ -42,10 +55,9 @@ void DownloadController::request(DOWNLOAD_RES_PARAM asked, std::optional<PRIORIT
     const RES_CONFIG* config = _catalogue.find(package);
     if (!config) return;
     _callbacks.add(package, std::move(asked));
-    _queue.request(package, place.value_or(initDownloadPriority(package, *config)));
-    if (state().appDebugMode && !_skipCheckForceRes && !config->force)
-        log::warning("{} is fetched before the lobby, and was not forced", getUniqueName(package));
+    const bool isQueued = _queue.request(package, place.value_or(initDownloadPriority(package, *config)));
     serve();
+    if (isQueued && state().appDebugMode && state().isLaunching && !config->force) warnNotForced(package);
 }
 
 void DownloadController::downloadSingleFile(const std::string& url, Function<void()> complete) {
@@ -63,8 +75,6 @@ void DownloadController::cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std
     // Some askers give them another priority.
     if (priority == DOWNLOAD_PRIORITY::LANGUAGE && !leftLanguage.empty()) _queue.dropLanguage(leftLanguage);
 }
-
-void DownloadController::setSkipCheckForceRes(bool skip) { _skipCheckForceRes = skip; }
 
 bool DownloadController::canTryDownloadNextRes() const {
     return !isInLobby() || !LobbyThemeControl::getInstance().isLobbyMoved();

@@ -138,9 +138,9 @@ Package getResTypeKey(std::string_view path) {
             second.find("theme_favorite") != second.npos || second == "theme_ad_tip" || second == "theme_ad_gm_tip";
         return {isPublic ? THEMEPUBLIC : SYSTEM, second};
     }
-    if (isGameOfSeason(first)) return {BACTIVITY, first};
     for (const FolderRule& rule : kFolders)
-        if (rule.isPart ? first.find(rule.name) != first.npos : first == rule.name)
+        if ((rule.isPart ? first.find(rule.name) != first.npos : first == rule.name) ||
+            (rule.type == BACTIVITY && isGameOfSeason(first)))
             return {rule.type, rule.key == 1 ? first : second};
     return {SYSTEM, first};
 }

@@ -32,13 +32,15 @@ void openGame(const std::string& server) {
 /// The game that is killed, a process of its own. It says when the first bytes arrive.
 TEST(KilledGame, DISABLED_Fetches) {
     const std::string path = std::getenv(kFolder);
-    App app({.dataDir = path + "data", .resources = {path + "built", path + "res"}, .draws = false, .manualClock = false});
+    App app(
+        {.dataDir = path + "data", .resources = {path + "built", path + "res"}, .draws = false, .manualClock = false});
     openGame(std::getenv(kServer));
     for (int i = 0; i < kPackages; ++i)
         if (downloads().needDownload(packageNo(i)))
-            downloads().downloadRes({.package = packageNo(i), .onSuccess = [] {}, .onProgress = [](int, int64_t, int64_t) {
-                                         static_cast<void>(::write(STDOUT_FILENO, "!", 1));
-                                     }});
+            downloads().downloadRes(
+                {.package = packageNo(i),
+                 .onSuccess = [] {},
+                 .onProgress = [](int, int64_t, int64_t) { static_cast<void>(::write(STDOUT_FILENO, "!", 1)); }});
     while (true) app.frame();
 }
 
@@ -46,11 +48,14 @@ struct KilledGameTest : testing::Test {
     PackedResources res;
     server::WebServer web{{.packages = res.path + "server"}};
 
+    /// Half of the files return to what they were before: a difference between other versions leaves them out.
+    static std::string contentOf(int file, int version) { return std::to_string(file % 2 ? version % 2 : version); }
+
     void publish(int version) const {
         for (int i = 0; i < kPackages; ++i) {
             res.write(packageNo(i).key + "/package.json", R"({"install": false})");
             for (int file = 0; file < kFiles; ++file)
-                res.write(packageNo(i).key + "/" + std::to_string(file) + ".json", std::to_string(version));
+                res.write(packageNo(i).key + "/" + std::to_string(file) + ".json", contentOf(file, version));
         }
         ASSERT_EQ(res.pack(), "");
     }
@@ -87,7 +92,7 @@ struct KilledGameTest : testing::Test {
             ++present;
             for (int file = 0; file < kFiles; ++file) {
                 const std::string name = packageNo(i).key + "/" + std::to_string(file) + ".json";
-                EXPECT_EQ(app().files().read(name), std::to_string(version)) << name;
+                EXPECT_EQ(app().files().read(name), contentOf(file, version)) << name;
             }
         }
         return present;
@@ -99,7 +104,7 @@ TEST_F(KilledGameTest, NeverUsesHalfAPackage) {
     std::mt19937 random(1);
     int version = 0, present = kPackages;
     for (int i = 0; i <= kills && !HasFailure(); ++i) {
-        if (present == kPackages) publish(++version);
+        if (present == kPackages || i % 3 == 2) publish(++version);
         if (i < kills) runAndKill(std::chrono::microseconds(random() % 100'000));
         App app({.dataDir = res.path + "data", .resources = {res.path + "built", res.path + "res"}, .draws = false});
         openGame(web.url("/packages/"));

@@ -122,10 +122,11 @@ TEST_F(NeedDownloadTest, ADebugBuildLaysItsOwnEntriesOver) {
 TEST_F(NeedDownloadTest, NoNameOfTheCatalogueLeadsOutOfThePackages) {
     offer(
         R"({"system": {"../../x": {"version": 12}, "a b": {"version": 12}, "up": {"version": 12, "unzip_dir": [2, "../up"]},
+                         "root": {"version": 12, "unzip_dir": [2, "."]}, "none": {"version": 12, "unzip_dir": [2, ""]},
                          "zip": {"version": 12, "zip_file": [2, "a/b"]}, "id": {"version": 12, "latest_version": "../1"},
                          "deep": {"version": 12, "unzip_dir": [2, "commontips/deep"]}},
               "no_type": {"lobby": {"version": 12}}})");
-    for (const char* key : {"../../x", "a b", "up", "zip", "id"})
+    for (const char* key : {"../../x", "a b", "up", "root", "none", "zip", "id"})
         EXPECT_FALSE(downloads().isResExist({SYSTEM, key})) << key;
     EXPECT_EQ(downloads().getResRootPath({SYSTEM, "deep"}), "commontips/deep/");
     EXPECT_TRUE(log.has("no_type/lobby is left out"));

@@ -11,7 +11,8 @@ struct ResourcePathsTest : DownloadFixture {};
 
 TEST_F(ResourcePathsTest, TellThePackage) {
     neighbours().offer("ActivityBController.getAllBTags", [](const Value&) {
-        return json::parse(R"({"dig": {"resource": [[31, "dig_game"]]}, "mow": {"resource": [[2, "mow_map"]]}})");
+        return json::parse(
+            R"({"dig": {"resource": [[31, "dig_game"], [31, "mp"]]}, "mow": {"resource": [[2, "mow_map"]]}})");
     });
     const std::pair<const char*, Package> kCases[] = {
         {"theme_resource/theme311/board.png", {THEME, 311}},
@@ -35,6 +36,7 @@ TEST_F(ResourcePathsTest, TellThePackage) {
         {"loading_view/loading12/a.png", {LOADINGVIEWACTIVITY, "loading12"}},
         {"stamp_mansion_1/a.png", {ASTAMP, "stamp_mansion_1"}},
         {"dig_game_s7/a.png", {BACTIVITY, "dig_game_s7"}},
+        {"mp_season/mp1/a.png", {MISSIONS, "mp1"}},
         {"mow_map_s7/a.png", {SYSTEM, "mow_map_s7"}},
         {"big_win_styles/gold/a.png", {HEADERFOOTERSTYLE, "gold"}},
         {"lobby/ui/lobby.json", {SYSTEM, "lobby"}},
