@@ -98,7 +98,6 @@ constexpr std::string_view kNames[] = {
     "GiftControl.getGiftList",
     "GiftControl.removeInstance",
     "GiftControl.reset",
-    "HMS.getPlayerId",
     "HauntTheHouseController.reset",
     "Helpshift.getUnreadMessagesCount",
     "Helpshift.login",

@@ -48,6 +48,6 @@ Node* LobbyFooterControl::getEntryNode(std::string_view key) const {
     return view ? view->footerEntry(key) : nullptr;
 }
 
-bool LobbyFooterControl::isEnteredLobby() const { return state().appStartProgress == AppStartProgress::Enter_Lobby; }
+bool LobbyFooterControl::isEnteredLobby() const { return !state().isLaunching; }
 
 }

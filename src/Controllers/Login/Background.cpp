@@ -88,7 +88,8 @@ void LoginControl::dealNotificationDataForeground() {
     if (pair.empty()) return;
     switch (pushReward(pair[0])) {
         case PushReward::Recall:
-            potp().send("get_send_msg_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}));
+            // The message is read only once: its coins must outlive a line that is not back yet.
+            potp().send("get_send_msg_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
             break;
         case PushReward::Email:
             neighbours().ask("DeepLinkControl.clearNotificationData");

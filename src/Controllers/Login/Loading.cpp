@@ -173,6 +173,7 @@ void LoginControl::stopDownloadSchedule() { app().scheduler().cancel(std::exchan
 
 void LoginControl::onEnterLobby(const Value& reply) {
     if (reply.has("from") && reply["from"].asInt() != static_cast<int64_t>(LobbyFrom::Login)) return;
+    if (isInLobby()) return;  // told twice
     stampTime("recv_enter_lobby");
     if (state().isLaunching) {
         set_loginDebugInfo("enter_lobby_success");
@@ -186,6 +187,7 @@ void LoginControl::onEnterLobby(const Value& reply) {
 
 void LoginControl::checkEnterGame() {
     if (_percent <= kEnough || !_entrance.isComplete() || getUpdateGameDialog()) return;
+    if (!_isLogining) return;  // the line broke: the login that follows would empty an open lobby
     if (canShowPolicyDialog()) return showPrivacyPolicy();
     _wasInGame = true;
     setPercent(INIT_PERCENT);

@@ -41,6 +41,7 @@ void LoginControl::checkLoginOrderAfterSocket() {
 
 /// The accounts that were used on this device, the last one first. A new install goes on with that one.
 void LoginControl::onAccountHistory(const Value& history) {
+    if (_order || _isLogined) return;  // the server repeats itself: he must not log in twice
     const bool plain = history.empty() || (history.size() == 1 && history[0]["user_type"].asInt() == 0);
     _order = plain ? LOGIN_ORDER::LOGIN_DIRECT : LOGIN_ORDER::LOGIN_LAST;
     _lastAccount = history[0];

@@ -11,6 +11,7 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/Credential.h"
+#include "src/Controllers/Login/LoginControl.h"
 #include "src/Include/VersionConfig.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
@@ -80,7 +81,8 @@ Value loginPayload(const Value& extra) {
     Value payload = Value::map({{"macaddr", getMacID()}, {"uuid", state().UUID}});
     add(payload, "adid", advertisingId());
     add(payload, "credential", loadCredentialFromCache());
-    if (isHuawei()) add(payload, "hms_id", neighbours().ask("HMS.getPlayerId").asText());
+    if (isHuawei())
+        add(payload, "hms_id", LoginControl::getInstance().platform(ACCOUNT_PLATFORM::HUAWEI).getPlayerId());
     for (const auto& [key, field] : extra.fields()) payload.set(key, field);
     addBuild(payload);
 

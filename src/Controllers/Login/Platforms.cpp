@@ -4,6 +4,7 @@
 #include "src/Controllers/Login/Credential.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
@@ -35,7 +36,10 @@ void LoginControl::leavePlatform(ACCOUNT_PLATFORM platform) {
 void LoginControl::connectPlatform(ACCOUNT_PLATFORM platform) {
     constexpr double kPatience = 20;
     app().scheduler().cancel(_connecting);
-    _connecting = app().scheduler().once(this, kPatience, [this, platform] { onPlatformConnectFailed(platform); });
+    // As an event: the loading screen waits for the answer too.
+    _connecting = app().scheduler().once(this, kPatience, [platform] {
+        EventCenter::getInstance().pushEvent(EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED, platformName(platform));
+    });
     this->platform(platform).connectGame();
     if (_connecting) potp().setSendFlag(false);
 }

@@ -1,11 +1,10 @@
 #include "src/UI/Lobby/SettingDialog.h"
 
 #include "engine/base/Log.h"
-#include "engine/platform/Device.h"
 #include "engine/scene/Action.h"
 #include "src/Common/Config.h"
-#include "src/Common/RavoState.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Login/LoginControl.h"
 #include "src/HControllers/SettingControl.h"
 #include "src/UI/libUI.h"
 
@@ -16,7 +15,8 @@ namespace {
 constexpr const char* kSwitches[] = {"music", "sound", "jackpot_notice"};
 constexpr Color kChosen{}, kOther{150, 150, 170, 255};
 
-void openPage(const char* name) { app().device().openLink(state().consentServer + "/" + name); }
+constexpr std::pair<const char*, void (LoginControl::*)()> kPages[] = {
+    {"terms", &LoginControl::openTermsOfServiceUrl}, {"privacy", &LoginControl::openPrivacyPolicyUrl}};
 
 }
 
@@ -28,10 +28,10 @@ void SettingDialog::loadControls() {
         addTouchEvent(window.item(fmt::format("language.btn_{}", language)),
                       [this, language] { chooseLanguage(language); });
     ctorUIComponent<LanguageLabel>(window.item("language.label")).setStringConfig({"LOBBY.language"});
-    for (const char* page : {"terms", "privacy"}) {
+    for (const auto& [page, open] : kPages) {
         Node* button = window.item(fmt::format("btn_{}", page));
         libUI::setSystemPopButton(button ? button->item("label") : nullptr, {fmt::format("LOBBY.{}", page)});
-        addTouchEvent(button, [page] { openPage(page); });
+        addTouchEvent(button, [open = open] { (LoginControl::getInstance().*open)(); });
     }
     ctorUIComponent<LanguageLabel>(window.item("label_id"))
         .setStringConfig({"LOBBY.player_id", {SettingControl::getInstance().parseUserID()}});

@@ -1,6 +1,7 @@
 // Accounts elsewhere, the credential, consent and the update that the server wishes for.
 
 #include "engine/platform/Device.h"
+#include "engine/scene/Input.h"
 #include "engine/storage/Settings.h"
 #include "src/Common/Config.h"
 #include "src/Controllers/Login/Credential.h"
@@ -19,6 +20,14 @@ using testing::IsEmpty;
 struct AccountsTest : LoginFixture {
     ScriptedSignIn& signIn = dynamic_cast<ScriptedSignIn&>(*app.device().services().signIn);
     AccountsTest() { signIn.accounts[SignIn::Provider::Google] = {"g1", "Ann", "secret"}; }
+    void tap(const char* button) {
+        const Node* node = findShown(button);
+        ASSERT_TRUE(node) << button;
+        const Vec2 at = node->worldPoint({node->size().width / 2, node->size().height / 2});
+        app.input().touchBegan(at);
+        app.input().touchEnded(at);
+        app.frame();
+    }
 };
 
 TEST_F(AccountsTest, ABindThatComesToNothingLeavesThePlayerPlaying) {
@@ -42,6 +51,19 @@ TEST_F(AccountsTest, ABindThatComesToNothingLeavesThePlayerPlaying) {
         EXPECT_THAT(after(each.seconds), Contains("collect_store"));
         EXPECT_TRUE(isInLobby());
     }
+}
+
+TEST_F(AccountsTest, ABindWithoutAnAnswerLeavesTheLoadingScreensChoice) {
+    signIn.script = [](SignIn::Provider) { return Outcome::Done; };
+    app.settings().setInteger("UserGuide_login_v1", 1);  // he was asked long ago
+    open(6);
+    tap("btn_google");
+    EXPECT_THAT(after(1), ElementsAre("check_android_login"));
+    EXPECT_FALSE(findShown("btn_guest"));
+    app.play(25);
+    tap("btn_guest");
+    app.play(3);
+    EXPECT_TRUE(isInLobby());
 }
 
 TEST_F(AccountsTest, ABoundAccountIsTheOneThatPlaysOn) {

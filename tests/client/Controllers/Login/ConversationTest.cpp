@@ -123,6 +123,25 @@ TEST_F(ConversationTest, TheHistoryOfTheDeviceSaysAsWhomHeLogsIn) {
     }
 }
 
+TEST_F(ConversationTest, AnswersThatComeAgainChangeNothing) {
+    logIn();
+    const GameScene* lobby = scene();
+    for (const char* command : {"get_thirdparty_id", "enter_lobby"}) server.send(command, replies[command]);
+    EXPECT_THAT(after(10), IsEmpty());
+    EXPECT_EQ(scene(), lobby);
+    EXPECT_EQ(login().percent(), LoginControl::INIT_PERCENT);
+}
+
+TEST_F(ConversationTest, TheLobbyOpensForWhomTheServerKnows) {
+    open(0.2);
+    host.setReachable(false);
+    app.play(5);
+    EXPECT_TRUE(isLoginScene());
+    host.setReachable(true);
+    app.play(30);
+    EXPECT_TRUE(isInLobby());
+}
+
 TEST_F(ConversationTest, WhoIsBannedStaysOut) {
     const struct {
         const char* reply;  ///< beside server_time 1800000000
