@@ -213,8 +213,8 @@ void LoginControl::afterLogin(bool reportToken) {
     Settings& settings = app().settings();
     const std::string token = isIOS() ? settings.text("fcm_token") : getFCMToken();
     if (token.empty() || (isIOS() && token == settings.text("saved_fcm_token"))) return;
-    if (isIOS()) settings.setText("saved_fcm_token", token);
-    potp().send("set_user_broadcast_info", Value::map({{"fcm_token", token}}));
+    const bool went = potp().send("set_user_broadcast_info", Value::map({{"fcm_token", token}})) != 0;
+    if (isIOS() && went) settings.setText("saved_fcm_token", token);
 }
 
 void LoginControl::reportNotificationStatus(bool isFirstLaunch) {
