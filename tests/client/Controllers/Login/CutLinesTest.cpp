@@ -20,7 +20,11 @@ struct CutLinesTest : testing::Test {
 
     /// True once the player is in the lobby with the coins that the server knows, and can ask for more.
     testing::AssertionResult isAtHome() {
-        for (int i = 0; i < 60 && !(isInLobby() && loginHook().isLogining()); ++i) game->app().play(1);
+        for (int i = 0; i < 60 && !(isInLobby() && loginHook().isLogining()); ++i) {
+            game->app().play(1);
+            // Whose first login was cut off is no new player at the second: he may be asked.
+            LoginControl::getInstance().agreePolicyOldUser();
+        }
         if (!isInLobby()) return testing::AssertionFailure() << "he is in " << (scene() ? scene()->sceneName : "");
         const User& user = User::getInstance();
         const server::Account* account = server.accounts().find(user.user_id);
@@ -34,14 +38,14 @@ struct CutLinesTest : testing::Test {
 
 TEST_F(CutLinesTest, WhereverTheLineBreaksTheNewPlayerComesIntoTheLobby) {
     for (const std::string command : {"pre_login", "get_thirdparty_id", "login", "enter_lobby"})
-        for (const std::string when : {"cut before ", "cut after "}) {
+        for (const std::string when : {"cut before ", "cut after ", "repeat "}) {
             SCOPED_TRACE(when + command);
             game.reset();
             const size_t players = server.accounts().all().size();
             ASSERT_TRUE(server.command(when + command));
             start();
             EXPECT_TRUE(isAtHome());
-            EXPECT_FALSE(isPlanned(command)) << "the line never broke";
+            EXPECT_FALSE(isPlanned(command)) << "it never happened";
             EXPECT_EQ(server.accounts().all().size(), players + 1);
         }
 }
