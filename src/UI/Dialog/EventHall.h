@@ -1,0 +1,62 @@
+#pragma once
+// The hall that gathers the day's activities and offers: categories above, the tabs of one of them on the left, and
+// beside them the page of the selected activity. Whoever opens it says what it holds:
+//
+//   openDialog(makeCreatorNode<EventHall>(std::move(content)));
+
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+#include <functional>
+#include <vector>
+
+namespace ravo {
+
+class ScrollView;
+
+struct HallActivity {
+    enum Category { Hot, Events, Notice, Newbies, Special, Welcome };
+    int id = 0;  ///< its name is a text of the group "EAO"
+    Category category = Events;
+    int news = 0;  ///< the number on its red dot
+    /// Makes its page, drawn about the page's own origin. None while it can't be shown: the next visit asks again.
+    std::function<Own<Node>()> page;
+    std::function<void(Node& page, bool shown)> focus;  ///< may be left out
+};
+
+struct HallContent {
+    std::vector<HallActivity> activities;  ///< in the order of their tabs; the hall opens with the first
+    bool weekCollected = false;            ///< the weekly box opens once a week
+    double weekEnd = 0;                    ///< server time in seconds
+    std::function<void()> openBox;
+};
+
+class EventHall : public CreatorNode {
+public:
+    explicit EventHall(HallContent content);
+    void loadControls() override;
+    void hide() override;
+    void onBackKey() override { leave(); }
+
+    void select(int id);  ///< shows its category too
+
+private:
+    void leave();  ///< not while a page has turned the touches off
+    void open(size_t activity);
+    void showCategory(HallActivity::Category category);
+    void addTab(size_t activity, Vec2 at);
+    void selectTab(size_t activity);
+    void showPage();
+    void focusPage(bool shown);
+    void scrollBy(int tabs);
+    void showWeek();
+    void showTip(bool shown);
+
+    HallContent _content;
+    size_t _selected;                       // of the activities; their number: none
+    std::vector<NodeHandle> _tabs, _pages;  // by activity
+    Handle<ScrollView> _list;
+    NodeHandle _waiting;  // in place of a page
+    bool _touchable = true, _tip = false;
+};
+
+}
