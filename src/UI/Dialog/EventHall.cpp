@@ -95,12 +95,22 @@ void EventHall::hide() {
 
 void EventHall::select(int id) {
     const auto found = std::ranges::find(_content.activities, id, &HallActivity::id);
-    if (found != _content.activities.end()) open(static_cast<size_t>(found - _content.activities.begin()));
+    if (root() && found != _content.activities.end()) open(static_cast<size_t>(found - _content.activities.begin()));
 }
 
 void EventHall::open(size_t activity) {
     if (!_tabs[activity]) showCategory(_content.activities[activity].category);
     selectTab(activity);
+    if (!_list || !_tabs[activity]) return;
+    // Scrolls only as far as the tab is hidden.
+    constexpr float kReach = kTabHeight / 2 + kTabMargin;
+    const float middle = _tabs[activity]->position().y, lowest = kReach - middle;
+    _list->setOffset({0, std::clamp(_list->offset().y, lowest, lowest + _list->size().height - 2 * kReach)});
+}
+
+void EventHall::setNews(int id, int news) {
+    for (size_t i = 0; i < _content.activities.size(); ++i)
+        if (_content.activities[i].id == id) _content.activities[i].news = news, showNews(i);
 }
 
 void EventHall::showCategory(HallActivity::Category category) {
@@ -127,13 +137,19 @@ void EventHall::addTab(size_t activity, Vec2 at) {
     _tabs[activity] = tab;
     libUI::setNodeVisible(tab->item("press_sp"), false);
     addTouchEvent(tab->item("tab_btn"), [this, activity] { selectTab(activity); });
-    const HallActivity& shown = _content.activities[activity];
     LanguageController::getInstance().updateLanguageByFunc(
-        *tab, [tab = NodeHandle(tab), id = shown.id](std::string_view) { nameTab(*tab, id); });
-    Node* place = tab->item("red_node");
-    if (!place || shown.news <= 0) return;
+        *tab, [tab = NodeHandle(tab), id = _content.activities[activity].id](std::string_view) { nameTab(*tab, id); });
+    showNews(activity);
+}
+
+void EventHall::showNews(size_t activity) {
+    Node* place = _tabs[activity] ? _tabs[activity]->item("red_node") : nullptr;
+    if (!place) return;
+    place->removeAllChildren();
+    const int news = _content.activities[activity].news;
+    if (news <= 0) return;
     if (Node* dot = libUI::createCreatorNode(*place, "event_and_offer/ui/nd_red"))
-        libUI::updateCommonRedCount(dot->item("events_offers_img_02"), shown.news);
+        libUI::updateCommonRedCount(dot->item("events_offers_img_02"), news);
 }
 
 void EventHall::selectTab(size_t activity) {
@@ -181,6 +197,12 @@ void EventHall::focusPage(bool shown) {
 }
 
 // ---- The weekly box ----
+
+void EventHall::setWeek(bool collected, double end) {
+    _content.weekCollected = collected;
+    _content.weekEnd = end;
+    if (root()) showWeek();
+}
 
 void EventHall::showWeek() {
     constexpr double kWeek = 7 * 86400;

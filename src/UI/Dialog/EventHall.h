@@ -38,12 +38,15 @@ public:
     void onBackKey() override { leave(); }
 
     void select(int id);  ///< shows its category too
+    void setNews(int id, int news);
+    void setWeek(bool collected, double end);
 
 private:
     void leave();  ///< not while a page has turned the touches off
     void open(size_t activity);
     void showCategory(HallActivity::Category category);
     void addTab(size_t activity, Vec2 at);
+    void showNews(size_t activity);
     void selectTab(size_t activity);
     void showPage();
     void focusPage(bool shown);

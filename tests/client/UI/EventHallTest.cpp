@@ -13,6 +13,7 @@ namespace ravo {
 namespace {
 
 using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 struct EventHallTest : GameFixture {
     HallActivity activity(int id, HallActivity::Category category, int news = 0) {
@@ -75,6 +76,33 @@ TEST_F(EventHallTest, AsksAgainForAPageThatIsStillToCome) {
     EXPECT_THAT(heard(), ElementsAre("make 1", "make 2", "make 2", "show 2"));
 }
 
+TEST_F(EventHallTest, BringsTheSelectedTabIntoView) {
+    HallContent content;
+    for (int id = 1; id <= 12; ++id) content.activities.push_back(activity(id, HallActivity::Hot, id));
+    open(std::move(content));
+    Node* list = hall->root()->item("left_tab_node.list_node");
+    const auto numbers = [&] {  // on the red dots that can be seen
+        std::vector<std::string> seen;
+        const std::function<void(const Node&)> look = [&](const Node& node) {
+            const float y = list->localPoint(node.worldPoint()).y;
+            if (node.name() == "bfl_num" && y > 0 && y < list->size().height)
+                seen.push_back(dynamic_cast<const Label&>(node).text());
+            for (const auto& child : node.children()) look(*child);
+        };
+        look(*list);
+        return seen;
+    };
+    EXPECT_THAT(numbers(), UnorderedElementsAre("1", "2", "3", "4", "5"));
+    hall->select(12);
+    EXPECT_THAT(numbers(), UnorderedElementsAre("8", "9", "10", "11", "12"));
+    hall->setNews(12, 0);
+    press("left_tab_node.arrow_top_btn");
+    app.play(1);
+    EXPECT_THAT(numbers(), UnorderedElementsAre("7", "8", "9", "10", "11"));
+    hall->select(6);
+    EXPECT_THAT(numbers(), UnorderedElementsAre("6", "7", "8", "9", "10"));
+}
+
 TEST_F(EventHallTest, TakesNoTouchWhileAPageCollects) {
     open({.activities = {activity(1, HallActivity::Hot), activity(2, HallActivity::Events)}});
     heard();
@@ -115,6 +143,9 @@ TEST_F(EventHallTest, TheWeeklyBoxOpensOnceAWeek) {
     EXPECT_FALSE(shown("tip_node"));
     app.play(70);
     EXPECT_FALSE(shown("cd_disable_node"));
+    press("box_btn");
+    EXPECT_EQ(opened, 1);
+    hall->setWeek(true, 1'800'000'000 + 7 * 86400);
     press("box_btn");
     EXPECT_EQ(opened, 1);
 }
