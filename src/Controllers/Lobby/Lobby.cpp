@@ -4,10 +4,12 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Login/LoginControl.h"
 #include "src/Model/Neighbours.h"
 #include "src/Network/Socket.h"
 #include "src/UI/Lobby/NewSlotTip.h"
 #include "src/UI/Lobby/SettingDialog.h"
+#include "src/UI/Login/UpdateDialog.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -37,7 +39,11 @@ void addFooterEntries() {
 void loadLobby() {
     potp().registerCmd("enter_lobby", [](const Value& reply) { LobbyControl::getInstance().onEnterLobby(reply); });
 
-    popups().mergePopupConfig({{"setting", {popup<SettingDialog>, {}}}});
+    popups().mergePopupConfig({{"setting", {popup<SettingDialog>, {}}}, {"update", {popup<UpdateDialog>, {}}}});
+    themes().addEnterHandler("package_update", [](const Value&, Once<> next) {
+        const bool forced = LoginControl::getInstance().isForceUpdate();
+        popups().popupDialogDirectly("update", Value::map({{"isForce", forced}}), std::move(next));
+    });
     addFooterEntries();
 
     HeaderFooterControl::getInstance().addHeaderTip("new_theme", newSlotTip);

@@ -139,7 +139,7 @@ public:
     // --- The update that the server wishes for -----------------------------------------------------------------------
     bool needUpdate(bool isTheme = false) const;  ///< to play; or to play the newer slots
     bool isForceUpdate() const;
-    const Value& updateTable() const { return _update; }  ///< with the prompt's title and content
+    const Value& updateTable() const { return _update; }  ///< maybe with a title and content
     void takeUpdateTable(const Value& reply);
     /// While it is open the lobby stays closed.
     void setUpdateGameDialog(NodeHandle dialog) { _updateDialog = dialog; }

@@ -17,9 +17,7 @@ Value defaultTable() {
                        {"theme_ios", 170},
                        {"theme_android", 170},
                        {"theme_amazon", 170},
-                       {"theme_huawei", 170},
-                       {"title", "Please update Lumitra to start playing"},
-                       {"content", "New Features"}});
+                       {"theme_huawei", 170}});
 }
 
 /// "version_" of an Android build is "version_android". All builds without a column of their own read the last one.

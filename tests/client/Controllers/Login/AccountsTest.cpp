@@ -16,6 +16,7 @@ namespace {
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::IsSupersetOf;
 
 struct AccountsTest : LoginFixture {
     ScriptedSignIn& signIn = dynamic_cast<ScriptedSignIn&>(*app.device().services().signIn);
@@ -158,7 +159,32 @@ TEST_F(AccountsTest, TheServerSaysWhichInstallsAreTooOld) {
     }
     login().takeUpdateTable({});
     EXPECT_FALSE(login().needUpdate());
-    EXPECT_EQ(login().updateTable()["content"].text(), "New Features");
+    EXPECT_EQ(login().updateTable()["version_android"].asInt(), 135);
+}
+
+TEST_F(AccountsTest, AnInstallThatIsTooOldIsLedToTheStore) {
+    Config::getInstance().set("store_link", "https://example.com/store");
+    app.device().setPlatform(Platform::Android);
+    replies["login"].set("ANDROID_IOS_update", json::parse(R"({"version_android": 401})"));
+    logIn();
+    after(2);
+    EXPECT_THAT(shownTexts(), IsSupersetOf({"NEW VERSION!", "Please update Lumitra to start playing\n\nNew Features"}));
+    EXPECT_TRUE(login().getUpdateGameDialog());
+    tap("btn");
+    after(2);
+    EXPECT_THAT(app.device().openedLinks(), ElementsAre("https://example.com/store"));
+    EXPECT_FALSE(login().getUpdateGameDialog());
+
+    login().takeUpdateTable(json::parse(
+        R"({"ANDROID_IOS_update": {"version_android": 401, "force_android": 1, "title": "Hurry", "content": "Pets"}})"));
+    LobbyThemeControl::getInstance().handleEnterLobby();
+    after(2);
+    EXPECT_THAT(shownTexts(), Contains("Hurry\n\nPets"));
+    tap("btn");
+    app.input().keyReleased(Key::Back);
+    after(2);
+    EXPECT_EQ(app.device().openedLinks().size(), 2u);
+    EXPECT_TRUE(login().getUpdateGameDialog()) << "a forced update leaves no way past it";
 }
 
 struct ConsentPostTest : HttpFixture {};
