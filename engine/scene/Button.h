@@ -18,6 +18,8 @@ public:
     /// A button that was stretched keeps its size.
     void setImages(SpriteFramePtr normal, SpriteFramePtr pressed, SpriteFramePtr disabled);
     const SpriteFramePtr& normalFrame() const { return _frames[0]; }
+    const SpriteFramePtr& pressedFrame() const { return _frames[1]; }
+    const SpriteFramePtr& disabledFrame() const { return _frames[2]; }
     bool enabled() const { return _enabled; }
     void setEnabled(bool enabled);  ///< disabled: no touches, its own image or grey
     void setBright(bool bright);    ///< only the look

@@ -44,9 +44,12 @@ SpriteFramePtr image(Fields& row, std::string_view key, const std::string& sheet
 void applyImages(Node& node, Fields& row, const std::string& root) {
     const std::string sheet = row.path("plist");
     if (auto* button = dynamic_cast<Button*>(&node)) {
-        const auto normal = image(row, "normal", sheet, root);
-        const auto pressed = image(row, "pressed", sheet, root), disabled = image(row, "disabled", sheet, root);
-        if (normal) button->setImages(normal, pressed, disabled);
+        const auto state = [&](std::string_view key, const SpriteFramePtr& held) {
+            const auto changed = image(row, key, sheet, root);
+            return changed ? changed : held;
+        };
+        button->setImages(state("normal", button->normalFrame()), state("pressed", button->pressedFrame()),
+                          state("disabled", button->disabledFrame()));
     } else if (auto* stretched = dynamic_cast<Scale9Sprite*>(&node)) {
         if (const auto frame = image(row, "path", sheet, root)) stretched->setFrameKeepingSize(frame);
     } else if (auto* sprite = dynamic_cast<Sprite*>(&node)) {

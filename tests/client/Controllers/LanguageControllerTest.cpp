@@ -69,6 +69,17 @@ TEST_F(LanguageControllerTest, ARowChangesOnlyWhatItNames) {
     EXPECT_EQ(log.lines(), std::vector<std::string>{});
 }
 
+TEST_F(LanguageControllerTest, AButtonKeepsTheImagesThatARowDoesNotName) {
+    const auto button = Button::create("commonImages/common_coin.png", "commonImages/common_coin.png");
+    const SpriteFramePtr normal = button->normalFrame(), pressed = button->pressedFrame();
+    std::filesystem::create_directories(folder / "commonImages");
+    std::filesystem::copy(app.files().resolve("commonImages/common_coin.png"), folder / "commonImages/other.png");
+    app.files().changed();
+    apply(*button, R"({"": {"default": {"pressed": "other.png"}}})");
+    EXPECT_EQ(button->normalFrame(), normal);
+    EXPECT_NE(button->pressedFrame(), pressed);
+}
+
 TEST_F(LanguageControllerTest, ImagesComeFromTheLanguagesPackage) {
     const auto sprite = std::make_unique<Sprite>(nullptr);
     const char* table = R"({"": {"default": {"path": "common_coin.png"}}})";
