@@ -24,15 +24,24 @@ constexpr int64_t kFirstVersion = 2;
 constexpr time_t kAlways = 946'684'800;  // the same files make the same zip
 constexpr std::string_view kPackedAlready[] = {".png", ".jpg", ".mp3", ".ogg", ".mp4"};
 
+void writeFile(const fs::path& path, std::string_view bytes) {
+    if (!writeWhole(path, bytes)) throw std::runtime_error(path.string() + " can't be written");
+}
+
+/// Made in memory and then written whole: the library's own files now and then came out read-only on a busy machine.
 struct ZipWriter {
     explicit ZipWriter(const fs::path& path) : path(path) {
-        fs::create_directories(path.parent_path());
-        int code = 0;
-        zip = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, &code);
-        if (!zip) fail("error " + std::to_string(code));
+        zip_error_t error;
+        zip_error_init(&error);
+        bytes = zip_source_buffer_create(nullptr, 0, 0, &error);
+        if (bytes) zip = zip_open_from_source(bytes, ZIP_TRUNCATE, &error);
+        if (!zip) fail(zip_error_strerror(&error));
+        zip_source_keep(bytes);
     }
+    ZipWriter(const ZipWriter&) = delete;
     ~ZipWriter() {
         if (zip) zip_discard(zip);
+        if (bytes) zip_source_free(bytes);
     }
     void add(const std::string& name, zip_source_t* content) {
         const zip_int64_t index = zip_file_add(zip, name.c_str(), content, ZIP_FL_ENC_UTF_8);
@@ -49,16 +58,21 @@ struct ZipWriter {
     void close() {
         if (zip_close(zip) != 0) fail(zip_strerror(zip));
         zip = nullptr;
+        zip_stat_t stat;
+        if (zip_source_stat(bytes, &stat) != 0 || zip_source_open(bytes) != 0) fail("can't be read back");
+        std::string whole(stat.size, '\0');
+        const bool read = zip_source_read(bytes, whole.data(), whole.size()) == static_cast<zip_int64_t>(whole.size());
+        zip_source_close(bytes);
+        if (!read) fail("can't be read back");
+        fs::create_directories(path.parent_path());
+        writeFile(path, whole);
     }
     [[noreturn]] void fail(const std::string& why) const { throw std::runtime_error(path.string() + ": " + why); }
 
     const fs::path path;
-    zip_t* zip;
+    zip_source_t* bytes = nullptr;
+    zip_t* zip = nullptr;
 };
-
-void writeFile(const fs::path& path, std::string_view bytes) {
-    if (!writeWhole(path, bytes)) throw std::runtime_error(path.string() + " can't be written");
-}
 
 }
 
