@@ -14,8 +14,17 @@ namespace ravo::desktop {
 
 namespace {
 
+bool prepare() { return notify_is_initted() || notify_init("ravo"); }
+
+bool somebodyShowsThem() {
+    char* about[4] = {};
+    const bool answers = prepare() && notify_get_server_info(&about[0], &about[1], &about[2], &about[3]);
+    for (char* text : about) g_free(text);
+    return answers;
+}
+
 void show(const std::string& title, const std::string& text) {
-    if (!notify_is_initted() && !notify_init("ravo")) return log::info("notifications cannot be shown here");
+    if (!prepare()) return log::info("notifications cannot be shown here");
     NotifyNotification* notification = notify_notification_new(title.c_str(), text.c_str(), nullptr);
     GError* error = nullptr;
     if (!notify_notification_show(notification, &error))
@@ -70,6 +79,7 @@ void Notifier::clear() {
 }
 
 void Notifier::run() {
+    _reachesPlayer = somebodyShowsThem();
     std::unique_lock holding(_lock);
     while (!_stopping) {
         if (_due.empty()) {

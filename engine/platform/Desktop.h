@@ -1,6 +1,7 @@
 #pragma once
 // What the desktop does for us. Inside engine/platform only.
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <map>
@@ -20,6 +21,7 @@ public:
     ~Notifier();  ///< what is not yet due is never shown
     void add(const std::string& title, const std::string& text, double delay);
     void clear();
+    bool reachesPlayer() const { return _reachesPlayer; }  ///< false until the desktop has answered
 
 private:
     struct Note {
@@ -30,6 +32,7 @@ private:
     std::condition_variable _changed;
     std::multimap<std::chrono::steady_clock::time_point, Note> _due;
     bool _stopping = false;
+    std::atomic<bool> _reachesPlayer = false;
     std::thread _thread;
 };
 

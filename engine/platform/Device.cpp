@@ -147,8 +147,17 @@ void Device::showMessageBox(const std::string& text) {
     if (_desktop) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "", text.c_str(), nullptr);
 }
 
-void Device::notifyLater(Notification notification) {
+void Device::startNotifier() {
     if (_desktop && !_notifier) _notifier = std::make_unique<desktop::Notifier>();
+}
+
+bool Device::mayNotify() {
+    startNotifier();
+    return _notifier && _notifier->reachesPlayer();
+}
+
+void Device::notifyLater(Notification notification) {
+    startNotifier();
     if (_notifier) _notifier->add(notification.title, notification.text, notification.delay);
     _notifications.push_back(std::move(notification));
 }

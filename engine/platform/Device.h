@@ -59,10 +59,13 @@ public:
     void showMessageBox(const std::string& text);
     void notifyLater(Notification notification);
     void clearNotifications();
+    /// Whether the system shows them to the player. The first call only asks it: the answer is there a moment later.
+    bool mayNotify();
     const std::vector<Notification>& notifications() const { return _notifications; }
     const std::vector<std::string>& openedLinks() const { return _links; }
 
 private:
+    void startNotifier();
     Platform _platform;
     Settings& _settings;
     std::unique_ptr<SecretStore> _secrets;

@@ -1,5 +1,6 @@
 #include "src/HControllers/SettingControl.h"
 
+#include "engine/platform/Device.h"
 #include "engine/storage/Settings.h"
 #include "src/Common/Music.h"
 #include "src/Event/EventCenter.h"
@@ -29,6 +30,8 @@ std::optional<float> SettingControl::getSoundVolume() const {
     if (!settings.has("sound_volume")) return {};
     return static_cast<float>(settings.real("sound_volume"));
 }
+
+bool SettingControl::isOpenNotifStatus() const { return app().device().mayNotify(); }
 
 std::string SettingControl::parseUserID() const { return std::to_string(User::getInstance().getUserId()); }
 

@@ -19,6 +19,8 @@ public:
     float getMusicVolume() const;
     std::optional<float> getSoundVolume() const;  ///< none until the player has chosen one
 
+    bool isOpenNotifStatus() const;  ///< the system lets the game notify the player
+
     std::string parseUserID() const;  ///< the player's id, as he tells it to support
 };
 

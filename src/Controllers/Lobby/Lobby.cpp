@@ -5,6 +5,7 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
+#include "src/HControllers/SettingControl.h"
 #include "src/Model/Neighbours.h"
 #include "src/Network/Socket.h"
 #include "src/UI/Lobby/NewSlotTip.h"
@@ -59,6 +60,9 @@ void loadLobby() {
     others.offer("LobbyThemeControl.setLobbyViewRefreshTag",
                  [](const Value& args) { themes().setLobbyViewRefreshTag(args[0].text()); });
     others.offer("LobbyThemeControl.refreshLobbyThemeView", [](const Value&) { themes().refreshLobbyThemeView(); });
+    // The first question only sets the system thinking: the login asks, and reads the answer when it is through.
+    for (const char* name : {"PluginCommon.requestNotificationStatus", "SettingControl.isOpenNotifStatus"})
+        others.offer(name, [](const Value&) { return SettingControl::getInstance().isOpenNotifStatus(); });
     others.offer("LobbyThemeControl.refreshActivityView", [](const Value&) { themes().refreshActivityView(); });
 }
 
