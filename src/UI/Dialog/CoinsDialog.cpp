@@ -22,8 +22,9 @@ void CoinsDialog::loadControls() {
 void CoinsDialog::collect() {
     constexpr float kLongestFlight = 2;
     if (isHiding() || std::exchange(_collected, true)) return;
-    const float wait = _coins > 0 ? flyCoinsOnButton(root()->item(_row.amount), _coins) : 0;
-    run(action::sequence(action::wait(std::min(wait, kLongestFlight)), action::call([this] { hide(); })));
+    run(action::sequence(action::wait(std::min(pay(), kLongestFlight)), action::call([this] { hide(); })));
 }
+
+float CoinsDialog::pay() { return _coins > 0 ? flyCoinsOnButton(root()->item(_row.amount), _coins) : 0; }
 
 }

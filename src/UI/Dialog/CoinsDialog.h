@@ -14,6 +14,10 @@ public:
     void loadControls() override;
     void onBackKey() override { collect(); }
 
+protected:
+    /// Into the player's balance. Answers the seconds until all has landed in the header.
+    virtual float pay();
+
 private:
     void collect();
     Row _row;

@@ -1,5 +1,6 @@
 #include "src/UI/Dialog/GiftDialogs.h"
 
+#include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Model/User.h"
 #include "src/UI/Dialog/CoinsDialog.h"
@@ -48,6 +49,13 @@ public:
         if (!root()) return;
         if (_gift.tip.empty()) libUI::setNodeVisible(root()->item("tip_label"), false);
         if (Node* box = root()->item(_gift.box)) show(*box);
+    }
+
+protected:
+    float pay() override {
+        const double chips = _prize["chips"].asNumber();
+        const float wait = chips > 0 ? flyChipsOnButton(root()->item(_gift.box), chips, true) : 0;
+        return std::max(wait, CoinsDialog::pay());
     }
 
 private:

@@ -132,22 +132,24 @@ TEST_F(DeepLinkControlTest, OnlyAMessageWithCoinsIsAGift) {
     EXPECT_EQ(said, "10000 10008 ");
 }
 
-TEST_F(DeepLinkControlTest, CoinsAreTakenOnce) {
+TEST_F(DeepLinkControlTest, AGiftIsTakenOnce) {
     const struct {
         const char *popup, *button;
         Value gift;
-    } cases[] = {{"deep_link", "btn_collect", Value::map({{"gift_coins", 500}})},
-                 {"broadcast", "btn_collect", Value::map({{"coins", 500}, {"vip_bonus", 50}})},
-                 {"broadcast", "mask", Value::map({{"coins", 500}})}};
-    double balance = 1000;
-    for (const auto& [popup, name, gift] : cases) {
+        double coins, chips;  // the balances after it
+    } cases[] = {{"deep_link", "btn_collect", Value::map({{"gift_coins", 500}}), 1500, 0},
+                 {"deep_link", "btn_collect", Value::map({{"prize", Value::map({{"chips", 7}})}}), 1500, 7},
+                 {"broadcast", "btn_collect", Value::map({{"coins", 500}, {"vip_bonus", 50}}), 2000, 7},
+                 {"broadcast", "mask", Value::map({{"coins", 500}}), 2500, 7}};
+    for (const auto& [popup, name, gift, coins, chips] : cases) {
         int handedOn = 0;
         popups().popupDialogDirectly(popup, gift, [&] { ++handedOn; });
         app.play(1);
         auto* button = popups().getDialog(popup)->root()->item<Button>(name);
         for (int i = 0; i < 2; ++i) button->tap();
         app.play(3);
-        EXPECT_EQ(user.coins, balance += 500) << popup;
+        EXPECT_EQ(user.coins, coins) << popup;
+        EXPECT_EQ(user.getChips(), chips) << popup;
         EXPECT_EQ(handedOn, 1);
     }
 }
