@@ -2,12 +2,16 @@
 
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
+#include "engine/storage/Files.h"
 #include "src/Event/EventCenter.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/UI/GameFixture.h"
+#include "tests/engine/storage/TempFolder.h"
 
 #include <gmock/gmock.h>
+
+#include <fstream>
 
 namespace ravo {
 namespace {
@@ -101,6 +105,24 @@ TEST_F(EventHallTest, BringsTheSelectedTabIntoView) {
     EXPECT_THAT(numbers(), UnorderedElementsAre("7", "8", "9", "10", "11"));
     hall->select(6);
     EXPECT_THAT(numbers(), UnorderedElementsAre("6", "7", "8", "9", "10"));
+}
+
+TEST_F(EventHallTest, ATabIsNamedByItsActivity) {
+    const TempFolder folder;
+    const std::string texts = folder / "language_english/src/English_EAO/";
+    std::filesystem::create_directories(texts);
+    std::ofstream(texts + "EAO_English_Language.json") << R"({"c_2": ["LUCKY", "WHEEL"], "c_a2": ["MAIL"]})";
+    app.files().addSearchPath(folder.path());
+
+    open({.activities = {activity(2, HallActivity::Hot), activity(-2, HallActivity::Hot)}});
+    std::vector<std::string> lines;
+    const std::function<void(const Node&)> read = [&](const Node& node) {
+        if (node.name().starts_with("label"))
+            lines.push_back(node.name() + " " + dynamic_cast<const Label&>(node).text());
+        for (const auto& child : node.children()) read(*child);
+    };
+    read(*hall->root()->item("left_tab_node.list_node"));
+    EXPECT_THAT(lines, UnorderedElementsAre("label1 LUCKY", "label2 WHEEL", "label1 MAIL", "label2 "));
 }
 
 TEST_F(EventHallTest, TakesNoTouchWhileAPageCollects) {
