@@ -37,7 +37,9 @@ void ConnectLost::show() {
 
 void ConnectLost::onStateChange(MessageType kind) {
     if (kind != MessageType::socket_open && kind != MessageType::socket_message) return;
-    if (!_dialog || User::getInstance().isKickOff) return;
+    if (User::getInstance().isKickOff) return;
+    timers().unscheduleFunc("show", this);
+    if (!_dialog) return;
     _dialog->hide();
     clearDialog();
 }

@@ -19,7 +19,7 @@ private:
 
 class ConnectLost : public Single<ConnectLost>, public Tracked {
 public:
-    void show();  ///< as soon as a scene runs
+    void show();  ///< as soon as a scene runs, unless the connection is back by then
     void onStateChange(MessageType kind);
     void clearDialog() { _dialog = nullptr; }  ///< forgets it: its scene goes
 

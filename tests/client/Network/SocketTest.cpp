@@ -26,6 +26,11 @@ struct SocketTest : NetworkFixture {
         app.play(3);
         ASSERT_TRUE(potp().isConnected());
     }
+    static int notices() {
+        int count = 0;
+        for (const auto& child : scene()->children()) count += dynamic_cast<ConnectLostDialog*>(child.get()) != nullptr;
+        return count;
+    }
     bool reported(std::string_view part) const { return log.has(part, log::Level::Debug); }
 };
 
@@ -141,16 +146,11 @@ TEST_F(SocketTest, ItTriesOftenThenSeldomAndTellsThePlayerOnce) {
     potp().registerDelegate("test", [&](MessageType kind, const Value&) {
         if (kind == MessageType::socket_error) failures.push_back(app.clock().monotonic());
     });
-    const auto dialogs = [&] {
-        int count = 0;
-        for (const auto& child : scene()->children()) count += dynamic_cast<ConnectLostDialog*>(child.get()) != nullptr;
-        return count;
-    };
     host.setReachable(false);
     while (failures.size() < 9) app.frame();
-    EXPECT_EQ(dialogs(), 0);
+    EXPECT_EQ(notices(), 0);
     while (failures.size() < 30) app.frame();
-    EXPECT_EQ(dialogs(), 1);
+    EXPECT_EQ(notices(), 1);
     for (size_t i = 1; i < failures.size(); ++i) {
         const double pause = failures[i] - failures[i - 1];
         EXPECT_GE(pause, i < 10 ? 1.6 : 2);
@@ -165,7 +165,35 @@ TEST_F(SocketTest, ItTriesOftenThenSeldomAndTellsThePlayerOnce) {
     potp().reconnect();
     app.play(1);
     EXPECT_TRUE(potp().isConnected());
-    EXPECT_EQ(dialogs(), 0);
+    EXPECT_EQ(notices(), 0);
+}
+
+TEST_F(SocketTest, TheNoticeWaitsForASceneAndGoesWithTheFirstMessageUnlessThePlayerWasKickedOff) {
+    ConnectLost& notice = ConnectLost::getInstance();
+    ASSERT_FALSE(scene());
+    notice.show();
+    app.play(2);
+    enterScene(std::make_unique<GameScene>("LobbyScene"));
+    app.play(1);
+    EXPECT_EQ(notices(), 1);
+
+    User::getInstance().isKickOff = true;
+    notice.onStateChange(MessageType::socket_message);
+    app.play(1);
+    EXPECT_EQ(notices(), 1);
+    User::getInstance().isKickOff = false;
+    notice.onStateChange(MessageType::socket_message);
+    app.play(1);
+    EXPECT_EQ(notices(), 0);
+}
+
+TEST_F(SocketTest, ANoticeThatStillWaitsForASceneIsDroppedOnceTheConnectionIsBack) {
+    ASSERT_FALSE(scene());
+    ConnectLost::getInstance().show();
+    ConnectLost::getInstance().onStateChange(MessageType::socket_open);
+    enterScene(std::make_unique<GameScene>("LobbyScene"));
+    app.play(1);
+    EXPECT_EQ(notices(), 0);
 }
 
 TEST_F(SocketTest, AwayFromTheGameItRestsAndComesBackAtOnce) {
