@@ -53,13 +53,6 @@ void CommonPopDialog::fillContent(Node* holder) {
     }
 }
 
-void CommonPopDialog::close(const std::function<void()>& then) {
-    if (isHiding()) return;
-    const auto call = then;
-    hide();
-    if (call) call();
-}
-
 void CommonPopDialog::onBackKey() {
     if (!_pop.noClose) close(_pop.onClose);
 }

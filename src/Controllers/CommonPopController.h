@@ -30,7 +30,6 @@ public:
 
 private:
     void fillContent(Node* holder);
-    void close(const std::function<void()>& then);
     CommonPop _pop;
 };
 

@@ -31,10 +31,11 @@ void TipDialog::place() {
     if (isPortrait) node().setScale(SHRINKSCALE_H() * kUpright);
 }
 
-void TipDialog::close(void (*then)()) {
+void TipDialog::close(const std::function<void()>& then) {
     if (isHiding()) return;
+    const auto call = then;
     hide();
-    if (then) then();
+    if (call) call();
 }
 
 }

@@ -9,6 +9,7 @@
 #include "src/UI/CreatorUI/CreatorNode.h"
 
 #include <array>
+#include <functional>
 
 namespace ravo {
 
@@ -35,8 +36,10 @@ public:
     void place() override;
     void onBackKey() override { hide(); }
 
+protected:
+    void close(const std::function<void()>& then);  ///< once; `then` may be empty
+
 private:
-    void close(void (*then)());
     Tip _tip;
 };
 
