@@ -92,6 +92,30 @@ TEST_F(CommonDialogsTest, ASignInThatFailsCanBeTriedAgain) {
     }
 }
 
+TEST_F(CommonDialogsTest, TheGuideSpeaksThePlayersLanguageAndConnects) {
+    auto& signIn = dynamic_cast<ScriptedSignIn&>(*app.device().services().signIn);
+    int tries = 0;
+    signIn.script = [&tries](SignIn::Provider) { return ++tries, Outcome::Failed; };
+    const struct {
+        std::string_view language, line;
+        float icon;
+    } cases[] = {{LANGUAGE::GERMAN, "Speichere deinen Fortschritt ", -177.099f},
+                 {LANGUAGE::JAPANESE, "ゲームの進み具合を保存できます", -194.66f}};
+    for (const auto& [language, line, icon] : cases) {
+        LanguageController::getInstance().setLanguageKey(language);
+        Dialog& guide = open("userguide_facebook");
+        EXPECT_EQ(text(guide, "des.1"), line);
+        EXPECT_FLOAT_EQ(guide.root()->item("des.ad_img071")->position().x, icon);
+        guide.root()->item<Button>("btn_close")->tap();
+        app.play(1);
+        EXPECT_FALSE(popups().getDialog("userguide_facebook"));
+    }
+    EXPECT_EQ(tries, 0);
+    open("userguide_facebook").root()->item<Button>("btn_connect")->tap();
+    app.play(1);
+    EXPECT_EQ(tries, 1);
+}
+
 struct DailyShareTest : CommonDialogsTest {
     DailyShareTest() {
         neighbours().offer("DailyShareController.getShareData", [this](const Value& args) {
