@@ -137,7 +137,7 @@ RES_CONFIG Publisher::publish(const SourcePackage& package, History& history) {
 
 void Publisher::addBuild(const SourcePackage& package, History& history) {
     Build build{.wasInstalled = package.isInstalled};
-    std::string content;
+    std::string content = getUniqueName(package.name) + "\n";  // no two packages share a build's id
     for (const auto& [path, file] : package.files) {
         build.files[path] = md5OfFile(file);
         content += build.files[path] + " " + path + "\n";

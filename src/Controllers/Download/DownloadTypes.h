@@ -133,6 +133,8 @@ enum class DOWNLOAD_RES_STATE { WAITING = 1, LOADING = 2, SUCCESS = 3, FAILED = 
 constexpr int64_t DOWNLOAD_TAG = -1;          ///< published without a number: fetched once in every run
 constexpr int64_t DOWNLOAD_TAG_DEVELOP = -2;  ///< the same, in development: that it fails is not reported
 constexpr int64_t DOWNLOAD_TAG_FINISH = 1;    ///< what those two become in the run that has fetched them
+/// Otherwise the package's files are published without one, also when they are fetched a second time.
+constexpr bool isVersionNumber(int64_t version) { return version > DOWNLOAD_TAG_FINISH; }
 
 /// The zips of a package. Those from an older build hold only what changed since.
 enum class DOWN_ZIP_TYPE {

@@ -47,9 +47,8 @@ std::string formatKey(const Package& package) { return getUniqueName(package) + 
 }
 
 std::string getResDownloadServer(int64_t version) {
-    const bool isNumber = version != DOWNLOAD_TAG && version != DOWNLOAD_TAG_DEVELOP && version != DOWNLOAD_TAG_FINISH;
     const std::string& server = state().resourceServer;
-    if (!state().appDebugMode || !isNumber) return server;
+    if (!state().appDebugMode || !isVersionNumber(version)) return server;
     return Config::getInstance().text("testResourceServer", server);
 }
 
@@ -120,7 +119,7 @@ std::string InstalledPackages::commitInInstall(const Package& package) const {
 
 ZipKind InstalledPackages::chooseZip(const Package& package, const RES_CONFIG& config, bool download) {
     using enum DOWN_ZIP_TYPE;
-    if (config.version <= 0) return {ALL_NO_VER, {}};
+    if (!isVersionNumber(config.version)) return {ALL_NO_VER, {}};
     if (config.latest_version.empty()) return {ALL_VER, {}};
     const ZipKind whole{DIFF_ALL_VER, {}};
     const bool isCompressed = libTC::formatOf(config) == libTC::FORMAT::ETC2;

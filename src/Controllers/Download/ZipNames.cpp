@@ -16,7 +16,7 @@ std::string getResFolderPath(const Package& package, const RES_CONFIG& config) {
 
 std::string getDownloadMD5(const Package& package, const RES_CONFIG& config) {
     const std::string name = getResFolderPath(package, config);
-    if (config.version <= 0) return name;
+    if (!isVersionNumber(config.version)) return name;
     if (config.latest_version.empty()) return fmt::format("{}_{}", name, config.version);
     return fmt::format("{}_{}_{}", name, config.latest_version, config.version);
 }
