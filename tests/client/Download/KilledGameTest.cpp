@@ -105,6 +105,7 @@ TEST_F(KilledGameTest, NeverUsesHalfAPackage) {
     int version = 0, present = kPackages;
     for (int i = 0; i <= kills && !HasFailure(); ++i) {
         if (present == kPackages || i % 3 == 2) publish(++version);
+        if (HasFatalFailure()) return;  // with nothing to fetch the other game would never speak
         if (i < kills) runAndKill(std::chrono::microseconds(random() % 100'000));
         App app({.dataDir = res.path + "data", .resources = {res.path + "built", res.path + "res"}, .draws = false});
         openGame(web.url("/packages/"));
