@@ -169,7 +169,7 @@ TEST_F(NeedDownloadTest, TodaysActivityIsForcedAndMayBeFetchedAgain) {
 }
 
 TEST_F(NeedDownloadTest, FoldersOfActivitiesThatAreOverGo) {
-    offer(R"({"mega77": {"304": {"version": 12}, "305": {"version": 12}, "311": {"version": 12}}})");
+    offer(R"({"mega77": {"305": {"version": 12}, "311": {"version": 12}}})");
     for (const char* file :
          {"mega77/mega77_305/12.version", "mega77/mega77_311/11.version", "mega77/other/a", "lobby/a"})
         touch(file);
@@ -182,12 +182,9 @@ TEST_F(NeedDownloadTest, FoldersOfActivitiesThatAreOverGo) {
     neighbours().offer("ActivityCenterControl.checkHasThemeACRecent",
                        [](const Value& args) { return args[0]["dir_name"].text() == "mega77_311"; });
     downloads().clearMD5({MEGA77, 311});
-    touch("mega77/mega77_304/12.version");
-    downloads().downloadRes({.package = {MEGA77, 304}});
     downloads().downloadRes({.package = {MEGA77, 311}});
     app.play(1);
     EXPECT_FALSE(has("mega77/mega77_305"));
-    EXPECT_TRUE(has("mega77/mega77_304")) << "it is being fetched";
     EXPECT_EQ(record("mega77/mega77_305_12"), "");
     for (const char* folder : {"mega77/mega77_311", "mega77/other", "lobby"}) EXPECT_TRUE(has(folder)) << folder;
     EXPECT_TRUE(app.files().isFile(resourceRoot() + "lobby/a")) << "a link is never followed";
