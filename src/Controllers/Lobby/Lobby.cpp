@@ -50,7 +50,6 @@ void loadLobby() {
     HeaderFooterControl::getInstance().addHeaderTip("new_theme", newSlotTip);
 
     Neighbours& others = neighbours();
-    others.offer("LobbyControl.playLobbyMusic", [](const Value&) { LobbyControl::getInstance().playLobbyMusic(); });
     others.offer("LobbyControl.setSpecialBaseBonus",
                  [](const Value& args) { LobbyControl::getInstance().setSpecialBaseBonus(args[0]); });
     others.offer("LobbyFooterControl.specialBonus",
@@ -61,8 +60,8 @@ void loadLobby() {
                  [](const Value& args) { themes().setLobbyViewRefreshTag(args[0].text()); });
     others.offer("LobbyThemeControl.refreshLobbyThemeView", [](const Value&) { themes().refreshLobbyThemeView(); });
     // The first question only sets the system thinking: the login asks, and reads the answer when it is through.
-    for (const char* name : {"PluginCommon.requestNotificationStatus", "SettingControl.isOpenNotifStatus"})
-        others.offer(name, [](const Value&) { return SettingControl::getInstance().isOpenNotifStatus(); });
+    others.offer("PluginCommon.requestNotificationStatus",
+                 [](const Value&) { return SettingControl::getInstance().isOpenNotifStatus(); });
     others.offer("LobbyThemeControl.refreshActivityView", [](const Value&) { themes().refreshActivityView(); });
 }
 

@@ -15,6 +15,7 @@
 #include "src/Controllers/Login/Payloads.h"
 #include "src/Controllers/Login/PushReward.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/HControllers/SettingControl.h"
 #include "src/Include/VersionConfig.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/Neighbours.h"
@@ -219,7 +220,7 @@ void LoginControl::afterLogin(bool reportToken) {
 
 void LoginControl::reportNotificationStatus(bool isFirstLaunch) {
     Settings& settings = app().settings();
-    const int64_t current = neighbours().ask("SettingControl.isOpenNotifStatus") ? 1 : 0;
+    const int64_t current = SettingControl::getInstance().isOpenNotifStatus() ? 1 : 0;
     const int64_t last = settings.integer("k_last_notif_status", -1);
     if (current != last) settings.setInteger("k_last_notif_status", current);
     Value record = Value::map({{"openNotification", current}, {"last_notification_status", last}});
