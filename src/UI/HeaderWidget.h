@@ -43,8 +43,19 @@ public:
     virtual void playLevelUp(const Value& levels, Once<int> onEnd) {
         onEnd(static_cast<int>(levels[static_cast<int64_t>(levels.size()) - 1]["level"].asInt()));
     }
+    void setLevelUpData(Value levels) { _levels = std::move(levels); }
+    const Value& getLevelUpData() const { return _levels; }
+
+    // In a slot.
+    virtual void toLobbyScene() {}  ///< leaves it
+    virtual bool isBackingToLobby() const { return false; }
+    virtual void loseCoinsReminder(double /*bet*/) {}  ///< warns when the balance is low for this bet
+    virtual void showPigSavingPotAnimation() {}
 
     std::string curSceneName;
+
+private:
+    Value _levels;  // reached by the last spin
 };
 
 }

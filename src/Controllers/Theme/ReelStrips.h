@@ -1,0 +1,46 @@
+#pragma once
+// Which symbol a cell shows next: the board of the entry, the run-out of a result, the strips, or the slot's own
+// supply.
+
+#include "src/Controllers/Theme/Theme.h"
+
+#include <map>
+#include <vector>
+
+namespace ravo {
+
+class ReelStrips {
+public:
+    explicit ReelStrips(Theme& theme) : _theme(&theme) {}
+
+    // --- The strips of the enter-theme reply: {main_reel, free_reel, bonus_reel}
+    void setThemeReels(const Value& theme_reels);
+    enum class Kind { Main, Free, Bonus };
+    void use(Kind kind);  ///< each reel begins anywhere on its strip
+    const Symbols& getCurrentReel(int column) const;
+    void resetTheCurReelIndex(int column);
+    int addCurrentReelIndex(int column);  ///< one step down; the positions count from 1 and go round
+    void setCurrentReelIndex(int column, int target);
+
+    // --- The entry's board
+    void setEnterBoard(const std::vector<Symbols>& board);
+    void cleanTheReelKeyCache();
+
+    // --- A result's run-out: read from the end, the symbols below the window come first, the one above it last
+    void setResult(const Value& result, bool turbo);  ///< item_list, item_list_up, item_list_down
+    std::optional<int> takeResult(int column);
+    std::vector<std::vector<Value>> resultCoinsCache;  ///< by column: what a slot with a store lays on its symbols
+
+    int getNextSprite(int column, std::optional<int> row = {});
+
+private:
+    Handle<Theme> _theme;
+    std::vector<Symbols> _main, _free, _bonus;
+    std::vector<Symbols> _current;
+    std::vector<int> _index;
+    std::vector<Symbols> _result;
+    std::map<int, Symbols> _random;                  ///< by column
+    std::map<std::pair<int, int>, int> _enterBoard;  ///< by column and row
+};
+
+}
