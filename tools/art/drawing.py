@@ -2,6 +2,7 @@
 
 import math
 from pathlib import Path
+from string import ascii_letters
 
 RES = Path(__file__).resolve().parents[2] / "res"
 
@@ -23,7 +24,8 @@ class Drawing:
     # Paints and effects: each gives what "fill", "stroke", "filter" or "clip_path" takes.
 
     def _define(self, text):
-        name = self._definitions.setdefault(text, "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ"[len(self._definitions)])
+        row, column = divmod(len(self._definitions), len(ascii_letters))
+        name = self._definitions.setdefault(text, ascii_letters[column] + (str(row) if row else ""))
         return f"url(#{name})"
 
     @staticmethod
@@ -55,6 +57,19 @@ class Drawing:
     def blur(self, size):
         return self._define(f'<filter id="%s" x="-50%%" y="-50%%" width="200%%" height="200%%">'
                             f'<feGaussianBlur stdDeviation="{number(size)}"/></filter>')
+
+    def relief(self, depth, shine=0.7, shade=0.55, sharp=24):
+        """Lights a shape from the upper left, as if it were that thick and polished. For small drawings: it costs time."""
+        light = '<feDistantLight azimuth="240" elevation="46"/>'
+        return self._define(
+            f'<filter id="%s" x="-10%%" y="-10%%" width="120%%" height="120%%" color-interpolation-filters="sRGB">'
+            f'<feGaussianBlur in="SourceAlpha" stdDeviation="{number(depth)}" result="a"/>'
+            f'<feDiffuseLighting in="a" surfaceScale="{number(depth * 1.5)}" diffuseConstant="1.39" lighting-color="#fff" result="b">{light}</feDiffuseLighting>'
+            f'<feComposite in="SourceGraphic" in2="b" operator="arithmetic" k1="{number(shade)}" k2="{number(1 - shade)}" result="c"/>'
+            f'<feSpecularLighting in="a" surfaceScale="{number(depth * 1.5)}" specularConstant="{number(shine)}" specularExponent="{sharp}" lighting-color="#fff" result="d">{light}</feSpecularLighting>'
+            f'<feComposite in="d" in2="SourceAlpha" operator="in" result="d"/>'
+            f'<feComposite in="c" in2="d" operator="arithmetic" k2="1" k3="1" result="c"/>'
+            f'<feComposite in="c" in2="SourceAlpha" operator="in"/></filter>')
 
     def clip(self, shape):
         return self._define(f'<clipPath id="%s">{shape}</clipPath>')

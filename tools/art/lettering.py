@@ -1,6 +1,7 @@
 """Words as outlines: a drawing holds no text, so it looks the same wherever it is drawn. Needs python3-fonttools."""
 
 from drawing import RES, number
+from fontTools.pens.boundsPen import BoundsPen
 from fontTools.pens.svgPathPen import SVGPathPen
 from fontTools.pens.transformPen import TransformPen
 from fontTools.ttLib import TTFont
@@ -11,7 +12,17 @@ class Lettering:
         self._font = TTFont(RES / file, fontNumber=0)
         self._glyphs = self._font.getGlyphSet()
         self._names = self._font.getBestCmap()
-        self.capitals = self._font["OS/2"].sCapHeight  # height of a capital letter, in the font's units
+        pen = BoundsPen(self._glyphs)
+        self._glyphs[self._names[ord("H")]].draw(pen)
+        self.capitals = pen.bounds[3]  # height of a capital letter, in the font's units
+
+    def reach(self, text, height):
+        """Where the outlines of `word(text, 0, 0, height)` begin and end, from top to bottom: a J or a Q may hang down."""
+        pen = BoundsPen(self._glyphs)
+        for letter in text:
+            self._glyphs[self._names[ord(letter)]].draw(pen)
+        scale = height / self.capitals
+        return height / 2 - pen.bounds[3] * scale, height / 2 - pen.bounds[1] * scale
 
     def length(self, text, height, spacing=0.0):
         """How wide `word` draws it."""
