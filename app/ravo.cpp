@@ -17,6 +17,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <map>
+#include <random>
 #include <stdexcept>
 
 namespace {
@@ -109,8 +110,10 @@ struct BuiltIn {
     ravo::server::GameServer game;
     const std::unique_ptr<ravo::server::WebServer> web;
 
-    explicit BuiltIn(const std::string& dataDir)
-        : game({.folder = dataDir.empty() ? "" : dataDir + "/server"}), web(startWebServer(dataDir)) {}
+    explicit BuiltIn(const ravo::AppOptions& app)
+        : game({.folder = app.dataDir.empty() ? "" : app.dataDir + "/server",
+                .seed = app.manualClock ? 1 : std::random_device()()}),  // a headless play is the same on every run
+          web(startWebServer(app.dataDir)) {}
     ravo::GameOptions with(ravo::GameOptions options) {
         options.builtIn = &game;
         options.builtInConfig = ravo::Value::map({{"logCollector", web->url("")},
@@ -174,7 +177,7 @@ int journey(ravo::GameOptions options, const Arguments& arguments) {
     std::filesystem::create_directories(pictures);
     const TemporaryFolder folder;
     if (options.app.dataDir.empty()) options.app.dataDir = folder.path;
-    BuiltIn server(options.app.dataDir);
+    BuiltIn server(options.app);
     ravo::Game game(server.with(options));
     ravo::Journey journey(game, pictures);
     addServerSteps(journey, server);
@@ -185,7 +188,7 @@ int journey(ravo::GameOptions options, const Arguments& arguments) {
 }
 
 int play(const ravo::GameOptions& options, const Arguments& arguments) {
-    BuiltIn server(options.app.dataDir);
+    BuiltIn server(options.app);
     ravo::Game game(server.with(options));
     const double end = arguments.has("--quit-after") ? std::atof(arguments["--quit-after"].c_str()) : -1;
     ravo::App& app = game.app();

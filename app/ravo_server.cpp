@@ -9,6 +9,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <random>
 #include <stdexcept>
 
 namespace {
@@ -76,7 +77,7 @@ Options parse(int count, char** arguments) {
 
 int main(int count, char** arguments) {
     try {
-        const Options options = parse(count, arguments);
+        Options options = parse(count, arguments);
         if (options.help) return std::fputs(kHelp, stdout), 0;
         ravo::log::setLevel(options.verbose ? ravo::log::Level::Debug : ravo::log::Level::Info);
 
@@ -87,6 +88,7 @@ int main(int count, char** arguments) {
         sigaddset(&ends, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
+        options.game.seed = std::random_device()();
         ravo::server::GameServer game(options.game);
         const ravo::server::SocketHost host(game, options.port);
         const ravo::server::WebServer web(options.web);

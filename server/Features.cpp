@@ -6,6 +6,7 @@
 #define FEATURES(FEATURE) \
     FEATURE(Login)        \
     FEATURE(Lobby)        \
+    FEATURE(Slots)        \
     FEATURE(Wallet)
 
 namespace ravo::server {

@@ -16,7 +16,12 @@ constexpr size_t kLongestName = 60, kMostUnknown = 200;
 
 }
 
-GameServer::GameServer(Options options) : _tables(options.tables), _accounts(options.folder), _misbehaviour(*this) {
+GameServer::GameServer(Options options)
+    : _tables(options.tables),
+      _accounts(options.folder),
+      _jackpots(options.folder, _tables),
+      _random(options.seed),
+      _misbehaviour(*this) {
     loadFeatures(_commands);
 }
 

@@ -3,11 +3,13 @@
 // docs/protocol.md says what it answers, server/Features.cpp where. Its namespace keeps it apart from the client, which
 // may be in the same program.
 
+#include "engine/base/Clock.h"
 #include "engine/net/Line.h"
 #include "server/Accounts.h"
 #include "server/Misbehaviour.h"
 #include "server/Request.h"
 #include "server/Tables.h"
+#include "server/slots/Jackpots.h"
 
 #include <deque>
 #include <map>
@@ -21,11 +23,15 @@ public:
     struct Options {
         std::string folder;  ///< keeps the players; empty: they live as long as this object
         std::string tables;  ///< what client and server both know; empty: the build's
+        uint64_t seed = 1;   ///< of all chance: the same one brings the same game
     };
-    explicit GameServer(Options options = {});
+    GameServer() : GameServer(Options()) {}
+    explicit GameServer(Options options);
 
     Accounts& accounts() { return _accounts; }
     const Tables& tables() const { return _tables; }
+    Jackpots& jackpots() { return _jackpots; }
+    Random& random() { return _random; }
     Commands& commands() { return _commands; }
     double now() const;     ///< seconds since 1970, by the server's clock
     int64_t today() const;  ///< when its day began
@@ -34,8 +40,8 @@ public:
     void push(std::string_view command, const Value& payload = Value::map());  ///< to all who are logged in
 
     Misbehaviour& misbehave() { return _misbehaviour; }
-    /// The same by a text: "cut after login". False when it says nothing that the server knows.
-    bool command(const std::string& text) { return _misbehaviour.command(text); }
+    /// An order by a text: "cut after login", "slot free". False when it says nothing that the server knows.
+    bool command(const std::string& text) { return _misbehaviour.command(text) || _commands.order(*this, text); }
 
     void start(Line& line) override;
     void opened(SessionId session) override;
@@ -59,6 +65,8 @@ private:
     Line* _line = nullptr;
     Tables _tables;
     Accounts _accounts;
+    Jackpots _jackpots;
+    Random _random;
     Commands _commands;
     Misbehaviour _misbehaviour;
     std::map<SessionId, Connection> _connections;

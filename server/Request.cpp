@@ -18,6 +18,12 @@ const Commands::Command* Commands::find(const std::string& name) const {
     return found == _commands.end() || !found->second.handler ? nullptr : &found->second;
 }
 
+bool Commands::order(GameServer& server, const std::string& text) const {
+    const size_t end = text.find(' ');
+    const auto found = _orders.find(text.substr(0, end));
+    return found != _orders.end() && found->second(server, end == text.npos ? "" : text.substr(end + 1));
+}
+
 void Commands::put(std::string name, Handler handler, bool open) {
     Command& command = _commands[name];
     if (command.handler) throw std::logic_error("two features answer " + name);

@@ -54,9 +54,15 @@ public:
     void join(std::string name, Part part) { _commands[std::move(name)].parts.push_back(std::move(part)); }
     const Command* find(const std::string& name) const;
 
+    /// What a test or a journey orders with texts that begin with this word. False: it does not know the rest.
+    using Order = std::function<bool(GameServer& server, const std::string& rest)>;
+    void addOrder(std::string word, Order order) { _orders[std::move(word)] = std::move(order); }
+    bool order(GameServer& server, const std::string& text) const;
+
 private:
     void put(std::string name, Handler handler, bool open);
     std::map<std::string, Command> _commands;
+    std::map<std::string, Order> _orders;
 };
 
 void loadFeatures(Commands& commands);

@@ -4,10 +4,20 @@
 #include "engine/storage/WholeFile.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace ravo::server {
 
 namespace {
+
+constexpr double kMostExperience = 9007199254740992;  // above it a double skips whole numbers
+
+// Above the tables the levels go on by formulas: the client's are in src/Model/Levels.cpp.
+double experienceBeyond(double l) {
+    return std::floor(47938 * l * (l + 1) * (2 * l + 1) / 6 + 100000000 * l * (l + 1) / 2 - 100000000000 * l -
+                      56770831229600);
+}
+int64_t coinsBeyond(int level) { return 2'000'000LL * (level / 10 * 10 - 10'000) + 17'320'000'000; }
 
 Value read(const std::string& file) {
     std::string fault = "no such file";
@@ -17,17 +27,57 @@ Value read(const std::string& file) {
     return table;
 }
 
+std::vector<double> numbers(const Value& list) {
+    std::vector<double> numbers;
+    for (const Value& number : list.items()) numbers.push_back(number.asNumber());
+    return numbers;
+}
+
 }
 
 Tables::Tables(const std::string& folder) {
     const std::string place = folder.empty() ? RAVO_SHARED_TABLES : folder;
-    for (const Value& experience : read(place + "/levels.json")["LEVEL_EXP"].items())
-        _levels.push_back(experience.asNumber());
+    const Value levels = read(place + "/levels.json"), bets = read(place + "/bets.json");
+    _levels = numbers(levels["LEVEL_EXP"]);
+    _levelUpCoins = numbers(levels["LEVEL_UP_COINS"]);
+    while (!_levels.empty() && _levels.back() < kMostExperience)
+        _levels.push_back(experienceBeyond(static_cast<double>(_levels.size()) + 2));
     _themes = read(place + "/themes.json")["THEME_LIST"];
+    _bets = bets["BETS"];
+    _spinExperienceParam = bets["SPIN_EXP_LIMIT_PARAM"].asNumber(1);
+    _jackpots = read(place + "/jackpots.json");
 }
 
 int Tables::levelAt(double experience) const {
     return 1 + static_cast<int>(std::ranges::upper_bound(_levels, experience) - _levels.begin());
+}
+
+double Tables::experienceAt(int level) const {
+    if (level <= 1 || _levels.empty()) return 0;
+    return _levels[std::min<size_t>(level - 2, _levels.size() - 1)];
+}
+
+int64_t Tables::levelUpCoins(int level) const {
+    if (level <= 1) return 0;
+    const size_t row = level - 2;
+    return row < _levelUpCoins.size() ? static_cast<int64_t>(_levelUpCoins[row]) : coinsBeyond(level);
+}
+
+double Tables::spinExperience(int level, int64_t bet) const {
+    const double next = experienceAt(level + 1) - experienceAt(level);
+    const double most = next / (std::pow(level, 0.7) - std::pow(level, 0.4) + _spinExperienceParam);
+    return std::min(static_cast<double>(bet), std::floor(most));
+}
+
+int64_t Tables::baseBet(int theme) const { return std::max<int64_t>(_themes[theme]["basebet"].asInt(), 1); }
+
+Tables::Bets Tables::bets(int theme, int level) const {
+    Value row;
+    for (const Value& next : _bets.items())
+        if (next["level"].asInt() <= level) row = next;
+    Bets bets{.normal = row["default"].asInt() * baseBet(theme)};
+    for (const Value& bet : row["bets"].items()) bets.all.push_back(bet.asInt() * baseBet(theme));
+    return bets;
 }
 
 }

@@ -3,6 +3,7 @@
 
 #include "engine/base/Value.h"
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -11,12 +12,27 @@ namespace ravo::server {
 class Tables {
 public:
     explicit Tables(const std::string& folder);
+
     int levelAt(double experience) const;
-    const Value& themes() const { return _themes; }  ///< by id: {name, level, ...}
+    double experienceAt(int level) const;                 ///< at which it is reached
+    int64_t levelUpCoins(int level) const;                ///< for reaching it
+    double spinExperience(int level, int64_t bet) const;  ///< of a paid spin; less than it takes to skip a level
+
+    const Value& themes() const { return _themes; }  ///< by id: {name, level, basebet, ...}
+    int64_t baseBet(int theme) const;
+    struct Bets {
+        int64_t normal = 0;
+        std::vector<int64_t> all;  ///< rising
+    };
+    Bets bets(int theme, int level) const;
+    /// By slot and level: how many times the bet a jackpot is worth when it starts anew.
+    const Value& jackpots() const { return _jackpots; }
 
 private:
     std::vector<double> _levels;  // the experience at which level 2, 3, ... is reached
-    Value _themes;
+    std::vector<double> _levelUpCoins;
+    double _spinExperienceParam;
+    Value _themes, _bets, _jackpots;
 };
 
 }

@@ -1,0 +1,218 @@
+// The slots: every outcome is decided and paid here. What the client says about his coins, his free games and what he
+// has won counts for nothing.
+
+#include "server/GameServer.h"
+#include "server/slots/Round.h"
+#include "server/slots/SpinRecord.h"
+#include "server/slots/Wishes.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <memory>
+#include <stdexcept>
+
+namespace ravo::server {
+
+namespace {
+
+constexpr const char* kOpenSlot = "theme";  // of an account: where the player sits
+
+int levelOf(const Request& request) {
+    return request.server.tables().levelAt(request.player()["experience"].asNumber());
+}
+
+void pay(Request& request, int64_t coins) {
+    if (!request.earn(coins)) throw std::overflow_error("more coins than can be counted");
+}
+
+/// Pays for a round to which the player has not come back.
+void close(Request& request, Round& round) {
+    pay(request, round.owed());
+    round.end();
+}
+
+Value betList(const Tables::Bets& bets) {
+    Value list = Value::list();
+    for (const int64_t bet : bets.all) list.push(bet);
+    return list;
+}
+
+Value enterTheme(Request& request) {
+    GameServer& server = request.server;
+    Account& player = request.player();
+    const int theme = static_cast<int>(request.data["theme_id"].asInt());
+    const Machine* machine = machineOf(theme);
+    if (!machine) return request.refuse("no such slot");
+    const int level = levelOf(request);
+    if (level < server.tables().themes()[theme]["level"].asInt())
+        return request.refuse("the player's level is too low");
+    player.set(kOpenSlot, theme);
+
+    const Tables::Bets bets = server.tables().bets(theme, level);
+    Value reply = Value::map({
+        {"theme_id", theme},
+        {"coins", player.balance()},
+        {"default_bet", bets.normal},
+        {"bet_per_line", betList(bets)},
+        {"max_lines", machine->waysOrLines()},
+        {"theme_reels", Value::map({{"main_reel", reelStrips(machine->strips(false))},
+                                    {"free_reel", reelStrips(machine->strips(true))}})},
+        {"jp_data", server.jackpots().report(level)},
+    });
+    Round(player, theme).report(reply);
+    return reply;
+}
+
+Value outOfTheme(Request& request) {
+    request.player().set(kOpenSlot, 0);
+    return Value::map();
+}
+
+// ---- The spin ----
+
+/// Of a paid spin; with the coins and the slots that a new level brings.
+void addExperience(Request& request, int64_t bet, bool toNextLevel, Value& record) {
+    const Tables& tables = request.server.tables();
+    Account& player = request.player();
+    const double before = player["experience"].asNumber();
+    const int level = tables.levelAt(before);
+    const double after = toNextLevel ? tables.experienceAt(level + 1) : before + tables.spinExperience(level, bet);
+    player.set("experience", after);
+    record.set("experience", after);
+    const int reached = tables.levelAt(after);
+    if (reached == level) return;
+
+    const int theme = static_cast<int>(player[kOpenSlot].asInt());
+    Value levels = Value::list(), unlocked = Value::list();
+    for (int next = level + 1; next <= reached; ++next) {
+        const Tables::Bets bets = tables.bets(theme, next);
+        const int64_t coins = tables.levelUpCoins(next);
+        pay(request, coins);
+        levels.push(Value::map(
+            {{"level", next}, {"coins", coins}, {"default_bet", bets.normal}, {"bet_per_line", betList(bets)}}));
+    }
+    for (const auto& [id, slot] : tables.themes().fields())
+        if (slot["level"].asInt() > level && slot["level"].asInt() <= reached) unlocked.push(Value(id).asInt());
+    record.set("levelup", levels);
+    if (!unlocked.empty()) record.set("unlock", unlocked);
+}
+
+Value refusedSpin(const char* why) { return Value::map({{"list", Value::list({Value::map({{why, 1}})})}}); }
+
+Value spin(Request& request, Wishes& wishes) {
+    GameServer& server = request.server;
+    Account& player = request.player();
+    const int theme = static_cast<int>(player[kOpenSlot].asInt());
+    const Machine* machine = machineOf(theme);
+    if (!machine) return Value::map({{"need_enter_theme", 1}});
+
+    Round round(player, theme);
+    const bool isFree = round.freeGames() > 0;
+    const double asked = request.data["bet"].asNumber();
+    if (!isFree) {
+        const std::vector<int64_t> bets = server.tables().bets(theme, levelOf(request)).all;
+        if (std::ranges::find(bets, asked) == bets.end()) return refusedSpin("Cheating");
+        if (asked > static_cast<double>(player.balance() + round.owed())) return refusedSpin("out_of_coins");
+        close(request, round);
+        request.pay(static_cast<int64_t>(asked));
+    }
+    const int64_t bet = isFree ? round.bet() : static_cast<int64_t>(asked);
+    const Outcome outcome = wishes.spin(*machine, server.random(), isFree);
+    const int64_t times = bet / Machine::kBet;
+    Value record = spinRecord(*machine, outcome, times);
+
+    int64_t win = (outcome.baseWin() + outcome.pearlWin() + outcome.wheelWin()) * times;
+    if (!outcome.jackpot.empty()) {
+        const int64_t coins = server.jackpots().worth(theme, outcome.jackpot, bet);
+        record.set("jackpot_win", Value::map({{"level", outcome.jackpot}, {"coins", coins}}));
+        win += coins;
+    }
+    record.set("base_win", outcome.baseWin() * times).set("total_win", win);
+
+    if (isFree) {
+        round.endBonus();
+        round.useFreeGame();
+    } else if (outcome.freeGames || !outcome.picks.empty()) {
+        round.begin(bet, record["item_list"]);
+    }
+    if (outcome.freeGames) round.addFreeGames(outcome.freeGames);
+    if (!outcome.picks.empty()) {
+        const int64_t number = player["bonus_games"].asInt() + 1;
+        player.set("bonus_games", number);
+        record.edit("bonus_game").set("bonus_id", number);
+        round.addBonus(record["bonus_game"], win);
+    } else if (round.isOpen()) {
+        round.addWin(win);
+    } else {
+        pay(request, win);
+    }
+    round.save();
+
+    if (!isFree) addExperience(request, bet, wishes.takeLevelUp(), record);
+    if (!outcome.jackpot.empty()) server.jackpots().startAnew(theme, outcome.jackpot, bet);
+    if (!isFree) server.jackpots().grow(theme, bet);
+    record.set("coins", player.balance());
+    return Value::map({{"list", Value::list({record})}});
+}
+
+// ---- What waits in a round ----
+
+/// The bonus game is over: what it brought is paid, or joins the free games' win while there are some left.
+void endBonus(Request& request, Round& round) {
+    round.endBonus();
+    if (round.isOpen() && !round.hasFreeGames()) close(request, round);
+}
+
+Value collectCoins(Request& request) {
+    enum Type { FreeGames, Bonus, PickedBonus };
+    Account& player = request.player();
+    const Value& type = request.data["type"];
+    Round round(player, static_cast<int>(player[kOpenSlot].asInt()));
+    Value reply = Value::map({{"type", type}});
+    if (type == Bonus || type == PickedBonus) {
+        endBonus(request, round);
+        reply.set("receive_value", 1);
+    } else if (type == FreeGames && round.isOpen() && round.freeGames() == 0) {
+        close(request, round);
+    }
+    round.save();
+    return reply.set("coins", player.balance());
+}
+
+/// A bonus game that the player did not go on with. The coins that he names are those that he has been shown.
+Value collectBonusGameCoins(Request& request) {
+    Account& player = request.player();
+    Round round(player, static_cast<int>(player[kOpenSlot].asInt()));
+    if (round.bonus() && round.bonus()["bonus_id"] == request.data["bonus_game_id"]) endBonus(request, round);
+    round.save();
+    return Value::map({{"coins", player.balance()}});
+}
+
+bool order(GameServer& server, const std::string& words, Wishes& wishes) {
+    constexpr std::string_view kSeed = "seed ";
+    if (!words.starts_with(kSeed)) return wishes.add(words);
+    uint64_t seed = 0;
+    const char* const end = words.data() + words.size();
+    const auto read = std::from_chars(words.data() + kSeed.size(), end, seed);
+    if (read.ec != std::errc() || read.ptr != end) return false;
+    server.random().seed(seed);
+    return true;
+}
+
+}
+
+void loadSlots(Commands& commands) {
+    const auto wishes = std::make_shared<Wishes>();
+    commands.add("enter_theme", enterTheme);
+    commands.add("out_of_theme", outOfTheme);
+    commands.add("batch_spin", [wishes](Request& request) { return spin(request, *wishes); });
+    commands.add("collect_coins", collectCoins);
+    commands.add("collect_bonus_game_coins", collectBonusGameCoins);
+    commands.add("collect_ad_theme_game", [](Request&) { return Value::map(); });
+    commands.add("jackpot_data", [](Request& request) { return request.server.jackpots().report(levelOf(request)); });
+    commands.addOrder("slot",
+                      [wishes](GameServer& server, const std::string& words) { return order(server, words, *wishes); });
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+// The progressive jackpots: pools that grow with every bet of all players. A pool belongs to a slot, a level ("grand")
+// and a tier of bets; it holds what a jackpot has grown by since it was won last.
+
+#include "engine/base/Value.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace ravo {
+class Database;
+}
+
+namespace ravo::server {
+
+class Tables;
+
+class Jackpots {
+public:
+    Jackpots(const std::string& folder, const Tables& tables);  ///< no folder: nothing outlives this object
+    ~Jackpots();
+
+    int64_t worth(int theme, std::string_view level, int64_t bet) const;
+    void grow(int theme, int64_t bet);
+    void startAnew(int theme, std::string_view level, int64_t bet);  ///< it was won
+    /// As the client reads them: by slot and level the pairs [times the lowest bet, coins], up to the tier of a
+    /// player's highest bet.
+    Value report(int playerLevel) const;
+
+private:
+    int64_t tierOf(int theme, int64_t bet) const;
+    void save();
+
+    const Tables& _tables;
+    std::unique_ptr<Database> _store;
+    Value _pools = Value::map();  // slot, level, tier
+};
+
+}
