@@ -18,7 +18,7 @@ struct SlotsTest : testing::Test {
     Value enter(int theme) { return player.ask("enter_theme", Value::map({{"theme_id", theme}})); }
     /// What the next spin brings is ordered first.
     Value spin(const std::string& order = "", Value bet = kBet) {
-        if (!order.empty()) EXPECT_TRUE(server.command("slot " + order)) << order;
+        EXPECT_TRUE(order.empty() || server.command("slot " + order)) << order;
         return player.ask("batch_spin", Value::map({{"bet", std::move(bet)}}))["list"][0];
     }
     Value collect(int type) { return player.ask("collect_coins", Value::map({{"type", type}})); }
