@@ -2,15 +2,16 @@
 // The reels as the slot's controller sees them. Columns count from 1; rows too, from the top of the window: 0 is the
 // cell above it, rows() + 1 the one below.
 
-#include "engine/scene/Node.h"
+#include "engine/scene/Sprite.h"
 
 #include <vector>
 
 namespace ravo {
 
 /// One place for a symbol on a reel.
-class ReelCell : public Node {
+class ReelCell : public Sprite {
 public:
+    ReelCell() : Sprite(nullptr) {}
     int symbol = 0;  ///< the one that it shows; 0 while there is none
 };
 

@@ -18,10 +18,10 @@ const SymbolFaces::Face& SymbolFaces::at(int symbol) const {
     return _faces[symbol >= 1 && symbol <= count() ? symbol - 1 : 0];
 }
 
-SlotCell::SlotCell(SymbolFacesPtr faces) : Sprite(nullptr), _faces(std::move(faces)) {}
+SlotCell::SlotCell(SymbolFacesPtr faces) : _faces(std::move(faces)) {}
 
-void SlotCell::show(int symbol) {
-    _symbol = symbol;
+void SlotCell::show(int id) {
+    symbol = id;
     refresh();
     if (!_faces->drawn(symbol))
         setCaption(std::to_string(symbol));
@@ -31,11 +31,11 @@ void SlotCell::show(int symbol) {
 
 void SlotCell::setFast(bool fast) {
     _fast = fast;
-    if (_symbol) refresh();
+    if (symbol) refresh();
 }
 
 void SlotCell::refresh() {
-    const SymbolFaces::Face& face = _faces->at(_symbol);
+    const SymbolFaces::Face& face = _faces->at(symbol);
     setFrame(face.still ? (_fast ? face.smeared : face.still) : standInFrame());
 }
 
@@ -53,7 +53,7 @@ std::string SlotCell::caption() const { return _caption && _caption->visible() ?
 
 Own<SlotCell> SlotCell::copy() const {
     auto made = std::make_unique<SlotCell>(_faces);
-    made->show(_symbol);
+    made->show(symbol);
     if (const std::string text = caption(); !text.empty()) made->setCaption(text);
     return made;
 }

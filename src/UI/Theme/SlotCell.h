@@ -2,7 +2,7 @@
 // A symbol of a slot, as it stands on a reel.
 
 #include "engine/scene/Label.h"
-#include "engine/scene/Sprite.h"
+#include "src/Controllers/Theme/ReelBoard.h"
 
 namespace ravo {
 
@@ -24,11 +24,10 @@ private:
 };
 using SymbolFacesPtr = std::shared_ptr<const SymbolFaces>;
 
-class SlotCell : public Sprite {
+class SlotCell : public ReelCell {
 public:
     explicit SlotCell(SymbolFacesPtr faces);
-    void show(int symbol);  ///< drops the caption
-    int symbol() const { return _symbol; }
+    void show(int id);  ///< drops the caption
     void setFast(bool fast);
     /// A text on the symbol: the coins that it holds. Made with the first one.
     void setCaption(std::string_view text);
@@ -39,7 +38,6 @@ private:
     void refresh();
     SymbolFacesPtr _faces;
     Handle<Label> _caption;
-    int _symbol = 0;
     bool _fast = false;
 };
 

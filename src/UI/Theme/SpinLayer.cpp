@@ -11,16 +11,18 @@ constexpr double kHurry = 1.8;
 }
 
 SpinLayer::SpinLayer(int columns, int rows, Size cell, ReelCalls calls)
-    : columns(columns), rows(rows), cell(cell), _calls(std::move(calls)), _held(columns), _expecting(columns) {
+    : _rows(rows), _cell(cell), _calls(std::move(calls)), _held(columns), _expecting(columns) {
     setSize({cell.width * static_cast<float>(columns), cell.height * static_cast<float>(rows)});
+    Node* window = addChild(std::make_unique<ClipNode>());
+    window->setSize(size());
     for (int col = 1; col <= columns; ++col) {
-        Reel* reel = addChild(std::make_unique<Reel>(
+        Reel* reel = window->addChild(std::make_unique<Reel>(
             rows, cell, [this, col](SlotCell& next, bool isResult) { _calls.update(next, col, isResult); }));
         reel->setPosition({cell.width * static_cast<float>(col - 1), 0});
         reel->addCells([&](int row) { return _calls.create(col, row); });
         spins.push_back(reel);
     }
-    _heldCells = addChild(Node::create(), 1);
+    _heldCells = addChild(Node::create());
     setUpdate([this](double seconds) { advance(seconds); });
 }
 
@@ -31,8 +33,15 @@ SlotCell* SpinLayer::getRetCell(int col, int row) const {
     return found ? found->getRetCell(row) : nullptr;
 }
 
+std::vector<ReelCell*> SpinLayer::cells(int col) const {
+    std::vector<ReelCell*> all;
+    if (const Reel* found = reel(col))
+        for (const auto& cell : found->cells) all.push_back(cell.get());
+    return all;
+}
+
 Vec2 SpinLayer::center(int col, int row) const {
-    return Vec2{cell.width * static_cast<float>(col - 1), 0} + spins.front()->center(row);
+    return Vec2{_cell.width * static_cast<float>(col - 1), 0} + spins.front()->center(row);
 }
 
 void SpinLayer::start(const ReelPace& pace) {
@@ -40,7 +49,7 @@ void SpinLayer::start(const ReelPace& pace) {
     _pace = pace;
     _hurried = _stopping = false;
     double delay = 0;
-    for (int col = 1; col <= columns; ++col) {
+    for (int col = 1; col <= columns(); ++col) {
         if (isHeld(col)) continue;
         reel(col)->start(pace, delay);
         delay += pace.startGap;
@@ -51,7 +60,7 @@ void SpinLayer::stop(const std::vector<ReelStop>& stops, double seconds, Once<> 
     _stood = std::move(stood);
     _stopping = true;
     double at = seconds, landing = seconds;
-    for (int col = 1; col <= columns; ++col) {
+    for (int col = 1; col <= columns(); ++col) {
         const ReelStop stop = col <= static_cast<int>(stops.size()) ? stops[col - 1] : ReelStop{0};
         _expecting[col - 1] = stop.expecting && !_hurried;
         if (!reel(col)->isTurning()) continue;
@@ -77,7 +86,7 @@ bool SpinLayer::isTurning() const {
 }
 
 void SpinLayer::advance(double seconds) {
-    for (int col = 1; col <= columns; ++col) {
+    for (int col = 1; col <= columns(); ++col) {
         const bool flew = !reel(col)->isLanded();
         if (reel(col)->advance(seconds) != Reel::Event::None && flew) landed(col);
     }
@@ -90,7 +99,7 @@ void SpinLayer::landed(int col) {
     guard("a reel lands", [&] {
         if (_calls.landed) _calls.landed(col);
     });
-    for (int next = col + 1; next <= columns; ++next)
+    for (int next = col + 1; next <= columns(); ++next)
         if (reel(next)->isTurning()) return expect(next);
 }
 
@@ -108,16 +117,16 @@ void SpinLayer::hold(int col) {
 
 SlotCell* SpinLayer::hold(int col, int row) {
     if (SlotCell* held = heldCell(col, row)) return held;
-    const SlotCell* found = row >= 1 && row <= rows ? getRetCell(col, row) : nullptr;
+    const SlotCell* found = row >= 1 && row <= _rows ? getRetCell(col, row) : nullptr;
     if (!found) return nullptr;
     SlotCell* held = _heldCells->addChild(found->copy());
     held->setPosition(center(col, row));
-    held->setTag(row * columns + col);
+    held->setTag(row * columns() + col);
     return held;
 }
 
 SlotCell* SpinLayer::heldCell(int col, int row) const {
-    return static_cast<SlotCell*>(_heldCells->childByTag(row * columns + col));
+    return static_cast<SlotCell*>(_heldCells->childByTag(row * columns() + col));
 }
 
 void SpinLayer::release() {

@@ -21,16 +21,17 @@ struct ReelStop {
     bool expecting = false;  ///< it may complete something: it rolls longer once the reel before it stands
 };
 
-class SpinLayer : public ClipNode {
+class SpinLayer : public ReelBoard {
 public:
     SpinLayer(int columns, int rows, Size cell, ReelCalls calls);
     ~SpinLayer() override;
-    const int columns, rows;
-    const Size cell;
+    int columns() const override { return static_cast<int>(spins.size()); }
+    int rows(int /*col*/) const override { return _rows; }
+    SlotCell* getRetCell(int col, int row) const override;
+    std::vector<ReelCell*> cells(int col) const override;
     std::vector<Handle<Reel>> spins;
-    Reel* reel(int col) const { return col >= 1 && col <= columns ? spins[col - 1].get() : nullptr; }
-    SlotCell* getRetCell(int col, int row) const;  ///< nullptr outside of the board
-    Vec2 center(int col, int row) const;           ///< of a cell at rest, in this node's space
+    Reel* reel(int col) const { return col >= 1 && col <= columns() ? spins[col - 1].get() : nullptr; }
+    Vec2 center(int col, int row) const;  ///< of a cell at rest, in this node's space
 
     void start(const ReelPace& pace);
     /// One after the other, the first after `seconds`; `stood` when the last has come to rest.
@@ -51,6 +52,8 @@ private:
     void expect(int col);
     bool isHeld(int col) const { return _held[col - 1]; }
 
+    const int _rows;
+    const Size _cell;
     ReelCalls _calls;
     ReelPace _pace;
     std::vector<bool> _held, _expecting;

@@ -3,8 +3,6 @@
 #include "src/UI/Theme/SpinLayer.h"
 #include "tests/engine/scene/Stage.h"
 
-#include <numeric>
-
 namespace ravo {
 namespace {
 
@@ -47,7 +45,7 @@ protected:
         std::vector<std::vector<int>> all;
         for (const auto& reel : reels->spins) {
             all.emplace_back();
-            for (const auto& cell : reel->cells) all.back().push_back(cell->symbol());
+            for (const auto& cell : reel->cells) all.back().push_back(cell->symbol);
         }
         return all;
     }
@@ -151,7 +149,7 @@ TEST_F(Reels, WhatIsHeldStaysThroughARespin) {
     EXPECT_EQ(shown()[1], before[1]);
     EXPECT_EQ(shown()[0], board[0]);
     ASSERT_TRUE(reels->heldCell(3, 1));
-    EXPECT_EQ(reels->heldCell(3, 1)->symbol(), before[2][1]);
+    EXPECT_EQ(reels->heldCell(3, 1)->symbol, before[2][1]);
     EXPECT_EQ(reels->heldCell(3, 1)->caption(), "500");
 
     // All held: nothing turns, and the stop is over all the same.
