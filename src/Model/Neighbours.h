@@ -33,6 +33,7 @@ public:
     /// None while nobody offers it, and when it fails: the caller's own steps go on.
     Value ask(std::string_view name, std::initializer_list<Value> args = {}) { return call(name, Value::list(args)); }
     Value call(std::string_view name, const Value& args);
+    bool isOffered(std::string_view name) const { return _operations.contains(name); }
 
     static std::span<const std::string_view> names();  ///< all that are asked for
 

@@ -41,7 +41,7 @@ public:
 
 private:
     std::optional<double> payoutBet() const;
-    void choose(std::optional<double> bet);
+    void choose(double bet);  ///< and tells the slot
     void setCurBetSound() const;
 
     ThemeControl& _control;  // whose part this is

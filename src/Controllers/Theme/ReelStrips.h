@@ -4,6 +4,7 @@
 
 #include "src/Controllers/Theme/Theme.h"
 
+#include <array>
 #include <map>
 #include <vector>
 
@@ -30,16 +31,19 @@ public:
     void setResult(const Value& result, bool turbo);  ///< item_list, item_list_up, item_list_down
     std::optional<int> takeResult(int column);
     std::vector<std::vector<Value>> resultCoinsCache;  ///< by column: what a slot with a store lays on its symbols
+    Value takeResultCoins(int column);
 
     int getNextSprite(int column, std::optional<int> row = {});
 
 private:
+    bool hasStrips() const;
+
     Handle<Theme> _theme;
-    std::vector<Symbols> _main, _free, _bonus;
+    std::array<std::vector<Symbols>, 3> _strips;  ///< of the server, by kind
     std::vector<Symbols> _current;
     std::vector<int> _index;
     std::vector<Symbols> _result;
-    std::map<int, Symbols> _random;                  ///< by column
+    std::map<int, Symbols> _random;                  ///< by column, the next one last
     std::map<std::pair<int, int>, int> _enterBoard;  ///< by column and row
 };
 

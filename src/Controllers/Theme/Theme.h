@@ -20,6 +20,16 @@ class ThemeLoadingView;
 
 using Symbols = std::vector<int>;  ///< of one reel, from the top down
 
+/// Of a record's "item_list": a list for each column.
+inline std::vector<Symbols> readBoard(const Value& item_list) {
+    std::vector<Symbols> board;
+    for (const Value& column : item_list.items()) {
+        Symbols& symbols = board.emplace_back();
+        for (const Value& symbol : column.items()) symbols.push_back(static_cast<int>(symbol.asInt()));
+    }
+    return board;
+}
+
 /// A win on one payline, as the server told it.
 struct WinLine {
     int line = 0, count = 0, symbol = 0;
