@@ -23,6 +23,7 @@ ThemeControl::ThemeControl(Theme& theme, GameScene& scene) : _theme(&theme), _sc
 ThemeControl::~ThemeControl() = default;
 
 Node* ThemeControl::curScene() { return _scene.get(); }
+bool ThemeControl::isPaused() const { return _scene && _scene->isPaused(); }
 int ThemeControl::getThemeId() const { return _theme ? _theme->themeid : 0; }
 int ThemeControl::getThemeResourceId() const { return _theme ? _theme->themeResourceId : 0; }
 

@@ -27,7 +27,8 @@ public:
 
     // --- Who belongs to it ------------------------------------------------------------------------------------------
     Theme* getCurTheme() const { return _theme.get(); }
-    Node* curScene() override;  ///< each delayed step runs on it, and ends with it
+    Node* curScene() override;       ///< each delayed step runs on it, and ends with it
+    bool isPaused() const override;  ///< with the scene: the waits of steps(this) stand still too
     HeaderWidget* getHeader() const { return _header.get(); }
     ThemeFooter* getFooter() const { return _footer.get(); }
     void setHeader(HeaderWidget* header) { _header = header; }
@@ -331,6 +332,11 @@ private:
     // FreeSpins.cpp, SpinEnd.cpp
     void pickStep(Value& result, Once<> next) { free_random_pick(result, std::move(next)); }
     void free_spins(Value& result, Once<> next);
+    void onFreeDialog();
+    void openFreeSpins(int count, Once<> next);
+    void openMoreFreeSpins(int count, Once<> next);
+    void openFreeCollect(Once<> closed);
+    void payFreeWin(double bet, Once<> next);
     void booster_tips(Value& result, Once<> next);
     void system_popup(Value& result, Once<> next);
     void finish_actions(Value& result, Once<> next);
@@ -341,6 +347,7 @@ private:
     void compensateReward(Value& result, Once<> next);
     static bool isLevelUpCompensateReward(const Value& result);
     void drawBoard(const std::vector<Symbols>& board, const Value& result);
+    void drawSavedWins(Value& result, const std::vector<Symbols>& board, const Value& special);
     bool takeWins(Value& result);  ///< into winWays or winLines, by what the record has
 
     // ThemeCommands.cpp, AdFeature.cpp
