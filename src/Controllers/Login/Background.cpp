@@ -11,6 +11,7 @@
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/PushReward.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Model/Neighbours.h"
@@ -73,7 +74,7 @@ void LoginControl::onEnterForeground() {
     // In the scene's group: a player who has left it by then gets his reward at the next return.
     if (User::getInstance().getIsReady()) timers().addCallFunc("foreground rewards", 3, [this] { claimRewards(); });
     if (!isIOS()) neighbours().ask("ravo.hideVideoDialog");
-    neighbours().ask("ScreenControl.resetScreenOrientation");
+    ScreenControl::getInstance().resetScreenOrientation();
 }
 
 void LoginControl::claimRewards() {
