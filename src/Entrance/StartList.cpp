@@ -5,6 +5,7 @@
 #include "src/Common/PackageFetch.h"
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Download/Download.h"
+#include "src/Controllers/Jackpot/Jackpot.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/Lobby.h"
 #include "src/Controllers/Login/Login.h"
@@ -43,6 +44,7 @@ constexpr StartStep kSteps[] = {
     {"Controllers/Download", loadDownloads, kEssential},
     {"Controllers/Login", loadLogin, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
+    {"Controllers/Jackpot", loadJackpots},
     {"UI/Dialog/CommonDialogs", loadCommonDialogs},
     {"Controllers/DeepLinkControl", loadGiftsFromOutside},
 };

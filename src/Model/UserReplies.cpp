@@ -4,6 +4,7 @@
 #include "engine/base/Guard.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/RavoState.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/CacheRepair.h"
@@ -111,7 +112,7 @@ const std::vector<ReplyStep>& User::loginSteps() {
 const std::vector<ReplyStep>& User::keepAliveSteps() {
     static const std::vector<ReplyStep> steps{
         own(&User::takeHeartbeat),
-        whole("JackpotControl.onKeepAlive"),
+        own([](User&, const Value& reply) { JackpotControl::getInstance().onKeepAlive(reply); }),
         own(&User::showConflict),
         own(&User::takeDay),
         part("store_info", "StoreControl.updatePurchaseItems"),  // before the systems, which read the new products

@@ -324,6 +324,18 @@ def lock():
     return d
 
 
+def jackpot():
+    """The window in which a card's jackpot runs."""
+    d = Drawing(216, 46)
+    d.rect(2, 4, 212, 41, 20, fill="#000", opacity=0.4)
+    d.rect(2, 1, 212, 42, 21, fill=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]), stroke=GOLD[4], stroke_width=1.5)
+    d.rect(7, 6, 202, 32, 16, fill=d.down("#2c0512", "#7d0f24", "#a3182b"), stroke=GOLD[4], stroke_width=1.5)
+    d.rect(12, 8, 192, 10, 5, fill="#fff", opacity=0.13)
+    for x in (10, 206):
+        parts.sparkle(d, x, 8, 7)
+    return d
+
+
 def download():
     """A round badge with an arrow into a tray."""
     d = Drawing(64, 64)
@@ -342,6 +354,7 @@ def main():
     shade().save("lobby/textures/cards/shade")
     lock().save("lobby/textures/cards/lock")
     download().save("lobby/textures/cards/download")
+    jackpot().save("lobby/textures/cards/jackpot")
     lettering = Lettering()
     golden_reels(lettering).save("lobby/textures/cards/golden_reels")
     night_circus().save("lobby/textures/cards/night_circus")

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Action.h"
 #include "src/Common/GameScene.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
 
@@ -24,6 +25,10 @@ void hang(Node& tip, const Node& header) {
 }
 
 HeaderWidget* HeaderFooterControl::getCurHeader() const { return User::getInstance().header.get(); }
+
+bool HeaderFooterControl::isEnterThemeLoading() const {
+    return inTheme() && LobbyThemeControl::getInstance().currentThemeId == -1;
+}
 
 void HeaderFooterControl::addHeaderTip(std::string_view from, HeaderTip make) {
     _kinds[std::string(from)] = std::move(make);

@@ -19,6 +19,7 @@ namespace ravo {
 class HeaderFooterControl : public Single<HeaderFooterControl>, public Tracked {
 public:
     HeaderWidget* getCurHeader() const;  ///< nullptr where there is none
+    bool isEnterThemeLoading() const;    ///< the player is on his way into a slot
 
     /// Makes the notice from what it is to show, or nullptr. The origin is the middle of the header's lower edge.
     using HeaderTip = std::function<Own<Node>(const Value& show)>;

@@ -5,6 +5,7 @@
 #include "src/Common/Music.h"
 #include "src/Common/RavoState.h"
 #include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/HControllers/AudioControl.h"
@@ -53,6 +54,7 @@ void LobbyControl::initScene(std::string_view name, bool stopMusic) {
     user.setIsReady(true);
     popups().setPopupState(true);
     LobbyThemeControl::getInstance().handleEnterLobby();
+    JackpotControl::getInstance().updateJackpot();
 }
 
 void LobbyControl::playLobbyMusic() {

@@ -7,6 +7,8 @@
 #include "engine/scene/Skeleton.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Touch.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
+#include "src/Controllers/Jackpot/JackpotMeter.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -36,6 +38,15 @@ constexpr float kNameWidth = 205, kEntryWidth = 150;
 float rowHeight() { return FRAME_HEIGHT() - (kHeader + kFooter) * HEADER_FOOTER_SCALE_H(); }
 float cardScale() { return (rowHeight() - kAroundCards) / kCard.height; }
 Size cellSize() { return {kCard.width * cardScale() + kCardGap, rowHeight()}; }
+
+/// The slot's largest jackpot runs on its card, once the server has told of it.
+void showJackpot(Node* plate, int themeId, bool isOpen) {
+    if (!plate) return;
+    Node* label = plate->childByName("label");
+    auto& meter = ctorUIComponent<JackpotMeter>(label);
+    meter.maxWidth = 180;
+    plate->setVisible(JackpotControl::getInstance().configJackpotUI(themeId, "grand", {}, label) && isOpen);
+}
 
 }
 
@@ -143,6 +154,7 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
     }
     libUI::setNodeVisible(card.item("root.shade"), !open);
     libUI::setNodeVisible(card.item("root.lock"), !open);
+    showJackpot(card.item("root.jackpot"), theme.theme_id, open);
     if (auto* sparkle = card.item<Skeleton>("root.sparkle")) {
         sparkle->setVisible(open);
         sparkle->setTimeScale(0.55f + 0.12f * static_cast<float>(theme.theme_id % 4));  // each card in its own time

@@ -47,10 +47,9 @@ TEST_F(RepliesTest, HandsEachReplyOnInItsOrder) {
                     "Adjust.trackCallback"));
     reply("keepalive", R"({"time": 1, "conflict": 1, "store_info": {}, "endless_deal_status": 1, "last_b_ranking": {},
         "adjust": [1], "fb_purchase_tag": [1]})");
-    EXPECT_THAT(receivers(), ElementsAre("JackpotControl.onKeepAlive", "LoginConflictDialog.show",
-                                         "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
-                                         "ActivityBController.addCheckRankPrizeData", "systems keepalive",
-                                         "DailyBonusController.refreshDailyBonusCount",
+    EXPECT_THAT(receivers(), ElementsAre("LoginConflictDialog.show", "StoreControl.updatePurchaseItems",
+                                         "StoreControl.updateEndlessDeal", "ActivityBController.addCheckRankPrizeData",
+                                         "systems keepalive", "DailyBonusController.refreshDailyBonusCount",
                                          "RecordControl.record_KEEP_ALIVE", "RecordControl.record_FACEBOOK"));
     answers["StoreControl.isOfferPromotion"] = true;
     reply("collect_store", R"({"store_info": {}, "endless_deal_status": 1, "black_friday_promotion_info": {},

@@ -46,7 +46,9 @@ protected:
     std::vector<std::string> after(double seconds) {
         app.play(seconds);
         auto commands = server.takeCommands();
-        std::erase_if(commands, [](const std::string& each) { return each == PRE_LOGIN || each == KEEP_ALIVE; });
+        std::erase_if(commands, [](const std::string& each) {
+            return each == PRE_LOGIN || each == KEEP_ALIVE || each == JACKPOT_DATA;
+        });
         return commands;
     }
     /// The payload of the last message of that command.

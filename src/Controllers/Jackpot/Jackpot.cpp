@@ -1,0 +1,14 @@
+#include "src/Controllers/Jackpot/Jackpot.h"
+
+#include "src/Controllers/Jackpot/JackpotControl.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
+#include "src/UI/Lobby/JackpotTip.h"
+
+namespace ravo {
+
+void loadJackpots() {
+    JackpotControl::getInstance();
+    HeaderFooterControl::getInstance().addHeaderTip("jp_notif", jackpotTip);
+}
+
+}

@@ -1,0 +1,123 @@
+#include "src/Controllers/Jackpot/JackpotControl.h"
+
+#include "engine/base/Clock.h"
+#include "engine/storage/Settings.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+#include "src/Network/LoginHook.h"
+#include "src/Network/Socket.h"
+
+#include <cmath>
+
+namespace ravo {
+
+namespace {
+
+constexpr const char* kGroup = "JackpotControl";
+constexpr double kHeartbeat = 10, kPoll = 30;  // seconds
+
+}
+
+JackpotControl::JackpotControl() {
+    timers().addLoopCallFunc(
+        "keepAlive", kHeartbeat, [this] { keepAliveFunc(); }, kGroup);
+    potp().registerCmd(JACKPOT_DATA, [this](const Value& reply) { setJackpot(reply); });
+    potp().registerCmd(JACKPOT_WIN_INFO, [this](const Value& info) { onWinnerInfo(info); });
+    EventCenter::getInstance().registerEvent(
+        EVENTNAMES::THEME::STOP_BIG_WIN, kGroup, [this] { setSelfJackpotNotificationStatus(true); }, this);
+}
+
+void JackpotControl::keepAliveFunc() {
+    if (User::getInstance().user_id && loginHook().isLogining()) potp().send(KEEP_ALIVE, Value::map());
+}
+
+void JackpotControl::onKeepAlive(const Value& reply) {
+    if (LobbyThemeControl::getInstance().currentThemeId != -1 && reply.has("refresh_jackpot"))
+        updateJackpot();
+    else if (reply.has("new_broadcast_jackpot"))
+        onJackpotWon(reply["new_broadcast_jackpot"]);
+}
+
+void JackpotControl::onWinnerInfo(const Value& info) const {
+    if (receiveWinner && app().settings().integer("announcement", 1) == 1) receiveWinner(info["idx"], info["winner"]);
+}
+
+// ---- The pools ----
+
+void JackpotControl::updateJackpot() {
+    if (loginHook().isLogining())
+        potp().send(JACKPOT_DATA, Value::map({{"theme_id", LobbyThemeControl::getInstance().currentThemeId}}));
+}
+
+void JackpotControl::requestJackpot() {
+    stopJackpotRequest();
+    timers().addLoopCallFunc(
+        "pools", kPoll, [this] { updateJackpot(); }, kGroup);
+}
+
+void JackpotControl::stopJackpotRequest() { timers().unscheduleFunc("pools", kGroup); }
+
+void JackpotControl::setJackpot(const Value& jp_data) {
+    requestJackpot();
+    setJackpotData(jp_data);
+}
+
+/// {theme id: {level: [[bet multiple, increment], ...]}}. Running meters hold the records, so those are written into.
+void JackpotControl::setJackpotData(const Value& jp_data) {
+    bool hasNew = false;
+    for (const auto& [id, levels] : jp_data.fields()) {
+        const int themeId = smallNumber(id);
+        if (!themeId) continue;
+        for (const auto& [name, pools] : levels.fields()) {
+            Level& level = _jackpotsData[themeId][std::string(name)];
+            level.tiers.clear();
+            for (const Value& pool : pools.items()) {
+                const double mul = amount(pool[0]);
+                if (mul <= 0) continue;
+                auto& record = level.records[mul];
+                if (!record) {
+                    record = std::make_shared<JackpotPoolRecord>();
+                    hasNew = true;
+                }
+                level.tiers.push_back(mul);
+                record->mul = mul;
+                record->aimIncrement = amount(pool[1]);
+                record->isUpdated = true;
+            }
+        }
+    }
+    if (hasNew) LobbyThemeControl::getInstance().updateThemeData();  // cards that had nothing to show
+}
+
+const JackpotControl::Level* JackpotControl::level(int themeId, std::string_view name) const {
+    const auto levels = _jackpotsData.find(themeId);
+    if (levels == _jackpotsData.end()) return nullptr;
+    const auto found = levels->second.find(name);
+    return found == levels->second.end() ? nullptr : &found->second;
+}
+
+double JackpotControl::getJackpotMultiplier(int themeId, std::string_view name, std::optional<double> betMul) const {
+    const Level* found = level(themeId, name);
+    if (!found || found->tiers.empty()) return 1;
+    if (betMul)
+        for (const double tier : found->tiers)
+            if (tier >= *betMul) return tier;
+    return found->tiers.back();
+}
+
+std::shared_ptr<JackpotPoolRecord> JackpotControl::getJackportData(int themeId, std::string_view name, double betMul,
+                                                                   double jpMul) const {
+    const Level* found = level(themeId, name);
+    if (!found || !found->records.contains(jpMul)) return nullptr;
+    const auto& record = found->records.at(jpMul);
+    record->resetValue = getResetValue(themeId, name, betMul);
+    if (!record->increment) record->increment = std::exchange(record->aimIncrement, {});
+    // Nobody has told: some amount that players won't wonder at.
+    if (!record->increment) record->increment = std::floor(app().random().real() * record->resetValue / 0.9);
+    return record;
+}
+
+}
