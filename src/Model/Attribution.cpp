@@ -78,4 +78,8 @@ void Attribution::purchase(std::string_view kind, double price) {
                   Value::map({{"event_name", kind}, {"location", inTheme() ? "subgame" : "lobby"}, {"price", price}}));
 }
 
+void Attribution::callback(std::string_view event_name, Value fields) {
+    trackCallback(token("callback"), fields.set("event_name", event_name));
+}
+
 }

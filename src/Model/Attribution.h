@@ -21,6 +21,7 @@ public:
     void anyLogin();                    ///< where each one counts
     void guestLogin(const User& user);  ///< he has chosen to play without an account elsewhere
     void purchase(std::string_view kind, double price);
+    void callback(std::string_view event_name, Value fields = {});  ///< all that has no token of its own
 
 private:
     std::string token(std::string_view event) const;

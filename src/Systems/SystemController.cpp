@@ -47,8 +47,8 @@ void SystemController::updateBet(double bet, double baseBet) { tell("updateBet",
 void SystemController::updateStoreInfo(const Value& store_info) {
     tell("updateStoreInfo", &SlotHooks::updateStoreInfo, store_info);
 }
-void SystemController::actionAfterLevelUpShow(int level) {
-    tell("actionAfterLevelUpShow", &SlotHooks::actionAfterLevelUpShow, level);
+void SystemController::actionAfterLevelUpShow(const Value& levelup_dialog, int level) {
+    tell("actionAfterLevelUpShow", &SlotHooks::actionAfterLevelUpShow, levelup_dialog, level);
 }
 bool SystemController::isInTheme() const { return inTheme(); }
 

@@ -42,7 +42,7 @@ public:
     virtual void showCollectCoinsStamp() {}  ///< after that: what came with the last collected coins
     virtual void updateBet(double /*bet*/, double /*baseBet*/) {}
     virtual void updateStoreInfo(const Value& /*store_info*/) {}
-    virtual void actionAfterLevelUpShow(int /*level*/) {}
+    virtual void actionAfterLevelUpShow(const Value& /*levelup_dialog*/, int /*level*/) {}
 };
 
 class SystemController : public Single<SystemController> {
@@ -63,7 +63,7 @@ public:
     void showCollectCoinsStamp();
     void updateBet(double bet, double baseBet);
     void updateStoreInfo(const Value& store_info);
-    void actionAfterLevelUpShow(int level);
+    void actionAfterLevelUpShow(const Value& levelup_dialog, int level);
     bool isInTheme() const;
 
 private:

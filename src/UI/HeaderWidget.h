@@ -39,7 +39,8 @@ public:
     // The level-up show. In a slot the spin decides when it begins; in the lobby it follows the level bar by itself.
     virtual float getExpCurPercent() const { return 100; }
     virtual bool getLevelUpDoing() const { return false; }
-    /// `levels`: the records of a spin, [{level, ...}], in rising order. Ends with the last level.
+    /// `levels`: the records of a spin, [{level, ...}], in rising order. Ends with the last level. It only shows them:
+    /// their coins are in the player's balance already.
     virtual void playLevelUp(const Value& levels, Once<int> onEnd) {
         onEnd(static_cast<int>(levels[static_cast<int64_t>(levels.size()) - 1]["level"].asInt()));
     }

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
 #include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
@@ -72,6 +73,16 @@ void LobbyThemeControl::updateThemeUnlockData(const Value& unlock) {
         for (LobbyTheme& each : _themes)
             if (each.theme_id == id.asInt()) each.level = std::min(each.level, User::getInstance().level);
     updateThemeData();
+}
+
+void LobbyThemeControl::checkDownNextThemeResByLevel(const Value& levels) {
+    const int64_t reached = levels.at(static_cast<int64_t>(levels.size()) - 1)["level"].asInt();
+    const LobbyTheme* next = nullptr;
+    for (const LobbyTheme& each : _themes)
+        if (each.level > reached && (!next || each.level < next->level)) next = &each;
+    if (!next) return;
+    const Package package{DOWNLOAD_TYPE::THEMELOADING, themeRow(next->theme_id).resourceId};
+    if (downloads().needDownload(package)) downloads().preloadRes({.package = package});
 }
 
 // ---- One slot ----

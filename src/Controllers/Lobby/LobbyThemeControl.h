@@ -43,6 +43,7 @@ public:
     int getThemeId(size_t position) const;  ///< from 1; 0 when there is none
     void updateThemeData();                 ///< the player's level may have changed
     void updateThemeUnlockData(const Value& unlock);
+    void checkDownNextThemeResByLevel(const Value& levels);  ///< he has reached them: fetches the slot that opens next
 
     // --- One slot. Every room of a game answers as its normal room.
     int getNeedLevel(int themeId) const;

@@ -20,7 +20,7 @@ ThemeControl::ThemeControl(Theme& theme, GameScene& scene) : _theme(&theme), _sc
     PausableGames::getInstance().curTheme = [] { return themeCtl(); };
 }
 
-ThemeControl::~ThemeControl() = default;
+ThemeControl::~ThemeControl() { endLife(); }  // before its members: nobody waits for their continuations any more
 
 Node* ThemeControl::curScene() { return _scene.get(); }
 bool ThemeControl::isPaused() const { return _scene && _scene->isPaused(); }

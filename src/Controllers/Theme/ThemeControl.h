@@ -303,6 +303,7 @@ private:
     // SpinSteps.cpp
     /// Runs the steps that are left. Each hands on once, and only in the spin that it belongs to.
     void handleResult();
+    bool runNextStep();  ///< false: none is left
     Once<> handOn(std::string_view step);
     void jackpot_sync_data(Value& result, Once<> next);
     void control_add_delay(Value& result, Once<> next);
@@ -313,16 +314,21 @@ private:
     void wheelStep(Value& result, Once<> next) { spin_wheel(result, std::move(next)); }
     void bonus_game(Value& result, Once<> next);
     void finshSpin();
+    void freeGamesCollected();
+    void releaseLobby();
     void dealStateWithFinishSpin(bool isCollectFreeSpin);
 
     // SpinLevelUp.cpp
     void refreshExp(Value& result);
+    void reachLevels(Value& result, const Value& levels);
     void handleUnlockData(const Value& unlock);
     void save_level_up(Value& result, Once<> next);
     void vip_level_up(Value& result, Once<> next);
     void theme_unlock(Value& result, Once<> next);
+    void tellUnlocked();
 
     // SpinWins.cpp
+    void rollUpAfter(double seconds, double winCoins, Once<> next);
     void setWinCoins(Value& result, Once<> next);
     void setFeatureWinCoins(Value& result, Once<> next);
     void singleAddWinCoins(double winCoins);
@@ -370,6 +376,7 @@ private:
 
     uint64_t _turn = 0;                        ///< raised by every spin and every result: older hand-ons are void
     bool _running = false, _handedOn = false;  ///< the loop of handleResult
+    Scheduler::Id _stepsDelay = 0;
     Function<void(Once<> next)> _stopEndFunc, _respinStopEndFunc;
     Once<> _respinNext, _spinEndCallback;
     bool _respinStopTag = false;

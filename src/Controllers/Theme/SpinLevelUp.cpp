@@ -1,0 +1,156 @@
+// A spin brings experience, and sometimes a level: its bets, its coins, its slots, and the show that tells of them.
+
+#include "engine/base/Steps.h"
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Attribution.h"
+#include "src/Model/Neighbours.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/Themes.h"
+#include "src/Model/User.h"
+#include "src/Systems/SystemController.h"
+#include "src/Utils/Rooms.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ravo {
+
+namespace {
+
+constexpr float kBarFull = 100;
+
+double coinsOf(const Value& levels) {
+    double coins = 0;
+    for (const Value& each : levels.items())
+        coins += amount(each["coins"], User::getInstance().levelUpCoins(smallNumber(each["level"])));
+    return coins;
+}
+
+}
+
+// ---- At the stop: what counts from now on ----
+
+void ThemeControl::refreshExp(Value& result) {
+    User& user = User::getInstance();
+    const double gained = amount(result["experience"], user.exp) - user.exp;
+    result.erase("experience");
+    if (gained == 0) return;
+
+    if (const Value levels = result["levelup"]; !levels.empty()) reachLevels(result, levels);
+    if (result.has("store_info")) neighbours().ask("StoreControl.updatePurchaseItems", {result["store_info"]});
+    if (result.has("endless_deal_status"))
+        neighbours().ask("StoreControl.updateEndlessDeal", {result["endless_deal_status"]});
+    user.addExp(gained, true, _theme->isPortrait);
+    neighbours().ask("ActivityComponent_Independence.setSpecialLvCoefRatio", {result});
+}
+
+void ThemeControl::reachLevels(Value& result, const Value& levels) {
+    const Value& last = levels.at(static_cast<int64_t>(levels.size()) - 1);
+    defaultBet = amount(last["default_bet"], defaultBet);
+    if (!last["bet_per_line"].empty()) {
+        nowBetList.clear();
+        for (const Value& bet : last["bet_per_line"].items()) nowBetList.push_back(amount(bet));
+        const auto next = std::ranges::find_if(nowBetList, [&](double bet) { return bet >= getCurBet(); });
+        if (next != nowBetList.end()) defaultBet = *next;
+    }
+    // The server has booked them. They count from here on, whatever becomes of the show; the header rolls with it.
+    User::getInstance().addCoins(coinsOf(levels), 1);
+    _theme->lockThemeVoices(5);
+    result.set("vip_level_up", levels);
+    result.set("level_up", levels);
+    if (_header) _header->setLevelUpData(levels);
+    int64_t told = 0;
+    for (const Value& each : levels.items())
+        if (++told <= 50) Attribution::getInstance().callback("levelup", Value::map({{"level", each["level"]}}));
+}
+
+void ThemeControl::handleUnlockData(const Value& unlock) {
+    for (const Value& each : unlock.items()) {
+        const int id = smallNumber(each);
+        const Package package{DOWNLOAD_TYPE::THEMELOADING, themeRow(id).resourceId};
+        if (!isBaseThemeId(id) || !downloads().needDownload(package)) {
+            unlockQueue.push_back(id);
+            continue;
+        }
+        downloads().downloadRes({.package = package,
+                                 .onSuccess =
+                                     [self = Handle(this), id] {
+                                         if (self) self->unlockQueue.push_back(id);
+                                     },
+                                 .cbKey = "ThemeControl"});
+    }
+    LobbyThemeControl::getInstance().updateThemeUnlockData(unlock);
+}
+
+// ---- Steps: what the player sees of it ----
+
+void ThemeControl::save_level_up(Value& result, Once<> next) {
+    const Value levels = result["level_up"];
+    result.erase("level_up");
+    isLevelUp = true;
+    if (result.has("levelup_dialog")) levelupDialog = result["levelup_dialog"];
+    if (result.has("lounge_min_bet")) neighbours().ask("LoungeControl.updateLoungeSpinBet", {result["lounge_min_bet"]});
+    if (isLevelUpCompensateReward(result)) result.set("bet_compensate", true);
+    next();  // the show runs beside the other steps
+    playLevelUp(levels, Once<int>(this, [this](int level) {
+                    systems().actionAfterLevelUpShow(std::exchange(levelupDialog, {}), level);
+                }));
+    LobbyThemeControl::getInstance().updateThemeData();
+}
+
+void ThemeControl::playLevelUp(const Value& levels, Once<int> onEnd) {
+    const bool fills = _header && _header->getExpCurPercent() != kBarFull;
+    steps(this, "level-up").wait(fills ? 1.5 : 0).then([this, levels, onEnd = std::move(onEnd)]() mutable {
+        if (_header) _header->addCoins(User::getInstance().coins - coinsOf(levels), coinsOf(levels));
+        if (_header && !_header->getLevelUpDoing())
+            _header->playLevelUp(_header->getLevelUpData(), std::move(onEnd));
+        else
+            onEnd.drop();
+        checkDownNextThemeRes(levels);
+    });
+}
+
+void ThemeControl::checkDownNextThemeRes(const Value& levels) {
+    LobbyThemeControl::getInstance().checkDownNextThemeResByLevel(levels);
+}
+
+void ThemeControl::vip_level_up(Value& result, Once<> next) {
+    const Value levels = result["vip_level_up"];
+    result.erase("vip_level_up");
+    playVipLevelUp(levels, std::move(next));
+}
+
+void ThemeControl::playVipLevelUp(const Value& levels, Once<> next) {
+    // None: nobody has applied them.
+    if (!neighbours().ask("VipDetailControl.playVipLevelUp", {levels})) User::getInstance().refreshVip(levels, true);
+    next();
+}
+
+void ThemeControl::theme_unlock(Value& result, Once<> next) {
+    result.erase("theme_unlock");
+    EventCenter::getInstance().registerEvent(
+        EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED, "theme_control",
+        [this] { steps(this, "unlocked slots").wait(1).then([this] { tellUnlocked(); }); }, this);
+    next();
+}
+
+void ThemeControl::tellUnlocked() {
+    Value ids = Value::list();
+    for (const int id : std::exchange(unlockQueue, {})) ids.push(id);
+    if (ids.size())
+        HeaderFooterControl::getInstance().pushHeaderTipData("new_theme", Value::map({{"theme_list_tip", ids}}));
+}
+
+double ThemeControl::spinExpLimit(double totalBet) const {
+    constexpr double SPIN_EXP_LIMIT_PARAM = 5;  // spins that level 1 takes at least
+    const User& user = User::getInstance();
+    const double step = user.getDiamondLevel(user.level + 1) - user.getDiamondLevel(user.level);
+    const double spins = std::pow(user.level, 0.7) - std::pow(user.level, 0.4) + SPIN_EXP_LIMIT_PARAM;
+    return std::min(std::floor(totalBet), std::floor(step / spins));
+}
+
+}
