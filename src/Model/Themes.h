@@ -14,6 +14,7 @@ struct ThemeRow {
     int level = 1;       ///< from which it can be played, unless the server says otherwise
     double basebet = 0;
     bool highLimit = false;
+    float questScale = 0;  ///< by how much an upright board shrinks to fit; 0: not at all
     std::string card;  ///< names its picture in the lobby
     std::string picture() const { return "#lobby/textures/cards/" + card + ".png"; }  ///< for Sprite::create
 };

@@ -50,6 +50,7 @@ public:
     // In a slot.
     virtual void toLobbyScene() {}  ///< leaves it
     virtual bool isBackingToLobby() const { return false; }
+    virtual void lockHeaderButtons(bool /*lock*/) {}
     virtual void loseCoinsReminder(double /*bet*/) {}  ///< warns when the balance is low for this bet
     virtual void showPigSavingPotAnimation() {}
 

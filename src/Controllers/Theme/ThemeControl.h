@@ -265,7 +265,10 @@ private:
     void begCheckEnterTheme(const Value& reply);
     void pollEntry(const Value& reply);
     void onEnterTheme(Value reply);
-    void loadingFailed();
+    bool hurryEntry();
+    void giveUpLoading(const char* why);  ///< tells him, and goes back to the lobby
+    void showEntry();
+    void openAutoSpinChoice();
     void dealEnterProcessAndEnterTheme();
     void dealFreeGameData(Value free_game);
     void dealBonusGameData(Value bonus_game);
@@ -280,9 +283,9 @@ private:
     void saveThemeInfo(int themeId);
     void checkGmUserGuideShow(double delay);
     void checkSystemPopShow(double delay);
+    std::string activityOfToday() const;
     double getEnterThemeDay() const;
     void setEnterThemeDay(double timestamp);
-    bool isACFeatureTheme(std::string_view name, int resourceId) const;
 
     // SpinRequest.cpp, ReelStop.cpp
     void requestSpin();

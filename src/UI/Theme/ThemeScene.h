@@ -1,0 +1,25 @@
+#pragma once
+// The scene of a slot, from the tap on its card to the way back.
+
+#include "src/Common/GameScene.h"
+#include "src/Controllers/Theme/ThemeControl.h"
+
+#include <memory>
+
+namespace ravo {
+
+class ThemeScene : public GameScene {
+public:
+    explicit ThemeScene(int themeId);
+    static void enter(int themeId);  ///< covers the lobby with the slot's loading view
+    static void leave();             ///< the slot that shows, for the lobby; does nothing elsewhere
+
+private:
+    void load();
+    void requestEntry();
+    Handle<Theme> _theme;
+    std::unique_ptr<ThemeControl> _ctl;
+    bool _answered = false, _left = false;
+};
+
+}
