@@ -22,18 +22,19 @@ def letter(d, lettering, text, colors):
 
 
 def juggling_balls(d):
-    d.path("M-58 10A62 62 0 0 1 58 10", fill="none", stroke="#fff", stroke_width=5, stroke_linecap="round", stroke_dasharray="2 13", opacity=0.7)
-    for x, y, r, turn, colors in ((0, -38, 33, 10, YELLOW), (-39, 32, 37, -20, RED), (40, 32, 37, 25, BLUE)):
+    for x, y, r, turn, colors, mark in ((0, -39, 34, 8, YELLOW, RED), (-41, 32, 38, -14, RED, YELLOW), (42, 32, 38, 20, BLUE, YELLOW)):
         with d.at(x, y):
-            d.circle(0, 3, r + 2.5, fill=colors[4])
-            with d.group(filter=d.relief(4, 0.5, 0.6)):
-                d.circle(0, 0, r, fill=d.glow(colors[1], colors[2], colors[3], cx=0.4, cy=0.32, r=0.75))
+            d.circle(0, 2.5, r + 2.5, fill=colors[4])
             with d.group(clip_path=d.clip(f'<circle r="{r}"/>')):
-                with d.at(-3, 2, 1, turn):
-                    d.path(star(0, 0, r * 0.64, r * 0.3), fill="#fff", stroke="#fff", stroke_width=4, stroke_linejoin="round", opacity=0.95)
-                    d.path(f"M{-2 * r} {-r * 0.95}Q0 {-r * 0.5} {2 * r} {-r * 0.95}M{-2 * r} {r * 0.95}Q0 {r * 0.5} {2 * r} {r * 0.95}", fill="none", stroke="#fff", stroke_width=5, opacity=0.9)
-                d.circle(0, 0, r, fill=d.glow((0.6, colors[4], 0), (1, colors[4], 0.6), cx=0.38, cy=0.3, r=0.8))
-            d.ellipse(-r * 0.36, -r * 0.52, r * 0.34, r * 0.2, fill="#fff", opacity=0.95, transform=f"rotate(-30 {number(-r * 0.36)} {number(-r * 0.52)})")
+                d.circle(0, 0, r, fill=d.glow(colors[0], colors[1], colors[2], colors[3], cx=0.36, cy=0.28, r=0.85))
+                with d.at(0, 3, 1, turn):
+                    d.path(star(0, 1, r * 0.55, r * 0.26), fill=d.down(mark[0], mark[1], mark[2]), stroke=mark[4], stroke_width=2.2, stroke_linejoin="round")
+                    d.path(f"M{-2 * r} {number(-r * 1.02)}Q0 {number(-r * 0.52)} {2 * r} {number(-r * 1.02)}M{-2 * r} {number(r * 1.02)}Q0 {number(r * 0.52)} {2 * r} {number(r * 1.02)}",
+                           fill="none", stroke="#fff", stroke_width=5, opacity=0.9)
+                d.circle(0, 0, r, fill=d.glow((0.62, colors[4], 0), (1, colors[4], 0.75), cx=0.4, cy=0.34, r=0.72))
+                d.path(f"M{number(-r * 0.5)} {number(r * 0.86)}Q{number(r * 0.5)} {number(r * 0.95)} {number(r * 0.84)} {number(r * 0.3)}", fill="none", stroke="#fff", stroke_width=3.5, stroke_linecap="round", opacity=0.45)
+            d.ellipse(-r * 0.36, -r * 0.52, r * 0.36, r * 0.2, fill=d.down((0, "#fff", 1), (1, "#fff", 0.35)), transform=f"rotate(-32 {number(-r * 0.36)} {number(-r * 0.52)})")
+    parts.sparkle(d, 26, -62, 9)
 
 
 def kernel(d):
@@ -74,7 +75,7 @@ def lion(d):
         face = "M-37 -6Q-38 -38 0 -38Q38 -38 37 -6Q38 32 0 38Q-38 32 -37 -6Z"
         d.path(face, fill=FUR[3], **dark(FUR, 4.5))
         with d.group(filter=d.relief(3.4, 0.5)):
-            d.path(face, fill=d.down(FUR[0], FUR[1], FUR[2]))
+            d.path(face, fill=d.down("#ffe08a", "#ffc252", "#f79a2e"))
         for side in (-1, 1):
             with d.group(transform=f"scale({side} 1)"):
                 d.path("M5 -4Q12 -16 27 -10Q26 2 15 4Q8 3 5 -4Z", fill="#fffdf0", **dark(FUR, 2.2))
@@ -261,7 +262,7 @@ def sticks(d):
     for side in (-1, 1):
         with d.at(side * 4, -40, 1, side * 52):
             for width, color in ((11, "#4a1c04"), (6.5, "#f2b566")):
-                d.path("M0 12V-60", stroke=color, stroke_width=width, stroke_linecap="round")
+                d.path("M0 12V-45", stroke=color, stroke_width=width, stroke_linecap="round")
             d.ellipse(0, 12, 9, 11, fill=d.glow("#fff", RED[1], RED[3], cx=0.35, cy=0.3, r=0.8), stroke=RED[4], stroke_width=2.4)
 
 

@@ -9,7 +9,7 @@ from drawing import Drawing, number, sector, star
 from lettering import Lettering
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
 from scenery import bulbs, lights, rays
-from slot_circus import CELL, PACKAGE, drum, sticks
+from slot_circus import CELL, PACKAGE, acrobat, drum, hat, juggling_balls, lion
 from slot_parts import SERIF, dark, enamel, line, machine, opening, win_frame
 
 COLUMNS, ROWS = 5, 3
@@ -25,14 +25,19 @@ def reel():
     return d
 
 
-def logo(text="NIGHT CIRCUS"):
-    d = Drawing(420, 90)
+def title(d):
+    """The slot's name, 400 wide."""
+    d.ellipse(0, 0, 208, 44, fill=d.glow((0, "#ff9ae8", 0.55), (0.6, "#b04af0", 0.3), (1, "#b04af0", 0)))
     lettering = Lettering(SERIF)
-    d.ellipse(210, 45, 208, 44, fill=d.glow((0, "#ff9ae8", 0.55), (0.6, "#b04af0", 0.3), (1, "#b04af0", 0)))
-    colors = (GOLD[0], GOLD[0], GOLD[1], GOLD[2], "#3a0a5e")
-    enamel(d, lettering.word(text, 210, 45, 40, 1, width=396), colors, ("#ffffff", "#ff9ad8", "#f0439f", "#c01c78", "#3a0a5e"), 46)
-    for x, y, size in ((20, 22, 10), (398, 70, 9), (214, 14, 7)):
+    enamel(d, lettering.word("NIGHT CIRCUS", 0, 0, 40, 1, width=396), (GOLD[0], GOLD[0], GOLD[1], GOLD[2], "#3a0a5e"), ("#ffffff", "#ff9ad8", "#f0439f", "#c01c78", "#3a0a5e"), 46)
+    for x, y, size in ((-190, -23, 10), (188, 25, 9), (4, -31, 7)):
         parts.sparkle(d, x, y, size)
+
+
+def logo():
+    d = Drawing(420, 90)
+    with d.at(210, 45):
+        title(d)
     return d
 
 
@@ -152,7 +157,123 @@ def stage():
     return d
 
 
+def pick_drum(d):
+    """A closed drum of the bonus game; 136 wide, its skin at y = -38."""
+    d.ellipse(0, 66, 82, 17, fill=d.glow((0, "#000", 0.6), (1, "#000", 0)))
+    drum(d, PURPLE)
+    with d.at(0, 26, 0.95):
+        parts.gold_star(d)
+
+
+def torn(d):
+    """The skin, after the stick went through."""
+    d.ellipse(0, -34, 51, 13, fill=d.down("#1c0640", "#4a1a8a"))
+    for i in range(10):
+        a, b, c = (math.radians(i * 36 + k) for k in (-17, 0, 17))
+        d.path(f"M{number(54 * math.cos(a))} {number(-34 + 14.5 * math.sin(a))}L{number(30 * math.cos(b))} {number(-36 + 7 * math.sin(b))}L{number(54 * math.cos(c))} {number(-34 + 14.5 * math.sin(c))}Z",
+               fill="#fff0d0", stroke="#c98f45", stroke_width=1.2, stroke_linejoin="round")
+
+
+def won_drum(d):
+    """Light and gold come out of it."""
+    pick_drum(d)
+    torn(d)
+    d.path("M-44 -36L-92 -128H92L44 -36Q0 -22 -44 -36Z", fill=d.down((0, "#fff3a8", 0), (0.7, "#ffe45c", 0.75), (1, "#fff", 1)))
+    coin = d.stamp(parts.coin, False)
+    for x, y, turn, scale in ((-46, -74, -24, 0.42), (44, -80, 30, 0.46), (-18, -58, 12, 0.46), (20, -52, -16, 0.44), (-70, -52, 8, 0.34), (68, -50, -30, 0.36)):
+        d.put(coin, x, y, scale, turn)
+    for x, y, size in ((-60, -100, 9), (62, -106, 11), (0, -90, 8)):
+        parts.sparkle(d, x, y, size)
+
+
+def clown(d):
+    """A head on a spring, 74 wide."""
+    for width, color in ((9, "#3b2f6f"), (5, "#d9dff0")):
+        d.path("M0 62Q-24 56 0 50Q24 44 0 40Q-22 34 0 28", fill="none", stroke=color, stroke_width=width, stroke_linecap="round")
+    for side in (-1, 1):
+        for x, y, r in ((31, -12, 12), (35, 4, 12), (27, 16, 9)):
+            d.circle(side * x, y, r, fill=d.glow(RED[0], RED[1], RED[2], RED[3], cx=0.4, cy=0.3, r=0.8), **dark(RED, 2.2))
+    with d.group(filter=d.relief(2.4, 0.4)):
+        d.circle(0, 0, 29, fill=d.down("#ffffff", "#ffeede"), **dark(PURPLE, 2.6))
+    d.path("M-15 -26L0 -60L15 -26Q0 -34 -15 -26Z", fill=d.across(BLUE[1], BLUE[2], BLUE[3]), **dark(BLUE, 2.4))
+    d.circle(0, -60, 6, fill=d.glow(GOLD[0], GOLD[2], GOLD[3]), **dark(GOLD, 1.6))
+    for side in (-1, 1):
+        d.path(f"M{side * 11} -19L{side * 17} -6L{side * 11} 5L{side * 5} -6Z", fill=BLUE[1])
+        d.ellipse(side * 11, -7, 4, 5.5, fill="#1c0640")
+        d.circle(side * 11 - 1.4, -9, 1.6, fill="#fff")
+    d.path("M-17 9Q0 16 17 9Q13 26 0 26Q-13 26 -17 9Z", fill="#fff", stroke=RED[2], stroke_width=4, stroke_linejoin="round")
+    d.circle(0, 3, 8, fill=d.glow(RED[0], RED[1], RED[2], RED[3], cx=0.35, cy=0.3, r=0.8), **dark(RED, 1.8))
+
+
+def last_drum(d):
+    """A clown jumps out: no more picks."""
+    pick_drum(d)
+    torn(d)
+    with d.at(0, -88, 0.92):
+        clown(d)
+
+
+def bonus_drum(draw):
+    d = Drawing(200, 230)
+    with d.at(100, 150):
+        draw(d)
+    return d
+
+
+def jackpot(name, colors):
+    """A plate 172 x 92. The amount's window is 148 x 36, its middle 20 below that of the plate."""
+    light, upper, middle, lower, edge = colors
+    d = Drawing(172, 92)
+    d.rect(3, 5, 166, 86, 20, fill="#000", opacity=0.45)
+    with d.group(filter=d.relief(2.2, 0.9)):
+        d.rect(2, 2, 168, 85, 20, fill=d.down(GOLD[1], GOLD[2], GOLD[3]))
+    d.rect(7.5, 7, 157, 75, 15, fill=d.down(upper, middle, lower), stroke=edge, stroke_width=2)
+    d.path("M11 22Q11 10 23 10H149Q161 10 161 22V24Q86 34 11 24Z", fill=d.down((0, "#fff", 0.55), (1, "#fff", 0.08)))
+    d.rect(12, 48, 148, 36, 10, fill=edge)
+    d.rect(12, 48, 148, 36, 10, fill="none", stroke=d.down(GOLD[3], GOLD[1]), stroke_width=2.5)
+    lettering = Lettering()
+    enamel(d, lettering.word(name, 86, 27, 21, 1.5), (GOLD[0], "#ffffff", GOLD[0], GOLD[1], edge), (edge,) * 5, 23)
+    for side in (-1, 1):
+        d.path(star(86 + side * (lettering.length(name, 21, 1.5) / 2 + 13), 28, 6.5, 3), fill=GOLD[1], stroke=edge, stroke_width=1.6)
+    return d
+
+
+def key_art():
+    """What the player sees while the slot loads."""
+    d = Drawing(900, 420)
+    with d.group(clip_path=d.clip('<rect x="6" y="6" width="888" height="408" rx="34"/>')):
+        d.rect(0, 0, 900, 420, fill=d.down("#0c0840", "#3a1a9e", "#a83ab8", "#ff8a6a"))
+        rays(d, 450, 270, 620, 26, "#ffe0f4", 0.5)
+        for x, y, scale in ((130, 330, 1.15), (770, 330, 1.15)):
+            with d.at(x, y, scale):
+                big_top(d)
+        d.circle(450, 260, 240, fill=d.glow((0, "#fff0c0", 0.95), (0.5, "#ffb84a", 0.4), (1, "#ffb84a", 0)))
+        d.path("M0 350Q450 270 900 350V420H0Z", fill=d.down("#e0243c", "#5a0430"))
+        d.path("M0 350Q450 270 900 350", fill="none", stroke=d.down(GOLD[0], GOLD[2]), stroke_width=8)
+        balloons(d, ((44, 120, 22, RED), (262, 148, 20, YELLOW), (636, 150, 20, BLUE), (858, 122, 22, PINK)))
+        for x, y, scale, part in ((250, 306, 1.15, acrobat), (650, 306, 1.15, hat), (450, 262, 1.75, lion)):
+            with d.at(x, y, scale):
+                part(d)
+        for x, y, scale, turn in ((88, 372, 0.9, -12), (812, 372, 0.9, 12)):
+            with d.at(x, y, scale, turn):
+                juggling_balls(d)
+        coin = d.stamp(parts.coin)
+        for i in range(15):
+            d.put(coin, 30 + i * 60, 408 - 10 * (i % 2), 0.72, i * 37 % 50 - 25)
+        with d.at(450, 62, 1.5):
+            title(d)
+    d.rect(6, 6, 888, 408, 34, fill="none", stroke=GOLD[4], stroke_width=11)
+    with d.group(filter=d.relief(2, 0.9)):
+        d.rect(6, 6, 888, 408, 34, fill="none", stroke=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]), stroke_width=8)
+    return d
+
+
 def main():
+    key_art().save(f"{PACKAGE}/nopack/loading")
+    for name, draw in (("drum", pick_drum), ("drum_open", won_drum), ("drum_end", last_drum)):
+        bonus_drum(draw).save(f"{PACKAGE}/textures/bonus/{name}")
+    for name, colors in (("grand", RED), ("major", PURPLE), ("minor", BLUE), ("mini", GREEN)):
+        jackpot(name.upper(), colors).save(f"{PACKAGE}/textures/board/jackpot_{name}")
     fairground().save(f"{PACKAGE}/nopack/bg")
     ring().save(f"{PACKAGE}/nopack/bg_free")
     stage().save(f"{PACKAGE}/nopack/bonus_bg")

@@ -64,10 +64,10 @@ def win_frame(width, height, colors=GOLD):
     """Glows around a winning cell, and a little over its edge."""
     d = Drawing(width + 24, height + 24)
     with d.group(filter=d.blur(5)):
-        d.rect(12, 12, width, height, 16, fill="none", stroke=colors[1], stroke_width=12)
+        d.rect(12, 12, width, height, 16, fill="none", stroke=colors[2], stroke_width=16)
     d.rect(12, 12, width, height, 16, fill="none", stroke=colors[4], stroke_width=9)
     with d.group(filter=d.relief(1.6, 0.9)):
-        d.rect(12, 12, width, height, 16, fill="none", stroke=d.slant(colors[0], colors[1], colors[2], colors[1], colors[0]), stroke_width=6)
+        d.rect(12, 12, width, height, 16, fill="none", stroke=d.slant(GOLD[0], GOLD[1], GOLD[2], GOLD[1], GOLD[0]), stroke_width=6)
     for x, y in ((16, 16), (width + 8, height + 8)):
         parts.sparkle(d, x, y, 14)
     return d
