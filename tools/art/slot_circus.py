@@ -7,7 +7,7 @@ import parts
 from drawing import Drawing, number, star
 from lettering import Lettering
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
-from slot_parts import SERIF, dark, enamel, halo, petals, symbol, win_frame
+from slot_parts import SERIF, banner, dark, enamel, halo, petals, symbol
 
 PACKAGE = "theme_loading/theme102"
 CELL = (170, 160)
@@ -188,20 +188,6 @@ def tent(d):
     d.path("M0 -114V-138", stroke=GOLD[4], stroke_width=6, stroke_linecap="round")
     d.path("M0 -114V-138", stroke=GOLD[1], stroke_width=3, stroke_linecap="round")
     d.path("M1 -138Q12 -146 28 -136Q14 -131 1 -125Z", fill=d.down(BLUE[1], BLUE[3]), **dark(BLUE, 1.8))
-
-
-def banner(d, lettering, text, width, height, colors):
-    """A curved sign with golden letters."""
-    w, h = width / 2, height / 2
-    body = f"M{-w} {-h}Q0 {number(-h - 10)} {w} {-h}L{number(w - 5)} {h}Q0 {number(h - 8)} {number(-w + 5)} {h}Z"
-    d.path(body, fill=colors[4], transform="translate(0 4)", **dark(colors, 8))
-    with d.group(filter=d.relief(2, 0.9)):
-        d.path(body, fill=GOLD[2], stroke=d.down(GOLD[0], GOLD[1], GOLD[3]), stroke_width=7, stroke_linejoin="round")
-    d.path(body, fill=d.down(colors[2], colors[3], colors[4]), stroke=colors[4], stroke_width=1.5, stroke_linejoin="round")
-    outlines = lettering.word(text, 0, -4, height * 0.62, 1.5, width=width - 16)
-    d.path(outlines, fill=colors[4], stroke=colors[4], stroke_width=7, stroke_linejoin="round", transform="translate(0 2.5)")
-    with d.group(filter=d.relief(1.2, 0.7)):
-        d.path(outlines, fill=d.down("#fff", GOLD[0], GOLD[1], GOLD[2]))
 
 
 def wild(d, lettering):

@@ -42,6 +42,20 @@ def enamel(d, outlines, colors, rim, height, drop=0.05):
         d.path(outlines, fill=d.down(colors[1], colors[2], colors[3]))
 
 
+def banner(d, lettering, text, width, height, colors):
+    """A curved sign with golden letters."""
+    w, h = width / 2, height / 2
+    body = f"M{-w} {-h}Q0 {number(-h - 10)} {w} {-h}L{number(w - 5)} {h}Q0 {number(h - 8)} {number(-w + 5)} {h}Z"
+    d.path(body, fill=colors[4], transform="translate(0 4)", **dark(colors, 8))
+    with d.group(filter=d.relief(2, 0.9)):
+        d.path(body, fill=GOLD[2], stroke=d.down(GOLD[0], GOLD[1], GOLD[3]), stroke_width=7, stroke_linejoin="round")
+    d.path(body, fill=d.down(colors[2], colors[3], colors[4]), stroke=colors[4], stroke_width=1.5, stroke_linejoin="round")
+    outlines = lettering.word(text, 0, -4, height * 0.62, 1.5, width=width - 16)
+    d.path(outlines, fill=colors[4], stroke=colors[4], stroke_width=7, stroke_linejoin="round", transform="translate(0 2.5)")
+    with d.group(filter=d.relief(1.2, 0.7)):
+        d.path(outlines, fill=d.down("#fff", GOLD[0], GOLD[1], GOLD[2]))
+
+
 def halo(d, radius, color, opacity=0.8, x=0, y=0):
     """What shines behind the precious symbols."""
     d.circle(x, y, radius, fill=d.glow((0, color, opacity), (0.55, color, opacity * 0.6), (1, color, 0)))
