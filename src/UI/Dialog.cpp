@@ -8,27 +8,9 @@
 #include "src/Common/Touch.h"
 #include "src/Include/Screen.h"
 #include "src/UI/PopupController.h"
+#include "src/Utils/Adapt.h"
 
 namespace ravo {
-
-namespace {
-
-/// A desktop window may change its size under an open dialog.
-class FollowsWindow : public Component {
-public:
-    void update(double) override {
-        auto& dialog = static_cast<Dialog&>(node());
-        const Size window = app().view().size();
-        if (window == _window) return;
-        if (_window != Size{}) dialog.windowChanged();
-        _window = window;
-    }
-
-private:
-    Size _window;
-};
-
-}
 
 Dialog::Dialog(std::string_view layout)
     : isPortrait(app().view().portrait()),
@@ -75,7 +57,7 @@ void Dialog::showActions() {
         };
         _key = addKeyboardEvent(this, back, {.onetimeonly = false});
     }
-    if (!component<FollowsWindow>()) addComponent<FollowsWindow>();
+    onWindowChanged(*this, [this] { windowChanged(); });
     popups().dialogOpens(*this);
 }
 

@@ -50,7 +50,8 @@ public:
     // In a slot.
     virtual void toLobbyScene() {}  ///< leaves it
     virtual bool isBackingToLobby() const { return false; }
-    virtual void lockHeaderButtons(bool /*lock*/) {}
+    virtual void lockHeaderButtons(bool /*lock*/) {}   ///< all of them
+    virtual void lockLobbyBtn(bool /*locked*/) {}      ///< while a spin or a game runs
     virtual void loseCoinsReminder(double /*bet*/) {}  ///< warns when the balance is low for this bet
     virtual void showPigSavingPotAnimation() {}
 

@@ -9,6 +9,27 @@
 
 namespace ravo {
 
+namespace {
+
+class FollowsWindow : public Component {
+public:
+    std::function<void()> changed;
+    void update(double) override {
+        if (const Size window = app().view().size(); window != std::exchange(_window, window)) changed();
+    }
+
+private:
+    Size _window = app().view().size();
+};
+
+}
+
+void onWindowChanged(Node& node, std::function<void()> changed) {
+    auto* follows = node.component<FollowsWindow>();
+    if (!follows) follows = &node.addComponent<FollowsWindow>();
+    follows->changed = std::move(changed);
+}
+
 void adaptBackground(Node* node) {
     if (!node || !node->parent() || node->size().width <= 0 || node->size().height <= 0) return;
     const Size window = app().view().size(), size = node->size();

@@ -3,7 +3,12 @@
 
 #include "engine/scene/Node.h"
 
+#include <functional>
+
 namespace ravo {
+
+/// Hears of every new size of the window: on the desktop it is resized, a device is turned.
+void onWindowChanged(Node& node, std::function<void()> changed);
 
 /// Makes a full-screen picture cover the window, in the middle of it. II: also when it stands in a scaled dialog.
 void adaptBackground(Node* node);

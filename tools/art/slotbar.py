@@ -75,6 +75,15 @@ def house(d, edge):
     d.path("M-3.8 12V3H3.8V12Z", fill=PURPLE[3])
 
 
+def bubble(width, height):
+    """It hangs below what it speaks of. It stretches."""
+    d = Drawing(width, height)
+    shape = f"M22 18H{width / 2 - 14}L{width / 2} 3L{width / 2 + 14} 18H{width - 22}Q{width - 4} 18 {width - 4} 36V{height - 24}Q{width - 4} {height - 6} {width - 22} {height - 6}H22Q4 {height - 6} 4 {height - 24}V36Q4 18 22 18Z"
+    d.path(shape, fill="#000", opacity=0.4, filter=d.blur(1.6), transform="translate(0 3)")
+    d.path(shape, fill=d.down("#fff", "#fff6dc", "#ffe3a6"), stroke=GOLD[3], stroke_width=3, stroke_linejoin="round")
+    return d
+
+
 BOLT = "M7 -27L-15 4H-2L-8 27L16 -7H2Z"
 
 
@@ -151,19 +160,65 @@ def sheet():
     images = {"deck": deck(1560, 114, 0), "deck_v": deck(1560, 240, 0), "bet_plate": sunken(100, 76, 30), "win_plate": win_plate(200, 92),
               "btn_minus": round_button(64, BLUE, minus), "btn_plus": round_button(64, BLUE, plus), "btn_max": button(130, 80, PINK, 20),
               "turbo_off": turbo(False), "turbo_on": turbo(True), "spin_ring": ring(False), "spin_charge": ring(True),
-              "btn_lobby": round_button(64, PURPLE, house)}
+              "btn_lobby": round_button(64, PURPLE, house), "bubble": bubble(120, 84)}
     for name, colors in (("go", GREEN), ("stop", RED), ("auto", BLUE), ("free", YELLOW), ("off", GRAY)):
         images[f"spin_{name}"] = body(colors)
     for name, drawing in images.items():
         drawing.save(f"slot/textures/bar/{name}")
 
 
+# ---- Shows and dialogs ----
+
+def beams(size):
+    d = Drawing(size, size)
+    middle = size / 2
+    rays(d, middle, middle, middle, 16, "#ffe27a", 0.95)
+    rays(d, middle, middle, middle * 0.8, 16, "#ff8fe0", 0.6, 11)
+    return d
+
+
+def halo(size):
+    d = Drawing(size, size)
+    d.circle(size / 2, size / 2, size / 2, fill=d.glow((0, "#fff6c8", 0.95), (0.25, "#ffc93a", 0.7), (0.6, "#e0409a", 0.3), (1, "#7a1fd0", 0)))
+    return d
+
+
+def amount_plate(width, height):
+    """Where a large amount stands: red lacquer in a golden frame with lamps, wings of gold at both ends. It stretches."""
+    d = Drawing(width, height)
+    top, body, radius = 14, height - 34, (height - 34) / 2
+    for side in (-1, 1):
+        with d.group(transform=f"translate({width / 2} {height / 2 - 3}) scale({side} 1)"):
+            for lift, length in ((-30, 40), (0, 50), (30, 40)):
+                d.path(f"M{width / 2 - 66} {lift * 0.5}Q{width / 2 - 40} {lift * 1.25} {width / 2 - 66 + length + 12} {lift * 1.15}Q{width / 2 - 44} {lift + 14} {width / 2 - 66} {lift * 0.5 + 12}Z",
+                       fill=d.down(GOLD[0], GOLD[1], GOLD[3]), stroke=GOLD[4], stroke_width=2, stroke_linejoin="round")
+    d.rect(22, top + 8, width - 44, body, radius, fill="#000", opacity=0.45, filter=d.blur(3))
+    d.rect(22, top, width - 44, body, radius, fill=GOLD[4])
+    d.rect(24, top, width - 48, body - 5, radius - 2, fill=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]))
+    d.rect(38, top + 13, width - 76, body - 31, radius - 15, fill="#3c0520")
+    d.rect(40, top + 15, width - 80, body - 35, radius - 17, fill=d.down("#5e0a34", "#a0124a", "#d8285a"))
+    d.rect(52, top + 18, width - 104, (body - 35) * 0.36, 14, fill=d.down((0, "#fff", 0.35), (1, "#fff", 0.03)))
+    for x in (46, width - 46):
+        bulbs(d, [(x, top + 7), (x, top + body - 12)], 4)
+    return d
+
+
+def shows():
+    images = {"rays": beams(512), "glow": halo(256), "plate": amount_plate(240, 150)}
+    for name, drawing in images.items():
+        drawing.save(f"slot/textures/show/{name}")
+
+
 def fonts():
     save_font("slot/fonts/spin_fnt", {"font": "fonts/display.ttf", "size": 52, "fill": ["#ffffff", "#ffffff", "#e6f3ff"],
                                       "outline": {"color": "#1a0633", "width": 4}, "shadow": {"color": "#1a0633c0", "y": 3, "blur": 1}})
     save_font("slot/fonts/win_fnt", GOLD_LETTERS | {"size": 50, "outline": {"color": "#4a0d2c", "width": 3.5}})
+    save_font("slot/fonts/amount_fnt", GOLD_LETTERS | {"size": 84, "outline": {"color": "#4a0418", "width": 5}, "shadow": {"color": "#1a0633b0", "y": 5, "blur": 2}})
+    save_font("slot/fonts/show_fnt", GOLD_LETTERS | {"size": 130, "fill": ["#ffffff", "#fff3a0", "#ffc21f", "#ff8a1a"], "outline": {"color": "#a3103c", "width": 9},
+                                                     "highlight": 0.9, "shadow": {"color": "#1a0633d0", "y": 9, "blur": 3}})
 
 
 if __name__ == "__main__":
     sheet()
+    shows()
     fonts()

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Steps.h"
+#include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
@@ -17,13 +18,18 @@
 #include "src/UI/PopupController.h"
 #include "src/UI/UIComponent/Scale9ProgressBar.h"
 #include "src/UI/libUI.h"
+#include "src/Utils/Adapt.h"
 #include "src/Utils/TouchEvents.h"
 
 namespace ravo {
 
 namespace {
 
-constexpr float kHeight = 84, kCoinsWidth = 225, kChipsWidth = 105, kLevelWidth = 40, kFill = 0.5f;
+constexpr float kHeight = 84, kUprightWidth = 720, kLevelWidth = 40, kFill = 0.5f;
+constexpr float kBesideCoins = 125, kBesideChips = 75;  // of their plates
+
+float widthOf(const Node* plate, float beside) { return plate ? plate->size().width - beside : 0; }
+float scaleInWindow() { return app().view().portrait() ? HEADER_FOOTER_SCALE_V : HEADER_FOOTER_SCALE_H(); }
 
 void openStore() { LobbyControl::getInstance().openFeature("store"); }
 void openSettings() { popups().popupDialogDirectly("setting"); }
@@ -31,14 +37,21 @@ void openSettings() { popups().popupDialogDirectly("setting"); }
 }
 
 Header::Header(std::string_view layout) {
-    CreatorUITools::getInstance().createUi(layout, *this);
-    _coins = std::make_unique<Balance>(part("root.coins"), ANIMATE::coinFrames(), kCoinsWidth);
-    _chips = std::make_unique<Balance>(part("root.chips"), ANIMATE::chipFrames(), kChipsWidth);
-    wire();
-    place();
+    build(layout);
+    Header::place();
+    onWindowChanged(*this, [this] { place(); });
 }
 
 Header::~Header() = default;
+
+void Header::build(std::string_view layout) {
+    removeAllChildren();
+    CreatorUITools::getInstance().createUi(layout, *this);
+    Node *coins = part("root.coins"), *chips = part("root.chips");
+    _coins = std::make_unique<Balance>(coins, ANIMATE::coinFrames(), widthOf(coins, kBesideCoins));
+    _chips = std::make_unique<Balance>(chips, ANIMATE::chipFrames(), widthOf(chips, kBesideChips));
+    wire();
+}
 
 void Header::wire() {
     libUI::updateCommonHeadSelf(part("root.btn_head.head"), 60, true);
@@ -59,17 +72,19 @@ void Header::wire() {
 }
 
 void Header::place() {
-    const float scale = HEADER_FOOTER_SCALE_H(), width = DESIGN_WIDTH * HEADER_FOOTER_RATE_H();
+    const Size window = app().view().size();
+    const float scale = scaleInWindow();
+    const float width = app().view().portrait() ? kUprightWidth : DESIGN_WIDTH * HEADER_FOOTER_RATE_H();
     setScale(scale);
-    setPosition({(FRAME_WIDTH() - width * scale) / 2, FRAME_HEIGHT() - height()});
+    setPosition({(window.width - width * scale) / 2, window.height - height()});
     if (Node* root = part("root")) root->setSize({width, kHeight});
     if (Node* bar = part("bar")) {
-        bar->setSize({FRAME_WIDTH() / scale + 4, kHeight});
+        bar->setSize({window.width / scale + 4, kHeight});
         bar->setPosition({width / 2, bar->position().y});
     }
 }
 
-float Header::height() const { return kHeight * HEADER_FOOTER_SCALE_H(); }
+float Header::height() const { return kHeight * scaleInWindow(); }
 
 // ---- Balances ----
 

@@ -28,9 +28,10 @@ public:
     void playLevelUp(const Value& levels, Once<int> onEnd) override;
 
     float height() const;  ///< of the bar, as it shows
-    void place();          ///< along the upper edge of the window
+    virtual void place();  ///< along the upper edge of the window, whatever size that gets
 
 protected:
+    void build(std::string_view layout);  ///< in place of the one that stands
     Node* part(std::string_view path) const { return item(path); }
 
 private:

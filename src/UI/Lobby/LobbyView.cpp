@@ -50,21 +50,6 @@ void showJackpot(Node* plate, int themeId, bool isOpen) {
 
 }
 
-/// A desktop window may change its size at any time.
-class LobbyView::FollowsWindow : public Component {
-public:
-    void update(double) override {
-        const Size window = app().view().size();
-        if (window == _window) return;
-        _window = window;
-        static_cast<LobbyView&>(node()).place();
-        if (auto* header = dynamic_cast<Header*>(getHeader())) header->place();
-    }
-
-private:
-    Size _window = app().view().size();
-};
-
 LobbyView::LobbyView() {
     setName("lobby");
     app().frames().loadSheet("lobby/textures/lobby.plist");
@@ -100,7 +85,7 @@ LobbyView::LobbyView() {
     _footer = addChild(Node::create());
     _footer->setName("footer");
     place();
-    addComponent<FollowsWindow>();
+    onWindowChanged(*this, [this] { place(); });
     addKeyboardEvent(this, [] { popups().popupDialogDirectly("exit"); }, {.onetimeonly = false});
 }
 

@@ -29,7 +29,6 @@ protected:
     void entered() override;
 
 private:
-    class FollowsWindow;
     void place();
     Own<Node> makeCard() const;
     void fillCard(Node& cell, const LobbyTheme& theme) const;
