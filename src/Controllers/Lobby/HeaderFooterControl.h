@@ -25,10 +25,6 @@ public:
     static constexpr float getThemeHeaderVHeight() { return 84; }
     static constexpr float getThemeFooterVHeight() { return 226; }
 
-    // In a slot whose window stands upright: their heights, of 1280.
-    static constexpr float getThemeHeaderVHeight() { return 84; }
-    static constexpr float getThemeFooterVHeight() { return 226; }
-
     /// Makes the notice from what it is to show, or nullptr. The origin is the middle of the header's lower edge.
     using HeaderTip = std::function<Own<Node>(const Value& show)>;
     void addHeaderTip(std::string_view from, HeaderTip make);
