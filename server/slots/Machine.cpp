@@ -175,7 +175,7 @@ void Machine::drawPearls(Random& random, Outcome& outcome) const {
     std::vector<Pearl> pearls = outcome.pearls;
     const size_t all = reels.size() * static_cast<size_t>(rows);
     for (int left = kRespins; left > 0 && pearls.size() < all; --left) {
-        Board board = drawBoard(random, reels);
+        Board board = drawBoard(random, strips(true));
         if (addPearls(random, board, pearls)) left = kRespins + 1;
         for (const Pearl& pearl : pearls) board.columns[pearl.cell.column][pearl.cell.row] = pearlTrigger.symbol;
         outcome.respins.push_back({board, pearls});

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#define MACHINES(MACHINE) MACHINE(nightCircus)
+#define MACHINES(MACHINE) MACHINE(goldenReels) MACHINE(nightCircus) MACHINE(dragonPearls)
 
 namespace ravo::server {
 
