@@ -4,6 +4,7 @@
 #include "server/Request.h"
 
 #define FEATURES(FEATURE) \
+    FEATURE(Jackpots)     \
     FEATURE(Login)        \
     FEATURE(Lobby)        \
     FEATURE(Slots)        \

@@ -98,7 +98,33 @@ void addExperience(Request& request, int64_t bet, bool toNextLevel, Value& recor
     if (!unlocked.empty()) record.set("unlock", unlocked);
 }
 
-Value refusedSpin(const char* why) { return Value::map({{"list", Value::list({Value::map({{why, 1}})})}}); }
+/// Takes the bet; a round to which the player has not come back is paid first. Else it answers why not.
+const char* placeBet(Request& request, int theme, Round& round) {
+    const Value& bet = request.data["bet"];
+    const std::vector<int64_t> bets = request.server.tables().bets(theme, levelOf(request)).all;
+    if (std::ranges::find(bets, bet.asNumber()) == bets.end()) return "Cheating";
+    if (bet.asInt() > request.player().balance() + round.owed()) return "out_of_coins";
+    close(request, round);
+    request.pay(bet.asInt());
+    return nullptr;
+}
+
+/// Pays the win at once, or lets it wait in the round.
+void keepWin(Request& request, Round& round, const Outcome& outcome, int64_t win, Value& record) {
+    if (outcome.freeGames) round.addFreeGames(outcome.freeGames);
+    if (!outcome.picks.empty()) {
+        const int64_t number = request.player()["bonus_games"].asInt() + 1;
+        request.player().set("bonus_games", number);
+        record.edit("bonus_game").set("bonus_id", number);
+        round.addBonus(record["bonus_game"], win);
+    } else if (round.isOpen()) {
+        round.addWin(win);
+    } else {
+        pay(request, win);
+    }
+}
+
+Value answerWith(Value result) { return Value::map({{"list", Value::list({std::move(result)})}}); }
 
 Value spin(Request& request, Wishes& wishes) {
     GameServer& server = request.server;
@@ -109,26 +135,16 @@ Value spin(Request& request, Wishes& wishes) {
 
     Round round(player, theme);
     const bool isFree = round.freeGames() > 0;
-    const double asked = request.data["bet"].asNumber();
-    if (!isFree) {
-        const std::vector<int64_t> bets = server.tables().bets(theme, levelOf(request)).all;
-        if (std::ranges::find(bets, asked) == bets.end()) return refusedSpin("Cheating");
-        if (asked > static_cast<double>(player.balance() + round.owed())) return refusedSpin("out_of_coins");
-        close(request, round);
-        request.pay(static_cast<int64_t>(asked));
-    }
-    const int64_t bet = isFree ? round.bet() : static_cast<int64_t>(asked);
-    const Outcome outcome = wishes.spin(*machine, server.random(), isFree);
-    const int64_t times = bet / Machine::kBet;
-    Value record = spinRecord(*machine, outcome, times);
+    if (!isFree)
+        if (const char* fault = placeBet(request, theme, round)) return answerWith(Value::map({{fault, 1}}));
+    const int64_t bet = isFree ? round.bet() : request.data["bet"].asInt(), times = bet / Machine::kBet;
 
-    int64_t win = (outcome.baseWin() + outcome.pearlWin() + outcome.wheelWin()) * times;
-    if (!outcome.jackpot.empty()) {
-        const int64_t coins = server.jackpots().worth(theme, outcome.jackpot, bet);
-        record.set("jackpot_win", Value::map({{"level", outcome.jackpot}, {"coins", coins}}));
-        win += coins;
-    }
+    const Outcome outcome = wishes.spin(*machine, server.random(), isFree);
+    const int64_t jackpot = outcome.jackpot.empty() ? 0 : server.jackpots().worth(theme, outcome.jackpot, bet);
+    const int64_t win = (outcome.baseWin() + outcome.pearlWin() + outcome.wheelWin()) * times + jackpot;
+    Value record = spinRecord(*machine, outcome, times);
     record.set("base_win", outcome.baseWin() * times).set("total_win", win);
+    if (jackpot) record.set("jackpot_win", Value::map({{"level", outcome.jackpot}, {"coins", jackpot}}));
 
     if (isFree) {
         round.endBonus();
@@ -136,24 +152,16 @@ Value spin(Request& request, Wishes& wishes) {
     } else if (outcome.freeGames || !outcome.picks.empty()) {
         round.begin(bet, record["item_list"]);
     }
-    if (outcome.freeGames) round.addFreeGames(outcome.freeGames);
-    if (!outcome.picks.empty()) {
-        const int64_t number = player["bonus_games"].asInt() + 1;
-        player.set("bonus_games", number);
-        record.edit("bonus_game").set("bonus_id", number);
-        round.addBonus(record["bonus_game"], win);
-    } else if (round.isOpen()) {
-        round.addWin(win);
-    } else {
-        pay(request, win);
-    }
+    keepWin(request, round, outcome, win, record);
     round.save();
 
-    if (!isFree) addExperience(request, bet, wishes.takeLevelUp(), record);
-    if (!outcome.jackpot.empty()) server.jackpots().startAnew(theme, outcome.jackpot, bet);
-    if (!isFree) server.jackpots().grow(theme, bet);
-    record.set("coins", player.balance());
-    return Value::map({{"list", Value::list({record})}});
+    if (jackpot)
+        server.jackpots().startAnew({player.id(), theme, std::string(outcome.jackpot), bet, jackpot, server.now()});
+    if (!isFree) {
+        server.jackpots().grow(theme, bet);
+        addExperience(request, bet, wishes.takeLevelUp(), record);
+    }
+    return answerWith(record.set("coins", player.balance()));
 }
 
 // ---- What waits in a round ----
@@ -210,7 +218,6 @@ void loadSlots(Commands& commands) {
     commands.add("collect_coins", collectCoins);
     commands.add("collect_bonus_game_coins", collectBonusGameCoins);
     commands.add("collect_ad_theme_game", [](Request&) { return Value::map(); });
-    commands.add("jackpot_data", [](Request& request) { return request.server.jackpots().report(levelOf(request)); });
     commands.addOrder("slot",
                       [wishes](GameServer& server, const std::string& words) { return order(server, words, *wishes); });
 }

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace ravo::server {
 
@@ -50,8 +51,10 @@ void Jackpots::grow(int theme, int64_t bet) {
     save();
 }
 
-void Jackpots::startAnew(int theme, std::string_view level, int64_t bet) {
-    _pools.edit(theme).edit(level).set(tierOf(theme, bet), 0);
+void Jackpots::startAnew(Win win) {
+    _pools.edit(win.theme).edit(win.level).set(tierOf(win.theme, win.bet), 0);
+    _lastWin = std::move(win);
+    ++_wins;
     save();
 }
 

@@ -19,12 +19,23 @@ class Tables;
 
 class Jackpots {
 public:
+    struct Win {
+        int64_t player = 0;
+        int theme = 0;
+        std::string level;
+        int64_t bet = 0, coins = 0;
+        double time = 0;
+    };
+
     Jackpots(const std::string& folder, const Tables& tables);  ///< no folder: nothing outlives this object
     ~Jackpots();
 
     int64_t worth(int theme, std::string_view level, int64_t bet) const;
     void grow(int theme, int64_t bet);
-    void startAnew(int theme, std::string_view level, int64_t bet);  ///< it was won
+    void startAnew(Win win);  ///< its pool is empty again
+
+    const Win& lastWin() const { return _lastWin; }
+    int wins() const { return _wins; }  ///< since the server began
     /// As the client reads them: by slot and level the pairs [times the lowest bet, coins], up to the tier of a
     /// player's highest bet.
     Value report(int playerLevel) const;
@@ -36,6 +47,8 @@ private:
     const Tables& _tables;
     std::unique_ptr<Database> _store;
     Value _pools = Value::map();  // slot, level, tier
+    Win _lastWin;
+    int _wins = 0;
 };
 
 }

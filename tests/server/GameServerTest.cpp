@@ -4,8 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include <unistd.h>
-
 #include <stdexcept>
 
 using namespace ravo;
@@ -17,12 +15,6 @@ namespace {
 struct GameServerTest : testing::Test {
     GameServer server;
     Play play{server};
-};
-
-struct Folder {
-    const std::string path = std::filesystem::temp_directory_path() / ("ravo_server_test" + std::to_string(::getpid()));
-    Folder() { std::filesystem::remove_all(path); }
-    ~Folder() { std::filesystem::remove_all(path); }
 };
 
 }
@@ -223,12 +215,17 @@ TEST_F(GameServerTest, SurvivesTenThousandHostileMessages) {
                                             "enter_lobby",
                                             "collect_rate_coins",
                                             "update_policy_info",
+                                            "enter_theme",
+                                            "batch_spin",
+                                            "collect_coins",
+                                            "collect_bonus_game_coins",
                                             "error",
                                             "",
                                             std::string(5000, 'x')};
     const std::vector<std::string> fields{
         "uuid",          "credential", "user_id", "policy_status", "thirdparty_plat", "thirdparty_other_info",
-        "today_date_ts", "csid",       "from",    "coins"};
+        "today_date_ts", "csid",       "from",    "coins",         "theme_id",        "bet",
+        "type"};
     const auto pick = [&](const auto& list) { return list[random.whole(0, list.size() - 1)]; };
     const std::function<Value(int)> anything = [&](int depth) -> Value {
         switch (random.whole(0, depth > 0 ? 7 : 5)) {
@@ -243,7 +240,8 @@ TEST_F(GameServerTest, SurvivesTenThousandHostileMessages) {
             case 4:
                 return victim.account().id();
             case 5:
-                return pick(std::vector<std::string>{"", "hostile 1", "fb", "google", "\xff\xfe", "1e99", "' OR 1=1"});
+                return pick(std::vector<std::string>{"", "hostile 1", "fb", "google", "\xff\xfe", "1e99", "102", "100",
+                                                     "' OR 1=1"});
             case 6: {
                 Value list = Value::list();
                 for (int64_t i = random.whole(0, 4); i > 0; --i) list.push(anything(depth - 1));
@@ -273,7 +271,10 @@ TEST_F(GameServerTest, SurvivesTenThousandHostileMessages) {
     EXPECT_GT(server.accounts().all().size(), 5u);
     for (const Account* account : server.accounts().all()) {
         EXPECT_EQ(sumOf(account->ledger()), account->balance());
-        EXPECT_TRUE(account->balance() == 20'000 || account->balance() == 120'000);
+        int64_t given = 0;  // without a game
+        for (const Value& entry : account->ledger().items())
+            if (entry[0] == "login" || entry[0] == "collect_rate_coins") given += entry[1].asInt();
+        EXPECT_TRUE(given == 20'000 || given == 120'000) << given;
     }
     EXPECT_EQ(victim.account().balance(), coins);
     EXPECT_EQ(Player(play, "victim").logIn()["coins"], coins);

@@ -7,37 +7,217 @@ using namespace ravo::server;
 
 namespace {
 
-constexpr int64_t kBet = 100;
+constexpr int64_t kBet = 100, kFirstCoins = 20'000;
+
+/// A player in a slot.
+struct Gambler : Player {
+    explicit Gambler(Play& play, std::string device = "device A")
+        : Player(play, std::move(device)), server(play.server) {
+        logIn();
+    }
+    Value enter(int theme) { return ask("enter_theme", Value::map({{"theme_id", theme}})); }
+    /// What the spin brings is ordered first.
+    Value spin(const std::string& order = "", Value bet = kBet) {
+        EXPECT_TRUE(order.empty() || server.command("slot " + order)) << order;
+        return ask("batch_spin", Value::map({{"bet", std::move(bet)}}))["list"][0];
+    }
+    Value collect(int type) { return ask("collect_coins", Value::map({{"type", type}})); }
+    int64_t coins() { return account().balance(); }
+
+    GameServer& server;
+};
 
 struct SlotsTest : testing::Test {
     GameServer server;
     Play play{server};
-    Player player{play};
-
-    SlotsTest() { player.logIn(); }
-    Value enter(int theme) { return player.ask("enter_theme", Value::map({{"theme_id", theme}})); }
-    /// What the next spin brings is ordered first.
-    Value spin(const std::string& order = "", Value bet = kBet) {
-        EXPECT_TRUE(order.empty() || server.command("slot " + order)) << order;
-        return player.ask("batch_spin", Value::map({{"bet", std::move(bet)}}))["list"][0];
-    }
-    Value collect(int type) { return player.ask("collect_coins", Value::map({{"type", type}})); }
-    int64_t coins() { return player.account().balance(); }
+    Gambler player{play};
 };
 
 }
 
-TEST_F(SlotsTest, ASpinIsPaidAtOnce) {
+TEST_F(SlotsTest, ASpinWithoutAGameIsPaidAtOnce) {
     EXPECT_EQ(player.ask("batch_spin", Value::map({{"bet", kBet}}))["need_enter_theme"], 1);
-    const Value slot = enter(102);
+    const Value slot = player.enter(102);
     EXPECT_EQ(slot["default_bet"], kBet);
     EXPECT_EQ(slot["theme_reels"]["main_reel"].size(), 5u);
     for (const char* order : {"win", "big", "lose", "jackpot mini"}) {
-        const int64_t before = coins();
-        const Value result = spin(order);
+        const int64_t before = player.coins();
+        const Value result = player.spin(order);
         EXPECT_EQ(result["coins"], before - kBet + result["total_win"].asInt()) << order;
-        EXPECT_EQ(result["coins"], coins());
-        EXPECT_EQ(result["total_win"].asInt() > 0, std::string_view(order) != "lose");
+        EXPECT_EQ(result["coins"], player.coins()) << order;
+        EXPECT_EQ(result["total_win"].asInt() > 0, std::string_view(order) != "lose") << order;
         EXPECT_EQ(result["total_win"].asInt() - result["base_win"].asInt(), result["jackpot_win"]["coins"].asInt());
     }
+}
+
+/// Each of them ends with the same coins, however the player goes on.
+TEST_F(SlotsTest, WhatFreeGamesAndBonusWinWaitsAndIsPaidOnce) {
+    player.enter(102);
+    const Value begin = player.spin("free bonus win");
+    const int64_t first = begin["total_win"].asInt(), bonus = begin["bonus_game"]["win"].asInt();
+    const int64_t paid = kFirstCoins - kBet;
+    ASSERT_GT(bonus, 0);
+    EXPECT_EQ(begin["free_spins"], 10);
+    EXPECT_EQ(begin["coins"], paid);
+
+    Value open = player.enter(102);
+    EXPECT_EQ(open["bonus_game"]["picks"], begin["bonus_game"]["picks"]);
+    EXPECT_EQ(open["bonus_game"]["base_win"], first);
+    EXPECT_EQ(open["first_free_game"]["free_spins"], 10);
+    EXPECT_EQ(open["first_free_game"]["item_list"], begin["item_list"]);
+    EXPECT_FALSE(open.has("free_game"));
+
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(player.collect(1)["coins"], paid);
+    EXPECT_EQ(player.enter(102)["free_game"]["total_win"], first + bonus);
+    EXPECT_EQ(player.collect(0)["coins"], paid) << "the free games are not over";
+
+    int64_t won = first + bonus;
+    for (int i = 1; i <= 15; ++i) {
+        const Value game = player.spin(i == 3 ? "retrigger" : i == 15 ? "bonus" : "lose", 1e9);
+        won += game["total_win"].asInt() + game["bonus_game"]["win"].asInt();
+        EXPECT_EQ(game["coins"], paid);
+    }
+    open = player.enter(102);
+    EXPECT_EQ(open["free_game"]["free_spins"], 0);
+    EXPECT_EQ(open["free_game"]["free_spin_total"], 15);
+    EXPECT_EQ(open["free_game"]["total_win"].asInt() + open["bonus_game"]["base_win"].asInt() +
+                  open["bonus_game"]["win"].asInt(),
+              won);
+    EXPECT_EQ(player.collect(1)["coins"], paid);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(player.collect(0)["coins"], paid + won);
+    EXPECT_FALSE(player.enter(102).has("free_game"));
+}
+
+TEST_F(SlotsTest, WhoSpinsOnWithoutCollectingIsPaidFirst) {
+    player.enter(102);
+    for (const char* order : {"bonus", "free"}) {
+        const int64_t before = player.coins();
+        const Value begin = player.spin(order);
+        int64_t won = begin["total_win"].asInt() + begin["bonus_game"]["win"].asInt();
+        for (int64_t left = begin["free_spins"].asInt(); left > 0; --left)
+            won += player.spin("win")["total_win"].asInt();
+        EXPECT_EQ(player.coins(), before - kBet);
+        EXPECT_EQ(player.spin("lose")["coins"], before - 2 * kBet + won) << order;
+    }
+    const Value bonus = player.spin("bonus")["bonus_game"];
+    const auto giveUp = [&](const Value& id) {
+        return player
+            .ask("collect_bonus_game_coins",
+                 Value::map({{"bonus_game_id", id}, {"bonus_game_coins", 1'000'000}}))["coins"]
+            .asInt();
+    };
+    const int64_t before = giveUp(bonus["bonus_id"].asInt() - 1), after = giveUp(bonus["bonus_id"]);
+    EXPECT_GE(after, before + bonus["win"].asInt());
+    EXPECT_LT(after, before + 1'000'000);
+    EXPECT_EQ(giveUp(bonus["bonus_id"]), after);
+}
+
+TEST_F(SlotsTest, ABetThatIsNotAllowedPlaysNothing) {
+    player.enter(102);
+    for (const Value& bet : {Value(0), Value(-100), Value(99), Value(100.5), Value(1e300), Value("all"), Value()})
+        EXPECT_EQ(player.spin("", bet), Value::map({{"Cheating", 1}})) << json::write(bet);
+    player.account().book(Money::Coins, kBet - 1 - player.coins(), "test", 0);
+    EXPECT_EQ(player.spin(), Value::map({{"out_of_coins", 1}}));
+    EXPECT_EQ(player.coins(), kBet - 1);
+    EXPECT_EQ(player.spin("lose", 50)["coins"], kBet - 51);
+
+    EXPECT_EQ(player.enter(103)[0], "error") << "from level 3";
+    EXPECT_EQ(player.enter(104)[0], "error") << "no machine";
+}
+
+TEST_F(SlotsTest, ALevelBringsCoinsBetsAndSlots) {
+    player.enter(101);
+    EXPECT_FALSE(player.spin("levelup lose").has("unlock"));
+    const int64_t before = player.coins();
+    const Value result = player.spin("levelup lose");
+    const Value level = result["levelup"][0];
+    EXPECT_EQ(level["level"], 3);
+    EXPECT_EQ(level["coins"], 3900);
+    EXPECT_EQ(result["coins"], before - kBet + 3900);
+    EXPECT_EQ(result["unlock"], Value::list({103}));
+    EXPECT_EQ(player.enter(103)["bet_per_line"], level["bet_per_line"]);
+
+    // A new player rises quickly, and not too quickly.
+    Gambler other(play, "device B");
+    other.enter(101);
+    int spins = 0;
+    while (!other.spin("lose").has("levelup")) ++spins;
+    EXPECT_GE(spins, 10);
+    EXPECT_LE(spins, 40);
+}
+
+TEST_F(SlotsTest, JackpotsGrowWithAllBetsAndAllHearWhoHasWon) {
+    Gambler other(play, "device B");
+    const auto pool = [&](int tier) {
+        return player.ask("jackpot_data", Value::map({{"theme_id", -1}}))["102"]["mini"][tier][1].asInt();
+    };
+    for (Gambler* each : {&player, &other}) {
+        each->enter(102);
+        for (int i = 0; i < 30; ++i) each->spin("lose", 500);
+    }
+    EXPECT_EQ(pool(3), 30);  // 60 bets of 500, a thousandth of each
+    EXPECT_EQ(pool(1), 0);
+    EXPECT_FALSE(player.ask("keepalive").has("refresh_jackpot"));
+
+    const Value win = player.spin("jackpot mini", 500)["jackpot_win"];
+    EXPECT_EQ(win, Value::map({{"level", "mini"}, {"coins", 5 * 500 + 30}}));
+    EXPECT_EQ(pool(3), 0);
+    for (Gambler* each : {&player, &other}) {
+        EXPECT_TRUE(each->ask("keepalive").has("refresh_jackpot"));
+        const Value news = each->ask("keepalive")["new_broadcast_jackpot"];
+        EXPECT_EQ(news["credits"], win["coins"]);
+        EXPECT_EQ(news.has("is_self"), each == &player);
+        EXPECT_FALSE(each->ask("keepalive").has("new_broadcast_jackpot"));
+    }
+}
+
+/// A player who does anything at any time, on a server that is killed now and then.
+TEST(Slots, NothingIsPaidTwiceAndNothingIsLost) {
+    const Folder folder;
+    Random random(11);
+    int64_t coins = 1'000'000 + kFirstCoins, rounds = 0;
+    std::map<int, int64_t> free;
+    Value credential;
+    for (int life = 0; life < 8; ++life) {
+        GameServer server({.folder = folder.path, .seed = static_cast<uint64_t>(life)});
+        Play play(server);
+        Gambler player(play);
+        if (life == 0) player.account().book(Money::Coins, 1'000'000, "test", 0);
+        int theme = 0;
+        for (int i = 0; i < 120; ++i) {
+            const auto action = random.whole(0, 19);
+            if (theme == 0 || action == 0) {
+                theme = static_cast<int>(random.whole(101, 102));
+                player.enter(theme);
+            } else if (action <= 2) {
+                player.collect(static_cast<int>(random.whole(0, 3)));
+            } else {
+                const char* const orders[] = {"free", "bonus", "free bonus", "jackpot mini"};
+                const bool ordered = theme == 102 && random.whole(0, 2) == 0;
+                const Value result = player.spin(ordered ? orders[random.whole(0, 3)] : "");
+                ASSERT_TRUE(result.has("item_list"));
+                if (free[theme] > 0)
+                    --free[theme];
+                else
+                    coins -= kBet;
+                free[theme] += result["free_spins"].asInt();
+                coins += result["total_win"].asInt() + result["bonus_game"]["win"].asInt();
+                for (const Value& level : result["levelup"].items()) coins += level["coins"].asInt();
+                rounds += result.has("bonus_game") || result.has("free_spins");
+            }
+        }
+    }
+    EXPECT_GT(rounds, 50);
+
+    GameServer server({.folder = folder.path});
+    Play play(server);
+    Gambler player(play);
+    for (const int theme : {101, 102}) {
+        player.enter(theme);
+        for (; free[theme] > 0; --free[theme]) coins += player.spin("lose")["total_win"].asInt();
+        player.collect(1);
+        player.collect(0);
+    }
+    EXPECT_EQ(player.coins(), coins);
+    EXPECT_EQ(sumOf(player.account().ledger()), coins);
 }

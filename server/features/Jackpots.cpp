@@ -1,0 +1,58 @@
+// What players hear of the jackpots: how they grow, and who has won one.
+
+#include "server/GameServer.h"
+
+#include <fmt/format.h>
+
+#include <map>
+#include <memory>
+
+namespace ravo::server {
+
+namespace {
+
+constexpr double kNewsAge = 60;  // seconds after which a win is no news any more
+
+Value jackpotData(Request& request) {
+    const GameServer& server = request.server;
+    return request.server.jackpots().report(server.tables().levelAt(request.player()["experience"].asNumber()));
+}
+
+Value newsOf(const Jackpots::Win& win, const Account& player) {
+    Value news = Value::map({{"tid", win.theme},
+                             {"credits", win.coins},
+                             {"user_icon_id", win.player % 100},
+                             {"nick_name", fmt::format("Guest {}", win.player % 10'000)},
+                             {"like_list", Value::list({0, 0, 0, 0})}});  // nobody can like it here
+    if (win.player == player.id()) news.set("is_self", 1);
+    return news;
+}
+
+/// How many wins a player has heard of.
+struct Heard {
+    int pools = 0, winners = 0;
+};
+
+/// In a slot the first answer after a win only has the pools asked for anew: so the winner's name comes with the next.
+void addNews(Request& request, Value& reply, Heard& heard) {
+    const Jackpots& jackpots = request.server.jackpots();
+    if (heard.winners == jackpots.wins() || request.server.now() - jackpots.lastWin().time > kNewsAge) return;
+    if (std::exchange(heard.pools, jackpots.wins()) != jackpots.wins()) {
+        reply.set("refresh_jackpot", 1);
+        return;
+    }
+    heard.winners = jackpots.wins();
+    reply.set("new_broadcast_jackpot", newsOf(jackpots.lastWin(), request.player()));
+}
+
+}
+
+void loadJackpots(Commands& commands) {
+    commands.add("jackpot_data", jackpotData);
+    const auto heard = std::make_shared<std::map<int64_t, Heard>>();
+    commands.join("keepalive", [heard](Request& request, Value& reply) {
+        addNews(request, reply, (*heard)[request.player().id()]);
+    });
+}
+
+}
