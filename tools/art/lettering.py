@@ -14,7 +14,7 @@ class Lettering:
         self._names = self._font.getBestCmap()
         pen = BoundsPen(self._glyphs)
         self._glyphs[self._names[ord("H")]].draw(pen)
-        self.capitals = pen.bounds[3]  # height of a capital letter, in the font's units
+        self.capitals = getattr(self._font["OS/2"], "sCapHeight", pen.bounds[3])  # height of a capital letter, in the font's units
 
     def reach(self, text, height):
         """Where the outlines of `word(text, 0, 0, height)` begin and end, from top to bottom: a J or a Q may hang down."""

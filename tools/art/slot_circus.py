@@ -116,10 +116,13 @@ def acrobat(d):
             for side in (-1, 1):
                 d.path(f"M{side * 21} 50Q{side * 54} 58 {side * 65} 22", fill="none", stroke=color, stroke_width=width, stroke_linecap="round", stroke_linejoin="round")
         d.path("M-32 80Q-34 46 -20 42Q0 56 20 42Q34 46 32 80Z", fill=d.down(PINK[1], PINK[2], PINK[3]), **dark(PINK, 3))
+        for x, y in ((-20, 58), (-7, 66), (8, 60), (21, 66), (-16, 74), (2, 76), (17, 55)):
+            parts.sparkle(d, x, y, 4.5, 0.9)
         d.path("M-9 26H9V44Q0 56 -9 44Z", fill=skin[2], **dark(skin, 2))
         d.path("M-19 44Q0 60 19 44", fill="none", stroke=GOLD[2], stroke_width=5, stroke_linecap="round")
         for side in (-1, 1):
             d.rect(side * 65 - 10, 10, 20, 19, 8, fill=skin[1], **dark(skin, 2.4))
+            d.path("".join(f"M{side * 65 - 9} {y}H{side * 65 + 4}" for y in (15, 19.5, 24)), stroke=skin[4], stroke_width=1.5, opacity=0.6)
             d.rect(side * 60 - 7, 34, 15, 9, 4, fill=d.down(GOLD[0], GOLD[2]), transform=f"rotate({side * -24} {side * 60} 38)", **dark(GOLD, 1.6))
         with d.at(0, 3, 1.22):
             d.path("M-27 4Q-31 -32 0 -33Q31 -32 27 4Q24 14 19 10H-19Q-24 14 -27 4Z", fill=d.down("#7a3ac8", "#2f0f6a"), stroke="#1c0648", stroke_width=2.4)

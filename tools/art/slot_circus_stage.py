@@ -132,6 +132,7 @@ def ring():
 def curtain(d, side):
     """Hangs at one side of a stage, 300 wide at its top."""
     with d.group(transform=f"translate({780 + side * 780} 0) scale({-side} 1)"):
+        d.path("M0 0H300Q284 300 160 430V720H0Z", fill="#5a0418")
         for i in range(6):
             x, u = i * 50, i * 26
             d.path(f"M{x} 0H{x + 52}Q{x + 40} 300 {u + 28} 430Q{u + 34} 560 {u + 50} 720H{u}Q{u - 4} 560 {u} 430Q{x} 300 {x} 0Z", fill=d.across("#5a0418", "#e0243c", "#a80c28", "#4a0214"))
@@ -141,12 +142,13 @@ def curtain(d, side):
 def stage():
     d = Drawing(1560, 720)
     d.rect(0, 0, 1560, 720, fill=d.down("#2a0a5e", "#6a1f9e", "#c23a8a"))
-    rays(d, 780, 420, 900, 28, "#ffd0f0", 0.5)
+    rays(d, 780, 330, 900, 28, "#ffd0f0", 0.5)
     d.circle(780, 380, 520, fill=d.glow((0, "#fff0c0", 0.7), (0.5, "#ff9ad0", 0.3), (1, "#ff9ad0", 0)))
     lights(d, 7, 24, (240, 60, 1320, 420), (12, 40))
-    d.path("M0 560H1560V720H0Z", fill=d.down("#c9702a", "#6a2a0c"))
-    d.path("".join(f"M{780 + i * 90} 560L{780 + i * 190} 720" for i in range(-12, 13)), stroke="#4a1a06", stroke_width=3, opacity=0.6)
-    d.ellipse(780, 640, 620, 70, fill=d.glow((0, "#fff0c0", 0.65), (1, "#fff0c0", 0)))
+    d.rect(0, 330, 1560, 390, fill=d.down("#8a3a14", "#d07a30", "#e09a4a"))
+    d.path("".join(f"M{780 + i * 62} 330L{780 + i * 190} 720" for i in range(-14, 15)), stroke="#4a1a06", stroke_width=3, opacity=0.45)
+    d.rect(0, 322, 1560, 12, fill=d.down(GOLD[1], GOLD[3]), stroke=GOLD[4], stroke_width=2)
+    d.ellipse(780, 530, 640, 190, fill=d.glow((0, "#fff0c0", 0.8), (1, "#fff0c0", 0)))
     for side in (-1, 1):
         curtain(d, side)
     for i in range(10):
