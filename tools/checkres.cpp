@@ -9,6 +9,7 @@
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/CreatorUI/Manifest.h"
+#include "src/UI/Theme/MachineData.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -76,6 +77,7 @@ void check(const std::string& file) {
     if (folder.ends_with("/src/LanguageConfig"))
         return checkOverrides(path, folder.substr(0, folder.size() - std::string_view("/src/LanguageConfig").size()));
     if (name == "All_Res_Config") return void(Manifest::load(folder));
+    if (name == "machine") return void(MachineData::load(folder + "/"));
     DataPlace place(path);
     readData(place);
 }

@@ -64,6 +64,14 @@ void ThemeControl::updateFreeSpinCount(bool retrigger, int count) {
     sumFreeSpinCnt += count;
 }
 
+void ThemeControl::startFreeSpins(int count, Once<> next) {
+    stageName = Stage::FreeGame;
+    push(EVENTNAMES::THEME::IS_IN_FREE);
+    scatter_spin_winCoins = totalWin;  // paid with the free games
+    updateFreeSpinCount(false, count);
+    openFreeSpins(count, std::move(next));
+}
+
 void ThemeControl::free_spins(Value& result, Once<> next) {
     const bool more = isInFG();
     stageName = Stage::FreeGame;

@@ -30,6 +30,9 @@ public:
     // --- A result's run-out: read from the end, the symbols below the window come first, the one above it last
     void setResult(const Value& result, bool turbo);  ///< item_list, item_list_up, item_list_down
     std::optional<int> takeResult(int column);
+    int resultLeft(int column) const {
+        return column >= 1 && column <= std::ssize(_result) ? static_cast<int>(_result[column - 1].size()) : 0;
+    }
     std::vector<std::vector<Value>> resultCoinsCache;  ///< by column: what a slot with a store lays on its symbols
     Value takeResultCoins(int column);
 

@@ -142,6 +142,7 @@ public:
     void free_random_pick(Value& result, Once<> next, bool tryResume = false);
     bool isFreeSpinTriggered() const;
     void updateFreeSpinCount(bool retrigger, int count);  ///< for slots that start them on their own
+    void startFreeSpins(int count, Once<> next);          ///< with their dialog; `next` when they may be played
     void setCustomHandleName(std::string key) { _customHandleName = std::move(key); }  ///< also triggers free games
     void collectFreeSpin(Once<> next = {});
     bool inFreeCollect() const { return isFreeCollect; }

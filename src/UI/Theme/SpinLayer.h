@@ -31,6 +31,7 @@ public:
     std::vector<ReelCell*> cells(int col) const override;
     std::vector<Handle<Reel>> spins;
     Reel* reel(int col) const { return col >= 1 && col <= columns() ? spins[col - 1].get() : nullptr; }
+    Size cellSize() const { return _cell; }
     Vec2 center(int col, int row) const;  ///< of a cell at rest, in this node's space
 
     void start(const ReelPace& pace);

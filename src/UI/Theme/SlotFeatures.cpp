@@ -1,0 +1,176 @@
+// Free games, bonus games and jackpots, as every slot shows them; and the music that goes with them.
+
+#include "engine/base/Steps.h"
+#include "engine/scene/Action.h"
+#include "engine/storage/Files.h"
+#include "src/Controllers/Login/LoginControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/UI/Theme/SlotMachine.h"
+#include "src/UI/libUI.h"
+
+#include <fmt/core.h>
+
+namespace ravo {
+
+namespace {
+
+constexpr double kFeatureFor = 1.6;  // seconds that the symbols that brought it are shown
+constexpr Size kCounter{430, 76};
+constexpr Rect kPlateInsets{48, 0, 4, 76};
+constexpr int kMusicFade = 920;  // an action's tag
+constexpr float kMusicUntilIdle = 20, kMusicFadeOut = 3;
+
+}
+
+// ---- What brings them ----------------------------------------------------------------------------------------------
+
+std::vector<WinShow::Cell> SlotMachine::cellsWith(std::string_view feature) const {
+    std::vector<WinShow::Cell> cells;
+    const auto found = _machine.features.find(feature);
+    if (found == _machine.features.end()) return cells;
+    for (int col = 1; col <= reels().columns(); ++col)
+        for (int row = 1; row <= reels().rows(col); ++row)
+            if (reels().getRetCell(col, row)->symbol == found->second.symbol) cells.push_back({col, row});
+    return cells;
+}
+
+double SlotMachine::showFeature(std::string_view feature) {
+    const auto cells = cellsWith(feature);
+    if (cells.empty()) return 0;
+    _sounds.play("feature");
+    _wins->playOnce(cells, kFeatureFor);
+    return kFeatureFor;
+}
+
+double SlotMachine::playFreeSpinItemAnimation(const Value&, bool) { return showFeature("free"); }
+double SlotMachine::playBonusAnimate(const Value&) { return showFeature("bonus"); }
+
+// ---- Free games ----------------------------------------------------------------------------------------------------
+
+void SlotMachine::enterFreeSpin(bool isResume) {
+    _showsFreeGames = true;
+    if (app().files().exists(getPic("nopack/bg_free.png"))) setBackground("bg_free");
+    if (isResume) _sounds.loop("free");
+}
+
+void SlotMachine::freeStartClicked(Once<> next, bool) {
+    _sounds.loop("free");
+    next();
+}
+
+/// The counter takes the logo's place.
+void SlotMachine::showFreeSpinNode(int left, int total, bool) {
+    _logo->setVisible(false);
+    if (!_counter) {
+        auto plate =
+            std::make_unique<Scale9Sprite>(app().frames().find("slot/textures/bar/bet_plate.png"), kPlateInsets);
+        plate->setSize({kCounter.width, kCounter.height});
+        _counter = cabinet().addChild(std::move(plate), 4);
+        Label* text = _counter->addChild(Label::bitmap("commonfonts/prize_fnt01.fnt"));
+        text->setName("text");
+        text->setPosition({kCounter.width / 2, kCounter.height / 2});
+    }
+    _counter->setPosition(_logo->position());
+    _counter->setScale(_logo->scale());
+    updatedFreeSpinCount(left, total);
+}
+
+void SlotMachine::updatedFreeSpinCount(int left, int total) {
+    if (!_counter) return;
+    ctorUIComponent<LanguageLabel>(_counter->item("text"))
+        .setOriginMaxWidth(kCounter.width - 50)
+        .setStringConfig(
+            {.string_key = "SLOT.free_games", .string_format = fmt::format("%s {}/{}", total - left, total)});
+}
+
+void SlotMachine::hideFreeSpinNode() {
+    _showsFreeGames = false;
+    if (_counter) _counter->removeFromParent();
+    _logo->setVisible(true);
+    setBackground("bg");
+}
+
+std::vector<Symbols> SlotMachine::getItemListForFreeSpin() {
+    std::vector<Symbols> board;
+    for (int col = 1; col <= reels().columns(); ++col) {
+        Symbols& symbols = board.emplace_back();
+        for (int row = 1; row <= reels().rows(col); ++row) symbols.push_back(reels().getRetCell(col, row)->symbol);
+    }
+    return board;
+}
+
+Value SlotMachine::getFreeRetForFreeSpin() { return ctl->rets; }
+
+void SlotMachine::playStartFreeSpinDialog(FreeSpinDialog dialog) {
+    dialog.enter_event();
+    steps(this, "free games").wait(2).then([click = std::move(dialog.click_event), end = std::move(dialog.end_event)] {
+        click();
+        end();
+    });
+}
+void SlotMachine::playMoreFreeSpinDialog(FreeSpinDialog dialog) { playStartFreeSpinDialog(std::move(dialog)); }
+void SlotMachine::playCollectFreeSpinDialog(CollectDialog dialog) {
+    dialog.enter_event();
+    steps(this, "free games").wait(2).then([dialog = std::move(dialog)] {
+        dialog.click_event();
+        dialog.changeLayer_event();
+        dialog.end_event();
+    });
+}
+
+void SlotMachine::onJackpotWin(Value& result, Once<> next) {
+    result.set("setFeatureWinCoins", result["jackpot_win"]["coins"]);
+    next();
+}
+
+// ---- What was left open --------------------------------------------------------------------------------------------
+
+void SlotMachine::enterThemeByBonus(Value& bonus_game, Once<> next) {
+    ctl->open_old_bonus_game(bonus_game, std::move(next));
+}
+
+void SlotMachine::enterThemeByFirstFreeSpin(Value&, const Value& first_free_game, Once<> next) {
+    const int count = static_cast<int>(first_free_game["free_spins"].asInt());
+    if (count < 1) return next();
+    ctl->startFreeSpins(count, {this, [this, next = std::move(next)] {
+                                    next();
+                                    ctl->toSpin();
+                                }});
+}
+
+void SlotMachine::saveBonusCheckData(const Value& bonus_game) {
+    LoginControl::getInstance().saveBonus(themeid, bonus_game);
+}
+void SlotMachine::cleanBonusSaveData() { LoginControl::getInstance().saveBonus(themeid, {}); }
+
+// ---- Music ---------------------------------------------------------------------------------------------------------
+
+void SlotMachine::dealMusic_PlayFSEnterMusic() { _sounds.play("free_enter"); }
+void SlotMachine::dealMusic_PlayFSMoreMusic() { _sounds.play("free_more"); }
+void SlotMachine::dealMusic_PlayFSCollectMusic() { _sounds.play("free_collect"); }
+void SlotMachine::dealMusic_PlayNormalLoopMusic() { _sounds.loop("base"); }
+void SlotMachine::dealMusic_ExitBonusGame() { _sounds.loop(_showsFreeGames ? "free" : "base"); }
+void SlotMachine::dealMusic_MuteLoopMusic() { dealMusic_SetLoopMusic(0); }
+
+void SlotMachine::dealMusic_SetLoopMusic(double volume) {
+    stopAction(kMusicFade);
+    _sounds.setVolume(volume);
+}
+
+void SlotMachine::dealMusic_FadeLoopMusic(double seconds, double from, double to) {
+    run(action::tween(static_cast<float>(seconds),
+                      [this, from, to](Node&, float done) { _sounds.setVolume(from + (to - from) * done); }),
+        kMusicFade);
+}
+
+/// Who no longer plays hears the music go; the next spin brings it back.
+void SlotMachine::setDelayToFadeOutLoopMusic() {
+    run(action::sequence(action::wait(kMusicUntilIdle),
+                         action::tween(kMusicFadeOut, [this](Node&, float done) { _sounds.setVolume(1 - done); })),
+        kMusicFade);
+}
+
+void SlotMachine::dealMusic_TouchBtnSpinMusic() { _sounds.play("spin"); }
+void SlotMachine::wakeMusic() { dealMusic_SetLoopMusic(1); }
+
+}
