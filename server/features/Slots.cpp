@@ -7,9 +7,8 @@
 #include "server/slots/Wishes.h"
 
 #include <algorithm>
-#include <charconv>
-#include <cmath>
 #include <memory>
+#include <sstream>
 #include <stdexcept>
 
 namespace ravo::server {
@@ -197,14 +196,22 @@ Value collectBonusGameCoins(Request& request) {
     return Value::map({{"coins", player.balance()}});
 }
 
+/// The client learns of it when he enters a slot.
+void giveCoins(GameServer& server, int64_t coins) {
+    for (Account* player : server.accounts().all()) {
+        player->book(Money::Coins, coins - player->balance(), "order", 0);
+        server.accounts().save(*player);
+    }
+}
+
 bool order(GameServer& server, const std::string& words, Wishes& wishes) {
-    constexpr std::string_view kSeed = "seed ";
-    if (!words.starts_with(kSeed)) return wishes.add(words);
-    uint64_t seed = 0;
-    const char* const end = words.data() + words.size();
-    const auto read = std::from_chars(words.data() + kSeed.size(), end, seed);
-    if (read.ec != std::errc() || read.ptr != end) return false;
-    server.random().seed(seed);
+    std::istringstream left(words);
+    std::string what, more;
+    int64_t number = 0;
+    left >> what;
+    if (what != "seed" && what != "coins") return wishes.add(words);
+    if (!(left >> number) || number < 0 || left >> more) return false;
+    what == "seed" ? server.random().seed(number) : giveCoins(server, number);
     return true;
 }
 

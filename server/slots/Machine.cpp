@@ -13,13 +13,13 @@ namespace {
 constexpr int kRespins = 3;  // after each new pearl
 constexpr int kLeastPicks = 3, kMostPicks = 6;
 
-int draw(Random& random, const std::vector<Machine::Prize>& prizes) {
+const Machine::Prize& draw(Random& random, const std::vector<Machine::Prize>& prizes) {
     const int all = std::accumulate(prizes.begin(), prizes.end(), 0,
                                     [](int sum, const Machine::Prize& prize) { return sum + prize.weight; });
     auto left = random.whole(1, all);
     auto prize = prizes.begin();
     while ((left -= prize->weight) > 0) ++prize;
-    return prize->coins;
+    return *prize;
 }
 
 template <class List, class Coins>
@@ -80,14 +80,13 @@ Outcome Machine::spin(Random& random, bool isFree) const {
     if (triggers(freeTrigger, outcome.board)) outcome.freeGames = isFree ? moreFreeGames : freeGames;
     if (triggers(bonusTrigger, outcome.board)) {
         for (auto left = random.whole(kLeastPicks, kMostPicks); left > 0; --left)
-            outcome.picks.push_back(draw(random, bonusPrizes));
+            outcome.picks.push_back(draw(random, bonusPrizes).coins);
         outcome.picks.push_back(0);
     }
     if (pearlTrigger.symbol) drawPearls(random, outcome);
     if (triggers(wheelTrigger, outcome.board)) {
         for (const Prize& slice : wheelSlices) outcome.slices.push_back(slice.coins);
-        const int coins = draw(random, wheelSlices);
-        outcome.slice = static_cast<int>(std::ranges::find(outcome.slices, coins) - outcome.slices.begin());
+        outcome.slice = static_cast<int>(&draw(random, wheelSlices) - wheelSlices.data());
     }
     if (!jackpots.empty() && !isFree) {
         double luck = random.real();
@@ -163,7 +162,8 @@ bool Machine::addPearls(Random& random, const Board& board, std::vector<Pearl>& 
             const auto isHere = [&](const Pearl& pearl) {
                 return pearl.cell.column == column && pearl.cell.row == row;
             };
-            if (std::ranges::none_of(pearls, isHere)) pearls.push_back({{column, row}, draw(random, pearlPrizes)});
+            if (std::ranges::none_of(pearls, isHere))
+                pearls.push_back({{column, row}, draw(random, pearlPrizes).coins});
         }
     return pearls.size() > before;
 }

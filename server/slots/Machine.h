@@ -83,7 +83,7 @@ struct Machine {
 
     int theme = 0;
     int rows = 3;
-    std::vector<Strip> reels, freeReels;
+    std::vector<Strip> reels, freeReels;  ///< free games and respins have strips of their own; none: the same
     std::vector<std::string_view> lines;  ///< "12321": in which row a line crosses each column; none: all ways pay
     Symbol wild = 0;
     std::vector<std::array<int, Board::kMostColumns>> pays;  ///< by symbol: what 1, 2, 3, ... of it pay, from the left

@@ -116,10 +116,14 @@ TEST_F(SlotsTest, ABetThatIsNotAllowedPlaysNothing) {
     player.enter(102);
     for (const Value& bet : {Value(0), Value(-100), Value(99), Value(100.5), Value(1e300), Value("all"), Value()})
         EXPECT_EQ(player.spin("", bet), Value::map({{"Cheating", 1}})) << json::write(bet);
-    player.account().book(Money::Coins, kBet - 1 - player.coins(), "test", 0);
+    ASSERT_TRUE(server.command("slot coins 99"));
+    EXPECT_EQ(player.enter(102)["coins"], kBet - 1);
     EXPECT_EQ(player.spin(), Value::map({{"out_of_coins", 1}}));
     EXPECT_EQ(player.coins(), kBet - 1);
     EXPECT_EQ(player.spin("lose", 50)["coins"], kBet - 51);
+
+    for (const char* order : {"slot", "slot dance", "slot jackpot", "slot seed", "slot coins -1", "slots free"})
+        EXPECT_FALSE(server.command(order)) << order;
 
     EXPECT_EQ(player.enter(103)[0], "error") << "from level 3";
     EXPECT_EQ(player.enter(104)[0], "error") << "no machine";

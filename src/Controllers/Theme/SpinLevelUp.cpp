@@ -146,7 +146,7 @@ void ThemeControl::tellUnlocked() {
 }
 
 double ThemeControl::spinExpLimit(double totalBet) const {
-    constexpr double SPIN_EXP_LIMIT_PARAM = 5;  // spins that level 1 takes at least
+    constexpr double SPIN_EXP_LIMIT_PARAM = 20;  // as res/config/bets.json tells the server
     const User& user = User::getInstance();
     const double step = user.getDiamondLevel(user.level + 1) - user.getDiamondLevel(user.level);
     const double spins = std::pow(user.level, 0.7) - std::pow(user.level, 0.4) + SPIN_EXP_LIMIT_PARAM;
