@@ -203,8 +203,33 @@ def amount_plate(width, height):
     return d
 
 
+def marquee(width, height):
+    """The board of the slots' dialogs: lamps all around, a ribbon for the title above, coins at its feet."""
+    d = Drawing(width, height)
+    left, top, w, h, radius = 50, 56, width - 100, height - 112, 46
+    d.rect(left, top + 10, w, h, radius, fill="#000", opacity=0.5, filter=d.blur(7))
+    d.rect(left, top, w, h, radius, fill=GOLD[4])
+    d.rect(left + 2, top, w - 4, h - 6, radius - 2, fill=d.down((0, GOLD[0]), (0.1, GOLD[1]), (0.5, GOLD[2]), (1, GOLD[3])))
+    d.rect(left + 24, top + 22, w - 48, h - 50, radius - 20, fill="#1a0640")
+    d.rect(left + 27, top + 25, w - 54, h - 56, radius - 23, fill=d.glow("#a04af0", "#6a24c4", "#3a1088", "#220860", cy=0.4, r=0.75))
+    clip = d.clip(f'<rect x="{left + 27}" y="{top + 25}" width="{w - 54}" height="{h - 56}" rx="{radius - 23}"/>')
+    with d.group(clip_path=clip):
+        rays(d, width / 2, height * 0.44, width * 0.6, 22, "#f0b8ff", 0.32, 4)
+    bulb = d.stamp(lambda d: bulbs(d, [(0, 0)], 5))
+    count = 56
+    for i in range(count):
+        x, y = along(w - 24, h - 28, radius - 12, (i + 0.5) / count)
+        d.put(bulb, round(width / 2 + x, 1), round(top + h / 2 - 2 + y, 1))
+    for side in (-1, 1):
+        with d.group(transform=f"translate({width / 2 + side * (w / 2 - 40)} {height - 34})"):
+            parts.heap(d, 190, 4, 5 if side < 0 else 11, RED)
+    with d.at(width / 2, top + 12):
+        parts.ribbon(d, w * 0.76)
+    return d
+
+
 def shows():
-    images = {"rays": beams(512), "glow": halo(256), "plate": amount_plate(240, 150)}
+    images = {"board": marquee(860, 500), "rays": beams(512), "glow": halo(256), "plate": amount_plate(240, 150)}
     for name, drawing in images.items():
         drawing.save(f"slot/textures/show/{name}")
 
