@@ -32,7 +32,12 @@ constexpr Size kDesign{960, 680};  // what has to be seen of it, however the win
 LoadingView::LoadingView(Theme& theme) : _theme(&theme) {
     setName("loading");
     if (Node* layout = libUI::createCreatorNode(*this, "slot/ui/loading")) layout->setNoStep(true);
-    if (auto* picture = item<Sprite>("root.picture")) picture->setImage(themeRow(theme.themeid).picture());
+    // The slot's card, until there is more.
+    const ThemeRow& row = themeRow(theme.themeid);
+    if (auto* picture = item<Sprite>("root.picture")) picture->setImage(row.picture());
+    ctorUIComponent<LanguageLabel>(item("root.label_name"))
+        .setOriginMaxWidth(266)
+        .setStringConfig({.string_base = row.name});
     if (Node* light = item("root.light")) light->run(action::forever(action::rotateBy(20, 360)));
     ctorUIComponent<Scale9ProgressBar>(item("root.process.bar")).setTopSpine(item("root.process.light"));
     addTouchEvent(item("btn_back"), ThemeScene::leave);
@@ -65,6 +70,7 @@ void LoadingView::showPicture() {
     auto* picture = item<Sprite>("root.picture");
     _hasPicture = picture && picture->setImage(_theme->getPic("nopack/loading.png"));
     if (!_hasPicture) return;
+    for (const char* ofCard : {"root.frame", "root.label_name"}) libUI::setNodeVisible(item(ofCard), false);
     picture->setScale(1);
     libUI::runScaleAppearAction(picture);
 }

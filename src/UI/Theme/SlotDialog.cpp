@@ -17,6 +17,8 @@
 #include "src/Utils/Adapt.h"
 #include "src/Utils/TouchEvents.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -194,8 +196,7 @@ void collectFreeGames(Theme::CollectDialog dialog, std::string_view layout) {
 
 void showJackpotWin(std::string_view level, double coins, Once<> onEnd, std::string_view layout) {
     playMusic("level_up");
-    announce({.title = {"SLOT.jackpot"},
-              .small = {"SLOT." + std::string(level)},
+    announce({.title = {"SLOT.x_jackpot", {LanguageText{"SLOT." + std::string(level)}.text()}},
               .coins = coins,
               .button = "SLOT.collect",
               .countdown = 10,
