@@ -5,6 +5,7 @@
 #include "engine/storage/Files.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/UI/Theme/SlotDialog.h"
 #include "src/UI/Theme/SlotMachine.h"
 #include "src/UI/libUI.h"
 
@@ -101,26 +102,14 @@ std::vector<Symbols> SlotMachine::getItemListForFreeSpin() {
 
 Value SlotMachine::getFreeRetForFreeSpin() { return ctl->rets; }
 
-void SlotMachine::playStartFreeSpinDialog(FreeSpinDialog dialog) {
-    dialog.enter_event();
-    steps(this, "free games").wait(2).then([click = std::move(dialog.click_event), end = std::move(dialog.end_event)] {
-        click();
-        end();
-    });
-}
-void SlotMachine::playMoreFreeSpinDialog(FreeSpinDialog dialog) { playStartFreeSpinDialog(std::move(dialog)); }
-void SlotMachine::playCollectFreeSpinDialog(CollectDialog dialog) {
-    dialog.enter_event();
-    steps(this, "free games").wait(2).then([dialog = std::move(dialog)] {
-        dialog.click_event();
-        dialog.changeLayer_event();
-        dialog.end_event();
-    });
-}
+void SlotMachine::playStartFreeSpinDialog(FreeSpinDialog dialog) { startFreeGames(std::move(dialog)); }
+void SlotMachine::playMoreFreeSpinDialog(FreeSpinDialog dialog) { moreFreeGames(std::move(dialog)); }
+void SlotMachine::playCollectFreeSpinDialog(CollectDialog dialog) { collectFreeGames(std::move(dialog)); }
 
 void SlotMachine::onJackpotWin(Value& result, Once<> next) {
-    result.set("setFeatureWinCoins", result["jackpot_win"]["coins"]);
-    next();
+    const Value won = result["jackpot_win"];
+    result.set("setFeatureWinCoins", won["coins"]);
+    showJackpotWin(won["level"].text(), won["coins"].asNumber(), std::move(next));
 }
 
 // ---- What was left open --------------------------------------------------------------------------------------------

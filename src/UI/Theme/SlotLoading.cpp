@@ -2,7 +2,7 @@
 
 #include "engine/render/Texture.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/Theme/ThemeLoadingView.h"
+#include "src/UI/Theme/LoadingView.h"
 #include "src/UI/Theme/SlotMachine.h"
 
 namespace ravo {
@@ -75,7 +75,7 @@ void SlotMachine::tryLoadPlistImages() {
     for (const std::string& sheet : sheets()) app().frames().loadSheet(sheet + ".plist");
 }
 
-Own<ThemeLoadingView> SlotMachine::getThemeLoaddinView() { return nullptr; }
+Own<ThemeLoadingView> SlotMachine::getThemeLoaddinView() { return std::make_unique<LoadingView>(*this); }
 
 double SlotMachine::getDownloadResourcesRatio() const {
     return _fetched * kFetching + (1 - kFetching) * _read / _toRead;
