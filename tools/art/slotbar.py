@@ -184,22 +184,20 @@ def halo(size):
 
 
 def amount_plate(width, height):
-    """Where a large amount stands: red lacquer in a golden frame with lamps, wings of gold at both ends. It stretches."""
+    """Where a large amount stands: red lacquer in a golden frame, a stone at each end. It stretches."""
     d = Drawing(width, height)
     top, body, radius = 14, height - 34, (height - 34) / 2
-    for side in (-1, 1):
-        with d.group(transform=f"translate({width / 2} {height / 2 - 3}) scale({side} 1)"):
-            for lift, length in ((-30, 40), (0, 50), (30, 40)):
-                d.path(f"M{width / 2 - 66} {lift * 0.5}Q{width / 2 - 40} {lift * 1.25} {width / 2 - 66 + length + 12} {lift * 1.15}Q{width / 2 - 44} {lift + 14} {width / 2 - 66} {lift * 0.5 + 12}Z",
-                       fill=d.down(GOLD[0], GOLD[1], GOLD[3]), stroke=GOLD[4], stroke_width=2, stroke_linejoin="round")
     d.rect(22, top + 8, width - 44, body, radius, fill="#000", opacity=0.45, filter=d.blur(3))
     d.rect(22, top, width - 44, body, radius, fill=GOLD[4])
     d.rect(24, top, width - 48, body - 5, radius - 2, fill=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]))
     d.rect(38, top + 13, width - 76, body - 31, radius - 15, fill="#3c0520")
     d.rect(40, top + 15, width - 80, body - 35, radius - 17, fill=d.down("#5e0a34", "#a0124a", "#d8285a"))
     d.rect(52, top + 18, width - 104, (body - 35) * 0.36, 14, fill=d.down((0, "#fff", 0.35), (1, "#fff", 0.03)))
-    for x in (46, width - 46):
-        bulbs(d, [(x, top + 7), (x, top + body - 12)], 4)
+    for x in (30, width - 30):
+        with d.at(x, height / 2 - 5, 1.15):
+            d.circle(0, 0, 25, fill=GOLD[4])
+            d.circle(0, -1, 23.5, fill=d.down(GOLD[0], GOLD[1], GOLD[3]))
+            parts.gem(d, PINK)
     return d
 
 
@@ -221,7 +219,7 @@ def marquee(width, height):
         x, y = along(w - 24, h - 28, radius - 12, (i + 0.5) / count)
         d.put(bulb, round(width / 2 + x, 1), round(top + h / 2 - 2 + y, 1))
     for side in (-1, 1):
-        with d.group(transform=f"translate({width / 2 + side * (w / 2 - 40)} {height - 34})"):
+        with d.group(transform=f"translate({width / 2 + side * (w / 2 - 64)} {height - 34})"):
             parts.heap(d, 190, 4, 5 if side < 0 else 11, RED)
     with d.at(width / 2, top + 12):
         parts.ribbon(d, w * 0.76)

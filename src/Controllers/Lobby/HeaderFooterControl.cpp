@@ -1,6 +1,7 @@
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 
 #include "engine/base/Log.h"
+#include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -15,7 +16,7 @@ constexpr float kMove = 0.35f, kStay = 3;
 
 /// Slides out from under the header, and back.
 void hang(Node& tip, const Node& header) {
-    const Vec2 here = header.worldPoint({DESIGN_WIDTH * HEADER_FOOTER_RATE_H() / 2, 0}), away = here + Vec2{0, 200};
+    const Vec2 here = {app().view().size().width / 2, header.worldPoint().y}, away = here + Vec2{0, 200};
     tip.setScale(SHRINKSCALE_H());
     tip.setPosition(away);
     tip.run(action::sequence(action::moveTo(kMove, here).eased(ease::sineOut()), action::wait(kStay),

@@ -1,5 +1,7 @@
 #include "src/UI/Lobby/LevelUp.h"
 
+#include "engine/App.h"
+#include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
@@ -19,7 +21,8 @@ NodeHandle showLevelUp(int level, Once<int> onEnd) {
 
     Node* show = scene()->addChild(std::move(made), kAboveDialogs);
     show->setScale(SHRINKSCALE_H());
-    const Vec2 away{FRAME_WIDTH() / 2, FRAME_HEIGHT() + kHang}, here{away.x, FRAME_HEIGHT() - kHang * SHRINKSCALE_H()};
+    const Size window = app().view().size();
+    const Vec2 away{window.width / 2, window.height + kHang}, here{away.x, window.height - kHang * SHRINKSCALE_H()};
     show->setPosition(away);
     if (auto* number = show->item<Label>("root.star.label")) number->setText(std::to_string(level));
     ctorUIComponent<LanguageLabel>(show->item("root.label_title"))

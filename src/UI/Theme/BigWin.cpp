@@ -37,7 +37,8 @@ int tierOf(double multiple) {
 }
 
 constexpr int kAboveHeader = 2;  // and below the dialogs
-constexpr float kTitleWidth = 900, kAmountWidth = 620;
+constexpr float kTitleWidth = 980, kAmountWidth = 620;
+constexpr Size kDesign{1020, 720};
 
 }
 
@@ -52,12 +53,11 @@ BigWin::BigWin(double coins, double totalBet, std::function<void()> onTap) : _co
     ColorLayer* shade = addChild(std::make_unique<ColorLayer>(Color{10, 2, 30, 255}, window));
     shade->setOpacity(0);
     shade->run(action::fadeTo(0.3f, 170));
-    CoinRain* rain = addChild(std::make_unique<CoinRain>(window, kTiers[0].coins));
-    rain->setName("rain");
     if (Node* show = libUI::createCreatorNode(*this, "slot/ui/big_win", 1, {window.width / 2, window.height / 2})) {
         show->setNoStep(true);
-        show->setScale(std::min(window.width / 1000, window.height / 720));
+        show->setScale(std::min(window.width / kDesign.width, window.height / kDesign.height));
     }
+    _rain = CoinRain::in(item("root.rain"), kTiers[0].coins);
     addTouchListener(*this, {.began = [](const Touch&) { return true; }, .ended = [onTap](const Touch&) { onTap(); }});
     addKeyListener(*this, [onTap](Key) { return onTap(), true; });
     if (Node* light = item("root.light")) light->run(action::forever(action::rotateBy(12, 360)));
@@ -92,10 +92,14 @@ void BigWin::count(double coins) {
 
 void BigWin::showTier(int tier) {
     _tier = tier;
-    Node* title = item("root.label_title");
-    ctorUIComponent<LanguageLabel>(title).setOriginMaxWidth(kTitleWidth).setStringConfig({kTiers[tier].name});
-    libUI::hitDownAction(title);
-    if (auto* rain = item<CoinRain>("rain")) rain->setCount(kTiers[tier].coins);
+    if (Node* title = item("root.label_title")) {
+        title->stopActions();
+        ctorUIComponent<LanguageLabel>(title).setOriginMaxWidth(kTitleWidth).setStringConfig({kTiers[tier].name});
+        const Vec2 scale = title->scale();
+        title->setScale(scale * 2.4f);
+        title->run(action::scaleTo(0.3f, scale).eased(ease::in(2)));
+    }
+    if (_rain) _rain->setCount(kTiers[tier].coins);
     playMusic("level_up");
 }
 

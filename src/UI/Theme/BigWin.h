@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Node.h"
+#include "src/UI/Theme/CoinRain.h"
 
 #include <functional>
 
@@ -23,6 +23,7 @@ private:
     void startMusic();
     double _coins, _bet;
     int _tier = -1;
+    Handle<CoinRain> _rain;
     std::string _track;
     std::function<void()> _putBackMusic;
 };

@@ -1,6 +1,7 @@
 #include "src/UI/Theme/CoinRain.h"
 
 #include "engine/App.h"
+#include "engine/render/View.h"
 
 #include <fmt/core.h>
 
@@ -17,8 +18,17 @@ double between(double from, double to) { return from + (to - from) * app().rando
 
 }
 
-CoinRain::CoinRain(Size area, int count) {
-    setSize(area);
+Handle<CoinRain> CoinRain::in(Node* place, int count) {
+    if (!place) return {};
+    CoinRain* rain = place->addChild(std::make_unique<CoinRain>(count));
+    const Affine toWindow = place->toWorld().inverse();
+    rain->setPosition(toWindow.apply({}));
+    rain->setScale(toWindow.a);
+    return rain;
+}
+
+CoinRain::CoinRain(int count) {
+    setSize(app().view().size());
     app().frames().loadSheet("commonEffect/textures/new_coins.plist");
     for (int i = 1; i <= kFrames; ++i)
         if (auto frame = app().frames().find(fmt::format("commonEffect/textures/new_coins/{}.png", i)))

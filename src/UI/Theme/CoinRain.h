@@ -5,10 +5,12 @@
 
 namespace ravo {
 
-/// Spinning coins that leap up from the lower edge of an area and fall back, again and again.
+/// Spinning coins that leap up from the lower edge of the window and fall back, again and again.
 class CoinRain : public Node {
 public:
-    CoinRain(Size area, int count);
+    explicit CoinRain(int count);
+    /// At this place of a layout, whatever its scale. The layout may lack it.
+    static Handle<CoinRain> in(Node* place, int count);
     void setCount(int count);  ///< more or fewer from now on; those in the air come down
 
 private:

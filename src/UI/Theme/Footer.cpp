@@ -23,7 +23,8 @@ namespace {
 
 constexpr Size kLandscape{1280, 100}, kUpright{720, HeaderFooterControl::getThemeFooterVHeight()};
 constexpr float kBetWidth = 158, kSpinWidth = 190;
-constexpr int kCharge = 0xC4A6, kFadeIn = 0.15f;
+constexpr int kCharge = 0xC4A6;
+constexpr Color kMaxBet{255, 214, 84, 255};
 
 }
 
@@ -127,6 +128,7 @@ void Footer::show() {
             {}, {});
     if (auto* bet = item<Label>("root.bet.label")) {
         bet->setText(COIN_PARSER(_now.bet));
+        bet->setColor(_now.isMaxBet ? kMaxBet : Color{});
         shrinkLabel(bet, kBetWidth, 1);
     }
 }
@@ -177,7 +179,10 @@ void Footer::setBetInfo(double bet, double, bool) {
     show();
 }
 
-void Footer::setMaxBetState(bool) {}
+void Footer::setMaxBetState(bool isMax) {
+    _now.isMaxBet = isMax;
+    show();
+}
 
 // `busy` locks are not noted: free games and auto spin hold these buttons by themselves, for as long as they last.
 

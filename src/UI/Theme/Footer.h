@@ -68,6 +68,7 @@ private:
         bool spinLocked = false, othersLocked = false;   // by the slot: its dialogs and games, its entry
         bool canRaiseToMax = true, canChangeBet = true;  // the bet itself allows it
         double bet = 0;
+        bool isMaxBet = false;
     };
     struct SpinLook;
     SpinLook spinLook() const;

@@ -61,10 +61,10 @@ SlotDialog::SlotDialog(Announcement what, std::string_view layout) : _what(std::
     setName("slot_dialog");
     _shade = addChild(std::make_unique<ColorLayer>(Color{10, 2, 30, 255}, app().view().size()));
     _shade->setOpacity(0);
-    if (_what.coins) addChild(std::make_unique<CoinRain>(app().view().size(), kCoins));
     if (Node* made = libUI::createCreatorNode(*this, layout)) made->setNoStep(true);
     fill();
     place();
+    if (_what.coins) CoinRain::in(item("root.rain"), kCoins);
     onWindowChanged(*this, [this] { place(); });
     addTouchListener(*this, {.began = [](const Touch&) { return true; },
                              .ended =
