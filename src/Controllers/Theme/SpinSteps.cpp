@@ -241,8 +241,8 @@ void ThemeControl::dealStateWithFinishSpinCopy(bool isCollectFreeSpin) {
     _theme->finshSpin();
     isProcessing = false;
 
-    const bool goesOn = autoSpin || freespin.value_or(0) >= 1;
-    if (!goesOn || spin_processing) return;  // the last free game is still to be collected
+    const auto goesOn = [this] { return autoSpin || freespin.value_or(0) >= 1; };
+    if (!goesOn() || spin_processing) return;  // the last free game is still to be collected
     if (std::exchange(isFirstFreeGame, false)) {
         _theme->laterCallBack(_theme->FirstFreeGameDelay, Once<>(this, [this] { toSpin(); }));
         return;
@@ -250,8 +250,9 @@ void ThemeControl::dealStateWithFinishSpinCopy(bool isCollectFreeSpin) {
     double pause = autoSpin ? 0.5 : rets["total_win"].asNumber() > 0 ? 1 : 0.8;
     if (isCollectFreeSpin) pause = 0.3;
     pause = std::max(pause, _theme->dealDelayBeforeFreeSpin().value_or(0));
-    steps(this, "next spin").wait(pause).then([this, counter = spinCounter] {
-        if (counter == spinCounter && !_theme->inReelSpinForAD()) toSpin();
+    steps(this, "next spin").wait(pause).then([this, goesOn, counter = spinCounter] {
+        // The player may have turned auto spin off meanwhile.
+        if (counter == spinCounter && goesOn() && !_theme->inReelSpinForAD()) toSpin();
     });
 }
 

@@ -99,7 +99,7 @@ Footer::SpinLook Footer::spinLook() const {
     if (stoppable) return {"stop", {"SLOT.stop"}, "", true};
     const bool turning = _now.reels == Reels::Turning || _now.reels == Reels::Stopping;
     if (turning) return {"off", {"SLOT.stop"}, "", false};
-    const bool free = _now.reels == Reels::Still && !_now.spinLocked;
+    const bool free = _now.reels == Reels::Still && !_now.spinLocked && !_now.inFreeDialog;
     return {free ? "go" : "off", {"SLOT.spin"}, free ? "SLOT.hold_for_auto" : "", free};
 }
 
@@ -115,7 +115,8 @@ void Footer::show() {
             .setStringConfig({look.hint});
     }
 
-    const bool rests = _now.reels == Reels::Still && !_now.freeGames && !_now.autoSpin && !_now.othersLocked;
+    const bool rests =
+        _now.reels == Reels::Still && !_now.freeGames && !_now.autoSpin && !_now.othersLocked && !_now.inFreeDialog;
     const auto enable = [this](std::string_view path, bool enabled) {
         if (auto* button = item<Button>(path)) button->setEnabled(enabled);
     };
@@ -146,7 +147,7 @@ void Footer::onSpinStart() {
 
 /// Whatever happened in this spin, nothing of it holds a button any longer.
 void Footer::onFinishSpin() {
-    _now.spinLocked = _now.othersLocked = false;
+    _now.spinLocked = _now.othersLocked = _now.inFreeDialog = false;
     setReels(Reels::Still);
 }
 
@@ -168,7 +169,7 @@ void Footer::setFreeGames(bool on) {
 
 void Footer::onEnterFreeSpinDialog() {
     displayAutoplayInterface(false);
-    _now.spinLocked = _now.othersLocked = true;
+    _now.inFreeDialog = true;
     show();
 }
 
@@ -266,7 +267,7 @@ void Footer::setAutoplayRemaining(std::optional<int> count) {
 void Footer::setAutoplayCount(int count) { chooseAuto(count); }
 
 bool Footer::canToAutoSpin() const {
-    return _now.reels == Reels::Still && !_now.freeGames && !_now.autoSpin && !_now.spinLocked;
+    return _now.reels == Reels::Still && !_now.freeGames && !_now.autoSpin && !_now.spinLocked && !_now.inFreeDialog;
 }
 
 void Footer::displayAutoplayInterface(bool show) {

@@ -65,7 +65,8 @@ private:
         Reels reels = Reels::Still;
         bool freeGames = false, autoSpin = false, turbo = false;
         std::optional<int> autoLeft;                     // none: without end
-        bool spinLocked = false, othersLocked = false;   // by the slot: its dialogs and games, its entry
+        bool spinLocked = false, othersLocked = false;   // by the slot: its games, its entry
+        bool inFreeDialog = false;                       // until the spin that brought it ends
         bool canRaiseToMax = true, canChangeBet = true;  // the bet itself allows it
         double bet = 0;
         bool isMaxBet = false;

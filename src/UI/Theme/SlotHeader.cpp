@@ -3,8 +3,8 @@
 #include "engine/App.h"
 #include "engine/render/View.h"
 #include "engine/scene/Button.h"
-#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Model/User.h"
+#include "src/UI/Theme/ThemeScene.h"
 #include "src/UI/UIComponent.h"
 #include "src/Utils/TouchEvents.h"
 
@@ -41,7 +41,7 @@ void SlotHeader::place() {
 
 void SlotHeader::toLobbyScene() {
     if (std::exchange(_leaves, true)) return;
-    if (ThemeControl* slot = themeCtl()) slot->onExit();
+    ThemeScene::leave();
 }
 
 void SlotHeader::lockHeaderButtons(bool lock) {
