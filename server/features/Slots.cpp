@@ -25,7 +25,7 @@ void pay(Request& request, int64_t coins) {
     if (!request.earn(coins)) throw std::overflow_error("more coins than can be counted");
 }
 
-/// Pays for a round to which the player has not come back.
+/// The round is over: all that it has won is paid.
 void close(Request& request, Round& round) {
     pay(request, round.owed());
     round.end();
