@@ -58,6 +58,7 @@ public:
     // Requests and replies. One handler a command: a later one takes its place. It falls silent with its owner.
     /// The request's time stamp, which its reply carries too; 0 when it has not gone out.
     int64_t send(std::string_view cmd, Value payload = {}, bool resend = false);
+    int64_t lastStamp() const { return _lastStamp; }  ///< every later request gets a higher one, held back or not
     void registerCmd(std::string_view cmd, ReplyCall handler, Owner owner = {});
     void unregisterCmd(std::string_view cmd);
     void unregisterAllCmd() { _handlers.clear(); }

@@ -13,7 +13,8 @@ inline constexpr std::string_view login_view = "login_view", login_success = "lo
 namespace BID {
 inline constexpr std::string_view login_success_FB = "login_success_FB", login_success_Huawei = "login_success_Huawei",
                                   login_success_Apple = "login_success_Apple", login_google = "login_google",
-                                  login_success_G = "login_success_G", login_success_newuser = "login_success_newuser";
+                                  login_success_G = "login_success_G", login_success_newuser = "login_success_newuser",
+                                  first_spin = "first_spin";
 }
 
 }

@@ -289,20 +289,20 @@ private:
     void setEnterThemeDay(double timestamp);
 
     // SpinRequest.cpp, ReelStop.cpp
-    void requestSpin();
-    void cleanStatusWithSpin();
+    bool payForSpin();
     void checkCoinDrift();
     void releaseRefusedSpin();
+    void cleanStatusWithSpin();
+    void requestSpin();
     void dealRequestSpinResult(const Value& reply);
-    void waitForPopups();
-    void normalStop(double interval);
-    void stop(double interval);
+    void failSpin(std::string_view why);
+    void stopWhenPopupsAreDone();
+    void normalStop();
+    void stop(double interval);  ///< seconds since the request
     void onStop_at_firstTime(Value& result);
-    void prepareWins(Value& result);
     void stopReels(double interval);
     void boardStopped();
-    void normalStopRespin();
-    bool stopRespin();
+    void stopRespin();
 
     // SpinSteps.cpp
     /// Runs the steps that are left. Each hands on once, and only in the spin that it belongs to.
@@ -361,9 +361,12 @@ private:
     bool takeWins(Value& result);  ///< into winWays or winLines, by what the record has
 
     // ThemeCommands.cpp, AdFeature.cpp
+    void voidReplies(std::string_view cmd);  ///< to what was asked before now
+    void onBatchSpin(const Value& reply);
     void onCollectCoins(const Value& reply);
     void showStoreBuyDialog(const Value& reply);
     void playADSendFeature(const Value& reply);
+    void endADPause(bool plays);
 
     Handle<Theme> _theme;
     Handle<GameScene> _scene;
@@ -384,7 +387,8 @@ private:
     Function<void(Once<> next)> _stopEndFunc, _respinStopEndFunc;
     Once<> _respinNext, _spinEndCallback;
     bool _respinStopTag = false;
-    bool _needRecord = false;
+    double _stake = 0;  ///< what the running spin has cost
+    bool _needRecord = true;
     int _errorCount = 0;
 
     bool _touchSpinTag = false, _longPress = false;
@@ -392,6 +396,7 @@ private:
     std::optional<float> _adaptScaleV2;
 
     bool _canRequestStatus = false;
+    std::map<std::string_view, int64_t> _answeredUpTo;  ///< time stamps of requests, by command
     int64_t _batchSpinTime = -1;
     std::string _customHandleName;
     Value _canReqADFeature;

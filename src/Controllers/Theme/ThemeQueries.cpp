@@ -1,0 +1,84 @@
+// What others ask of the slot that is played, and what they have it show or hide.
+
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Neighbours.h"
+#include "src/Model/Themes.h"
+#include "src/Model/User.h"
+#include "src/Utils/Rooms.h"
+
+namespace ravo {
+
+bool ThemeControl::needAutoSpinFaster(bool forStop) const {
+    if (!autoSpin || isInFG()) return false;
+    if (forStop && (!_theme->canFastStop || neighbours().ask("ThemePubControl.getThemeAutoFastStopTag").asInt(1) == 0))
+        return false;
+    return neighbours().ask("ThemePubControl.isBTestAutoSpinFaster") || (forStop && isAutoSpinFast());
+}
+
+// ---- The slot ----
+
+bool ThemeControl::getHighRoom() const { return themeRow(getThemeId()).highLimit; }
+std::optional<double> ThemeControl::getPayMulti() const { return _theme ? _theme->payMulti : std::nullopt; }
+bool ThemeControl::getIsPortrait() const { return _theme && _theme->isPortrait; }
+Value ThemeControl::getBadgeTaskConfig() const { return _theme ? _theme->getBadgeTaskConfig() : Value(); }
+Value ThemeControl::getPreLoadFilesTimeList() const { return _theme ? _theme->getPreLoadFilesTimeList() : Value(); }
+int ThemeControl::getPreLoadFileCount() const { return _theme ? _theme->getPreLoadFileCount() : 0; }
+std::optional<Vec2> ThemeControl::getActivesNodeBasePos() const {
+    return _theme ? _theme->getActivesNodeBasePos() : std::nullopt;
+}
+
+// ---- The player ----
+
+int ThemeControl::getUserLevel() const { return User::getInstance().level; }
+bool ThemeControl::isUserGuideExp() const { return User::getInstance().getExp() == 0; }
+bool ThemeControl::isQuestTheme() const { return bool(neighbours().ask("UserGuideControl.isQuestTheme")); }
+
+bool ThemeControl::isMasterTheme(int themeId) const {
+    return !getVideRudiStatus() && neighbours().ask("ActivityCenterControl.isMasterTheme", {themeId});
+}
+
+bool ThemeControl::isEnterThemeIgnoreWelcome() const {
+    constexpr int kLastLevelWithWelcome = 4;
+    return getUserLevel() > kLastLevelWithWelcome && !neighbours().ask("UserGuideControl.isUGQAvailable") &&
+           neighbours().ask("LobbyThemeControl.getIsGameMasterThemeId", {getThemeId()});
+}
+
+/// He bought the slot before it opened: header and footer wear their colours for that.
+bool ThemeControl::checkIsPreUnlockTheme() const {
+    return neighbours()
+        .ask("ActivityCenterControl.getPreUnlockThemeData")
+        .contains(std::to_string(getNormalThemeId(getThemeId())));
+}
+
+// ---- Header and footer ----
+
+void ThemeControl::setFooterEnable(bool on, const Value& data) {
+    EventCenter::getInstance().pushEvent(on ? EVENTNAMES::THEME::FOOTER_SHOW : EVENTNAMES::THEME::FOOTER_HIDE, data);
+}
+
+void ThemeControl::setHeaderEnable(bool on, const Value& data) {
+    EventCenter::getInstance().pushEvent(on ? EVENTNAMES::THEME::HEADER_SHOW : EVENTNAMES::THEME::HEADER_HIDE, data);
+}
+
+void ThemeControl::setHeaderEnableByPart(bool on) {
+    EventCenter::getInstance().pushEvent(on ? EVENTNAMES::THEME::HEADER_SHOW_PART
+                                            : EVENTNAMES::THEME::HEADER_HIDE_PART);
+}
+
+// ---- Gold spins ----
+
+bool ThemeControl::getVideRudiStatus() const { return bool(neighbours().ask("VideRudiController.isInVideRudiTheme")); }
+bool ThemeControl::isVideRudiTokenAvailable() const {
+    return bool(neighbours().ask("VideRudiController.isTokenAvailable"));
+}
+int ThemeControl::getVideRudiToken() const {
+    return static_cast<int>(neighbours().ask("VideRudiController.getTotalToken").asInt());
+}
+double ThemeControl::getSuperBet() const { return neighbours().ask("VideRudiController.getSuperBet").asNumber(); }
+
+void ThemeControl::setVideRudiHideGameRuleList() {
+    if (!getVideRudiStatus()) hideGameRuleList = {};
+}
+
+}
