@@ -68,6 +68,8 @@ struct TestTheme : Theme {
     void enterPickGame(Value&, const Value&, Once<> next, bool) override { turn("enterPickGame", std::move(next)); }
     std::function<bool(Value& result, Once<>& next)> respinStep;
     bool theme_respin(Value& result, Once<>& next) override { return respinStep && respinStep(result, next); }
+    std::function<bool(const Value& reply)> videoGame;
+    bool playADSendFeatureTheme(const Value& reply) override { return videoGame && videoGame(reply); }
 
     double drawWaysThemeAnimate(const Value&, const Value&, const Value&) override { return said("drawWays"), 0; }
     double drawLinesThemeAnimate(const std::vector<WinLine>&, const Value&, const Value&) override {
@@ -162,8 +164,12 @@ struct SlotRig : NetworkFixture {
     Handle<TestFooter> footer;
     TestHeader* header = nullptr;
     std::unique_ptr<ThemeControl> ctl;
+    std::map<std::string, int64_t> stamps;  ///< of the last request, by command
 
     SlotRig() {
+        server.answer = [this](const Value& message) {
+            stamps[message[0].asText()] = message[2]["_timestamp"].asInt();
+        };
         connect();
         server.send(LOGIN, json::parse(R"({"user_id": 7, "coins": 10000, "level": 5, "experience": 13800,
                                            "server_time": 1800000000})"));
@@ -193,10 +199,7 @@ struct SlotRig : NetworkFixture {
     }
     /// The server answers the last request of that command.
     void reply(std::string_view cmd, Value payload) {
-        int64_t stamp = 0;
-        for (const Value& message : server.got)
-            if (message[0].text() == cmd) stamp = message[2]["_timestamp"].asInt();
-        server.send(cmd, std::move(payload), stamp);
+        server.send(cmd, std::move(payload), stamps[std::string(cmd)]);
         frames();
     }
     void replySpin(const char* result) {
