@@ -1,6 +1,7 @@
 // What a slot asks of the server and what comes back, spins apart; and what happens when the next one can't be paid.
 
 #include "src/Controllers/Login/LoginControl.h"
+#include "src/Controllers/Theme/BonusNewControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Controllers/Theme/ThemeStoreDialog.h"
 #include "src/Event/EventCenter.h"
@@ -152,9 +153,9 @@ void ThemeControl::onEnterBackground() {
 
 // ---- Dialogs and games that a slot opens ----
 
-void ThemeControl::open_old_bonus_game(const Value& /*bonusData*/, Once<> next) {
+void ThemeControl::open_old_bonus_game(const Value& bonusData, Once<> next) {
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::ENTER_BONUS_GAME);
-    next();
+    BonusNewControl::create(*this, std::move(next)).tryResumeBonusGame(bonusData);
 }
 
 void ThemeControl::showJackpotBetDialog(const Value& data) {
