@@ -4,6 +4,7 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Steps.h"
 #include "src/Common/Native.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
@@ -162,6 +163,8 @@ void ThemeControl::bonus_game(Value& result, Once<> next) {
     result.erase("special_type");
     result.set("oldItemList", result["item_list"]);
     playBonusGame(data, Once<>(this, [this, next = std::move(next)] {
+                      if (_theme->canShowJackpotNotification())
+                          JackpotControl::getInstance().showSelfJackpotNotification();
                       if (noFeatureLeft()) enterBaseGameStage();
                       next();
                   }));
@@ -209,7 +212,7 @@ void ThemeControl::finshSpin() {
     }
 
     if (!freewin) {
-        isLevelUp = false;
+        if (std::exchange(isLevelUp, false)) JackpotControl::getInstance().updateJackpot();
         if (_bets) _bets->refreshBetList();
     }
     systems().actionOnFinishSpin(getThemeId(), rets);

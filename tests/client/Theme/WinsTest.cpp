@@ -1,0 +1,51 @@
+// A win rolls up on the meter, and the player gets each coin of it once.
+
+#include "src/Model/Neighbours.h"
+#include "tests/client/Theme/SlotRig.h"
+
+namespace ravo {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsSupersetOf;
+
+struct WinsTest : SlotRig {
+    WinsTest() { open(); }
+    std::vector<std::string> rolls() {
+        std::vector<std::string> some;
+        for (const std::string& each : said.take())
+            if (each.starts_with("roll")) some.push_back(each);
+        return some;
+    }
+};
+
+TEST_F(WinsTest, WhatTheReelsAndAFeatureBringIsPaidOnce) {
+    spin(R"({"total_win": 800, "base_win": 500, "setFeatureWinCoins": 300})");
+    EXPECT_THAT(rolls(), ElementsAre("roll 0+500", "roll 500+300"));
+    EXPECT_EQ(user.coins, 10000 - 100 + 800);
+
+    spin(R"({"total_win": 300, "base_win": 0, "setFeatureWinCoins": true})");  // its amount is the rest
+    EXPECT_THAT(rolls(), ElementsAre("roll 0+300"));
+    EXPECT_EQ(user.coins, 10000 - 200 + 1100);
+}
+
+TEST_F(WinsTest, NothingIsPaidWhileMoreCanFollow) {
+    footer->holds = true;
+    spin(R"({"total_win": 500, "base_win": 500, "free_spins": 2})");
+    footer->rolled();
+    play(1);
+    EXPECT_EQ(user.coins, 9900);
+    EXPECT_EQ(ctl->totalWin, 500);
+    EXPECT_EQ(ctl->freewin, 500);
+}
+
+TEST_F(WinsTest, GoldSpinsPayNoCoins) {
+    neighbours().offer("VideRudiController.isInVideRudiTheme", [](const Value&) { return Value(true); });
+    neighbours().offer("VideRudiController.isTokenAvailable", [](const Value&) { return Value(true); });
+    spin(R"({"total_win": 500, "base_win": 500})");
+    EXPECT_THAT(rolls(), ElementsAre("roll 0+500"));
+    EXPECT_EQ(user.coins, 10000);
+}
+
+}
+}
