@@ -5,6 +5,7 @@
 #include "engine/base/Steps.h"
 #include "src/Common/Native.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
+#include "src/Controllers/Theme/BonusNewControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
@@ -88,6 +89,7 @@ bool ThemeControl::runNextStep() {
         });
         if (!done) {  // what is left of the spin goes on without it
             ++_turn;
+            next.drop();
             rets.erase(row.key);
             _handedOn = true;
         }
@@ -173,7 +175,9 @@ void ThemeControl::bonus_game(Value& result, Once<> next) {
 void ThemeControl::playBonusGame(const Value& data, Once<> next) {
     const double seconds = _theme->playBonusAnimate(data);
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::ENTER_BONUS_GAME);
-    steps(this, "bonus game").wait(seconds).then([next = std::move(next)] { next(); });
+    steps(this, "bonus game").wait(seconds).then([this, data, next = std::move(next)]() mutable {
+        BonusNewControl::create(*this, std::move(next)).enterBonusGame(data);
+    });
 }
 
 // ---- What is still to come ----

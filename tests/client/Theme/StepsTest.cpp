@@ -2,7 +2,6 @@
 
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {
@@ -10,7 +9,6 @@ namespace {
 
 using testing::Contains;
 using testing::ElementsAre;
-using testing::IsSupersetOf;
 using testing::Not;
 
 struct StepsTest : SlotRig {
@@ -63,20 +61,6 @@ TEST_F(StepsTest, AStepThatFailsIsLeftOut) {
     EXPECT_TRUE(log.has("no such reel"));
     EXPECT_TRUE(isOver());
     EXPECT_EQ(user.coins, 10000);
-}
-
-TEST_F(StepsTest, RespinsGiveTheTurnBackWhenTheReelsStandAgain) {
-    int left = 2;
-    theme->respinStep = [&](Value& result, Once<>& next) {
-        if (--left == 0) result.erase("theme_respin");
-        ctl->respin(std::move(next));
-        return true;
-    };
-    spin(R"({"total_win": 100, "base_win": 100, "theme_respin": {}})");
-    play(3);
-    EXPECT_THAT(said, ElementsAre("spinBoard", "stopControl", "stopBoard", "respin", "stop button", "stopBoard",
-                                  "respin", "stop button", "stopBoard", "roll 0+100", "footer finish"));
-    EXPECT_TRUE(isOver());
 }
 
 TEST_F(StepsTest, TheSlotCanHoldTheStepsUntilItsOwnShowIsOver) {

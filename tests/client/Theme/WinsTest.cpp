@@ -7,7 +7,6 @@ namespace ravo {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsSupersetOf;
 
 struct WinsTest : SlotRig {
     WinsTest() { open(); }
