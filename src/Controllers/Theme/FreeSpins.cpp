@@ -45,14 +45,7 @@ void ThemeControl::free_random_pick(Value& result, Once<> next, bool tryResume) 
     _theme->dealMusic_MuteLoopMusic();
     const Value data = result["free_random_pick"];
     result.erase("free_random_pick");
-    _theme->enterPickGame(result, data,
-                          {this,
-                           [this, next = std::move(next)] {
-                               if (noFeatureLeft()) enterBaseGameStage();
-                               next();
-                           },
-                           "pick game"},
-                          tryResume);
+    _theme->enterPickGame(result, data, std::move(next), tryResume);
 }
 
 void ThemeControl::updateFreeSpinCount(bool retrigger, int count) {
