@@ -30,3 +30,12 @@ foreach(source ${fuzzers})
   target_link_libraries(fuzz_${name} PRIVATE ravo_client ravo_server)
   add_test(NAME fuzz_${name} COMMAND fuzz_${name} 20000)
 endforeach()
+
+# tests/soak/<name>.cpp is the program soak_<name>; its test is a short play, `./check --long` lets it play on.
+file(GLOB soaks CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/soak/*.cpp)
+foreach(source ${soaks})
+  get_filename_component(name ${source} NAME_WE)
+  add_executable(soak_${name} ${source})
+  target_link_libraries(soak_${name} PRIVATE ravo_client ravo_server)
+  add_test(NAME soak_${name} COMMAND soak_${name} 200)
+endforeach()

@@ -14,6 +14,7 @@
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/Dialog/CommonDialogs.h"
+#include "src/UI/Theme/Slots.h"
 #include "src/Utils/CommonReward.h"
 
 namespace ravo {
@@ -44,6 +45,7 @@ constexpr StartStep kSteps[] = {
     {"Controllers/Download", loadDownloads, kEssential},
     {"Controllers/Login", loadLogin, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
+    {"UI/Theme/Slots", loadSlots, kEssential},
     {"Controllers/Jackpot", loadJackpots},
     {"UI/Dialog/CommonDialogs", loadCommonDialogs},
     {"Controllers/DeepLinkControl", loadGiftsFromOutside},

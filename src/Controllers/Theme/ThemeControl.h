@@ -43,6 +43,7 @@ public:
     void onLoading(Once<> next);
     void onEnter(const Value& reply);  ///< of "enter_theme"
     void onExit();                     ///< back to the lobby
+    void giveUpLoading(const char* why);  ///< tells the player, who is back in the lobby
     void reset();
     double getDownloadResourcesRatio() const;
     void setLoadingFinish() { _locks[LOADING] = false; }
@@ -267,7 +268,6 @@ private:
     void pollEntry(const Value& reply);
     void onEnterTheme(Value reply);
     bool hurryEntry();
-    void giveUpLoading(const char* why);  ///< tells him, and goes back to the lobby
     void showEntry();
     void openAutoSpinChoice();
     void dealEnterProcessAndEnterTheme();

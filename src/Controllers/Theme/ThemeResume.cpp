@@ -235,4 +235,32 @@ void ThemeControl::dealFreeCollectData() {
     finshSpin();
 }
 
+// ---- A compensation that waited ----
+
+void ThemeControl::dealCompensateData(const Value& bet_reward) {
+    rets = Value::map({{"bet_reward", bet_reward}});
+    enterThemeDealList.erase("bet_compensate");
+    setFooterBtnsEnable(false);
+    _theme->playBetCompensateDialog(rets, {this,
+                                           [this] {
+                                               dealCompensateCoins();
+                                               _theme->finishCompensateDialog();
+                                               if (noFeatureLeft()) {
+                                                   enterBaseGameStage();
+                                                   setFooterBtnsEnable(true);
+                                               }
+                                               rets = {};
+                                               dealEnterProcessAndEnterTheme();
+                                           },
+                                           "compensation"});
+}
+
+/// The win of a bonus game that was resumed with it, once a visit. Free games are paid with their own collect.
+void ThemeControl::dealCompensateCoins() {
+    const Value had = std::exchange(enterThemeCopyDealList, {});
+    for (const char* free : {"free_game", "first_free_game", "collet_free_game"})
+        if (had.has(free)) return;
+    if (had.has("bonus_game")) addCoinsToHeader();
+}
+
 }

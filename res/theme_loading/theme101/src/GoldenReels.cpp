@@ -1,4 +1,3 @@
-#include "src/Common/Views.h"
 #include "src/UI/Theme/SlotMachine.h"
 
 namespace ravo {
@@ -8,6 +7,6 @@ namespace {
 class GoldenReels : public SlotMachine {};
 }
 
-extern const ViewClass kGoldenReels{"theme101", "Theme", view<GoldenReels>};
+Own<Theme> makeGoldenReels() { return std::make_unique<GoldenReels>(); }
 
 }

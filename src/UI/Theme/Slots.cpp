@@ -1,0 +1,51 @@
+// All slots. A slot is a class over SlotMachine, res/theme_loading/theme<id>/src/<Name>.cpp, with a function
+// Own<Theme> make<Name>(), and a line here.
+
+#include "src/UI/Theme/Slots.h"
+
+#include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Model/Themes.h"
+#include "src/UI/Theme/ThemeScene.h"
+
+#include <algorithm>
+#include <iterator>
+
+#define SLOTS(SLOT) SLOT(101, GoldenReels)
+
+namespace ravo {
+
+#define DECLARE(id, Name) Own<Theme> make##Name();
+SLOTS(DECLARE)
+
+namespace {
+
+struct Machine {
+    int resourceId;
+    Own<Theme> (*make)();
+};
+#define ROW(id, Name) {id, make##Name},
+constexpr Machine kMachines[] = {SLOTS(ROW)};
+
+const Machine* machine(int themeId) {
+    const auto* found = std::ranges::find(kMachines, themeRow(themeId).resourceId, &Machine::resourceId);
+    return found == std::end(kMachines) ? nullptr : found;
+}
+
+}
+
+Own<Theme> makeTheme(int themeId) {
+    const Machine* known = machine(themeId);
+    return known ? known->make() : nullptr;
+}
+
+bool hasThemeClass(int themeId) { return machine(themeId) != nullptr; }
+
+void loadSlots() {
+    LobbyThemeControl::getInstance().setThemeDoor([](int themeId, const std::string&) {
+        if (hasThemeClass(themeId)) return ThemeScene::enter(themeId);
+        CommonPopController::getInstance().showNote({"LOBBY.slot_soon", {themeRow(themeId).name}});
+    });
+}
+
+}

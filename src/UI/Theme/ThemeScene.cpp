@@ -1,0 +1,71 @@
+#include "src/UI/Theme/ThemeScene.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Steps.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/ScreenControl.h"
+#include "src/Model/Themes.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+#include "src/UI/Theme/Footer.h"
+#include "src/UI/Theme/SlotHeader.h"
+#include "src/UI/Theme/Slots.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr double kAnswerWithin = 25;  // seconds, for "enter_theme"
+
+}
+
+void ThemeScene::enter(int themeId) {
+    const std::string from = scene() ? scene()->sceneName : std::string();
+    auto* entered = static_cast<ThemeScene*>(enterScene(std::make_unique<ThemeScene>(themeId)));
+    entered->from = from;
+    entered->load();
+}
+
+ThemeScene::ThemeScene(int themeId) : GameScene("PlayScene") {
+    _theme = layer().addChild(makeTheme(themeId));
+    const ThemeRow& row = themeRow(themeId);
+    _theme->themeid = themeId;
+    _theme->themeResourceId = row.resourceId;
+    _theme->baseBet = row.basebet;
+    _ctl = std::make_unique<ThemeControl>(*_theme, *this);
+}
+
+void ThemeScene::load() {
+    potp().registerCmd(
+        ENTER_THEME,
+        [this](const Value& reply) {
+            _answered = true;
+            _ctl->onEnter(reply);
+        },
+        this);
+    _ctl->onLoading({this, [this] { requestEntry(); }, "slot's loading"});
+}
+
+/// The slot's own pictures are there: now it can be built, and the server is asked to let the player in.
+void ThemeScene::requestEntry() {
+    auto* header = layer().addChild(makeSlotHeader(), 2);
+    header->curSceneName = sceneName;
+    User::getInstance().setHeader(header);
+    _ctl->setHeader(header);
+    _ctl->setFooter(layer().addChild(makeThemeFooter(*_ctl), 1));
+    potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);
+    steps(this, "slot's answer").wait(kAnswerWithin).then([this] {
+        if (!_answered) _ctl->giveUpLoading("SLOT.no_answer");
+    });
+}
+
+void ThemeScene::leave() {
+    auto* slot = dynamic_cast<ThemeScene*>(scene());
+    if (!slot || slot->_left) return;
+    slot->_left = true;
+    slot->_ctl->onExit();
+    ScreenControl::getInstance().setScreenOrientation(false);
+    LobbyControl::getInstance().initScene("LobbyScene", true);
+}
+
+}

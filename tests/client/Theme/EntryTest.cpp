@@ -1,0 +1,123 @@
+#include "engine/storage/Settings.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
+#include "tests/client/Theme/SlotRig.h"
+
+namespace ravo {
+
+namespace {
+
+using testing::Contains;
+using testing::Not;
+
+struct EntryTest : SlotRig {
+    /// With what every entry has.
+    Value entry(const char* more = "{}") {
+        Value reply =
+            json::parse(R"({"coins": 5000, "default_bet": 200, "bet_per_line": [100, 200, 500], "max_lines": 20,
+            "theme_reels": {"main_reel": [[1, 2], [1, 2], [1, 2]], "free_reel": [[3, 4], [3, 4], [3, 4]]}})");
+        for (const auto& [key, field] : json::parse(more).fields()) reply.set(key, field);
+        return reply;
+    }
+    void enter(const char* more = "{}", double seconds = 3) {
+        ctl->onLoading({});
+        ctl->setLoadingFinish();
+        frames();
+        said.clear();
+        ctl->onEnter(entry(more));
+        play(seconds);
+    }
+};
+
+}
+
+TEST_F(EntryTest, ThePlayerComesInWhenAllThreeAreReady) {
+    theme->holds = {"preLoadResAsync"};
+    ctl->onLoading({});
+    ctl->onEnter(entry());
+    play(5);
+    EXPECT_THAT(said, Not(Contains("onEnter"))) << "the pictures are missing";
+    theme->kept["preLoadResAsync"]();
+    play(1);
+    EXPECT_THAT(said, Not(Contains("onEnter"))) << "the view still shows its progress";
+    ctl->setLoadingFinish();
+    play(3);
+    EXPECT_THAT(said, Contains("onEnter").Times(1));
+    EXPECT_TRUE(ctl->isFinishTryingEnter());
+    EXPECT_EQ(user.coins, 5000);
+    EXPECT_EQ(ctl->getCurBet(), 200);
+    EXPECT_FALSE(ctl->isSpinOrFeatureState());
+    EXPECT_TRUE(footer->othersEnabled);
+}
+
+TEST_F(EntryTest, AViewThatNeverEndsLetsHimInAfterTenSeconds) {
+    ctl->onLoading({});
+    frames();
+    ctl->onEnter(entry());
+    play(9.9);
+    EXPECT_THAT(said, Not(Contains("onEnter")));
+    play(1);
+    EXPECT_THAT(said, Contains("onEnter"));
+}
+
+TEST_F(EntryTest, TheSavedBetWinsAlsoWhenItIsNotOnTheList) {
+    app.settings().setReal("default_bet", 400);
+    enter();
+    EXPECT_EQ(ctl->getCurBet(), 500);
+}
+
+TEST_F(EntryTest, FreeGamesGoOnWhereTheyWere) {
+    enter(R"({"free_game": {"free_spins": 3, "free_spin_total": 10, "total_win": 700, "bet": 500,
+              "item_list": [[5, 6, 7], [5, 6, 7], [5, 6, 7]]}})",
+          0.6);
+    EXPECT_EQ(ctl->freespin, 3);
+    EXPECT_EQ(ctl->freewin, 700);
+    EXPECT_EQ(ctl->getCurBet(), 500) << "they play at the bet that brought them";
+    EXPECT_EQ(ctl->freeItem[0], (Symbols{5, 6, 7}));
+    EXPECT_EQ(user.coins, 5000) << "the win is paid when they are over";
+    EXPECT_THAT(said, Not(Contains("spinBoard")));
+    play(2);
+    EXPECT_THAT(said, Contains("spinBoard"));
+    EXPECT_EQ(ctl->freespin, 2);
+    EXPECT_EQ(user.coins, 5000) << "a free game costs nothing";
+}
+
+TEST_F(EntryTest, ABonusIsPlayedInsideTheFreeGamesItCameFrom) {
+    enter(R"({"free_game": {"free_spins": 3, "free_spin_total": 10, "total_win": 700, "bet": 500},
+              "bonus_game": {"bonus_id": 4, "bet": 500, "base_win": 50}})");
+    EXPECT_EQ(ctl->totalWin, 750);
+    EXPECT_EQ(ctl->freewin, 750);
+    EXPECT_THAT(said, Contains("spinBoard")) << "a slot without that bonus goes on";
+}
+
+TEST_F(EntryTest, FinishedFreeGamesOnlyWaitForTheirWin) {
+    enter(R"({"free_game": {"free_spins": 0, "free_spin_total": 10, "total_win": 700, "bet": 500}})");
+    ASSERT_THAT(said, Contains("collect dialog"));
+    EXPECT_EQ(theme->collect.coins, 700);
+    for (Once<>* each : {&theme->collect.enter_event, &theme->collect.click_event, &theme->collect.changeLayer_event,
+                         &theme->collect.end_event})
+        (*each)();
+    play(3);
+    EXPECT_EQ(user.coins, 5700);
+    EXPECT_FALSE(ctl->isInFG());
+    EXPECT_FALSE(ctl->isSpinOrFeatureState());
+    EXPECT_TRUE(footer->othersEnabled);
+}
+
+TEST_F(EntryTest, AWinThatIsOnlyToBeCollectedComesAtOnce) {
+    enter(R"({"free_game": {"free_spins": -1, "total_win": 300, "bet": 500}})");
+    EXPECT_EQ(user.coins, 5300);
+    EXPECT_EQ(ctl->getCurBet(), 200);
+    EXPECT_THAT(server.takeCommands(), Contains("collect_coins"));
+}
+
+TEST_F(EntryTest, WhatIsUnfinishedKeepsGreetingsAway) {
+    int entries = 0;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::ON_ENTER_THEME, "test",
+                                             [&](const Value&) { ++entries; });
+    enter();
+    EXPECT_TRUE(LobbyThemeControl::getInstance().getFirstEnterThemeTag(102));
+    EXPECT_EQ(entries, 1);
+}
+
+}

@@ -1,0 +1,78 @@
+#include "tests/client/Theme/SlotRig.h"
+
+namespace ravo {
+
+namespace {
+
+using testing::Contains;
+using testing::Not;
+
+struct SpinButtonTest : SlotRig {
+    struct Reels : ReelBoard {
+        int columns() const override { return 0; }
+        int rows(int) const override { return 0; }
+        ReelCell* getRetCell(int, int) const override { return nullptr; }
+        std::vector<ReelCell*> cells(int) const override { return {}; }
+    };
+    SpinButtonTest() {
+        theme->spinLayer = theme->addChild(std::make_unique<Reels>());
+        open();
+    }
+    void press(double seconds) {
+        ctl->touchSpinCheckDealAutoSpin();
+        ctl->touchSpinBtnBegan();
+        play(seconds);
+        ctl->touchSpinBtnEnded();
+        frames();
+    }
+};
+
+}
+
+TEST_F(SpinButtonTest, ATapSpinsAndALongPressChooses) {
+    press(0.1);
+    EXPECT_THAT(said, Contains("spinBoard"));
+    replySpin(R"({"total_win": 0})");
+    play(3);
+
+    said.clear();
+    press(0.5);
+    EXPECT_THAT(said, Contains("charge"));
+    EXPECT_THAT(said, Not(Contains("chooser")));
+    EXPECT_THAT(said, Contains("spinBoard"));
+    replySpin(R"({"total_win": 0})");
+    play(3);
+
+    said.clear();
+    ctl->touchSpinBtnBegan();
+    play(1.1);
+    EXPECT_THAT(said, Contains("chooser"));
+    ctl->touchSpinBtnCanceled();  // the chooser has taken the press
+    ctl->touchSpinBtnEnded();
+    play(1);
+    EXPECT_THAT(said, Not(Contains("spinBoard")));
+}
+
+TEST_F(SpinButtonTest, ASeriesEndsWithItsLastSpinOrATouch) {
+    ctl->setAutoSpinCount(3);
+    ctl->enableAuto(true);
+    for (int spins = 0; spins < 3; ++spins) {
+        frames();
+        EXPECT_EQ(ctl->isAutoSpin(), spins < 2);
+        replySpin(R"({"total_win": 0})");
+        play(2);
+    }
+    EXPECT_EQ(ctl->spinCounter, 3);
+
+    ctl->setAutoSpinEndless();
+    ctl->enableAuto(true);
+    frames();
+    EXPECT_TRUE(ctl->touchSpinCheckDealAutoSpin()) << "the touch is used up";
+    ctl->touchSpinBtnEnded();
+    replySpin(R"({"total_win": 0})");
+    play(3);
+    EXPECT_EQ(ctl->spinCounter, 4);
+    EXPECT_FALSE(ctl->isAutoSpinFast());
+}
+
+}

@@ -1,0 +1,217 @@
+// A player who never tires: soak_slots SPINS [SLOT...] spins that often in each slot, against the built-in server,
+// while the line is cut, answers come twice or late, and the game is closed and opened again in the middle of things.
+// Whenever the slot is at rest his coins are those of the server's ledger, nothing unfinished is left, and memory has
+// not grown. The same seed plays the same game: RAVO_SEED=7 soak_slots 500 102.
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Input.h"
+#include "server/GameServer.h"
+#include "server/WebServer.h"
+#include "src/Common/GameScene.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Entrance/Game.h"
+#include "src/Journey/Journey.h"
+#include "src/Model/User.h"
+
+#include <malloc.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <stdexcept>
+
+using namespace ravo;
+
+namespace {
+
+constexpr double kFrame = 0.05;    // long ones: the rules don't care
+constexpr double kPatience = 240;  // seconds of game time in which something must go on
+
+/// Buttons that stand in the way of the next spin, top-most first.
+constexpr const char* kButtons[] = {"btn_start", "btn_collect", "btn_ok", "btn_close", "btn_reconnect"};
+constexpr const char* kFaults[] = {"cut before batch_spin",
+                                   "cut after batch_spin",
+                                   "repeat batch_spin",
+                                   "late 1.5 batch_spin",
+                                   "cut after collect_coins",
+                                   "cut before collect_coins",
+                                   "repeat collect_coins",
+                                   "cut before enter_theme",
+                                   "cut after enter_theme",
+                                   "delay 0.4",
+                                   "delay 0"};
+
+struct Fault : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+class Soak {
+public:
+    explicit Soak(uint64_t seed)
+        : _random(seed),
+          _server({.seed = seed}),
+          _game({.app = {.draws = false, .seed = seed},
+                 .builtIn = &_server,
+                 .builtInConfig = Value::map({{"logCollector", _web.url("")},
+                                              {"consentServer", _web.url("")},
+                                              {"resourceServer", _web.url("/packages/")}})}) {}
+
+    void play(int themeId, int spins) {
+        _theme = themeId;
+        _spins = 0;
+        size_t before = 0;
+        for (int rests = 0; _spins < spins; ++rests) {
+            comeIn();
+            startSpin();
+            untilRest();
+            if (_spins > spins / 4 && !before) before = memory();
+        }
+        const size_t after = memory();
+        std::printf("slot %d: %d spins, %d restarts, %d faults of the server; memory %zu -> %zu KB\n", themeId, _spins,
+                    _restarts, _faults, before / 1024, after / 1024);
+        if (spins >= 2000 && after > before + before / 5) throw Fault("memory grows");
+        ThemeControl* slot = themeCtl();
+        if (slot && slot->getHeader()) slot->getHeader()->toLobbyScene();
+        wait("the lobby", [] { return isInLobby(); });
+    }
+
+private:
+    size_t pick(size_t count) { return static_cast<size_t>(_random.whole(0, static_cast<int64_t>(count) - 1)); }
+    bool chance(double part) { return _random.real() < part; }
+    void frames(double seconds) {
+        for (double played = 0; played < seconds; played += kFrame) _game.app().frame(kFrame);
+    }
+    void wait(const char* what, const std::function<bool()>& test) {
+        for (double waited = 0; !test(); waited += 0.25) {
+            if (waited > kPatience) throw Fault(fmt::format("{} did not come; {}", what, where()));
+            press();
+            frames(0.25);
+        }
+    }
+
+    /// Into the slot, from wherever he is.
+    void comeIn() {
+        wait("the slot", [this] {
+            if (ThemeControl* slot = themeCtl(); inTheme() && slot) return slot->isFinishTryingEnter();
+            if (isInLobby()) LobbyThemeControl::getInstance().enterTheme(_theme);
+            return false;
+        });
+    }
+
+    void startSpin() {
+        ThemeControl* slot = themeCtl();
+        if (!slot) return;
+        if (account().balance() < 100 * static_cast<int64_t>(slot->getCurBet())) refill();
+        if (chance(0.1)) chance(0.5) ? slot->changeToUpBet() : slot->changeToDownBet();
+        if (slot->getCurTheme() && chance(0.1)) slot->getCurTheme()->isTurbo = chance(0.5);
+        if (chance(0.05)) {
+            slot->setAutoSpinCount(2 + static_cast<int>(pick(10)));
+            slot->enableAuto(true);
+        } else {
+            slot->toSpin();
+            if (chance(0.3)) frames(0.3), slot->fastStop();
+        }
+    }
+
+    /// Everything that the spin brings, and what fate adds.
+    void untilRest() {
+        double waited = 0;
+        for (bool rests = false; !rests; waited += 0.25) {
+            if (waited > kPatience) throw Fault("the slot does not come to rest; " + where());
+            count();
+            if (chance(0.004)) misbehave();
+            if (chance(0.0015)) return restart();
+            press();
+            frames(0.25);
+            const ThemeControl* slot = themeCtl();
+            if (!inTheme() || !slot) return;  // sent to the lobby, or logging in again
+            rests = slot->isFinishTryingEnter() && !slot->inSpinOrFeature() && !slot->isSpinOrFeatureState() &&
+                    !slot->isAutoSpin() && !slot->isProcessing;
+        }
+        count();
+        wait("the same balance on both sides", [this] { return User::getInstance().coins == account().balance(); });
+        if (!account()["rounds"][_theme].isNone()) throw Fault("something unfinished is left; " + where());
+    }
+
+    void count() {
+        const ThemeControl* slot = themeCtl();
+        const int made = slot ? slot->spinCounter : 0;
+        if (made > _seen) _spins += made - _seen;
+        _seen = made;
+    }
+
+    void misbehave() {
+        ++_faults;
+        _server.command(kFaults[pick(std::size(kFaults))]);
+    }
+    void restart() {
+        ++_restarts;
+        _seen = 0;
+        _game.restart();
+    }
+
+    /// A finger on what waits for one.
+    void press() {
+        for (const char* name : kButtons)
+            if (const Node* button = findShown(name)) return tap(*button);
+        if (const ThemeControl* slot = themeCtl(); slot && slot->stageName != Stage::BaseGame)
+            for (int i = 0; i < 4; ++i)
+                if (const Node* place = findShown(fmt::format("pick_{}", 1 + pick(15)))) return tap(*place);
+    }
+    void tap(const Node& node) {
+        const Vec2 at = node.worldPoint({node.size().width / 2, node.size().height / 2});
+        _game.app().input().touchBegan(at);
+        frames(kFrame);
+        _game.app().input().touchEnded(at);
+    }
+
+    server::Account& account() {
+        server::Account* found = _server.accounts().find(User::getInstance().user_id);
+        if (!found) throw Fault("nobody has logged in");
+        return *found;
+    }
+    void refill() {
+        account().book(server::Money::Coins, 100'000'000, "soak", 0);
+        User::getInstance().setCoins(static_cast<double>(account().balance()));
+    }
+
+    static size_t memory() {
+        malloc_trim(0);
+        return mallinfo2().uordblks;
+    }
+    std::string where() {
+        std::string texts;
+        for (const std::string& text : shownTexts()) texts += " | " + text;
+        const ThemeControl* slot = themeCtl();
+        return fmt::format("slot {}, spin {}, scene {}, client {:.0f}, server {}, round {}, spinning {}, result {}{}",
+                           _theme, _spins, scene() ? scene()->sceneName : "none", User::getInstance().coins,
+                           account().balance(), json::write(account()["rounds"][_theme]), slot && slot->spinning,
+                           slot ? json::write(slot->rets) : "none", texts);
+    }
+
+    Random _random;
+    server::WebServer _web;
+    server::GameServer _server;
+    Game _game;
+    int _theme = 0, _spins = 0, _seen = 0, _restarts = 0, _faults = 0;
+};
+
+}
+
+int main(int argc, char** argv) {
+    const int spins = argc > 1 ? std::atoi(argv[1]) : 200;
+    std::vector<int> slots;
+    for (int i = 2; i < argc; ++i) slots.push_back(std::atoi(argv[i]));
+    if (slots.empty()) slots = {101, 102, 103};
+    const char* seed = std::getenv("RAVO_SEED");
+    log::setLevel(log::Level::Warning);
+    try {
+        Soak soak(seed ? std::strtoull(seed, nullptr, 10) : 1);
+        for (const int slot : slots) soak.play(slot, spins);
+        return 0;
+    } catch (const std::exception& fault) {
+        std::fprintf(stderr, "soak_slots: %s\n", fault.what());
+        return 1;
+    }
+}
