@@ -14,6 +14,7 @@
 #include "src/Entrance/Game.h"
 #include "src/Journey/Journey.h"
 #include "src/Model/User.h"
+#include "tests/engine/storage/TempFolder.h"
 
 #include <malloc.h>
 
@@ -29,7 +30,7 @@ constexpr double kFrame = 0.05;    // long ones: the rules don't care
 constexpr double kPatience = 240;  // seconds of game time in which something must go on
 
 /// Buttons that stand in the way of the next spin, top-most first.
-constexpr const char* kButtons[] = {"btn_start", "btn_collect", "btn_ok", "btn_close", "btn_reconnect"};
+constexpr const char* kButtons[] = {"btn_guest", "slot_dialog.root.btn", "btn_ok", "btn_close", "btn_reconnect"};
 constexpr const char* kFaults[] = {"cut before batch_spin",
                                    "cut after batch_spin",
                                    "repeat batch_spin",
@@ -51,7 +52,7 @@ public:
     explicit Soak(uint64_t seed)
         : _random(seed),
           _server({.seed = seed}),
-          _game({.app = {.draws = false, .seed = seed},
+          _game({.app = {.dataDir = _folder.path(), .draws = false, .seed = seed},
                  .builtIn = &_server,
                  .builtInConfig = Value::map({{"logCollector", _web.url("")},
                                               {"consentServer", _web.url("")},
@@ -191,6 +192,7 @@ private:
     }
 
     Random _random;
+    TempFolder _folder;  // of the device: it outlives the game
     server::WebServer _web;
     server::GameServer _server;
     Game _game;
@@ -205,7 +207,7 @@ int main(int argc, char** argv) {
     for (int i = 2; i < argc; ++i) slots.push_back(std::atoi(argv[i]));
     if (slots.empty()) slots = {101, 102, 103};
     const char* seed = std::getenv("RAVO_SEED");
-    log::setLevel(log::Level::Warning);
+    log::setLevel(std::getenv("RAVO_VERBOSE") ? log::Level::Debug : log::Level::Warning);
     try {
         Soak soak(seed ? std::strtoull(seed, nullptr, 10) : 1);
         for (const int slot : slots) soak.play(slot, spins);
