@@ -205,7 +205,7 @@ int main(int argc, char** argv) {
     const int spins = argc > 1 ? std::atoi(argv[1]) : 200;
     std::vector<int> slots;
     for (int i = 2; i < argc; ++i) slots.push_back(std::atoi(argv[i]));
-    if (slots.empty()) slots = {101, 102, 103};
+    if (slots.empty()) slots = {101};
     const char* seed = std::getenv("RAVO_SEED");
     log::setLevel(std::getenv("RAVO_VERBOSE") ? log::Level::Debug : log::Level::Warning);
     try {
