@@ -2,6 +2,7 @@
 
 #include "engine/storage/Files.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Utils/Rooms.h"
@@ -93,7 +94,11 @@ double themeRate(double multi, int themeId, bool inTheme) {
 }
 
 double JackpotControl::getJackpotMulti(int themeId, std::string_view level) const {
-    return JackpotTable::getInstance().row(themeId)[level].asNumber();
+    constexpr int kOwnJackpots = 383;  // a slot whose jackpots change while it is played
+    const double listed = JackpotTable::getInstance().row(themeId)[level].asNumber();
+    const ThemeControl* slot = getNormalThemeId(themeId) == kOwnJackpots ? themeCtl() : nullptr;
+    Theme* theme = slot ? slot->getCurTheme() : nullptr;
+    return theme ? theme->getJackpotResetData(level).value_or(listed) : listed;
 }
 
 double JackpotControl::getBaseResetValue(int themeId, std::string_view level) const {

@@ -32,7 +32,7 @@ std::shared_ptr<JackpotPoolRecord> JackpotMeter::findRecord(int themeId, double 
     if (record)
         record->increaseRate = record->resetValue * jackpots.getIncreaseRate(themeId, _level, inTheme);
     else
-        log::info("slot {}: no {} jackpot", themeId, _level);
+        log::debug("slot {}: no {} jackpot", themeId, _level);
     return record;
 }
 

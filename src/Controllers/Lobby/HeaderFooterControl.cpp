@@ -4,7 +4,7 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Common/GameScene.h"
-#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
 
@@ -28,7 +28,8 @@ void hang(Node& tip, const Node& header) {
 HeaderWidget* HeaderFooterControl::getCurHeader() const { return User::getInstance().header.get(); }
 
 bool HeaderFooterControl::isEnterThemeLoading() const {
-    return inTheme() && LobbyThemeControl::getInstance().currentThemeId == -1;
+    const ThemeControl* slot = themeCtl();
+    return slot && !slot->isFinishTryingEnter();
 }
 
 void HeaderFooterControl::addHeaderTip(std::string_view from, HeaderTip make) {

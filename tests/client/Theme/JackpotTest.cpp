@@ -213,8 +213,11 @@ TEST_F(JackpotNoticeTest, AnotherPlayersWinIsToldAtOnceOrNever) {
     state().isLaunching = true;
     won("before the lobby");
     state().isLaunching = false;
-    enter("PlayScene");
-    won("on the way into a slot");
+    {
+        Notes said;
+        const ThemeControl slot(*scene()->layer().addChild(std::make_unique<TestTheme>(said)), *scene());
+        won("on the way into a slot");
+    }
     themes.currentThemeId = 102;
     keepAlive(R"({"refresh_jackpot": 1, "new_broadcast_jackpot": {"tid": 102}})");
     EXPECT_THAT(after(20), IsEmpty());
