@@ -29,12 +29,6 @@ const char* winSound(double times) { return times >= 5 ? "win_big" : times >= 1 
 
 }
 
-SlotMachine::SlotMachine() {
-    setUpdate([this](double) {
-        if (_window != app().view().size()) place();
-    });
-}
-
 Own<Sprite> SlotMachine::picture(std::string_view frame) const {
     return std::make_unique<Sprite>(app().frames().find(getPic("textures/" + std::string(frame) + ".png")));
 }
@@ -50,6 +44,7 @@ void SlotMachine::onEnter() {
     _backgroundImage = "bg";
     decorate();
     place();
+    onWindowChanged(*this, [this] { place(); });
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::THEME::PLAY_BACKGROUND, [this] { _sounds.loopAgain(); }, this);
 }
@@ -86,22 +81,25 @@ void SlotMachine::setBackground(std::string_view image) {
     auto next = _upright ? Sprite::create(name + "_v.png") : nullptr;
     if (!next) next = Sprite::create(name + ".png");
     if (!next) return;
-    if (_background) _background->run(action::sequence(action::fadeOut(0.5f), action::removeSelf()));
+    if (_background) {
+        _background->setZOrder(-1);
+        _background->run(action::sequence(action::fadeOut(0.5f), action::removeSelf()));
+    }
     _background = addChild(std::move(next), -2);
     adaptBackground(_background.get());
-    if (_background->parent()->children().size() > 1) _background->setZOrder(-3);  // the old one fades above it
 }
 
 /// The middle of the window is this node's origin; the board fills what header and footer leave.
 void SlotMachine::place() {
-    _window = app().view().size();
-    setPosition({_window.width / 2, _window.height / 2});
-    if (!_cabinet) return;
-    if (std::exchange(_upright, app().view().portrait()) != _upright || !_background) setBackground(_backgroundImage);
+    const Size window = app().view().size();
+    setPosition({window.width / 2, window.height / 2});
+    const bool turned = _upright != app().view().portrait();
+    _upright = app().view().portrait();
+    if (turned || !_background) setBackground(_backgroundImage);
     adaptBackground(_background.get());
     const float footer = _upright ? kUprightFooter : kFooter;
     const float logo = _logo->size().height * (_upright ? 1 : kLowLogo);  // half of it lies on the frame
-    const Size room{_window.width, _window.height - kHeader - footer};
+    const Size room{window.width, window.height - kHeader - footer};
     const float scale = std::min({kLargestScale, room.width / _frame.width, room.height / (_frame.height + logo / 2)});
     cabinet().setScale(scale);
     cabinet().setPosition({0, (footer - kHeader - logo / 2 * scale) / 2});

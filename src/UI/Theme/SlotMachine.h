@@ -3,7 +3,7 @@
 // board, symbols and lines stand in machine.json of its package (docs/slots.md); a slot says only in what it differs:
 //
 //   class GoldenReels : public SlotMachine {};
-//   constexpr ViewClass kViews[] = {{"theme101", "Theme", view<GoldenReels>}};
+//   Own<Theme> makeGoldenReels() { return std::make_unique<GoldenReels>(); }  // and its line in Slots.cpp
 
 #include "src/Controllers/Theme/Theme.h"
 #include "src/UI/Theme/MachineData.h"
@@ -14,8 +14,6 @@ namespace ravo {
 
 class SlotMachine : public Theme {
 public:
-    SlotMachine();
-
     // --- SlotLoading.cpp: the package, the way in, the way out
     void onInitConfig() override;
     void downloadThemeRes(Once<Resources> done) override;
@@ -115,7 +113,7 @@ private:
     NodeHandle _background, _cabinet, _logo, _counter, _glow;
     Handle<SpinLayer> _reels;
     Handle<WinShow> _wins;
-    Size _window, _frame;
+    Size _frame;
     std::string _backgroundImage;
     double _fetched = 0;         // of the package, 0 to 1
     int _read = 0, _toRead = 1;  // images

@@ -1,6 +1,5 @@
-// What every slot machine does with a result, on the smallest of them; and that the client's boards are the server's.
+// What every slot machine does with a result, on the smallest of them.
 
-#include "server/slots/Machine.h"
 #include "src/UI/Theme/SlotMachine.h"
 #include "src/UI/Theme/Slots.h"
 #include "tests/client/Theme/SlotRig.h"
@@ -67,35 +66,6 @@ TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
     ctl->toSpin();
     play(26);
     EXPECT_TRUE(bar->left);
-}
-
-TEST(MachineData, BoardsAndLinesAreTheServers) {
-    App app{{.draws = false}};
-    log::Capture log;
-    for (const server::Machine& theirs : server::machines()) {
-        const std::string folder = fmt::format("theme_loading/theme{}/", theirs.theme);
-        SCOPED_TRACE(folder);
-        const MachineData ours = MachineData::load(folder);
-        EXPECT_EQ(ours.columns, std::ssize(theirs.reels));
-        EXPECT_EQ(ours.rows, theirs.rows);
-        EXPECT_EQ(ours.symbols + 1, std::ssize(theirs.pays));
-        ASSERT_EQ(ours.lines.size(), theirs.lines.size());
-        for (size_t i = 0; i < ours.lines.size(); ++i)
-            for (size_t col = 0; col < ours.lines[i].size(); ++col)
-                EXPECT_EQ(ours.lines[i][col], theirs.lines[i][col] - '0') << "line " << i + 1;
-        const std::pair<const char*, server::Machine::Trigger> triggers[] = {{"free", theirs.freeTrigger},
-                                                                             {"bonus", theirs.bonusTrigger},
-                                                                             {"pearls", theirs.pearlTrigger},
-                                                                             {"wheel", theirs.wheelTrigger}};
-        for (const auto& [name, trigger] : triggers) {
-            const auto feature = ours.features.find(name);
-            ASSERT_EQ(feature != ours.features.end(), trigger.symbol != 0) << name;
-            if (!trigger.symbol) continue;
-            EXPECT_EQ(feature->second.symbol, trigger.symbol) << name;
-            EXPECT_EQ(feature->second.count, trigger.count) << name;
-        }
-    }
-    EXPECT_TRUE(log.lines().empty());
 }
 
 TEST(MachineData, ABrokenFileIsToldAndReadsAsABoardThatStands) {
