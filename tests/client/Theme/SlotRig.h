@@ -91,7 +91,8 @@ struct TestTheme : Theme {
     void hideFreeSpinNode() override {}
     std::vector<Symbols> board{{1, 2, 3}, {1, 2, 3}, {1, 2, 3}};
     std::vector<Symbols> getItemListForFreeSpin() override { return board; }
-    Value getFreeRetForFreeSpin() override { return Value::map(); }
+    Value boardRet = Value::map();
+    Value getFreeRetForFreeSpin() override { return boardRet; }
     void saveBonusCheckData(const Value&) override {}
     void cleanBonusSaveData() override {}
 
