@@ -17,6 +17,10 @@ using testing::Not;
 
 struct SpinTest : SlotRig {
     SpinTest() { open(); }
+    ~SpinTest() override {
+        for (const char* fault : {"was never called", "was called twice", "after its turn"})
+            EXPECT_FALSE(log.has(fault)) << fault;
+    }
 
     void startSpin() {
         ctl->toSpin();
