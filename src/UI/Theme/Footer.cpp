@@ -64,7 +64,12 @@ void Footer::build() {
         show();
     });
     if (auto* charge = item<ProgressBar>("root.spin.charge")) charge->setKind(ProgressBar::Kind::Radial);
-    wireSpin();
+    if (auto* spin = item<Button>("root.spin.btn_spin"))
+        spin->setHandler([this](Button::Event event, const Touch&) {
+            if (event == Button::Event::Began) pressBegins();
+            if (event == Button::Event::Ended) pressEnds(true);
+            if (event == Button::Event::Cancelled) pressEnds(false);
+        });
     meter().showText({"SLOT.good_luck"});
     show();
 }
@@ -93,7 +98,8 @@ Footer::SpinLook Footer::spinLook() const {
     const auto number = [](int count) { return LanguageText{.string_base = std::to_string(count)}; };
     const bool stoppable = _now.reels == Reels::Stoppable;
     if (_now.freeGames)
-        return {"free", number(_ctl ? _ctl->freeTimesLeft().value_or(0) : 0), "SLOT.free_games", stoppable};
+        return {"free", number(_ctl ? _ctl->freeTimesLeft().value_or(0) : 0), "SLOT.free_games",
+                stoppable || _now.autoSpin};
     if (_now.autoSpin)
         return {"auto", _now.autoLeft ? number(*_now.autoLeft) : LanguageText{"SLOT.auto"}, "SLOT.tap_to_stop", true};
     if (stoppable) return {"stop", {"SLOT.stop"}, "", true};
@@ -103,18 +109,18 @@ Footer::SpinLook Footer::spinLook() const {
     return {free ? "go" : "off", {"SLOT.spin"}, free ? "SLOT.hold_for_auto" : "", free};
 }
 
-void Footer::show() {
-    const SpinLook look = spinLook();
-    if (auto* spin = item<Button>("root.spin.btn_spin")) {
-        spin->setImages(app().frames().image(std::string("#slot/textures/bar/spin_") + look.body + ".png"), {}, {});
-        spin->setEnabled(look.enabled);
-        spin->setBright(true);  // its colour says it
-        ctorUIComponent<LanguageLabel>(spin->item("label")).setOriginMaxWidth(kSpinWidth).setStringConfig(look.text);
-        ctorUIComponent<LanguageLabel>(spin->item("label_hint"))
-            .setOriginMaxWidth(kSpinWidth)
-            .setStringConfig({look.hint});
-    }
+void Footer::showSpin(const SpinLook& look) {
+    auto* spin = item<Button>("root.spin.btn_spin");
+    if (!spin) return;
+    spin->setImages(app().frames().image(std::string("#slot/textures/bar/spin_") + look.body + ".png"), {}, {});
+    spin->setEnabled(look.enabled);
+    spin->setBright(true);  // its colour says it
+    ctorUIComponent<LanguageLabel>(spin->item("label")).setOriginMaxWidth(kSpinWidth).setStringConfig(look.text);
+    ctorUIComponent<LanguageLabel>(spin->item("label_hint")).setOriginMaxWidth(kSpinWidth).setStringConfig({look.hint});
+}
 
+void Footer::show() {
+    showSpin(spinLook());
     const bool rests =
         _now.reels == Reels::Still && !_now.freeGames && !_now.autoSpin && !_now.othersLocked && !_now.inFreeDialog;
     const auto enable = [this](std::string_view path, bool enabled) {
@@ -207,23 +213,13 @@ void Footer::onExit() { meter().finish(); }
 
 // ---- The spin button under the finger, and auto spin ---------------------------------------------------------------
 
-void Footer::wireSpin() {
-    auto* spin = item<Button>("root.spin.btn_spin");
-    if (!spin) return;
-    spin->setHandler([this](Button::Event event, const Touch&) {
-        if (event == Button::Event::Began) pressed(true, false);
-        if (event == Button::Event::Ended) pressed(false, true);
-        if (event == Button::Event::Cancelled) pressed(false, false);
-    });
+void Footer::pressBegins() {
+    playMusic("click_btn");
+    _pressTaken = _ctl->touchSpinCheckDealAutoSpin();
+    if (!_pressTaken) _ctl->touchSpinBtnBegan();
 }
 
-void Footer::pressed(bool down, bool released) {
-    if (down) {
-        playMusic("click_btn");
-        _pressTaken = _ctl->touchSpinCheckDealAutoSpin();
-        if (!_pressTaken) _ctl->touchSpinBtnBegan();
-        return;
-    }
+void Footer::pressEnds(bool released) {
     hideSpinChargeSpine();
     if (released && !_pressTaken)
         _ctl->touchSpinBtnEnded();

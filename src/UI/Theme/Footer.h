@@ -74,11 +74,12 @@ private:
     struct SpinLook;
     SpinLook spinLook() const;
     void build();
-    void wireSpin();
     void show();
+    void showSpin(const SpinLook& look);
     void setReels(Reels reels);
     void setFreeGames(bool on);
-    void pressed(bool down, bool released);
+    void pressBegins();
+    void pressEnds(bool released);
     void chooseAuto(std::optional<int> count);
     WinMeter& meter() const;
 
