@@ -195,7 +195,6 @@ void collectFreeGames(Theme::CollectDialog dialog, std::string_view layout) {
 }
 
 void showJackpotWin(std::string_view level, double coins, Once<> onEnd, std::string_view layout) {
-    playMusic("level_up");
     announce({.title = {"SLOT.x_jackpot", {LanguageText{"SLOT." + std::string(level)}.text()}},
               .coins = coins,
               .button = "SLOT.collect",

@@ -109,6 +109,7 @@ void SlotMachine::playCollectFreeSpinDialog(CollectDialog dialog) { collectFreeG
 void SlotMachine::onJackpotWin(Value& result, Once<> next) {
     const Value won = result["jackpot_win"];
     result.set("setFeatureWinCoins", won["coins"]);
+    _sounds.play("jackpot");
     showJackpotWin(won["level"].text(), won["coins"].asNumber(), std::move(next));
 }
 

@@ -62,10 +62,7 @@ void WinMeter::roll(const ThemeFooter::Win& win, Once<> onEnd) {
                        .seconds = countingTime(multiple) * speed,
                        .rest = (big ? BigWin::kRest : 0.3) * speed,
                        .onEnd = std::move(onEnd)});
-    if (big)
-        _roll->show = BigWin::open(win.coins, win.totalBet, [this] { hurry(); });
-    else
-        playMusic("small_win");
+    if (big) _roll->show = BigWin::open(win.coins, win.totalBet, [this] { hurry(); });
     count(win.start);
     if (!node().inScene()) finish();  // nothing would ever move
 }
