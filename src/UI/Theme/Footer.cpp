@@ -63,6 +63,8 @@ void Footer::build() {
         if (Theme* theme = _ctl->getCurTheme()) theme->isTurbo = _now.turbo;
         show();
     });
+    if (Node* glow = item("root.spin.glow"))
+        glow->run(action::forever(action::sequence(action::fadeTo(1.1f, 130), action::fadeTo(1.1f, 0))));
     if (auto* charge = item<ProgressBar>("root.spin.charge")) charge->setKind(ProgressBar::Kind::Radial);
     if (auto* spin = item<Button>("root.spin.btn_spin"))
         spin->setHandler([this](Button::Event event, const Touch&) {
@@ -91,7 +93,7 @@ struct Footer::SpinLook {
     const char* body;
     LanguageText text;
     const char* hint;
-    bool enabled;
+    bool enabled, invites = false;
 };
 
 Footer::SpinLook Footer::spinLook() const {
@@ -106,12 +108,13 @@ Footer::SpinLook Footer::spinLook() const {
     const bool turning = _now.reels == Reels::Turning || _now.reels == Reels::Stopping;
     if (turning) return {"off", {"SLOT.stop"}, "", false};
     const bool free = _now.reels == Reels::Still && !_now.spinLocked && !_now.inFreeDialog;
-    return {free ? "go" : "off", {"SLOT.spin"}, free ? "SLOT.hold_for_auto" : "", free};
+    return {free ? "go" : "off", {"SLOT.spin"}, free ? "SLOT.hold_for_auto" : "", free, free};
 }
 
 void Footer::showSpin(const SpinLook& look) {
     auto* spin = item<Button>("root.spin.btn_spin");
     if (!spin) return;
+    libUI::setNodeVisible(item("root.spin.glow"), look.invites);
     spin->setImages(app().frames().image(std::string("#slot/textures/bar/spin_") + look.body + ".png"), {}, {});
     spin->setEnabled(look.enabled);
     spin->setBright(true);  // its colour says it
