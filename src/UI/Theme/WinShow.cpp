@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/scene/Action.h"
+#include "src/UI/libUI.h"
 
 #include <algorithm>
 #include <cmath>
@@ -92,6 +93,7 @@ void WinShow::light(Cell cell) {
     Sprite* frame = _turn->addChild(sprite(_art + "/win_frame.png"), 2);
     frame->setPosition(at);
     frame->run(action::forever(action::sequence(action::fadeTo(0.3f, 150), action::fadeTo(0.35f, 255))));
+    libUI::addShaderLightToSprite(symbol);
 }
 
 void WinShow::shade(Cell cell) {

@@ -56,6 +56,21 @@ TEST_F(Machine, ASpinEndsOnTheServersBoardAndShowsWhatHasWon) {
     EXPECT_EQ(user.coins, 10000 + 2 * (400 - 100));
 }
 
+TEST_F(Machine, TheLastReelRollsLongerWhenOnlyItsSymbolIsMissing) {
+    for (const auto& [itemList, longer] : {std::pair{"[[8, 1, 1], [2, 8, 2], [3, 3, 3]]", true},
+                                           {"[[8, 8, 1], [2, 2, 2], [3, 8, 3]]", true},
+                                           {"[[8, 1, 1], [2, 2, 2], [3, 8, 3]]", false}}) {
+        SCOPED_TRACE(itemList);
+        ctl->toSpin();
+        frames();
+        replySpin(fmt::format(R"({{"item_list": {}, "total_win": 0}})", itemList).c_str());
+        play(2.5);
+        EXPECT_EQ(ctl->spinning, longer);
+        play(4);  // two reels may roll on
+        EXPECT_FALSE(ctl->spinning);
+    }
+}
+
 TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
     ctl->toSpin();
     play(20);
