@@ -10,6 +10,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Controllers/ScreenControl.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Include/VersionConfig.h"
 #include "src/Model/Neighbours.h"
@@ -203,7 +204,9 @@ void LoginControl::checkEnterGame() {
 
 void LoginControl::showLoginScene() {
     if (view()) view()->exit();
-    setPercent(INIT_PERCENT);  // the new screen must not open the old account's lobby
+    setPercent(INIT_PERCENT);                  // the new screen must not open the old account's lobby
+    ScreenControl::getInstance().reconnect();  // the player may come from an upright slot
+    ScreenControl::getInstance().resetScreenOrientation();
     setLoadingUI(enterLoginScene());
     downloader().reset();
     AudioControl::getInstance().stopAudio(AudioGroup::music);

@@ -3,8 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/render/View.h"
 #include "src/Event/EventCenter.h"
-
-#include <gtest/gtest.h>
+#include "tests/client/Controllers/Login/LoginFixture.h"
 
 namespace ravo {
 
@@ -40,6 +39,15 @@ TEST(ScreenControl, ADesktopWindowNeverTurns) {
     screen.setScreenOrientation(true);
     EXPECT_TRUE(heard) << "listeners learn what was asked for";
     EXPECT_FALSE(screen.isPortrait || screen.getIsPortrait() || app.view().portrait());
+}
+
+TEST_F(LoginFixture, TheLoginScreenLiesAlsoForWhoComesFromAnUprightSlot) {
+    ScreenControl& screen = ScreenControl::getInstance();
+    screen.setScreenOrientation(true);
+    login().showLoginScene();
+    EXPECT_FALSE(app.view().portrait() || screen.isPortrait);
+    screen.resumeScreenOrientation();
+    EXPECT_FALSE(screen.isPortrait);
 }
 
 }
