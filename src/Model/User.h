@@ -70,6 +70,7 @@ public:
     double getDiamondLevel(int level) const;  ///< the total experience at which a level is reached
     double getDiamondLevel() const { return getDiamondLevel(level + 1); }
     double levelUpCoins(int level) const;
+    double levelUpCoins(const Value& levels) const;  ///< of all in a spin's list, [{level, coins}]
     double levelUpCoins() const { return levelUpCoins(level + 1); }
     struct NextLevel {
         std::string missingExp;  ///< "1,234,567"

@@ -75,6 +75,12 @@ void User::tellLevel(int before) {
 double User::getDiamondLevel(int level) const { return Levels::getInstance().threshold(level, ABTest == 1); }
 double User::levelUpCoins(int level) const { return Levels::getInstance().coins(level); }
 
+double User::levelUpCoins(const Value& levels) const {
+    double coins = 0;
+    for (const Value& each : levels.items()) coins += amount(each["coins"], levelUpCoins(smallNumber(each["level"])));
+    return coins;
+}
+
 User::NextLevel User::getNextLevelInfo() const { return {COIN_PARSER(getDiamondLevel() - exp), levelUpCoins()}; }
 
 void User::setHeaderPercent(HeaderWidget::Exp change) {

@@ -75,7 +75,7 @@ void ThemeControl::free_spins(Value& result, Once<> next) {
 
     const int count = static_cast<int>(result["free_spins"].asInt());
     result.erase("free_spins");
-    if (!more) scatter_spin_winCoins = totalWin;  // paid with the free games
+    if (!more) scatter_spin_winCoins = totalWin - creditedWin;  // paid with the free games
     updateFreeSpinCount(more, count);
     changeScreenAwakeState(true);
     steps(this, "free games").wait(shown).then([this, more, count, next = std::move(next)]() mutable {

@@ -41,9 +41,7 @@ void ThemeControl::spin_end() {
     User& user = User::getInstance();
     spin_processing = user.is_Spining = false;
     if (noFeatureLeft()) changeSpinOrFeatureState(false);
-    // The server's balance runs ahead while the coins of a level still fly.
-    const double coins = std::max(user.coins, user.serverCoins);
-    if (!isInFG() && !getVideRudiStatus() && coins < getCurTotalBet()) {
+    if (!isInFG() && !getVideRudiStatus() && user.coins < getCurTotalBet()) {
         enableAuto(false);
         _footer->enableOtherBtns(true);
         showOutOfCoins();

@@ -19,19 +19,6 @@
 
 namespace ravo {
 
-namespace {
-
-constexpr float kBarFull = 100;
-
-double coinsOf(const Value& levels) {
-    double coins = 0;
-    for (const Value& each : levels.items())
-        coins += amount(each["coins"], User::getInstance().levelUpCoins(smallNumber(each["level"])));
-    return coins;
-}
-
-}
-
 // ---- At the stop: what counts from now on ----
 
 void ThemeControl::refreshExp(Value& result) {
@@ -58,7 +45,8 @@ void ThemeControl::reachLevels(Value& result, const Value& levels) {
         if (next != nowBetList.end()) defaultBet = *next;
     }
     // The server has booked them. They count from here on, whatever becomes of the show; the header rolls with it.
-    User::getInstance().addCoins(coinsOf(levels), 1);
+    User& user = User::getInstance();
+    user.addCoins(user.levelUpCoins(levels), 1);
     _theme->lockThemeVoices(5);
     result.set("vip_level_up", levels);
     result.set("level_up", levels);
@@ -103,9 +91,11 @@ void ThemeControl::save_level_up(Value& result, Once<> next) {
 }
 
 void ThemeControl::playLevelUp(const Value& levels, Once<int> onEnd) {
-    const bool fills = _header && _header->getExpCurPercent() != kBarFull;
+    const bool fills = _header && _header->getExpCurPercent() != 100;
     steps(this, "level-up").wait(fills ? 1.5 : 0).then([this, levels, onEnd = std::move(onEnd)]() mutable {
-        if (_header) _header->addCoins(User::getInstance().coins - coinsOf(levels), coinsOf(levels));
+        const User& user = User::getInstance();
+        const double coins = user.levelUpCoins(levels);
+        if (_header) _header->addCoins(user.coins - coins, coins);
         if (_header && !_header->getLevelUpDoing())
             _header->playLevelUp(_header->getLevelUpData(), std::move(onEnd));
         else

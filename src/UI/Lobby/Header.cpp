@@ -160,9 +160,8 @@ void Header::showLevelInLobby(int level, int gained) {
 bool Header::getLevelUpDoing() const { return static_cast<bool>(_levelUp); }
 
 void Header::playLevelUp(const Value& levels, Once<int> onEnd) {
-    const int level = static_cast<int>(levels.at(static_cast<int64_t>(levels.size()) - 1)["level"].asInt());
-    if (_levelUp || !scene()) return onEnd(level);
-    _levelUp = showLevelUp(level, std::move(onEnd));
+    if (_levelUp) return HeaderWidget::playLevelUp(levels, std::move(onEnd));
+    _levelUp = showLevelUp(levels, std::move(onEnd));
 }
 
 }

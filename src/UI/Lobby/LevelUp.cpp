@@ -13,7 +13,8 @@
 
 namespace ravo {
 
-NodeHandle showLevelUp(int level, Once<int> onEnd) {
+NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
+    const int level = static_cast<int>(levels.at(static_cast<int64_t>(levels.size()) - 1)["level"].asInt());
     constexpr float kHang = 210, kStay = 2.6f, kMove = 0.4f;
     constexpr int kAboveDialogs = 4;
     Own<Node> made = libUI::createCreatorNode("lobby/ui/level_up");
@@ -29,7 +30,7 @@ NodeHandle showLevelUp(int level, Once<int> onEnd) {
         .setOriginMaxWidth(330)
         .setStringConfig({"LOBBY.level_up"});
     Label* reward = show->item<Label>("root.reward.label");
-    if (reward) reward->setText("+" + COIN_PARSER(User::getInstance().levelUpCoins(level)));
+    if (reward) reward->setText("+" + COIN_PARSER(User::getInstance().levelUpCoins(levels)));
     libUI::adaptForTwoElement(show->item("root.reward.icon"), reward, {.maxWidth = 330, .gap = 8});
     libUI::runBreathAction(show->item("root.star"), 0.08f);
 

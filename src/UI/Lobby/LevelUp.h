@@ -4,7 +4,8 @@
 
 namespace ravo {
 
-/// Tells the player that he has reached a level, and what it brings. It hangs below the header and goes by itself.
-NodeHandle showLevelUp(int level, Once<int> onEnd);
+/// Tells the player which level he has reached, and what he got for all of them. It hangs below the header and goes by
+/// itself.
+NodeHandle showLevelUp(const Value& levels, Once<int> onEnd);
 
 }

@@ -1,5 +1,6 @@
 // A win rolls up on the meter, and the player gets each coin of it once.
 
+#include "src/Controllers/Theme/BonusNewControl.h"
 #include "src/Model/Neighbours.h"
 #include "tests/client/Theme/SlotRig.h"
 
@@ -36,6 +37,42 @@ TEST_F(WinsTest, NothingIsPaidWhileMoreCanFollow) {
     EXPECT_EQ(user.coins, 9900);
     EXPECT_EQ(ctl->totalWin, 500);
     EXPECT_EQ(ctl->freewin, 500);
+}
+
+TEST_F(WinsTest, FreeGamesDoNotPayAgainWhatThePlayerHasAlready) {
+    theme->holds = {"enterSpinWheel"};
+    spin(R"({"total_win": 500, "base_win": 500, "spin_wheel": {}})");
+    EXPECT_EQ(user.coins, 10000 - 100 + 500);
+    ctl->rets.set("free_spins", 2);  // the wheel has brought them
+    theme->kept["enterSpinWheel"]();
+    play(1);
+    EXPECT_EQ(ctl->freewin, 0);
+}
+
+TEST_F(WinsTest, ABonusGamesWinIsPaidWithThatOfTheReels) {
+    struct Drums : ThemeBonusGame {
+        using ThemeBonusGame::ThemeBonusGame;
+        void enterBonusGame(bool) override {}
+        void win() {
+            host.themeCtl().rets.set("setFeatureWinCoins", host.data["core_data"]["win"]);
+            end();
+        }
+    };
+    BonusDialogList::getInstance().add<Drums>(102, "Drums");
+    spin(R"({"total_win": 500, "base_win": 500, "bonus_game": {"win": 300}})");
+    EXPECT_THAT(rolls(), ElementsAre("roll 0+500"));
+    EXPECT_EQ(user.coins, 9900);
+    EXPECT_EQ(ctl->stageName, Stage::BonusGame);
+
+    Drums* drums = nullptr;
+    for (const auto& host : theme->children())
+        for (const auto& game : host->children()) drums = dynamic_cast<Drums*>(game.get());
+    ASSERT_TRUE(drums);
+    drums->win();
+    play(1);
+    EXPECT_THAT(rolls(), ElementsAre("roll 500+300"));
+    EXPECT_EQ(user.coins, 10000 - 100 + 800);
+    EXPECT_EQ(ctl->stageName, Stage::BaseGame);
 }
 
 TEST_F(WinsTest, GoldSpinsPayNoCoins) {
