@@ -1,5 +1,6 @@
 #include "src/UI/Theme/Footer.h"
 
+#include "engine/render/View.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Label.h"
@@ -74,6 +75,7 @@ TEST_F(FooterTest, AWinEndsOnceHoweverItEnds) {
         {"small, hurried", 900, false, [&] { touch(), touch(); }, "950", 0},
         {"big, hurried", 3000, false, [&] { touch(), touch(); }, "3,050", 1},
         {"big, another win comes", 3000, false, [&] { deck->setWinCoins(70); }, "70", 1},
+        {"small, the device is turned", 300, false, [&] { app.view().setPortrait(true), play(0.1); }, "", 0},
         {"big, the player leaves", 3000, false, [&] { deck->removeFromParent(); }, "", 1},
     };
     for (const Road& road : roads) {
