@@ -40,6 +40,7 @@ constexpr const char* kFaults[] = {"cut before batch_spin",
                                    "repeat collect_coins",
                                    "cut before enter_theme",
                                    "cut after enter_theme",
+                                   "day",
                                    "delay 0.4",
                                    "delay 0"};
 
