@@ -28,13 +28,20 @@ void writeFile(const fs::path& path, std::string_view bytes) {
     if (!writeWhole(path, bytes)) throw std::runtime_error(path.string() + " can't be written");
 }
 
-/// Made in memory and then written whole: the library's own files now and then came out read-only on a busy machine.
+/// The first opening sets the library's tables up: a thread that comes in between gets a read-only archive.
+zip_t* openZip(zip_source_t* bytes, zip_error_t& error) {
+    static std::mutex opening;
+    const std::lock_guard lock(opening);
+    return zip_open_from_source(bytes, ZIP_TRUNCATE, &error);
+}
+
+/// Made in memory, and then written whole.
 struct ZipWriter {
     explicit ZipWriter(const fs::path& path) : path(path) {
         zip_error_t error;
         zip_error_init(&error);
         bytes = zip_source_buffer_create(nullptr, 0, 0, &error);
-        if (bytes) zip = zip_open_from_source(bytes, ZIP_TRUNCATE, &error);
+        if (bytes) zip = openZip(bytes, error);
         if (!zip) fail(zip_error_strerror(&error));
         zip_source_keep(bytes);
     }
