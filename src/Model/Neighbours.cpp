@@ -188,7 +188,6 @@ constexpr std::string_view kNames[] = {
     "SuperSaverController.reset",
     "ThemeControl.getReconnectExtraData",
     "ThemeControl.isInSocialTheme",
-    "ThemeControl.onEnterBackground",
     "ThemeControl.setRequestRoomInfoEnable",
     "ThemePubControl.checkThemeNewDownType",
     "ThemePubControl.checkThemeSaveData",

@@ -11,6 +11,7 @@
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/PushReward.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
@@ -43,7 +44,7 @@ void LoginControl::onEnterBackground() {
     addNotications();
     const double now = app().clock().now();
     enterBackgroundTime = now;
-    if (inTheme()) neighbours().ask("ThemeControl.onEnterBackground");
+    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->onEnterBackground();
     AudioControl::getInstance().pauseAudio();
 
     Value record = Value::map();
