@@ -40,7 +40,6 @@ BonusNewControl::~BonusNewControl() {
 }
 
 void BonusNewControl::enterBonusGame(const Value& bonus_game, bool tryResume) {
-    _themeCtl->getFooter()->setSpinButtonState(true);
     data = Value::map();
     if (bonus_game.has("bonus_id")) {
         _theme->saveBonusCheckData(bonus_game);
@@ -59,10 +58,11 @@ void BonusNewControl::tryResumeBonusGame(const Value& bonus_game) {
         record = stored();
     }
     if (!record) return enterBonusGame(bonus_game, true);
-    if (record.has("end_game")) {  // only its coins were not collected
+    if (record.has("end_game")) {       // only its coins were not collected
+        const Value game = bonus_game;  // it belongs to the flow that goes on now
         _theme->hideActivitysNode();
         _end();
-        if (_theme) _theme->overBonusByEndGame(bonus_game);
+        if (_theme) _theme->overBonusByEndGame(game);
         if (_themeCtl) _themeCtl->collectCoins(1);
         return;
     }
@@ -72,6 +72,7 @@ void BonusNewControl::tryResumeBonusGame(const Value& bonus_game) {
 
 void BonusNewControl::play(Way way, bool tryResume) {
     _way = way;
+    _themeCtl->getFooter()->setSpinButtonState(true);
     _theme->lockLobbyBtn();
     _theme->hideActivitysNode();
     if (initCurBonusGame()) return _dialog->enterBonusGame(tryResume);
@@ -113,6 +114,7 @@ void BonusNewControl::finish() {
         if (!isFollowed()) {
             _theme->unlockLobbyBtn();
             _themeCtl->removePointBet();
+            if (!_themeCtl->inSpinProcessing()) _themeCtl->getFooter()->setSpinButtonState(false);
         }
     }
     if (!isFollowed()) EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::IS_OUT_BONUS);
