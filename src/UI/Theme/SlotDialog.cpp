@@ -27,14 +27,14 @@ namespace ravo {
 namespace {
 
 constexpr int kAboveHeader = 2, kCoins = 26;
-constexpr float kTitleWidth = 480, kTextWidth = 640, kAmountWidth = 500;
+constexpr float kRibbonWidth = 480, kTitleWidth = 820, kTextWidth = 640, kAmountWidth = 500;
 constexpr float kShade = 170, kClose = 0.25f;
-constexpr double kRolls = 1.6;
 constexpr Size kDesign{880, 640};
 
 struct Announcement {
     LanguageText title, big, small;
     std::optional<double> coins;
+    double rolls = 1.6;            ///< seconds that the coins count
     const char* button = nullptr;  ///< none: a tap anywhere goes on
     int countdown = 5;             ///< seconds until it goes on by itself
     bool coversAll = false;        ///< for a moment, while the scene behind it changes
@@ -90,7 +90,7 @@ void SlotDialog::fill() {
         libUI::setNodeVisible(label, says);
         if (says) ctorUIComponent<LanguageLabel>(label).setOriginMaxWidth(width).setStringConfig(std::move(words));
     };
-    text("root.label_title", kTitleWidth, _what.title);
+    text("root.label_title", item("root.board") ? kRibbonWidth : kTitleWidth, _what.title);
     text("root.label_big", kTextWidth, _what.big);
     text("root.label_small", kTextWidth, _what.small);
     libUI::setNodeVisible(item("root.amount"), _what.coins.has_value());
@@ -107,7 +107,7 @@ void SlotDialog::open() {
     if (auto* label = item<Label>("root.amount.label"); label && _what.coins) {
         auto& roll = ctorUIComponent<LabelNumRoll>(label);
         roll.nrInit(0, 30, parseValueWithoutKB);
-        roll.nrStartRoll({}, *_what.coins, kRolls, {},
+        roll.nrStartRoll({}, *_what.coins, _what.rolls, {},
                          {.nrValueFunc = [label](double) { shrinkLabel(label, kAmountWidth, 1); }});
         playMusic("coin_rain");
     }
@@ -128,6 +128,7 @@ void SlotDialog::countDown(int left) {
 void SlotDialog::press() {
     if (std::exchange(_pressed, true)) return;
     playMusic("click_btn");
+    if (_what.coins) ctorUIComponent<LabelNumRoll>(item("root.amount.label")).nrOverRoll();
     _what.click_event();
     close();
 }
@@ -197,6 +198,7 @@ void collectFreeGames(Theme::CollectDialog dialog, std::string_view layout) {
 void showJackpotWin(std::string_view level, double coins, Once<> onEnd, std::string_view layout) {
     announce({.title = {"SLOT.x_jackpot", {LanguageText{"SLOT." + std::string(level)}.text()}},
               .coins = coins,
+              .rolls = 4.5,
               .button = "SLOT.collect",
               .countdown = 10,
               .end_event = std::move(onEnd)},

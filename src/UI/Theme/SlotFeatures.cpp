@@ -109,14 +109,32 @@ void SlotMachine::playCollectFreeSpinDialog(CollectDialog dialog) { collectFreeG
 void SlotMachine::onJackpotWin(Value& result, Once<> next) {
     const Value won = result["jackpot_win"];
     result.set("setFeatureWinCoins", won["coins"]);
+    _jackpot = won["coins"].asNumber();
+    showJackpot(won["level"].text(), _jackpot, std::move(next));
+}
+
+void SlotMachine::showJackpot(std::string_view level, double coins, Once<> next) {
     _sounds.play("jackpot");
-    showJackpotWin(won["level"].text(), won["coins"].asNumber(), std::move(next));
+    showJackpotWin(level, coins, std::move(next));
+}
+
+/// What the lines won comes first. Then the meter takes the jackpot in: it has had its show.
+std::optional<double> SlotMachine::getRollUpBet(const Value& result) {
+    if (!_jackpot || result.has("setFeatureWinCoins")) return {};
+    return std::exchange(_jackpot, 0);
 }
 
 // ---- What was left open --------------------------------------------------------------------------------------------
 
 void SlotMachine::enterThemeByBonus(Value& bonus_game, Once<> next) {
     ctl->open_old_bonus_game(bonus_game, std::move(next));
+}
+
+/// It was over when the player left; only its coins have not come yet.
+void SlotMachine::overBonusByEndGame(const Value& bonus_game) {
+    ctl->setWinCoins_noHandle(bonus_game["win"].asNumber());
+    ctl->updateFooterCoin();
+    ctl->addCoinsToHeader();
 }
 
 void SlotMachine::enterThemeByFirstFreeSpin(Value&, const Value& first_free_game, Once<> next) {

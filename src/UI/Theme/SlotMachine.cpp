@@ -9,6 +9,7 @@
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Include/Screen.h"
 #include "src/Utils/Adapt.h"
 
 #include <algorithm>
@@ -89,6 +90,14 @@ void SlotMachine::setBackground(std::string_view image) {
     adaptBackground(_background.get());
 }
 
+Rect SlotMachine::room() const {
+    const Size window = app().view().size();
+    const bool upright = app().view().portrait();
+    const float scale = upright ? 1 : HEADER_FOOTER_SCALE_H();
+    const float header = kHeader * scale, footer = (upright ? kUprightFooter : kFooter) * scale;
+    return {-window.width / 2, footer - window.height / 2, window.width, window.height - header - footer};
+}
+
 /// The middle of the window is this node's origin; the board fills what header and footer leave.
 void SlotMachine::place() {
     const Size window = app().view().size();
@@ -97,14 +106,18 @@ void SlotMachine::place() {
     _upright = app().view().portrait();
     if (turned || !_background) setBackground(_backgroundImage);
     adaptBackground(_background.get());
-    const float footer = _upright ? kUprightFooter : kFooter;
-    const float logo = _logo->size().height * (_upright ? 1 : kLowLogo);  // half of it lies on the frame
-    const Size room{window.width, window.height - kHeader - footer};
-    const float scale = std::min({kLargestScale, room.width / _frame.width, room.height / (_frame.height + logo / 2)});
-    cabinet().setScale(scale);
-    cabinet().setPosition({0, (footer - kHeader - logo / 2 * scale) / 2});
     _logo->setScale(_upright ? 1 : kLowLogo);
     _logo->setPosition({0, _frame.height / 2});
+
+    const Rect room = this->room();
+    const auto scaleWith = [&](float above) {
+        return std::min({kLargestScale, room.width / _frame.width, room.height / (_frame.height + above)});
+    };
+    float above = _logo->size().height * _logo->scale().y / 2;  // its other half lies on the frame
+    const float alone = scaleWith(above);
+    above = std::max(above, surround({room.width / alone, room.height / alone}));
+    cabinet().setScale(scaleWith(above));
+    cabinet().setPosition({0, room.center().y - above / 2 * cabinet().scale().y});
 }
 
 void SlotMachine::adjustTheme(const Value&) {}

@@ -65,9 +65,11 @@ public:
     void enterThemeByBonus(Value& bonus_game, Once<> next) override;
     void enterThemeByFirstFreeSpin(Value& result, const Value& first_free_game, Once<> next) override;
     double playBonusAnimate(const Value& bonus_game) override;
+    void overBonusByEndGame(const Value& bonus_game) override;
     void saveBonusCheckData(const Value& bonus_game) override;
     void cleanBonusSaveData() override;
     void onJackpotWin(Value& result, Once<> next) override;
+    std::optional<double> getRollUpBet(const Value& result) override;
 
     // --- Sounds
     void freeStartClicked(Once<> next, bool more) override;
@@ -82,14 +84,22 @@ public:
     void dealMusic_FadeLoopMusic(double seconds, double from, double to) override;
     void setDelayToFadeOutLoopMusic() override;
 
+    // --- For the games that are played in it
+    SlotSounds& sounds() { return _sounds; }
+    Rect room() const;  ///< between header and footer, in this node's space
+
 protected:
     // --- For the slots
     virtual void decorate() {}  ///< the board stands: what else belongs on it
+    /// Puts what stands around the frame into its place. `room` is for both, in the board's units; the answer is the
+    /// height that it takes above the frame.
+    virtual float surround(Size /*room*/) { return 0; }
+    virtual void showJackpot(std::string_view level, double coins, Once<> next);
     const MachineData& machine() const { return _machine; }
     Node& cabinet() const { return *_cabinet; }  ///< its origin is the middle of the reels; scaled to fit
     SpinLayer& reels() const { return *_reels; }
     WinShow& wins() const { return *_wins; }
-    SlotSounds& sounds() { return _sounds; }
+    Size frameSize() const { return _frame; }
     Own<Sprite> picture(std::string_view frame) const;  ///< of the slot's sheets: "board/frame"
     void setBackground(std::string_view image);         ///< "bg": nopack/bg.png, or bg_v.png upright where there is one
     std::vector<WinShow::Cell> cellsWith(std::string_view feature) const;
@@ -115,6 +125,7 @@ private:
     Handle<WinShow> _wins;
     Size _frame;
     std::string _backgroundImage;
+    double _jackpot = 0;         // coins that have been shown, and are still to go to the meter
     double _fetched = 0;         // of the package, 0 to 1
     int _read = 0, _toRead = 1;  // images
     bool _showsFreeGames = false, _upright = false;

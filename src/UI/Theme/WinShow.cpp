@@ -89,7 +89,7 @@ void WinShow::light(Cell cell) {
     const Vec2 at = _reels->center(cell.col, cell.row);
     SlotCell* symbol = _turn->addChild(_reels->getRetCell(cell.col, cell.row)->copy(), 1);
     symbol->setPosition(at);
-    symbol->run(action::forever(beat(1.1f)));
+    symbol->run(action::forever(dance ? dance(symbol->symbol) : beat(1.1f)));
     Sprite* frame = _turn->addChild(sprite(_art + "/win_frame.png"), 2);
     frame->setPosition(at);
     frame->run(action::forever(action::sequence(action::fadeTo(0.3f, 150), action::fadeTo(0.35f, 255))));

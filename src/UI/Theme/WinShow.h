@@ -2,6 +2,7 @@
 // Shows what has won, above the reels: everything at once, then one win after the other, round and round. What did not
 // win lies in the shade meanwhile.
 
+#include "engine/scene/Action.h"
 #include "src/UI/Theme/SpinLayer.h"
 
 #include <set>
@@ -26,6 +27,8 @@ public:
     void playOnce(const std::vector<Cell>& cells, float seconds);  ///< symbols that begin something
     void clear();
     bool isPlaying() const { return _show.alive(); }
+    /// How a symbol is glad, again and again; left out: it swells.
+    std::function<Action(int symbol)> dance;
 
 private:
     Node& begin();
