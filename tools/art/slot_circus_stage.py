@@ -139,6 +139,22 @@ def curtain(d, side):
         d.path("M-4 414Q80 452 168 424L166 446Q80 474 -4 436Z", fill=d.down(GOLD[0], GOLD[2], GOLD[3]), stroke=GOLD[4], stroke_width=2)
 
 
+def drawn_curtain():
+    """The left half of a closed curtain; it hides the whole scene while that changes."""
+    d = Drawing(800, 720)
+    d.rect(0, 0, 800, 720, fill="#5a0418")
+    for i in range(13):
+        x = i * 62 - 10
+        d.path(f"M{x} 0Q{x + 9} 360 {x - 5} 720H{x + 60}Q{x + 68} 360 {x + 64} 0Z", fill=d.across("#4a0214", "#c81a34", "#ee3a4c", "#a80c28", "#4a0214"))
+    d.rect(0, 0, 800, 720, fill=d.down((0, "#1a0210", 0.55), (0.25, "#1a0210", 0), (0.75, "#1a0210", 0), (1, "#1a0210", 0.5)))
+    d.rect(772, 0, 26, 720, fill=d.across(GOLD[4], GOLD[2], GOLD[0], GOLD[2], GOLD[3]))
+    d.path("".join(f"M772 {y}l-14 9l14 9Z" for y in range(0, 720, 18)), fill=GOLD[2], stroke=GOLD[4], stroke_width=1.2)
+    for y in range(70, 720, 145):
+        with d.at(680, y, 1.1):
+            parts.gold_star(d)
+    return d
+
+
 def stage():
     d = Drawing(1560, 720)
     d.rect(0, 0, 1560, 720, fill=d.down("#2a0a5e", "#6a1f9e", "#c23a8a"))
@@ -215,9 +231,26 @@ def last_drum(d):
         clown(d)
 
 
+def stick():
+    """Strikes a drum with its red head, which is the lower end."""
+    d = Drawing(56, 190)
+    for width, color in ((19, "#4a1c04"), (12, d.across("#ffd08a", "#f2b566", "#a8621e", gradientUnits="userSpaceOnUse", x1=22, x2=34))):
+        d.path("M28 14V150", stroke=color, stroke_width=width, stroke_linecap="round")
+    d.ellipse(28, 160, 22, 25, fill=d.glow("#fff", RED[1], RED[2], RED[3], cx=0.35, cy=0.3, r=0.8), **dark(RED, 3.4))
+    return d
+
+
 def bonus_drum(draw):
     d = Drawing(200, 230)
     with d.at(100, 150):
+        draw(d)
+    return d
+
+
+def star_of_the_show(draw, scale):
+    """A symbol as large as a jackpot wants it."""
+    d = Drawing(round(172 * scale), round(172 * scale))
+    with d.at(86 * scale, 86 * scale, scale):
         draw(d)
     return d
 
@@ -274,11 +307,15 @@ def main():
     key_art().save(f"{PACKAGE}/nopack/loading")
     for name, draw in (("drum", pick_drum), ("drum_open", won_drum), ("drum_end", last_drum)):
         bonus_drum(draw).save(f"{PACKAGE}/textures/bonus/{name}")
+    stick().save(f"{PACKAGE}/textures/bonus/stick")
+    for name, draw, scale in (("lion", lion, 2.3), ("acrobat", acrobat, 1.5)):
+        star_of_the_show(draw, scale).save(f"{PACKAGE}/textures/jackpot/{name}")
     for name, colors in (("grand", RED), ("major", PURPLE), ("minor", BLUE), ("mini", GREEN)):
         jackpot(name.upper(), colors).save(f"{PACKAGE}/textures/board/jackpot_{name}")
     fairground().save(f"{PACKAGE}/nopack/bg")
     ring().save(f"{PACKAGE}/nopack/bg_free")
     stage().save(f"{PACKAGE}/nopack/bonus_bg")
+    drawn_curtain().save(f"{PACKAGE}/nopack/curtain")
     machine((COLUMNS, ROWS), CELL, RED).save(f"{PACKAGE}/textures/board/frame")
     reel().save(f"{PACKAGE}/textures/board/reel")
     logo().save(f"{PACKAGE}/textures/board/logo")
