@@ -14,7 +14,7 @@ Own<Node> jackpotTip(const Value& show) {
     Own<Node> tip = libUI::createCreatorNode("lobby/ui/jackpot_notice");
     if (!tip) return nullptr;
     tip->setName("jackpot_notice");
-    constexpr float kWidth = 330;
+    constexpr float kWidth = 300;
     const auto say = [&tip](const char* label, LanguageText text) {
         ctorUIComponent<LanguageLabel>(tip->item(label)).setOriginMaxWidth(kWidth).setStringConfig(std::move(text));
     };
@@ -26,7 +26,7 @@ Own<Node> jackpotTip(const Value& show) {
     say("root.label_coins", {.string_base = COIN_PARSER(show["wincoins"].asNumber())});
     say("root.label_who", {.string_base = own || name.empty() ? slot : name + ", " + slot});
     ctorUIComponent<CommonHead>(tip->item("root.head"))
-        .updateHead({.user_icon_id = show["user_icon_id"].asInt(), .head_size = 110, .is_frame = true});
+        .updateHead({.user_icon_id = show["user_icon_id"].asInt(), .head_size = 88, .is_frame = true});
     addTouchEvent(tip->item("root.btn"), [themeId] { LobbyThemeControl::getInstance().jumpToTargetTheme(themeId); });
     return tip;
 }

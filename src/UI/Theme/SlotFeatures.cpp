@@ -5,6 +5,7 @@
 #include "engine/storage/Files.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/UI/Theme/SlotDialog.h"
 #include "src/UI/Theme/SlotMachine.h"
 #include "src/UI/libUI.h"
@@ -110,7 +111,10 @@ void SlotMachine::onJackpotWin(Value& result, Once<> next) {
     const Value won = result["jackpot_win"];
     result.set("setFeatureWinCoins", won["coins"]);
     _jackpot = won["coins"].asNumber();
-    showJackpot(won["level"].text(), _jackpot, std::move(next));
+    showJackpot(won["level"].text(), _jackpot, Once<>(this, [next = std::move(next)] {
+                    EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::STOP_BIG_WIN);
+                    next();
+                }));
 }
 
 void SlotMachine::showJackpot(std::string_view level, double coins, Once<> next) {
