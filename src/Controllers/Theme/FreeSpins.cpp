@@ -62,6 +62,7 @@ void ThemeControl::startFreeSpins(int count, Once<> next) {
     push(EVENTNAMES::THEME::IS_IN_FREE);
     scatter_spin_winCoins = totalWin;  // paid with the free games
     updateFreeSpinCount(false, count);
+    changeScreenAwakeState(true);
     openFreeSpins(count, std::move(next));
 }
 
@@ -109,7 +110,8 @@ void ThemeControl::openFreeSpins(int count, Once<> next) {
                           _theme->showFreeSpinNode(*freespin, sumFreeSpinCnt, freeItem.empty());
                           runFreeSpinStage();
                           _theme->freeStartClicked(std::move(next), false);
-                      }},
+                      },
+                      "start of free games"},
     });
 }
 
