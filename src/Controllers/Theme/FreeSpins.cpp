@@ -57,12 +57,17 @@ void ThemeControl::updateFreeSpinCount(bool retrigger, int count) {
     sumFreeSpinCnt += count;
 }
 
+/// What their bet has won so far is paid with them.
+void ThemeControl::beginFreeSpins(int count) {
+    scatter_spin_winCoins = totalWin - creditedWin;
+    updateFreeSpinCount(false, count);
+    changeScreenAwakeState(true);
+}
+
 void ThemeControl::startFreeSpins(int count, Once<> next) {
     stageName = Stage::FreeGame;
     push(EVENTNAMES::THEME::IS_IN_FREE);
-    scatter_spin_winCoins = totalWin;  // paid with the free games
-    updateFreeSpinCount(false, count);
-    changeScreenAwakeState(true);
+    beginFreeSpins(count);
     openFreeSpins(count, std::move(next));
 }
 
@@ -76,9 +81,7 @@ void ThemeControl::free_spins(Value& result, Once<> next) {
 
     const int count = static_cast<int>(result["free_spins"].asInt());
     result.erase("free_spins");
-    if (!more) scatter_spin_winCoins = totalWin - creditedWin;  // paid with the free games
-    updateFreeSpinCount(more, count);
-    changeScreenAwakeState(true);
+    more ? updateFreeSpinCount(true, count) : beginFreeSpins(count);
     steps(this, "free games").wait(shown).then([this, more, count, next = std::move(next)]() mutable {
         more ? openMoreFreeSpins(count, std::move(next)) : openFreeSpins(count, std::move(next));
     });

@@ -342,6 +342,7 @@ private:
     // FreeSpins.cpp, SpinEnd.cpp
     void pickStep(Value& result, Once<> next) { free_random_pick(result, std::move(next)); }
     void free_spins(Value& result, Once<> next);
+    void beginFreeSpins(int count);
     void onFreeDialog();
     void openFreeSpins(int count, Once<> next);
     void openMoreFreeSpins(int count, Once<> next);
