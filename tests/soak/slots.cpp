@@ -63,9 +63,9 @@ public:
         _theme = themeId;
         _spins = 0;
         size_t before = 0;
-        for (int rests = 0; _spins < spins; ++rests) {
+        while (_spins < spins) {
             comeIn();
-            startSpin();
+            if (rests()) startSpin();  // else he takes up what was left unfinished
             untilRest();
             if (_spins > spins / 4 && !before) before = memory();
         }
@@ -116,24 +116,27 @@ private:
         }
     }
 
+    static bool rests() {
+        const ThemeControl* slot = themeCtl();
+        return slot && slot->isFinishTryingEnter() && !slot->inSpinOrFeature() && !slot->isSpinOrFeatureState() &&
+               !slot->isAutoSpin() && !slot->isProcessing;
+    }
+
     /// Everything that the spin brings, and what fate adds.
     void untilRest() {
-        double waited = 0;
-        for (bool rests = false; !rests; waited += 0.25) {
+        for (double waited = 0; !rests(); waited += 0.25) {
             if (waited > kPatience) throw Fault("the slot does not come to rest; " + where());
             count();
             if (chance(0.004)) misbehave();
             if (chance(0.0015)) return restart();
             press();
             frames(0.25);
-            const ThemeControl* slot = themeCtl();
-            if (!inTheme() || !slot) return;  // sent to the lobby, or logging in again
-            rests = slot->isFinishTryingEnter() && !slot->inSpinOrFeature() && !slot->isSpinOrFeatureState() &&
-                    !slot->isAutoSpin() && !slot->isProcessing;
+            if (!inTheme() || !themeCtl()) return;  // sent to the lobby, or logging in again
         }
         count();
-        wait("the same balance on both sides", [this] { return User::getInstance().coins == account().balance(); });
-        if (!account()["rounds"][_theme].isNone()) throw Fault("something unfinished is left; " + where());
+        wait("the same balance on both sides, with nothing unfinished", [this] {
+            return User::getInstance().coins == account().balance() && account()["rounds"][_theme].isNone();
+        });
     }
 
     void count() {
@@ -159,7 +162,7 @@ private:
             if (const Node* button = findShown(name)) return tap(*button);
         if (const ThemeControl* slot = themeCtl(); slot && slot->stageName != Stage::BaseGame)
             for (int i = 0; i < 4; ++i)
-                if (const Node* place = findShown(fmt::format("pick_{}", 1 + pick(15)))) return tap(*place);
+                if (const Node* drum = findShown(fmt::format("drum{}", 1 + pick(15)))) return tap(*drum);
     }
     void tap(const Node& node) {
         const Vec2 at = node.worldPoint({node.size().width / 2, node.size().height / 2});
