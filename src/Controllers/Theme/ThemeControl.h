@@ -275,6 +275,7 @@ private:
     void dealBonusGameData(Value bonus_game);
     void dealFreePickGameData(Value free_pick_game, const Value& free_game);
     void dealFirstFreeSpinData(const Value& first_free_game);
+    void endResumedGame();
     void dealFreeSpinData();
     void dealFreeCollectData();
     void dealCompensateData(const Value& bet_reward);

@@ -65,8 +65,9 @@ void ThemeControl::giveUpLoading(const char* why) {
 
 void ThemeControl::showLoadingView() {
     popups().setPopupState(false);
+    // Above the slot, below the dialogs: a lost line is told here too.
     if (auto view = _theme->getThemeLoaddinView())
-        _loadingView = _scene->addChild(std::move(view), 100);
+        _loadingView = _scene->layer().addChild(std::move(view), 100);
     else
         setLoadingFinish();
     ScreenControl::getInstance().setScreenOrientation(_theme->isPortrait);

@@ -38,8 +38,8 @@ Value unfinished(const Value& reply, bool canCompensate) {
     if (list.has("free_pick_game")) take("free_game_for_pick", "free_game");
     take("first_free_game", "first_free_game");
     take("free_game", "free_game");
-    if (const Value& free = reply["free_game"]; free["free_spins"].isNumber()) {
-        const double left = free["free_spins"].asNumber();
+    if (list.has("free_game")) {
+        const double left = reply["free_game"]["free_spins"].asNumber();
         if (left > 0) list.set("spin_free_game", true);
         if (left == 0) list.set("collet_free_game", true);
     }
@@ -173,7 +173,7 @@ void ThemeControl::dealBonusGameData(Value bonus_game) {
     enterThemeDealList.erase("bonus_game");
     _theme->enterThemeByBonus(rets, {this,
                                      [this] {
-                                         if (noFeatureLeft()) enterBaseGameStage();
+                                         endResumedGame();
                                          rets = {};
                                          isRespin = false;
                                          dealEnterProcessAndEnterTheme();
@@ -207,7 +207,19 @@ void ThemeControl::dealFirstFreeSpinData(const Value& first_free_game) {
     enterThemeDealList.erase("first_free_game");
     if (!rets) rets = Value::map();
     _theme->enterThemeByFirstFreeSpin(rets, record,
-                                      {this, [this] { dealEnterProcessAndEnterTheme(); }, "resumed first free game"});
+                                      {this,
+                                       [this] {
+                                           endResumedGame();
+                                           dealEnterProcessAndEnterTheme();
+                                       },
+                                       "resumed first free game"});
+}
+
+/// A slot that has no such game leaves its bet locked.
+void ThemeControl::endResumedGame() {
+    if (!noFeatureLeft()) return;
+    enterBaseGameStage();
+    if (!_theme->showFreeSpinBoard && !_theme->remainPointBet) removePointBet();
 }
 
 void ThemeControl::dealFreeSpinData() {
@@ -227,8 +239,8 @@ void ThemeControl::dealFreeCollectData() {
     stageName = Stage::FreeGame;
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::IS_IN_FREE);
     lockThemeFooter();
-    if (rets) return;  // a spin is under way: its end collects
     enterThemeDealList.erase("collet_free_game");
+    if (rets) return;  // a spin is under way: its end collects
     _theme->setDealFreeCollectState();
     rets = Value::map();
     setSpinEndCallback({this, [this] { dealEnterProcessAndEnterTheme(); }, "rest of what was unfinished"});

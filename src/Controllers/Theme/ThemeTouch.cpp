@@ -120,6 +120,7 @@ void ThemeControl::touchSpinBtnEnded() {
 
 void ThemeControl::touchSpinBtnCanceled() {
     _touchSpinTag = _longPress = false;
+    if (_theme && _theme->spinLayer) _theme->spinLayer->stopAction(kLongPress);
     if (_footer) _footer->hideSpinChargeSpine();
 }
 

@@ -26,7 +26,7 @@ void ThemeScene::enter(int themeId) {
     entered->load();
 }
 
-ThemeScene::ThemeScene(int themeId) : GameScene("PlayScene") {
+ThemeScene::ThemeScene(int themeId) : GameScene("PlayScene"), _answeredUpTo(potp().lastStamp()) {
     _theme = layer().addChild(makeTheme(themeId));
     const ThemeRow& row = themeRow(themeId);
     _theme->themeid = themeId;
@@ -38,9 +38,12 @@ ThemeScene::ThemeScene(int themeId) : GameScene("PlayScene") {
 void ThemeScene::load() {
     potp().registerCmd(
         ENTER_THEME,
-        [this](const Value& reply) {
-            _answered = true;
-            _ctl->onEnter(reply);
+        [this](const Reply& reply) {
+            // Neither one that comes twice, nor what he asked for before he went back and chose another slot.
+            const int themeId = _ctl->getThemeId();
+            if (reply.timestamp <= _answeredUpTo || reply.data["theme_id"].asInt(themeId) != themeId) return;
+            _answeredUpTo = reply.timestamp;
+            _ctl->onEnter(reply.data);
         },
         this);
     _ctl->onLoading({this, [this] { requestEntry(); }, "slot's loading"});
@@ -54,8 +57,8 @@ void ThemeScene::requestEntry() {
     _ctl->setHeader(header);
     _ctl->setFooter(layer().addChild(makeThemeFooter(*_ctl), 1));
     potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);
-    steps(this, "slot's answer").wait(kAnswerWithin).then([this] {
-        if (!_answered) _ctl->giveUpLoading("SLOT.no_answer");
+    steps(this, "slot's answer").wait(kAnswerWithin).then([this, before = _answeredUpTo] {
+        if (_answeredUpTo == before) _ctl->giveUpLoading("SLOT.no_answer");
     });
 }
 

@@ -19,7 +19,8 @@ private:
     void requestEntry();
     Handle<Theme> _theme;
     std::unique_ptr<ThemeControl> _ctl;
-    bool _answered = false, _left = false;
+    int64_t _answeredUpTo;  ///< time stamp of the last "enter_theme" that counts
+    bool _left = false;
 };
 
 }

@@ -111,7 +111,31 @@ TEST_F(EntryTest, AWinThatIsOnlyToBeCollectedComesAtOnce) {
     EXPECT_THAT(server.takeCommands(), Contains("collect_coins"));
 }
 
+TEST_F(EntryTest, FreeGamesWithoutANumberAreOver) {
+    enter(R"({"free_game": {"total_win": 700, "bet": 500}})");
+    EXPECT_THAT(said, Contains("collect dialog"));
+}
+
+TEST_F(EntryTest, WhatASlotCannotGoOnWithHoldsNobodyUp) {
+    for (const char* game : {R"({"bonus_game": {"bonus_id": 4, "bet": 500}})",
+                             R"({"first_free_game": {"free_spins": 0, "bet": 500}})"}) {
+        SCOPED_TRACE(game);
+        ctl->reset();
+        enter(game);
+        EXPECT_EQ(ctl->getCurBet(), 200);
+        EXPECT_TRUE(footer->othersEnabled);
+        EXPECT_FALSE(ctl->isSpinOrFeatureState());
+        EXPECT_EQ(ctl->stageName, Stage::BaseGame);
+    }
+}
+
 TEST_F(EntryTest, WhatIsUnfinishedKeepsGreetingsAway) {
+    const auto greeted = [] { return LobbyThemeControl::getInstance().getFirstEnterThemeTag(102); };
+    enter(R"({"free_game": {"free_spins": 3, "total_win": 700, "bet": 500}})");
+    EXPECT_FALSE(greeted());
+}
+
+TEST_F(EntryTest, AnEntryIsAnnouncedOnce) {
     int entries = 0;
     EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::ON_ENTER_THEME, "test",
                                              [&](const Value&) { ++entries; });
