@@ -1,0 +1,65 @@
+// The way into a slot and back, with the smallest machine there is.
+
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Journey/Journey.h"
+#include "src/UI/Theme/ThemeScene.h"
+#include "tests/client/Network/TestServer.h"
+
+namespace ravo {
+
+namespace {
+
+struct ThemeSceneTest : NetworkFixture {
+    TestLogin login;
+    std::vector<int64_t> asked;  ///< time stamps of "enter_theme"
+    int64_t earlier = 0;         ///< one from before he came
+
+    ThemeSceneTest() {
+        server.answer = [this](const Value& message) {
+            if (message[0] == ENTER_THEME) asked.push_back(message[2]["_timestamp"].asInt());
+        };
+        connect();
+        logIn(7);
+        earlier = potp().send(ENTER_THEME, Value::map({{"theme_id", 101}}));
+        ThemeScene::enter(101);
+        app.play(1);
+    }
+    void answer(int themeId, int64_t stamp) {
+        server.send(ENTER_THEME,
+                    Value::map({{"theme_id", themeId},
+                                {"coins", 5000},
+                                {"default_bet", 100},
+                                {"bet_per_line", Value::list({100, 200})},
+                                {"max_lines", 5}}),
+                    stamp);
+        app.play(4);
+    }
+    bool entered() const { return themeCtl() && themeCtl()->isFinishTryingEnter(); }
+};
+
+}
+
+TEST_F(ThemeSceneTest, OnlyTheAnswerForThisSlotOpensItAndOnlyOnce) {
+    ASSERT_EQ(asked.size(), 2u);
+    answer(101, earlier);
+    EXPECT_FALSE(entered());
+    answer(102, asked.back());
+    EXPECT_FALSE(entered());
+    answer(101, asked.back());
+    ASSERT_TRUE(entered());
+    themeCtl()->SpinCount = 2;
+    answer(101, asked.back());
+    EXPECT_EQ(themeCtl()->SpinCount, 2);
+}
+
+TEST_F(ThemeSceneTest, WhoGetsNoAnswerIsBackInTheLobbyAndTold) {
+    app.play(20);
+    EXPECT_TRUE(inTheme());
+    app.play(8);
+    EXPECT_TRUE(isInLobby());
+    EXPECT_THAT(shownTexts(), testing::Contains(testing::HasSubstr("does not answer")));
+    answer(101, asked.back());
+    EXPECT_TRUE(isInLobby());
+}
+
+}
