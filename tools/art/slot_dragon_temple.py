@@ -55,13 +55,32 @@ def logo():
     return d
 
 
-def pearl_plate():
+def caption():
     """Lies on a pearl, below its amount."""
     d = Drawing(112, 36)
     d.rect(3, 4, 106, 30, 15, fill="#000", opacity=0.4)
     with d.group(filter=d.relief(1.6, 0.9)):
         d.rect(2, 1, 108, 31, 15, fill=d.down(GOLD[0], GOLD[2], GOLD[3]))
     d.rect(6, 5, 100, 23, 11.5, fill=d.down("#5a0418", "#a8122c"), stroke=CRIMSON[4], stroke_width=1.5)
+    return d
+
+
+def held():
+    """Below a pearl that stays: the reel turns behind it."""
+    width, height = CELL
+    d = Drawing(width, height)
+    d.rect(0, 0, width, height, fill="#2a0210")
+    with d.group(filter=d.relief(1.8, 0.9)):
+        d.rect(2, 2, width - 4, height - 4, 14, fill=d.down(GOLD[1], GOLD[2], GOLD[3]))
+    d.rect(6, 6, width - 12, height - 12, 10, fill=d.glow((0, "#ffb06a"), (0.45, "#d8303a"), (1, "#6a061c")), stroke=CRIMSON[4], stroke_width=2)
+    return d
+
+
+def slice_light():
+    """Over the slice that has won; the wheel's middle is that of its lower edge."""
+    d = Drawing(140, 240)
+    with d.at(70, 240):
+        d.path(sector(0, 0, 34, 234, -104, -76), fill=d.glow((0.2, "#fff6c0", 0.3), (1, "#ffffff", 0.95), gradientUnits="userSpaceOnUse", cx=0, cy=0, r=238), stroke="#fffbe0", stroke_width=5)
     return d
 
 
@@ -160,28 +179,29 @@ def heaven(width, height):
         for x, y, floors, scale in ((104, ground + 20, 4, 1.05), (632, ground + 30, 4, 1.15)):
             with d.at(x, y, scale):
                 pagoda(d, floors)
-        serpent(d, [(760, 640), (620, 560), (690, 440), (600, 350), (480, 420), (360, 360)], 74, CRIMSON, d.down(GOLD[0], GOLD[2]))
-        for x, y, size in ((96, 420, 30), (190, 500, 22), (246, 300, 17)):
+        serpent(d, [(760, 665), (620, 585), (690, 465), (600, 375), (480, 445), (360, 385)], 74, CRIMSON, d.down(GOLD[0], GOLD[2]))
+        for x, y, size in ((96, 445, 30), (190, 525, 22), (246, 325, 17)):
             with d.at(x, y):
                 pearl(d, size)
-        with d.at(360, 330, 1.75):
+        with d.at(360, 355, 1.75):
             dragon_head(d, CRIMSON)
     else:
         for x, w, h in ((150, 420, 420), (420, 360, 300), (1180, 380, 330), (1420, 420, 460)):
             mountain(d, x, ground + 40, w, h, ("#58ccc0", "#a0f0d4"))
-        for x, y, floors, scale in ((330, ground + 16, 4, 0.95), (1244, ground + 16, 4, 0.95)):
+        # The board hides the middle, and a short window the outer 140 at each side.
+        for x, y, floors, scale in ((206, ground + 16, 4, 0.9), (1354, ground + 16, 4, 0.9)):
             with d.at(x, y, scale):
                 pagoda(d, floors)
-        serpent(d, [(-60, 560), (40, 470), (150, 510), (224, 420), (196, 310), (104, 262)], 66, CRIMSON, d.down(GOLD[0], GOLD[2]))
-        with d.at(92, 262, 1.5):
+        serpent(d, [(-60, 400), (60, 330), (150, 400), (230, 520), (390, 500), (420, 360), (320, 268)], 62, CRIMSON, d.down(GOLD[0], GOLD[2]))
+        with d.at(306, 262, 1.4):
             dragon_head(d, CRIMSON)
-        serpent(d, [(1620, 600), (1520, 500), (1410, 540), (1336, 440), (1366, 330), (1456, 280)], 66, JADE, d.down(GOLD[0], GOLD[2]))
-        with d.at(1468, 280, 1.5):
+        serpent(d, [(1620, 400), (1500, 330), (1410, 400), (1330, 520), (1170, 500), (1140, 360), (1240, 268)], 62, JADE, d.down(GOLD[0], GOLD[2]))
+        with d.at(1254, 262, 1.4):
             dragon_head(d, JADE)
     for x, y, scale in ((width * 0.16, 92, 0.8), (width * 0.84, 74, 0.9), (width * 0.4, 40, 0.6), (width * 0.66, 128, 0.5)):
         cloud(d, round(x), y, scale, "#bff6e8", 0.75)
     sea_of_clouds(d, width, ground, 330 if upright else 150, 1.0)
-    lamps = ((60, 150, 0.9), (668, 170, 0.9), (150, 60, 0.6), (580, 70, 0.6)) if upright else ((300, 70, 0.8), (1262, 70, 0.8), (414, 40, 0.55), (1148, 40, 0.55))
+    lamps = ((58, 300, 0.85), (142, 250, 0.55), (664, 262, 0.72)) if upright else ((300, 70, 0.8), (1262, 70, 0.8), (414, 40, 0.55), (1148, 40, 0.55))
     for x, y, scale in lamps:
         d.path(f"M{x} -5V{y - 50 * scale:.0f}", stroke=GOLD[3], stroke_width=3)
         with d.at(x, y, scale):
@@ -221,9 +241,9 @@ def main():
     heaven(1560, 720).save(f"{PACKAGE}/nopack/bg")
     heaven(720, 1560).save(f"{PACKAGE}/nopack/bg_v")
     key_art().save(f"{PACKAGE}/nopack/loading")
-    for draw in (wheel, hub, pointer):
+    for draw in (wheel, slice_light, hub, pointer):
         draw().save(f"{PACKAGE}/textures/wheel/{draw.__name__}")
-    for draw in (frame, reel, logo, pearl_plate):
+    for draw in (frame, reel, logo, caption, held):
         draw().save(f"{PACKAGE}/textures/board/{draw.__name__}")
     win_frame(*CELL, EMERALD).save(f"{PACKAGE}/textures/board/win_frame")
     line(GOLD).save(f"{PACKAGE}/textures/board/line")

@@ -1,9 +1,14 @@
 #include "src/UI/Theme/SlotCell.h"
 
 #include "engine/App.h"
+#include "src/Common/Nodes.h"
 #include "src/UI/CreatorUI/StandIn.h"
 
 namespace ravo {
+
+namespace {
+constexpr float kCaptionSize = 0.22f, kCaptionWidth = 0.86f;  // of the cell's height, of its plate's width
+}
 
 SymbolFaces::SymbolFaces(const std::string& folder, int count, Size cell) : cell(cell) {
     for (int symbol = 1; symbol <= std::max(count, 1); ++symbol) {
@@ -25,8 +30,8 @@ void SlotCell::show(int id) {
     refresh();
     if (!_faces->drawn(symbol))
         setCaption(std::to_string(symbol));
-    else if (_caption)
-        _caption->setVisible(false);
+    else if (_plate)
+        _plate->setVisible(false);
 }
 
 void SlotCell::setFast(bool fast) {
@@ -40,16 +45,20 @@ void SlotCell::refresh() {
 }
 
 void SlotCell::setCaption(std::string_view text) {
-    if (!_caption) {
-        _caption = addChild(Label::bitmap("commonfonts/prize_fnt01.fnt"));
-        _caption->setFontSize(_faces->cell.height * 0.24f);
+    const bool stands = _faces->caption != nullptr;
+    if (!_plate) {
+        _plate = addChild(std::make_unique<Sprite>(_faces->caption));
+        _caption = _plate->addChild(Label::bitmap("commonfonts/prize_fnt01.fnt"));
+        _caption->setFontSize(_faces->cell.height * kCaptionSize);
+        _caption->setPosition({_plate->size().width / 2, _plate->size().height * 0.56f});
     }
-    _caption->setPosition({size().width / 2, size().height / 2});
+    _plate->setPosition({size().width / 2, stands ? _plate->size().height * 0.6f : size().height / 2});
+    _plate->setVisible(true);
     _caption->setText(text);
-    _caption->setVisible(true);
+    shrinkLabel(_caption.get(), (stands ? _plate->size().width : _faces->cell.width) * kCaptionWidth, 1);
 }
 
-std::string SlotCell::caption() const { return _caption && _caption->visible() ? _caption->text() : ""; }
+std::string SlotCell::caption() const { return _plate && _plate->visible() ? _caption->text() : ""; }
 
 Own<SlotCell> SlotCell::copy() const {
     auto made = std::make_unique<SlotCell>(_faces);

@@ -18,6 +18,7 @@ public:
     int count() const { return static_cast<int>(_faces.size()); }
     bool drawn(int symbol) const { return at(symbol).still != nullptr; }
     const Size cell;
+    SpriteFramePtr caption;  ///< what a caption stands on, in the lower part of the symbol; may be nullptr
 
 private:
     std::vector<Face> _faces;
@@ -37,6 +38,7 @@ public:
 private:
     void refresh();
     SymbolFacesPtr _faces;
+    Handle<Sprite> _plate;  // of the caption, which is its child
     Handle<Label> _caption;
     bool _fast = false;
 };

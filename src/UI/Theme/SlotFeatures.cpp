@@ -17,7 +17,7 @@ namespace ravo {
 namespace {
 
 constexpr double kFeatureFor = 1.6;  // seconds that the symbols that brought it are shown
-constexpr Size kCounter{430, 76};
+constexpr Size kSign{430, 76};
 constexpr Rect kPlateInsets{48, 0, 4, 76};
 constexpr int kMusicFade = 920;  // an action's tag
 constexpr float kMusicUntilIdle = 20, kMusicFadeOut = 3;
@@ -60,36 +60,46 @@ void SlotMachine::freeStartClicked(Once<> next, bool) {
     next();
 }
 
-/// The counter takes the logo's place.
 void SlotMachine::showFreeSpinNode(int left, int total, bool) {
-    _logo->setVisible(false);
-    if (!_counter) {
-        auto plate =
-            std::make_unique<Scale9Sprite>(app().frames().find("slot/textures/bar/bet_plate.png"), kPlateInsets);
-        plate->setSize({kCounter.width, kCounter.height});
-        _counter = cabinet().addChild(std::move(plate), 4);
-        Label* text = _counter->addChild(Label::bitmap("commonfonts/prize_fnt01.fnt"));
-        text->setName("text");
-        text->setPosition({kCounter.width / 2, kCounter.height / 2});
-    }
-    _counter->setPosition(_logo->position());
-    _counter->setScale(_logo->scale());
-    updatedFreeSpinCount(left, total);
+    showSign({.string_key = "SLOT.free_games", .string_format = fmt::format("%s {}/{}", total - left, total)});
 }
 
 void SlotMachine::updatedFreeSpinCount(int left, int total) {
-    if (!_counter) return;
-    ctorUIComponent<LanguageLabel>(_counter->item("text"))
-        .setOriginMaxWidth(kCounter.width - 50)
-        .setStringConfig(
-            {.string_key = "SLOT.free_games", .string_format = fmt::format("%s {}/{}", total - left, total)});
+    if (_sign) showFreeSpinNode(left, total, false);
 }
 
 void SlotMachine::hideFreeSpinNode() {
     _showsFreeGames = false;
-    if (_counter) _counter->removeFromParent();
-    _logo->setVisible(true);
+    hideSign();
     setBackground("bg");
+}
+
+void SlotMachine::showSign(LanguageText text) {
+    _logo->setVisible(false);
+    if (!_sign) {
+        auto plate =
+            std::make_unique<Scale9Sprite>(app().frames().find("slot/textures/bar/bet_plate.png"), kPlateInsets);
+        plate->setSize(kSign);
+        _sign = cabinet().addChild(std::move(plate), 4);
+        Label* label = _sign->addChild(Label::bitmap("commonfonts/prize_fnt01.fnt"));
+        label->setName("text");
+        label->setPosition({kSign.width / 2, kSign.height / 2});
+        placeSign();
+    }
+    ctorUIComponent<LanguageLabel>(_sign->item("text"))
+        .setOriginMaxWidth(kSign.width - 50)
+        .setStringConfig(std::move(text));
+}
+
+void SlotMachine::placeSign() {
+    if (!_sign) return;
+    _sign->setPosition(_logo->position() + Vec2{0, 10 * _logo->scale().y});  // clear of the upper row
+    _sign->setScale(_logo->scale());
+}
+
+void SlotMachine::hideSign() {
+    if (_sign) _sign->removeFromParent();
+    _logo->setVisible(true);
 }
 
 std::vector<Symbols> SlotMachine::getItemListForFreeSpin() {

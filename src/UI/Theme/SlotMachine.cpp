@@ -59,7 +59,9 @@ void SlotMachine::buildReels() {
             .addChild(picture("board/reel"))
             ->setPosition({corner.x + cell.width * (static_cast<float>(col) + 0.5f), 0});
 
-    _faces = std::make_shared<SymbolFaces>(getPic("textures/symbols"), _machine.symbols, cell);
+    auto faces = std::make_shared<SymbolFaces>(getPic("textures/symbols"), _machine.symbols, cell);
+    faces->caption = app().frames().find(getPic("textures/board/caption.png"));
+    _faces = std::move(faces);
     const auto create = [this](int col, int row) {
         auto made = std::make_unique<SlotCell>(_faces);
         made->show(ctl->strips().getNextSprite(col, row));
@@ -118,6 +120,7 @@ void SlotMachine::place() {
     above = std::max(above, surround({room.width / alone, room.height / alone}));
     cabinet().setScale(scaleWith(above));
     cabinet().setPosition({0, room.center().y - above / 2 * cabinet().scale().y});
+    placeSign();
 }
 
 void SlotMachine::adjustTheme(const Value&) {}
@@ -167,7 +170,7 @@ void SlotMachine::stopBoard(const Value& result, Once<> stopped, double secondsS
     const std::vector<Symbols> board = readBoard(result["item_list"]);
     std::vector<ReelStop> stops;
     for (int col = 1; col <= reels().columns(); ++col)
-        stops.push_back({ctl->strips().resultLeft(col), mayComplete(board, col)});
+        stops.push_back({ctl->strips().resultLeft(col), !ctl->isRespin && mayComplete(board, col)});
     const double shortest = isTurbo ? kTurboRoll : spinTimeConfig.base;
     reels().stop(stops, std::max(shortest - secondsSinceRequest, 0.0), std::move(stopped));
 }
@@ -188,6 +191,7 @@ bool SlotMachine::mayComplete(const std::vector<Symbols>& board, int col) const 
 void SlotMachine::landed(int col) {
     if (_glow) _glow->removeFromParent();
     _sounds.play("reel_stop");
+    bool rings = false;
     for (int row = 1; row <= reels().rows(col); ++row) {
         SlotCell* cell = reels().getRetCell(col, row);
         if (std::ranges::none_of(_machine.features,
@@ -195,7 +199,7 @@ void SlotMachine::landed(int col) {
             continue;
         cell->run(action::sequence(action::scaleTo(0.12f, 1.18f).eased(ease::sineOut()),
                                    action::scaleTo(0.16f, 1).eased(ease::sineIn())));
-        _sounds.play("scatter");
+        if (!std::exchange(rings, true)) _sounds.play("scatter");
     }
 }
 

@@ -9,6 +9,7 @@
 #include "src/UI/Theme/MachineData.h"
 #include "src/UI/Theme/SlotSounds.h"
 #include "src/UI/Theme/WinShow.h"
+#include "src/UI/UIComponent/LanguageLabel.h"
 
 namespace ravo {
 
@@ -105,11 +106,15 @@ protected:
     std::vector<WinShow::Cell> cellsWith(std::string_view feature) const;
     double showFeature(std::string_view feature);  ///< its symbols call for attention; seconds
     bool showsFreeGames() const { return _showsFreeGames; }
+    void showSign(LanguageText text);  ///< in the logo's place, until hideSign
+    void hideSign();
+    Node* sign() const { return _sign.get(); }
+    virtual void landed(int col);  ///< that reel touches its end
 
 private:
     void buildReels();
     void place();
-    void landed(int col);
+    void placeSign();
     void expecting(int col);
     bool mayComplete(const std::vector<Symbols>& board, int col) const;
     void noReply();
@@ -120,7 +125,7 @@ private:
     MachineData _machine;
     SymbolFacesPtr _faces;
     SlotSounds _sounds;
-    NodeHandle _background, _cabinet, _logo, _counter, _glow;
+    NodeHandle _background, _cabinet, _logo, _sign, _glow;
     Handle<SpinLayer> _reels;
     Handle<WinShow> _wins;
     Size _frame;

@@ -11,7 +11,7 @@
 #include <algorithm>
 #include <iterator>
 
-#define SLOTS(SLOT) SLOT(101, GoldenReels) SLOT(102, NightCircus)
+#define SLOTS(SLOT) SLOT(101, GoldenReels) SLOT(102, NightCircus) SLOT(103, DragonPearls)
 
 namespace ravo {
 

@@ -1,0 +1,270 @@
+#include "engine/base/Steps.h"
+#include "engine/render/View.h"
+#include "engine/scene/Action.h"
+#include "res/theme_loading/theme103/src/LuckyWheel.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/Nodes.h"
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/UI/Theme/SlotMachine.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <map>
+
+namespace ravo {
+
+namespace {
+
+using Cell = WinShow::Cell;
+
+constexpr int kRespins = 3;  // after each new pearl, as on the server
+constexpr Color kInTheShade{88, 96, 140};
+constexpr int kAmountLength = 6;
+constexpr double kPause = 0.5, kTurns = 0.7;                            // seconds between respins, and of one
+constexpr double kEachPearl = 0.3, kAllPearls = 3.6, kSumStands = 0.9;  // seconds
+constexpr float kFlight = 0.45f;
+
+constexpr double kWheelOpens = 0.9, kWheelWin = 2.2;
+constexpr float kWheelCloses = 0.3f, kWheelWidth = 520;
+constexpr Size kShade{4000, 4000};  // more than any window
+
+/// By place, the coins that each pearl holds.
+std::map<Cell, double> readPearls(const Value& list) {
+    std::map<Cell, double> pearls;
+    for (const Value& pearl : list.items())
+        pearls[{static_cast<int>(pearl[0].asInt()), static_cast<int>(pearl[1].asInt())}] = pearl[2].asNumber();
+    return pearls;
+}
+
+/// All ways win. Six pearls hold while the other places turn again, and pay what they carry; three compasses bring the
+/// lucky wheel.
+class DragonPearls : public SlotMachine {
+public:
+    DragonPearls() { isPortrait = true; }
+    std::vector<Symbols> fixEnterBoard() override {
+        return {{2, 9, 5, 7}, {6, 10, 3, 8}, {8, 4, 9, 12}, {1, 7, 10, 6}, {9, 5, 2, 8}};
+    }
+    void cleanStatus(bool restoring) override;
+    void onSpinStop(Value& result) override { _coins = readPearls(result["theme_info"]["pearls"]); }
+    void updateCellSprite(ReelCell& cell, int symbol, int column, bool isGetResult, bool isReset) override;
+
+    bool theme_respin(Value& result, Once<>& next) override;
+    void onRespinStop(Value& result) override;
+    void enterSpinWheel(Value& result, const Value& data, Once<> next) override;
+
+protected:
+    float surround(Size room) override;
+    void landed(int col) override;
+
+private:
+    void beginRespins();
+    void turnAgain(Once<> next);
+    void hold(Cell at);
+    void showLeft(int respins);
+    void collectPearls(Once<> next);
+    void flyToSign(Cell from, double sum);
+    void endRespins();
+    void openWheel(const std::vector<double>& slices);
+    void showWheelWin(double coins);
+
+    std::map<Cell, double> _coins;  // of the pearls on the board that comes, or stands
+    int _turned = 0, _left = 0;     // respins
+    bool _holds = false;
+    NodeHandle _stage;  // of the wheel
+    Handle<LuckyWheel> _wheel;
+};
+
+// ---- The board ----
+
+/// Upright, the dragon looks over the frame.
+float DragonPearls::surround(Size room) {
+    return app().view().portrait() ? (room.height - frameSize().height) * 0.5f : 0;
+}
+
+void DragonPearls::cleanStatus(bool) {
+    endRespins();
+    _coins.clear();
+}
+
+void DragonPearls::updateCellSprite(ReelCell& cell, int symbol, int column, bool isGetResult, bool isReset) {
+    SlotMachine::updateCellSprite(cell, symbol, column, isGetResult, isReset);
+    // A result comes in from its lower end: so many symbols are left to stand above this one.
+    const Cell at{column, isGetResult && !isReset ? ctl->strips().resultLeft(column) : 0};
+    const auto pearl = _coins.find(at);
+    if (pearl != _coins.end())
+        static_cast<SlotCell&>(cell).setCaption(FONTS::formatByCount4(pearl->second, kAmountLength, true));
+    cell.setColor(_holds && pearl == _coins.end() ? kInTheShade : Color{});
+    cell.setVisible(!reels().heldCell(at.col, at.row));
+}
+
+void DragonPearls::landed(int col) {
+    if (!_holds) return SlotMachine::landed(col);
+    sounds().play("reel_stop");
+    for (const auto& [cell, coins] : _coins)
+        if (cell.col == col && !reels().heldCell(col, cell.row)) {
+            hold(cell);
+            showLeft(kRespins);
+            sounds().play("pearl");
+        }
+}
+
+// ---- Respins ----
+
+/// Once for each time that the reels turn again, and once more for the sum.
+bool DragonPearls::theme_respin(Value& result, Once<>& next) {
+    if (result.has("setWinCoins")) return false;  // first what the symbols pay, on the board that has won
+    const double seconds = _holds ? 0 : showFeature("pearls");
+    steps(this, "pearls")
+        .wait(seconds)
+        .then([this] {
+            if (!_holds) beginRespins();
+        })
+        .wait(kPause)
+        .then([this, next = std::move(next)]() mutable {
+            if (_turned < static_cast<int>(ctl->rets["theme_respin"]["boards"].size()))
+                turnAgain(std::move(next));
+            else
+                collectPearls(std::move(next));
+        });
+    return true;
+}
+
+void DragonPearls::beginRespins() {
+    _holds = true;
+    _turned = 0;
+    sounds().loop("respin");
+    for (int col = 1; col <= reels().columns(); ++col)
+        for (ReelCell* cell : reels().cells(col)) cell->setColor(kInTheShade);
+    for (const auto& [cell, coins] : _coins) hold(cell);
+    showLeft(kRespins);
+}
+
+void DragonPearls::turnAgain(Once<> next) {
+    showLeft(_left - 1);
+    ctl->respin(std::move(next), kTurns);
+}
+
+void DragonPearls::onRespinStop(Value& result) {
+    const Value board = result["theme_respin"]["boards"][_turned++];
+    for (const char* list : {"item_list", "item_list_up", "item_list_down"}) result.set(list, board[list]);
+    _coins = readPearls(board["pearls"]);
+    ctl->strips().setResult(board, isTurbo);
+}
+
+/// On a tile of its own: the reel goes on behind it.
+void DragonPearls::hold(Cell at) {
+    SlotCell* pearl = reels().hold(at.col, at.row);
+    if (!pearl) return;
+    reels().getRetCell(at.col, at.row)->setVisible(false);
+    pearl->addChild(picture("board/held"), -1)->setPosition({pearl->size().width / 2, pearl->size().height / 2});
+    pearl->setScale(1.3f);
+    pearl->run(action::scaleTo(0.3f, 1).eased(ease::backOut()));
+}
+
+void DragonPearls::showLeft(int respins) {
+    _left = respins;
+    showSign({.string_key = "SLOT.respins", .string_format = fmt::format("%s {}", respins)});
+}
+
+void DragonPearls::collectPearls(Once<> next) {
+    Value& result = ctl->rets;
+    result.set("setFeatureWinCoins", result["theme_respin"]["win"]);
+    result.erase("theme_respin");
+    const double each = std::min(kEachPearl, kAllPearls / static_cast<double>(std::max<size_t>(_coins.size(), 1)));
+    double sum = 0;
+    Steps all = steps(this, "pearls");
+    for (const auto& [cell, coins] : _coins) {
+        sum += coins;
+        all.then([this, cell = cell, sum] { flyToSign(cell, sum); }).wait(each);
+    }
+    all.wait(kFlight + kSumStands).then([this, next = std::move(next)] {
+        endRespins();
+        sounds().loop("base");
+        ctl->onRespinOver();
+        next();
+    });
+}
+
+void DragonPearls::flyToSign(Cell from, double sum) {
+    SlotCell* held = reels().heldCell(from.col, from.row);
+    if (!held) return;
+    SlotCell* pearl = cabinet().addChild(held->copy(), 5);
+    held->setColor(kInTheShade);
+    const Vec2 start = reels().position() + held->position(), end = sign()->position();
+    pearl->setPosition(start);
+    pearl->run(action::sequence(
+        action::spawn(action::bezierTo(kFlight, start + Vec2{0, 90}, {end.x, (start.y + end.y) / 2}, end),
+                      action::scaleTo(kFlight, 0.45f))
+            .eased(ease::sineIn()),
+        action::call([this, sum] {
+            showSign({.string_base = COIN_PARSER(sum)});
+            sounds().play("pearl");
+        }),
+        action::removeSelf()));
+}
+
+void DragonPearls::endRespins() {
+    if (!std::exchange(_holds, false)) return;
+    reels().release();
+    hideSign();
+    for (int col = 1; col <= reels().columns(); ++col)
+        for (ReelCell* cell : reels().cells(col)) {
+            cell->setColor({});
+            cell->setVisible(true);
+        }
+}
+
+// ---- The wheel ----
+
+void DragonPearls::enterSpinWheel(Value& result, const Value& data, Once<> next) {
+    std::vector<double> slices;
+    for (const Value& coins : data["slices"].items()) slices.push_back(coins.asNumber());
+    result.set("setFeatureWinCoins", data["win"]);
+    if (slices.empty()) return next();
+    const double win = data["win"].asNumber();
+    const int stop = static_cast<int>(std::clamp<int64_t>(data["stop"].asInt(), 0, std::ssize(slices) - 1));
+    steps(this, "lucky wheel")
+        .wait(showFeature("wheel"))
+        .then([this, slices] { openWheel(slices); })
+        .wait(kWheelOpens)
+        .until([this, stop](Once<> stood) { _wheel->spin(stop, std::move(stood)); })
+        .then([this, win] { showWheelWin(win); })
+        .wait(kWheelWin)
+        .then([this] { _stage->run(action::sequence(action::fadeOut(kWheelCloses), action::removeSelf())); })
+        .wait(kWheelCloses)
+        .then([this, next = std::move(next)] {
+            sounds().loop("base");
+            next();
+        });
+}
+
+void DragonPearls::openWheel(const std::vector<double>& slices) {
+    sounds().loop("wheel");
+    _stage = cabinet().addChild(Node::create(), 6);
+    auto* shade = _stage->addChild(std::make_unique<ColorLayer>(Color{2, 8, 28, 255}, kShade));
+    shade->setPosition({-kShade.width / 2, -kShade.height / 2});
+    shade->setOpacity(0);
+    shade->run(action::fadeTo(0.3f, 190));
+    _wheel = _stage->addChild(
+        std::make_unique<LuckyWheel>(getPic("textures/wheel"), slices, [this] { sounds().play("wheel_tick"); }));
+    _wheel->setPosition({0, -20});
+    _wheel->setScale(0.2f);
+    _wheel->run(action::scaleTo(0.5f, 1).eased(ease::backOut()));
+}
+
+void DragonPearls::showWheelWin(double coins) {
+    sounds().play("wheel_win");
+    _wheel->light();
+    Label* amount = _stage->addChild(Label::bitmap("slot/fonts/amount_fnt.fnt", COIN_PARSER(coins)));
+    amount->setPosition(_wheel->position());
+    const float scale = shrinkLabel(amount, kWheelWidth, 1);
+    amount->setScale(0.2f);
+    amount->run(action::scaleTo(0.4f, scale).eased(ease::backOut()));
+}
+
+}
+
+Own<Theme> makeDragonPearls() { return std::make_unique<DragonPearls>(); }
+
+}
