@@ -119,14 +119,14 @@ std::string Journey::waitFor(double seconds, const std::string& what, const std:
     return fmt::format("{} did not come within {} s; scene {}; texts{}", what, seconds, scene() ? scene()->sceneName : "none", seen);
 }
 
-std::string Journey::tap(const std::string& path) {
+std::string Journey::tap(const std::string& path, int held) {
     Node* node = findShown(path);
     if (!node) return "no such node shows";
     const Size size = node->size();
     const Vec2 at = node->worldPoint({size.width / 2, size.height / 2});
     Input& input = _game.app().input();
     input.touchBegan(at);
-    frames(3);
+    frames(held);
     input.touchEnded(at);
     frames(3);
     return {};
@@ -165,7 +165,8 @@ std::string Journey::run(const std::vector<std::string>& words) {
         if (words.size() == 2 && number(1) > 0) return _game.app().play(number(1)), std::string();
         return "wait scene|node|gone|text NAME [within SECONDS], or wait SECONDS";
     }
-    if (verb == "tap") return tap(word(1));
+    if (verb == "tap") return tap(word(1), 3);
+    if (verb == "hold") return tap(word(1), 72);
     if (verb == "swipe") return swipe(word(1), static_cast<float>(number(2)), static_cast<float>(number(3)));
     if (verb == "back") return _game.app().input().keyReleased(Key::Back), frames(3), std::string();
     if (verb == "expect") {

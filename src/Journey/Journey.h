@@ -29,7 +29,7 @@ public:
 private:
     std::string run(const std::vector<std::string>& words);
     std::string waitFor(double seconds, const std::string& what, const std::function<bool()>& test);
-    std::string tap(const std::string& path);
+    std::string tap(const std::string& path, int held);  // frames
     std::string swipe(const std::string& path, float x, float y);
     void frames(int count);
 

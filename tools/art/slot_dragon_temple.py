@@ -201,7 +201,7 @@ def heaven(width, height):
     for x, y, scale in ((width * 0.16, 92, 0.8), (width * 0.84, 74, 0.9), (width * 0.4, 40, 0.6), (width * 0.66, 128, 0.5)):
         cloud(d, round(x), y, scale, "#bff6e8", 0.75)
     sea_of_clouds(d, width, ground, 330 if upright else 150, 1.0)
-    lamps = ((58, 300, 0.85), (142, 250, 0.55), (664, 262, 0.72)) if upright else ((300, 70, 0.8), (1262, 70, 0.8), (414, 40, 0.55), (1148, 40, 0.55))
+    lamps = ((58, 300, 0.85), (142, 250, 0.55), (664, 262, 0.72)) if upright else ((186, 158, 0.62), (1374, 158, 0.62), (70, 190, 0.8), (1490, 190, 0.8))
     for x, y, scale in lamps:
         d.path(f"M{x} -5V{y - 50 * scale:.0f}", stroke=GOLD[3], stroke_width=3)
         with d.at(x, y, scale):

@@ -79,6 +79,7 @@ void SlotMachine::showSign(LanguageText text) {
     if (!_sign) {
         auto plate =
             std::make_unique<Scale9Sprite>(app().frames().find("slot/textures/bar/bet_plate.png"), kPlateInsets);
+        plate->setName("sign");
         plate->setSize(kSign);
         _sign = cabinet().addChild(std::move(plate), 4);
         Label* label = _sign->addChild(Label::bitmap("commonfonts/prize_fnt01.fnt"));
