@@ -57,12 +57,14 @@ Node* findBelow(const Node& node, std::string_view first, std::string_view rest)
 
 void collectTexts(const Node& node, std::vector<std::string>& texts) {
     if (!node.visible() || node.opacity() == 0) return;
-    if (const auto* label = dynamic_cast<const Label*>(&node); label && !label->text().empty()) texts.push_back(label->text());
+    if (const auto* label = dynamic_cast<const Label*>(&node); label && !label->text().empty())
+        texts.push_back(label->text());
     for (const auto& child : node.children()) collectTexts(*child, texts);
 }
 
 bool textShows(const std::string& part) {
-    return std::ranges::any_of(shownTexts(), [&](const std::string& text) { return text.find(part) != std::string::npos; });
+    return std::ranges::any_of(shownTexts(),
+                               [&](const std::string& text) { return text.find(part) != std::string::npos; });
 }
 
 }
@@ -70,7 +72,8 @@ bool textShows(const std::string& part) {
 Node* findShown(const std::string& path) {
     const auto dot = path.find('.');
     const std::string_view first = std::string_view(path).substr(0, dot);
-    const std::string_view rest = dot == std::string::npos ? std::string_view() : std::string_view(path).substr(dot + 1);
+    const std::string_view rest =
+        dot == std::string::npos ? std::string_view() : std::string_view(path).substr(dot + 1);
     if (Node* found = findBelow(app().overlay(), first, rest)) return found;
     return app().scene() ? findBelow(*app().scene(), first, rest) : nullptr;
 }
@@ -116,7 +119,8 @@ std::string Journey::waitFor(double seconds, const std::string& what, const std:
     }
     std::string seen;
     for (const auto& text : shownTexts()) seen += " | " + text;
-    return fmt::format("{} did not come within {} s; scene {}; texts{}", what, seconds, scene() ? scene()->sceneName : "none", seen);
+    return fmt::format("{} did not come within {} s; scene {}; texts{}", what, seconds,
+                       scene() ? scene()->sceneName : "none", seen);
 }
 
 std::string Journey::tap(const std::string& path, int held) {
@@ -152,13 +156,15 @@ std::string Journey::run(const std::vector<std::string>& words) {
     const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
     const auto number = [&](size_t i) { return std::atof(word(i).c_str()); };
     // "... within 20" at the end of a wait.
-    const double patience = words.size() > 3 && words[words.size() - 2] == "within" ? number(words.size() - 1) : kPatience;
+    const double patience =
+        words.size() > 3 && words[words.size() - 2] == "within" ? number(words.size() - 1) : kPatience;
 
     for (const std::string& name : {verb + " " + word(1), verb})
         if (const auto own = _steps.find(name); own != _steps.end()) return own->second(words);
     if (verb == "wait") {
         const std::string what = word(1), name = word(2);
-        if (what == "scene") return waitFor(patience, "scene " + name, [&] { return scene() && scene()->sceneName == name; });
+        if (what == "scene")
+            return waitFor(patience, "scene " + name, [&] { return scene() && scene()->sceneName == name; });
         if (what == "node") return waitFor(patience, "node " + name, [&] { return findShown(name) != nullptr; });
         if (what == "gone") return waitFor(patience, "the end of " + name, [&] { return findShown(name) == nullptr; });
         if (what == "text") return waitFor(patience, "text " + name, [&] { return textShows(name); });

@@ -48,6 +48,8 @@ struct Fault : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+constexpr int kExperience = 100'000;  // enough for all slots
+
 class Soak {
 public:
     explicit Soak(uint64_t seed)
@@ -96,7 +98,9 @@ private:
     void comeIn() {
         wait("the slot", [this] {
             if (ThemeControl* slot = themeCtl(); inTheme() && slot) return slot->isFinishTryingEnter();
-            if (isInLobby()) LobbyThemeControl::getInstance().enterTheme(_theme);
+            if (!isInLobby()) return false;
+            if (account()["experience"].asNumber() < kExperience) account().set("experience", kExperience);
+            LobbyThemeControl::getInstance().enterTheme(_theme);
             return false;
         });
     }
@@ -209,7 +213,7 @@ int main(int argc, char** argv) {
     const int spins = argc > 1 ? std::atoi(argv[1]) : 200;
     std::vector<int> slots;
     for (int i = 2; i < argc; ++i) slots.push_back(std::atoi(argv[i]));
-    if (slots.empty()) slots = {101};
+    if (slots.empty()) slots = {101, 102, 103};
     const char* seed = std::getenv("RAVO_SEED");
     log::setLevel(std::getenv("RAVO_VERBOSE") ? log::Level::Debug : log::Level::Warning);
     try {
