@@ -64,14 +64,17 @@ public:
     void play(int themeId, int spins) {
         _theme = themeId;
         _spins = 0;
-        size_t before = 0;
+        // What is in use goes up and down with what plays: only the low points can be compared.
+        size_t before = SIZE_MAX, after = SIZE_MAX;
         while (_spins < spins) {
             comeIn();
             if (rests()) startSpin();  // else he takes up what was left unfinished
             untilRest();
-            if (_spins > spins / 4 && !before) before = memory();
+            if (_spins > spins / 4) {
+                size_t& lowest = _spins <= spins / 2 ? before : after;
+                lowest = std::min(lowest, memory());
+            }
         }
-        const size_t after = memory();
         std::printf("slot %d: %d spins, %d restarts, %d faults of the server; memory %zu -> %zu KB\n", themeId, _spins,
                     _restarts, _faults, before / 1024, after / 1024);
         if (spins >= 2000 && after > before + before / 5) throw Fault("memory grows");
