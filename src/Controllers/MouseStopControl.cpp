@@ -18,7 +18,10 @@ struct MouseStopControl::Registration {
 
     bool gone() const { return !node || handler.gone(); }
     bool contains(Vec2 mouse) const {
-        return node->parent() && node->boundingBox().contains(node->parent()->localPoint(mouse));
+        if (!node->parent()) return false;
+        const Rect box = node->boundingBox();
+        const Vec2 at = node->parent()->localPoint(mouse);
+        return box.contains(at) && at.x > box.x && at.y > box.y;  // an edge belongs to neither of two neighbours
     }
     void tell(Vec2 mouse, Hover hover) const {
         if (!handler.gone()) callback(mouse, hover);
@@ -47,7 +50,7 @@ void MouseStopControl::mouseMoved(Vec2 at) {
         left->stopWaiting();
         left->tell(at, Hover::Out);
     }
-    if (!entered || entered != _lastTriggerNode) return;  // the "out" may have removed it
+    if (!entered || entered != _lastTriggerNode || entered->gone()) return;  // the "out" may have removed it
     if (entered->delayTime > 0)
         entered->node->run(action::sequence(action::wait(static_cast<float>(entered->delayTime)),
                                             action::call([entered, at] { entered->tell(at, Hover::In); })),

@@ -71,9 +71,10 @@ void JackpotControl::setJackpotData(const Value& jp_data) {
     for (const auto& [id, levels] : jp_data.fields()) {
         const int themeId = smallNumber(id);
         if (!themeId) continue;
+        auto& known = _jackpotsData[themeId];
+        for (auto& [name, level] : known) level.tiers.clear();
         for (const auto& [name, pools] : levels.fields()) {
-            Level& level = _jackpotsData[themeId][std::string(name)];
-            level.tiers.clear();
+            Level& level = known[std::string(name)];
             for (const Value& pool : pools.items()) {
                 const double mul = amount(pool[0]);
                 if (mul <= 0) continue;

@@ -44,6 +44,7 @@ void JackpotControl::onJackpotWon(const Value& block) {
                                {"is_self", isOn(block["is_self"])}});
     for (const char* as : {"facebook", "user_icon_id", "nick_name", "like_list", "jackpot_broadcast_win"})
         notice.set(as, block[as]);
+    if (!block.has("facebook")) notice.set("from", kTip);
     // The tip shows a picture that is here. Where nobody can name its address, it does without.
     const std::string picture =
         block.has("facebook") ? neighbours().ask("Facebook.getFbIconPic", {102, 102, block["facebook"]}).asText() : "";

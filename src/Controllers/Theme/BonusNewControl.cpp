@@ -8,9 +8,13 @@
 #include "src/Network/Socket.h"
 #include "src/Utils/Rooms.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 static constexpr int kOverReels = 100;
+/// Slots whose high-limit room does not play the same bonus game.
+static constexpr int kOtherInHighLimit[] = {314, 320, 326, 335, 342, 347};
 
 void ThemeBonusGame::end() { host._end(); }
 
@@ -18,7 +22,8 @@ Own<ThemeBonusGame> BonusDialogList::make(std::string_view name, BonusNewControl
     if (const auto named = _byName.find(name); named != _byName.end()) return named->second(host);
     const int themeId = host.themeCtl().getThemeId();
     auto found = _byTheme.find(themeId);
-    if (found == _byTheme.end()) found = _byTheme.find(themeId - kRoomStep);
+    if (found == _byTheme.end() && !std::ranges::count(kOtherInHighLimit, themeId - kRoomStep))
+        found = _byTheme.find(themeId - kRoomStep);
     return found == _byTheme.end() ? nullptr : found->second(host);
 }
 
@@ -46,7 +51,7 @@ void BonusNewControl::enterBonusGame(const Value& bonus_game, bool tryResume) {
         data.set("bonus_id", bonus_game["bonus_id"]);
     }
     data.set("core_data", bonus_game);
-    play(Way::Played, tryResume);
+    play(tryResume);
 }
 
 void BonusNewControl::tryResumeBonusGame(const Value& bonus_game) {
@@ -67,11 +72,11 @@ void BonusNewControl::tryResumeBonusGame(const Value& bonus_game) {
         return;
     }
     data = record.set("core_data", bonus_game);
-    play(Way::Resumed, true);
+    _backToMusic = true;
+    play(true);
 }
 
-void BonusNewControl::play(Way way, bool tryResume) {
-    _way = way;
+void BonusNewControl::play(bool tryResume) {
     _themeCtl->getFooter()->setSpinButtonState(true);
     _theme->lockLobbyBtn();
     _theme->hideActivitysNode();
@@ -108,16 +113,14 @@ bool BonusNewControl::isFollowed() const {
 }
 
 void BonusNewControl::finish() {
-    if (_way != Way::Finished) {
-        _themeCtl->setADFeatureState(false);
-        if (_way == Way::Resumed) _theme->dealMusic_ExitBonusGame();
-        if (!isFollowed()) {
-            _theme->unlockLobbyBtn();
-            _themeCtl->removePointBet();
-            if (!_themeCtl->inSpinProcessing()) _themeCtl->getFooter()->setSpinButtonState(false);
-        }
+    _themeCtl->setADFeatureState(false);
+    if (_backToMusic) _theme->dealMusic_ExitBonusGame();
+    if (!isFollowed()) {
+        _theme->unlockLobbyBtn();
+        _themeCtl->removePointBet();
+        if (!_themeCtl->inSpinProcessing()) _themeCtl->getFooter()->setSpinButtonState(false);
+        EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::IS_OUT_BONUS);
     }
-    if (!isFollowed()) EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::IS_OUT_BONUS);
     _callback();
     if (_theme) _theme->showActivitysNode();
     removeFromParent();

@@ -69,9 +69,8 @@ public:
 
 private:
     friend class ThemeBonusGame;
-    enum class Way { Finished, Played, Resumed };
     bool initCurBonusGame();
-    void play(Way way, bool tryResume);
+    void play(bool tryResume);
     void finish();
     bool isFollowed() const;
 
@@ -79,7 +78,7 @@ private:
     Handle<Theme> _theme;
     Handle<ThemeBonusGame> _dialog;
     Once<> _callback, _end;
-    Way _way = Way::Finished;
+    bool _backToMusic = false;  ///< of the base game, when this one is over
 };
 
 }

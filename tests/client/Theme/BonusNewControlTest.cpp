@@ -94,6 +94,11 @@ TEST_F(BonusNewControlTest, ASlotWithoutAGameGoesOn) {
     slot->themeid = 602;
     host().enterBonusGame(Value::map());
     EXPECT_TRUE(game) << "the high-limit room";
+    end();
+    BonusDialogList::getInstance().add<PickGame>(314, "CardGame");
+    slot->themeid = 814;
+    host().enterBonusGame(Value::map());
+    EXPECT_FALSE(game) << "this one plays another";
 }
 
 TEST_F(BonusNewControlTest, ResumesWhatTheDeviceHasStored) {
@@ -113,14 +118,17 @@ TEST_F(BonusNewControlTest, ResumesWhatTheDeviceHasStored) {
     slot->save({});
     host().tryResumeBonusGame(json::parse(R"({"picks": []})"));
     EXPECT_EQ(game->host.data, json::parse(R"({"core_data": {"picks": []}})"));
-    end();
+}
 
+TEST_F(BonusNewControlTest, OfAGameThatWasOverTheCoinsAreLeft) {
+    open();
+    ctl->setPointBet(500);
     slot->save(json::parse(R"({"bonus_id": 3, "end_game": true})"));
-    server.takeCommands();
-    host().tryResumeBonusGame(sent);
+    said.clear();
+    host().tryResumeBonusGame(json::parse(R"({"bonus_id": 3, "win": 70})"));
     frames();
     EXPECT_FALSE(game);
-    EXPECT_THAT(said.take(), ElementsAre("out", "next", "activities", "won 70"));
+    EXPECT_THAT(said.take(), ElementsAre("unlock", "bet 100", "out", "next", "activities", "won 70"));
     EXPECT_THAT(server.takeCommands(), ElementsAre("collect_coins"));
 }
 

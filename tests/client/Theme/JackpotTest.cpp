@@ -86,6 +86,9 @@ TEST_F(JackpotControlTest, ABetPlaysForTheNextTier) {
     EXPECT_EQ(jackpots.getJackpotMultiplier(102, "grand"), 10);
     EXPECT_EQ(jackpots.getJackpotMultiplier(102, "mini", 3), 1);
     EXPECT_EQ(jackpots.getJackpotMultiplier(104, "grand"), 2);
+    report(R"({"102": {"mini": [[4, 0]]}})");
+    EXPECT_EQ(jackpots.getJackpotMultiplier(102, "mini"), 4);
+    EXPECT_EQ(jackpots.getJackpotMultiplier(102, "grand", 3), 1) << "no longer listed";
 }
 
 TEST_F(JackpotControlTest, AmountsAndTheirGrowthFollowTheTables) {

@@ -31,9 +31,19 @@ TEST_F(MouseStopControlTest, OneNodeAtATimeIsUnderTheMouse) {
     EXPECT_THAT(move({150, 150}), ElementsAre("left in"));
     EXPECT_THAT(move({151, 150}), IsEmpty());
     EXPECT_THAT(move({130, 130}), ElementsAre("left out", "over in"));
-    EXPECT_THAT(move({250, 150}), ElementsAre("over out", "right in"));
+    EXPECT_THAT(move({200, 150}), ElementsAre("over out")) << "the edge between left and right";
+    EXPECT_THAT(move({250, 150}), ElementsAre("right in"));
     right->removeFromParent();
     EXPECT_THAT(move({250, 150}), ElementsAre("right out"));
+}
+
+TEST_F(MouseStopControlTest, WhoLeavesMayTakeTheNextOneAlong) {
+    Node *left = box({100, 100}, {100, 100}), *right = box({100, 100}, {200, 100});
+    hover.addListener(
+        left, [&](Vec2, Hover to) { to == Hover::Out ? right->removeFromParent() : said.push_back("left"); }, this);
+    listen("right", right, 0.5);
+    EXPECT_THAT(move({150, 150}), ElementsAre("left"));
+    EXPECT_THAT(move({250, 150}, 1), ElementsAre("right out"));
 }
 
 TEST_F(MouseStopControlTest, ADelayedInComesOnlyWhenTheMouseStays) {
