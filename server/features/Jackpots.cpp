@@ -14,14 +14,15 @@ namespace {
 constexpr double kNewsAge = 60;  // seconds after which a win is no news any more
 
 Value jackpotData(Request& request) {
-    const GameServer& server = request.server;
-    return request.server.jackpots().report(server.tables().levelAt(request.player()["experience"].asNumber()));
+    GameServer& server = request.server;
+    const int level = server.tables().levelAt(request.player()["experience"].asNumber());
+    return server.jackpots().report(level, server.now());
 }
 
 Value newsOf(const Jackpots::Win& win, const Account& player) {
     Value news = Value::map({{"tid", win.theme},
                              {"credits", win.coins},
-                             {"user_icon_id", win.player % 100},
+                             {"user_icon_id", win.player},
                              {"nick_name", fmt::format("Guest {}", win.player % 10'000)},
                              {"like_list", Value::list({0, 0, 0, 0})}});  // nobody can like it here
     if (win.player == player.id()) news.set("is_self", 1);

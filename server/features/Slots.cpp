@@ -57,7 +57,7 @@ Value enterTheme(Request& request) {
         {"max_lines", machine->waysOrLines()},
         {"theme_reels", Value::map({{"main_reel", reelStrips(machine->strips(false))},
                                     {"free_reel", reelStrips(machine->strips(true))}})},
-        {"jp_data", server.jackpots().report(level)},
+        {"jp_data", server.jackpots().report(level, server.now())},
     });
     Round(player, theme).report(reply);
     return reply;

@@ -13,6 +13,9 @@ namespace ravo::server {
 namespace {
 
 constexpr double kShare = 0.001;  // of each bet, for each level's pool
+// Players elsewhere fill the pools too, by this part of a tier's bet a second, a little faster than the client's meters
+// run. They also win what has grown by half of its start.
+constexpr double kOthers = 0.016, kMostGrowth = 0.5;
 constexpr int64_t kTiers[] = {1, 2, 5, 10, 20, 50, 100, 200, 500, 1000, 2000, 5'000, 10'000, 20'000, 50'000, 100'000};
 
 }
@@ -51,6 +54,20 @@ void Jackpots::grow(int theme, int64_t bet) {
     save();
 }
 
+void Jackpots::othersPlay(double now) {
+    const double seconds = now - std::exchange(_time, now).value_or(now);
+    for (const Machine& machine : machines())
+        for (const auto& jackpot : machine.jackpots) {
+            Value& pools = _pools.edit(machine.theme).edit(jackpot.level);
+            const double start = _tables.jackpots()[machine.theme][jackpot.level].asNumber();
+            for (const int64_t tier : kTiers) {
+                const double bet = static_cast<double>(tier * _tables.baseBet(machine.theme));
+                Value& pool = pools.edit(tier);
+                pool = std::fmod(pool.asNumber() + seconds * kOthers * bet, kMostGrowth * start * bet);
+            }
+        }
+}
+
 void Jackpots::startAnew(Win win) {
     _pools.edit(win.theme).edit(win.level).set(tierOf(win.theme, win.bet), 0);
     _lastWin = std::move(win);
@@ -58,7 +75,8 @@ void Jackpots::startAnew(Win win) {
     save();
 }
 
-Value Jackpots::report(int playerLevel) const {
+Value Jackpots::report(int playerLevel, double now) {
+    othersPlay(now);
     Value report = Value::map();
     for (const Machine& machine : machines()) {
         if (machine.jackpots.empty()) continue;

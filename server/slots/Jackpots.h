@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -38,15 +39,17 @@ public:
     int wins() const { return _wins; }  ///< since the server began
     /// As the client reads them: by slot and level the pairs [times the lowest bet, coins], up to the tier of a
     /// player's highest bet.
-    Value report(int playerLevel) const;
+    Value report(int playerLevel, double now);
 
 private:
     int64_t tierOf(int theme, int64_t bet) const;
+    void othersPlay(double now);
     void save();
 
     const Tables& _tables;
     std::unique_ptr<Database> _store;
     Value _pools = Value::map();  // slot, level, tier
+    std::optional<double> _time;  // until which the others have played
     Win _lastWin;
     int _wins = 0;
 };

@@ -19,7 +19,8 @@ class MouseStopControl : public Single<MouseStopControl> {
 public:
     using Callback = std::function<void(Vec2 mouse, Hover hover)>;
     /// With a delay it hears "in" only once the mouse has stayed that long; "out" comes in any case. Where nodes lie
-    /// over each other, the one added last hears. The handler tells registrations apart; once it has gone they are silent.
+    /// over each other, the one added last hears. The handler tells registrations apart; once it has gone they are
+    /// silent.
     void addListener(Node* node, Callback callback, Owner handler, double delayTime = 0);
     void removeListener(const Node* node, Owner handler);  ///< without a last "out"
     void removeNodeListener(const Node* node);
