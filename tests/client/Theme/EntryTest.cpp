@@ -1,6 +1,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {
@@ -133,6 +134,32 @@ TEST_F(EntryTest, WhatIsUnfinishedKeepsGreetingsAway) {
     const auto greeted = [] { return LobbyThemeControl::getInstance().getFirstEnterThemeTag(102); };
     enter(R"({"free_game": {"free_spins": 3, "total_win": 700, "bet": 500}})");
     EXPECT_FALSE(greeted());
+}
+
+TEST_F(EntryTest, OneActivityADayGreetsThePlayer) {
+    std::vector<std::string> popped;
+    popups().addPopupRule([&](std::string_view key) { return popped.emplace_back(key), Popup{}; });
+    bool storeIsLocked = true;
+    const auto offer = [](const char* what, auto answer) {
+        neighbours().offer(std::string_view(what), [answer](const Value&) { return Value(answer()); });
+    };
+    offer("ActivityCenterControl.getActivityThemeID", [] { return 102; });
+    offer("ActivityCenterControl.getActivityLeftTime", [] { return 60; });
+    offer("ActivityCenterControl.getMissionStoreABTest", [&] { return storeIsLocked; });
+    const auto visit = [&] {
+        ctl->reset();
+        enter();
+    };
+    visit();
+    EXPECT_THAT(popped, testing::IsEmpty());
+    EXPECT_THAT(said, Contains("dialogs of a new day"));
+    storeIsLocked = false;
+    visit();
+    EXPECT_THAT(popped, testing::ElementsAre("mission_store_popup"));
+    EXPECT_THAT(said, Not(Contains("dialogs of a new day")));
+    visit();
+    EXPECT_EQ(popped.size(), 1u);
+    EXPECT_THAT(said, Contains("dialogs"));
 }
 
 TEST_F(EntryTest, AnEntryIsAnnouncedOnce) {

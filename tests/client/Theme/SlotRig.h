@@ -45,6 +45,7 @@ struct TestTheme : Theme {
     void onEnter() override { said("onEnter"); }
     void adjustTheme(const Value&) override {}
     void onEnterTheme(Once<> next) override { turn("onEnterTheme", std::move(next)); }
+    void playEnterThemeThings(bool firstToday) override { said(firstToday ? "dialogs of a new day" : "dialogs"); }
     void onExit() override { said("onExit"); }
     std::string getPic(std::string_view path) const override { return std::string(path); }
     void laterCallBack(double seconds, Once<> call) override {

@@ -1,3 +1,6 @@
+#include "engine/platform/Device.h"
+#include "engine/render/View.h"
+#include "src/Model/Themes.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {
@@ -73,6 +76,38 @@ TEST_F(SpinButtonTest, ASeriesEndsWithItsLastSpinOrATouch) {
     play(3);
     EXPECT_EQ(ctl->spinCounter, 4);
     EXPECT_FALSE(ctl->isAutoSpinFast());
+}
+
+TEST_F(SpinButtonTest, APressThatIsTakenBackLeavesNothingBehind) {
+    ctl->touchSpinBtnBegan();
+    play(0.1);
+    ctl->touchSpinBtnCanceled();
+    play(2);
+    EXPECT_THAT(said, testing::IsEmpty());
+}
+
+TEST_F(SpinButtonTest, AnUprightBoardShrinksToFitBetweenTheBars) {
+    Themes::getInstance().THEME_LIST[102].questScale = 0.9f;
+    theme->isPortrait = true;
+    struct {
+        Platform device;
+        int length;
+        float scale, y;
+    } const cases[] = {{Platform::Android, 1280, 0.9f, -46.5f},  // towards the footer
+                       {Platform::Android, 1600, 1, 0},
+                       {Platform::Web, 1600, 0.9f, 0}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.length);
+        app.device().setPlatform(each.device);
+        app.view().setPixels(each.length, 720);
+        Node* board = theme->addChild(Node::create());
+        theme->down_node = board;
+        ctl = std::make_unique<ThemeControl>(*theme, *scene());
+        ctl->adjustHeaderV2();
+        ctl->adjustActivity();  // again: it stays
+        EXPECT_NEAR(board->scale().x, each.scale, 0.001);
+        EXPECT_NEAR(board->position().y, each.y, 0.1);
+    }
 }
 
 }
