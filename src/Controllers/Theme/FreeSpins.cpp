@@ -110,7 +110,7 @@ void ThemeControl::openFreeSpins(int count, Once<> next) {
                         }},
         .end_event = {this,
                       [this, next = std::move(next)]() mutable {
-                          _theme->showFreeSpinNode(*freespin, sumFreeSpinCnt, freeItem.empty());
+                          _theme->showFreeSpinNode(freespin.value_or(0), sumFreeSpinCnt, freeItem.empty());
                           runFreeSpinStage();
                           _theme->freeStartClicked(std::move(next), false);
                       },
@@ -180,13 +180,12 @@ void ThemeControl::openFreeCollect(Once<> closed) {
 
 void ThemeControl::payFreeWin(double bet, Once<> next) {
     const double win = std::exchange(freewin, {}).value_or(0);
+    const ThemeFooter::Win meter{.coins = win, .totalBet = bet};
     _theme->dealMusic_PlayNormalLoopMusic();
     _theme->dealMusic_SetLoopMusic(0.1);
     steps(this, "free games' win")
         .wait(0.5)
-        .until([this, win,
-                bet](Once<> rolled) { _footer->setWinCoinsEffect({.coins = win, .totalBet = bet}, std::move(rolled)); },
-               "win meter")
+        .until([this, meter](Once<> rolled) { _footer->setWinCoinsEffect(meter, std::move(rolled)); }, "win meter")
         .then([this, win, next = std::move(next)] {
             isFreeCollect = false;
             push(EVENTNAMES::THEME::IS_OUT_FREE);
