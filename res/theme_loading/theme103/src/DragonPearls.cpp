@@ -3,9 +3,9 @@
 #include "engine/scene/Action.h"
 #include "res/theme_loading/theme103/src/LuckyWheel.h"
 #include "src/Common/Fonts.h"
-#include "src/Common/Nodes.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/UI/Theme/SlotMachine.h"
+#include "src/UI/libUI.h"
 
 #include <fmt/core.h>
 
@@ -18,15 +18,20 @@ namespace {
 
 using Cell = WinShow::Cell;
 
+constexpr int kPearl = 11;
 constexpr int kRespins = 3;  // after each new pearl, as on the server
 constexpr Color kInTheShade{88, 96, 140};
-constexpr int kAmountLength = 6;
-constexpr double kPause = 0.5, kTurns = 0.7;                            // seconds between respins, and of one
-constexpr double kEachPearl = 0.3, kAllPearls = 3.6, kSumStands = 0.9;  // seconds
+constexpr double kPause = 0.4, kTurns = 0.5;  // seconds between respins, and that the reels turn at least
+constexpr double kTurboPause = 0.25, kTurboTurns = 0.3;
+constexpr double kEachPearl = 0.3, kAllPearls = 3.6;  // seconds
 constexpr float kFlight = 0.45f;
+constexpr int kBeat = 1;  // an action's tag
 
-constexpr double kWheelOpens = 0.9, kWheelWin = 2.2;
-constexpr float kWheelCloses = 0.3f, kWheelWidth = 520;
+constexpr float kWinStands = 1.8f, kWinWidth = 520;
+
+constexpr double kWheelOpens = 0.9;
+constexpr float kWheelCloses = 0.3f;
+constexpr Vec2 kWheelAt{0, -20};
 constexpr Size kShade{4000, 4000};  // more than any window
 
 /// By place, the coins that each pearl holds.
@@ -36,6 +41,14 @@ std::map<Cell, double> readPearls(const Value& list) {
         pearls[{static_cast<int>(pearl[0].asInt()), static_cast<int>(pearl[1].asInt())}] = pearl[2].asNumber();
     return pearls;
 }
+
+void showPearl(SlotCell& cell, double coins) {
+    cell.show(kPearl);
+    cell.setCaption(FONTS::formatByCount4(coins, 6, true));
+}
+
+/// What rolls by behind a pearl that holds.
+int letterBehind(Cell at) { return 1 + (at.col + at.row) % 4; }
 
 /// All ways win. Six pearls hold while the other places turn again, and pay what they carry; three compasses bring the
 /// lucky wheel.
@@ -62,11 +75,12 @@ private:
     void turnAgain(Once<> next);
     void hold(Cell at);
     void showLeft(int respins);
+    void announce(LanguageText text);
     void collectPearls(Once<> next);
     void flyToSign(Cell from, double sum);
     void endRespins();
+    void showWin(double coins);
     void openWheel(const std::vector<double>& slices);
-    void showWheelWin(double coins);
 
     std::map<Cell, double> _coins;  // of the pearls on the board that comes, or stands
     int _turned = 0, _left = 0;     // respins
@@ -88,14 +102,13 @@ void DragonPearls::cleanStatus(bool) {
 }
 
 void DragonPearls::updateCellSprite(ReelCell& cell, int symbol, int column, bool isGetResult, bool isReset) {
-    SlotMachine::updateCellSprite(cell, symbol, column, isGetResult, isReset);
     // A result comes in from its lower end: so many symbols are left to stand above this one.
     const Cell at{column, isGetResult && !isReset ? ctl->strips().resultLeft(column) : 0};
-    const auto pearl = _coins.find(at);
-    if (pearl != _coins.end())
-        static_cast<SlotCell&>(cell).setCaption(FONTS::formatByCount4(pearl->second, kAmountLength, true));
+    const bool isHeld = reels().heldCell(at.col, at.row);
+    SlotMachine::updateCellSprite(cell, isHeld ? letterBehind(at) : symbol, column, isGetResult, isReset);
+    const auto pearl = isHeld ? _coins.end() : _coins.find(at);
+    if (pearl != _coins.end()) showPearl(static_cast<SlotCell&>(cell), pearl->second);
     cell.setColor(_holds && pearl == _coins.end() ? kInTheShade : Color{});
-    cell.setVisible(!reels().heldCell(at.col, at.row));
 }
 
 void DragonPearls::landed(int col) {
@@ -120,7 +133,7 @@ bool DragonPearls::theme_respin(Value& result, Once<>& next) {
         .then([this] {
             if (!_holds) beginRespins();
         })
-        .wait(kPause)
+        .wait(isTurbo ? kTurboPause : kPause)
         .then([this, next = std::move(next)]() mutable {
             if (_turned < static_cast<int>(ctl->rets["theme_respin"]["boards"].size()))
                 turnAgain(std::move(next));
@@ -142,7 +155,7 @@ void DragonPearls::beginRespins() {
 
 void DragonPearls::turnAgain(Once<> next) {
     showLeft(_left - 1);
-    ctl->respin(std::move(next), kTurns);
+    ctl->respin(std::move(next), isTurbo ? kTurboTurns : kTurns);
 }
 
 void DragonPearls::onRespinStop(Value& result) {
@@ -156,7 +169,9 @@ void DragonPearls::onRespinStop(Value& result) {
 void DragonPearls::hold(Cell at) {
     SlotCell* pearl = reels().hold(at.col, at.row);
     if (!pearl) return;
-    reels().getRetCell(at.col, at.row)->setVisible(false);
+    SlotCell* behind = reels().getRetCell(at.col, at.row);
+    behind->show(letterBehind(at));
+    behind->setColor(kInTheShade);
     pearl->addChild(picture("board/held"), -1)->setPosition({pearl->size().width / 2, pearl->size().height / 2});
     pearl->setScale(1.3f);
     pearl->run(action::scaleTo(0.3f, 1).eased(ease::backOut()));
@@ -164,7 +179,15 @@ void DragonPearls::hold(Cell at) {
 
 void DragonPearls::showLeft(int respins) {
     _left = respins;
-    showSign({.string_key = "SLOT.respins", .string_format = fmt::format("%s {}", respins)});
+    announce({.string_key = "SLOT.respins", .string_format = fmt::format("%s {}", respins)});
+}
+
+void DragonPearls::announce(LanguageText text) {
+    showSign(std::move(text));
+    Node* words = sign()->item("text");
+    const Vec2 rest = words->scale();
+    words->setScale(rest * 1.4f);
+    words->run(action::scaleTo(0.2f, rest).eased(ease::sineOut()), kBeat);
 }
 
 void DragonPearls::collectPearls(Once<> next) {
@@ -178,7 +201,7 @@ void DragonPearls::collectPearls(Once<> next) {
         sum += coins;
         all.then([this, cell = cell, sum] { flyToSign(cell, sum); }).wait(each);
     }
-    all.wait(kFlight + kSumStands).then([this, next = std::move(next)] {
+    all.wait(kFlight).then([this, sum] { showWin(sum); }).wait(kWinStands).then([this, next = std::move(next)] {
         endRespins();
         sounds().loop("base");
         ctl->onRespinOver();
@@ -198,7 +221,7 @@ void DragonPearls::flyToSign(Cell from, double sum) {
                       action::scaleTo(kFlight, 0.45f))
             .eased(ease::sineIn()),
         action::call([this, sum] {
-            showSign({.string_base = COIN_PARSER(sum)});
+            announce({.string_base = COIN_PARSER(sum)});
             sounds().play("pearl");
         }),
         action::removeSelf()));
@@ -209,10 +232,24 @@ void DragonPearls::endRespins() {
     reels().release();
     hideSign();
     for (int col = 1; col <= reels().columns(); ++col)
-        for (ReelCell* cell : reels().cells(col)) {
-            cell->setColor({});
-            cell->setVisible(true);
-        }
+        for (ReelCell* cell : reels().cells(col)) cell->setColor({});
+    for (const auto& [cell, coins] : _coins)
+        if (SlotCell* pearl = reels().getRetCell(cell.col, cell.row)) showPearl(*pearl, coins);
+}
+
+/// What a feature has won, before the meter takes it.
+void DragonPearls::showWin(double coins) {
+    sounds().play("feature_win");
+    Node* shown = libUI::createCreatorNode(cabinet(), getPic("ui/win"), 7, kWheelAt);
+    if (!shown) return;
+    if (auto* amount = shown->item<Label>("root.label")) {
+        amount->setText(COIN_PARSER(coins));
+        shrinkLabel(amount, kWinWidth, 1);
+    }
+    if (Node* light = shown->item("root.light")) light->run(action::forever(action::rotateBy(12, 360)));
+    shown->setScale(0.2f);
+    shown->run(action::sequence(action::scaleTo(0.4f, 1).eased(ease::backOut()), action::wait(kWinStands - 0.4f),
+                                action::fadeOut(kWheelCloses), action::removeSelf()));
 }
 
 // ---- The wheel ----
@@ -229,8 +266,11 @@ void DragonPearls::enterSpinWheel(Value& result, const Value& data, Once<> next)
         .then([this, slices] { openWheel(slices); })
         .wait(kWheelOpens)
         .until([this, stop](Once<> stood) { _wheel->spin(stop, std::move(stood)); })
-        .then([this, win] { showWheelWin(win); })
-        .wait(kWheelWin)
+        .then([this, win] {
+            _wheel->light();
+            showWin(win);
+        })
+        .wait(kWinStands)
         .then([this] { _stage->run(action::sequence(action::fadeOut(kWheelCloses), action::removeSelf())); })
         .wait(kWheelCloses)
         .then([this, next = std::move(next)] {
@@ -248,19 +288,9 @@ void DragonPearls::openWheel(const std::vector<double>& slices) {
     shade->run(action::fadeTo(0.3f, 190));
     _wheel = _stage->addChild(
         std::make_unique<LuckyWheel>(getPic("textures/wheel"), slices, [this] { sounds().play("wheel_tick"); }));
-    _wheel->setPosition({0, -20});
+    _wheel->setPosition(kWheelAt);
     _wheel->setScale(0.2f);
     _wheel->run(action::scaleTo(0.5f, 1).eased(ease::backOut()));
-}
-
-void DragonPearls::showWheelWin(double coins) {
-    sounds().play("wheel_win");
-    _wheel->light();
-    Label* amount = _stage->addChild(Label::bitmap("slot/fonts/amount_fnt.fnt", COIN_PARSER(coins)));
-    amount->setPosition(_wheel->position());
-    const float scale = shrinkLabel(amount, kWheelWidth, 1);
-    amount->setScale(0.2f);
-    amount->run(action::scaleTo(0.4f, scale).eased(ease::backOut()));
 }
 
 }

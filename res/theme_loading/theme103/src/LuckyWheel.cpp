@@ -38,8 +38,8 @@ LuckyWheel::LuckyWheel(const std::string& art, const std::vector<double>& slices
     const Vec2 middle{_wheel->size().width / 2, _wheel->size().height / 2};
     for (size_t i = 0; i < slices.size(); ++i) {
         const float angle = _step * static_cast<float>(i), radians = angle * std::numbers::pi_v<float> / 180;
-        Label* amount =
-            _wheel->addChild(Label::bitmap("commonfonts/prize_fnt01.fnt", FONTS::formatByCount4(slices[i], 5, true)));
+        Label* amount = _wheel->addChild(
+            Label::bitmap("commonfonts/prize_fnt01.fnt", FONTS::formatByCount4(slices[i], 5, true)), 1);
         amount->setFontSize(kAmountSize);
         amount->setPosition(middle + Vec2{std::sin(radians), std::cos(radians)} * kAmountAt);
         amount->setRotation(angle);
