@@ -28,7 +28,13 @@ Own<Sprite> sprite(const std::string& image) { return std::make_unique<Sprite>(a
 
 WinShow::WinShow(SpinLayer& reels, std::string art) : _reels(&reels), _art(std::move(art)) {}
 
+void WinShow::putBack() {
+    for (const auto& symbol : std::exchange(_hidden, {}))
+        if (symbol) symbol->setVisible(true);
+}
+
 void WinShow::clear() {
+    putBack();
     if (_show) _show->removeFromParent();
     _wins.clear();
 }
@@ -78,6 +84,7 @@ void WinShow::show(const std::vector<const Win*>& wins) {
 
 /// These are lively, and the others lie in the shade.
 void WinShow::showCells(const std::set<Cell>& cells) {
+    putBack();
     if (_turn) _turn->removeFromParent();
     _turn = _show->addChild(Node::create());
     for (int col = 1; col <= _reels->columns(); ++col)
@@ -87,7 +94,10 @@ void WinShow::showCells(const std::set<Cell>& cells) {
 
 void WinShow::light(Cell cell) {
     const Vec2 at = _reels->center(cell.col, cell.row);
-    SlotCell* symbol = _turn->addChild(_reels->getRetCell(cell.col, cell.row)->copy(), 1);
+    SlotCell* below = _reels->getRetCell(cell.col, cell.row);
+    SlotCell* symbol = _turn->addChild(below->copy(), 1);
+    below->setVisible(false);
+    _hidden.emplace_back(below);
     symbol->setPosition(at);
     symbol->run(action::forever(dance ? dance(symbol->symbol) : beat(1.1f)));
     Sprite* frame = _turn->addChild(sprite(_art + "/win_frame.png"), 2);

@@ -36,13 +36,15 @@ private:
     void show(const std::vector<const Win*>& wins);
     void showCells(const std::set<Cell>& cells);
     void light(Cell cell);
+    void putBack();
     void shade(Cell cell);
     void drawLine(const Win& win);
     Handle<SpinLayer> _reels;
     std::string _art;
     std::vector<Win> _wins;
     size_t _next = 0;
-    NodeHandle _show, _turn;  // the whole show, and what belongs to the wins that show now
+    std::vector<Handle<SlotCell>> _hidden;  // symbols whose copies dance
+    NodeHandle _show, _turn;                // the whole show, and what belongs to the wins that show now
 };
 
 }
