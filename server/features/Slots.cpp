@@ -139,7 +139,8 @@ Value spin(Request& request, Wishes& wishes) {
     const int64_t bet = isFree ? round.bet() : request.data["bet"].asInt(), times = bet / Machine::kBet;
 
     const Outcome outcome = wishes.spin(*machine, server.random(), isFree);
-    const int64_t jackpot = outcome.jackpot.empty() ? 0 : server.jackpots().worth(theme, outcome.jackpot, bet);
+    const int64_t jackpot =
+        outcome.jackpot.empty() ? 0 : server.jackpots().worth(theme, outcome.jackpot, bet, server.now());
     const int64_t win = (outcome.baseWin() + outcome.pearlWin() + outcome.wheelWin()) * times + jackpot;
     Value record = spinRecord(*machine, outcome, times);
     record.set("base_win", outcome.baseWin() * times).set("total_win", win);

@@ -39,9 +39,14 @@ int64_t Jackpots::tierOf(int theme, int64_t bet) const {
     return tier == std::end(kTiers) ? *std::prev(tier) : *tier;
 }
 
-int64_t Jackpots::worth(int theme, std::string_view level, int64_t bet) const {
-    const double least = _tables.jackpots()[theme][level].asNumber() * static_cast<double>(bet);
-    return static_cast<int64_t>(std::floor(least) + std::floor(_pools[theme][level][tierOf(theme, bet)].asNumber()));
+double Jackpots::startOf(int theme, std::string_view level, int64_t bet) const {
+    return _tables.jackpots()[theme][level].asNumber() * static_cast<double>(bet);
+}
+
+int64_t Jackpots::worth(int theme, std::string_view level, int64_t bet, double now) const {
+    const int64_t tier = tierOf(theme, bet);
+    const double pool = _pools[theme][level][tier].asNumber() + fromOthers(theme, tier, now);
+    return static_cast<int64_t>(std::floor(startOf(theme, level, bet)) + std::floor(pool));
 }
 
 void Jackpots::grow(int theme, int64_t bet) {
@@ -55,20 +60,24 @@ void Jackpots::grow(int theme, int64_t bet) {
 }
 
 void Jackpots::othersPlay(double now) {
-    const double seconds = now - std::exchange(_time, now).value_or(now);
     for (const Machine& machine : machines())
-        for (const auto& jackpot : machine.jackpots) {
-            Value& pools = _pools.edit(machine.theme).edit(jackpot.level);
-            const double start = _tables.jackpots()[machine.theme][jackpot.level].asNumber();
+        for (const auto& jackpot : machine.jackpots)
             for (const int64_t tier : kTiers) {
-                const double bet = static_cast<double>(tier * _tables.baseBet(machine.theme));
-                Value& pool = pools.edit(tier);
-                pool = std::fmod(pool.asNumber() + seconds * kOthers * bet, kMostGrowth * start * bet);
+                Value& pool = _pools.edit(machine.theme).edit(jackpot.level).edit(tier);
+                const double coins = pool.asNumber() + fromOthers(machine.theme, tier, now);
+                const double start = startOf(machine.theme, jackpot.level, tier * _tables.baseBet(machine.theme));
+                pool = coins < kMostGrowth * start ? coins : 0;
             }
-        }
+    _time = now;
+}
+
+/// Since they played last.
+double Jackpots::fromOthers(int theme, int64_t tier, double now) const {
+    return (now - _time.value_or(now)) * kOthers * static_cast<double>(tier * _tables.baseBet(theme));
 }
 
 void Jackpots::startAnew(Win win) {
+    othersPlay(win.time);
     _pools.edit(win.theme).edit(win.level).set(tierOf(win.theme, win.bet), 0);
     _lastWin = std::move(win);
     ++_wins;

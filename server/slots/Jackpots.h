@@ -31,7 +31,7 @@ public:
     Jackpots(const std::string& folder, const Tables& tables);  ///< no folder: nothing outlives this object
     ~Jackpots();
 
-    int64_t worth(int theme, std::string_view level, int64_t bet) const;
+    int64_t worth(int theme, std::string_view level, int64_t bet, double now) const;
     void grow(int theme, int64_t bet);
     void startAnew(Win win);  ///< its pool is empty again
 
@@ -43,6 +43,8 @@ public:
 
 private:
     int64_t tierOf(int theme, int64_t bet) const;
+    double startOf(int theme, std::string_view level, int64_t bet) const;
+    double fromOthers(int theme, int64_t tier, double now) const;
     void othersPlay(double now);
     void save();
 

@@ -165,7 +165,8 @@ TEST_F(SlotsTest, JackpotsGrowWithAllBetsAndAllHearWhoHasWon) {
     EXPECT_FALSE(player.ask("keepalive").has("refresh_jackpot"));
 
     const Value win = player.spin("jackpot mini", 500)["jackpot_win"];
-    EXPECT_EQ(win, Value::map({{"level", "mini"}, {"coins", 5 * 500 + full}}));
+    EXPECT_EQ(win["level"], "mini");
+    EXPECT_NEAR(win["coins"].asNumber(), static_cast<double>(5 * 500 + full), 10) << "the others go on";
     EXPECT_LT(pool(3), 30);
     for (Gambler* each : {&player, &other}) {
         EXPECT_TRUE(each->ask("keepalive").has("refresh_jackpot"));
