@@ -1,6 +1,7 @@
 #include "src/Controllers/Jackpot/JackpotControl.h"
 
 #include "engine/scene/Label.h"
+#include "engine/storage/Settings.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/RavoState.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
@@ -105,7 +106,6 @@ TEST_F(JackpotControlTest, AmountsAndTheirGrowthFollowTheTables) {
         bool inTheme;
         double aSecond;
         int playerLevel = 20;
-        int userId = 7;
     } const cases[] = {
         {102, "mini", false, 0.0051213212321},  {102, "minor", true, 0.000523212321211},  // just 20
         {102, "grand", false, kSlowest},        {102, "zeus", true, kSlowest},
@@ -117,6 +117,22 @@ TEST_F(JackpotControlTest, AmountsAndTheirGrowthFollowTheTables) {
         EXPECT_DOUBLE_EQ(jackpots.getIncreaseRate(each.themeId, each.level, each.inTheme), each.aSecond / 16)
             << each.themeId << each.level << each.playerLevel;
     }
+}
+
+TEST_F(JackpotControlTest, OneSlotChangesItsJackpotsWhileItIsPlayed) {
+    struct Changing : TestTheme {
+        using TestTheme::TestTheme;
+        void onInitConfig() override { themeid = 383; }
+        std::optional<double> getJackpotResetData(std::string_view level) override {
+            return level == "grand" ? std::optional(40.0) : std::nullopt;
+        }
+    };
+    EXPECT_EQ(jackpots.getJackpotMulti(383, "grand"), 0);
+    Notes said;
+    const ThemeControl slot(*scene()->layer().addChild(std::make_unique<Changing>(said)), *scene());
+    EXPECT_EQ(jackpots.getJackpotMulti(383, "grand"), 40);
+    EXPECT_EQ(jackpots.getJackpotMulti(383, "mini"), 0);
+    EXPECT_EQ(jackpots.getJackpotMulti(102, "grand"), 10000);
 }
 
 // ---- Meters ----
@@ -226,6 +242,20 @@ TEST_F(JackpotNoticeTest, AnotherPlayersWinIsToldAtOnceOrNever) {
     EXPECT_THAT(after(20), IsEmpty());
     won("Max");
     EXPECT_THAT(after(0.1), ElementsAre("Max500"));
+}
+
+TEST_F(JackpotNoticeTest, AViewMayAnnounceWinners) {
+    const auto announce = [this] {
+        server.send(JACKPOT_WIN_INFO, Value::map({{"idx", 3}, {"winner", "Lou"}}));
+        return after(0.1);
+    };
+    EXPECT_THAT(announce(), IsEmpty());
+    jackpots.receiveWinner = [this](const Value& idx, const Value& winner) {
+        told.push_back(winner.asText() + idx.asText());
+    };
+    EXPECT_THAT(announce(), ElementsAre("Lou3"));
+    app.settings().setInteger("announcement", 0);
+    EXPECT_THAT(announce(), IsEmpty());
 }
 
 TEST_F(JackpotNoticeTest, TheOwnWinIsToldAfterItsShow) {
