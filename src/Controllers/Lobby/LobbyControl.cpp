@@ -9,6 +9,7 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/HControllers/AudioControl.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
@@ -22,10 +23,12 @@ namespace ravo {
 void LobbyControl::sendEnterLobby(LobbyFrom from, int themeId) {
     Value payload = Value::map({{"from", from}});
     if (themeId) payload.set("theme_id", themeId);
-    potp().send("enter_lobby", std::move(payload));
+    potp().send("enter_lobby", std::move(payload), from == LobbyFrom::BrokenSpin);
 }
 
 void LobbyControl::onEnterLobby(const Value& reply) {
+    const bool tellsCoins = reply["from"].asInt() == static_cast<int64_t>(LobbyFrom::BrokenSpin);
+    if (User& user = User::getInstance(); tellsCoins && isInLobby()) user.setCoins(amount(reply["coins"], user.coins));
     LobbyThemeControl::getInstance().setThemeInfo(reply["theme_info"]);
     systems().oncmd("enter_lobby", reply);
     loginHook().onEnterLobby(reply);

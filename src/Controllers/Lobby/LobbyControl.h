@@ -10,7 +10,12 @@
 namespace ravo {
 
 /// Why the lobby is asked for. The server's reply repeats it.
-enum class LobbyFrom { Login = 1, Reconnect = 2, Theme = 3 };
+enum class LobbyFrom {
+    Login = 1,
+    Reconnect = 2,
+    Theme = 3,
+    BrokenSpin = 4,  ///< a slot too, but nobody knows here what the last spin has cost and won
+};
 
 class LobbyControl : public Single<LobbyControl> {
 public:

@@ -43,7 +43,7 @@ void ThemeControl::requestADFeature() {
 
 void ThemeControl::playADSendFeature(const Value& reply) {
     // Later than the slot could wait: the server resumes the game on the next visit.
-    if (!pauseFromTheme && inSpinProcessing()) return;
+    if (!pauseFromTheme && inSpinOrFeature()) return;
     isProcessing = true;
     setTotalWin();
     isProcessing = _theme->playADSendFeatureTheme(reply);

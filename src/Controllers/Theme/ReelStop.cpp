@@ -137,8 +137,9 @@ void ThemeControl::respin(Once<> next, double canStopDelay, Function<void(Once<>
     if (_footer) _footer->onRespinStart();
     _theme->spinBoard(true);
     _theme->laterCallBack(canStopDelay, {this,
-                                         [this] {
-                                             if (!_respinStopTag) return;  // the player was quicker
+                                         [this, respin = ++_respins] {
+                                             // The player may have been quicker, and the next one turn already.
+                                             if (!_respinStopTag || respin != _respins) return;
                                              if (autoSpin)
                                                  fastStopRespin();
                                              else

@@ -91,7 +91,7 @@ bool ThemeControl::payForSpin() {
     }
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::START_SPIN, Value::map({{"themeId", getThemeId()}}));
     if (removeBetCoins()) return true;
-    _theme->setDelayToFadeOutLoopMusic();
+    if (!getVideRudiStatus()) _theme->setDelayToFadeOutLoopMusic();
     return false;
 }
 
@@ -172,7 +172,7 @@ void ThemeControl::requestSpin() {
     potp().send(BATCH_SPIN, std::move(request), true);
     spinRequestTime = app().clock().monotonic();
 
-    if (user.getSpinCount() == 1)  // of this run: the launch has come to its end
+    if (!std::exchange(state().hasSpun, true))
         send_codeInfo(Splunk_Type::RECORD, Value::map({{"current", "send_spin"}, {"is_launch", 1}}));
     user.increaseSpinCount();
     if (!isInFG() && getCurBet() != saveBet) {
@@ -195,7 +195,7 @@ void ThemeControl::dealRequestSpinResult(const Value& reply) {
     user.serverCoins = result["coins"].asNumber(user.serverCoins);
     if (++SpinCount == 3) tellSlotPlayed(themeRow(getThemeId()));
     neighbours().ask("RecordControl.onBatchSpin", {result});
-    if (result.has("item_list")) _strips.setResult(result, _theme->isTurbo);
+    _strips.setResult(result, _theme->isTurbo);
 
     cacheSpinRet = result;
     if (_header && !isInFG()) _header->showPigSavingPotAnimation();

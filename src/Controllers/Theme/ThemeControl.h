@@ -41,8 +41,8 @@ public:
     // progress; or, with the pictures there, after ten seconds.
     enum Lock { ENTER_CMD, LOAD_RES, LOADING };
     void onLoading(Once<> next);
-    void onEnter(const Value& reply);  ///< of "enter_theme"
-    void onExit();                     ///< back to the lobby
+    void onEnter(const Value& reply);     ///< of "enter_theme"
+    void onExit();                        ///< back to the lobby
     void giveUpLoading(const char* why);  ///< tells the player, who is back in the lobby
     void reset();
     double getDownloadResourcesRatio() const;
@@ -389,6 +389,7 @@ private:
     Function<void(Once<> next)> _stopEndFunc, _respinStopEndFunc;
     Once<> _respinNext, _spinEndCallback;
     bool _respinStopTag = false;
+    uint64_t _respins = 0;
     double _stake = 0;  ///< what the running spin has cost
     bool _needRecord = true;
     int _errorCount = 0;

@@ -156,6 +156,7 @@ bool ThemeControl::hurryEntry() {
 void ThemeControl::onExit() {
     libMM::setIntegerForKey("welcome_is_first_not_show_red", 2);
     const int themeId = getThemeId();
+    const LobbyFrom from = spinning || spin_processing ? LobbyFrom::BrokenSpin : LobbyFrom::Theme;
     if (_theme) _theme->themeid = 0;
     timers().unscheduleGroup();
     freewin.reset();
@@ -175,7 +176,7 @@ void ThemeControl::onExit() {
     lobby().clearEnterThemeAction();
     User::getInstance().is_Spining = false;
     potp().send(OUT_OF_THEME, Value::map());
-    LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Theme, themeId);
+    LobbyControl::getInstance().sendEnterLobby(from, themeId);
     JackpotControl::getInstance().stopJackpotRequest();
 }
 

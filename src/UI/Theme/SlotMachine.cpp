@@ -157,11 +157,11 @@ void SlotMachine::startCalculateRequestTime(bool on) {
             "reply", kReplyWithin, [this] { noReply(); }, this);
 }
 
-/// The spin is booked or not: the server says it when the player comes back.
+/// The spin is booked or not: the lobby learns it from the server.
 void SlotMachine::noReply() {
     log::warning("slot {}: no reply to a spin", themeid);
     if (HeaderWidget* header = ctl->getHeader()) header->toLobbyScene();
-    CommonPopController::getInstance().showNote({"THEME.no_answer"});
+    CommonPopController::getInstance().showNote({"SLOT.no_answer"});
 }
 
 void SlotMachine::stopControl(const Value&, Once<> stop) { stop(); }

@@ -218,14 +218,15 @@ TEST_F(SpinTest, ARespinGivesItsStepTheTurnBack) {
     play(0.5);
     EXPECT_EQ(std::ranges::count(said, "stopBoard"), 1);
     EXPECT_TRUE(ctl->isRespin && ctl->spinning);
-    ctl->touchSpinBtnBegan();
     ctl->fastStopRespin();  // before its time
-    play(2);
+    play(0.1);
     EXPECT_EQ(std::ranges::count(said, "stopBoard"), 2);
     EXPECT_EQ(std::ranges::count(said, "stop button"), 1);  // that of the spin itself
     EXPECT_TRUE(ctl->spinning);
     held();
-    play(2);
+    play(0.8);  // the next one has a second of its own
+    EXPECT_EQ(std::ranges::count(said, "stopBoard"), 2);
+    play(0.4);
     EXPECT_EQ(std::ranges::count(said, "stopBoard"), 3);
     EXPECT_THAT(said, Not(Contains("footer finish")));
     held();
@@ -301,8 +302,13 @@ TEST_F(SpinTest, TheSlotStandsStillForAVideosGameAndGoesOnWithoutIt) {
     ctl->isProcessing = false;
 
     EXPECT_TRUE(grant());
-    play(11);  // no answer comes
+    play(11);  // no answer comes; when it does, free games have begun
     EXPECT_FALSE(ctl->curScene()->isPaused());
+    ctl->freewin = ctl->totalWin = 300;
+    reply(COLLECT_AD_THEME_GAME, Value::map({{"bonus_game", 2}}));
+    EXPECT_EQ(played.size(), 1);
+    EXPECT_EQ(ctl->totalWin, 300);
+    ctl->freewin.reset();
 
     hasGame = false;
     EXPECT_TRUE(grant());
