@@ -1,5 +1,6 @@
 // A spin from the bet to the last reel; what the server answers, and what of it counts.
 
+#include "engine/platform/Device.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Model/Neighbours.h"
@@ -161,6 +162,35 @@ TEST_F(SpinTest, ASpinThatWaitedForTheLineTakesItsReply) {
     play(3);
     EXPECT_EQ(user.serverCoins, 2);
     EXPECT_TRUE(isFree());
+}
+
+TEST_F(SpinTest, ABalanceThatDriftsForSixSpinsIsReportedOnceAVisit) {
+    const auto reports = [&] {
+        return std::ranges::count_if(log.lines(log::Level::Debug),
+                                     [](const std::string& line) { return line.find("\"CoinError\"") != line.npos; });
+    };
+    const auto spinWithDrift = [&](double coins, int times) {
+        for (int i = 0; i < times; ++i) {
+            user.serverCoins = user.coins - coins;
+            spin();
+        }
+    };
+    spinWithDrift(100'001, 5);
+    spinWithDrift(100'000, 1);
+    spinWithDrift(-100'001, 5);
+    EXPECT_EQ(reports(), 0);
+    spinWithDrift(100'001, 1);
+    EXPECT_EQ(reports(), 1);
+    spinWithDrift(100'001, 7);
+    EXPECT_EQ(reports(), 1);
+}
+
+TEST_F(SpinTest, TheThirdSpinOfAVisitCounts) {
+    std::vector<Value> tracked;
+    neighbours().offer("Adjust.trackCallback", [&](const Value& args) { tracked.push_back(args[1]); });
+    app.device().setPlatform(Platform::Android);
+    for (int i = 0; i < 5; ++i) spin();
+    EXPECT_THAT(tracked, ElementsAre(Value::map({{"event_name", "Slot_Night_Circus"}})));
 }
 
 TEST_F(SpinTest, TheReelsStopOnceThePopupsAreDone) {
