@@ -28,6 +28,7 @@ constexpr Order kOrders[] = {
     {"nonsense", kCommand, [](M& m, double, std::string command) { m.next(M::Fault::Nonsense, command); }},
     {"late", kSeconds | kCommand,
      [](M& m, double seconds, std::string command) { m.next(M::Fault::Late, command, seconds); }},
+    {"behave", kNothing, [](M& m, double, std::string) { m.forgetPlanned(); }},
     {"delay", kSeconds, [](M& m, double seconds, std::string) { m.delay(seconds); }},
     {"relogin", kSeconds, [](M& m, double seconds, std::string) { m.putOffLogin(static_cast<int>(seconds)); }},
     {"ban short", kSeconds, [](M& m, double seconds, std::string) { m.ban(M::Ban::Short, seconds); }},

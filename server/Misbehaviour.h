@@ -26,6 +26,7 @@ public:
 
     /// At the next request of that command, or at the next of all.
     void next(Fault fault, std::string command = {}, double seconds = 0);
+    void forgetPlanned() { _planned.clear(); }
     void delay(double seconds) { _delay = seconds; }           ///< every answer, in order, until told otherwise
     void putOffLogin(int seconds) { _loginPutOff = seconds; }  ///< the next "login" or "reconnect"
     void ban(Ban kind, double seconds = 0);                    ///< whoever logs in, until told otherwise

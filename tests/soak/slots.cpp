@@ -156,6 +156,7 @@ private:
 
     void misbehave() {
         ++_faults;
+        _server.command("behave");  // or a rare command's faults add up until nothing comes through
         _server.command(kFaults[pick(std::size(kFaults))]);
     }
     void restart() {
