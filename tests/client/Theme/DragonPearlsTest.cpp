@@ -2,9 +2,7 @@
 
 #include "res/theme_loading/theme103/src/LuckyWheel.h"
 #include "src/Journey/Journey.h"
-#include "src/UI/Theme/SlotMachine.h"
-#include "src/UI/Theme/Slots.h"
-#include "tests/client/Theme/SlotRig.h"
+#include "tests/client/Theme/MachineRig.h"
 
 namespace ravo {
 namespace {
@@ -17,7 +15,7 @@ struct Pearl {
 using Pearls = std::vector<Pearl>;
 
 /// Pearls among symbols that win nothing.
-Value board(const Pearls& pearls) {
+Value withPearls(const Pearls& pearls) {
     Value columns = Value::list(), up = Value::list(), places = Value::list();
     for (int col = 1; col <= 5; ++col) {
         Value column = Value::list();
@@ -33,20 +31,8 @@ Value board(const Pearls& pearls) {
     return Value::map({{"item_list", columns}, {"item_list_up", up}, {"pearls", places}});
 }
 
-struct DragonPearlsTest : SlotRig {
-    Handle<SlotMachine> machine;
-
-    DragonPearlsTest() {
-        machine = static_cast<SlotMachine*>(scene()->layer().addChild(makeTheme(103)));
-        machine->themeid = machine->themeResourceId = 103;
-        ctl = std::make_unique<ThemeControl>(*machine, *scene());
-        ctl->setFooter(footer.get());
-        ctl->setHeader(header);
-        machine->preLoadResAsync(Once<>([] {}));
-        frames();
-        machine->onEnter();
-        open();
-    }
+struct DragonPearlsTest : MachineRig {
+    DragonPearlsTest() : MachineRig(103) {}
 
     void begin(Value result) {
         ctl->toSpin();
@@ -73,11 +59,11 @@ TEST_F(DragonPearlsTest, PearlsHoldUntilNothingNewComesAndAreThenPaid) {
     const Pearls first{{1, 1, 50}, {1, 2, 100}, {2, 4, 50}, {3, 1, 200}, {4, 4, 50}, {5, 2, 50}};
     Pearls more = first;
     more.push_back({5, 4, 400});
-    Value result = board(first);
+    Value result = withPearls(first);
     result.set("theme_info", Value::map({{"pearls", result["pearls"]}}))
-        .set("theme_respin",
-             Value::map({{"boards", Value::list({board(first), board(more), board(more), board(more), board(more)})},
-                         {"win", 900}}))
+        .set("theme_respin", Value::map({{"boards", Value::list({withPearls(first), withPearls(more), withPearls(more),
+                                                                 withPearls(more), withPearls(more)})},
+                                         {"win", 900}}))
         .set("base_win", 100)
         .set("total_win", 1000);
     begin(result);
@@ -86,7 +72,7 @@ TEST_F(DragonPearlsTest, PearlsHoldUntilNothingNewComesAndAreThenPaid) {
     std::erase_if(said, [](const std::string& what) { return !what.starts_with("r"); });
     EXPECT_THAT(said, ElementsAre("roll 0+100", "respins", "roll 100+900"));
     EXPECT_EQ(user.coins, 10000 - 100 + 1000);
-    EXPECT_EQ(machine->getItemListForFreeSpin(), readBoard(board(more)["item_list"]));
+    EXPECT_EQ(board(), readBoard(withPearls(more)["item_list"]));
     EXPECT_FALSE(findShown("sign"));
 }
 
@@ -98,7 +84,7 @@ TEST_F(DragonPearlsTest, ABrokenFeatureEndsAndIsPaid) {
           R"({"spin_wheel": {"win": 300}})", R"({"spin_wheel": {"slices": [100, 300], "stop": 99, "win": 300}})"}) {
         SCOPED_TRACE(feature);
         user.coins = 10000;
-        Value result = board({});
+        Value result = withPearls({});
         const Value record = json::parse(feature);
         for (const auto& [key, field] : record.fields()) result.set(key, field);
         result.set("total_win", 300);

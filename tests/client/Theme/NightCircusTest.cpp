@@ -2,9 +2,7 @@
 
 #include "engine/scene/Input.h"
 #include "src/Controllers/Login/LoginControl.h"
-#include "src/UI/Theme/SlotMachine.h"
-#include "src/UI/Theme/Slots.h"
-#include "tests/client/Theme/SlotRig.h"
+#include "tests/client/Theme/MachineRig.h"
 
 namespace ravo {
 namespace {
@@ -16,21 +14,8 @@ constexpr const char* kSpin = R"({"item_list": [[1, 12, 3], [4, 12, 6], [2, 12, 
     "item_list_up": [[2], [3], [4], [1], [1]], "total_win": 0,
     "bonus_game": {"bonus_id": 3, "picks": [100, 250, 50, 0], "win": 400}})";
 
-struct NightCircusTest : SlotRig {
-    Handle<SlotMachine> machine;
-
-    NightCircusTest() {
-        machine = static_cast<SlotMachine*>(scene()->layer().addChild(makeTheme(102)));
-        machine->themeid = machine->themeResourceId = 102;
-        machine->baseBet = 50;
-        ctl = std::make_unique<ThemeControl>(*machine, *scene());
-        ctl->setFooter(footer.get());
-        ctl->setHeader(header);
-        machine->preLoadResAsync(Once<>([] {}));
-        frames();
-        machine->onEnter();
-        open();
-    }
+struct NightCircusTest : MachineRig {
+    NightCircusTest() : MachineRig(102) {}
 
     Node* drum(int number) const {
         Node* found = nullptr;

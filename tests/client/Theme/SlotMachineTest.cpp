@@ -1,38 +1,19 @@
 // What every slot machine does with a result, on the smallest of them.
 
-#include "src/UI/Theme/SlotMachine.h"
-#include "src/UI/Theme/Slots.h"
-#include "tests/client/Theme/SlotRig.h"
+#include "tests/client/Theme/MachineRig.h"
 
 namespace ravo {
 
 namespace {
 
-struct Machine : SlotRig {
-    Handle<SlotMachine> machine;
+struct Machine : MachineRig {
     struct LeavingHeader : TestHeader {
         bool left = false, locked = false;
         void toLobbyScene() override { left = true; }
         void lockLobbyBtn(bool lock) override { locked = lock; }
     };
-    Handle<LeavingHeader> bar;
-
-    Machine() {
-        auto made = makeTheme(101);
-        machine = static_cast<SlotMachine*>(scene()->layer().addChild(std::move(made)));
-        machine->themeid = machine->themeResourceId = 101;
-        bar = scene()->layer().addChild(std::make_unique<LeavingHeader>());
-        ctl = std::make_unique<ThemeControl>(*machine, *scene());
-        ctl->setFooter(footer.get());
-        ctl->setHeader(bar.get());
-        bool loaded = false;
-        machine->preLoadResAsync(Once<>([&] { loaded = true; }));
-        frames();
-        EXPECT_TRUE(loaded);
-        machine->onEnter();
-        open();
-    }
-    std::vector<Symbols> board() { return machine->getItemListForFreeSpin(); }
+    Handle<LeavingHeader> bar = scene()->layer().addChild(std::make_unique<LeavingHeader>());
+    Machine() : MachineRig(101) { ctl->setHeader(bar.get()); }
 };
 
 constexpr const char* kWin = R"({"item_list": [[1, 7, 3], [4, 7, 6], [2, 8, 1]], "item_list_up": [[2], [3], [4]],

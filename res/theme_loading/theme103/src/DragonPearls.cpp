@@ -192,7 +192,8 @@ void DragonPearls::announce(LanguageText text) {
 
 void DragonPearls::collectPearls(Once<> next) {
     Value& result = ctl->rets;
-    result.set("setFeatureWinCoins", result["theme_respin"]["win"]);
+    const double win = result["theme_respin"]["win"].asNumber();
+    result.set("setFeatureWinCoins", win);
     result.erase("theme_respin");
     const double each = std::min(kEachPearl, kAllPearls / static_cast<double>(std::max<size_t>(_coins.size(), 1)));
     double sum = 0;
@@ -201,7 +202,7 @@ void DragonPearls::collectPearls(Once<> next) {
         sum += coins;
         all.then([this, cell = cell, sum] { flyToSign(cell, sum); }).wait(each);
     }
-    all.wait(kFlight).then([this, sum] { showWin(sum); }).wait(kWinStands).then([this, next = std::move(next)] {
+    all.wait(kFlight).then([this, win] { showWin(win); }).wait(kWinStands).then([this, next = std::move(next)] {
         endRespins();
         sounds().loop("base");
         ctl->onRespinOver();
