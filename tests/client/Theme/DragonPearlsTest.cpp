@@ -64,14 +64,15 @@ TEST_F(DragonPearlsTest, PearlsHoldUntilNothingNewComesAndAreThenPaid) {
         .set("theme_respin", Value::map({{"boards", Value::list({withPearls(first), withPearls(more), withPearls(more),
                                                                  withPearls(more), withPearls(more)})},
                                          {"win", 900}}))
+        .set("spin_wheel", Value::map({{"slices", Value::list({200, 300})}, {"stop", 1}, {"win", 300}}))
         .set("base_win", 100)
-        .set("total_win", 1000);
+        .set("total_win", 1300);
     begin(result);
     EXPECT_THAT(readSign(), ElementsAre("RESPINS 3", "RESPINS 2", "RESPINS 1", "RESPINS 3", "RESPINS 2", "RESPINS 1",
                                         "RESPINS 0", "50", "150", "200", "400", "450", "500", "900"));
     std::erase_if(said, [](const std::string& what) { return !what.starts_with("r"); });
-    EXPECT_THAT(said, ElementsAre("roll 0+100", "respins", "roll 100+900"));
-    EXPECT_EQ(user.coins, 10000 - 100 + 1000);
+    EXPECT_THAT(said, ElementsAre("roll 0+100", "roll 100+300", "respins", "roll 400+900"));
+    EXPECT_EQ(user.coins, 10000 - 100 + 1300);
     EXPECT_EQ(board(), readBoard(withPearls(more)["item_list"]));
     EXPECT_FALSE(findShown("sign"));
 }

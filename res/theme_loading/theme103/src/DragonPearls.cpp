@@ -126,7 +126,9 @@ void DragonPearls::landed(int col) {
 
 /// Once for each time that the reels turn again, and once more for the sum.
 bool DragonPearls::theme_respin(Value& result, Once<>& next) {
-    if (result.has("setWinCoins")) return false;  // first what the symbols pay, on the board that has won
+    // What else this board has won comes first: the respins change it.
+    for (const char* other : {"setWinCoins", "spin_wheel", "setFeatureWinCoins"})
+        if (result.has(other)) return false;
     const double seconds = _holds ? 0 : showFeature("pearls");
     steps(this, "pearls")
         .wait(seconds)
