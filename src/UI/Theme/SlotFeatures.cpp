@@ -19,7 +19,7 @@ namespace {
 constexpr double kFeatureFor = 1.6;  // seconds that the symbols that brought it are shown
 constexpr Size kSign{430, 76};
 constexpr Rect kPlateInsets{48, 0, 4, 76};
-constexpr int kMusicFade = 920;  // an action's tag
+constexpr int kMusicFade = 920, kMusicIdle = 921;  // actions' tags
 constexpr float kMusicUntilIdle = 20, kMusicFadeOut = 3;
 
 }
@@ -177,6 +177,7 @@ void SlotMachine::dealMusic_MuteLoopMusic() { dealMusic_SetLoopMusic(0); }
 
 void SlotMachine::dealMusic_SetLoopMusic(double volume) {
     stopAction(kMusicFade);
+    stopAction(kMusicIdle);
     _sounds.setVolume(volume);
 }
 
@@ -190,7 +191,7 @@ void SlotMachine::dealMusic_FadeLoopMusic(double seconds, double from, double to
 void SlotMachine::setDelayToFadeOutLoopMusic() {
     run(action::sequence(action::wait(kMusicUntilIdle),
                          action::tween(kMusicFadeOut, [this](Node&, float done) { _sounds.setVolume(1 - done); })),
-        kMusicFade);
+        kMusicIdle);
 }
 
 void SlotMachine::dealMusic_TouchBtnSpinMusic() { _sounds.play("spin"); }

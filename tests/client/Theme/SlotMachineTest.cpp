@@ -37,6 +37,22 @@ TEST_F(Machine, ASpinEndsOnTheServersBoardAndShowsWhatHasWon) {
     EXPECT_EQ(user.coins, 10000 + 2 * (400 - 100));
 }
 
+TEST_F(Machine, MusicComesBackAfterAWinAndGoesWhenNobodyPlays) {
+    footer->holds = true;
+    ctl->toSpin();
+    frames();
+    replySpin(kWin);
+    play(6);
+    EXPECT_LT(machine->sounds().volume(), 0.5) << "the win counts";
+    footer->rolled();
+    play(2);
+    EXPECT_EQ(machine->sounds().volume(), 1);
+    play(25);
+    EXPECT_EQ(machine->sounds().volume(), 0);
+    ctl->toSpin();
+    EXPECT_EQ(machine->sounds().volume(), 1);
+}
+
 TEST_F(Machine, TheLastReelRollsLongerWhenOnlyItsSymbolIsMissing) {
     for (const auto& [itemList, longer] : {std::pair{"[[8, 1, 1], [2, 8, 2], [3, 3, 3]]", true},
                                            {"[[8, 8, 1], [2, 2, 2], [3, 8, 3]]", true},
