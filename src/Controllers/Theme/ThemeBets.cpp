@@ -46,10 +46,15 @@ void ThemeControl::changeToMaxBet() { _bets ? _bets->setMaxBet() : reportNoBets(
 
 void ThemeControl::adjustThemeBet(double bet, bool isPointBet) {
     if (!isPointBet) {
-        const bool isMax = checkIsPayoutBet(), busy = _footer->checkInFreeSpin() || _footer->checkInAutoSpin();
+        // What the bet allows comes first: it holds again when free games and auto spin are over.
+        const bool isMax = checkIsPayoutBet();
         _footer->setMaxBetState(isMax);
-        _footer->setMaxBetBtnEnable(!isMax && !busy, busy);
-        _footer->setSubAndAddBetBtnEnable(!busy, busy);
+        _footer->setMaxBetBtnEnable(!isMax);
+        _footer->setSubAndAddBetBtnEnable(true);
+        if (_footer->checkInFreeSpin() || _footer->checkInAutoSpin()) {
+            _footer->setMaxBetBtnEnable(false, true);
+            _footer->setSubAndAddBetBtnEnable(false, true);
+        }
     }
     _theme->updateJackpotByBet(bet);
     _footer->setBetInfo(bet, getCurTotalBetMul(), freespin.has_value());

@@ -169,8 +169,17 @@ TEST_F(FooterTest, BetsFollowTheButtons) {
     tap(button("root.btn_max"));
     EXPECT_EQ(deck->item<Label>("root.bet.label")->text(), "500");
     EXPECT_FALSE(button("root.btn_max").enabled());
-    tap(button("root.bet.btn_minus"));
-    EXPECT_TRUE(button("root.btn_max").enabled());
+
+    ctl->enableAuto(true);
+    ctl->nowBetList = {500, 1000};
+    ++user.level;
+    ctl->betControl()->refreshBetList();
+    EXPECT_FALSE(button("root.btn_max").enabled());
+    ctl->enableAuto(false);
+    frames();
+    replySpin(R"({"total_win": 0})");
+    play(3);
+    EXPECT_TRUE(button("root.btn_max").enabled()) << "a new level, and higher bets, while auto spin ran";
 }
 
 }
