@@ -51,23 +51,17 @@ void ThemeControl::free_random_pick(Value& result, Once<> next, bool tryResume) 
 void ThemeControl::updateFreeSpinCount(bool retrigger, int count) {
     if (!retrigger) {
         freespin = sumFreeSpinCnt = 0;
-        freewin = std::exchange(scatter_spin_winCoins, 0);
+        freewin = totalWin - creditedWin;  // what their bet has won so far is paid with them
+        changeScreenAwakeState(true);
     }
     freespin = freespin.value_or(0) + count;
     sumFreeSpinCnt += count;
 }
 
-/// What their bet has won so far is paid with them.
-void ThemeControl::beginFreeSpins(int count) {
-    scatter_spin_winCoins = totalWin - creditedWin;
-    updateFreeSpinCount(false, count);
-    changeScreenAwakeState(true);
-}
-
 void ThemeControl::startFreeSpins(int count, Once<> next) {
     stageName = Stage::FreeGame;
     push(EVENTNAMES::THEME::IS_IN_FREE);
-    beginFreeSpins(count);
+    updateFreeSpinCount(false, count);
     openFreeSpins(count, std::move(next));
 }
 
@@ -81,7 +75,8 @@ void ThemeControl::free_spins(Value& result, Once<> next) {
 
     const int count = static_cast<int>(result["free_spins"].asInt());
     result.erase("free_spins");
-    more ? updateFreeSpinCount(true, count) : beginFreeSpins(count);
+    updateFreeSpinCount(more, count);
+    isFirstFreeGame = !more;
     steps(this, "free games").wait(shown).then([this, more, count, next = std::move(next)]() mutable {
         more ? openMoreFreeSpins(count, std::move(next)) : openFreeSpins(count, std::move(next));
     });
@@ -93,7 +88,6 @@ void ThemeControl::onFreeDialog() {
 }
 
 void ThemeControl::openFreeSpins(int count, Once<> next) {
-    isFirstFreeGame = true;
     _theme->playStartFreeSpinDialog({
         .count = count,
         .enter_event = {this,

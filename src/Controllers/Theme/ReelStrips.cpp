@@ -21,16 +21,12 @@ void ReelStrips::setThemeReels(const Value& theme_reels) {
                readBoard(theme_reels["bonus_reel"])};
 }
 
-bool ReelStrips::hasStrips() const {
-    return std::ranges::any_of(_strips, [](const auto& reels) { return !reels.empty(); });
-}
-
 void ReelStrips::use(Kind kind) {
-    if (!hasStrips()) return;
+    if (!_strips) return;
     _current = kind == Kind::Main   ? _theme->getMainReel()
                : kind == Kind::Free ? _theme->getFreeReel()
                                     : _theme->getBonusReel();
-    if (_current.empty()) _current = _strips[static_cast<size_t>(kind)];
+    if (_current.empty()) _current = (*_strips)[static_cast<size_t>(kind)];
     _index.assign(_current.size(), 1);
     for (int column = 1; column <= std::ssize(_current); ++column)
         if (const Symbols& strip = getCurrentReel(column); !strip.empty())
@@ -43,7 +39,7 @@ const Symbols& ReelStrips::getCurrentReel(int column) const {
 }
 
 void ReelStrips::resetTheCurReelIndex(int column) {
-    if (!hasStrips())
+    if (!_strips)
         _random.erase(column);
     else if (const Symbols& strip = getCurrentReel(column); !strip.empty())
         setCurrentReelIndex(column, _theme->getReelRandomIndex(column, strip, true));

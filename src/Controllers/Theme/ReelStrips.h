@@ -39,10 +39,8 @@ public:
     int getNextSprite(int column, std::optional<int> row = {});
 
 private:
-    bool hasStrips() const;
-
     Handle<Theme> _theme;
-    std::array<std::vector<Symbols>, 3> _strips;  ///< of the server, by kind
+    std::optional<std::array<std::vector<Symbols>, 3>> _strips;  ///< of the server, by kind
     std::vector<Symbols> _current;
     std::vector<int> _index;
     std::vector<Symbols> _result;

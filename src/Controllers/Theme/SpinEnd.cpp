@@ -73,12 +73,11 @@ static std::string_view rateUsOrigin(std::optional<int> type) {
     return *type <= 2 ? "bonus" : "feature";
 }
 
-void ThemeControl::playRateUs(const Value& rate_us, Once<> onEnd) {
+void ThemeControl::playRateUs(const Value& rate_us) {
     const bool wanted = needShowRateUs || rate_us.asInt() == 1;
-    if (!wanted || !canDisturbTheme() || !neighbours().ask("SettingControl.isRateusSupported")) return onEnd();
+    if (!wanted || !canDisturbTheme() || !neighbours().ask("SettingControl.isRateusSupported")) return;
     needShowRateUs = false;
     neighbours().ask("SettingControl.showRateUsDialog", {Value::map({{"from", rateUsOrigin(popRateUsType)}})});
-    onEnd();
 }
 
 }

@@ -183,7 +183,8 @@ void ThemeControl::playBonusGame(const Value& data, Once<> next) {
 // ---- What is still to come ----
 
 bool ThemeControl::noFeatureLeft() const {
-    return !freewin && !holdsAny(rets, {"bonus_game", "free_random_pick", "free_spins", "bet_compensate"}) &&
+    return !freewin && !isFreeSpinTriggered() &&
+           !holdsAny(rets, {"bonus_game", "free_random_pick", "bet_compensate"}) &&
            !holdsAny(enterThemeDealList, {"bonus_game", "first_free_game", "spin_free_game", "free_pick_game",
                                           "collet_free_game", "bet_compensate", "has_ad_feature"}) &&
            (!_theme || _theme->noFeatureLeft());

@@ -94,14 +94,7 @@ void ThemeControl::setWinCoins_noHandle(double winCoins) {
     totalWin += winCoins;
     allrevenue += winCoins;
     allcost += getCurTotalBet();
-    singleAddWinCoins(winCoins);
-}
-
-void ThemeControl::singleAddWinCoins(double winCoins) {
-    if (freewin)
-        *freewin += winCoins;
-    else if (isFreeSpinTriggered())
-        scatter_spin_winCoins += winCoins;
+    if (freewin) *freewin += winCoins;
 }
 
 void ThemeControl::addCoinsToHeader() {

@@ -150,7 +150,7 @@ public:
     bool isInFG() const { return freewin.has_value(); }
     std::optional<int> freeTimesLeft() const { return isInFG() ? freespin : std::nullopt; }
     void setSpinEndCallback(Once<> call) { _spinEndCallback = std::move(call); }  ///< at the end of the next spin
-    void playRateUs(const Value& rate_us = {}, Once<> onEnd = {});
+    void playRateUs(const Value& rate_us = {});
     void setPopRateUsType(int type) { popRateUsType = type; }
     std::optional<int> getPopRateUsType() const { return popRateUsType; }
 
@@ -336,14 +336,12 @@ private:
     void rollUpAfter(double seconds, double winCoins, Once<> next);
     void setWinCoins(Value& result, Once<> next);
     void setFeatureWinCoins(Value& result, Once<> next);
-    void singleAddWinCoins(double winCoins);
     void play_n_of_a_kind(Value& result, Once<> next);
     void play_win_effect(Value& result, Once<> next);
 
     // FreeSpins.cpp, SpinEnd.cpp
     void pickStep(Value& result, Once<> next) { free_random_pick(result, std::move(next)); }
     void free_spins(Value& result, Once<> next);
-    void beginFreeSpins(int count);
     void onFreeDialog();
     void openFreeSpins(int count, Once<> next);
     void openMoreFreeSpins(int count, Once<> next);

@@ -44,7 +44,6 @@ struct ThemeState {
     Stage stageName = Stage::BaseGame;
     double totalWin = 0;
     double creditedWin = 0;  ///< of totalWin: what the player has been given
-    double scatter_spin_winCoins = 0;
 
     // --- Free games
     std::optional<double> freewin;  ///< there while they run

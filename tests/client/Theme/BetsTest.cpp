@@ -1,3 +1,4 @@
+#include "src/HControllers/AudioControl.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {
@@ -58,6 +59,33 @@ TEST_F(Bets, upAndDownGoRoundTheList) {
     ctl->setCurBet(150);
     ctl->changeToUpBet();
     EXPECT_EQ(ctl->getCurBet(), 200);
+}
+
+TEST_F(Bets, higherBetsSoundHigher) {
+    std::vector<double> list;
+    for (int i = 1; i <= 30; ++i) list.push_back(i * 10);
+    take(10, list);
+    AudioControl& audio = AudioControl::getInstance();
+    // A sound that is asked for singly does not play again.
+    const auto wasHeard = [&](const std::string& name) {
+        const bool heard = !audio.playEffect("sounds/bet/" + name + ".mp3", false, true);
+        audio.stopAllEffects();
+        return heard;
+    };
+    for (const auto& [bet, sound] : {std::pair{30.0, "bet3"},
+                                     {280, "bet25"},
+                                     {300, "bet25"},
+                                     {300.5, "bet1"},
+                                     {275, "bet25"},
+                                     {35, "bet3"},
+                                     {5, "bet1"}}) {
+        ctl->setCurBet(bet);
+        EXPECT_TRUE(wasHeard(sound)) << bet;
+    }
+    ctl->setCurBet(290);
+    EXPECT_FALSE(wasHeard("global_max_bet"));
+    ctl->setCurBet(300);
+    EXPECT_TRUE(wasHeard("global_max_bet"));
 }
 
 TEST_F(Bets, lockedBetCountsWhateverIsChosenMeanwhile) {

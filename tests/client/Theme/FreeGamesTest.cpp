@@ -117,6 +117,44 @@ TEST_F(FreeGames, noneAtAllAreCollectedAtOnce) {
     EXPECT_EQ(user.coins, 9940);
 }
 
+TEST_F(FreeGames, slotMayStartThemByAKeyOfItsOwn) {
+    ctl->setCustomHandleName("lantern_games");
+    spin(R"({"total_win": 300, "base_win": 300, "lantern_games": 1})");
+    EXPECT_EQ(user.coins, 9900) << "the win waits for them";
+    ctl->updateFreeSpinCount(false, 1);
+    ctl->rets.erase("lantern_games");
+    EXPECT_EQ(ctl->freewin, 300);
+    ctl->toSpin();
+    frames();
+    replySpin(R"({"total_win": 20, "base_win": 20})");
+    play(3);
+    collect();
+    EXPECT_EQ(user.coins, 10220);
+}
+
+TEST_F(FreeGames, eachOfThemIsSeenBeforeTheNext) {
+    ctl->startFreeSpins(2, {ctl.get(), [this] { ctl->toSpin(); }});
+    theme->start.enter_event();
+    theme->start.click_event();
+    theme->start.end_event();
+    frames();
+    replySpin(R"({"total_win": 20, "base_win": 20})");
+    play(0.5);
+    EXPECT_EQ(ctl->freeTimesLeft(), 1);
+    EXPECT_FALSE(ctl->spinning);
+    play(1);
+    EXPECT_TRUE(ctl->spinning);
+}
+
+TEST_F(FreeGames, boardBehindABonusGameComesBackWithItsWays) {
+    ctl->bonusRet = json::parse(R"({"win_pos_list": [[1, 1]], "win_ways": [{"win_pos": [[1, 1], [2, 3]]},
+                                                                           {"win_pos": [[1, 1], [3, 2]]}]})");
+    ctl->resetBoardCellsSpriteOverBonus({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}, {1, 1, 1}});
+    EXPECT_EQ(board->shown(), (std::vector<Symbols>{{0, 1, 2, 3, 0}, {0, 4, 5, 6, 0}, {0, 7, 8, 9, 0}}));
+    EXPECT_EQ(json::write(ctl->bonusRet["win_pos_list"]), "[[1,1],[2,3],[3,2]]");
+    EXPECT_THAT(said, testing::Contains("drawWays"));
+}
+
 TEST_F(FreeGames, dialogsWaitWhileTheSlotStandsStill) {
     begin(R"({"total_win": 0, "free_spins": 1})");
     play(1);
@@ -130,8 +168,7 @@ TEST_F(FreeGames, dialogsWaitWhileTheSlotStandsStill) {
     collect();
 }
 
-// --- The end of a spin
-// ------------------------------------------------------------------------------------------------
+// --- The end of a spin -----------------------------------------------------------------------------------------------
 
 TEST_F(FreeGames, offersComeWhenTheNextBetCantBePaid) {
     int offers = 0;

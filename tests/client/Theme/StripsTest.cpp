@@ -53,6 +53,9 @@ TEST_F(Strips, reelsWalkDownTheirStripAndGoRound) {
     EXPECT_EQ(strips.getCurrentReel(1), (Symbols{40, 41, 42})) << "the slot's own strips come first";
     strips.use(Kind::Bonus);
     EXPECT_EQ(next(1, 2), (Symbols{101, 102})) << "there are none";
+    strips.setThemeReels(Value::map());
+    strips.use(Kind::Free);
+    EXPECT_EQ(strips.getCurrentReel(1), (Symbols{40, 41, 42})) << "all are the slot's own";
 }
 
 TEST_F(Strips, resultRunsOutFromBelowTheWindowToAboveIt) {
