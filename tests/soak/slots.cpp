@@ -30,7 +30,7 @@ constexpr double kFrame = 0.05;    // long ones: the rules don't care
 constexpr double kPatience = 240;  // seconds of game time in which something must go on
 
 /// Buttons that stand in the way of the next spin, top-most first.
-constexpr const char* kButtons[] = {"btn_guest", "slot_dialog.root.btn", "btn_ok", "btn_close", "btn_reconnect"};
+constexpr const char* kButtons[] = {"btn_guest", "root.btn", "btn_ok", "btn_close", "btn_reconnect"};
 constexpr const char* kFaults[] = {"cut before batch_spin",
                                    "cut after batch_spin",
                                    "repeat batch_spin",
@@ -41,6 +41,10 @@ constexpr const char* kFaults[] = {"cut before batch_spin",
                                    "repeat collect_coins",
                                    "cut before enter_theme",
                                    "cut after enter_theme",
+                                   "nonsense enter_theme",
+                                   "repeat enter_theme",
+                                   "late 3 enter_theme",
+                                   "push force_facebook_logout",
                                    "day",
                                    "delay 0.4",
                                    "delay 0"};
@@ -135,7 +139,8 @@ private:
         for (double waited = 0; !rests(); waited += 0.25) {
             if (waited > kPatience) throw Fault("the slot does not come to rest; " + where());
             count();
-            if (chance(0.004)) misbehave();
+            if (chance(0.01)) misbehave();
+            if (chance(0.05)) meddle();
             if (chance(0.0015)) return restart();
             press();
             frames(0.25);
@@ -158,6 +163,18 @@ private:
         ++_faults;
         _server.command("behave");  // or a rare command's faults add up until nothing comes through
         _server.command(kFaults[pick(std::size(kFaults))]);
+    }
+    /// What he touches at the worst moment.
+    void meddle() {
+        const size_t what = pick(4);
+        if (what == 0) _game.app().input().keyReleased(Key::Back);
+        if (what == 1) {
+            _game.app().setBackground(true);
+            frames(static_cast<double>(pick(40)));
+            _game.app().setBackground(false);
+        }
+        const Node* button = what > 1 ? findShown(what == 2 ? "btn_lobby" : "btn_spin") : nullptr;
+        if (button) tap(*button);
     }
     void restart() {
         ++_restarts;

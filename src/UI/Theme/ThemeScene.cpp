@@ -66,6 +66,7 @@ void ThemeScene::leave() {
     auto* slot = dynamic_cast<ThemeScene*>(scene());
     if (!slot || slot->_left) return;
     slot->_left = true;
+    potp().unregisterCmd(ENTER_THEME);
     slot->_ctl->onExit();
     ScreenControl::getInstance().setScreenOrientation(false);
     LobbyControl::getInstance().initScene("LobbyScene", true);

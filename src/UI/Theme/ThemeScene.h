@@ -15,6 +15,8 @@ public:
     static void leave();             ///< the slot that shows, for the lobby; does nothing elsewhere
 
 private:
+    /// Nothing of the game goes on beside the next scene.
+    void exited() override { _ctl.reset(); }
     void load();
     void requestEntry();
     Handle<Theme> _theme;
