@@ -106,7 +106,7 @@ private:
     void comeIn() {
         wait("the slot", [this] {
             if (ThemeControl* slot = themeCtl(); inTheme() && slot) return slot->isFinishTryingEnter();
-            if (!isInLobby()) return false;
+            if (!isInLobby() || User::getInstance().coins != account().balance()) return false;
             if (account()["experience"].asNumber() < kExperience) account().set("experience", kExperience);
             LobbyThemeControl::getInstance().enterTheme(_theme);
             return false;
