@@ -257,9 +257,10 @@ void ThemeControl::dealCompensateData(const Value& bet_reward) {
                                            [this] {
                                                dealCompensateCoins();
                                                _theme->finishCompensateDialog();
+                                               endResumedGame();
                                                if (noFeatureLeft()) {
-                                                   enterBaseGameStage();
                                                    setFooterBtnsEnable(true);
+                                                   _theme->unlockLobbyBtn();
                                                }
                                                rets = {};
                                                dealEnterProcessAndEnterTheme();

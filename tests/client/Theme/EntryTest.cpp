@@ -130,6 +130,28 @@ TEST_F(EntryTest, WhatASlotCannotGoOnWithHoldsNobodyUp) {
     }
 }
 
+TEST_F(EntryTest, ABonusIsPaidWhenItsCompensationHasBeenSeen) {
+    theme->compensates = true;
+    theme->holds = {"compensation"};
+    enter(R"({"bet_reward": {"total_win": 40}, "bonus_game": {"bonus_id": 4, "bet": 500, "base_win": 300}})");
+    EXPECT_EQ(user.coins, 5000);
+    EXPECT_TRUE(footer->spinDisabled);
+    theme->lobbyLocked = true;  // by the bonus game
+    theme->kept["compensation"]();
+    EXPECT_EQ(user.coins, 5300);
+    EXPECT_EQ(ctl->getCurBet(), 200);
+    EXPECT_FALSE(theme->lobbyLocked || footer->spinDisabled || ctl->isSpinOrFeatureState());
+
+    ctl->reset();
+    ctl->setTotalWin();
+    theme->holds.clear();
+    enter(R"({"bet_reward": {"total_win": 40}, "bonus_game": {"bonus_id": 4, "bet": 500, "base_win": 300},
+              "free_game": {"free_spins": 3, "total_win": 700, "bet": 500}})");
+    EXPECT_EQ(user.coins, 5000) << "paid with the free games";
+    EXPECT_EQ(ctl->freewin, 1000);
+    EXPECT_EQ(ctl->getCurBet(), 500);
+}
+
 TEST_F(EntryTest, WhatIsUnfinishedKeepsGreetingsAway) {
     const auto greeted = [] { return LobbyThemeControl::getInstance().getFirstEnterThemeTag(102); };
     enter(R"({"free_game": {"free_spins": 3, "total_win": 700, "bet": 500}})");

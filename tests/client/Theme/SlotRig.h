@@ -69,6 +69,9 @@ struct TestTheme : Theme {
     void enterPickGame(Value&, const Value&, Once<> next, bool) override { turn("enterPickGame", std::move(next)); }
     std::function<bool(Value& result, Once<>& next)> respinStep;
     bool theme_respin(Value& result, Once<>& next) override { return respinStep && respinStep(result, next); }
+    bool compensates = false;
+    bool hasBetCompensateDialog() const override { return compensates; }
+    void playBetCompensateDialog(Value&, Once<> next) override { turn("compensation", std::move(next)); }
     std::function<bool(const Value& reply)> videoGame;
     bool playADSendFeatureTheme(const Value& reply) override { return videoGame && videoGame(reply); }
 
