@@ -100,6 +100,10 @@ struct TestTheme : Theme {
     void saveBonusCheckData(const Value&) override {}
     void cleanBonusSaveData() override {}
 
+    void overBuySpecialItem(const Value&) override { said("map item"); }
+    void getThemeSelectSpecial(const Value&) override { said("selection"); }
+    void showThemeTourInfo(const Value&) override { said("tournament"); }
+
     Symbols getFrames(int) override { return {1, 2, 3}; }
     int getReelRandomIndex(int, const Symbols&, bool) override { return 1; }
     void updateCellSprite(ReelCell& cell, int symbol, int, bool, bool) override { cell.symbol = symbol; }

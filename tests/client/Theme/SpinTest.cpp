@@ -6,6 +6,7 @@
 #include "src/Model/Neighbours.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
+#include "src/Utils/libMM.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {
@@ -61,6 +62,7 @@ TEST_F(SpinTest, TheLastCoinsPayASpinAndOneCoinLessBuysNone) {
     EXPECT_THAT(server.takeCommands(), Not(Contains("batch_spin")));
     EXPECT_TRUE(isFree());
     EXPECT_TRUE(ctl->outOfCoinsShowing);
+    EXPECT_EQ(libMM::getIntegerForKey("out_of_coins_count"), 1);  // the end of the first spin only says so
 }
 
 TEST_F(SpinTest, AFreeGameCostsNothingAndSaysHowManyAreLeft) {
