@@ -11,6 +11,7 @@
 #include "src/HControllers/AudioControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Network/ConnectLost.h"
 #include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/SystemController.h"
@@ -58,6 +59,8 @@ void LobbyControl::initScene(std::string_view name, bool stopMusic) {
     popups().setPopupState(true);
     LobbyThemeControl::getInstance().handleEnterLobby();
     JackpotControl::getInstance().updateJackpot();
+    ConnectLost::getInstance().clearDialog();
+    if (potp().reconnectCount >= RVSocket::quickAttempts) ConnectLost::getInstance().show();
 }
 
 void LobbyControl::playLobbyMusic() {
