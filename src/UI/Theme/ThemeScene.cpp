@@ -20,6 +20,7 @@ constexpr double kAnswerWithin = 25;  // seconds, for "enter_theme"
 }
 
 void ThemeScene::enter(int themeId) {
+    endGame();  // from slot to slot
     const std::string from = scene() ? scene()->sceneName : std::string();
     auto* entered = static_cast<ThemeScene*>(enterScene(std::make_unique<ThemeScene>(themeId)));
     entered->from = from;
@@ -62,12 +63,17 @@ void ThemeScene::requestEntry() {
     });
 }
 
-void ThemeScene::leave() {
+/// False: no slot is open.
+bool ThemeScene::endGame() {
     auto* slot = dynamic_cast<ThemeScene*>(scene());
-    if (!slot || slot->_left) return;
-    slot->_left = true;
+    if (!slot || std::exchange(slot->_left, true)) return false;
     potp().unregisterCmd(ENTER_THEME);
     slot->_ctl->onExit();
+    return true;
+}
+
+void ThemeScene::leave() {
+    if (!endGame()) return;
     ScreenControl::getInstance().setScreenOrientation(false);
     LobbyControl::getInstance().initScene("LobbyScene", true);
 }

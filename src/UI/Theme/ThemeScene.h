@@ -17,6 +17,7 @@ public:
 private:
     /// Nothing of the game goes on beside the next scene.
     void exited() override { _ctl.reset(); }
+    static bool endGame();
     void load();
     void requestEntry();
     Handle<Theme> _theme;

@@ -62,4 +62,15 @@ TEST_F(ThemeSceneTest, WhoGetsNoAnswerIsBackInTheLobbyAndTold) {
     EXPECT_TRUE(isInLobby());
 }
 
+TEST_F(ThemeSceneTest, FromSlotToSlotTheFirstIsLeft) {
+    answer(101, asked.back());
+    server.takeCommands();
+    ThemeScene::enter(102);
+    app.play(1);
+    EXPECT_THAT(server.takeCommands(), testing::IsSupersetOf({"out_of_theme", "enter_theme"}));
+    answer(102, asked.back());
+    EXPECT_TRUE(entered());
+    EXPECT_EQ(themeCtl()->getThemeId(), 102);
+}
+
 }
