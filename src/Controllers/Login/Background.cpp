@@ -65,6 +65,7 @@ void LoginControl::onEnterBackground() {
 void LoginControl::onEnterForeground() {
     clearAllNotifications();
     potp().send(KEEP_ALIVE, Value::map());
+    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->onEnterForeground();
     AudioControl& audio = AudioControl::getInstance();
     const int status = audio.getAudioSessionStatus();
     sendAction("enter_FG", Value::map({{"msg", std::to_string(status)}}));

@@ -151,6 +151,10 @@ void ThemeControl::onEnterBackground() {
     if (_theme) _theme->startCalculateRequestTime(false);
 }
 
+void ThemeControl::onEnterForeground() {
+    if (_theme && spinning && !cacheSpinRet) _theme->startCalculateRequestTime(true);
+}
+
 // ---- Dialogs and games that a slot opens ----
 
 void ThemeControl::open_old_bonus_game(const Value& bonusData, Once<> next) {

@@ -209,6 +209,7 @@ public:
     void out_of_coins();
     void out_of_spins();
     void onEnterBackground();
+    void onEnterForeground();
     void open_old_bonus_game(const Value& bonusData, Once<> next);
     void showJackpotBetDialog(const Value& data);
 

@@ -76,7 +76,13 @@ TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
     play(10);
     EXPECT_FALSE(bar->left);
     ctl->toSpin();
-    play(26);
+    play(20);
+    ctl->onEnterBackground();  // meanwhile the reply may come
+    play(20);
+    ctl->onEnterForeground();
+    play(20);
+    EXPECT_FALSE(bar->left);
+    play(6);
     EXPECT_TRUE(bar->left);
 }
 
