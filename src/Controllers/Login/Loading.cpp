@@ -207,6 +207,7 @@ void LoginControl::showLoginScene() {
     setPercent(INIT_PERCENT);                  // the new screen must not open the old account's lobby
     ScreenControl::getInstance().reconnect();  // the player may come from an upright slot
     ScreenControl::getInstance().resetScreenOrientation();
+    keepScreenAwake(false);
     setLoadingUI(enterLoginScene());
     downloader().reset();
     AudioControl::getInstance().stopAudio(AudioGroup::music);

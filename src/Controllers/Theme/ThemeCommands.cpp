@@ -146,7 +146,7 @@ void ThemeControl::out_of_spins() {
     outOfSpinsShowing = true;
 }
 
-/// A reply that comes while the game is away must not find that its time is up.
+/// Only the time that the player spends here counts.
 void ThemeControl::onEnterBackground() {
     if (_theme) _theme->startCalculateRequestTime(false);
 }

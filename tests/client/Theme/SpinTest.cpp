@@ -195,6 +195,21 @@ TEST_F(SpinTest, TheThirdSpinOfAVisitCounts) {
     EXPECT_THAT(tracked, ElementsAre(Value::map({{"event_name", "Slot_Night_Circus"}})));
 }
 
+TEST_F(SpinTest, WhileTheGameIsAwayNoReplyIsLate) {
+    const auto awayAndBack = [&] {
+        ctl->onEnterBackground();
+        EXPECT_FALSE(theme->waits);
+        ctl->onEnterForeground();
+        return theme->waits;
+    };
+    EXPECT_FALSE(awayAndBack());
+    startSpin();
+    EXPECT_TRUE(awayAndBack());
+    replySpin(R"({"total_win": 0})");
+    EXPECT_FALSE(awayAndBack());
+    play(3);
+}
+
 TEST_F(SpinTest, TheReelsStopOnceThePopupsAreDone) {
     popups().mergePopupConfig({{"news", {popup<CreatorNode>, {}}}});
     startSpin();
