@@ -212,8 +212,10 @@ void EventHall::showWeek() {
     if (auto* box = root()->item<Button>("box_btn")) box->setEnabled(!waits);
     if (Node* place = root()->item("nd_progress")) {
         place->removeAllChildren();
-        auto* bar = place->addChild(libUI::createProgressBar("event_and_offer/nopack/eventoffer_bar01.png"));
-        bar->setPercentage(waits ? static_cast<float>(100 * (1 - left() / kWeek)) : 100);
+        if (auto bar = libUI::createProgressBar("event_and_offer/nopack/eventoffer_bar01.png")) {
+            bar->setPercentage(waits ? static_cast<float>(100 * (1 - left() / kWeek)) : 100);
+            place->addChild(std::move(bar));
+        }
     }
     constexpr const char *kDay = "COMMON.x_day_uppercase", *kDays = "COMMON.x_days_uppercase";
     libUI::configLanguageCountDownFormat(root()->item("tip_node.left_label"), left, {}, kDay, kDays);
