@@ -8,6 +8,8 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 void User::tell(Listeners listeners) {
@@ -85,7 +87,7 @@ User::NextLevel User::getNextLevelInfo() const { return {COIN_PARSER(getDiamondL
 
 void User::setHeaderPercent(HeaderWidget::Exp change) {
     const double from = getDiamondLevel(level), to = getDiamondLevel(level + 1);
-    headerPercent = (exp - from) / (to - from) * 100;
+    headerPercent = std::clamp((exp - from) / (to - from) * 100, 0.0, 100.0);
     change.percent = static_cast<float>(headerPercent);
     if (header) header->setExp(change);
 }

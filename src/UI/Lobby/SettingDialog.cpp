@@ -1,6 +1,7 @@
 #include "src/UI/Lobby/SettingDialog.h"
 
 #include "engine/base/Log.h"
+#include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Common/Config.h"
 #include "src/Controllers/LanguageController.h"
@@ -39,6 +40,13 @@ void SettingDialog::loadControls() {
         .setStringConfig({"LOBBY.version", {Config::getInstance().version()}});
     addTouchEvent(window.item("btn_close"), [this] { hide(); });
     showLanguage();
+}
+
+/// As wide as a window held upright: small switches are hard to hit.
+void SettingDialog::place() {
+    constexpr float kWidth = 880;
+    CreatorNode::place();
+    if (isPortrait) node().setScale(app().view().size().width / kWidth);
 }
 
 // ---- Switches ----

@@ -8,6 +8,7 @@ class SettingDialog : public CreatorNode {
 public:
     SettingDialog() : CreatorNode("lobby/ui/setting") {}
     void loadControls() override;
+    void place() override;
 
 private:
     void wireSwitch(const std::string& key);

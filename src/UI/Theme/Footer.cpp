@@ -23,6 +23,7 @@ namespace {
 
 constexpr Size kLandscape{1280, 100}, kUpright{720, HeaderFooterControl::getThemeFooterVHeight()};
 constexpr float kBetWidth = 158, kSpinWidth = 190;
+constexpr float kMiddle = 56, kAboveHint = 62;  // the height of the spin button's word
 constexpr int kCharge = 0xC4A6;
 constexpr Color kMaxBet{255, 214, 84, 255};
 
@@ -72,6 +73,7 @@ void Footer::build() {
             if (event == Button::Event::Ended) pressEnds(true);
             if (event == Button::Event::Cancelled) pressEnds(false);
         });
+    showMeterTitle();
     meter().showText({"SLOT.good_luck"});
     show();
 }
@@ -105,7 +107,7 @@ Footer::SpinLook Footer::spinLook() const {
     if (_now.autoSpin)
         return {"auto", _now.autoLeft ? number(*_now.autoLeft) : LanguageText{"SLOT.auto"}, "SLOT.tap_to_stop", true};
     if (stoppable) return {"stop", {"SLOT.stop"}, "", true};
-    const bool turning = _now.reels == Reels::Turning || _now.reels == Reels::Stopping;
+    const bool turning = _now.respins || _now.reels == Reels::Turning || _now.reels == Reels::Stopping;
     if (turning) return {"off", {"SLOT.stop"}, "", false};
     const bool free = _now.reels == Reels::Still && !_now.spinLocked && !_now.inFreeDialog;
     return {free ? "go" : "off", {"SLOT.spin"}, free ? "SLOT.hold_for_auto" : "", free, free};
@@ -118,7 +120,9 @@ void Footer::showSpin(const SpinLook& look) {
     spin->setImages(app().frames().image(std::string("#slot/textures/bar/spin_") + look.body + ".png"), {}, {});
     spin->setEnabled(look.enabled);
     spin->setBright(true);  // its colour says it
-    ctorUIComponent<LanguageLabel>(spin->item("label")).setOriginMaxWidth(kSpinWidth).setStringConfig(look.text);
+    Node* caption = spin->item("label");
+    if (caption) caption->setPosition({caption->position().x, *look.hint ? kAboveHint : kMiddle});
+    ctorUIComponent<LanguageLabel>(caption).setOriginMaxWidth(kSpinWidth).setStringConfig(look.text);
     ctorUIComponent<LanguageLabel>(spin->item("label_hint")).setOriginMaxWidth(kSpinWidth).setStringConfig({look.hint});
 }
 
@@ -154,9 +158,19 @@ void Footer::onSpinStart() {
     setReels(Reels::Turning);
 }
 
+void Footer::onRespinStart() {
+    _now.respins = true;
+    setReels(Reels::Turning);
+}
+
+void Footer::onRespinOver() {
+    _now.respins = false;
+    setSpinButtonState(false);
+}
+
 /// Whatever happened in this spin, nothing of it holds a button any longer.
 void Footer::onFinishSpin() {
-    _now.spinLocked = _now.othersLocked = _now.inFreeDialog = false;
+    _now.spinLocked = _now.othersLocked = _now.inFreeDialog = _now.respins = false;
     setReels(Reels::Still);
 }
 
@@ -172,7 +186,7 @@ void Footer::enableOtherBtns(bool enable) {
 
 void Footer::setFreeGames(bool on) {
     _now.freeGames = on;
-    meter().setTitle({on ? "SLOT.total_win" : "SLOT.win"});
+    showMeterTitle();
     show();
 }
 
@@ -209,6 +223,7 @@ void Footer::setSubAndAddBetBtnEnable(bool enable, bool busy) {
 // ---- The win meter -------------------------------------------------------------------------------------------------
 
 WinMeter& Footer::meter() const { return ctorUIComponent<WinMeter>(item("root.win")); }
+void Footer::showMeterTitle() { meter().setTitle({_now.freeGames ? "SLOT.total_win" : "SLOT.win"}); }
 void Footer::setWinCoinsEffect(const Win& win, Once<> onEnd) { meter().roll(win, std::move(onEnd)); }
 void Footer::setWinCoins(double coins) { meter().show(coins); }
 void Footer::setLabelDescription(std::string_view) { meter().showText({"SLOT.good_luck"}); }

@@ -19,9 +19,9 @@ public:
     void onFastStop() override { setReels(Reels::Stopping); }
     void onAllReelStop() override { setReels(Reels::Result); }
     void onFinishSpin() override;
-    void onRespinStart() override { setReels(Reels::Turning); }
+    void onRespinStart() override;
     void onRespinFastStop() override { setReels(Reels::Stopping); }
-    void onRespinOver() override { setSpinButtonState(false); }
+    void onRespinOver() override;
 
     void setWinCoinsEffect(const Win& win, Once<> onEnd) override;
     void setWinCoins(double coins) override;
@@ -64,6 +64,7 @@ private:
     struct Now {
         Reels reels = Reels::Still;
         bool freeGames = false, autoSpin = false, turbo = false;
+        bool respins = false;                            // also between two of them
         std::optional<int> autoLeft;                     // none: without end
         bool spinLocked = false, othersLocked = false;   // by the slot: its games, its entry
         bool inFreeDialog = false;                       // until the spin that brought it ends
@@ -80,6 +81,7 @@ private:
     void setFreeGames(bool on);
     void pressBegins();
     void pressEnds(bool released);
+    void showMeterTitle();
     void chooseAuto(std::optional<int> count);
     WinMeter& meter() const;
 

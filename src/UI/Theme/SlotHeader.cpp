@@ -56,7 +56,10 @@ void SlotHeader::lockLobbyBtn(bool locked) {
 
 void SlotHeader::showLocks() {
     for (const char* path : {"root.btn_lobby", "root.coins.btn_plus", "root.btn_buy", "root.btn_settings"})
-        if (auto* button = item<Button>(path)) button->setEnabled(!_allLocked);
+        if (auto* button = item<Button>(path)) {
+            button->setEnabled(!_allLocked);
+            button->setBright(true);  // all are locked for a moment only: no reason to flicker
+        }
     if (auto* lobby = item<Button>("root.btn_lobby"); lobby && _lobbyLocked) lobby->setEnabled(false);
 }
 

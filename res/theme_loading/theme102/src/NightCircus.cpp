@@ -21,6 +21,7 @@ constexpr int kPlates = 3, kWon = 5;
 constexpr float kAmountWidth = 134, kAmountScale = 0.7f, kAmountBelow = 20;
 constexpr Color kShade{110, 100, 140};
 constexpr float kGap = 16, kLargestPlate = 1.4f;
+constexpr float kSignEnds = 134;   // from the middle: the count of free games stands between the plates
 constexpr double kCallsFor = 1.8;  // seconds that the plate of a won jackpot swells before the show
 
 enum Symbol { Balls = 5, Popcorn, Lion, Acrobat, Hat, Tent, Ticket, Drum };
@@ -99,13 +100,13 @@ float NightCircus::surround(Size room) {
     const float beside = (room.width - frame.width) / 2;
     const float scale = std::min((beside - kGap) / size.width, kLargestPlate);
     const bool above = scale < 1;
+    const float apart = size.width + kGap, outer = std::min((room.width - apart) / 2, kSignEnds + 1.5f * apart);
     for (int i = 0; i < 4; ++i) {
         Node* each = plate(kJackpots[i]);
         each->setScale(above ? 1 : scale);
         const float side = i < 2 ? -1 : 1;
         if (above)
-            each->setPosition({(static_cast<float>(i) - 1.5f) * (size.width + kGap) + side * 62,
-                               (frame.height + size.height + kGap) / 2});
+            each->setPosition({side * (i % 3 ? outer - apart : outer), (frame.height + size.height + kGap) / 2});
         else
             each->setPosition({side * (frame.width + beside) / 2, (i % 2 ? -0.6f : 0.6f) * size.height * scale});
     }
