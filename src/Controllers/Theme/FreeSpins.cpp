@@ -76,7 +76,7 @@ void ThemeControl::free_spins(Value& result, Once<> next) {
     const int count = static_cast<int>(result["free_spins"].asInt());
     result.erase("free_spins");
     updateFreeSpinCount(more, count);
-    isFirstFreeGame = !more;
+    isFirstFreeGame = !more && count > 0;
     steps(this, "free games").wait(shown).then([this, more, count, next = std::move(next)]() mutable {
         more ? openMoreFreeSpins(count, std::move(next)) : openFreeSpins(count, std::move(next));
     });

@@ -202,8 +202,11 @@ void ThemeControl::changeScreenAwakeState(bool keepOn) { keepScreenAwake(keepOn 
 void ThemeControl::finshSpin() {
     playRateUs(rets["rate_us"]);
     isRespin = false;
-    // A wheel or pick game that led to nothing more: the next spin begins a new sum of wins.
-    if (noFeatureLeft()) enterBaseGameStage();
+    // A wheel or pick game that led to nothing more: what waited for it is paid, and the next spin begins a new sum.
+    if (noFeatureLeft()) {
+        enterBaseGameStage();
+        if (!getVideRudiStatus()) addCoinsToHeader();
+    }
 
     const bool moreFreeSpins = freespin.value_or(0) >= 1;
     if (freewin && !moreFreeSpins) {

@@ -39,6 +39,15 @@ TEST_F(WinsTest, NothingIsPaidWhileMoreCanFollow) {
     EXPECT_EQ(ctl->freewin, 500);
 }
 
+TEST_F(WinsTest, AWinThatWaitedForAGameIsPaidThoughThatBringsNothing) {
+    theme->holds = {"enterPickGame"};
+    spin(R"({"total_win": 500, "base_win": 500, "free_random_pick": {}})");
+    EXPECT_EQ(user.coins, 9900);
+    theme->kept["enterPickGame"]();
+    play(1);
+    EXPECT_EQ(user.coins, 9900 + 500);
+}
+
 TEST_F(WinsTest, FreeGamesDoNotPayAgainWhatThePlayerHasAlready) {
     theme->holds = {"enterSpinWheel"};
     spin(R"({"total_win": 500, "base_win": 500, "spin_wheel": {}})");
