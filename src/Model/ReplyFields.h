@@ -24,4 +24,11 @@ inline int smallNumber(const Value& field, int fallback = 0, int least = 0) {
 /// A switch, sent as true or as 1.
 inline bool isOn(const Value& field) { return field.asBool(field.asNumber() != 0); }
 
+/// For who deals with a field once: it leaves the record.
+inline Value take(Value& record, std::string_view key) {
+    Value taken = record[key];
+    record.erase(key);
+    return taken;
+}
+
 }

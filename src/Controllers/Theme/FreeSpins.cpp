@@ -3,6 +3,7 @@
 #include "engine/base/Steps.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 
 namespace ravo {
@@ -43,8 +44,7 @@ bool ThemeControl::isFreeSpinTriggered() const { return rets.has("free_spins") |
 void ThemeControl::free_random_pick(Value& result, Once<> next, bool tryResume) {
     stageName = Stage::PickGame;
     _theme->dealMusic_MuteLoopMusic();
-    const Value data = result["free_random_pick"];
-    result.erase("free_random_pick");
+    const Value data = take(result, "free_random_pick");
     _theme->enterPickGame(result, data, std::move(next), tryResume);
 }
 
@@ -73,8 +73,7 @@ void ThemeControl::free_spins(Value& result, Once<> next) {
     push(EVENTNAMES::THEME::ENTER_FREE_GAME);
     const double shown = _theme->playFreeSpinItemAnimation(specials, more);
 
-    const int count = static_cast<int>(result["free_spins"].asInt());
-    result.erase("free_spins");
+    const int count = smallNumber(take(result, "free_spins"));
     updateFreeSpinCount(more, count);
     isFirstFreeGame = !more && count > 0;
     steps(this, "free games").wait(shown).then([this, more, count, next = std::move(next)]() mutable {

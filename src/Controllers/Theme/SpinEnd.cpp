@@ -6,13 +6,13 @@
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Model/Neighbours.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 
 namespace ravo {
 
 void ThemeControl::booster_tips(Value& result, Once<> next) {
-    const int64_t place = result["booster_tips"].asInt();
-    result.erase("booster_tips");
+    const int64_t place = take(result, "booster_tips").asInt();
     if (place == 2) return _footer->showBoosterTips(std::move(next));
     if (place == 1)
         HeaderFooterControl::getInstance().pushHeaderTipData("booster",

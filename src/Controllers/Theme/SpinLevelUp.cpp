@@ -23,8 +23,7 @@ namespace ravo {
 
 void ThemeControl::refreshExp(Value& result) {
     User& user = User::getInstance();
-    const double gained = amount(result["experience"], user.exp) - user.exp;
-    result.erase("experience");
+    const double gained = amount(take(result, "experience"), user.exp) - user.exp;
     if (gained == 0) return;
 
     if (const Value levels = result["levelup"]; !levels.empty()) reachLevels(result, levels);
@@ -77,8 +76,7 @@ void ThemeControl::handleUnlockData(const Value& unlock) {
 // ---- Steps: what the player sees of it ----
 
 void ThemeControl::save_level_up(Value& result, Once<> next) {
-    const Value levels = result["level_up"];
-    result.erase("level_up");
+    const Value levels = take(result, "level_up");
     isLevelUp = true;
     if (result.has("levelup_dialog")) levelupDialog = result["levelup_dialog"];
     if (result.has("lounge_min_bet")) neighbours().ask("LoungeControl.updateLoungeSpinBet", {result["lounge_min_bet"]});
@@ -109,9 +107,7 @@ void ThemeControl::checkDownNextThemeRes(const Value& levels) {
 }
 
 void ThemeControl::vip_level_up(Value& result, Once<> next) {
-    const Value levels = result["vip_level_up"];
-    result.erase("vip_level_up");
-    playVipLevelUp(levels, std::move(next));
+    playVipLevelUp(take(result, "vip_level_up"), std::move(next));
 }
 
 void ThemeControl::playVipLevelUp(const Value& levels, Once<> next) {

@@ -8,6 +8,7 @@
 #include "src/Controllers/Theme/BonusNewControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/SystemController.h"
 
@@ -50,12 +51,6 @@ const ThemeControl::StepRow ThemeControl::kSteps[] = {
 };
 
 namespace {
-
-Value take(Value& result, std::string_view key) {
-    Value taken = result[key];
-    result.erase(key);
-    return taken;
-}
 
 bool holdsAny(const Value& record, std::initializer_list<std::string_view> keys) {
     return std::ranges::any_of(keys, [&](std::string_view key) { return record.has(key); });

@@ -18,9 +18,7 @@ void ThemeControl::setWinCoins(Value& result, Once<> next) {
 
 void ThemeControl::setFeatureWinCoins(Value& result, Once<> next) {
     const double rest = amount(result["total_win"]) - amount(result["base_win"]);
-    const double winCoins = amount(result["setFeatureWinCoins"], std::max(0.0, rest));
-    result.erase("setFeatureWinCoins");
-    rollUpAfter(0, winCoins, std::move(next));
+    rollUpAfter(0, amount(take(result, "setFeatureWinCoins"), std::max(0.0, rest)), std::move(next));
 }
 
 void ThemeControl::rollUpAfter(double seconds, double winCoins, Once<> next) {
@@ -39,15 +37,11 @@ void ThemeControl::play_n_of_a_kind(Value& result, Once<> next) {
 }
 
 void ThemeControl::play_win_effect(Value& result, Once<> next) {
-    const Value win_type = result["win_type"];
-    result.erase("win_type");
-    if (!_theme->playWinType(win_type, next)) next();  // the meter shows every big win
+    if (!_theme->playWinType(take(result, "win_type"), next)) next();  // the meter shows every big win
 }
 
 void ThemeControl::handle_SpecialWin(Value& result, Once<> next) {
-    const Value kind = result["hasSpecialWin"];
-    result.erase("hasSpecialWin");
-    const double seconds = _theme->onSpecialWin(kind);
+    const double seconds = _theme->onSpecialWin(take(result, "hasSpecialWin"));
     _theme->dealMusic_SetLoopMusic(0.3);
     steps(this, "special win").wait(seconds).then([this, next = std::move(next)] {
         _theme->dealMusic_SetLoopMusic(1);

@@ -62,7 +62,10 @@ void WinMeter::roll(const ThemeFooter::Win& win, Once<> onEnd) {
                        .seconds = countingTime(multiple) * speed,
                        .rest = (big ? BigWin::kRest : 0.3) * speed,
                        .onEnd = std::move(onEnd)});
-    if (big) _roll->show = BigWin::open(win.coins, win.totalBet, [this] { hurry(); });
+    if (big)
+        _roll->show = BigWin::open(win.coins, win.totalBet, [meter = NodeHandle(&node())] {
+            if (meter) meter->component<WinMeter>()->hurry();
+        });
     count(win.start);
     if (!node().inScene()) finish();  // nothing would ever move
 }

@@ -1,5 +1,6 @@
 // What a result brings is shown step by step, and the spin ends, whatever the slot does with its turn.
 
+#include "server/Tables.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "tests/client/Theme/SlotRig.h"
@@ -116,6 +117,15 @@ TEST_F(StepsTest, ALevelBringsItsBetsAndItsCoinsOnce) {
     EXPECT_EQ(header->coins, user.coins);
     EXPECT_EQ(ctl->getCurBet(), 250);
     EXPECT_THAT(ctl->getBetList(), ElementsAre(100, 250, 900));
+}
+
+TEST_F(StepsTest, ASpinBringsAtMostWhatTheServerReckons) {
+    const server::Tables tables("");
+    for (const int level : {1, 5, 60, 900}) {
+        user.level = level;
+        for (const int bet : {1, 100, 1'000'000'000})
+            EXPECT_EQ(ctl->spinExpLimit(bet), tables.spinExperience(level, bet));
+    }
 }
 
 TEST_F(StepsTest, SlotsThatOpenAreToldTogetherAfterTheLevelUpShow) {
