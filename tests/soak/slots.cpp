@@ -5,6 +5,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/render/View.h"
 #include "engine/scene/Input.h"
 #include "server/GameServer.h"
 #include "server/WebServer.h"
@@ -74,9 +75,11 @@ public:
         // What is in use goes up and down with what plays: only the low points can be compared.
         size_t before = SIZE_MAX, after = SIZE_MAX;
         while (_spins < spins) {
+            const log::Capture log;
             comeIn();
             if (rests()) startSpin();  // else he takes up what was left unfinished
             untilRest();
+            if (const auto faults = log.lines(log::Level::Error); !faults.empty()) throw Fault(faults.front());
             if (_spins > spins / 4) {
                 size_t& lowest = _spins <= spins / 2 ? before : after;
                 lowest = std::min(lowest, memory());
@@ -142,7 +145,7 @@ private:
             if (waited > kPatience) throw Fault("the slot does not come to rest; " + where());
             count();
             if (chance(0.01)) misbehave();
-            if (chance(0.05)) meddle();
+            if (chance(0.2)) meddle();
             if (chance(0.0015)) return restart();
             press();
             frames(0.25);
@@ -166,17 +169,17 @@ private:
         _server.command("behave");  // or a rare command's faults add up until nothing comes through
         _server.command(kFaults[pick(std::size(kFaults))]);
     }
-    /// What he touches at the worst moment.
+    /// What a player also does, at the worst moment: the back key, another app, a finger anywhere.
     void meddle() {
-        const size_t what = pick(4);
-        if (what == 0) _game.app().input().keyReleased(Key::Back);
-        if (what == 1) {
+        if (chance(0.1)) return _game.app().input().keyReleased(Key::Back);
+        if (chance(0.1)) {
             _game.app().setBackground(true);
             frames(static_cast<double>(pick(40)));
-            _game.app().setBackground(false);
+            return _game.app().setBackground(false);
         }
-        const Node* button = what > 1 ? findShown(what == 2 ? "btn_lobby" : "btn_spin") : nullptr;
-        if (button) tap(*button);
+        const Size window = app().view().size();
+        touch({window.width * static_cast<float>(_random.real()), window.height * static_cast<float>(_random.real())},
+              chance(0.2) ? 1.2 : kFrame);
     }
     void restart() {
         ++_restarts;
@@ -192,10 +195,10 @@ private:
             for (int i = 0; i < 4; ++i)
                 if (const Node* drum = findShown(fmt::format("drum{}", 1 + pick(15)))) return tap(*drum);
     }
-    void tap(const Node& node) {
-        const Vec2 at = node.worldPoint({node.size().width / 2, node.size().height / 2});
+    void tap(const Node& node) { touch(node.worldPoint({node.size().width / 2, node.size().height / 2}), kFrame); }
+    void touch(Vec2 at, double seconds) {
         _game.app().input().touchBegan(at);
-        frames(kFrame);
+        frames(seconds);
         _game.app().input().touchEnded(at);
     }
 
