@@ -124,7 +124,10 @@ void ThemeControl::dealEnterProcessAndEnterTheme() {
     if (list.has("spin_free_game")) return dealFreeSpinData();
     if (list.has("collet_free_game")) return dealFreeCollectData();
     if (list.has("has_ad_feature")) return dealADFeatureData();
-    if (noFeatureLeft()) changeSpinOrFeatureState(false);
+    if (noFeatureLeft()) {
+        enterBaseGameStage();
+        changeSpinOrFeatureState(false);
+    }
     unlockThemeFooter();
 }
 
