@@ -3,6 +3,7 @@
 #include "server/Tables.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Systems/SystemController.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {
@@ -117,6 +118,26 @@ TEST_F(StepsTest, ALevelBringsItsBetsAndItsCoinsOnce) {
     EXPECT_EQ(header->coins, user.coins);
     EXPECT_EQ(ctl->getCurBet(), 250);
     EXPECT_THAT(ctl->getBetList(), ElementsAre(100, 250, 900));
+}
+
+TEST_F(StepsTest, TheDialogsOfALevelFollowItsShow) {
+    struct Feature : SlotHooks, Single<Feature> {
+        std::vector<std::pair<Value, int>> told;
+        void actionAfterLevelUpShow(const Value& dialogs, int level) override { told.emplace_back(dialogs, level); }
+    };
+    systems().listenToSlots<Feature>();
+    const auto rise = [&](int level, const char* more) {
+        spin(fmt::format(R"({{"total_win": 0, "experience": {}, "levelup": [{{"level": {}}}] {}}})",
+                         user.getDiamondLevel(level), level, more)
+                 .c_str());
+        return Feature::getInstance().told.back();
+    };
+    EXPECT_EQ(rise(6, R"(, "levelup_dialog": {"club": 1}, "bet_reward": {"total_win": 40})"),
+              std::pair(Value::map({{"club", 1}}), 6));
+    EXPECT_THAT(said.take(), Contains("compensation"));
+    EXPECT_EQ(rise(7, R"(, "bet_reward": {"total_win": 0})"), std::pair(Value(), 7));
+    EXPECT_THAT(said.take(), Not(Contains("compensation")));
+    EXPECT_EQ(Feature::getInstance().told.size(), 2);
 }
 
 TEST_F(StepsTest, ASpinBringsAtMostWhatTheServerReckons) {
