@@ -149,7 +149,9 @@ void Header::showLevelInLobby(int level, int gained) {
     LobbyThemeControl& themes = LobbyThemeControl::getInstance();
     themes.updateThemeData();
     LobbyFooterControl::getInstance().refreshFooter();
-    playLevelUp(Value::list({Value::map({{"level", level}})}), {});
+    Value levels = Value::list();
+    for (int each = level - gained + 1; each <= level; ++each) levels.push(Value::map({{"level", each}}));
+    playLevelUp(levels, {});
     Value opened = Value::list();
     for (const LobbyTheme& theme : themes.getThemeInfo())
         if (theme.level <= level && theme.level > level - gained) opened.push(theme.theme_id);

@@ -1,3 +1,4 @@
+#include "src/Common/Fonts.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
@@ -187,6 +188,8 @@ TEST_F(HeaderTest, ShowsEachLevelThatIsReached) {
     app.play(2);
     EXPECT_EQ(text("root.level.star.label"), "3");
     EXPECT_TRUE(header->getLevelUpDoing());
+    const auto* reward = scene()->children().back()->item<Label>("root.reward.label");
+    EXPECT_EQ(reward->text(), "+" + COIN_PARSER(user.levelUpCoins(2) + user.levelUpCoins(3)));
     int told = 0;
     header->playLevelUp(json::parse(R"([{"level": 2}, {"level": 3}])"), Once<int>([&](int level) { told = level; }));
     EXPECT_EQ(told, 3) << "one show at a time, and nobody waits for ever";
