@@ -219,8 +219,10 @@ void ThemeControl::finshSpin() {
         if (_bets) _bets->refreshBetList();
     }
     systems().actionOnFinishSpin(getThemeId(), rets);
-    EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::FINISH_SPIN,
-                                         Value::map({{"themeId", getThemeId()}, {"data", rets}}));
+    guard(EVENTNAMES::THEME::FINISH_SPIN, [this] {  // the slot goes on, whoever fails to hear it
+        EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::FINISH_SPIN,
+                                             Value::map({{"themeId", getThemeId()}, {"data", rets}}));
+    });
     systems().showCollectCoinsStamp();
     dealStateWithFinishSpin(false);
 }

@@ -57,7 +57,9 @@ TEST_F(StepsTest, ATurnCountsOnceAndOnlyInItsOwnSpin) {
     EXPECT_EQ(std::ranges::count(said, "footer finish"), 1);
 }
 
-TEST_F(StepsTest, AStepThatFailsIsLeftOut) {
+TEST_F(StepsTest, WhatFailsIsLeftOut) {
+    EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::FINISH_SPIN, "test",
+                                             [] { throw std::runtime_error("no such badge"); });
     theme->respinStep = [](Value&, Once<>&) -> bool { throw std::runtime_error("no such reel"); };
     spin(R"({"total_win": 100, "base_win": 100, "theme_respin": {}})");
     EXPECT_TRUE(log.has("no such reel"));
