@@ -5,6 +5,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "src/Common/DialogMotion.h"
+#include "src/Common/Music.h"
 #include "src/Common/Touch.h"
 #include "src/Include/Screen.h"
 #include "src/UI/PopupController.h"
@@ -31,6 +32,7 @@ void Dialog::show(double delay) {
     run(action::sequence(action::wait(static_cast<float>(delay)), action::call([this] {
                              if (isHiding()) return;  // closed before it was seen
                              setVisible(true);
+                             playMusic("game7");
                              popWin_4(root(), {.duration = 0.36f});
                              showMask(isPortrait, 0.2);
                          })));
@@ -38,6 +40,7 @@ void Dialog::show(double delay) {
 
 void Dialog::hide() {
     if (isHiding()) return;
+    if (visible()) playMusic("05_layer_close");
     const Handle<Dialog> self(this);
     runCallback();
     hideActions();

@@ -4,6 +4,7 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/Music.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
@@ -15,17 +16,26 @@ namespace {
 constexpr float kMove = 0.35f, kStay = 3;
 
 /// Slides out from under the header, and back.
-void hang(Node& tip, const Node& header) {
-    const Vec2 here = {app().view().size().width / 2, header.worldPoint().y}, away = here + Vec2{0, 200};
-    tip.setScale(SHRINKSCALE_H());
+void hang(Node& tip, const HeaderFooterControl::Hook& hook) {
+    const Vec2 away = hook.at + Vec2{0, 200};
+    tip.setScale(hook.scale);
     tip.setPosition(away);
-    tip.run(action::sequence(action::moveTo(kMove, here).eased(ease::sineOut()), action::wait(kStay),
+    tip.run(action::sequence(action::moveTo(kMove, hook.at).eased(ease::sineOut()), action::wait(kStay),
                              action::moveTo(kMove, away).eased(ease::sineIn()), action::removeSelf()));
 }
 
 }
 
 HeaderWidget* HeaderFooterControl::getCurHeader() const { return User::getInstance().header.get(); }
+
+HeaderFooterControl::Hook HeaderFooterControl::hook() const {
+    constexpr float kWidth = 530, kInSlot = 0.62f;
+    const HeaderWidget* header = getCurHeader();
+    const Size window = app().view().size();
+    const float y = header ? header->worldPoint().y : window.height, scale = SHRINKSCALE_H();
+    if (!isThemeScene()) return {{window.width / 2, y}, scale};
+    return {{window.width - kWidth / 2 * scale * kInSlot, y}, scale * kInSlot};
+}
 
 bool HeaderFooterControl::isEnterThemeLoading() const {
     const ThemeControl* slot = themeCtl();
@@ -58,7 +68,8 @@ void HeaderFooterControl::showNext() {
     if (!tip) return;
     // Behind the header, over the rest of the scene.
     _shown = scene()->layer().addChild(std::move(tip), header->zOrder() - 1);
-    hang(*_shown, *header);
+    hang(*_shown, hook());
+    playMusic("game3");
 }
 
 }

@@ -31,6 +31,14 @@ public:
     void pushHeaderTipData(std::string_view from, Value show = {});
     void reset();  ///< another login
 
+    /// Where a notice hangs: at the header's lower edge, in its middle. In a slot it is smaller and hangs at the right
+    /// end, clear of the reels and of what is won there.
+    struct Hook {
+        Vec2 at;
+        float scale;
+    };
+    Hook hook() const;
+
 private:
     void showNext();
     std::map<std::string, HeaderTip, std::less<>> _kinds;

@@ -1,6 +1,7 @@
 #include "src/UI/Lobby/Balance.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/HControllers/LabelNumRoll.h"
 #include "src/UI/UIComponent.h"
@@ -43,6 +44,7 @@ void Balance::rollTo(double balance) {
 float Balance::fly(Vec2 from, double before, double amount, Node* parent, Vec2 offset) {
     _target = before + amount;
     if (!_icon || !parent) return rollTo(_target), kRoll;
+    playMusic("coin_rain");
     Node* air = parent->addChild(Node::create(), kAboveDialogs);
     const float seconds =
         ANIMATE::bezierForNewCoins(*air, air->localPoint(from), air->localPoint(_icon->worldPoint()) + offset, kCoins,

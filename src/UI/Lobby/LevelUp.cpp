@@ -6,8 +6,8 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Include/Screen.h"
 #include "src/Model/User.h"
 #include "src/UI/libUI.h"
 
@@ -15,15 +15,15 @@ namespace ravo {
 
 NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
     const int level = static_cast<int>(levels.at(static_cast<int64_t>(levels.size()) - 1)["level"].asInt());
-    constexpr float kHang = 210, kStay = 2.6f, kMove = 0.4f;
+    constexpr float kHang = 94, kStay = 2.6f, kMove = 0.4f;
     constexpr int kAboveDialogs = 4;
     Own<Node> made = libUI::createCreatorNode("lobby/ui/level_up");
     if (!made || !scene()) return onEnd(level), NodeHandle();
 
     Node* show = scene()->addChild(std::move(made), kAboveDialogs);
-    show->setScale(SHRINKSCALE_H());
-    const Size window = app().view().size();
-    const Vec2 away{window.width / 2, window.height + kHang}, here{away.x, window.height - kHang * SHRINKSCALE_H()};
+    const auto hook = HeaderFooterControl::getInstance().hook();
+    show->setScale(hook.scale);
+    const Vec2 here = hook.at - Vec2{0, kHang * hook.scale}, away{here.x, app().view().size().height + kHang};
     show->setPosition(away);
     if (auto* number = show->item<Label>("root.star.label")) number->setText(std::to_string(level));
     ctorUIComponent<LanguageLabel>(show->item("root.label_title"))

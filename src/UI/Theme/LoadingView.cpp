@@ -6,6 +6,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Input.h"
 #include "engine/storage/Files.h"
+#include "src/Common/Music.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/UI/Theme/ThemeScene.h"
@@ -47,6 +48,7 @@ LoadingView::LoadingView(Theme& theme) : _theme(&theme) {
     setUpdate([this](double seconds) { update(seconds); });
     place();
     showAdvice();
+    playMusic("09_game_loading");
     update(0);
 }
 
