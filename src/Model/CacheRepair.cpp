@@ -5,8 +5,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Common/Config.h"
 #include "src/Common/PackageFetch.h"
-#include "src/Controllers/Download/DownloadTypes.h"
-#include "src/Model/Neighbours.h"
+#include "src/Controllers/Download/DownloadController.h"
 
 namespace ravo {
 
@@ -15,7 +14,7 @@ namespace {
 std::string cached(std::string_view path) { return resourceRoot() + std::string(path); }
 
 void fetchAgain(int type, std::string_view key, const std::string& folder) {
-    neighbours().ask("DownloadController.clearErrorRes", {Value::list({Value::list({type, key})})});
+    downloads().clearErrorRes(Value::list({Value::list({type, key})}));
     app().files().removeFolder(folder);
 }
 

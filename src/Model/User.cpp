@@ -4,6 +4,8 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/ServerClock.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Model/Neighbours.h"
 #include "src/Network/Socket.h"
 
@@ -66,7 +68,7 @@ void User::saveLobbyIDTimeLog() {
 
 std::string User::getLobbyIDTimeLog() const { return fmt::format("{}", fmt::join(_lobbyTimes, "_")); }
 
-Value User::getSpecialBaseBonus() const { return neighbours().ask("LobbyFooterControl.specialBonus"); }
-void User::setSpecialBaseBonus(const Value& bonus) { neighbours().ask("LobbyControl.setSpecialBaseBonus", {bonus}); }
+Value User::getSpecialBaseBonus() const { return LobbyFooterControl::getInstance().specialBonus; }
+void User::setSpecialBaseBonus(const Value& bonus) { LobbyControl::getInstance().setSpecialBaseBonus(bonus); }
 
 }

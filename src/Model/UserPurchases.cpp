@@ -2,6 +2,7 @@
 
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/Neighbours.h"
@@ -169,9 +170,10 @@ void User::showPurchaseResult(std::string_view type, const Value& p) const {
 }
 
 void User::rebuildLobby(std::string_view tag) {
-    ask("LobbyThemeControl.setLobbyViewRefreshTag", {tag});
-    ask("LobbyThemeControl.refreshLobbyThemeView", {false});
-    ask("LobbyThemeControl.refreshActivityView");
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.setLobbyViewRefreshTag(tag);
+    lobby.refreshLobbyThemeView();
+    lobby.refreshActivityView();
 }
 
 int User::getFirstPurgeType() const {

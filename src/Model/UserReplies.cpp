@@ -4,7 +4,10 @@
 #include "engine/base/Guard.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/RavoState.h"
+#include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/CacheRepair.h"
@@ -86,9 +89,11 @@ const std::vector<ReplyStep>& User::loginSteps() {
         part("last_b_ranking", "ActivityBController.addCheckRankPrizeData"),
         own([](User&, const Value& reply) {
             const Value& lounge = reply["byd_end_season_send_lounge_pass"]["lounge"];
-            if (lounge) neighbours().ask("LobbyThemeControl.addEnterHandleData", {"lounge_end", lounge});
+            if (lounge) LobbyThemeControl::getInstance().addEnterHandleData("lounge_end", lounge);
         }),
-        part("client_resources_flag", "DownloadController.clearErrorRes"),
+        own([](User&, const Value& reply) {
+            if (const Value& broken = reply["client_resources_flag"]) downloads().clearErrorRes(broken);
+        }),
         part("client_theme_progress_flag", "ThemePubControl.checkThemeSaveData"),
         own([](User&, const Value&) { repairCache(); }),
         own(&User::takeDeeplink),
@@ -164,7 +169,7 @@ void User::takeHeartbeat(const Value& reply) {
 
 void User::showConflict(const Value& reply) {
     if (reply["conflict"].asInt() == 1 && !std::exchange(_conflictShown, true))
-        neighbours().ask("LoginConflictDialog.show");
+        CommonPopController::getInstance().showNote({"COMMON_POP.content_conflict"});
 }
 
 void User::takeDay(const Value& reply) {

@@ -5,7 +5,6 @@
 #include "src/Controllers/Login/Downloader.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -65,8 +64,6 @@ void loadDownloads() {
     popups().setPackageHook([number = 0](const PopupPackage& package, Once<bool> done) mutable {
         fetchForPopup(package, std::move(done), ++number);
     });
-    neighbours().offer("DownloadController.clearErrorRes",
-                       [](const Value& args) { downloads().clearErrorRes(args[0]); });
 
     EventCenter::getInstance().registerEvent(EVENTNAMES::USER::LANGUAGE_CHANGED, "DownloadController", [] {
         downloads().changeLanguage(LanguageController::getInstance().getLanguageKey());

@@ -49,20 +49,9 @@ void loadLobby() {
 
     HeaderFooterControl::getInstance().addHeaderTip("new_theme", newSlotTip);
 
-    Neighbours& others = neighbours();
-    others.offer("LobbyControl.setSpecialBaseBonus",
-                 [](const Value& args) { LobbyControl::getInstance().setSpecialBaseBonus(args[0]); });
-    others.offer("LobbyFooterControl.specialBonus",
-                 [](const Value&) { return LobbyFooterControl::getInstance().specialBonus; });
-    others.offer("LobbyThemeControl.addEnterHandleData",
-                 [](const Value& args) { themes().addEnterHandleData(args[0].text(), args[1]); });
-    others.offer("LobbyThemeControl.setLobbyViewRefreshTag",
-                 [](const Value& args) { themes().setLobbyViewRefreshTag(args[0].text()); });
-    others.offer("LobbyThemeControl.refreshLobbyThemeView", [](const Value&) { themes().refreshLobbyThemeView(); });
     // The first question only sets the system thinking: the login asks, and reads the answer when it is through.
-    others.offer("PluginCommon.requestNotificationStatus",
-                 [](const Value&) { return SettingControl::getInstance().isOpenNotifStatus(); });
-    others.offer("LobbyThemeControl.refreshActivityView", [](const Value&) { themes().refreshActivityView(); });
+    neighbours().offer("PluginCommon.requestNotificationStatus",
+                       [](const Value&) { return SettingControl::getInstance().isOpenNotifStatus(); });
 }
 
 }

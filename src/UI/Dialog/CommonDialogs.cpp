@@ -1,6 +1,5 @@
 #include "src/UI/Dialog/CommonDialogs.h"
 
-#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
@@ -8,6 +7,7 @@
 #include "src/UI/Dialog/DailyShareDialog.h"
 #include "src/UI/Dialog/EmeraldsBank.h"
 #include "src/UI/Dialog/FacebookGuide.h"
+#include "src/UI/PopupController.h"
 #include "src/Utils/Packages.h"
 
 namespace ravo {
@@ -81,11 +81,6 @@ Own<Dialog> videoThanks(const Value& data) {
                                         neighbours().ask(amount).asNumber());
 }
 
-void showLoginConflict() {
-    CommonPopController::getInstance().showCommonSmallPop1(
-        {.title = {"COMMON_POP.title_please_note"}, .content = {"COMMON_POP.content_conflict"}});
-}
-
 PopupPackage system(const char* key) { return {static_cast<int>(DOWNLOAD_TYPE::SYSTEM), key}; }
 
 }
@@ -103,7 +98,6 @@ void loadCommonDialogs() {
         {"tips_oopconnectionfacebook", {ask<kFacebookFailed>, system("tips_oopconnectionfacebook")}},
         {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
     });
-    neighbours().offer("LoginConflictDialog.show", [](const Value&) { showLoginConflict(); });
     neighbours().offer("EmeraldsBankController.showEmeraldsBankDialog",
                        [](const Value& args) { showEmeraldsBank(args[0]); });
     EventCenter::getInstance().registerEvent(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, "CommonDialogs",

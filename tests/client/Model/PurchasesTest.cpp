@@ -167,14 +167,6 @@ TEST_F(PurchasesTest, ASpinupCountsTwiceInTheAttribution) {
                 ElementsAre(HasSubstr(R"({"event_name":"spinup","location":"subgame","price":10})")));
 }
 
-TEST_F(PurchasesTest, TheFirstPurchaseOfANewPlayerRebuildsTheLobby) {
-    answers["UserGuideControl.isNewUser"] = true;
-    user.setHeader(&header);
-    reply("iab_verify", R"({"last_purchase": 2})");
-    EXPECT_THAT(callsOf("LobbyThemeControl.setLobbyViewRefreshTag"), ElementsAre(HasSubstr("new_pay")));
-    EXPECT_EQ(user.last_purchase_time, 1);
-}
-
 TEST_F(PurchasesTest, OffersDependOnTheHistory) {
     const auto offer = [&](const char* history) {
         reply("login", history);

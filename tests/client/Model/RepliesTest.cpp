@@ -3,7 +3,10 @@
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/RavoState.h"
+#include "src/Journey/Journey.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/UIComponent/LanguageLabel.h"
+#include "src/Utils/Reports.h"
 #include "tests/client/Model/PlayerFixture.h"
 
 namespace ravo {
@@ -40,27 +43,24 @@ TEST_F(RepliesTest, HandsEachReplyOnInItsOrder) {
         ElementsAre("VipDetailControl.setVipNewValue", "LobbyThemeControl.setHotTodayData",
                     "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
                     "PromotionControl.resetPromotionLeftTime", "Helpshift.login", "Helpshift.getUnreadMessagesCount",
-                    "ActivityBController.addCheckRankPrizeData", "LobbyThemeControl.addEnterHandleData",
-                    "DownloadController.clearErrorRes", "ThemePubControl.checkThemeSaveData", "systems login",
+                    "ActivityBController.addCheckRankPrizeData", "ThemePubControl.checkThemeSaveData", "systems login",
                     "AmazingStampController.initEasyStampList", "Adjust.trackEvent", "FirebaseAnalytics.logEvent",
                     "Facebook.logEvent", "Facebook.setReloginFlag", "Facebook.setDefaultFriend",
                     "Adjust.trackCallback"));
     reply("keepalive", R"({"time": 1, "conflict": 1, "store_info": {}, "endless_deal_status": 1, "last_b_ranking": {},
         "adjust": [1], "fb_purchase_tag": [1]})");
-    EXPECT_THAT(receivers(), ElementsAre("LoginConflictDialog.show", "StoreControl.updatePurchaseItems",
-                                         "StoreControl.updateEndlessDeal", "ActivityBController.addCheckRankPrizeData",
-                                         "systems keepalive", "DailyBonusController.refreshDailyBonusCount",
+    EXPECT_THAT(receivers(), ElementsAre("StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
+                                         "ActivityBController.addCheckRankPrizeData", "systems keepalive",
+                                         "DailyBonusController.refreshDailyBonusCount",
                                          "RecordControl.record_KEEP_ALIVE", "RecordControl.record_FACEBOOK"));
     answers["StoreControl.isOfferPromotion"] = true;
     reply("collect_store", R"({"store_info": {}, "endless_deal_status": 1, "black_friday_promotion_info": {},
         "choose_one_deal": {}, "cashback": {}})");
-    EXPECT_THAT(
-        receivers(),
-        ElementsAre("StoreControl.isOfferPromotion", "ActivityComponent_Festival.setBlackFridayPromotionInfoData",
-                    "ActivityComponent_Independence.setChooseOneDealData", "systems collect_store",
-                    "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
-                    "LobbyThemeControl.setLobbyViewRefreshTag", "LobbyThemeControl.refreshLobbyThemeView",
-                    "LobbyThemeControl.refreshActivityView", "StoreControl.setCashbackData"));
+    EXPECT_THAT(receivers(), ElementsAre("StoreControl.isOfferPromotion",
+                                         "ActivityComponent_Festival.setBlackFridayPromotionInfoData",
+                                         "ActivityComponent_Independence.setChooseOneDealData", "systems collect_store",
+                                         "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
+                                         "StoreControl.setCashbackData"));
 }
 
 TEST_F(RepliesTest, AFeatureThatFailsStopsNobodyElse) {
@@ -152,9 +152,11 @@ TEST_F(RepliesTest, AKeepAliveWithoutTimeChangesNothing) {
     EXPECT_THAT(calls, IsEmpty());
     EXPECT_FALSE(user.isKickOff);
     EXPECT_EQ(user.getNextDayTs(), 86400);
+    enterScene(std::make_unique<GameScene>("LobbyScene"));
     for (int i = 0; i < 2; ++i)
         reply("keepalive", R"({"time": 1, "conflict": 1, "multi_device_login": 1, "today_date_ts": 5})");
-    EXPECT_THAT(callsOf("LoginConflictDialog.show"), SizeIs(1));
+    app.play(1);
+    EXPECT_EQ(std::ranges::count(shownTexts(), LanguageText{"COMMON_POP.title_please_note"}.text()), 1);
     EXPECT_TRUE(user.isKickOff);
     EXPECT_EQ(reports(R"("current":"kickoff")"), 2);
     EXPECT_EQ(user.getNextDayTs(), 86405);
@@ -193,10 +195,10 @@ TEST_F(RepliesTest, BrokenPackagesAreClearedOnce) {
     const std::string package = app.files().writablePath() + Config::getInstance().cachedir() + "/lucky_charm";
     noteCalls();
     login();
-    EXPECT_THAT(callsOf("DownloadController"), IsEmpty());
+    EXPECT_EQ(reports(REPORT_CLIENT_ACTION::CLEAR_ERROR_RES), 0);
     app.files().write(package + "/textures/store_item.png", "old");
     login();
-    EXPECT_THAT(callsOf("DownloadController"), ElementsAre(R"(DownloadController.clearErrorRes[[[2,"lucky_charm"]]])"));
+    EXPECT_EQ(reports(REPORT_CLIENT_ACTION::CLEAR_ERROR_RES), 1);
     EXPECT_FALSE(app.files().isFolder(package));
 }
 

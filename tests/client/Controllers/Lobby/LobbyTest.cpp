@@ -4,6 +4,7 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Journey/Journey.h"
+#include "src/Model/Neighbours.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/UI/Lobby/Header.h"
@@ -127,6 +128,19 @@ TEST_F(LobbyTest, OpensASlotOnceItsLevelIsReached) {
     user.level = 3;
     tapCard();
     EXPECT_THAT(entered, ElementsAre("102lobby"));
+}
+
+TEST_F(LobbyTest, TheFirstPurchaseOfANewPlayerBringsTheCardsUpToDate) {
+    LobbyControl::getInstance().initScene("FacebookLoginScene");
+    themes.setThemeInfo(json::parse(R"([{"theme_id": 102, "level": 3}])"));
+    app.play(1);
+    neighbours().offer("UserGuideControl.isNewUser", [](const Value&) { return true; });
+    user.level = 3;
+    EXPECT_TRUE(findShown("theme_102.card.root.lock"));
+    user.oncmd("iab_verify", json::parse(R"({"last_purchase": 2})"));
+    app.frame();
+    EXPECT_FALSE(findShown("theme_102.card.root.lock"));
+    EXPECT_EQ(user.last_purchase_time, 1);
 }
 
 TEST_F(LobbyTest, TheFooterShowsWhatTheServerLists) {
