@@ -15,7 +15,7 @@ struct ThemeRow {
     double basebet = 0;
     bool highLimit = false;
     float questScale = 0;  ///< by how much an upright board shrinks to fit; 0: not at all
-    std::string card;  ///< names its picture in the lobby
+    std::string card;      ///< names its picture in the lobby
     std::string picture() const { return "#lobby/textures/cards/" + card + ".png"; }  ///< for Sprite::create
 };
 

@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 #include "engine/storage/WholeFile.h"
+#include "tests/engine/storage/TempFolder.h"
 #include "tests/server/Play.h"
 
 #include <gtest/gtest.h>
@@ -158,14 +159,14 @@ TEST_F(GameServerTest, MisbehavesAsItIsTold) {
 }
 
 TEST(GameServerFiles, AKilledServerHasLostNothingAndKeepsNoCredential) {
-    const Folder folder;
-    GameServer killed({.folder = folder.path});  // never gets to its end before the next one begins
+    const TempFolder folder;
+    GameServer killed({.folder = folder.path()});  // never gets to its end before the next one begins
     Play before(killed);
     Player player(before);
     player.logIn();
     player.ask("collect_rate_coins");
 
-    GameServer next({.folder = folder.path});
+    GameServer next({.folder = folder.path()});
     Play after(next);
     Player same(after);
     same.credential = player.credential;
@@ -173,7 +174,7 @@ TEST(GameServerFiles, AKilledServerHasLostNothingAndKeepsNoCredential) {
     EXPECT_EQ(same.ask("collect_rate_coins", {}, player.stamp)["reward_coins"], 100'000);
     EXPECT_EQ(sumOf(same.account().ledger()), 120'000);
 
-    for (const auto& file : std::filesystem::directory_iterator(folder.path))
+    for (const auto& file : std::filesystem::directory_iterator(folder.path()))
         EXPECT_EQ(readWhole(file.path()).value_or("").find(player.credential.text()), std::string::npos);
 }
 

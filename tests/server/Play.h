@@ -4,20 +4,10 @@
 #include "engine/net/LocalHost.h"
 #include "server/GameServer.h"
 
-#include <unistd.h>
-
-#include <filesystem>
 #include <string>
 #include <vector>
 
 namespace ravo::server {
-
-/// For what a server keeps; gone with this object.
-struct Folder {
-    const std::string path = std::filesystem::temp_directory_path() / ("ravo_server_test" + std::to_string(::getpid()));
-    Folder() { std::filesystem::remove_all(path); }
-    ~Folder() { std::filesystem::remove_all(path); }
-};
 
 class Play {
 public:

@@ -1,3 +1,4 @@
+#include "tests/engine/storage/TempFolder.h"
 #include "tests/server/Play.h"
 
 #include <gtest/gtest.h>
@@ -179,13 +180,13 @@ TEST_F(SlotsTest, JackpotsGrowWithAllBetsAndAllHearWhoHasWon) {
 
 /// A player who does anything at any time, on a server that is killed now and then.
 TEST(Slots, NothingIsPaidTwiceAndNothingIsLost) {
-    const Folder folder;
+    const TempFolder folder;
     Random random(11);
     int64_t coins = 1'000'000 + kFirstCoins, rounds = 0;
     std::map<int, int64_t> free;
     Value credential;
     for (int life = 0; life < 8; ++life) {
-        GameServer server({.folder = folder.path, .seed = static_cast<uint64_t>(life)});
+        GameServer server({.folder = folder.path(), .seed = static_cast<uint64_t>(life)});
         Play play(server);
         Gambler player(play);
         if (life == 0) player.account().book(Money::Coins, 1'000'000, "test", 0);
@@ -215,7 +216,7 @@ TEST(Slots, NothingIsPaidTwiceAndNothingIsLost) {
     }
     EXPECT_GT(rounds, 50);
 
-    GameServer server({.folder = folder.path});
+    GameServer server({.folder = folder.path()});
     Play play(server);
     Gambler player(play);
     for (const int theme : {101, 102}) {

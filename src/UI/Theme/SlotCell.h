@@ -10,8 +10,9 @@ namespace ravo {
 class SymbolFaces {
 public:
     struct Face {
-        SpriteFramePtr still, smeared;
-    };  ///< smeared: as the eye sees it on a fast reel
+        SpriteFramePtr still;
+        SpriteFramePtr smeared;  ///< as the eye sees it on a fast reel
+    };
     /// "<folder>/<id>.png" and "<folder>/<id>_blur.png" of a loaded sheet. What nobody drew yet is a panel with its id.
     SymbolFaces(const std::string& folder, int count, Size cell);
     const Face& at(int symbol) const;  ///< an id that the slot lacks shows the first symbol

@@ -2,7 +2,6 @@
 
 #include "engine/render/View.h"
 #include "engine/scene/Button.h"
-#include "engine/scene/Input.h"
 #include "engine/scene/Label.h"
 #include "src/UI/Theme/BigWin.h"
 #include "tests/client/Theme/SlotRig.h"
@@ -12,14 +11,8 @@ namespace ravo {
 namespace {
 
 struct FooterTest : SlotRig {
-    struct Reels : ReelBoard {
-        int columns() const override { return 0; }
-        int rows(int) const override { return 0; }
-        ReelCell* getRetCell(int, int) const override { return nullptr; }
-        std::vector<ReelCell*> cells(int) const override { return {}; }
-    };
     FooterTest() {
-        theme->spinLayer = theme->addChild(std::make_unique<Reels>());
+        theme->spinLayer = theme->addChild(std::make_unique<NoReels>());
         deck = scene()->layer().addChild(std::make_unique<Footer>(*ctl), 1);
         ctl->setFooter(deck);
         open();
@@ -29,12 +22,6 @@ struct FooterTest : SlotRig {
     Button& spinButton() { return button("root.spin.btn_spin"); }
     std::string spinText() { return deck->item<Label>("root.spin.btn_spin.label")->text(); }
     std::string meter() { return deck->item<Label>("root.win.label")->text(); }
-    Vec2 middleOf(const Node& node) { return node.worldPoint({node.size().width / 2, node.size().height / 2}); }
-    void tap(const Node& node) {
-        app.input().touchBegan(middleOf(node));
-        app.input().touchEnded(middleOf(node));
-        frames();
-    }
     /// At rest nothing is locked: another spin and another bet can follow.
     bool rests() {
         return spinButton().enabled() && spinText() == "SPIN" && button("root.bet.btn_minus").enabled() &&

@@ -1,6 +1,6 @@
 // The bonus game of Night Circus: the server decides what is found, the player where; nothing is lost or paid twice.
 
-#include "engine/scene/Input.h"
+#include "src/Common/Tables.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "tests/client/Theme/MachineRig.h"
 
@@ -17,30 +17,14 @@ constexpr const char* kSpin = R"({"item_list": [[1, 12, 3], [4, 12, 6], [2, 12, 
 struct NightCircusTest : MachineRig {
     NightCircusTest() : MachineRig(102) {}
 
-    Node* drum(int number) const {
-        Node* found = nullptr;
-        const std::string name = "drum" + std::to_string(number);
-        const std::function<void(Node&)> look = [&](Node& node) {
-            if (node.name() == name) found = &node;
-            for (const auto& child : node.children()) look(*child);
-        };
-        look(*machine);
-        return found;
-    }
-    void tap(int number) {
-        Node* node = drum(number);
+    Node* drum(int number) const { return deepFind(*machine, "drum" + std::to_string(number)); }
+    void strike(int number) {
+        const Node* node = drum(number);
         ASSERT_TRUE(node) << "no drum " << number;
-        const Vec2 at = node->worldPoint({node->size().width / 2, node->size().height / 2});
-        app.input().touchBegan(at);
-        app.input().touchEnded(at);
-        frames();
+        tap(*node);
     }
     Value stored() const { return LoginControl::getInstance().getBonus(102); }
-    double sum() const { return parseCoins(drum(1)->parent()->item<Label>("sum.label")->text()); }
-    static double parseCoins(std::string text) {
-        std::erase(text, ',');
-        return Value(text).asNumber();
-    }
+    std::string sum() const { return drum(1)->parent()->item<Label>("sum.label")->text(); }
 };
 
 }
@@ -50,18 +34,18 @@ TEST_F(NightCircusTest, WhereverHeLooksHeFindsWhatTheServerSaid) {
     frames();
     replySpin(kSpin);
     play(8);
-    tap(7);
-    tap(7);  // an open one is no pick
-    tap(2);
+    strike(7);
+    strike(7);  // an open one is no pick
+    strike(2);
     play(2);
-    EXPECT_EQ(sum(), 350);
+    EXPECT_EQ(sum(), "350");
     EXPECT_EQ(json::write(stored()["opened"]), "[7,2]");
     EXPECT_FALSE(stored().has("end_game"));
 
-    tap(10);
+    strike(10);
     server.takeCommands();
-    tap(1);  // the clown
-    tap(4);
+    strike(1);  // the clown
+    strike(4);
     EXPECT_TRUE(stored().has("end_game"));
     EXPECT_EQ(stored()["opened"].size(), 4);
     play(30);  // the result goes on by itself
@@ -89,17 +73,17 @@ TEST_F(NightCircusTest, WhoComesBackFindsTheSameDrumsOpen) {
         play(3);
     };
     resume(R"({"bonus_id": 3, "opened": [4, 4, 99, -1, 9]})");  // what makes no sense is left out
-    EXPECT_EQ(sum(), 350);
-    tap(9);
-    tap(1);
+    EXPECT_EQ(sum(), "350");
+    strike(9);
+    strike(1);
     play(2);
-    EXPECT_EQ(sum(), 400);
-    tap(2);
+    EXPECT_EQ(sum(), "400");
+    strike(2);
     play(30);
     EXPECT_EQ(user.coins, 10400);
 
     resume(R"({"bonus_id": 2, "opened": [1, 2], "end_game": true})");  // of another game
-    EXPECT_EQ(sum(), 0);
+    EXPECT_EQ(sum(), "0");
 }
 
 TEST_F(NightCircusTest, AGameThatWasOverIsOnlyPaid) {

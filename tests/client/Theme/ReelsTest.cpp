@@ -66,8 +66,8 @@ TEST_F(Reels, StandOnTheResultWhateverTheFramesAndHowTheyWereStopped) {
         const char* what;
         ReelPace pace;
         int runOut;
-        double stopAfter, hurryAfter;
-    };  // seconds; -1: never
+        double stopAfter, hurryAfter;  // seconds; -1: never
+    };
     const Spin spins[] = {
         {"a normal stop", kNormalPace, 9, 0.9, -1},
         {"turbo", kTurboPace, 4, 0.3, -1},

@@ -2,6 +2,7 @@
 // A slot that only notes what it is told, with its controller, on a server in the test's hands.
 
 #include "engine/base/Steps.h"
+#include "engine/scene/Input.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "tests/client/Model/PlayerFixture.h"
@@ -115,6 +116,14 @@ struct TestTheme : Theme {
     void setDelayToFadeOutLoopMusic() override {}
 };
 
+/// A board that is there, with no reels on it.
+struct NoReels : ReelBoard {
+    int columns() const override { return 0; }
+    int rows(int) const override { return 0; }
+    ReelCell* getRetCell(int, int) const override { return nullptr; }
+    std::vector<ReelCell*> cells(int) const override { return {}; }
+};
+
 /// Rolls at once, unless it `holds` the end.
 struct TestFooter : ThemeFooter {
     explicit TestFooter(Notes& notes) : said(notes) {}
@@ -222,6 +231,12 @@ struct SlotRig : NetworkFixture {
         app.play(3);
     }
     void play(double seconds) { app.play(seconds); }
+    static Vec2 middleOf(const Node& node) { return node.worldPoint({node.size().width / 2, node.size().height / 2}); }
+    void tap(const Node& node) {
+        app.input().touchBegan(middleOf(node));
+        app.input().touchEnded(middleOf(node));
+        frames();
+    }
 };
 
 }

@@ -11,14 +11,8 @@ using testing::Contains;
 using testing::Not;
 
 struct SpinButtonTest : SlotRig {
-    struct Reels : ReelBoard {
-        int columns() const override { return 0; }
-        int rows(int) const override { return 0; }
-        ReelCell* getRetCell(int, int) const override { return nullptr; }
-        std::vector<ReelCell*> cells(int) const override { return {}; }
-    };
     SpinButtonTest() {
-        theme->spinLayer = theme->addChild(std::make_unique<Reels>());
+        theme->spinLayer = theme->addChild(std::make_unique<NoReels>());
         open();
     }
     void press(double seconds) {
