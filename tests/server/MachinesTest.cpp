@@ -1,7 +1,6 @@
 // The odds of the machines, and that they pay what their tables say.
 
 #include "engine/base/Clock.h"
-#include "engine/storage/WholeFile.h"
 #include "server/Tables.h"
 #include "server/slots/Machine.h"
 

@@ -84,6 +84,11 @@ void ThemeControl::startRollup(double winCoins, Once<> next, std::optional<doubl
 
 // ---- The books ----
 
+void ThemeControl::setTotalWin(double coins, bool isAdd) {
+    totalWin = isAdd ? totalWin + coins : coins;
+    if (!isAdd) creditedWin = 0;
+}
+
 void ThemeControl::setWinCoins_noHandle(double winCoins) {
     totalWin += winCoins;
     allrevenue += winCoins;

@@ -84,11 +84,6 @@ public:
     bool needAutoSpinFaster(bool forStop = false) const;  ///< stops, or rolls up, by itself and quickly
     void setFooterStopBtn();
     void updateFooterCoin();
-    void adjustHeaderV2();  ///< fits an upright board between header and footer
-    void adjustActivity() { adjustHeaderV2(); }
-    float getAdaptHeaderV2Scale() const { return _adaptScaleV2.value_or(1); }
-    void setAdaptHeaderV2Scale(float scale) { _adaptScaleV2 = scale; }
-    void resetReelScale();
 
     // --- From the bet to the last reel ----------------------------------------------------------------------------
     void spin();
@@ -165,6 +160,11 @@ public:
     Value getWinPosList() const;
     double drawAnimate(const Value& result);  ///< the win cycle; the seconds before the meter may roll
     void clearAnimate();
+    void adjustHeaderV2();  ///< fits an upright board between header and footer
+    void adjustActivity() { adjustHeaderV2(); }
+    float getAdaptHeaderV2Scale() const { return _adaptScaleV2.value_or(1); }
+    void setAdaptHeaderV2Scale(float scale) { _adaptScaleV2 = scale; }
+    void resetReelScale();
 
     // --- Bets: always the coins that one spin costs ----------------------------------------------------------------
     BetControl* betControl() { return _bets.get(); }  ///< nullptr until the server has answered

@@ -1,12 +1,8 @@
-// The spin button, auto spin, and the room that an upright board has between header and footer.
+// The spin button, and auto spin.
 
 #include "engine/scene/Action.h"
 #include "src/Common/Music.h"
-#include "src/Common/Native.h"
-#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
-#include "src/Include/Screen.h"
-#include "src/Model/Themes.h"
 
 namespace ravo {
 
@@ -15,7 +11,6 @@ namespace {
 constexpr int kLongPress = 906;         // its action's tag
 constexpr float kUntilCharge = 0.15f;   // then the button begins to glow
 constexpr float kUntilChooser = 0.85f;  // after that
-constexpr float kUprightHeight = 1280, kShrinkTowards = -465;
 
 }
 
@@ -130,40 +125,6 @@ void ThemeControl::setFooterStopBtn() {
 
 void ThemeControl::updateFooterCoin() {
     if (_footer && totalWin > 0) _footer->setWinCoins(totalWin);
-}
-
-// ---- The board's room ----
-
-void ThemeControl::adjustHeaderV2() {
-    const float quest = themeRow(getThemeId()).questScale;
-    if (Node* board = _theme->down_node.get()) {
-        if (!_theme->isPortrait || !quest || quest == 1) return;
-        if (needAdaptChrome()) {
-            board->setScale(quest);
-            _theme->setDownNodeScale(quest);
-            return;
-        }
-        if (_adaptScaleV2) return;
-        const HeaderFooterControl& bars = HeaderFooterControl::getInstance();
-        const float covered = bars.getThemeHeaderVHeight() + bars.getThemeFooterVHeight();
-        const float room = FRAME_WIDTH() / SHRINKSCALE_H() - covered;  // upright, the frame's width is its height
-        const float wanted = (kUprightHeight - covered) / quest;
-        if (room >= wanted) return;
-        const float scale = room / wanted;
-        board->setScale(scale);
-        _theme->setDownNodeScale(scale);
-        const Vec2 at = board->position();
-        board->setPosition({at.x, at.y + (kShrinkTowards - at.y) * (1 - scale)});
-        setAdaptHeaderV2Scale(scale);
-        _theme->updateHeaderV2(scale);
-    }
-    if (_theme->middle_node && SHRINKSCALE_H() == 1 && quest) _theme->middle_node->setScale(quest);
-}
-
-void ThemeControl::resetReelScale() {
-    if (SHRINKSCALE_H() != 1) return;
-    for (const NodeHandle& node : {_theme->down_node, _theme->middle_node})
-        if (node) node->setScale(1);
 }
 
 }

@@ -7,6 +7,7 @@
 #include "src/Common/Nodes.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Include/Screen.h"
@@ -19,9 +20,10 @@ namespace ravo {
 namespace {
 
 constexpr double kReplyWithin = 25;  // seconds
-constexpr double kShortestRoll = 0.8, kTurboRoll = 0.25;
+constexpr double kTurboRoll = 0.25;
 constexpr double kUntilMeter = 0.35;  // a win is seen before it is counted
-constexpr float kHeader = 84, kFooter = 112, kUprightFooter = 226;
+constexpr float kHeader = HeaderFooterControl::getThemeHeaderVHeight(), kFooter = 112,
+                kUprightFooter = HeaderFooterControl::getThemeFooterVHeight();
 constexpr float kLargestScale = 1.25f, kLowLogo = 0.62f;
 constexpr int kSupply = 24;  // symbols to roll by
 
