@@ -81,6 +81,7 @@ static Value take(Value& list, int64_t place) {
     return taken;
 }
 
+const Value& last(const Value& list) { return list.at(static_cast<int64_t>(list.size()) - 1); }
 Value pop(Value& list) { return take(list, static_cast<int64_t>(list.size()) - 1); }
 
 Value randomPop(Value& list) { return take(list, app().random().whole(0, static_cast<int64_t>(list.size()) - 1)); }

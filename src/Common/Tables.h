@@ -33,6 +33,7 @@ namespace table {
 /// The place in a list, or the key in a map, of the first entry that equals `n`; -1 when there is none.
 Value find(const Value& t, const Value& n);
 int64_t remove(Value& list, const Value& n);         ///< takes out the first that equals `n`; its place, or -1
+const Value& last(const Value& list);                ///< none when there is none
 Value pop(Value& list);                              ///< takes out the last; none when there is none
 Value randomPop(Value& list);                        ///< takes out any
 void minus(Value& a, const Value& b);                ///< takes out of `a` one item for each equal one in `b`

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Once.h"
 #include "engine/scene/Node.h"
+#include "src/Common/Tables.h"
 
 #include <string>
 
@@ -42,7 +43,7 @@ public:
     /// `levels`: the records of a spin, [{level, ...}], in rising order. Ends with the last level. It only shows them:
     /// their coins are in the player's balance already.
     virtual void playLevelUp(const Value& levels, Once<int> onEnd) {
-        onEnd(static_cast<int>(levels[static_cast<int64_t>(levels.size()) - 1]["level"].asInt()));
+        onEnd(static_cast<int>(table::last(levels)["level"].asInt()));
     }
     void setLevelUpData(Value levels) { _levels = std::move(levels); }
     const Value& getLevelUpData() const { return _levels; }

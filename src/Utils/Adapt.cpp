@@ -43,6 +43,8 @@ void adaptBackground(Node* node) {
 
 void adaptBackgroundII(Node* node) { adaptBackground(node); }
 
+float scaleToFit(Size design, Size room) { return std::min(room.width / design.width, room.height / design.height); }
+
 float getChromeScale() { return needAdaptChrome() ? SHRINKSCALE_V() : 1; }
 
 void adaptRichText(Node* label, Node* other, float otherWidth, float room, float scale) {

@@ -14,6 +14,9 @@ void onWindowChanged(Node& node, std::function<void()> changed);
 void adaptBackground(Node* node);
 void adaptBackgroundII(Node* node);
 
+/// At which all of `design` is seen in that room, as large as can be.
+float scaleToFit(Size design, Size room);
+
 /// In a desktop window an upright layout is shown as tall as the window: the scale for it. Elsewhere 1.
 float getChromeScale();
 

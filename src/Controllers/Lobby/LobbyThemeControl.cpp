@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
+#include "src/Common/Tables.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
@@ -76,7 +77,7 @@ void LobbyThemeControl::updateThemeUnlockData(const Value& unlock) {
 }
 
 void LobbyThemeControl::checkDownNextThemeResByLevel(const Value& levels) {
-    const int64_t reached = levels.at(static_cast<int64_t>(levels.size()) - 1)["level"].asInt();
+    const int64_t reached = table::last(levels)["level"].asInt();
     const LobbyTheme* next = nullptr;
     for (const LobbyTheme& each : _themes)
         if (each.level > reached && (!next || each.level < next->level)) next = &each;

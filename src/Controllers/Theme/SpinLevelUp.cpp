@@ -1,6 +1,7 @@
 // A spin brings experience, and sometimes a level: its bets, its coins, its slots, and the show that tells of them.
 
 #include "engine/base/Steps.h"
+#include "src/Common/Tables.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -35,7 +36,7 @@ void ThemeControl::refreshExp(Value& result) {
 }
 
 void ThemeControl::reachLevels(Value& result, const Value& levels) {
-    const Value& last = levels.at(static_cast<int64_t>(levels.size()) - 1);
+    const Value& last = table::last(levels);
     defaultBet = amount(last["default_bet"], defaultBet);
     if (!last["bet_per_line"].empty()) {
         nowBetList.clear();

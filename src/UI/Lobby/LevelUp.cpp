@@ -6,6 +6,7 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
+#include "src/Common/Tables.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
@@ -14,7 +15,7 @@
 namespace ravo {
 
 NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
-    const int level = static_cast<int>(levels.at(static_cast<int64_t>(levels.size()) - 1)["level"].asInt());
+    const int level = static_cast<int>(table::last(levels)["level"].asInt());
     constexpr float kHang = 94, kStay = 2.6f, kMove = 0.4f;
     constexpr int kAboveDialogs = 4;
     Own<Node> made = libUI::createCreatorNode("lobby/ui/level_up");

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "src/Common/Music.h"
+#include "src/Common/Tables.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/UI/libUI.h"
@@ -10,8 +11,7 @@
 namespace ravo {
 
 Own<Node> newSlotTip(const Value& show) {
-    const Value& opened = show["theme_list_tip"];
-    const int themeId = static_cast<int>(opened.at(static_cast<int64_t>(opened.size()) - 1).asInt());
+    const int themeId = static_cast<int>(table::last(show["theme_list_tip"]).asInt());
     const ThemeRow& theme = themeRow(themeId);
     Own<Node> tip = theme.name.empty() ? nullptr : libUI::createCreatorNode("lobby/ui/new_slot");
     if (!tip) return nullptr;

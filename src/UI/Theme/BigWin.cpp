@@ -10,8 +10,7 @@
 #include "src/HControllers/AudioControl.h"
 #include "src/UI/Theme/CoinRain.h"
 #include "src/UI/libUI.h"
-
-#include <algorithm>
+#include "src/Utils/Adapt.h"
 
 namespace ravo {
 
@@ -55,7 +54,7 @@ BigWin::BigWin(double coins, double totalBet, std::function<void()> onTap) : _co
     shade->run(action::fadeTo(0.3f, 170));
     if (Node* show = libUI::createCreatorNode(*this, "slot/ui/big_win", 1, {window.width / 2, window.height / 2})) {
         show->setNoStep(true);
-        show->setScale(std::min(window.width / kDesign.width, window.height / kDesign.height));
+        show->setScale(scaleToFit(kDesign, window));
     }
     _rain = CoinRain::in(item("root.rain"), kTiers[0].coins);
     addTouchListener(*this, {.began = [](const Touch&) { return true; }, .ended = [onTap](const Touch&) { onTap(); }});

@@ -29,8 +29,6 @@ constexpr Color kMaxBet{255, 214, 84, 255};
 
 }
 
-Own<ThemeFooter> makeThemeFooter(ThemeControl& ctl) { return std::make_unique<Footer>(ctl); }
-
 Footer::Footer(ThemeControl& ctl) : _ctl(&ctl) {
     setName("footer");
     build();

@@ -92,6 +92,4 @@ private:
     bool _upright = false;
 };
 
-Own<ThemeFooter> makeThemeFooter(ThemeControl& ctl);
-
 }

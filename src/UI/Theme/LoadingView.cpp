@@ -56,8 +56,7 @@ void LoadingView::place() {
     const Size window = app().view().size();
     setPosition({window.width / 2, window.height / 2});
     adaptBackground(item("bg"));
-    if (Node* root = item("root"))
-        root->setScale(std::min(window.width / kDesign.width, window.height / kDesign.height));
+    if (Node* root = item("root")) root->setScale(scaleToFit(kDesign, window));
 }
 
 void LoadingView::showAdvice() {

@@ -19,7 +19,6 @@
 
 #include <fmt/core.h>
 
-#include <algorithm>
 #include <cmath>
 
 namespace ravo {
@@ -80,7 +79,7 @@ void SlotDialog::place() {
     Node* root = item("root");
     if (!root) return;
     root->setPosition({window.width / 2, window.height / 2});
-    root->setScale(std::min(window.width / kDesign.width, window.height / kDesign.height));
+    root->setScale(scaleToFit(kDesign, window));
 }
 
 void SlotDialog::fill() {

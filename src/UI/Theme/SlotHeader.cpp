@@ -14,8 +14,6 @@ namespace {
 const char* layoutFor(bool upright) { return upright ? "slot/ui/header_v" : "slot/ui/header"; }
 }
 
-Own<HeaderWidget> makeSlotHeader() { return std::make_unique<SlotHeader>(); }
-
 SlotHeader::SlotHeader() : Header(layoutFor(app().view().portrait())), _upright(app().view().portrait()) {
     wireLobby();
 }

@@ -26,6 +26,4 @@ private:
     bool _upright, _leaves = false, _allLocked = false, _lobbyLocked = false, _isLow = false;
 };
 
-Own<HeaderWidget> makeSlotHeader();
-
 }

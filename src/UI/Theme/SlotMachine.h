@@ -105,8 +105,7 @@ protected:
     void setBackground(std::string_view image);         ///< "bg": nopack/bg.png, or bg_v.png upright where there is one
     std::vector<WinShow::Cell> cellsWith(std::string_view feature) const;
     double showFeature(std::string_view feature);  ///< its symbols call for attention; seconds
-    bool showsFreeGames() const { return _showsFreeGames; }
-    void showSign(LanguageText text);  ///< in the logo's place, until hideSign
+    void showSign(LanguageText text);              ///< in the logo's place, until hideSign
     void hideSign();
     Node* sign() const { return _sign.get(); }
     virtual void landed(int col);  ///< that reel touches its end

@@ -39,11 +39,9 @@ Own<Theme> makeTheme(int themeId) {
     return known ? known->make() : nullptr;
 }
 
-bool hasThemeClass(int themeId) { return machine(themeId) != nullptr; }
-
 void loadSlots() {
     LobbyThemeControl::getInstance().setThemeDoor([](int themeId, const std::string&) {
-        if (hasThemeClass(themeId)) return ThemeScene::enter(themeId);
+        if (machine(themeId)) return ThemeScene::enter(themeId);
         CommonPopController::getInstance().showNote({"LOBBY.slot_soon", {themeRow(themeId).name}});
     });
 }

@@ -5,7 +5,6 @@ namespace ravo {
 
 /// The machine of that game, in whatever room; nullptr when this build has none.
 Own<Theme> makeTheme(int themeId);
-bool hasThemeClass(int themeId);
 
 void loadSlots();  ///< for the start: the lobby's cards open slots from here on
 

@@ -52,11 +52,11 @@ void ThemeScene::load() {
 
 /// The slot's own pictures are there: now it can be built, and the server is asked to let the player in.
 void ThemeScene::requestEntry() {
-    auto* header = layer().addChild(makeSlotHeader(), 2);
+    auto* header = layer().addChild(std::make_unique<SlotHeader>(), 2);
     header->curSceneName = sceneName;
     User::getInstance().setHeader(header);
     _ctl->setHeader(header);
-    _ctl->setFooter(layer().addChild(makeThemeFooter(*_ctl), 1));
+    _ctl->setFooter(layer().addChild(std::make_unique<Footer>(*_ctl), 1));
     potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);
     steps(this, "slot's answer").wait(kAnswerWithin).then([this, before = _answeredUpTo] {
         if (_answeredUpTo == before) _ctl->giveUpLoading("SLOT.no_answer");

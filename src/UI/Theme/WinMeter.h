@@ -17,7 +17,6 @@ public:
     /// The end comes once: when the number has stood for a moment, or when another win or the scene's end takes its
     /// place.
     void roll(const ThemeFooter::Win& win, Once<> onEnd);
-    bool rolling() const { return _roll.has_value(); }
     void hurry();   ///< the player has seen enough: to the full number, then on
     void finish();  ///< at once
     void update(double seconds) override;

@@ -26,7 +26,6 @@ public:
     void play(std::vector<Win> wins);
     void playOnce(const std::vector<Cell>& cells, float seconds);  ///< symbols that begin something
     void clear();
-    bool isPlaying() const { return _show.alive(); }
     /// How a symbol is glad, again and again; left out: it swells.
     std::function<Action(int symbol)> dance;
 

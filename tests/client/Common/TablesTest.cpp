@@ -40,12 +40,14 @@ TEST(Tables, TakeOutOfLists) {
     EXPECT_EQ(table::remove(list, "b"), -1);
     EXPECT_EQ(list, Value::list({1, 2, "a", 3}));
     table::minus(list, Value::list({"a", 1, 1}));
+    EXPECT_EQ(table::last(list), 3);
     EXPECT_EQ(table::pop(list), 3);
     EXPECT_EQ(list, Value::list({2}));
 
     App app({.draws = false});
     EXPECT_EQ(table::randomPop(list), 2);
     EXPECT_TRUE(table::randomPop(list).isNone());
+    EXPECT_TRUE(table::last(list).isNone());
     EXPECT_TRUE(table::pop(list).isNone());
 }
 

@@ -37,7 +37,7 @@ void drawCurtain(SlotMachine& slot, Once<> change, Once<> opened) {
         .wait(kClose)
         .then([change = std::move(change)] { change(); })
         .wait(kClosed + kOpen)
-        .then([curtain, opened = std::move(opened)]() mutable {
+        .then([curtain = NodeHandle(curtain), opened = std::move(opened)]() mutable {
             const Once<> next = std::move(opened);
             curtain->removeFromParent();
             next();

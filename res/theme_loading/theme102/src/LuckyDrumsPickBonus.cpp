@@ -93,7 +93,7 @@ void LuckyDrumsPickBonus::place() {
         scene->setPosition(room.center());
     }
     if (Node* root = item("root")) {
-        root->setScale(std::min(room.width / kDesign.width, room.height / kDesign.height));
+        root->setScale(scaleToFit(kDesign, {room.width, room.height}));
         root->setPosition(room.center());
     }
 }
@@ -212,16 +212,15 @@ void LuckyDrumsPickBonus::showResult() {
 
 /// The server closes the game now; the meter counts its coins when the machine is back.
 void LuckyDrumsPickBonus::leave() {
-    ThemeControl& ctl = host.themeCtl();
-    ctl.collectCoins(1);
+    host.themeCtl().collectCoins(1);
     drawCurtain(slot(),
                 {this,
                  [this] {
                      removeAllChildren();
                      slot().dealMusic_ExitBonusGame();
                  }},
-                {this, [this, &ctl] {
-                     ctl.startRollup(_win, {this, [this] { end(); }});
+                {this, [this] {
+                     host.themeCtl().startRollup(_win, {this, [this] { end(); }});
                  }});
 }
 
