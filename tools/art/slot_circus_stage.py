@@ -10,19 +10,9 @@ from lettering import Lettering
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
 from scenery import bulbs, lights, rays
 from slot_circus import CELL, PACKAGE, acrobat, drum, hat, juggling_balls, lion
-from slot_parts import SERIF, dark, enamel, line, machine, opening, win_frame
+from slot_parts import SERIF, dark, enamel, line, logo, machine, opening, reel, win_frame
 
 COLUMNS, ROWS = 5, 3
-
-
-def reel():
-    width, height = CELL[0], CELL[1] * ROWS
-    d = Drawing(width, height)
-    d.rect(0, 0, width, height, fill=d.down((0, "#150844"), (0.16, "#32188a"), (0.5, "#4a2ab0"), (0.84, "#32188a"), (1, "#150844")))
-    d.rect(0, 0, width, height, fill=d.across((0, "#0a0428", 0.55), (0.12, "#0a0428", 0), (0.88, "#0a0428", 0), (1, "#0a0428", 0.55)))
-    for x in (0, width - 2):
-        d.rect(x, 0, 2, height, fill=d.down(GOLD[3], GOLD[1], GOLD[3]))
-    return d
 
 
 def title(d):
@@ -32,13 +22,6 @@ def title(d):
     enamel(d, lettering.word("NIGHT CIRCUS", 0, 0, 40, 1, width=396), (GOLD[0], GOLD[0], GOLD[1], GOLD[2], "#3a0a5e"), ("#ffffff", "#ff9ad8", "#f0439f", "#c01c78", "#3a0a5e"), 46)
     for x, y, size in ((-190, -23, 10), (188, 25, 9), (4, -31, 7)):
         parts.sparkle(d, x, y, size)
-
-
-def logo():
-    d = Drawing(420, 90)
-    with d.at(210, 45):
-        title(d)
-    return d
 
 
 def wheel(d, radius, colors):
@@ -317,8 +300,9 @@ def main():
     stage().save(f"{PACKAGE}/nopack/bonus_bg")
     drawn_curtain().save(f"{PACKAGE}/nopack/curtain")
     machine((COLUMNS, ROWS), CELL, RED).save(f"{PACKAGE}/textures/board/frame")
-    reel().save(f"{PACKAGE}/textures/board/reel")
-    logo().save(f"{PACKAGE}/textures/board/logo")
+    light = ((0, "#150844"), (0.16, "#32188a"), (0.5, "#4a2ab0"), (0.84, "#32188a"), (1, "#150844"))
+    reel(CELL, ROWS, light, ("#0a0428", 0.55, 0.12)).save(f"{PACKAGE}/textures/board/reel")
+    logo(title).save(f"{PACKAGE}/textures/board/logo")
     win_frame(*CELL).save(f"{PACKAGE}/textures/board/win_frame")
     line(GOLD).save(f"{PACKAGE}/textures/board/line")
 

@@ -10,7 +10,7 @@ from lettering import Lettering
 from palette import BLUE, EMERALD, GOLD, GREEN, PURPLE, RED
 from scenery import rays
 from slot_dragon import CELL, CRIMSON, PACKAGE, koi, lantern, tiger
-from slot_parts import dark, enamel, line, machine, win_frame
+from slot_parts import dark, enamel, line, logo, machine, reel, win_frame
 
 ROWS = 4
 JADE = ("#d8fff0", "#52e0b0", "#0f9a7a", "#06605a", "#02302e")
@@ -31,28 +31,11 @@ def frame():
     return d
 
 
-def reel():
-    width, height = CELL[0], CELL[1] * ROWS
-    d = Drawing(width, height)
-    d.rect(0, 0, width, height, fill=d.down((0, "#041830"), (0.14, "#0a3a66"), (0.5, "#12588e"), (0.86, "#0a3a66"), (1, "#041830")))
-    d.rect(0, 0, width, height, fill=d.across((0, "#020e24", 0.5), (0.12, "#020e24", 0), (0.88, "#020e24", 0), (1, "#020e24", 0.5)))
-    for x in (0, width - 2):
-        d.rect(x, 0, 2, height, fill=d.down(GOLD[3], GOLD[1], GOLD[3]))
-    return d
-
-
 def title(d):
     d.ellipse(0, 0, 208, 44, fill=d.glow((0, "#8affe0", 0.55), (0.6, "#2ac8b0", 0.3), (1, "#2ac8b0", 0)))
     enamel(d, Lettering().word("DRAGON PEARLS", 0, 0, 41, 1.5, width=392), (GOLD[0], "#fff8c0", "#ffd23a", "#f09a12", "#4a0418"), CRIMSON, 48)
     for x, y, size in ((-190, -22, 10), (190, 22, 9), (-4, -30, 7)):
         parts.sparkle(d, x, y, size)
-
-
-def logo():
-    d = Drawing(420, 90)
-    with d.at(210, 45):
-        title(d)
-    return d
 
 
 def caption():
@@ -243,8 +226,11 @@ def main():
     key_art().save(f"{PACKAGE}/nopack/loading")
     for draw in (wheel, slice_light, hub, pointer):
         draw().save(f"{PACKAGE}/textures/wheel/{draw.__name__}")
-    for draw in (frame, reel, logo, caption, held):
+    for draw in (frame, caption, held):
         draw().save(f"{PACKAGE}/textures/board/{draw.__name__}")
+    light = ((0, "#041830"), (0.14, "#0a3a66"), (0.5, "#12588e"), (0.86, "#0a3a66"), (1, "#041830"))
+    reel(CELL, ROWS, light, ("#020e24", 0.5, 0.12)).save(f"{PACKAGE}/textures/board/reel")
+    logo(title).save(f"{PACKAGE}/textures/board/logo")
     win_frame(*CELL, EMERALD).save(f"{PACKAGE}/textures/board/win_frame")
     line(GOLD).save(f"{PACKAGE}/textures/board/line")
 

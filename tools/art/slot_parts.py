@@ -98,6 +98,25 @@ def opening(outer, inner):
     return box(*outer, True) + box(*inner, False)
 
 
+def reel(cell, rows, light, shade, edge=(2, GOLD[3], GOLD[1])):
+    """What a column's symbols stand on. `shade` lies over both sides: its colour, how dark it is, how far it reaches."""
+    width, height = cell[0], cell[1] * rows
+    d = Drawing(width, height)
+    d.rect(0, 0, width, height, fill=d.down(*light))
+    color, opacity, reach = shade
+    d.rect(0, 0, width, height, fill=d.across((0, color, opacity), (reach, color, 0), (1 - reach, color, 0), (1, color, opacity)))
+    thick, dull, bright = edge
+    for x in (0, width - thick):
+        d.rect(x, 0, thick, height, fill=d.down(dull, bright, dull))
+    return d
+
+
+def logo(title):
+    """The slot's name, on the frame's upper edge."""
+    d = Drawing(420, 90)
+    with d.at(210, 45):
+        title(d)
+    return d
 
 
 def machine(board, cell, colors, lamps=True):

@@ -8,7 +8,7 @@ from drawing import Drawing, number, star
 from lettering import Lettering
 from palette import BLUE, GOLD, GREEN, PURPLE, RED, YELLOW
 from scenery import bulbs, lights, rays
-from slot_parts import SERIF, dark, enamel, halo, line, machine, symbol, win_frame
+from slot_parts import SERIF, dark, enamel, halo, line, logo, machine, reel, symbol, win_frame
 
 PACKAGE = "theme_loading/theme101"
 CELL = (200, 160)
@@ -135,29 +135,11 @@ def golden_seven(d, lettering):
     parts.sparkle(d, 54, -24, 11)
 
 
-def reel():
-    """Ivory, as in the machines of old."""
-    width, height = CELL[0], CELL[1] * 3
-    d = Drawing(width, height)
-    d.rect(0, 0, width, height, fill=d.down((0, "#7a6a58"), (0.13, "#d8cbb0"), (0.32, "#fffaea"), (0.68, "#fffaea"), (0.87, "#d8cbb0"), (1, "#7a6a58")))
-    d.rect(0, 0, width, height, fill=d.across((0, "#4a2408", 0.5), (0.07, "#4a2408", 0), (0.93, "#4a2408", 0), (1, "#4a2408", 0.5)))
-    for x in (0, width - 3):
-        d.rect(x, 0, 3, height, fill=d.down(GOLD[4], GOLD[2], GOLD[4]))
-    return d
-
-
 def title(d):
     d.ellipse(0, 0, 208, 44, fill=d.glow((0, "#ffe27a", 0.6), (0.6, "#ff8a2a", 0.3), (1, "#ff8a2a", 0)))
     enamel(d, Lettering().word("GOLDEN REELS", 0, 0, 42, 2, width=392), (GOLD[0], "#fff8c0", "#ffd23a", "#f09a12", "#5a0a10"), ("#ffffff", "#ff9a7a", "#e0202a", "#a00a1a", "#5a0a10"), 48)
     for x, y, size in ((-188, -22, 10), (190, 22, 9), (6, -30, 7)):
         parts.sparkle(d, x, y, size)
-
-
-def logo():
-    d = Drawing(420, 90)
-    with d.at(210, 45):
-        title(d)
-    return d
 
 
 def hall():
@@ -218,8 +200,9 @@ def main():
     hall().save(f"{PACKAGE}/nopack/bg")
     key_art().save(f"{PACKAGE}/nopack/loading")
     machine((3, 3), CELL, ("#ffd0b8", "#ff7a3a", "#c8182a", "#7a0616", "#2a020a")).save(f"{PACKAGE}/textures/board/frame")
-    reel().save(f"{PACKAGE}/textures/board/reel")
-    logo().save(f"{PACKAGE}/textures/board/logo")
+    ivory = ((0, "#7a6a58"), (0.13, "#d8cbb0"), (0.32, "#fffaea"), (0.68, "#fffaea"), (0.87, "#d8cbb0"), (1, "#7a6a58"))
+    reel(CELL, 3, ivory, ("#4a2408", 0.5, 0.07), (3, GOLD[4], GOLD[2])).save(f"{PACKAGE}/textures/board/reel")
+    logo(title).save(f"{PACKAGE}/textures/board/logo")
     win_frame(*CELL, RED).save(f"{PACKAGE}/textures/board/win_frame")
     line(RED).save(f"{PACKAGE}/textures/board/line")
 
