@@ -2,7 +2,7 @@
 """Draws the kinds of prizes, 180 x 180 each: what a row of rewards shows."""
 
 import parts
-from drawing import Drawing, polygon, star
+from drawing import Drawing, star
 from lettering import Lettering
 from palette import BLUE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED
 

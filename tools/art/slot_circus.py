@@ -4,7 +4,7 @@
 import math
 
 import parts
-from drawing import Drawing, number, star
+from drawing import number, star
 from lettering import Lettering
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
 from slot_parts import SERIF, banner, dark, enamel, halo, petals, symbol

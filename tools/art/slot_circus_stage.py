@@ -5,12 +5,12 @@ import math
 
 import parts
 from cards import big_top
-from drawing import Drawing, number, sector, star
+from drawing import Drawing, number, star
 from lettering import Lettering
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
 from scenery import bulbs, lights, rays
 from slot_circus import CELL, PACKAGE, acrobat, drum, hat, juggling_balls, lion
-from slot_parts import SERIF, dark, enamel, line, logo, machine, opening, reel, win_frame
+from slot_parts import SERIF, dark, enamel, line, logo, machine, reel, win_frame
 
 COLUMNS, ROWS = 5, 3
 

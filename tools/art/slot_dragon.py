@@ -4,16 +4,15 @@
 import math
 
 import parts
-from cards import cloud, dragon_head, pearl
-from drawing import Drawing, number, polygon, sector, star
+from cards import dragon_head
+from drawing import number, sector, star
 from lettering import Lettering
-from palette import BLUE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
+from palette import BLUE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED
 from slot_parts import banner, dark, enamel, halo, symbol
 
 PACKAGE = "theme_loading/theme103"
 CELL = (128, 124)
 CRIMSON = ("#ffc0a0", "#ff6a42", "#e4202a", "#9c0f2a", "#4a0418")
-INK = ("#6a6290", "#3a3260", "#241c46", "#140e30", "#0a0620")
 
 
 def letter(d, lettering, text, colors):

@@ -5,11 +5,11 @@ import math
 
 import parts
 from cards import cloud, dragon_head, pearl, serpent
-from drawing import Drawing, number, sector
+from drawing import Drawing, sector
 from lettering import Lettering
-from palette import BLUE, EMERALD, GOLD, GREEN, PURPLE, RED
+from palette import EMERALD, GOLD, PURPLE, RED
 from scenery import rays
-from slot_dragon import CELL, CRIMSON, PACKAGE, koi, lantern, tiger
+from slot_dragon import CELL, CRIMSON, PACKAGE, lantern
 from slot_parts import dark, enamel, line, logo, machine, reel, win_frame
 
 ROWS = 4

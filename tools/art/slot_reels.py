@@ -4,10 +4,10 @@
 import math
 
 import parts
-from drawing import Drawing, number, star
+from drawing import Drawing, number
 from lettering import Lettering
-from palette import BLUE, GOLD, GREEN, PURPLE, RED, YELLOW
-from scenery import bulbs, lights, rays
+from palette import GOLD, RED
+from scenery import lights, rays
 from slot_parts import SERIF, dark, enamel, halo, line, logo, machine, reel, symbol, win_frame
 
 PACKAGE = "theme_loading/theme101"

@@ -4,12 +4,10 @@
 import math
 
 import parts
-from drawing import Drawing, number, star
+from drawing import Drawing, number
 from kit import GOLD_LETTERS, button, round_button, save_font
-from palette import BLUE, BUTTONS, GOLD, GRAY, GREEN, PINK, PURPLE, RED, YELLOW
+from palette import BLUE, GOLD, GRAY, GREEN, PINK, PURPLE, RED, YELLOW
 from scenery import bulbs, rays
-
-BODY = "#2a0a5e"
 
 
 # ---- The deck ----

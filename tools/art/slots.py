@@ -4,8 +4,8 @@
 import math
 
 import parts
-from cards import HEIGHT, RADIUS, WIDTH, cherries, clipped, ground
-from drawing import Drawing, number, polygon, star
+from cards import HEIGHT, WIDTH, cherries, clipped, ground
+from drawing import Drawing, number, star
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
 from scenery import rays
 
