@@ -22,20 +22,16 @@ foreach(journey ${journeys})
   add_test(NAME journey_${name} COMMAND ravo --journey ${journey} --pictures ${CMAKE_BINARY_DIR}/pictures)
 endforeach()
 
-# tests/fuzz/<name>.cpp is the program fuzz_<name>; its test is a short run.
-file(GLOB fuzzers CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/fuzz/*.cpp)
-foreach(source ${fuzzers})
-  get_filename_component(name ${source} NAME_WE)
-  add_executable(fuzz_${name} ${source})
-  target_link_libraries(fuzz_${name} PRIVATE ravo_client ravo_server)
-  add_test(NAME fuzz_${name} COMMAND fuzz_${name} 20000)
-endforeach()
-
-# tests/soak/<name>.cpp is the program soak_<name>; its test is a short play, `./check --long` lets it play on.
-file(GLOB soaks CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/soak/*.cpp)
-foreach(source ${soaks})
-  get_filename_component(name ${source} NAME_WE)
-  add_executable(soak_${name} ${source})
-  target_link_libraries(soak_${name} PRIVATE ravo_client ravo_server)
-  add_test(NAME soak_${name} COMMAND soak_${name} 200)
+# tests/fuzz/<name>.cpp is the program fuzz_<name>, tests/soak/<name>.cpp is soak_<name>. Each gets the length of its
+# run; the test is a short one, `./check --long` lets them go on.
+set(length_of_fuzz 20000)
+set(length_of_soak 200)
+foreach(kind fuzz soak)
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${kind}/*.cpp)
+  foreach(source ${sources})
+    get_filename_component(name ${source} NAME_WE)
+    add_executable(${kind}_${name} ${source})
+    target_link_libraries(${kind}_${name} PRIVATE ravo_client ravo_server)
+    add_test(NAME ${kind}_${name} COMMAND ${kind}_${name} ${length_of_${kind}})
+  endforeach()
 endforeach()

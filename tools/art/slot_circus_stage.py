@@ -10,7 +10,7 @@ from lettering import Lettering
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
 from scenery import bulbs, lights, rays
 from slot_circus import CELL, PACKAGE, acrobat, drum, hat, juggling_balls, lion
-from slot_parts import SERIF, dark, enamel, line, logo, machine, reel, win_frame
+from slot_parts import SERIF, dark, enamel, key_art, line, logo, machine, reel, win_frame
 
 COLUMNS, ROWS = 5, 3
 
@@ -256,38 +256,31 @@ def jackpot(name, colors):
     return d
 
 
-def key_art():
-    """What the player sees while the slot loads."""
-    d = Drawing(900, 420)
-    with d.group(clip_path=d.clip('<rect x="6" y="6" width="888" height="408" rx="34"/>')):
-        d.rect(0, 0, 900, 420, fill=d.down("#0c0840", "#3a1a9e", "#a83ab8", "#ff8a6a"))
-        rays(d, 450, 270, 620, 26, "#ffe0f4", 0.5)
-        for x, y, scale in ((130, 330, 1.15), (770, 330, 1.15)):
-            with d.at(x, y, scale):
-                big_top(d)
-        d.circle(450, 260, 240, fill=d.glow((0, "#fff0c0", 0.95), (0.5, "#ffb84a", 0.4), (1, "#ffb84a", 0)))
-        d.path("M0 350Q450 270 900 350V420H0Z", fill=d.down("#e0243c", "#5a0430"))
-        d.path("M0 350Q450 270 900 350", fill="none", stroke=d.down(GOLD[0], GOLD[2]), stroke_width=8)
-        balloons(d, ((44, 120, 22, RED), (262, 148, 20, YELLOW), (636, 150, 20, BLUE), (858, 122, 22, PINK)))
-        for x, y, scale, part in ((250, 306, 1.15, acrobat), (650, 306, 1.15, hat), (450, 262, 1.75, lion)):
-            with d.at(x, y, scale):
-                part(d)
-        for x, y, scale, turn in ((88, 372, 0.9, -12), (812, 372, 0.9, 12)):
-            with d.at(x, y, scale, turn):
-                juggling_balls(d)
-        coin = d.stamp(parts.coin)
-        for i in range(15):
-            d.put(coin, 30 + i * 60, 408 - 10 * (i % 2), 0.72, i * 37 % 50 - 25)
-        with d.at(450, 62, 1.5):
-            title(d)
-    d.rect(6, 6, 888, 408, 34, fill="none", stroke=GOLD[4], stroke_width=11)
-    with d.group(filter=d.relief(2, 0.9)):
-        d.rect(6, 6, 888, 408, 34, fill="none", stroke=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]), stroke_width=8)
-    return d
+def troupe(d):
+    d.rect(0, 0, 900, 420, fill=d.down("#0c0840", "#3a1a9e", "#a83ab8", "#ff8a6a"))
+    rays(d, 450, 270, 620, 26, "#ffe0f4", 0.5)
+    for x, y, scale in ((130, 330, 1.15), (770, 330, 1.15)):
+        with d.at(x, y, scale):
+            big_top(d)
+    d.circle(450, 260, 240, fill=d.glow((0, "#fff0c0", 0.95), (0.5, "#ffb84a", 0.4), (1, "#ffb84a", 0)))
+    d.path("M0 350Q450 270 900 350V420H0Z", fill=d.down("#e0243c", "#5a0430"))
+    d.path("M0 350Q450 270 900 350", fill="none", stroke=d.down(GOLD[0], GOLD[2]), stroke_width=8)
+    balloons(d, ((44, 120, 22, RED), (262, 148, 20, YELLOW), (636, 150, 20, BLUE), (858, 122, 22, PINK)))
+    for x, y, scale, part in ((250, 306, 1.15, acrobat), (650, 306, 1.15, hat), (450, 262, 1.75, lion)):
+        with d.at(x, y, scale):
+            part(d)
+    for x, y, scale, turn in ((88, 372, 0.9, -12), (812, 372, 0.9, 12)):
+        with d.at(x, y, scale, turn):
+            juggling_balls(d)
+    coin = d.stamp(parts.coin)
+    for i in range(15):
+        d.put(coin, 30 + i * 60, 408 - 10 * (i % 2), 0.72, i * 37 % 50 - 25)
+    with d.at(450, 62, 1.5):
+        title(d)
 
 
 def main():
-    key_art().save(f"{PACKAGE}/nopack/loading")
+    key_art(troupe).save(f"{PACKAGE}/nopack/loading")
     for name, draw in (("drum", pick_drum), ("drum_open", won_drum), ("drum_end", last_drum)):
         bonus_drum(draw).save(f"{PACKAGE}/textures/bonus/{name}")
     stick().save(f"{PACKAGE}/textures/bonus/stick")

@@ -10,7 +10,7 @@ from lettering import Lettering
 from palette import EMERALD, GOLD, PURPLE, RED
 from scenery import rays
 from slot_dragon import CELL, CRIMSON, PACKAGE, lantern
-from slot_parts import dark, enamel, line, logo, machine, reel, win_frame
+from slot_parts import dark, enamel, key_art, line, logo, machine, reel, win_frame
 
 ROWS = 4
 JADE = ("#d8fff0", "#52e0b0", "#0f9a7a", "#06605a", "#02302e")
@@ -192,38 +192,32 @@ def heaven(width, height):
     return d
 
 
-def key_art():
-    d = Drawing(900, 420)
-    with d.group(clip_path=d.clip('<rect x="6" y="6" width="888" height="408" rx="34"/>')):
-        d.rect(0, 0, 900, 420, fill=d.down("#032b4a", "#0a6a7c", "#1cb3a0", "#064a5e"))
-        rays(d, 450, 250, 640, 28, "#e8fff6", 0.5)
-        d.circle(450, 250, 300, fill=d.glow((0, "#fffbe0", 0.95), (0.5, "#8affd8", 0.4), (1, "#8affd8", 0)))
-        for x, y, scale in ((96, 350, 0.95), (804, 350, 0.95)):
-            with d.at(x, y, scale):
-                pagoda(d, 3)
-        serpent(d, [(250, 300), (160, 330), (150, 400), (330, 420), (560, 420), (740, 390), (760, 300), (650, 230), (520, 220)], 84, CRIMSON, d.down(GOLD[0], GOLD[2]))
-        with d.at(450, 238, 1.75):
-            with d.group(filter=d.relief(2.6, 0.6)):
-                dragon_head(d, CRIMSON)
-        for x, y, size in ((262, 286, 46), (642, 300, 46)):
-            with d.at(x, y):
-                pearl(d, size)
-        with d.at(450, 372):
-            pearl(d, 38)
-        for x, y, scale in ((30, 400, 1.1), (190, 412, 1), (340, 418, 0.9), (560, 418, 0.9), (716, 412, 1), (872, 400, 1.1)):
-            cloud(d, x, y, scale, "#1f9aa0")
-        with d.at(450, 58, 1.5):
-            title(d)
-    d.rect(6, 6, 888, 408, 34, fill="none", stroke=GOLD[4], stroke_width=11)
-    with d.group(filter=d.relief(2, 0.9)):
-        d.rect(6, 6, 888, 408, 34, fill="none", stroke=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]), stroke_width=8)
-    return d
+def dragon_over_clouds(d):
+    d.rect(0, 0, 900, 420, fill=d.down("#032b4a", "#0a6a7c", "#1cb3a0", "#064a5e"))
+    rays(d, 450, 250, 640, 28, "#e8fff6", 0.5)
+    d.circle(450, 250, 300, fill=d.glow((0, "#fffbe0", 0.95), (0.5, "#8affd8", 0.4), (1, "#8affd8", 0)))
+    for x, y, scale in ((96, 350, 0.95), (804, 350, 0.95)):
+        with d.at(x, y, scale):
+            pagoda(d, 3)
+    serpent(d, [(250, 300), (160, 330), (150, 400), (330, 420), (560, 420), (740, 390), (760, 300), (650, 230), (520, 220)], 84, CRIMSON, d.down(GOLD[0], GOLD[2]))
+    with d.at(450, 238, 1.75):
+        with d.group(filter=d.relief(2.6, 0.6)):
+            dragon_head(d, CRIMSON)
+    for x, y, size in ((262, 286, 46), (642, 300, 46)):
+        with d.at(x, y):
+            pearl(d, size)
+    with d.at(450, 372):
+        pearl(d, 38)
+    for x, y, scale in ((30, 400, 1.1), (190, 412, 1), (340, 418, 0.9), (560, 418, 0.9), (716, 412, 1), (872, 400, 1.1)):
+        cloud(d, x, y, scale, "#1f9aa0")
+    with d.at(450, 58, 1.5):
+        title(d)
 
 
 def main():
     heaven(1560, 720).save(f"{PACKAGE}/nopack/bg")
     heaven(720, 1560).save(f"{PACKAGE}/nopack/bg_v")
-    key_art().save(f"{PACKAGE}/nopack/loading")
+    key_art(dragon_over_clouds).save(f"{PACKAGE}/nopack/loading")
     for draw in (wheel, slice_light, hub, pointer):
         draw().save(f"{PACKAGE}/textures/wheel/{draw.__name__}")
     for draw in (frame, caption, held):

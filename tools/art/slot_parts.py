@@ -119,6 +119,17 @@ def logo(title):
     return d
 
 
+def key_art(draw):
+    """What the player sees while the slot loads: the picture that `draw` makes, in a golden frame."""
+    d = Drawing(900, 420)
+    with d.group(clip_path=d.clip('<rect x="6" y="6" width="888" height="408" rx="34"/>')):
+        draw(d)
+    d.rect(6, 6, 888, 408, 34, fill="none", stroke=GOLD[4], stroke_width=11)
+    with d.group(filter=d.relief(2, 0.9)):
+        d.rect(6, 6, 888, 408, 34, fill="none", stroke=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]), stroke_width=8)
+    return d
+
+
 def machine(board, cell, colors, lamps=True):
     """A lacquered frame with golden edges: 34 wide at the sides, 30 above and below. Its middle is that of the reels."""
     inner = (board[0] * cell[0], board[1] * cell[1])

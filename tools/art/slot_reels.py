@@ -8,7 +8,7 @@ from drawing import Drawing, number
 from lettering import Lettering
 from palette import GOLD, RED
 from scenery import lights, rays
-from slot_parts import SERIF, dark, enamel, halo, line, logo, machine, reel, symbol, win_frame
+from slot_parts import SERIF, dark, enamel, halo, key_art, line, logo, machine, reel, symbol, win_frame
 
 PACKAGE = "theme_loading/theme101"
 CELL = (200, 160)
@@ -171,26 +171,20 @@ def hall():
     return d
 
 
-def key_art():
-    d = Drawing(900, 420)
-    with d.group(clip_path=d.clip('<rect x="6" y="6" width="888" height="408" rx="34"/>')):
-        d.rect(0, 0, 900, 420, fill=d.down("#7a0d2a", "#d6321e", "#ff9c1c", "#8f1530"))
-        rays(d, 450, 240, 640, 28, "#fff0a0", 0.7, 6)
-        d.circle(450, 240, 300, fill=d.glow((0, "#fff6c0", 0.95), (1, "#ffb52a", 0)))
-        for x, y, scale, turn, part in ((118, 226, 0.95, -14, cherry), (786, 232, 0.95, 12, bell), (270, 252, 1.35, -8, red_seven), (630, 252, 1.35, 8, red_seven)):
-            with d.at(x, y, scale, turn):
-                part(d)
-        d.circle(450, 230, 170, fill=d.glow((0, "#fff", 0.9), (1, "#ffe27a", 0)))
-        with d.at(450, 236, 1.72):
-            seven(d, *GILT)
-        with d.at(450, 418):
-            parts.heap(d, 960, 3, 9)
-        with d.at(450, 58, 1.5):
-            title(d)
-    d.rect(6, 6, 888, 408, 34, fill="none", stroke=GOLD[4], stroke_width=11)
-    with d.group(filter=d.relief(2, 0.9)):
-        d.rect(6, 6, 888, 408, 34, fill="none", stroke=d.down(GOLD[0], GOLD[1], GOLD[2], GOLD[3]), stroke_width=8)
-    return d
+def lucky_symbols(d):
+    d.rect(0, 0, 900, 420, fill=d.down("#7a0d2a", "#d6321e", "#ff9c1c", "#8f1530"))
+    rays(d, 450, 240, 640, 28, "#fff0a0", 0.7, 6)
+    d.circle(450, 240, 300, fill=d.glow((0, "#fff6c0", 0.95), (1, "#ffb52a", 0)))
+    for x, y, scale, turn, part in ((118, 226, 0.95, -14, cherry), (786, 232, 0.95, 12, bell), (270, 252, 1.35, -8, red_seven), (630, 252, 1.35, 8, red_seven)):
+        with d.at(x, y, scale, turn):
+            part(d)
+    d.circle(450, 230, 170, fill=d.glow((0, "#fff", 0.9), (1, "#ffe27a", 0)))
+    with d.at(450, 236, 1.72):
+        seven(d, *GILT)
+    with d.at(450, 418):
+        parts.heap(d, 960, 3, 9)
+    with d.at(450, 58, 1.5):
+        title(d)
 
 
 def main():
@@ -198,7 +192,7 @@ def main():
     for name, draw, *options in ((1, cherry), (2, plum), (3, bell), (4, bars, serif, 1), (5, bars, serif, 2), (6, bars, serif, 3), (7, red_seven), (8, golden_seven, display)):
         symbol(PACKAGE, name, CELL, draw, *options)
     hall().save(f"{PACKAGE}/nopack/bg")
-    key_art().save(f"{PACKAGE}/nopack/loading")
+    key_art(lucky_symbols).save(f"{PACKAGE}/nopack/loading")
     machine((3, 3), CELL, ("#ffd0b8", "#ff7a3a", "#c8182a", "#7a0616", "#2a020a")).save(f"{PACKAGE}/textures/board/frame")
     ivory = ((0, "#7a6a58"), (0.13, "#d8cbb0"), (0.32, "#fffaea"), (0.68, "#fffaea"), (0.87, "#d8cbb0"), (1, "#7a6a58"))
     reel(CELL, 3, ivory, ("#4a2408", 0.5, 0.07), (3, GOLD[4], GOLD[2])).save(f"{PACKAGE}/textures/board/reel")
