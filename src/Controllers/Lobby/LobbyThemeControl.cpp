@@ -109,8 +109,7 @@ void LobbyThemeControl::clickLobbyTheme(int themeId, std::string_view from) {
 }
 
 void LobbyThemeControl::enterTheme(int themeId, std::string_view source) {
-    if (!_door) return tell("LOBBY.slot_soon", themeRow(themeId).name);
-    _door(themeId, std::string(source));
+    if (!_door || !_door(themeId, source)) tell("LOBBY.slot_soon", themeRow(themeId).name);
 }
 
 void LobbyThemeControl::recordEnterThemeAction(std::string_view action) {

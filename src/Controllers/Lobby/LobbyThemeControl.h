@@ -57,8 +57,9 @@ public:
     // --- Into a slot
     void clickLobbyTheme(int themeId, std::string_view from = {});  ///< as a tap on its card: locked ones say so
     void enterTheme(int themeId, std::string_view source = {});
-    /// The slots' own door. Until it is there a slot says that it opens soon.
-    void setThemeDoor(std::function<void(int themeId, const std::string& source)> open) { _door = std::move(open); }
+    /// Answers false for a slot that this build does not have: the player is told that it opens soon.
+    using ThemeDoor = std::function<bool(int themeId, std::string_view source)>;
+    void setThemeDoor(ThemeDoor open) { _door = std::move(open); }
 
     // How far the way into a slot got, kept over a crash: the next start reports it.
     void recordEnterThemeAction(std::string_view action);
@@ -80,7 +81,7 @@ private:
     EnterHandlers _entry;
     std::vector<LobbyTheme> _themes;
     std::set<std::string, std::less<>> _refresh;
-    std::function<void(int themeId, const std::string& source)> _door;
+    ThemeDoor _door;
 };
 
 }

@@ -68,7 +68,7 @@ struct ThemeState {
 
     // --- Left unfinished on the last visit; a key that is there waits for its turn
     Value enterThemeDealList, enterThemeCopyDealList;
-    Value collectAdFinish;
+    Value collectAdFinish;  ///< "finish_ad" of free games that wait to be collected
 
     // --- Others
     std::deque<int> unlockQueue;  ///< slots whose unlocking is still to be told
@@ -76,7 +76,8 @@ struct ThemeState {
     bool needShowRateUs = false;
     std::optional<int> popRateUsType;
     bool isAdFeature = false;  ///< the running game was brought by a video
-    Value jackpot_target, hideGameRuleList;
+    Value jackpot_target;      ///< for the dialog of the jackpots' bets; the slot sets it
+    Value hideGameRuleList;    ///< set by the slot or by gold spins
 };
 
 }

@@ -3,7 +3,6 @@
 
 #include "src/UI/Theme/Slots.h"
 
-#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/UI/Theme/ThemeScene.h"
@@ -40,9 +39,10 @@ Own<Theme> makeTheme(int themeId) {
 }
 
 void loadSlots() {
-    LobbyThemeControl::getInstance().setThemeDoor([](int themeId, const std::string&) {
-        if (machine(themeId)) return ThemeScene::enter(themeId);
-        CommonPopController::getInstance().showNote({"LOBBY.slot_soon", {themeRow(themeId).name}});
+    LobbyThemeControl::getInstance().setThemeDoor([](int themeId, std::string_view) {
+        const bool known = machine(themeId) != nullptr;
+        if (known) ThemeScene::enter(themeId);
+        return known;
     });
 }
 

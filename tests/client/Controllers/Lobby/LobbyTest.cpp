@@ -112,7 +112,10 @@ TEST_F(LobbyTest, OpensASlotOnceItsLevelIsReached) {
     themes.setThemeInfo(json::parse(R"([{"theme_id": 102, "level": 3}])"));
     app.play(1);
     std::vector<std::string> entered;
-    const auto door = [&](int id, const std::string& source) { entered.push_back(std::to_string(id) + source); };
+    const auto door = [&](int id, std::string_view source) {
+        entered.push_back(std::to_string(id).append(source));
+        return true;
+    };
     const auto tapCard = [&] {
         const Node& card = *findShown("theme_102");
         tap(card.worldPoint({card.size().width / 2, card.size().height / 2}));
