@@ -14,6 +14,7 @@
 #include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Network/Protocols.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
@@ -32,8 +33,6 @@ struct ReplyStep {
 };
 
 namespace {
-
-constexpr const char* KEEP_ALIVE = "keepalive";
 
 ReplyStep own(std::function<void(User&, const Value&)> step) { return {.own = std::move(step)}; }
 
@@ -97,7 +96,7 @@ const std::vector<ReplyStep>& User::loginSteps() {
         part("client_theme_progress_flag", "ThemePubControl.checkThemeSaveData"),
         own([](User&, const Value&) { repairCache(); }),
         own(&User::takeDeeplink),
-        systemsTake("login"),
+        systemsTake(LOGIN),
         call("AmazingStampController.initEasyStampList"),
         own([](User&, const Value& reply) {
             if (reply.has("retained2")) Attribution::getInstance().retained2();
@@ -144,7 +143,7 @@ const std::vector<ReplyStep>& User::collectStoreSteps() {
 }
 
 void User::oncmd(std::string_view cmd, Value data) {
-    if (cmd == "login") {
+    if (cmd == LOGIN) {
         // The receivers behind the model rely on the list.
         if (!data.has("event_list")) data.set("event_list", Value::list());
         run(*this, loginSteps(), data);

@@ -106,8 +106,9 @@ void SlotDialog::open() {
     if (auto* label = item<Label>("root.amount.label"); label && _what.coins) {
         auto& roll = ctorUIComponent<LabelNumRoll>(label);
         roll.nrInit(0, 30, parseValueWithoutKB);
-        roll.nrStartRoll({}, *_what.coins, _what.rolls, {},
-                         {.nrValueFunc = [label](double) { shrinkLabel(label, kAmountWidth, 1); }});
+        roll.nrStartRoll({}, *_what.coins, _what.rolls, {}, {.nrValueFunc = [label = Handle(label)](double) {
+                             shrinkLabel(label.get(), kAmountWidth, 1);
+                         }});
         playMusic("coin_rain");
     }
     countDown(_what.countdown);
