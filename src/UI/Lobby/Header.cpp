@@ -59,7 +59,7 @@ void Header::wire() {
     addTouchEvent(part("root.btn_settings"), openSettings);
     addTouchEvent(part("root.coins.btn_plus"), openStore);
     addTouchEvent(part("root.btn_buy"), openStore);
-    ctorUIComponent<LanguageLabel>(part("root.btn_buy.label")).setOriginMaxWidth(136).setStringConfig({"LOBBY.buy"});
+    ctorUIComponent<LanguageLabel>(part("root.btn_buy.label")).setOriginMaxWidth(126).setStringConfig({"LOBBY.buy"});
     libUI::runBreathAction(part("root.btn_buy"), 0.03f);
 
     _chips->show(User::getInstance().chips);

@@ -24,6 +24,7 @@ constexpr double kSpeed = 80;  // percent a second, at most
 constexpr double kEnd = 98;    // from here on the lobby may open
 constexpr double kAdviceTime = 5;
 constexpr int kAdvices = 6;
+constexpr float kBetweenCoins = 580;  // the heaps on both sides leave so much for a text
 
 LoginControl& control() { return LoginControl::getInstance(); }
 
@@ -128,7 +129,7 @@ void LoginView::showBytes(int64_t received, int64_t total) {
 void LoginView::showText(std::string_view key, int piece) {
     LanguageText text{std::string(key)};
     if (piece) text.string_value.push_back(piece);
-    ctorUIComponent<LanguageLabel>(item("advice")).setStringConfig(std::move(text));
+    ctorUIComponent<LanguageLabel>(item("advice")).setOriginMaxWidth(kBetweenCoins).setStringConfig(std::move(text));
 }
 
 void LoginView::playLabelAction() {

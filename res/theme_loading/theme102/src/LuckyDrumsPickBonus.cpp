@@ -164,7 +164,7 @@ void LuckyDrumsPickBonus::showOpen(int number, double coins) {
     target->setRotation(0);
     if (auto* skin = target->item<Sprite>("skin")) skin->setImage(frame(coins > 0 ? "drum_open" : "drum_end"));
     if (coins <= 0) return target->run(action::sequence(action::wait(0.4f), action::repeat(wobble(), 5)));
-    Label* amount = target->addChild(Label::bitmap("slot/fonts/win_fnt.fnt", COIN_PARSER(coins)), 2);
+    Label* amount = target->addChild(Label::bitmap("slot/fonts/win_fnt.fnt", FONTS::formatByCount4(coins, 5, true)), 2);
     amount->setPosition({target->size().width / 2, target->size().height * 0.42f});
     shrinkLabel(amount, kAmountWidth, 1.05f);
 }

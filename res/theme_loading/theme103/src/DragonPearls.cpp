@@ -44,7 +44,7 @@ std::map<Cell, double> readPearls(const Value& list) {
 
 void showPearl(SlotCell& cell, double coins) {
     cell.show(kPearl);
-    cell.setCaption(FONTS::formatByCount4(coins, 6, true));
+    cell.setCaption(FONTS::formatByCount4(coins, 5, true));
 }
 
 /// What rolls by behind a pearl that holds.
