@@ -27,6 +27,7 @@ double countingTime(double multiple) {
 
 void WinMeter::showText(LanguageText text) {
     finish();
+    _shown.reset();
     for (const char* number : {"label", "label_title"}) libUI::setNodeVisible(node().childByName(number), false);
     Node* label = node().childByName("label_text");
     libUI::setNodeVisible(label, true);
@@ -45,6 +46,7 @@ void WinMeter::show(double coins) {
 }
 
 void WinMeter::count(double coins) {
+    _shown = coins;
     for (const char* number : {"label", "label_title"}) libUI::setNodeVisible(node().childByName(number), true);
     libUI::setNodeVisible(node().childByName("label_text"), false);
     if (auto* label = node().item<Label>("label")) {
@@ -58,15 +60,16 @@ void WinMeter::roll(const ThemeFooter::Win& win, Once<> onEnd) {
     const double multiple = win.totalBet > 0 ? win.coins / win.totalBet : 0;
     const double speed = win.faster ? kFaster : 1;
     const bool big = multiple >= BigWin::kFrom;
+    const bool known = !big && _shown == win.start + win.coins;  // the sum of free games has been counted already
     _roll.emplace(Roll{.win = win,
-                       .seconds = countingTime(multiple) * speed,
+                       .seconds = known ? 0 : countingTime(multiple) * speed,
                        .rest = (big ? BigWin::kRest : 0.3) * speed,
                        .onEnd = std::move(onEnd)});
     if (big)
         _roll->show = BigWin::open(win.coins, win.totalBet, [meter = NodeHandle(&node())] {
             if (meter) meter->component<WinMeter>()->hurry();
         });
-    count(win.start);
+    if (!known) count(win.start);
     if (!node().inScene()) finish();  // nothing would ever move
 }
 

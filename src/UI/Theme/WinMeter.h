@@ -30,6 +30,7 @@ private:
         Handle<BigWin> show;
     };
     void count(double coins);
+    std::optional<double> _shown;  // none: a text
     std::optional<Roll> _roll;
 };
 
