@@ -1,6 +1,7 @@
 #pragma once
-// What the player model and the common dialogs hand to other features, and ask of them. Each offers its operations here
-// when it loads, under the name of its controller and the operation; until then its steps are left out:
+// What the player model, the login, the slots and the common dialogs hand to features that may not be there, and ask of
+// them. Each offers its operations here when it loads, under the name of its controller and the operation; until then
+// its steps are left out. What is there is called directly.
 //
 //   neighbours().offer("StoreControl.updatePurchaseItems",
 //                      [](const Value& args) { StoreControl::getInstance().updatePurchaseItems(args[0]); });

@@ -8,6 +8,7 @@
 #include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/UI/Dialog/EmeraldsBank.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -51,8 +52,7 @@ void piggy(const Value& purchase) {
 }
 
 void emeraldBank(const Value& purchase) {
-    ask("EmeraldsBankController.showEmeraldsBankDialog",
-        {Value::map({{"state", "boughtState"}, {"purchase_data", purchase}})});
+    showEmeraldsBank(Value::map({{"state", "boughtState"}, {"purchase_data", purchase}}));
 }
 
 void megaball(const Value& purchase) {

@@ -5,8 +5,6 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
-#include "src/HControllers/SettingControl.h"
-#include "src/Model/Neighbours.h"
 #include "src/Network/Socket.h"
 #include "src/UI/Lobby/NewSlotTip.h"
 #include "src/UI/Lobby/SettingDialog.h"
@@ -48,10 +46,6 @@ void loadLobby() {
     addFooterEntries();
 
     HeaderFooterControl::getInstance().addHeaderTip("new_theme", newSlotTip);
-
-    // The first question only sets the system thinking: the login asks, and reads the answer when it is through.
-    neighbours().offer("PluginCommon.requestNotificationStatus",
-                       [](const Value&) { return SettingControl::getInstance().isOpenNotifStatus(); });
 }
 
 }

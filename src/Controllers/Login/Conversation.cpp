@@ -1,6 +1,7 @@
 // Who logs in, when, and how: on every open connection, and after the server's answers. What an accepted login sets off
 // stands in LoginReply.cpp.
 
+#include "engine/platform/Device.h"
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
@@ -131,7 +132,7 @@ bool LoginControl::isPutOff(const Value& reply, std::string_view current) {
 void LoginControl::login(const Value& extra) {
     if (state().appDebugMode && Config::getInstance().versionCode() < 200) return;
     app().scheduler().cancel(std::exchange(_nextTry, 0));
-    neighbours().ask("PluginCommon.requestNotificationStatus");
+    app().device().mayNotify();  // the first question only sets the system thinking: it has an answer after the login
     if (!potp().isConnected()) return sendAction("login_send_falied", Value::map({{"msg", "socket disconnect"}}));
 
     const Value payload = loginPayload(extra);

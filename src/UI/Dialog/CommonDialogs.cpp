@@ -98,8 +98,6 @@ void loadCommonDialogs() {
         {"tips_oopconnectionfacebook", {ask<kFacebookFailed>, system("tips_oopconnectionfacebook")}},
         {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
     });
-    neighbours().offer("EmeraldsBankController.showEmeraldsBankDialog",
-                       [](const Value& args) { showEmeraldsBank(args[0]); });
     EventCenter::getInstance().registerEvent(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, "CommonDialogs",
                                              [](const Value& platform) {
                                                  if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))

@@ -15,7 +15,7 @@ protected:
     PurchasesTest() {
         noteCalls();
         enterScene(std::make_unique<GameScene>("LobbyScene"));
-        for (const std::string key : {"pick_bonus", "wheel"}) {
+        for (const std::string key : {"pick_bonus", "wheel", "emeralds_dialog"}) {
             const auto note = [this, key](const Value&) -> Own<Dialog> {
                 return calls.push_back("popup " + key), nullptr;
             };
@@ -133,7 +133,7 @@ TEST_F(PurchasesTest, EachKindShowsItsResult) {
          "PromotionControl.setPickBonusData popup pick_bonus"},
         {R"("type": "golden_wheel")", "PurchaseControl.sendCollectStore popup wheel"},
         {R"("type": "piggy")", "UserGuideControl.setMoneyBankPurchaseFlag StoreControl.showPiggyDialog"},
-        {R"("type": "emerald_bank")", "EmeraldsBankController.showEmeraldsBankDialog"},
+        {R"("type": "emerald_bank")", "popup emeralds_dialog"},
         {R"("type": "megaball")", "DailyBonusController.showVeDiveReDialogs"},
         {R"("type": "prize_hunt", "prize_hunt": {"pull_prize": 1})",
          "ActivityComponent_Festival.showStampGiftPackDialog"},
