@@ -19,7 +19,7 @@ def title(d):
     """The slot's name, 400 wide."""
     d.ellipse(0, 0, 208, 44, fill=d.glow((0, "#ff9ae8", 0.55), (0.6, "#b04af0", 0.3), (1, "#b04af0", 0)))
     lettering = Lettering(SERIF)
-    enamel(d, lettering.word("NIGHT CIRCUS", 0, 0, 40, 1, width=396), (GOLD[0], GOLD[0], GOLD[1], GOLD[2], "#3a0a5e"), ("#ffffff", "#ff9ad8", "#f0439f", "#c01c78", "#3a0a5e"), 46)
+    enamel(d, lettering.word("NIGHT CIRCUS", 0, 0, 43, 1, width=398), (GOLD[0], "#ffffff", "#fff2b0", GOLD[1], "#2a0648"), ("#ff6ac0", "#d81c84", "#a00c68", "#80084e", "#2a0648"), 50)
     for x, y, size in ((-190, -23, 10), (188, 25, 9), (4, -31, 7)):
         parts.sparkle(d, x, y, size)
 
