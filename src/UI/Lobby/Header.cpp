@@ -32,6 +32,7 @@ float widthOf(const Node* plate, float beside) { return plate ? plate->size().wi
 float scaleInWindow() { return app().view().portrait() ? HEADER_FOOTER_SCALE_V : HEADER_FOOTER_SCALE_H(); }
 
 void openStore() { LobbyControl::getInstance().openFeature("store"); }
+void openVip() { LobbyControl::getInstance().openFeature("vip_detail"); }
 void openSettings() { popups().popupDialogDirectly("setting"); }
 
 }
@@ -59,6 +60,7 @@ void Header::wire() {
     addTouchEvent(part("root.btn_settings"), openSettings);
     addTouchEvent(part("root.coins.btn_plus"), openStore);
     addTouchEvent(part("root.btn_buy"), openStore);
+    for (const char* crown : {"root.vip.badge", "root.vip.emblem"}) addTouchEventZoom(part(crown), openVip);
     ctorUIComponent<LanguageLabel>(part("root.btn_buy.label")).setOriginMaxWidth(126).setStringConfig({"LOBBY.buy"});
     libUI::runBreathAction(part("root.btn_buy"), 0.03f);
 
