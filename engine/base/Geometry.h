@@ -19,6 +19,7 @@ struct Vec2 {
 struct Size {
     float width = 0, height = 0;
     bool operator==(const Size&) const = default;
+    Vec2 center() const { return {width / 2, height / 2}; }
 };
 
 struct Rect {

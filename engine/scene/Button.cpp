@@ -97,7 +97,7 @@ void Button::fire(Event event, const Touch& touch) {
 
 void Button::tap() {
     if (!_enabled) return;
-    const Vec2 middle = worldPoint({size().width / 2, size().height / 2});
+    const Vec2 middle = worldPoint(size().center());
     const Touch touch{middle, middle, middle};
     const Handle<Button> self(this);
     press(true);
@@ -108,7 +108,7 @@ void Button::tap() {
 // The zoom is of the picture, with all that stands on the button; the box that takes touches keeps its size.
 void Button::visit(Renderer& renderer, const Affine& parentWorld, Color parentTint) {
     if (!_pressed || _pressedScale == 1) return Scale9Sprite::visit(renderer, parentWorld, parentTint);
-    const Vec2 middle = toParent().apply({size().width / 2, size().height / 2});
+    const Vec2 middle = toParent().apply(size().center());
     const float f = _pressedScale;
     const Affine zoom{f, 0, 0, f, middle.x * (1 - f), middle.y * (1 - f)};
     Scale9Sprite::visit(renderer, parentWorld * zoom, parentTint);

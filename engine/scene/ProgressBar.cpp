@@ -33,7 +33,7 @@ void ProgressBar::drawRadial(Renderer& renderer, const Affine& parentWorld, Colo
     const Affine world = flipped(parentWorld);
     const Size full = _frame->size, node = size();
     const Rect held = _frame->held();
-    const Vec2 centre{full.width / 2, full.height / 2};
+    const Vec2 centre = full.center();
     const auto vertex = [&](Vec2 image) {
         const Vec2 at = world.apply({image.x * node.width / full.width, image.y * node.height / full.height});
         const Vec2 uv = _frame->uv(image);

@@ -36,7 +36,7 @@ void Slider::touched(Vec2 at) {
 }
 
 void Slider::place() {
-    const Vec2 middle{size().width / 2, size().height / 2};
+    const Vec2 middle = size().center();
     if (_fill) {
         _fill->setPosition(middle);
         _fill->setPercentage(_value);

@@ -251,7 +251,7 @@ std::vector<double> getSubSteps(double changeValue, int changeCount) {
 // ---- Effects ----
 
 void patrolCircle(Node& parent, float duration, float length, std::string_view picName) {
-    const Vec2 middle{parent.size().width / 2, parent.size().height / 2};
+    const Vec2 middle = parent.size().center();
     auto bar = std::make_unique<DrawNode>();
     bar->polygon({{0, length}, {middle.x, length}, {middle.x, -length}, {0, -length}}, Color{});
     bar->setPosition(middle);

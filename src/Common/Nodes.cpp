@@ -28,7 +28,7 @@ Vec2 getGlobalPosWithPoint(const Node* node, float anchorX, float anchorY) {
 }
 
 Size getSceneSize() { return app().view().size(); }
-Vec2 getSceneCenterPos() { return {getSceneSize().width / 2, getSceneSize().height / 2}; }
+Vec2 getSceneCenterPos() { return getSceneSize().center(); }
 Node& getNotificationNode() { return app().overlay(); }
 
 // ---- Changing nodes ----
@@ -89,7 +89,7 @@ BtnFlash addBtnFlash(Node* btn, std::string_view btnPic, std::string_view flashP
     if (!shape || !light) return {};
     const BtnFlash made{light.get(), shape.get()};
     const Vec2 start{0, btn->size().height / 2};
-    shape->setPosition({shape->size().width / 2, shape->size().height / 2});
+    shape->setPosition(shape->size().center());
     auto* clip = btn->addChild(std::make_unique<ClipNode>());
     clip->setStencil(std::move(shape), 0.95f);
     light->setBlend(Blend::Additive);

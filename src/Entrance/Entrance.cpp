@@ -66,7 +66,7 @@ void Entrance::stop(const std::string& step) {
     Label* text = overlay.addChild(libUI::createFontTTF("fonts/text.ttf", 30));
     text->setAlign(Align::Center);
     text->setText("The game could not start.\nPlease close it and open it again.");
-    text->setPosition({overlay.size().width / 2, overlay.size().height / 2});
+    text->setPosition(overlay.size().center());
 }
 
 void Entrance::enterGame() {

@@ -126,8 +126,7 @@ std::string Journey::waitFor(double seconds, const std::string& what, const std:
 std::string Journey::tap(const std::string& path, int held) {
     Node* node = findShown(path);
     if (!node) return "no such node shows";
-    const Size size = node->size();
-    const Vec2 at = node->worldPoint({size.width / 2, size.height / 2});
+    const Vec2 at = node->worldPoint(node->size().center());
     Input& input = _game.app().input();
     input.touchBegan(at);
     frames(held);
@@ -139,7 +138,7 @@ std::string Journey::tap(const std::string& path, int held) {
 std::string Journey::swipe(const std::string& path, float x, float y) {
     Node* node = findShown(path);
     if (!node) return "no such node shows";
-    const Vec2 from = node->worldPoint({node->size().width / 2, node->size().height / 2});
+    const Vec2 from = node->worldPoint(node->size().center());
     Input& input = _game.app().input();
     input.touchBegan(from);
     for (int i = 1; i <= 10; ++i) {

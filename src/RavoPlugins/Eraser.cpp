@@ -47,7 +47,7 @@ Eraser::Eraser(EraserData data) : _radius(data.point_radius) {
         return;
     }
     const Size size = _coat->size();
-    const Vec2 middle{size.width / 2, size.height / 2};
+    const Vec2 middle = size.center();
     _coat->setPosition(middle);
     if (app().files().exists(data.point_sp_path)) _point = disc(_radius);
 

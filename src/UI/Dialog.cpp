@@ -23,7 +23,7 @@ Node* Dialog::root() const { return _node->childByName("root"); }
 
 void Dialog::place() {
     const Size window = app().view().size();
-    setPosition({window.width / 2, window.height / 2});
+    setPosition(window.center());
     node().setScale(isPortrait && !hasPortraitRes ? SHRINKSCALE_V() : SHRINKSCALE_H());
 }
 

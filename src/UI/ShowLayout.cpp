@@ -36,7 +36,7 @@ bool showLayout(const ShowOptions& options) {
 
     // As a dialog: in the middle, shrunk where the window is smaller than what the layout was drawn for.
     const Size window = app.view().size(), design = options.portrait ? Size{720, 1280} : Size{1280, 720};
-    built->setPosition({window.width / 2, window.height / 2});
+    built->setPosition(window.center());
     built->setScale(scaleToFit(design, window));
     auto scene = std::make_unique<Scene>("show");
     scene->addChild(std::make_unique<ColorLayer>(Color{72, 84, 110, 255}, window));  // shows light and dark edges alike

@@ -35,7 +35,7 @@ void adaptBackground(Node* node) {
     const Size window = app().view().size(), size = node->size();
     const float around = getWorldScale(node->parent());
     node->setScale(std::max(window.width / size.width, window.height / size.height) / (around > 0 ? around : 1));
-    const Vec2 middle = getNodePos(node, {window.width / 2, window.height / 2});
+    const Vec2 middle = getNodePos(node, window.center());
     const Vec2 fromMiddle{(node->anchor().x - 0.5f) * size.width * node->scale().x,
                           (node->anchor().y - 0.5f) * size.height * node->scale().y};
     node->setPosition(middle + fromMiddle);

@@ -195,7 +195,7 @@ private:
             for (int i = 0; i < 4; ++i)
                 if (const Node* drum = findShown(fmt::format("drum{}", 1 + pick(15)))) return tap(*drum);
     }
-    void tap(const Node& node) { touch(node.worldPoint({node.size().width / 2, node.size().height / 2}), kFrame); }
+    void tap(const Node& node) { touch(node.worldPoint(node.size().center()), kFrame); }
     void touch(Vec2 at, double seconds) {
         _game.app().input().touchBegan(at);
         frames(seconds);

@@ -158,7 +158,7 @@ void showLoading(std::function<void()> callback) {
     Node& overlay = app().overlay();
     if (auto curtain = Skeleton::create("mansion_quest/spines/loading_bg/spine")) {
         const bool upright = scene() && scene()->size().height > scene()->size().width;
-        curtain->setPosition({overlay.size().width / 2, overlay.size().height / 2});
+        curtain->setPosition(overlay.size().center());
         curtain->play(upright ? "animation3" : "animation1");
         // By itself: the scene that it hides may be gone by then.
         curtain->run(action::sequence(action::wait(kClosed + kGone), action::removeSelf()));

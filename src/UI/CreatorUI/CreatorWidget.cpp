@@ -26,7 +26,7 @@ Rect CreatorWidget::parentBox() const {
     for (; parent && parent->isNoStep(); parent = parent->parent()) at = at - parent->position();
     const Size own = parent ? parent->size() : Size();
     const Size size = _given != Size() ? _given : own != Size() ? own : app().view().size();
-    if (own == Size()) at = at - Vec2{size.width / 2, size.height / 2};
+    if (own == Size()) at = at - size.center();
     return {at.x, at.y, size.width, size.height};
 }
 

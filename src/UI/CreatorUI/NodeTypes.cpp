@@ -49,7 +49,7 @@ Own<N> pictured(Own<N> node, Fields& fields, const Picture& picture) {
     if (picture.missing.empty()) return node;
     const Size size = node->size();
     auto name = Label::system(picture.missing.substr(picture.missing.rfind('/') + 1), 16);
-    name->setPosition({size.width / 2, size.height / 2});
+    name->setPosition(size.center());
     name->setScale(std::min(1.f, size.width / std::max(1.f, name->size().width)));
     node->addChild(std::move(name));
     return node;

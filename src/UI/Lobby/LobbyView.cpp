@@ -128,7 +128,7 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
     cell.setSize(cellSize());
     Node& card = *cell.childByName("card");
     card.setScale(cardScale());
-    card.setPosition({cellSize().width / 2, cellSize().height / 2});
+    card.setPosition(cellSize().center());
     const ThemeRow& row = themeRow(theme.theme_id);
     const bool open = LobbyThemeControl::getInstance().isThemeOpen(theme.theme_id);
 

@@ -191,7 +191,7 @@ LoginView* enterLoginScene() {
     });
     Node& layer = scene->layer();
     LoginView* view = layer.addChild(std::make_unique<LoginView>());
-    view->setPosition({layer.size().width / 2, layer.size().height / 2});
+    view->setPosition(layer.size().center());
     return view;
 }
 

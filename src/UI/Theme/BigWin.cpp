@@ -52,7 +52,7 @@ BigWin::BigWin(double coins, double totalBet, std::function<void()> onTap) : _co
     ColorLayer* shade = addChild(std::make_unique<ColorLayer>(Color{10, 2, 30, 255}, window));
     shade->setOpacity(0);
     shade->run(action::fadeTo(0.3f, 170));
-    if (Node* show = libUI::createCreatorNode(*this, "slot/ui/big_win", 1, {window.width / 2, window.height / 2})) {
+    if (Node* show = libUI::createCreatorNode(*this, "slot/ui/big_win", 1, window.center())) {
         show->setNoStep(true);
         show->setScale(scaleToFit(kDesign, window));
     }

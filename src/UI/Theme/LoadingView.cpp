@@ -54,7 +54,7 @@ LoadingView::LoadingView(Theme& theme) : _theme(&theme) {
 
 void LoadingView::place() {
     const Size window = app().view().size();
-    setPosition({window.width / 2, window.height / 2});
+    setPosition(window.center());
     adaptBackground(item("bg"));
     if (Node* root = item("root")) root->setScale(scaleToFit(kDesign, window));
 }

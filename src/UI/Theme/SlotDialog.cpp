@@ -78,7 +78,7 @@ void SlotDialog::place() {
     _shade->setSize(window);
     Node* root = item("root");
     if (!root) return;
-    root->setPosition({window.width / 2, window.height / 2});
+    root->setPosition(window.center());
     root->setScale(scaleToFit(kDesign, window));
 }
 

@@ -84,7 +84,7 @@ void SlotMachine::showSign(LanguageText text) {
         _sign = cabinet().addChild(std::move(plate), 4);
         Label* label = _sign->addChild(Label::bitmap("commonfonts/prize_fnt01.fnt"));
         label->setName("text");
-        label->setPosition({kSign.width / 2, kSign.height / 2});
+        label->setPosition(kSign.center());
         placeSign();
     }
     ctorUIComponent<LanguageLabel>(_sign->item("text"))

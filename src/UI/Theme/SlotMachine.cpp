@@ -105,7 +105,7 @@ Rect SlotMachine::room() const {
 /// The middle of the window is this node's origin; the board fills what header and footer leave.
 void SlotMachine::place() {
     const Size window = app().view().size();
-    setPosition({window.width / 2, window.height / 2});
+    setPosition(window.center());
     const bool turned = _upright != app().view().portrait();
     _upright = app().view().portrait();
     if (turned || !_background) setBackground(_backgroundImage);

@@ -57,6 +57,7 @@ public:
     void playStartFreeSpinDialog(FreeSpinDialog dialog) override;
     void playMoreFreeSpinDialog(FreeSpinDialog dialog) override;
     void playCollectFreeSpinDialog(CollectDialog dialog) override;
+    void freeStartClicked(Once<> next, bool more) override;
     void enterFreeSpin(bool isResume) override;
     void showFreeSpinNode(int left, int total, bool noBoardSaved) override;
     void updatedFreeSpinCount(int left, int total) override;
@@ -73,7 +74,6 @@ public:
     std::optional<double> getRollUpBet(const Value& result) override;
 
     // --- Sounds
-    void freeStartClicked(Once<> next, bool more) override;
     void dealMusic_TouchBtnSpinMusic() override;
     void dealMusic_PlayFSEnterMusic() override;
     void dealMusic_PlayFSMoreMusic() override;

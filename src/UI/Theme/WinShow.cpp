@@ -109,7 +109,7 @@ void WinShow::light(Cell cell) {
 void WinShow::shade(Cell cell) {
     const Size size = _reels->cellSize();
     ColorLayer* shade = _turn->addChild(std::make_unique<ColorLayer>(kShade, size));
-    shade->setPosition(_reels->center(cell.col, cell.row) - Vec2{size.width / 2, size.height / 2});
+    shade->setPosition(_reels->center(cell.col, cell.row) - size.center());
 }
 
 /// From the left edge through the middles of the cells to the right edge.

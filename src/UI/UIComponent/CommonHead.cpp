@@ -17,7 +17,7 @@ void show(Node& holder, std::string_view name, const std::string& image, float s
         if (!made) return;
         made->setName(name);
         picture = holder.addChild(std::move(made));
-        picture->setPosition({holder.size().width / 2, holder.size().height / 2});
+        picture->setPosition(holder.size().center());
     }
     picture->setVisible(true);
     picture->setImage(image);

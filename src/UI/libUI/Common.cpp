@@ -38,7 +38,7 @@ void updateCommonRedCount(Node* badge, int count) {
     Label* number = firstLabel(*badge);
     if (!number) {
         number = badge->addChild(createFontTTF("fonts/text.ttf", 22));
-        number->setPosition({badge->size().width / 2, badge->size().height / 2});
+        number->setPosition(badge->size().center());
     }
     number->setText(count > 99 ? "99+" : std::to_string(count));
     shrinkLabel(number, 30, 1);
@@ -149,7 +149,7 @@ void showLoading() {
     addKeyListener(*cover, [](Key) { return true; });
     cover->addChild(std::make_unique<ColorLayer>(Color{0, 0, 0, 255}, window))->setOpacity(140);
     if (auto spinner = Skeleton::create("commonpics/spines/loading/spine")) {
-        spinner->setPosition({window.width / 2, window.height / 2});
+        spinner->setPosition(window.center());
         spinner->play("animation", true);
         cover->addChild(std::move(spinner));
     }

@@ -23,7 +23,7 @@ struct Bets : SlotRig {
     }
 };
 
-TEST_F(Bets, nearestBetOfTheListIsChosenWhenTheLevelChanges) {
+TEST_F(Bets, NearestBetOfTheListIsChosenWhenTheLevelChanges) {
     take(5000, {1000, 2000, 10000});
     EXPECT_EQ(ctl->getCurBet(), 2000);
     EXPECT_EQ(ctl->getCurBetIndex(), 2);
@@ -41,7 +41,7 @@ TEST_F(Bets, nearestBetOfTheListIsChosenWhenTheLevelChanges) {
     EXPECT_EQ(ctl->getCurBet(), 0) << "nothing to choose from";
 }
 
-TEST_F(Bets, upAndDownGoRoundTheList) {
+TEST_F(Bets, UpAndDownGoRoundTheList) {
     ctl->changeToUpBet();
     EXPECT_EQ(ctl->getCurBet(), 200);
     ctl->changeToMaxBet();
@@ -61,7 +61,7 @@ TEST_F(Bets, upAndDownGoRoundTheList) {
     EXPECT_EQ(ctl->getCurBet(), 200);
 }
 
-TEST_F(Bets, higherBetsSoundHigher) {
+TEST_F(Bets, HigherBetsSoundHigher) {
     std::vector<double> list;
     for (int i = 1; i <= 30; ++i) list.push_back(i * 10);
     take(10, list);
@@ -88,7 +88,7 @@ TEST_F(Bets, higherBetsSoundHigher) {
     EXPECT_TRUE(wasHeard("global_max_bet"));
 }
 
-TEST_F(Bets, lockedBetCountsWhateverIsChosenMeanwhile) {
+TEST_F(Bets, LockedBetCountsWhateverIsChosenMeanwhile) {
     ctl->setPointBet(200);
     EXPECT_EQ(told.back(), json::parse(R"({"bet": 200, "isPointBet": true, "base_bet": 50})"));
     ctl->setCurBet(500);
@@ -99,7 +99,7 @@ TEST_F(Bets, lockedBetCountsWhateverIsChosenMeanwhile) {
     EXPECT_EQ(told.back(), json::parse(R"({"bet": 500, "isPointBet": false, "base_bet": 50})"));
 }
 
-TEST_F(Bets, payoutBetOnlyRaises) {
+TEST_F(Bets, PayoutBetOnlyRaises) {
     theme->themeid = 325;
     user.setThemePayoutTest(3);
     ctl->setPayoutInfoData(json::parse(R"({"payout_bet_idx": 1})"));

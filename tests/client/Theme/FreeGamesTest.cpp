@@ -63,7 +63,7 @@ struct FreeGames : SlotRig {
     }
 };
 
-TEST_F(FreeGames, winOfAllIsPaidOnceAtTheEnd) {
+TEST_F(FreeGames, WinOfAllIsPaidOnceAtTheEnd) {
     begin(R"({"total_win": 500, "base_win": 500, "free_spins": 2})");
     EXPECT_EQ(theme->start.count, 2);
     EXPECT_EQ(user.coins, 9900) << "the win of the spin that brought them waits";
@@ -88,7 +88,7 @@ TEST_F(FreeGames, winOfAllIsPaidOnceAtTheEnd) {
     EXPECT_EQ(user.coins, 10550) << "a new bet, a new sum";
 }
 
-TEST_F(FreeGames, moreOfThemLeadBackToTheFirstBoard) {
+TEST_F(FreeGames, MoreOfThemLeadBackToTheFirstBoard) {
     theme->board = {{1, 2, 3}, {4, 5, 6}, {7, 8, 9}};
     theme->boardRet = json::parse(R"({"item_list_up": [[11], [12], [13]], "item_list_down": [[21, 0], [22], [23]],
                                       "win_pos_list": [[1, 1]], "win_lines": [{"line": 1, "count": 3, "symbol": 1}]})");
@@ -110,14 +110,14 @@ TEST_F(FreeGames, moreOfThemLeadBackToTheFirstBoard) {
     EXPECT_EQ(ctl->stageName, Stage::BaseGame);
 }
 
-TEST_F(FreeGames, noneAtAllAreCollectedAtOnce) {
+TEST_F(FreeGames, NoneAtAllAreCollectedAtOnce) {
     begin(R"({"total_win": 40, "base_win": 40, "free_spins": 0})");
     play(2);
     collect();
     EXPECT_EQ(user.coins, 9940);
 }
 
-TEST_F(FreeGames, slotMayStartThemByAKeyOfItsOwn) {
+TEST_F(FreeGames, SlotMayStartThemByAKeyOfItsOwn) {
     ctl->setCustomHandleName("lantern_games");
     spin(R"({"total_win": 300, "base_win": 300, "lantern_games": 1})");
     EXPECT_EQ(user.coins, 9900) << "the win waits for them";
@@ -132,7 +132,7 @@ TEST_F(FreeGames, slotMayStartThemByAKeyOfItsOwn) {
     EXPECT_EQ(user.coins, 10220);
 }
 
-TEST_F(FreeGames, eachOfThemIsSeenBeforeTheNext) {
+TEST_F(FreeGames, EachOfThemIsSeenBeforeTheNext) {
     ctl->startFreeSpins(2, {ctl.get(), [this] { ctl->toSpin(); }});
     theme->start.enter_event();
     theme->start.click_event();
@@ -146,7 +146,7 @@ TEST_F(FreeGames, eachOfThemIsSeenBeforeTheNext) {
     EXPECT_TRUE(ctl->spinning);
 }
 
-TEST_F(FreeGames, boardBehindABonusGameComesBackWithItsWays) {
+TEST_F(FreeGames, BoardBehindABonusGameComesBackWithItsWays) {
     ctl->bonusRet = json::parse(R"({"win_pos_list": [[1, 1]], "win_ways": [{"win_pos": [[1, 1], [2, 3]]},
                                                                            {"win_pos": [[1, 1], [3, 2]]}]})");
     ctl->resetBoardCellsSpriteOverBonus({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}, {1, 1, 1}});
@@ -155,7 +155,7 @@ TEST_F(FreeGames, boardBehindABonusGameComesBackWithItsWays) {
     EXPECT_THAT(said, testing::Contains("drawWays"));
 }
 
-TEST_F(FreeGames, dialogsWaitWhileTheSlotStandsStill) {
+TEST_F(FreeGames, DialogsWaitWhileTheSlotStandsStill) {
     begin(R"({"total_win": 0, "free_spins": 1})");
     play(1);
     replySpin(R"({"total_win": 0})");
@@ -170,7 +170,7 @@ TEST_F(FreeGames, dialogsWaitWhileTheSlotStandsStill) {
 
 // --- The end of a spin -----------------------------------------------------------------------------------------------
 
-TEST_F(FreeGames, offersComeWhenTheNextBetCantBePaid) {
+TEST_F(FreeGames, OffersComeWhenTheNextBetCantBePaid) {
     int offers = 0;
     neighbours().offer("DialogControl.outofcoins", [&](const Value& args) {
         ++offers;
@@ -193,7 +193,7 @@ TEST_F(FreeGames, offersComeWhenTheNextBetCantBePaid) {
     EXPECT_EQ(offers, 1) << "tokens pay here";
 }
 
-TEST_F(FreeGames, popupsOfASpinOpenAtItsEnd) {
+TEST_F(FreeGames, PopupsOfASpinOpenAtItsEnd) {
     bool opened = false;
     popups().mergePopupConfig({{"gift", {[&](const Value&) { return opened = true, Own<Dialog>(); }}}});
     theme->holds = {"stopBoard"};

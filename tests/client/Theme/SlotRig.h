@@ -231,7 +231,7 @@ struct SlotRig : NetworkFixture {
         app.play(3);
     }
     void play(double seconds) { app.play(seconds); }
-    static Vec2 middleOf(const Node& node) { return node.worldPoint({node.size().width / 2, node.size().height / 2}); }
+    static Vec2 middleOf(const Node& node) { return node.worldPoint(node.size().center()); }
     void tap(const Node& node) {
         app.input().touchBegan(middleOf(node));
         app.input().touchEnded(middleOf(node));

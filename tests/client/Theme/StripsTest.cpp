@@ -33,7 +33,7 @@ struct Strips : testing::Test {
     }
 };
 
-TEST_F(Strips, reelsWalkDownTheirStripAndGoRound) {
+TEST_F(Strips, ReelsWalkDownTheirStripAndGoRound) {
     strips.setThemeReels(json::parse(R"({"main_reel": [[10, 11, 12, 13], [20]], "free_reel": [[30, 31]]})"));
     theme.begin = 3;
     strips.use(Kind::Main);
@@ -58,7 +58,7 @@ TEST_F(Strips, reelsWalkDownTheirStripAndGoRound) {
     EXPECT_EQ(strips.getCurrentReel(1), (Symbols{40, 41, 42})) << "all are the slot's own";
 }
 
-TEST_F(Strips, resultRunsOutFromBelowTheWindowToAboveIt) {
+TEST_F(Strips, ResultRunsOutFromBelowTheWindowToAboveIt) {
     const Value result = json::parse(R"({"item_list": [[1, 2, 3], [4, 5, 6]], "item_list_up": [[7], [8]],
                                          "item_list_down": [[11, 12, 13], [14, 15, 16]]})");
     strips.setResult(result, false);
@@ -74,7 +74,7 @@ TEST_F(Strips, resultRunsOutFromBelowTheWindowToAboveIt) {
     EXPECT_EQ(runOut(0), Symbols{});
 }
 
-TEST_F(Strips, entryBoardShowsOnce) {
+TEST_F(Strips, EntryBoardShowsOnce) {
     strips.setEnterBoard({{5, 6}, {7, 8}});
     EXPECT_EQ(strips.getNextSprite(2, 1), 7);
     EXPECT_EQ(strips.getNextSprite(2, 1), 201);

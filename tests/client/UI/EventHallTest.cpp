@@ -43,8 +43,7 @@ struct EventHallTest : GameFixture {
     void press(std::string_view path) {
         auto* button = hall->root()->item<Button>(path);
         ASSERT_TRUE(button) << path;
-        const Size size = button->size();
-        tap(button->worldPoint({size.width / 2, size.height / 2}));
+        tap(button->worldPoint(button->size().center()));
     }
     bool shown(std::string_view path) const { return hall->root()->item(path)->shown(); }
 

@@ -174,7 +174,7 @@ void DragonPearls::hold(Cell at) {
     SlotCell* behind = reels().getRetCell(at.col, at.row);
     behind->show(letterBehind(at));
     behind->setColor(kInTheShade);
-    pearl->addChild(picture("board/held"), -1)->setPosition({pearl->size().width / 2, pearl->size().height / 2});
+    pearl->addChild(picture("board/held"), -1)->setPosition(pearl->size().center());
     pearl->setScale(1.3f);
     pearl->run(action::scaleTo(0.3f, 1).eased(ease::backOut()));
 }

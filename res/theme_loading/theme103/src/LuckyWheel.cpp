@@ -35,7 +35,7 @@ LuckyWheel::LuckyWheel(const std::string& art, const std::vector<double>& slices
         return std::make_unique<Sprite>(app().frames().find(_art + "/" + name + ".png"));
     };
     _wheel = addChild(sprite("wheel"));
-    const Vec2 middle{_wheel->size().width / 2, _wheel->size().height / 2};
+    const Vec2 middle = _wheel->size().center();
     for (size_t i = 0; i < slices.size(); ++i) {
         const float angle = _step * static_cast<float>(i), radians = angle * std::numbers::pi_v<float> / 180;
         Label* amount = _wheel->addChild(
@@ -95,7 +95,7 @@ void LuckyWheel::advance(double seconds) {
 void LuckyWheel::light() {
     auto gleam = std::make_unique<Sprite>(app().frames().find(_art + "/slice_light.png"));
     gleam->setAnchor({0.5f, 0});
-    gleam->setPosition({_wheel->size().width / 2, _wheel->size().height / 2});
+    gleam->setPosition(_wheel->size().center());
     gleam->setRotation(_step * static_cast<float>(pointed()));
     gleam->setBlend(Blend::Additive);
     gleam->run(action::forever(action::sequence(action::fadeTo(0.2f, 60), action::fadeTo(0.2f, 255))));

@@ -118,7 +118,7 @@ TEST_F(LobbyTest, OpensASlotOnceItsLevelIsReached) {
     };
     const auto tapCard = [&] {
         const Node& card = *findShown("theme_102");
-        tap(card.worldPoint({card.size().width / 2, card.size().height / 2}));
+        tap(card.worldPoint(card.size().center()));
         app.play(0.5);
     };
     themes.setThemeDoor(door);

@@ -24,7 +24,7 @@ struct AccountsTest : LoginFixture {
     void tap(const char* button) {
         const Node* node = findShown(button);
         ASSERT_TRUE(node) << button;
-        const Vec2 at = node->worldPoint({node->size().width / 2, node->size().height / 2});
+        const Vec2 at = node->worldPoint(node->size().center());
         app.input().touchBegan(at);
         app.input().touchEnded(at);
         app.frame();
