@@ -6,6 +6,7 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
+#include "src/Common/Nodes.h"
 #include "src/Common/Tables.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
@@ -16,7 +17,7 @@ namespace ravo {
 
 NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
     const int level = static_cast<int>(table::last(levels)["level"].asInt());
-    constexpr float kHang = 94, kStay = 2.6f, kMove = 0.4f;
+    constexpr float kHang = 94, kStay = 2.6f, kMove = 0.4f, kTextWidth = 300;
     constexpr int kAboveDialogs = 4;
     Own<Node> made = libUI::createCreatorNode("lobby/ui/level_up");
     if (!made || !scene()) return onEnd(level), NodeHandle();
@@ -26,13 +27,16 @@ NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
     show->setScale(hook.scale);
     const Vec2 here = hook.at - Vec2{0, kHang * hook.scale}, away{here.x, app().view().size().height + kHang};
     show->setPosition(away);
-    if (auto* number = show->item<Label>("root.star.label")) number->setText(std::to_string(level));
+    if (auto* number = show->item<Label>("root.star.label")) {
+        number->setText(std::to_string(level));
+        shrinkLabel(number, 94, 1);
+    }
     ctorUIComponent<LanguageLabel>(show->item("root.label_title"))
-        .setOriginMaxWidth(330)
+        .setOriginMaxWidth(kTextWidth)
         .setStringConfig({"LOBBY.level_up"});
     Label* reward = show->item<Label>("root.reward.label");
     if (reward) reward->setText("+" + COIN_PARSER(User::getInstance().levelUpCoins(levels)));
-    libUI::adaptForTwoElement(show->item("root.reward.icon"), reward, {.maxWidth = 330, .gap = 8});
+    libUI::adaptForTwoElement(show->item("root.reward.icon"), reward, {.maxWidth = kTextWidth, .gap = 8});
     libUI::runBreathAction(show->item("root.star"), 0.08f);
 
     playMusic("level_up");
