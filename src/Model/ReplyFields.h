@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 namespace ravo {
 
@@ -13,6 +14,12 @@ inline double amount(const Value& field, double fallback = 0) {
     constexpr double kMost = 1e30;
     const double number = field.asNumber(fallback);
     return number >= 0 && number <= kMost ? number : fallback;
+}
+
+inline std::vector<double> amounts(const Value& list) {
+    std::vector<double> all;
+    for (const Value& each : list.items()) all.push_back(amount(each));
+    return all;
 }
 
 /// For levels, counts and groups.

@@ -39,8 +39,7 @@ void ThemeControl::reachLevels(Value& result, const Value& levels) {
     const Value& last = table::last(levels);
     defaultBet = amount(last["default_bet"], defaultBet);
     if (!last["bet_per_line"].empty()) {
-        nowBetList.clear();
-        for (const Value& bet : last["bet_per_line"].items()) nowBetList.push_back(amount(bet));
+        nowBetList = amounts(last["bet_per_line"]);
         const auto next = std::ranges::find_if(nowBetList, [&](double bet) { return bet >= getCurBet(); });
         if (next != nowBetList.end()) defaultBet = *next;
     }

@@ -7,6 +7,7 @@
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
 #include "src/Systems/SystemController.h"
@@ -67,8 +68,7 @@ void ThemeControl::onEnterTheme(Value reply) {
 
     saveBet = app().settings().real("default_bet");
     defaultBet = saveBet > 0 ? saveBet : reply["default_bet"].asNumber();
-    nowBetList.clear();
-    for (const Value& bet : reply["bet_per_line"].items()) nowBetList.push_back(bet.asNumber());
+    nowBetList = amounts(reply["bet_per_line"]);
     payline = reply["max_lines"].asNumber();
     featureMul = reply["feature_bet_mul"].asNumber();
     _bets = std::make_unique<BetControl>(*this);

@@ -8,6 +8,7 @@
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/HControllers/LabelNumRoll.h"
+#include "src/Model/ReplyFields.h"
 #include "src/UI/Theme/SlotDialog.h"
 #include "src/UI/Theme/SlotMachine.h"
 #include "src/UI/libUI.h"
@@ -43,7 +44,7 @@ SlotMachine& LuckyDrumsPickBonus::slot() const { return static_cast<SlotMachine&
 
 void LuckyDrumsPickBonus::enterBonusGame(bool) {
     const Value& game = host.data["core_data"];
-    for (const Value& each : game["picks"].items()) _finds.push_back(each.asNumber());
+    _finds = amounts(game["picks"]);
     _win = game["win"].asNumber();
     for (const Value& each : host.data["opened"].items()) {
         const int drum = static_cast<int>(each.asInt());

@@ -4,6 +4,7 @@
 #include "res/theme_loading/theme103/src/LuckyWheel.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Model/ReplyFields.h"
 #include "src/UI/Theme/SlotMachine.h"
 #include "src/UI/libUI.h"
 
@@ -258,8 +259,7 @@ void DragonPearls::showWin(double coins) {
 // ---- The wheel ----
 
 void DragonPearls::enterSpinWheel(Value& result, const Value& data, Once<> next) {
-    std::vector<double> slices;
-    for (const Value& coins : data["slices"].items()) slices.push_back(coins.asNumber());
+    const std::vector<double> slices = amounts(data["slices"]);
     result.set("setFeatureWinCoins", data["win"]);
     if (slices.empty()) return next();
     const double win = data["win"].asNumber();
