@@ -3,8 +3,6 @@
 #include "engine/App.h"
 #include "engine/render/View.h"
 #include "engine/scene/Button.h"
-#include "src/Common/Touch.h"
-#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Model/User.h"
 #include "src/UI/Theme/ThemeScene.h"
 #include "src/UI/UIComponent.h"
@@ -18,11 +16,6 @@ const char* layoutFor(bool upright) { return upright ? "slot/ui/header_v" : "slo
 
 SlotHeader::SlotHeader() : Header(layoutFor(app().view().portrait())), _upright(app().view().portrait()) {
     wireLobby();
-    const auto back = [this] {
-        auto* lobby = item<Button>("root.btn_lobby");
-        if (lobby && !HeaderFooterControl::getInstance().isEnterThemeLoading()) lobby->tap();
-    };
-    addKeyboardEvent(this, back, {.onetimeonly = false});
 }
 
 void SlotHeader::wireLobby() {

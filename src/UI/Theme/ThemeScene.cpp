@@ -2,6 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Steps.h"
+#include "engine/scene/Button.h"
+#include "src/Common/Touch.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Model/Themes.h"
@@ -56,6 +58,12 @@ void ThemeScene::requestEntry() {
     header->curSceneName = sceneName;
     User::getInstance().setHeader(header);
     _ctl->setHeader(header);
+    // The back key is a way out too, unless something lies over the slot.
+    const auto back = [this, header = Handle<HeaderWidget>(header)] {
+        auto* lobby = header ? header->item<Button>("root.btn_lobby") : nullptr;
+        if (lobby && _ctl->isFinishTryingEnter()) lobby->tap();
+    };
+    addKeyboardEvent(this, back, {.onetimeonly = false});
     _ctl->setFooter(layer().addChild(std::make_unique<Footer>(*_ctl), 1));
     potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);
     steps(this, "slot's answer").wait(kAnswerWithin).then([this, before = _answeredUpTo] {
