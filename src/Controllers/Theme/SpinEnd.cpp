@@ -60,10 +60,14 @@ void ThemeControl::showOutOfCoins() {
         return;
     }
     const bool canPlayOn = minBet && User::getInstance().coins >= *minBet;
+    const auto playOn = [slot = Handle<ThemeControl>(this), canPlayOn, minBet] {
+        if (slot && canPlayOn) slot->setCurBet(*minBet);
+    };
     CommonPopController::getInstance().showCommonSmallPop1(
         {.title = {"COMMON_POP.title_out_of_coins"},
          .content = canPlayOn ? LanguageText{"COMMON_POP.content_out_of_coins_bet", {COIN_PARSER(*minBet)}}
-                              : LanguageText{"COMMON_POP.content_out_of_coins"}});
+                              : LanguageText{"COMMON_POP.content_out_of_coins"},
+         .btnFunc = playOn});
 }
 
 static std::string_view rateUsOrigin(std::optional<int> type) {

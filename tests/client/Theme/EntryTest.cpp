@@ -118,9 +118,9 @@ TEST_F(EntryTest, FreeGamesWithoutANumberAreOver) {
 }
 
 TEST_F(EntryTest, WhatASlotCannotGoOnWithHoldsNobodyUp) {
-    for (const char* game : {R"({"bonus_game": {"bonus_id": 4, "bet": 500}})",
-                             R"({"first_free_game": {"free_spins": 0, "bet": 500}})",
-                             R"({"free_game": {"free_spins": -1, "bet": 500}, "free_pick_game": {"picks": 2}})"}) {
+    for (const char* game :
+         {R"({"bonus_game": {"bonus_id": 4, "bet": 500}})", R"({"first_free_game": {"free_spins": 0, "bet": 500}})",
+          R"({"free_game": {"free_spins": -1, "bet": 500}, "free_pick_game": {"picks": 2}})"}) {
         SCOPED_TRACE(game);
         ctl->reset();
         enter(game);
