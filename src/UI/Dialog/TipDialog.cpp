@@ -1,7 +1,7 @@
 #include "src/UI/Dialog/TipDialog.h"
 
+#include "engine/render/View.h"
 #include "src/Controllers/LanguageController.h"
-#include "src/Include/Screen.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
 
@@ -26,9 +26,9 @@ void TipDialog::loadControls() {
 }
 
 void TipDialog::place() {
-    constexpr float kUpright = 0.9f;
+    constexpr float kWidth = 800;  // that a window held upright shows
     CreatorNode::place();
-    if (isPortrait) node().setScale(SHRINKSCALE_H() * kUpright);
+    if (isPortrait) node().setScale(app().view().size().width / kWidth);
 }
 
 void TipDialog::close(const std::function<void()>& then) {
