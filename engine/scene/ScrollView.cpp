@@ -28,6 +28,15 @@ void glideAxis(float& at, float held, float& speed, float seconds) {
     at = home ? held : held + beyond;
 }
 
+/// Where a finger takes an axis that ends at `end`: beyond it the list follows less and less.
+float resisted(float at, float to, float end, float view) {
+    constexpr float furthest = 0.35f;  // of the view
+    const float room = view * furthest;
+    const bool outward = std::abs(to - end) > std::abs(at - end);
+    const float follows = outward ? 0.5f * (1 - std::abs(at - end) / room) : 0.5f;
+    return std::clamp(at + (to - at) * follows, end - room, end + room);
+}
+
 }
 
 class ScrollView::Drive : public Component {
@@ -130,9 +139,12 @@ void ScrollView::drag(const Touch& touch) {
     const float window = std::max(seconds, speedMemory);
     _speed = _speed * (1 - seconds / window) + way * (1 / window);
 
-    Vec2 next = _offset + way;
-    if (inside(next) != next) next = _bounces ? _offset + way * 0.5f : inside(next);
-    moveTo(next);
+    const Vec2 next = _offset + way, end = inside(next), here = inside(_offset);
+    if (next == end || !_bounces) return moveTo(end);
+    // As far as the end it has followed the finger all the way.
+    const Vec2 from{here.x == _offset.x ? end.x : _offset.x, here.y == _offset.y ? end.y : _offset.y};
+    moveTo({next.x == end.x ? end.x : resisted(from.x, next.x, end.x, size().width),
+            next.y == end.y ? end.y : resisted(from.y, next.y, end.y, size().height)});
 }
 
 void ScrollView::letGo(const Touch& touch) {

@@ -186,6 +186,9 @@ TEST_F(ListsTest, GlidesOnAndComesToRestInside) {
     app.play(3);
     EXPECT_GT(furthest, 20) << "bounces";
     EXPECT_EQ(table->offset().y, 0);
+    for (int i = 0; i < 5; ++i) swipe({200, 110}, {200, 390});
+    EXPECT_LT(furthest, table->size().height * 0.4f) << "nobody drags it out of sight";
+    app.play(3);
 
     table->setBounces(false);
     table->setInertia(false);
