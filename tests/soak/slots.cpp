@@ -242,7 +242,7 @@ int main(int argc, char** argv) {
     for (int i = 2; i < argc; ++i) slots.push_back(std::atoi(argv[i]));
     if (slots.empty()) slots = {101, 102, 103};
     const char* seed = std::getenv("RAVO_SEED");
-    log::setLevel(std::getenv("RAVO_VERBOSE") ? log::Level::Debug : log::Level::Warning);
+    log::setLevel(std::getenv("RAVO_VERBOSE") ? log::Level::Debug : log::Level::Error);
     try {
         Soak soak(seed ? std::strtoull(seed, nullptr, 10) : 1);
         for (const int slot : slots) soak.play(slot, spins);
