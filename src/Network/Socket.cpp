@@ -8,6 +8,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/CommonPopController.h"
+#include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/LoginHook.h"
@@ -281,6 +282,7 @@ void Socket::unclaimed(const Reply& reply, const Value& message) {
              .noClose = true});
     } else if (reply.cmd == "error") {
         dataError("unhandle cmd", Value::list({message[0], message[1]}), reply.timestamp);
+        EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::REQUEST_REFUSED, reply.data);
     } else if (reply.cmd != "client" && log::wants(log::Level::Debug)) {
         log::debug("unhandle cmd {}", quoted(message));
     }

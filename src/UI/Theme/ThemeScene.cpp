@@ -6,6 +6,7 @@
 #include "src/Common/Touch.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/ScreenControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
@@ -47,6 +48,12 @@ void ThemeScene::load() {
             if (reply.timestamp <= _answeredUpTo || reply.data["theme_id"].asInt(themeId) != themeId) return;
             _answeredUpTo = reply.timestamp;
             _ctl->onEnter(reply.data);
+        },
+        this);
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::SYSTEM::REQUEST_REFUSED,
+        [this](const Value& request) {
+            if (request["cmd"].text() == ENTER_THEME) _ctl->giveUpLoading("SLOT.cannot_show");
         },
         this);
     _ctl->onLoading({this, [this] { requestEntry(); }, "slot's loading"});

@@ -52,6 +52,16 @@ TEST_F(ThemeSceneTest, OnlyTheAnswerForThisSlotOpensItAndOnlyOnce) {
     EXPECT_EQ(themeCtl()->SpinCount, 2);
 }
 
+TEST_F(ThemeSceneTest, WhoIsRefusedIsToldAtOnce) {
+    server.send("error", Value::map({{"cmd", "enter_lobby"}, {"msg", "busy"}}));
+    frames();
+    EXPECT_TRUE(inTheme());
+    server.send("error", Value::map({{"cmd", ENTER_THEME}, {"msg", "the player's level is too low"}}));
+    app.play(1);
+    EXPECT_TRUE(isInLobby());
+    EXPECT_THAT(shownTexts(), testing::Contains(testing::HasSubstr("not available")));
+}
+
 TEST_F(ThemeSceneTest, WhoGetsNoAnswerIsBackInTheLobbyAndTold) {
     app.play(20);
     EXPECT_TRUE(inTheme());
