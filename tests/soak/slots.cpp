@@ -10,6 +10,7 @@
 #include "server/GameServer.h"
 #include "server/WebServer.h"
 #include "src/Common/GameScene.h"
+#include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Entrance/Game.h"
@@ -51,6 +52,24 @@ constexpr const char* kFaults[] = {"cut before batch_spin",
                                    "day",
                                    "delay 0.4",
                                    "delay 0"};
+
+/// What luck alone brings too seldom.
+constexpr std::pair<int, const char*> kWishes[] = {{101, "big"},
+                                                   {101, "levelup"},
+                                                   {102, "free"},
+                                                   {102, "bonus"},
+                                                   {102, "free bonus"},
+                                                   {102, "jackpot mini"},
+                                                   {102, "levelup free"},
+                                                   {102, "jackpot grand free"},
+                                                   {102, "levelup bonus"},
+                                                   {102, "jackpot major bonus"},
+                                                   {103, "respin"},
+                                                   {103, "wheel"},
+                                                   {103, "respin wheel"},
+                                                   {103, "respin big"},
+                                                   {103, "levelup respin"},
+                                                   {103, "levelup wheel"}};
 
 struct Fault : std::runtime_error {
     using runtime_error::runtime_error;
@@ -121,10 +140,13 @@ private:
     void startSpin() {
         ThemeControl* slot = themeCtl();
         if (!slot) return;
-        if (account().balance() < 100 * static_cast<int64_t>(slot->getCurBet())) refill();
+        const auto bet = static_cast<int64_t>(slot->getCurBet());
+        const bool isPoor = chance(0.03);  // his coins end in the midst of auto spin
+        if (isPoor || account().balance() < 100 * bet) give((isPoor ? 5 * bet / 2 : 100'000'000) - account().balance());
         if (chance(0.1)) chance(0.5) ? slot->changeToUpBet() : slot->changeToDownBet();
+        if (chance(0.1)) wish();
         if (slot->getCurTheme() && chance(0.1)) slot->getCurTheme()->isTurbo = chance(0.5);
-        if (chance(0.05)) {
+        if (isPoor || chance(0.05)) {
             slot->setAutoSpinCount(2 + static_cast<int>(pick(10)));
             slot->enableAuto(true);
         } else {
@@ -164,6 +186,10 @@ private:
         _seen = made;
     }
 
+    void wish() {
+        const auto& [theme, words] = kWishes[pick(std::size(kWishes))];
+        if (theme == _theme) _server.command(fmt::format("slot {}", words));
+    }
     void misbehave() {
         ++_faults;
         _server.command("behave");  // or a rare command's faults add up until nothing comes through
@@ -177,6 +203,10 @@ private:
             frames(static_cast<double>(pick(40)));
             return _game.app().setBackground(false);
         }
+        if (chance(0.1)) return _game.app().view().setPixels(600 + 10 * pick(100), 600 + 10 * pick(100));
+        if (chance(0.1))
+            return LanguageController::getInstance().setLanguageKey(LANGUAGE::ALL[pick(std::size(LANGUAGE::ALL))]);
+        if (chance(0.1)) return give(1000 * static_cast<int64_t>(1 + pick(9)));
         const Size window = app().view().size();
         touch({window.width * static_cast<float>(_random.real()), window.height * static_cast<float>(_random.real())},
               chance(0.2) ? 1.2 : kFrame);
@@ -207,9 +237,10 @@ private:
         if (!found) throw Fault("nobody has logged in");
         return *found;
     }
-    void refill() {
-        account().book(server::Money::Coins, 100'000'000, "soak", 0);
-        User::getInstance().setCoins(static_cast<double>(account().balance()));
+    /// A present, or a loss: both sides know of it.
+    void give(int64_t coins) {
+        account().book(server::Money::Coins, coins, "soak", 0);
+        User::getInstance().addCoins(static_cast<double>(coins));
     }
 
     static size_t memory() {

@@ -48,20 +48,27 @@ Handle<BigWin> BigWin::open(double coins, double totalBet, std::function<void()>
 
 BigWin::BigWin(double coins, double totalBet, std::function<void()> onTap) : _coins(coins), _bet(totalBet) {
     setName("big_win");
-    const Size window = app().view().size();
-    ColorLayer* shade = addChild(std::make_unique<ColorLayer>(Color{10, 2, 30, 255}, window));
-    shade->setOpacity(0);
-    shade->run(action::fadeTo(0.3f, 170));
-    if (Node* show = libUI::createCreatorNode(*this, "slot/ui/big_win", 1, window.center())) {
-        show->setNoStep(true);
-        show->setScale(scaleToFit(kDesign, window));
-    }
+    _shade = addChild(std::make_unique<ColorLayer>(Color{10, 2, 30, 255}, app().view().size()));
+    _shade->setOpacity(0);
+    _shade->run(action::fadeTo(0.3f, 170));
+    _show = libUI::createCreatorNode(*this, "slot/ui/big_win");
+    if (_show) _show->setNoStep(true);
+    place();
+    onWindowChanged(*this, [this] { place(); });
     _rain = CoinRain::in(item("root.rain"), kTiers[0].coins);
     addTouchListener(*this, {.began = [](const Touch&) { return true; }, .ended = [onTap](const Touch&) { onTap(); }});
     addKeyListener(*this, [onTap](Key) { return onTap(), true; });
     if (Node* light = item("root.light")) light->run(action::forever(action::rotateBy(12, 360)));
     showTier(0);
     startMusic();
+}
+
+void BigWin::place() {
+    const Size window = app().view().size();
+    _shade->setSize(window);
+    if (!_show) return;
+    _show->setPosition(window.center());
+    _show->setScale(scaleToFit(kDesign, window));
 }
 
 /// The music of the slot sinks first; what it was comes back at the end.

@@ -19,10 +19,13 @@ public:
     void close();  ///< it is over: everybody hears of it, and it fades
 
 private:
+    void place();
     void showTier(int tier);
     void startMusic();
     double _coins, _bet;
     int _tier = -1;
+    Handle<ColorLayer> _shade;
+    NodeHandle _show;
     Handle<CoinRain> _rain;
     std::string _track;
     std::function<void()> _putBackMusic;
