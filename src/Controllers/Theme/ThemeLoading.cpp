@@ -159,13 +159,13 @@ void ThemeControl::onExit() {
     const LobbyFrom from = spinning || spin_processing ? LobbyFrom::BrokenSpin : LobbyFrom::Theme;
     if (_theme) _theme->themeid = 0;
     timers().unscheduleGroup();
-    freewin.reset();
     autoSpin = false;
+    if (_footer) _footer->onExit();  // ends a win that rolls up: one of free games is not paid yet
+    freewin.reset();
     changeScreenAwakeState(false);
     if (_theme) _theme->onExit();
     AudioControl::getInstance().stopAllEffects();
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::STOP_ALL_EFFECTS);
-    if (_footer) _footer->onExit();
     unregisterPotpCmds();
     spinCounter = 0;
     allrevenue = allcost = 0;

@@ -19,7 +19,7 @@ void ThemeControl::toSpin(std::string_view status) {
         setAutoSpinCount(*autoSpinCount - 1);
         if (*autoSpinCount <= 0) enableAuto(false);
     }
-    if (spinning || spin_processing) return;
+    if (spinning || spin_processing || !getThemeId()) return;  // 0: he has left in this very frame
     spin_processing = true;
     changeSpinOrFeatureState(true);
     _theme->spinControl({this,

@@ -2,6 +2,7 @@
 
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Journey/Journey.h"
+#include "src/Model/User.h"
 #include "src/UI/Theme/ThemeScene.h"
 #include "tests/client/Network/TestServer.h"
 
@@ -81,6 +82,20 @@ TEST_F(ThemeSceneTest, FromSlotToSlotTheFirstIsLeft) {
     answer(102, asked.back());
     EXPECT_TRUE(entered());
     EXPECT_EQ(themeCtl()->getThemeId(), 102);
+}
+
+TEST_F(ThemeSceneTest, WhoLeavesIsNeitherPaidNorAskedToPayWhatTheServerDoesNotBook) {
+    answer(101, asked.back());
+    server.takeCommands();
+    ThemeControl& slot = *themeCtl();
+    slot.freewin = 0;  // free games: their win stays with the server
+    slot.startRollup(300, {});
+    app.play(0.1);
+    ThemeScene::leave();
+    slot.toSpin();  // the other hand, in the same frame
+    EXPECT_EQ(User::getInstance().coins, 5000);
+    app.play(1);
+    EXPECT_THAT(server.takeCommands(), testing::Not(testing::Contains("batch_spin")));
 }
 
 }
