@@ -218,10 +218,11 @@ void ThemeControl::dealFirstFreeSpinData(const Value& first_free_game) {
                                        "resumed first free game"});
 }
 
-/// A slot that has no such game leaves its bet locked.
+/// A slot that has no such game leaves its bet locked; and where it was only collected, what the reels had won is due.
 void ThemeControl::endResumedGame() {
     if (!noFeatureLeft()) return;
     enterBaseGameStage();
+    if (!getVideRudiStatus()) addCoinsToHeader();
     if (!_theme->showFreeSpinBoard && !_theme->remainPointBet) removePointBet();
 }
 

@@ -131,6 +131,11 @@ TEST_F(EntryTest, WhatASlotCannotGoOnWithHoldsNobodyUp) {
     }
 }
 
+TEST_F(EntryTest, WhatTheReelsWonBeforeABonusIsPaidThoughNobodyPlaysIt) {
+    enter(R"({"bonus_game": {"bonus_id": 4, "bet": 500, "base_win": 300}})");
+    EXPECT_EQ(user.coins, 5300);
+}
+
 TEST_F(EntryTest, ABonusIsPaidWhenItsCompensationHasBeenSeen) {
     theme->compensates = true;
     theme->holds = {"compensation"};
