@@ -129,7 +129,11 @@ private:
     /// Into the slot, from wherever he is.
     void comeIn() {
         wait("the slot", [this] {
-            if (ThemeControl* slot = themeCtl(); inTheme() && slot) return slot->isFinishTryingEnter();
+            if (ThemeControl* slot = themeCtl(); inTheme() && slot) {
+                if (!slot->isFinishTryingEnter()) return false;
+                if (slot->getThemeId() == _theme) return true;
+                slot->getHeader()->toLobbyScene();
+            }
             if (!isInLobby() || User::getInstance().coins != account().balance()) return false;
             if (account()["experience"].asNumber() < kExperience) account().set("experience", kExperience);
             LobbyThemeControl::getInstance().enterTheme(_theme);
@@ -169,6 +173,7 @@ private:
             if (chance(0.01)) misbehave();
             if (chance(0.2)) meddle();
             if (chance(0.0015)) return restart();
+            if (chance(0.003)) return leaveAtOnce();
             press();
             frames(0.25);
             if (!inTheme() || !themeCtl()) return;  // sent to the lobby, or logging in again
@@ -210,6 +215,13 @@ private:
         const Size window = app().view().size();
         touch({window.width * static_cast<float>(_random.real()), window.height * static_cast<float>(_random.real())},
               chance(0.2) ? 1.2 : kFrame);
+    }
+    /// A message may lead him to the lobby or to another slot, whatever he is at.
+    void leaveAtOnce() {
+        ThemeControl* slot = themeCtl();
+        if (!slot || !slot->getHeader()) return;
+        if (chance(0.5)) return slot->getHeader()->toLobbyScene();
+        LobbyThemeControl::getInstance().enterTheme(_theme == 101 ? 102 : 101);
     }
     void restart() {
         ++_restarts;

@@ -156,7 +156,9 @@ bool ThemeControl::hurryEntry() {
 void ThemeControl::onExit() {
     libMM::setIntegerForKey("welcome_is_first_not_show_red", 2);
     const int themeId = getThemeId();
-    const LobbyFrom from = spinning || spin_processing ? LobbyFrom::BrokenSpin : LobbyFrom::Theme;
+    // Also in the midst of a game from the last visit: the server may have paid it.
+    const bool isBroken = spinning || spin_processing || isSpinOrFeatureState();
+    const LobbyFrom from = isBroken ? LobbyFrom::BrokenSpin : LobbyFrom::Theme;
     if (_theme) _theme->themeid = 0;
     timers().unscheduleGroup();
     autoSpin = false;
