@@ -156,8 +156,9 @@ bool ThemeControl::hurryEntry() {
 void ThemeControl::onExit() {
     libMM::setIntegerForKey("welcome_is_first_not_show_red", 2);
     const int themeId = getThemeId();
-    // Also in the midst of a game from the last visit: the server may have paid it.
-    const bool isBroken = spinning || spin_processing || isSpinOrFeatureState();
+    // Also in the midst of a game from the last visit, that the server may have paid; and on the way in from another
+    // slot, whose last spin may have been broken.
+    const bool isBroken = spinning || spin_processing || isSpinOrFeatureState() || !enterThemeData;
     const LobbyFrom from = isBroken ? LobbyFrom::BrokenSpin : LobbyFrom::Theme;
     if (_theme) _theme->themeid = 0;
     timers().unscheduleGroup();

@@ -1,5 +1,6 @@
 // The way into a slot and back, with the smallest machine there is.
 
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Journey/Journey.h"
 #include "src/Model/User.h"
@@ -88,6 +89,7 @@ TEST_F(ThemeSceneTest, WhoLeavesIsNeitherPaidNorAskedToPayWhatTheServerDoesNotBo
     answer(101, asked.back());
     server.takeCommands();
     ThemeControl& slot = *themeCtl();
+    slot.changeSpinOrFeatureState(true);
     slot.freewin = 0;  // free games: their win stays with the server
     slot.startRollup(300, {});
     app.play(0.1);
@@ -95,6 +97,9 @@ TEST_F(ThemeSceneTest, WhoLeavesIsNeitherPaidNorAskedToPayWhatTheServerDoesNotBo
     slot.toSpin();  // the other hand, in the same frame
     EXPECT_EQ(User::getInstance().coins, 5000);
     app.play(1);
+    const auto entry = std::ranges::find(server.got, "enter_lobby", [](const Value& each) { return each[0].text(); });
+    ASSERT_NE(entry, server.got.end());
+    EXPECT_EQ((*entry)[1]["from"], LobbyFrom::BrokenSpin) << "he is told his balance";
     EXPECT_THAT(server.takeCommands(), testing::Not(testing::Contains("batch_spin")));
 }
 
