@@ -208,6 +208,11 @@ private:
             frames(static_cast<double>(pick(40)));
             return _game.app().setBackground(false);
         }
+        if (chance(0.05)) {
+            _game.setOnline(false);
+            frames(static_cast<double>(pick(90)));
+            return _game.setOnline(true);
+        }
         if (chance(0.1)) return _game.app().view().setPixels(600 + 10 * pick(100), 600 + 10 * pick(100));
         if (chance(0.1))
             return LanguageController::getInstance().setLanguageKey(LANGUAGE::ALL[pick(std::size(LANGUAGE::ALL))]);
