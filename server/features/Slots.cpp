@@ -42,7 +42,7 @@ Value enterTheme(Request& request) {
     Account& player = request.player();
     const int theme = static_cast<int>(request.data["theme_id"].asInt());
     const Machine* machine = machineOf(theme);
-    if (!machine) return request.refuse("no such slot");
+    if (!machine || request.data["theme_id"].asNumber() != theme) return request.refuse("no such slot");
     const int level = levelOf(request);
     if (level < server.tables().themes()[theme]["level"].asInt())
         return request.refuse("the player's level is too low");
@@ -175,7 +175,7 @@ void endBonus(Request& request, Round& round) {
 Value collectCoins(Request& request) {
     enum Type { FreeGames, Bonus, PickedBonus };
     Account& player = request.player();
-    const Value& type = request.data["type"];
+    const int64_t type = request.data["type"].asInt(-1);
     Round round(player, static_cast<int>(player[kOpenSlot].asInt()));
     Value reply = Value::map({{"type", type}});
     if (type == Bonus || type == PickedBonus) {

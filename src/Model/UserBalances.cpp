@@ -20,14 +20,17 @@ void User::tell(Listeners listeners) {
 bool User::addCoins(double delta, int ignoreHeader) {
     const double total = coins + delta;
     if (!(total >= 0) || !std::isfinite(total)) return false;
-    if (header && ignoreHeader != 1) header->addCoins(coins, delta);
-    coins = total;
-    EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_COINS, coins);
+    setCoins(total, ignoreHeader);
     return true;
 }
 
 void User::setCoins(double total, int ignoreHeader) {
-    if (total >= 0) addCoins(total - coins, ignoreHeader);
+    constexpr double kMost = 9007199254740992;  // above it single coins no longer count
+    if (!(total >= 0)) return;
+    total = std::min(total, kMost);
+    if (header && ignoreHeader != 1) header->addCoins(coins, total - coins);
+    coins = total;
+    EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_COINS, coins);
 }
 
 void User::checkCoins(double coins) {

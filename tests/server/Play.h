@@ -48,10 +48,14 @@ public:
         Value meta = Value::map({{"_timestamp", resent ? resent : ++stamp}});
         if (resent) meta.set("resend", 1);
         heard.clear();
-        _line->send(Value::list({command, std::move(payload), meta}));
+        send(command, std::move(payload), std::move(meta));
         _play.wait(0.1);
         if (heard.empty()) return {};
         return heard[0][0].text() == command ? heard[0][1] : heard[0];
+    }
+    /// The answers, if any, are `heard` later.
+    void send(std::string_view command, Value payload, Value meta = Value::map()) {
+        _line->send(Value::list({command, std::move(payload), std::move(meta)}));
     }
     Value logIn() {
         ask("pre_login", Value::map({{"uuid", device}}));

@@ -3,36 +3,13 @@
 // Whenever the slot is at rest his coins are those of the server's ledger, nothing unfinished is left, and memory has
 // not grown. The same seed plays the same game: RAVO_SEED=7 soak_slots 500 102.
 
-#include "engine/base/Clock.h"
-#include "engine/base/Log.h"
-#include "engine/render/View.h"
-#include "engine/scene/Input.h"
-#include "server/GameServer.h"
-#include "server/WebServer.h"
-#include "src/Common/GameScene.h"
 #include "src/Controllers/LanguageController.h"
-#include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Theme/ThemeControl.h"
-#include "src/Entrance/Game.h"
-#include "src/Journey/Journey.h"
-#include "src/Model/User.h"
-#include "tests/engine/storage/TempFolder.h"
-
-#include <malloc.h>
-
-#include <cstdio>
-#include <cstdlib>
-#include <stdexcept>
+#include "tests/soak/SlotPlayer.h"
 
 using namespace ravo;
 
 namespace {
 
-constexpr double kFrame = 0.05;    // long ones: the rules don't care
-constexpr double kPatience = 240;  // seconds of game time in which something must go on
-
-/// Buttons that stand in the way of the next spin, top-most first.
-constexpr const char* kButtons[] = {"btn_guest", "root.btn", "btn_ok", "btn_close", "btn_reconnect"};
 constexpr const char* kFaults[] = {"cut before batch_spin",
                                    "cut after batch_spin",
                                    "repeat batch_spin",
@@ -53,40 +30,9 @@ constexpr const char* kFaults[] = {"cut before batch_spin",
                                    "delay 0.4",
                                    "delay 0"};
 
-/// What luck alone brings too seldom.
-constexpr std::pair<int, const char*> kWishes[] = {{101, "big"},
-                                                   {101, "levelup"},
-                                                   {102, "free"},
-                                                   {102, "bonus"},
-                                                   {102, "free bonus"},
-                                                   {102, "jackpot mini"},
-                                                   {102, "levelup free"},
-                                                   {102, "jackpot grand free"},
-                                                   {102, "levelup bonus"},
-                                                   {102, "jackpot major bonus"},
-                                                   {103, "respin"},
-                                                   {103, "wheel"},
-                                                   {103, "respin wheel"},
-                                                   {103, "respin big"},
-                                                   {103, "levelup respin"},
-                                                   {103, "levelup wheel"}};
-
-struct Fault : std::runtime_error {
-    using runtime_error::runtime_error;
-};
-
-constexpr int kExperience = 100'000;  // enough for all slots
-
-class Soak {
+class Soak : SlotPlayer {
 public:
-    explicit Soak(uint64_t seed)
-        : _random(seed),
-          _server({.seed = seed}),
-          _game({.app = {.dataDir = _folder.path(), .draws = false, .seed = seed},
-                 .builtIn = &_server,
-                 .builtInConfig = Value::map({{"logCollector", _web.url("")},
-                                              {"consentServer", _web.url("")},
-                                              {"resourceServer", _web.url("/packages/")}})}) {}
+    Soak(server::GameServer& server, uint64_t seed) : SlotPlayer(server, server, seed) {}
 
     void play(int themeId, int spins) {
         _theme = themeId;
@@ -113,34 +59,6 @@ public:
     }
 
 private:
-    size_t pick(size_t count) { return static_cast<size_t>(_random.whole(0, static_cast<int64_t>(count) - 1)); }
-    bool chance(double part) { return _random.real() < part; }
-    void frames(double seconds) {
-        for (double played = 0; played < seconds; played += kFrame) _game.app().frame(kFrame);
-    }
-    void wait(const char* what, const std::function<bool()>& test) {
-        for (double waited = 0; !test(); waited += 0.25) {
-            if (waited > kPatience) throw Fault(fmt::format("{} did not come; {}", what, where()));
-            press();
-            frames(0.25);
-        }
-    }
-
-    /// Into the slot, from wherever he is.
-    void comeIn() {
-        wait("the slot", [this] {
-            if (ThemeControl* slot = themeCtl(); inTheme() && slot) {
-                if (!slot->isFinishTryingEnter()) return false;
-                if (slot->getThemeId() == _theme) return true;
-                slot->getHeader()->toLobbyScene();
-            }
-            if (!isInLobby() || User::getInstance().coins != account().balance()) return false;
-            if (account()["experience"].asNumber() < kExperience) account().set("experience", kExperience);
-            LobbyThemeControl::getInstance().enterTheme(_theme);
-            return false;
-        });
-    }
-
     void startSpin() {
         ThemeControl* slot = themeCtl();
         if (!slot) return;
@@ -157,12 +75,6 @@ private:
             slot->toSpin();
             if (chance(0.3)) frames(0.3), slot->fastStop();
         }
-    }
-
-    static bool rests() {
-        const ThemeControl* slot = themeCtl();
-        return slot && slot->isFinishTryingEnter() && !slot->inSpinOrFeature() && !slot->isSpinOrFeatureState() &&
-               !slot->isAutoSpin() && !slot->isProcessing;
     }
 
     /// Everything that the spin brings, and what fate adds.
@@ -191,10 +103,6 @@ private:
         _seen = made;
     }
 
-    void wish() {
-        const auto& [theme, words] = kWishes[pick(std::size(kWishes))];
-        if (theme == _theme) _server.command(fmt::format("slot {}", words));
-    }
     void misbehave() {
         ++_faults;
         _server.command("behave");  // or a rare command's faults add up until nothing comes through
@@ -217,9 +125,7 @@ private:
         if (chance(0.1))
             return LanguageController::getInstance().setLanguageKey(LANGUAGE::ALL[pick(std::size(LANGUAGE::ALL))]);
         if (chance(0.1)) return give(1000 * static_cast<int64_t>(1 + pick(9)));
-        const Size window = app().view().size();
-        touch({window.width * static_cast<float>(_random.real()), window.height * static_cast<float>(_random.real())},
-              chance(0.2) ? 1.2 : kFrame);
+        tapAnywhere();
     }
     /// A message may lead him to the lobby or to another slot, whatever he is at.
     void leaveAtOnce() {
@@ -234,52 +140,7 @@ private:
         _game.restart();
     }
 
-    /// A finger on what waits for one.
-    void press() {
-        for (const char* name : kButtons)
-            if (const Node* button = findShown(name)) return tap(*button);
-        if (const ThemeControl* slot = themeCtl(); slot && slot->stageName != Stage::BaseGame)
-            for (int i = 0; i < 4; ++i)
-                if (const Node* drum = findShown(fmt::format("drum{}", 1 + pick(15)))) return tap(*drum);
-    }
-    void tap(const Node& node) { touch(node.worldPoint(node.size().center()), kFrame); }
-    void touch(Vec2 at, double seconds) {
-        _game.app().input().touchBegan(at);
-        frames(seconds);
-        _game.app().input().touchEnded(at);
-    }
-
-    server::Account& account() {
-        server::Account* found = _server.accounts().find(User::getInstance().user_id);
-        if (!found) throw Fault("nobody has logged in");
-        return *found;
-    }
-    /// A present, or a loss: both sides know of it.
-    void give(int64_t coins) {
-        account().book(server::Money::Coins, coins, "soak", 0);
-        User::getInstance().addCoins(static_cast<double>(coins));
-    }
-
-    static size_t memory() {
-        malloc_trim(0);
-        return mallinfo2().uordblks;
-    }
-    std::string where() {
-        std::string texts;
-        for (const std::string& text : shownTexts()) texts += " | " + text;
-        const ThemeControl* slot = themeCtl();
-        return fmt::format("slot {}, spin {}, scene {}, client {:.0f}, server {}, round {}, spinning {}, result {}{}",
-                           _theme, _spins, scene() ? scene()->sceneName : "none", User::getInstance().coins,
-                           account().balance(), json::write(account()["rounds"][_theme]), slot && slot->spinning,
-                           slot ? json::write(slot->rets) : "none", texts);
-    }
-
-    Random _random;
-    TempFolder _folder;  // of the device: it outlives the game
-    server::WebServer _web;
-    server::GameServer _server;
-    Game _game;
-    int _theme = 0, _spins = 0, _seen = 0, _restarts = 0, _faults = 0;
+    int _spins = 0, _seen = 0, _restarts = 0, _faults = 0;
 };
 
 }
@@ -289,14 +150,9 @@ int main(int argc, char** argv) {
     std::vector<int> slots;
     for (int i = 2; i < argc; ++i) slots.push_back(std::atoi(argv[i]));
     if (slots.empty()) slots = {101, 102, 103};
-    const char* seed = std::getenv("RAVO_SEED");
-    log::setLevel(std::getenv("RAVO_VERBOSE") ? log::Level::Debug : log::Level::Error);
-    try {
-        Soak soak(seed ? std::strtoull(seed, nullptr, 10) : 1);
+    return report("soak_slots", [&](uint64_t seed) {
+        server::GameServer server({.seed = seed});
+        Soak soak(server, seed);
         for (const int slot : slots) soak.play(slot, spins);
-        return 0;
-    } catch (const std::exception& fault) {
-        std::fprintf(stderr, "soak_slots: %s\n", fault.what());
-        return 1;
-    }
+    });
 }

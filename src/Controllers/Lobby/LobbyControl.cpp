@@ -28,8 +28,9 @@ void LobbyControl::sendEnterLobby(LobbyFrom from, int themeId) {
 }
 
 void LobbyControl::onEnterLobby(const Value& reply) {
-    const bool tellsCoins = reply["from"].asInt() == static_cast<int64_t>(LobbyFrom::BrokenSpin);
-    if (User& user = User::getInstance(); tellsCoins && isInLobby()) user.setCoins(amount(reply["coins"], user.coins));
+    // Whatever happened in a slot: from here on the player has what the server says.
+    const bool leftSlot = reply["from"].asInt() >= static_cast<int64_t>(LobbyFrom::Theme);
+    if (User& user = User::getInstance(); leftSlot && isInLobby()) user.setCoins(amount(reply["coins"], user.coins));
     LobbyThemeControl::getInstance().setThemeInfo(reply["theme_info"]);
     systems().oncmd("enter_lobby", reply);
     loginHook().onEnterLobby(reply);

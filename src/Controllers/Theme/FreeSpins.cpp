@@ -54,7 +54,7 @@ void ThemeControl::updateFreeSpinCount(bool retrigger, int count) {
         freewin = totalWin - creditedWin;  // what their bet has won so far is paid with them
         changeScreenAwakeState(true);
     }
-    freespin = freespin.value_or(0) + count;
+    freespin = std::min(freespin.value_or(0) + count, kMostFreeGames);
     sumFreeSpinCnt += count;
 }
 
@@ -73,7 +73,7 @@ void ThemeControl::free_spins(Value& result, Once<> next) {
     push(EVENTNAMES::THEME::ENTER_FREE_GAME);
     const double shown = _theme->playFreeSpinItemAnimation(specials, more);
 
-    const int count = smallNumber(take(result, "free_spins"));
+    const int count = std::max(freeGames(take(result, "free_spins")), 0);
     updateFreeSpinCount(more, count);
     isFirstFreeGame = !more && count > 0;
     steps(this, "free games").wait(shown).then([this, more, count, next = std::move(next)]() mutable {

@@ -7,7 +7,7 @@ namespace ravo {
 namespace {
 
 constexpr int kStandIn = 1;  // the symbol where none was sent
-constexpr size_t kRunOut = 9;
+constexpr size_t kRunOut = 9, kHighestBoard = 20;  // more would only keep the reels rolling
 
 template <class T>
 T* ofColumn(std::vector<T>& columns, int column) {
@@ -73,12 +73,14 @@ void ReelStrips::setResult(const Value& result, bool turbo) {
     if (!result.has("item_list")) return;
     resultCoinsCache.clear();
     _result = readBoard(result["item_list"]);
-    const std::vector<Symbols> down = readBoard(result["item_list_down"]);
+    std::vector<Symbols> down = readBoard(result["item_list_down"]);
     for (size_t column = 0; column < _result.size(); ++column) {
         Symbols& strip = _result[column];
+        strip.resize(std::min(strip.size(), kHighestBoard));
         strip.insert(strip.begin(), static_cast<int>(result["item_list_up"][column][0].asInt(kStandIn)));
-        const Symbols below = column < down.size() ? down[column] : Symbols(kRunOut, kStandIn);
-        strip.insert(strip.end(), below.begin(), below.begin() + std::ssize(below) / (turbo ? 2 : 1));
+        const Symbols below = column < down.size() ? std::move(down[column]) : Symbols(kRunOut, kStandIn);
+        const auto runOut = std::min(below.size(), kRunOut) / (turbo ? 2 : 1);
+        strip.insert(strip.end(), below.begin(), below.begin() + static_cast<ptrdiff_t>(runOut));
     }
 }
 

@@ -9,6 +9,7 @@
 #include "engine/base/Value.h"
 #include "src/Controllers/Theme/ReelBoard.h"
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <vector>
@@ -28,6 +29,13 @@ inline std::vector<Symbols> readBoard(const Value& item_list) {
         for (const Value& symbol : column.items()) symbols.push_back(static_cast<int>(symbol.asInt()));
     }
     return board;
+}
+
+/// While some are left, the way to the lobby is closed: no server may give more.
+constexpr int kMostFreeGames = 500;
+/// Below zero: they are over.
+inline int freeGames(const Value& count) {
+    return static_cast<int>(std::clamp<int64_t>(count.asInt(), -1, kMostFreeGames));
 }
 
 /// A win on one payline, as the server told it.

@@ -40,7 +40,7 @@ Value unfinished(const Value& reply, bool canCompensate) {
     take("first_free_game", "first_free_game");
     take("free_game", "free_game");
     if (list.has("free_game")) {
-        const double left = reply["free_game"]["free_spins"].asNumber();
+        const int left = freeGames(reply["free_game"]["free_spins"]);
         if (left > 0) list.set("spin_free_game", true);
         if (left == 0) list.set("collet_free_game", true);
     }
@@ -135,7 +135,7 @@ void ThemeControl::dealFreeGameData(Value free_game) {
     if (!totalWin) totalWin = free_game["total_win"].asNumber();
     updateFooterCoin();
     _theme->setFreeGameRecoverState(free_game);
-    const int left = static_cast<int>(free_game["free_spins"].asInt());
+    const int left = freeGames(free_game["free_spins"]);
     const Value& bet = free_game["bet"];
     if (left < 0) {  // over: only its win is still to be had
         if (bet) setPointBet(bet.asNumber());
@@ -145,7 +145,7 @@ void ThemeControl::dealFreeGameData(Value free_game) {
         removePointBet();
         return dealEnterProcessAndEnterTheme();
     }
-    sumFreeSpinCnt = static_cast<int>(free_game["free_spin_total"].asInt());
+    sumFreeSpinCnt = std::max(freeGames(free_game["free_spin_total"]), left);
     freespin = left;
     freewin = totalWin;
     freeItem = readBoard(free_game["item_list"]);

@@ -153,7 +153,7 @@ void SlotMachine::overBonusByEndGame(const Value& bonus_game) {
 }
 
 void SlotMachine::enterThemeByFirstFreeSpin(Value&, const Value& first_free_game, Once<> next) {
-    const int count = static_cast<int>(first_free_game["free_spins"].asInt());
+    const int count = freeGames(first_free_game["free_spins"]);
     if (count < 1) return next();
     ctl->startFreeSpins(count, {this, [this, next = std::move(next)] {
                                     next();

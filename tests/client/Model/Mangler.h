@@ -11,6 +11,8 @@ namespace ravo {
 /// Replies with one field in ten thousand forms: left out, of another type, huge, negative, nested.
 class Mangler {
 public:
+    explicit Mangler(uint64_t seed = 2024) : _random(seed) {}
+
     Value operator()(const Value& whole) {
         Value mangled = whole;
         for (const auto& [key, field] : whole.fields()) {
@@ -24,12 +26,36 @@ public:
         }
         return mangled;
     }
+    /// Only a few places, however deep they lie: the rest is believed, and goes far.
+    Value aLittle(Value whole) {
+        for (int64_t places = _random.whole(1, 4); places; --places) spoil(whole);
+        return whole;
+    }
     template <class T>
     const T& oneOf(const std::vector<T>& all) {
         return all[_random.whole(0, all.size() - 1)];
     }
 
 private:
+    void spoil(Value& at) {
+        const auto size = static_cast<int64_t>(at.size());
+        if (size == 0 || _random.whole(0, 15) == 0) {
+            at = anything();
+            return;
+        }
+        const int64_t place = _random.whole(0, size - 1), dice = _random.whole(0, 15);
+        if (at.isList()) {
+            if (dice == 0) return at.erase(place);
+            if (dice == 1) return static_cast<void>(at.push(Value(at[place])));
+            return spoil(at.edit(place));
+        }
+        std::string key;
+        int64_t passed = 0;
+        for (const auto& field : at.fields())
+            if (passed++ == place) key = field.key;
+        dice == 0 ? at.erase(key) : spoil(at.edit(key));
+    }
+
     Value anything() {
         static const std::vector<Value> all{{},
                                             true,
@@ -38,6 +64,8 @@ private:
                                             1,
                                             -1,
                                             0.5,
+                                            7,
+                                            99,
                                             -1e308,
                                             1e308,
                                             1e300,
@@ -56,11 +84,19 @@ private:
                                             std::string(5000, 'x'),
                                             Value::list(),
                                             Value::list({1, "a", Value::map()}),
+                                            endless(3),
+                                            endless(Value::list({1, 1, 1})),
+                                            endless(Value::map({{"level", 7}, {"coins", 5}, {"symbol", 2}})),
                                             Value::map(),
                                             Value::map({{"coins", -5}, {"user_id", "x"}})};
         return oneOf(all);
     }
-    Random _random{2024};
+    static Value endless(const Value& item) {
+        Value list = Value::list();
+        for (int i = 0; i < 20'000; ++i) list.push(item);
+        return list;
+    }
+    Random _random;
 };
 
 }
