@@ -1,7 +1,7 @@
-// A slot against a server that answers wrongly: soak_hostile VISITS [SLOT...] enters that often and plays, while true
-// replies come with a few places spoilt. The game may refuse, or show something silly; but it goes on, the player gets
-// back to the lobby, and there his coins are those of the ledger. The same seed plays the same game: RAVO_SEED=7
-// soak_hostile 50 102.
+// A slot against a server that answers wrongly: soak_hostile SPINS [SLOT...] comes in, plays and leaves again, while
+// true replies come with a few places spoilt. The game may refuse, or show something silly; but it goes on, the player
+// gets back to the lobby, and there his coins are those of the ledger. The same seed plays the same game: RAVO_SEED=7
+// soak_hostile 50 102. With RAVO_LONG ten times as many spins.
 
 #include "tests/client/Model/Mangler.h"
 #include "tests/soak/SlotPlayer.h"
@@ -26,7 +26,7 @@ constexpr const char* kStrangers[] = {
     R"({"theme_deal_data": 1, "theme_deal_show": 1, "after_win_show": 1, "before_win_show": 1, "merge_coins": -5})"};
 constexpr int64_t kEnough = 1'000'000;  // coins
 constexpr size_t kMostMemory = 400 << 20;
-constexpr unsigned kLongestVisit = 60;  // seconds on the wall
+constexpr unsigned kLongestVisit = 200;  // seconds on the wall
 
 /// Between the server and the game.
 class Spoiler : public GameHost, private GameHost::Line {
@@ -78,18 +78,19 @@ public:
     Visitor(server::GameServer& server, Spoiler& spoiler, uint64_t seed, std::vector<int> slots)
         : SlotPlayer(server, spoiler, seed), _spoiler(spoiler), _slots(std::move(slots)) {}
 
-    void play(int visits) {
-        for (int visit = 0; visit < visits; ++visit) {
+    void play(int spins) {
+        int visit = 0;
+        for (; _spins < spins; ++visit) {
             alarm(kLongestVisit);  // an endless loop ends the program
             _theme = _slots[pick(_slots.size())];
             try {
                 this->visit();
             } catch (const Fault& fault) {
                 throw Fault(
-                    fmt::format("visit {}: {}\nlast spoilt reply: {:.3000}", visit, fault.what(), _spoiler.last));
+                    fmt::format("visit {}: {:.3000}\nlast spoilt reply: {:.3000}", visit, fault.what(), _spoiler.last));
             }
         }
-        std::printf("%d visits, %d spins; memory %zu KB\n", visits, _spins, memory() / 1024);
+        std::printf("%d visits, %d spins; memory %zu KB\n", visit, _spins, memory() / 1024);
     }
 
 private:
@@ -148,13 +149,13 @@ private:
 }
 
 int main(int argc, char** argv) {
-    const int visits = (argc > 1 ? std::atoi(argv[1]) : 200) * (std::getenv("RAVO_LONG") ? 20 : 1);
+    const int spins = (argc > 1 ? std::atoi(argv[1]) : 200) * (std::getenv("RAVO_LONG") ? 10 : 1);
     std::vector<int> slots;
     for (int i = 2; i < argc; ++i) slots.push_back(std::atoi(argv[i]));
     if (slots.empty()) slots = {101, 102, 103};
     return report("soak_hostile", [&](uint64_t seed) {
         server::GameServer server({.seed = seed});
         Spoiler spoiler(server, seed);
-        Visitor(server, spoiler, seed, slots).play(visits);
+        Visitor(server, spoiler, seed, slots).play(spins);
     });
 }

@@ -6,7 +6,7 @@ namespace ravo {
 
 namespace {
 
-constexpr int kStandIn = 1;  // the symbol where none was sent
+constexpr int kStandIn = 1;                        // the symbol where none was sent
 constexpr size_t kRunOut = 9, kHighestBoard = 20;  // more would only keep the reels rolling
 
 template <class T>

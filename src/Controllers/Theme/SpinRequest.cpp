@@ -9,6 +9,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/Neighbours.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
@@ -24,6 +25,7 @@ namespace ravo {
 
 namespace {
 
+constexpr size_t kLongestList = 200;
 constexpr double kDrift = 100'000;  // between our balance and the server's
 constexpr int kDriftedSpins = 5;    // in a row, before it is reported
 
@@ -190,7 +192,7 @@ void ThemeControl::dealRequestSpinResult(const Value& reply) {
     if (const std::string_view fault = faultOf(reply); !fault.empty()) return failSpin(fault);
 
     User& user = User::getInstance();
-    const Value& result = reply["list"][0];
+    const Value result = withShortLists(reply["list"][0], kLongestList);
     if (result.has("merge_coins")) user.setCoins(result["merge_coins"].asNumber(user.coins));
     user.serverCoins = result["coins"].asNumber(user.serverCoins);
     if (++SpinCount == 3) tellSlotPlayed(themeRow(getThemeId()));

@@ -53,7 +53,8 @@ Value unfinished(const Value& reply, bool canCompensate) {
 void ThemeControl::onEnterTheme(Value reply) {
     const int themeId = getThemeId();
     User& user = User::getInstance();
-    reply = _theme->adjustEnterThemeRet(std::move(reply));
+    constexpr size_t kLongestStrip = 1000;
+    reply = _theme->adjustEnterThemeRet(withShortLists(reply, kLongestStrip));
     enterThemeData = reply;
     _needRecord = true;
     _errorCount = 0;

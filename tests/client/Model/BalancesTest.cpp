@@ -24,6 +24,15 @@ TEST_F(BalancesTest, RefusesWhatTheBalanceDoesNotCover) {
     EXPECT_THAT(events, ElementsAre("USER.REFRESH_COINS 0", "USER.REFRESH_COINS 0", "USER.REFRESH_COINS 9"));
 }
 
+TEST_F(BalancesTest, ABalanceOfNonsenseGivesWayToTheTrueOne) {
+    login();
+    for (const double nonsense : {1e300, 1e17, 0.3}) {
+        user.setCoins(nonsense);
+        user.setCoins(20'001);
+        EXPECT_EQ(user.coins, 20'001) << "after " << nonsense;
+    }
+}
+
 TEST_F(BalancesTest, ModelAndHeaderAgreeAfterAnyOrderOfChanges) {
     login();
     user.setHeader(&header);

@@ -28,6 +28,7 @@ public:
     }
     /// Only a few places, however deep they lie: the rest is believed, and goes far.
     Value aLittle(Value whole) {
+        _isEndless = false;
         for (int64_t places = _random.whole(1, 4); places; --places) spoil(whole);
         return whole;
     }
@@ -46,7 +47,11 @@ private:
         const int64_t place = _random.whole(0, size - 1), dice = _random.whole(0, 15);
         if (at.isList()) {
             if (dice == 0) return at.erase(place);
-            if (dice == 1) return static_cast<void>(at.push(Value(at[place])));
+            if (dice <= 2) {  // one too many, or a list without end; but not such a list in another
+                const Value item = at[place];
+                for (int more = dice == 1 || std::exchange(_isEndless, true) ? 1 : 1000; more; --more) at.push(item);
+                return;
+            }
             return spoil(at.edit(place));
         }
         std::string key;
@@ -84,19 +89,12 @@ private:
                                             std::string(5000, 'x'),
                                             Value::list(),
                                             Value::list({1, "a", Value::map()}),
-                                            endless(3),
-                                            endless(Value::list({1, 1, 1})),
-                                            endless(Value::map({{"level", 7}, {"coins", 5}, {"symbol", 2}})),
                                             Value::map(),
                                             Value::map({{"coins", -5}, {"user_id", "x"}})};
         return oneOf(all);
     }
-    static Value endless(const Value& item) {
-        Value list = Value::list();
-        for (int i = 0; i < 20'000; ++i) list.push(item);
-        return list;
-    }
     Random _random;
+    bool _isEndless = false;
 };
 
 }

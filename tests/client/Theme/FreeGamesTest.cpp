@@ -110,6 +110,11 @@ TEST_F(FreeGames, MoreOfThemLeadBackToTheFirstBoard) {
     EXPECT_EQ(ctl->stageName, Stage::BaseGame);
 }
 
+TEST_F(FreeGames, TheyEndWhateverTheServerSays) {
+    begin(R"({"total_win": 0, "free_spins": 1000000000})");
+    EXPECT_LE(ctl->freeTimesLeft(), 500);
+}
+
 TEST_F(FreeGames, NoneAtAllAreCollectedAtOnce) {
     begin(R"({"total_win": 40, "base_win": 40, "free_spins": 0})");
     play(2);

@@ -74,6 +74,14 @@ TEST_F(Strips, ResultRunsOutFromBelowTheWindowToAboveIt) {
     EXPECT_EQ(runOut(0), Symbols{});
 }
 
+TEST_F(Strips, ResultWithoutEndIsCutShort) {
+    Value result = json::parse(R"({"item_list": [[1]], "item_list_down": [[2]]})");
+    for (const char* list : {"item_list", "item_list_down"})
+        for (int i = 0; i < 10'000; ++i) result.edit(list).edit(0).push(3);
+    strips.setResult(result, false);
+    EXPECT_LT(runOut(1).size(), 50u);
+}
+
 TEST_F(Strips, EntryBoardShowsOnce) {
     strips.setEnterBoard({{5, 6}, {7, 8}});
     EXPECT_EQ(strips.getNextSprite(2, 1), 7);

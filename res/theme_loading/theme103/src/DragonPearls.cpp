@@ -138,7 +138,7 @@ bool DragonPearls::theme_respin(Value& result, Once<>& next) {
         })
         .wait(isTurbo ? kTurboPause : kPause)
         .then([this, next = std::move(next)]() mutable {
-            if (_turned < static_cast<int>(ctl->rets["theme_respin"]["boards"].size()))
+            if (_left > 0 && _turned < static_cast<int>(ctl->rets["theme_respin"]["boards"].size()))
                 turnAgain(std::move(next));
             else
                 collectPearls(std::move(next));
