@@ -33,14 +33,9 @@ inline bool isOn(const Value& field) { return field.asBool(field.asNumber() != 0
 
 /// No list in it, however deep, has more than `most` items: each of them is shown, and the game stands still meanwhile.
 inline Value withShortLists(const Value& record, size_t most) {
-    Value kept = record;
-    if (record.isList() && record.size() > most) {
-        kept = Value::list();
-        for (size_t i = 0; i < most; ++i) kept.push(record[i]);
-    }
-    int64_t place = -1;
-    for (const Value& item : record.isList() ? kept.items() : Value().items())
-        if (++place; !item.empty()) kept.set(place, withShortLists(item, most));
+    Value kept = record.isList() ? Value::list() : record;
+    if (record.isList())
+        for (size_t i = 0; i < std::min(record.size(), most); ++i) kept.push(withShortLists(record[i], most));
     for (const auto& [key, field] : record.fields())
         if (!field.empty()) kept.set(key, withShortLists(field, most));
     return kept;

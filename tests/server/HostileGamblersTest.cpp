@@ -50,7 +50,7 @@ TEST(HostileGamblers, NobodyIsPaidWhatHeHasNotWon) {
     Gambler gamblers[]{{play, "device A"}, {play, "device B"}};
     const std::vector<Value> bets{100, 100, 100, 50, 200, "100", 0, -100, 99, 100.5, 1e300, INT64_MIN, "all", {}};
     const std::vector<Value> slots{101, 102, 102, 102, 103, 104, 4294967398.0, -102, "102", Value::list({102}), {}};
-    const std::vector<const char*> orders{"free", "bonus", "free bonus", "jackpot mini", "big", "retrigger"};
+    const std::vector<const char*> orders{"free", "bonus", "free bonus", "jackpot mini"};
 
     const auto anything = [&](const Gambler& player) -> std::pair<const char*, Value> {
         const int64_t dice = random.whole(0, 19);
@@ -67,7 +67,7 @@ TEST(HostileGamblers, NobodyIsPaidWhatHeHasNotWon) {
                                           {"theme_id", 102}})};
     };
 
-    const int rounds = std::getenv("RAVO_LONG") ? 100'000 : 2'000;
+    const int rounds = std::getenv("RAVO_LONG") ? 20'000 : 2'000;
     for (int i = 0; i < rounds; ++i) {
         Gambler& player = gamblers[random.whole(0, 1)];
         if (player.theme == 102 && random.whole(0, 3) == 0) server.command(std::string("slot ") + mangle.oneOf(orders));

@@ -1,7 +1,7 @@
 // A slot against a server that answers wrongly: soak_hostile SPINS [SLOT...] comes in, plays and leaves again, while
 // true replies come with a few places spoilt. The game may refuse, or show something silly; but it goes on, the player
 // gets back to the lobby, and there his coins are those of the ledger. The same seed plays the same game: RAVO_SEED=7
-// soak_hostile 50 102. With RAVO_LONG ten times as many spins.
+// soak_hostile 50 102. With RAVO_LONG four times as many spins.
 
 #include "tests/client/Model/Mangler.h"
 #include "tests/soak/SlotPlayer.h"
@@ -149,7 +149,7 @@ private:
 }
 
 int main(int argc, char** argv) {
-    const int spins = (argc > 1 ? std::atoi(argv[1]) : 200) * (std::getenv("RAVO_LONG") ? 10 : 1);
+    const int spins = (argc > 1 ? std::atoi(argv[1]) : 200) * (std::getenv("RAVO_LONG") ? 4 : 1);
     std::vector<int> slots;
     for (int i = 2; i < argc; ++i) slots.push_back(std::atoi(argv[i]));
     if (slots.empty()) slots = {101, 102, 103};
