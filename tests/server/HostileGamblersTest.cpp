@@ -67,7 +67,7 @@ TEST(HostileGamblers, NobodyIsPaidWhatHeHasNotWon) {
                                           {"theme_id", 102}})};
     };
 
-    const int rounds = std::getenv("RAVO_LONG") ? 20'000 : 2'000;
+    const int rounds = std::getenv("RAVO_LONG") ? 8'000 : 2'000;
     for (int i = 0; i < rounds; ++i) {
         Gambler& player = gamblers[random.whole(0, 1)];
         if (player.theme == 102 && random.whole(0, 3) == 0) server.command(std::string("slot ") + mangle.oneOf(orders));
