@@ -46,5 +46,5 @@ int main() {
 
     double best = 1e9;
     for (int turn = 0; turn < 20; ++turn) best = std::min(best, bench::secondsOf([&] { app.play(0.1); }) / 6);
-    return bench::report("slot", best * 60, 0.1);
+    return bench::report("slot", best * 60, 0.01);
 }
