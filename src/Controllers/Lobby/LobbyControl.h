@@ -14,7 +14,7 @@ enum class LobbyFrom {
     Login = 1,
     Reconnect = 2,
     Theme = 3,
-    BrokenSpin = 4,  ///< a slot too, but nobody knows here what the last spin has cost and won
+    BrokenSpin = 4,  ///< a slot too, in the middle of a spin: the request is not lost with the line
 };
 
 class LobbyControl : public Single<LobbyControl> {
