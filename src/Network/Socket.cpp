@@ -282,7 +282,8 @@ void Socket::unclaimed(const Reply& reply, const Value& message) {
              .noClose = true});
     } else if (reply.cmd == "error") {
         dataError("unhandle cmd", Value::list({message[0], message[1]}), reply.timestamp);
-        EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::REQUEST_REFUSED, reply.data);
+        EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::REQUEST_REFUSED,
+                                             Value(reply.data).set("_timestamp", reply.timestamp));
     } else if (reply.cmd != "client" && log::wants(log::Level::Debug)) {
         log::debug("unhandle cmd {}", quoted(message));
     }

@@ -24,12 +24,13 @@ namespace ravo {
 void LobbyControl::sendEnterLobby(LobbyFrom from, int themeId) {
     Value payload = Value::map({{"from", from}});
     if (themeId) payload.set("theme_id", themeId);
-    potp().send("enter_lobby", std::move(payload), from == LobbyFrom::BrokenSpin);
+    // Who leaves a slot waits for his true balance: that question is not lost with the line.
+    potp().send("enter_lobby", std::move(payload), from == LobbyFrom::Theme);
 }
 
 void LobbyControl::onEnterLobby(const Value& reply) {
     // Whatever happened in a slot: from here on the player has what the server says.
-    const bool leftSlot = reply["from"].asInt() >= static_cast<int64_t>(LobbyFrom::Theme);
+    const bool leftSlot = reply["from"].asInt() == static_cast<int64_t>(LobbyFrom::Theme);
     if (User& user = User::getInstance(); leftSlot && isInLobby()) user.setCoins(amount(reply["coins"], user.coins));
     LobbyThemeControl::getInstance().setThemeInfo(reply["theme_info"]);
     systems().oncmd("enter_lobby", reply);

@@ -10,12 +10,7 @@
 namespace ravo {
 
 /// Why the lobby is asked for. The server's reply repeats it.
-enum class LobbyFrom {
-    Login = 1,
-    Reconnect = 2,
-    Theme = 3,
-    BrokenSpin = 4,  ///< a slot too, in the middle of a spin: the request is not lost with the line
-};
+enum class LobbyFrom { Login = 1, Reconnect = 2, Theme = 3 };
 
 class LobbyControl : public Single<LobbyControl> {
 public:

@@ -156,10 +156,6 @@ bool ThemeControl::hurryEntry() {
 void ThemeControl::onExit() {
     libMM::setIntegerForKey("welcome_is_first_not_show_red", 2);
     const int themeId = getThemeId();
-    // Also in the midst of a game from the last visit, that the server may have paid; and on the way in from another
-    // slot, whose last spin may have been broken.
-    const bool isBroken = spinning || spin_processing || isSpinOrFeatureState() || !enterThemeData;
-    const LobbyFrom from = isBroken ? LobbyFrom::BrokenSpin : LobbyFrom::Theme;
     if (_theme) _theme->themeid = 0;
     timers().unscheduleGroup();
     autoSpin = false;
@@ -179,7 +175,7 @@ void ThemeControl::onExit() {
     lobby().clearEnterThemeAction();
     User::getInstance().is_Spining = false;
     potp().send(OUT_OF_THEME, Value::map());
-    LobbyControl::getInstance().sendEnterLobby(from, themeId);
+    LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Theme, themeId);
     JackpotControl::getInstance().stopJackpotRequest();
 }
 

@@ -53,7 +53,8 @@ void ThemeScene::load() {
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::SYSTEM::REQUEST_REFUSED,
         [this](const Value& request) {
-            if (request["cmd"].text() == ENTER_THEME) _ctl->giveUpLoading("SLOT.cannot_show");
+            if (request["cmd"].text() == ENTER_THEME && request["_timestamp"].asInt() > _answeredUpTo)
+                _ctl->giveUpLoading("SLOT.cannot_show");
         },
         this);
     _ctl->onLoading({this, [this] { requestEntry(); }, "slot's loading"});

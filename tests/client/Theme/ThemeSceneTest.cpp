@@ -55,11 +55,14 @@ TEST_F(ThemeSceneTest, OnlyTheAnswerForThisSlotOpensItAndOnlyOnce) {
 }
 
 TEST_F(ThemeSceneTest, WhoIsRefusedIsToldAtOnce) {
-    server.send("error", Value::map({{"cmd", "enter_lobby"}, {"msg", "busy"}}));
-    frames();
+    const auto refuse = [this](std::string_view cmd, int64_t stamp) {
+        server.send("error", Value::map({{"cmd", cmd}, {"msg", "the player's level is too low"}}), stamp);
+        app.play(1);
+    };
+    refuse("enter_lobby", asked.back());
+    refuse(ENTER_THEME, earlier);  // another slot, that he has given up
     EXPECT_TRUE(inTheme());
-    server.send("error", Value::map({{"cmd", ENTER_THEME}, {"msg", "the player's level is too low"}}));
-    app.play(1);
+    refuse(ENTER_THEME, asked.back());
     EXPECT_TRUE(isInLobby());
     EXPECT_THAT(shownTexts(), testing::Contains(testing::HasSubstr("not available")));
 }
@@ -99,7 +102,7 @@ TEST_F(ThemeSceneTest, WhoLeavesIsNeitherPaidNorAskedToPayWhatTheServerDoesNotBo
     app.play(1);
     const auto entry = std::ranges::find(server.got, "enter_lobby", [](const Value& each) { return each[0].text(); });
     ASSERT_NE(entry, server.got.end());
-    EXPECT_EQ((*entry)[1]["from"], LobbyFrom::BrokenSpin) << "he is told his balance";
+    EXPECT_EQ((*entry)[1]["from"], LobbyFrom::Theme) << "he is told his balance";
     EXPECT_THAT(server.takeCommands(), testing::Not(testing::Contains("batch_spin")));
 }
 
