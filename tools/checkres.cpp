@@ -5,11 +5,11 @@
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Theme/View/MachineData.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/CreatorUI/Manifest.h"
-#include "src/UI/Theme/MachineData.h"
 
 #include <algorithm>
 #include <cstdio>

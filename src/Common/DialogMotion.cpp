@@ -11,9 +11,9 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/ThemePause.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/Dialog.h"
-#include "src/Utils/Adapt.h"
-#include "src/Utils/PopDelay.h"
+#include "src/UI/PopDelay.h"
 
 namespace ravo {
 

@@ -12,7 +12,7 @@
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
-#include "src/Utils/Reports.h"
+#include "src/Common/Reports.h"
 
 #include <fcntl.h>
 #include <unistd.h>

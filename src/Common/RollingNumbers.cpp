@@ -1,7 +1,7 @@
 #include "src/Common/RollingNumbers.h"
 
 #include "src/Common/Fonts.h"
-#include "src/Utils/FormatText.h"
+#include "src/Common/FormatText.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,8 +3,8 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Action.h"
+#include "src/Common/Reports.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Utils/Reports.h"
 
 #include <fmt/format.h>
 

@@ -3,9 +3,9 @@
 #include "engine/scene/Node.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
+#include "src/Common/Rooms.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
-#include "src/Utils/Rooms.h"
 
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Touches and the back key on plain nodes. For an ordinary button take addTouchEvent (src/Utils/TouchEvents.h).
+// Touches and the back key on plain nodes. For an ordinary button take addTouchEvent (src/UI/TouchEvents.h).
 // Handlers go with their node. A layout may lack the node: then nothing is bound.
 
 #include "engine/scene/Button.h"

@@ -5,7 +5,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
-#include "src/UI/Dialog/GiftDialogs.h"
+#include "src/Systems/Gift/GiftDialogs.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -2,8 +2,8 @@
 
 #include "engine/App.h"
 #include "engine/storage/Files.h"
+#include "src/Common/FormatText.h"
 #include "src/UI/CreatorUI/DataFile.h"
-#include "src/Utils/FormatText.h"
 
 #include <algorithm>
 

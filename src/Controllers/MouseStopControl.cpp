@@ -1,7 +1,7 @@
 #include "src/Controllers/MouseStopControl.h"
 
 #include "engine/scene/Action.h"
-#include "src/Utils/TouchEvents.h"
+#include "src/UI/TouchEvents.h"
 
 #include <algorithm>
 #include <ranges>

@@ -9,13 +9,13 @@
 #include "src/Common/Music.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Entrance/ServerChoice.h"
 #include "src/Include/VersionConfig.h"
 #include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
 #include "src/UI/libUI.h"
-#include "src/Utils/Reports.h"
 
 #include <cmath>
 

@@ -5,11 +5,11 @@
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
+#include "src/Controllers/Login/View/LoginView.h"
 #include "src/Entrance/Entrance.h"
 #include "src/Entrance/ServerChoice.h"
 #include "src/Network/Socket.h"
-#include "src/UI/Login/LoginView.h"
-#include "src/Utils/Reports.h"
 
 #include <random>
 #include <stdexcept>

@@ -9,13 +9,13 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/Lobby.h"
 #include "src/Controllers/Login/Login.h"
+#include "src/Controllers/Theme/View/Slots.h"
 #include "src/Entrance/StartSteps.h"
 #include "src/Model/Levels.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/Dialog/CommonDialogs.h"
-#include "src/UI/Theme/Slots.h"
-#include "src/Utils/CommonReward.h"
 
 namespace ravo {
 
@@ -40,12 +40,12 @@ constexpr StartStep kSteps[] = {
     {"Model/Levels", make<Levels>, kEssential},
     {"Model/User", make<User>, kEssential},
     {"Network/Socket", loadConnection, kEssential},
-    {"Utils/CommonReward", loadCommonRewards, kEssential},
+    {"Systems/Reward", loadCommonRewards, kEssential},
     {"Controllers/LanguageController", make<LanguageController>},
     {"Controllers/Download", loadDownloads, kEssential},
     {"Controllers/Login", loadLogin, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
-    {"UI/Theme/Slots", loadSlots, kEssential},
+    {"Controllers/Theme", loadSlots, kEssential},
     {"Controllers/Jackpot", loadJackpots},
     {"UI/Dialog/CommonDialogs", loadCommonDialogs},
     {"Controllers/DeepLinkControl", loadGiftsFromOutside},

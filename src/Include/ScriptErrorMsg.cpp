@@ -3,8 +3,8 @@
 #include "engine/base/Log.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Include/VersionConfig.h"
-#include "src/Utils/Reports.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "src/Model/ABTests.h"
 
-#include "src/Utils/Rooms.h"
+#include "src/Common/Rooms.h"
 
 namespace ravo {
 

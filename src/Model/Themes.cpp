@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Value.h"
 #include "engine/storage/Files.h"
-#include "src/Utils/Rooms.h"
+#include "src/Common/Rooms.h"
 
 namespace ravo {
 

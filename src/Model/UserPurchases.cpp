@@ -8,7 +8,7 @@
 #include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/UI/Dialog/EmeraldsBank.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

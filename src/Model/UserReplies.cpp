@@ -4,6 +4,7 @@
 #include "engine/base/Guard.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
@@ -16,10 +17,9 @@
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
 #include "src/Systems/SystemController.h"
+#include "src/UI/DebugTips.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
-#include "src/Utils/DebugTips.h"
-#include "src/Utils/Reports.h"
 
 namespace ravo {
 

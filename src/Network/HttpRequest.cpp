@@ -7,7 +7,7 @@
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Network/LoginHook.h"
-#include "src/Utils/DebugTips.h"
+#include "src/UI/DebugTips.h"
 
 #include <algorithm>
 

@@ -6,6 +6,7 @@
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Event/EventCenter.h"
@@ -13,7 +14,6 @@
 #include "src/Network/ConnectLost.h"
 #include "src/Network/LoginHook.h"
 #include "src/Systems/SystemController.h"
-#include "src/Utils/Reports.h"
 
 #include <algorithm>
 #include <array>

@@ -4,7 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Action.h"
 #include "engine/storage/Files.h"
-#include "src/Utils/tool.h"
+#include "src/Common/tool.h"
 
 #include <algorithm>
 #include <cmath>

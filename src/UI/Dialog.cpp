@@ -8,8 +8,8 @@
 #include "src/Common/Music.h"
 #include "src/Common/Touch.h"
 #include "src/Include/Screen.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/PopupController.h"
-#include "src/Utils/Adapt.h"
 
 namespace ravo {
 

@@ -6,8 +6,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Sprite.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
-#include "src/Utils/Adapt.h"
 
 #include <algorithm>
 

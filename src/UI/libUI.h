@@ -9,8 +9,8 @@
 #include "engine/scene/Sprite.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Spine.h"
+#include "src/UI/CountDown.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
-#include "src/Utils/CountDown.h"
 
 #include <functional>
 #include <string_view>

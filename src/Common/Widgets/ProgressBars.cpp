@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/scene/Action.h"
-#include "src/Utils/Reports.h"
+#include "src/Common/Reports.h"
 
 namespace ravo {
 

@@ -4,9 +4,9 @@
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Common/Tables.h"
 #include "src/Controllers/LanguageController.h"
-#include "src/Utils/Reports.h"
 
 #include <algorithm>
 

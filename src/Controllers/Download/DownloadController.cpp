@@ -4,11 +4,11 @@
 #include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Controllers/Download/ResourcePaths.h"
 #include "src/Controllers/Download/ZipNames.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Model/Neighbours.h"
-#include "src/Utils/Reports.h"
 
 #include <fmt/format.h>
 

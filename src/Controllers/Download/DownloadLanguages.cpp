@@ -2,13 +2,13 @@
 
 #include "engine/storage/Files.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
-#include "src/Utils/Reports.h"
 
 #include <fmt/format.h>
 

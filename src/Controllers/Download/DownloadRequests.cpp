@@ -7,6 +7,7 @@
 #include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/ZipNames.h"
@@ -14,7 +15,6 @@
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/Network/HttpRequest.h"
-#include "src/Utils/Reports.h"
 
 namespace ravo {
 

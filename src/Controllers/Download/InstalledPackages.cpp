@@ -7,8 +7,8 @@
 #include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Controllers/Download/ZipNames.h"
-#include "src/Utils/Reports.h"
 
 #include <fmt/format.h>
 

@@ -2,8 +2,8 @@
 
 #include "engine/platform/Device.h"
 #include "engine/storage/Files.h"
+#include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
-#include "src/Utils/Reports.h"
 
 #include <fmt/format.h>
 

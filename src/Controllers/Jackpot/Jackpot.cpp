@@ -2,7 +2,7 @@
 
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
-#include "src/UI/Lobby/JackpotTip.h"
+#include "src/Controllers/Lobby/View/JackpotTip.h"
 
 namespace ravo {
 

@@ -1,12 +1,12 @@
 // What a jackpot is worth, and how fast it seems to grow between two reports of the server.
 
 #include "engine/storage/Files.h"
+#include "src/Common/Rooms.h"
+#include "src/Common/tool.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/Utils/Rooms.h"
-#include "src/Utils/tool.h"
 
 #include <array>
 

@@ -4,11 +4,11 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/View/NewSlotTip.h"
+#include "src/Controllers/Lobby/View/SettingDialog.h"
 #include "src/Controllers/Login/LoginControl.h"
+#include "src/Controllers/Login/View/UpdateDialog.h"
 #include "src/Network/Socket.h"
-#include "src/UI/Lobby/NewSlotTip.h"
-#include "src/UI/Lobby/SettingDialog.h"
-#include "src/UI/Login/UpdateDialog.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -8,6 +8,8 @@
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/View/Header.h"
+#include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
@@ -15,8 +17,6 @@
 #include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/SystemController.h"
-#include "src/UI/Lobby/Header.h"
-#include "src/UI/Lobby/LobbyView.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

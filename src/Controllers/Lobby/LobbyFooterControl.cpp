@@ -2,8 +2,8 @@
 
 #include "src/Common/RavoState.h"
 #include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Model/User.h"
-#include "src/UI/Lobby/LobbyView.h"
 
 #include <algorithm>
 

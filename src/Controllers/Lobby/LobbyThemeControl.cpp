@@ -2,15 +2,15 @@
 
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
+#include "src/Common/Rooms.h"
 #include "src/Common/Tables.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
+#include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/UI/Lobby/LobbyView.h"
-#include "src/Utils/Rooms.h"
 
 #include <algorithm>
 

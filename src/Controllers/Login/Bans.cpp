@@ -3,9 +3,9 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Controllers/Login/View/SuspendDialog.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/UI/Login/SuspendDialog.h"
 #include "src/UI/PopupController.h"
 
 #include <cmath>

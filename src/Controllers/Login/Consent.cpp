@@ -10,11 +10,11 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Controllers/Login/View/PrivacyPolicyDialog.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/UI/Login/PrivacyPolicyDialog.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -5,6 +5,7 @@
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
+#include "src/Common/PageIds.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
@@ -16,7 +17,6 @@
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
-#include "src/Utils/PageIds.h"
 
 #include <algorithm>
 

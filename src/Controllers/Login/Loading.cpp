@@ -10,6 +10,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Controllers/Login/View/LoginView.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Include/VersionConfig.h"
@@ -17,7 +18,6 @@
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/HttpRequest.h"
-#include "src/UI/Login/LoginView.h"
 #include "src/UI/PopupController.h"
 
 #include <cmath>

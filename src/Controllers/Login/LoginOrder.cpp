@@ -2,15 +2,15 @@
 
 #include "engine/storage/Settings.h"
 #include "src/Common/Native.h"
+#include "src/Common/PageIds.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Controllers/Login/View/LoginView.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/UI/Login/LoginView.h"
-#include "src/Utils/PageIds.h"
 
 #include <cmath>
 

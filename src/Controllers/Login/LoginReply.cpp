@@ -6,6 +6,7 @@
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
+#include "src/Common/PageIds.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
@@ -22,7 +23,6 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Utils/PageIds.h"
 
 namespace ravo {
 

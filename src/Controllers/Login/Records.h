@@ -3,7 +3,7 @@
 
 #include "engine/App.h"
 #include "src/Common/RavoState.h"
-#include "src/Utils/Reports.h"
+#include "src/Common/Reports.h"
 
 namespace ravo {
 

@@ -1,12 +1,12 @@
 #include "src/Controllers/Theme/BonusNewControl.h"
 
 #include "engine/base/Log.h"
+#include "src/Common/Rooms.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Utils/Rooms.h"
 
 #include <algorithm>
 

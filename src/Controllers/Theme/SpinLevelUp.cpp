@@ -1,6 +1,7 @@
 // A spin brings experience, and sometimes a level: its bets, its coins, its slots, and the show that tells of them.
 
 #include "engine/base/Steps.h"
+#include "src/Common/Rooms.h"
 #include "src/Common/Tables.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
@@ -13,7 +14,6 @@
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/SystemController.h"
-#include "src/Utils/Rooms.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,7 +3,9 @@
 #include "engine/base/Steps.h"
 #include "engine/storage/Settings.h"
 #include "src/Common/Fonts.h"
+#include "src/Common/PageIds.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
@@ -14,10 +16,8 @@
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/SystemController.h"
+#include "src/UI/DebugTips.h"
 #include "src/UI/PopupController.h"
-#include "src/Utils/DebugTips.h"
-#include "src/Utils/PageIds.h"
-#include "src/Utils/Reports.h"
 
 #include <algorithm>
 

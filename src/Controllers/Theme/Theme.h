@@ -1,6 +1,6 @@
 #pragma once
 // One slot machine, as its controller sees it: what every slot must do is pure virtual, everything else may be left
-// out. SlotMachine (src/UI/Theme/SlotMachine.h) does what all slots have in common; a slot derives from that.
+// out. SlotMachine (src/Controllers/Theme/View/SlotMachine.h) does what all slots have in common; a slot derives from that.
 //
 // A `next` or `onEnd` that a hook gets is called once, when what it shows is over: the slot waits for it. A hook that a
 // slot leaves out hands on at once.

@@ -1,8 +1,8 @@
+#include "src/Common/Reports.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/Systems/SystemController.h"
-#include "src/Utils/Reports.h"
 
 #include <fmt/format.h>
 

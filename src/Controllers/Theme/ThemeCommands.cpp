@@ -1,5 +1,6 @@
 // What a slot asks of the server and what comes back, spins apart; and what happens when the next one can't be paid.
 
+#include "src/Common/libMM.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Theme/BonusNewControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
@@ -11,7 +12,6 @@
 #include "src/Systems/SystemController.h"
 #include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
-#include "src/Utils/libMM.h"
 
 namespace ravo {
 

@@ -1,5 +1,5 @@
 #pragma once
-// Bet, spin, win meter and auto play of a slot, as its controller sees them. The view is src/UI/Theme/Footer.h.
+// Bet, spin, win meter and auto play of a slot, as its controller sees them. The view is src/Controllers/Theme/View/Footer.h.
 
 #include "engine/base/Once.h"
 #include "engine/scene/Node.h"

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "src/Common/Rooms.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
@@ -9,7 +10,6 @@
 #include "src/Model/Neighbours.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
-#include "src/Utils/Rooms.h"
 
 #include <cmath>
 

@@ -2,21 +2,21 @@
 
 #include "engine/base/Steps.h"
 #include "src/Common/Native.h"
+#include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
+#include "src/Common/libMM.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Controllers/Theme/View/ThemeScene.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
-#include "src/UI/Theme/ThemeScene.h"
-#include "src/Utils/Reports.h"
-#include "src/Utils/libMM.h"
 
 #include <algorithm>
 

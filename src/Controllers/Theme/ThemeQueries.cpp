@@ -1,11 +1,11 @@
 // What others ask of the slot that is played, and what they have it show or hide.
 
+#include "src/Common/Rooms.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/Utils/Rooms.h"
 
 namespace ravo {
 

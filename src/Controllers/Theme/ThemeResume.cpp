@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Steps.h"
 #include "src/Common/ServerClock.h"
+#include "src/Common/libMM.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
@@ -11,7 +12,6 @@
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
 #include "src/Systems/SystemController.h"
-#include "src/Utils/libMM.h"
 
 namespace ravo {
 

@@ -2,7 +2,7 @@
 
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
-#include "src/Utils/TouchEvents.h"
+#include "src/UI/TouchEvents.h"
 
 namespace ravo {
 

@@ -1,14 +1,14 @@
 #include "src/UI/Dialog/CommonDialogs.h"
 
+#include "src/Common/Packages.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Neighbours.h"
+#include "src/Systems/DailyShare/DailyShareDialog.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/UI/Dialog/CoinsDialog.h"
-#include "src/UI/Dialog/DailyShareDialog.h"
-#include "src/UI/Dialog/EmeraldsBank.h"
 #include "src/UI/Dialog/FacebookGuide.h"
 #include "src/UI/PopupController.h"
-#include "src/Utils/Packages.h"
 
 namespace ravo {
 

@@ -5,7 +5,7 @@
 #include "src/Common/Widgets/RavoNode.h"
 #include "src/Common/Widgets/RavoQueue.h"
 #include "src/Common/Widgets/TaskWait.h"
-#include "src/Utils/TouchEvents.h"
+#include "src/UI/TouchEvents.h"
 #include "tests/client/UI/GameFixture.h"
 
 namespace ravo {

@@ -3,10 +3,10 @@
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Journey/Journey.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
-#include "src/Utils/Reports.h"
 #include "tests/client/Model/PlayerFixture.h"
 
 namespace ravo {

@@ -1,9 +1,9 @@
-#include "src/UI/Theme/Footer.h"
+#include "src/Controllers/Theme/View/Footer.h"
 
 #include "engine/render/View.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
-#include "src/UI/Theme/BigWin.h"
+#include "src/Controllers/Theme/View/BigWin.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {

@@ -1,8 +1,8 @@
 #pragma once
 // A real slot machine on the server in the test's hands.
 
-#include "src/UI/Theme/SlotMachine.h"
-#include "src/UI/Theme/Slots.h"
+#include "src/Controllers/Theme/View/SlotMachine.h"
+#include "src/Controllers/Theme/View/Slots.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {

@@ -1,6 +1,6 @@
 // The reels stand on what the server said, however they were stopped and however long the frames are.
 
-#include "src/UI/Theme/SpinLayer.h"
+#include "src/Controllers/Theme/View/SpinLayer.h"
 #include "tests/engine/scene/Stage.h"
 
 namespace ravo {

@@ -2,8 +2,8 @@
 
 #include "server/Tables.h"
 #include "server/slots/Machine.h"
+#include "src/Controllers/Theme/View/MachineData.h"
 #include "src/Model/Levels.h"
-#include "src/UI/Theme/MachineData.h"
 #include "tests/client/Model/PlayerFixture.h"
 
 #include <fmt/format.h>

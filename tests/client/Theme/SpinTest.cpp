@@ -2,11 +2,11 @@
 
 #include "engine/platform/Device.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/libMM.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Model/Neighbours.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
-#include "src/Utils/libMM.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {

@@ -2,9 +2,9 @@
 
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Controllers/Theme/View/ThemeScene.h"
 #include "src/Journey/Journey.h"
 #include "src/Model/User.h"
-#include "src/UI/Theme/ThemeScene.h"
 #include "tests/client/Network/TestServer.h"
 
 namespace ravo {

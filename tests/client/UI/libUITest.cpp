@@ -1,6 +1,6 @@
 #include "src/UI/libUI.h"
 
-#include "src/Utils/Adapt.h"
+#include "src/UI/Adapt.h"
 #include "tests/client/UI/GameFixture.h"
 
 namespace ravo {

@@ -1,4 +1,4 @@
-#include "src/UI/Theme/SlotMachine.h"
+#include "src/Controllers/Theme/View/SlotMachine.h"
 
 namespace ravo {
 

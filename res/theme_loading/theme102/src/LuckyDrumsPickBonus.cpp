@@ -7,13 +7,13 @@
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Controllers/Theme/View/SlotDialog.h"
+#include "src/Controllers/Theme/View/SlotMachine.h"
 #include "src/HControllers/LabelNumRoll.h"
 #include "src/Model/ReplyFields.h"
-#include "src/UI/Theme/SlotDialog.h"
-#include "src/UI/Theme/SlotMachine.h"
+#include "src/UI/Adapt.h"
+#include "src/UI/TouchEvents.h"
 #include "src/UI/libUI.h"
-#include "src/Utils/Adapt.h"
-#include "src/Utils/TouchEvents.h"
 
 #include <fmt/core.h>
 

@@ -6,8 +6,8 @@
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
 #include "src/Controllers/Theme/ThemeControl.h"
-#include "src/UI/Theme/SlotDialog.h"
-#include "src/UI/Theme/SlotMachine.h"
+#include "src/Controllers/Theme/View/SlotDialog.h"
+#include "src/Controllers/Theme/View/SlotMachine.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

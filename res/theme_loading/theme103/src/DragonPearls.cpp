@@ -4,8 +4,8 @@
 #include "res/theme_loading/theme103/src/LuckyWheel.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Controllers/Theme/View/SlotMachine.h"
 #include "src/Model/ReplyFields.h"
-#include "src/UI/Theme/SlotMachine.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/core.h>

@@ -3,11 +3,11 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/View/Header.h"
 #include "src/Journey/Journey.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/UI/Lobby/Header.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/UI/GameFixture.h"
 

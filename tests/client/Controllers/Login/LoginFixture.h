@@ -8,8 +8,8 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/Login.h"
 #include "src/Controllers/Login/LoginControl.h"
+#include "src/Controllers/Login/View/LoginView.h"
 #include "src/Model/Neighbours.h"
-#include "src/UI/Login/LoginView.h"
 #include "tests/client/Network/TestServer.h"
 
 #include <algorithm>

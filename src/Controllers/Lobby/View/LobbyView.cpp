@@ -1,0 +1,213 @@
+#include "src/Controllers/Lobby/View/LobbyView.h"
+
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/render/View.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Skeleton.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/Touch.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
+#include "src/Controllers/Jackpot/JackpotMeter.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/View/Header.h"
+#include "src/Include/Screen.h"
+#include "src/Model/Themes.h"
+#include "src/Model/User.h"
+#include "src/UI/Adapt.h"
+#include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/PopupController.h"
+#include "src/UI/TouchEvents.h"
+#include "src/UI/libUI.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr float kHeader = 84, kFooter = 104;
+constexpr Size kCard{250, 340};
+constexpr float kCardGap = 26, kAroundCards = 140;
+constexpr Vec2 kFarEnd{780, 420};  // of the hall, in its picture
+constexpr float kNameWidth = 205, kEntryWidth = 150;
+
+/// The row fills the room between header and footer, and its cards grow with it.
+float rowHeight() { return FRAME_HEIGHT() - (kHeader + kFooter) * HEADER_FOOTER_SCALE_H(); }
+float cardScale() { return (rowHeight() - kAroundCards) / kCard.height; }
+Size cellSize() { return {kCard.width * cardScale() + kCardGap, rowHeight()}; }
+
+/// The slot's largest jackpot runs on its card, once the server has told of it.
+void showJackpot(Node* plate, int themeId, bool isOpen) {
+    if (!plate) return;
+    Node* label = plate->childByName("label");
+    auto& meter = ctorUIComponent<JackpotMeter>(label);
+    meter.maxWidth = 180;
+    plate->setVisible(JackpotControl::getInstance().configJackpotUI(themeId, "grand", {}, label) && isOpen);
+}
+
+}
+
+LobbyView::LobbyView() {
+    setName("lobby");
+    app().frames().loadSheet("lobby/textures/lobby.plist");
+    const std::string& ofTheDay = User::getInstance().getLobbyBg();
+    auto hall = ofTheDay.empty() ? nullptr : Sprite::create(ofTheDay);
+    if (!hall) hall = Sprite::create("lobby/nopack/lobby_bg.png");
+    _hall = addChild(hall ? std::move(hall) : std::make_unique<Sprite>(nullptr));
+
+    if (auto light = Skeleton::create("commonpics/spines/light_ring/spine")) {
+        light->play("animation", true);
+        light->setPosition(kFarEnd);
+        light->setScale(3);
+        light->setOpacity(120);
+        _hall->addChild(std::move(light));
+    }
+
+    const auto themes = []() -> const std::vector<LobbyTheme>& {
+        return LobbyThemeControl::getInstance().getThemeInfo();
+    };
+    _cards = addChild(
+        std::make_unique<TableView>(Size{FRAME_WIDTH(), rowHeight()}, Direction::Horizontal,
+                                    TableView::Source{
+                                        .count = [themes] { return static_cast<int>(themes().size()); },
+                                        .cellSize = [](int) { return cellSize(); },
+                                        .newCell = [this] { return makeCard(); },
+                                        .fill = [this, themes](Node& cell, int row) { fillCard(cell, themes()[row]); },
+                                    }));
+    _cards->setName("cards");
+
+    auto bar = Scale9Sprite::create("#lobby/textures/lobby/footer_bar.png", {100, 40, 1360, 4});
+    _bar = addChild(bar ? std::move(bar) : std::make_unique<Scale9Sprite>(nullptr, Rect{}));
+    _bar->setAnchor({0.5f, 0});
+    _footer = addChild(Node::create());
+    _footer->setName("footer");
+    place();
+    onWindowChanged(*this, [this] { place(); });
+    addKeyboardEvent(this, [] { popups().popupDialogDirectly("exit"); }, {.onetimeonly = false});
+}
+
+/// Everything comes to its place: the cards one after the other.
+void LobbyView::entered() {
+    constexpr float kDelay = 0.1f, kEach = 0.07f;
+    const int count = static_cast<int>(LobbyThemeControl::getInstance().getThemeInfo().size());
+    for (int i = 0; i < count; ++i)
+        if (const Node* cell = _cards->cellAtIndex(i))
+            libUI::nodePopupAction(cell->childByName("card"), kDelay + kEach * static_cast<float>(i));
+    for (Node* part : {static_cast<Node*>(_bar.get()), _footer.get()}) slideIn(*part, {0, -kFooter});
+}
+
+void LobbyView::place() {
+    const float scale = HEADER_FOOTER_SCALE_H();
+    adaptBackground(_hall.get());
+    _cards->setSize({FRAME_WIDTH(), rowHeight()});
+    _cards->setPosition({0, kFooter * scale});
+    _cards->reloadData();
+    _bar->setScale(scale);
+    _bar->setSize({FRAME_WIDTH() / scale + 4, kFooter});
+    _bar->setPosition({FRAME_WIDTH() / 2, 0});
+    _footer->setScale(scale);
+    _footer->setPosition({FRAME_WIDTH() / 2, 0});
+    refreshFooter();
+}
+
+// ---- Cards ----
+
+Own<Node> LobbyView::makeCard() const {
+    auto cell = Node::create();
+    Node* card = cell->addChild(Node::create());
+    card->setName("card");
+    CreatorUITools::getInstance().createUi("lobby/ui/theme_card", *card);
+    return cell;
+}
+
+void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
+    cell.setName(fmt::format("theme_{}", theme.theme_id));
+    cell.setSize(cellSize());
+    Node& card = *cell.childByName("card");
+    card.setScale(cardScale());
+    card.setPosition(cellSize().center());
+    const ThemeRow& row = themeRow(theme.theme_id);
+    const bool open = LobbyThemeControl::getInstance().isThemeOpen(theme.theme_id);
+
+    if (auto* picture = card.item<Sprite>("root.picture")) picture->setImage(row.picture());
+    if (auto* name = card.item<Label>("root.label_name")) {
+        name->setText(row.name);
+        shrinkLabel(name, kNameWidth, 1);
+    }
+    libUI::setNodeVisible(card.item("root.shade"), !open);
+    libUI::setNodeVisible(card.item("root.lock"), !open);
+    showJackpot(card.item("root.jackpot"), theme.theme_id, open);
+    if (auto* sparkle = card.item<Skeleton>("root.sparkle")) {
+        sparkle->setVisible(open);
+        sparkle->setTimeScale(0.55f + 0.12f * static_cast<float>(theme.theme_id % 4));  // each card in its own time
+    }
+    ctorUIComponent<LanguageLabel>(card.item("root.lock.label"))
+        .setOriginMaxWidth(kNameWidth)
+        .setStringConfig({"LOBBY.level_x", {theme.level}});
+    addTouchEventZoom(card.item("root.btn"),
+                      [id = theme.theme_id] { LobbyThemeControl::getInstance().clickLobbyTheme(id, "lobby"); }, 1.04f,
+                      {&card});
+}
+
+void LobbyView::refreshCards() { _cards->reloadData(); }
+
+void LobbyView::scrollTo(int themeId) {
+    const std::vector<int> ids = LobbyThemeControl::getInstance().getThemeIds();
+    if (const auto found = std::ranges::find(ids, themeId); found != ids.end())
+        _cards->scrollToIndex(static_cast<int>(found - ids.begin()), 0.3f);
+}
+
+// ---- Footer ----
+
+Own<Node> LobbyView::makeEntry(const FooterEntry& entry) const {
+    auto made = CreatorUITools::getInstance().createUi("lobby/ui/footer_entry");
+    if (!made) made = Node::create();
+    made->setName(entry.key);
+    const bool open = User::getInstance().level >= entry.level;
+    if (auto* icon = made->item<Sprite>("root.icon")) {
+        icon->setImage(entry.icon.empty() ? LobbyControl::getInstance().getFooterIcon("lobby", "icon_" + entry.key)
+                                          : entry.icon);
+        if (!open) icon->setEffect(Effect::Gray);
+    }
+    libUI::setNodeVisible(made->item("root.lock"), !open);
+    ctorUIComponent<LanguageLabel>(made->item("root.label"))
+        .setOriginMaxWidth(kEntryWidth)
+        .setStringConfig({"LOBBY.footer_" + entry.key});
+    addTouchEventZoom(made->item("root.btn"), [id = entry.id] { LobbyFooterControl::getInstance().open(id); }, 1.1f,
+                      {made->item("root.icon")});
+    return made;
+}
+
+void LobbyView::refreshFooter() {
+    _footer->removeAllChildren();
+    const auto entries = LobbyFooterControl::getInstance().shown();
+    const float room = DESIGN_WIDTH * HEADER_FOOTER_RATE_H() / static_cast<float>(std::max<size_t>(entries.size(), 1));
+    for (size_t i = 0; i < entries.size(); ++i) {
+        Node* entry = _footer->addChild(makeEntry(*entries[i]));
+        entry->setPosition({(static_cast<float>(i) + 0.5f - static_cast<float>(entries.size()) / 2) * room, 0});
+    }
+    refreshBadges();
+}
+
+void LobbyView::refreshBadges() {
+    for (const FooterEntry* entry : LobbyFooterControl::getInstance().shown())
+        if (const Node* node = footerEntry(entry->key))
+            libUI::updateCommonRedCount(node->item("root.badge"), entry->count ? entry->count() : 0);
+}
+
+Node* LobbyView::footerEntry(std::string_view key) const { return _footer->childByName(key); }
+
+void slideIn(Node& node, Vec2 from) {
+    constexpr float kSeconds = 0.4f;
+    node.setPosition(node.position() + from);
+    node.run(action::moveBy(kSeconds, from * -1).eased(ease::sineOut()));
+}
+
+LobbyView* lobbyView() {
+    return isInLobby() ? dynamic_cast<LobbyView*>(scene()->layer().childByName("lobby")) : nullptr;
+}
+
+}

@@ -1,0 +1,90 @@
+#include "src/Controllers/Lobby/View/SettingDialog.h"
+
+#include "engine/base/Log.h"
+#include "engine/render/View.h"
+#include "engine/scene/Action.h"
+#include "src/Common/Config.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Login/LoginControl.h"
+#include "src/HControllers/SettingControl.h"
+#include "src/UI/libUI.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr const char* kSwitches[] = {"music", "sound", "jackpot_notice"};
+constexpr Color kChosen{}, kOther{150, 150, 170, 255};
+
+constexpr std::pair<const char*, void (LoginControl::*)()> kPages[] = {
+    {"terms", &LoginControl::openTermsOfServiceUrl}, {"privacy", &LoginControl::openPrivacyPolicyUrl}};
+
+}
+
+void SettingDialog::loadControls() {
+    Node& window = *root();
+    libUI::setSystemPopTitle(window.item("label_title"), {"LOBBY.setting"});
+    for (const char* key : kSwitches) wireSwitch(key);
+    for (const std::string_view language : LANGUAGE::ALL)
+        addTouchEvent(window.item(fmt::format("language.btn_{}", language)),
+                      [this, language] { chooseLanguage(language); });
+    ctorUIComponent<LanguageLabel>(window.item("language.label")).setStringConfig({"LOBBY.language"});
+    for (const auto& [page, open] : kPages) {
+        Node* button = window.item(fmt::format("btn_{}", page));
+        libUI::setSystemPopButton(button ? button->item("label") : nullptr, {fmt::format("LOBBY.{}", page)});
+        addTouchEvent(button, [open = open] { (LoginControl::getInstance().*open)(); });
+    }
+    ctorUIComponent<LanguageLabel>(window.item("label_id"))
+        .setStringConfig({"LOBBY.player_id", {SettingControl::getInstance().parseUserID()}});
+    ctorUIComponent<LanguageLabel>(window.item("label_version"))
+        .setStringConfig({"LOBBY.version", {Config::getInstance().version()}});
+    addTouchEvent(window.item("btn_close"), [this] { hide(); });
+    showLanguage();
+}
+
+/// As wide as a window held upright: small switches are hard to hit.
+void SettingDialog::place() {
+    constexpr float kWidth = 880;
+    CreatorNode::place();
+    if (isPortrait) node().setScale(app().view().size().width / kWidth);
+}
+
+// ---- Switches ----
+
+void SettingDialog::wireSwitch(const std::string& key) {
+    Node* row = root()->item(key);
+    if (!row) return;
+    ctorUIComponent<LanguageLabel>(row->item("label")).setStringConfig({"LOBBY." + key});
+    addTouchEvent(row->item("btn"), [this, key] {
+        SettingControl& settings = SettingControl::getInstance();
+        settings.setSettingStatus(key, !settings.getSettingStatus(key));
+        showSwitch(key, 0.15f);
+    });
+    showSwitch(key, 0);
+}
+
+void SettingDialog::showSwitch(const std::string& key, float seconds) {
+    constexpr float kWay = 60;
+    const Node& row = *root()->item(key);
+    Node *on = row.item("on"), *off = row.item("off"), *knob = row.item("knob");
+    if (!on || !off || !knob) return;
+    const bool isOn = SettingControl::getInstance().getSettingStatus(key) != 0;
+    on->run(action::fadeTo(seconds, isOn ? 255 : 0));
+    knob->run(action::moveTo(seconds, off->position() + Vec2{isOn ? kWay / 2 : -kWay / 2, 0}));
+}
+
+// ---- Language ----
+
+void SettingDialog::chooseLanguage(std::string_view language) {
+    LanguageController::getInstance().setLanguageKey(language);
+    showLanguage();
+}
+
+void SettingDialog::showLanguage() {
+    const std::string& current = LanguageController::getInstance().getLanguageKey();
+    for (const std::string_view language : LANGUAGE::ALL)
+        if (Node* button = root()->item(fmt::format("language.btn_{}", language)))
+            button->setColor(language == current ? kChosen : kOther);
+}
+
+}

@@ -1,0 +1,41 @@
+#include "src/Controllers/Login/View/SuspendDialog.h"
+
+#include "src/Controllers/Login/LoginControl.h"
+#include "src/UI/libUI.h"
+
+namespace ravo {
+
+namespace {
+
+LoginControl& control() { return LoginControl::getInstance(); }
+
+CommonPop message() {
+    const int type = control().getBannedType();
+    return {.title = {"LOGIN.title_suspend"},
+            .content = {type == LoginControl::LongBan    ? "LOGIN.long_suspend"
+                        : type == LoginControl::ShortBan ? "LOGIN.short_suspend"
+                                                         : "LOGIN.frozen_login"},
+            .btnLabel = {"COMMON_BUTTON.quit_now"},
+            .btnFunc = [] { control().exitGame(); },
+            .noClose = true};
+}
+
+}
+
+SuspendDialog::SuspendDialog() : CommonPopDialog(Frame::Small, message()) {}
+
+void SuspendDialog::loadControls() {
+    CommonPopDialog::loadControls();
+    if (!root() || control().isLongBannedUser()) return;
+    Label* left = root()->addChild(libUI::createFontTTF("fonts/text.ttf", 34));
+    left->setPosition({0, -72});
+    left->setTextColor({255, 226, 122, 255});
+    libUI::configCountDownLabel(
+        left, [] { return control().getBannedTsLeftTime(); },
+        [this] {
+            hide();
+            control().login();
+        });
+}
+
+}

@@ -1,0 +1,217 @@
+#include "src/Controllers/Theme/View/SlotDialog.h"
+
+#include "engine/App.h"
+#include "engine/base/Steps.h"
+#include "engine/render/View.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Input.h"
+#include "engine/scene/Sprite.h"
+#include "src/Common/DialogMotion.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/Music.h"
+#include "src/Controllers/Theme/View/CoinRain.h"
+#include "src/HControllers/LabelNumRoll.h"
+#include "src/UI/Adapt.h"
+#include "src/UI/TouchEvents.h"
+#include "src/UI/UIComponent.h"
+#include "src/UI/libUI.h"
+
+#include <fmt/core.h>
+
+#include <cmath>
+
+namespace ravo {
+
+namespace {
+
+constexpr int kAboveHeader = 2, kCoins = 26;
+constexpr float kRibbonWidth = 480, kTitleWidth = 820, kTextWidth = 640, kAmountWidth = 500;
+constexpr float kShade = 170, kClose = 0.25f;
+constexpr Size kDesign{880, 640};
+
+struct Announcement {
+    LanguageText title, big, small;
+    std::optional<double> coins;
+    double rolls = 1.6;            ///< seconds that the coins count
+    const char* button = nullptr;  ///< none: a tap anywhere goes on
+    int countdown = 5;             ///< seconds until it goes on by itself
+    bool coversAll = false;        ///< for a moment, while the scene behind it changes
+    Once<> enter_event, click_event, changeLayer_event, end_event;
+};
+
+class SlotDialog : public Node {
+public:
+    SlotDialog(Announcement what, std::string_view layout);
+    void open();
+
+private:
+    void place();
+    void fill();
+    void countDown(int left);
+    void press();
+    void close();
+    Announcement _what;
+    Handle<ColorLayer> _shade;
+    bool _pressed = false;
+};
+
+SlotDialog::SlotDialog(Announcement what, std::string_view layout) : _what(std::move(what)) {
+    setName("slot_dialog");
+    _shade = addChild(std::make_unique<ColorLayer>(Color{10, 2, 30, 255}, app().view().size()));
+    _shade->setOpacity(0);
+    if (Node* made = libUI::createCreatorNode(*this, layout)) made->setNoStep(true);
+    fill();
+    place();
+    if (_what.coins) CoinRain::in(item("root.rain"), kCoins);
+    onWindowChanged(*this, [this] { place(); });
+    addTouchListener(*this, {.began = [](const Touch&) { return true; },
+                             .ended =
+                                 [this](const Touch&) {
+                                     if (!_what.button) press();
+                                 }});
+    addKeyListener(*this, [this](Key) { return press(), true; });
+}
+
+void SlotDialog::place() {
+    const Size window = app().view().size();
+    _shade->setSize(window);
+    Node* root = item("root");
+    if (!root) return;
+    root->setPosition(window.center());
+    root->setScale(scaleToFit(kDesign, window));
+}
+
+void SlotDialog::fill() {
+    const auto text = [this](std::string_view path, float width, LanguageText& words) {
+        Node* label = item(path);
+        const bool says = !words.text().empty();
+        libUI::setNodeVisible(label, says);
+        if (says) ctorUIComponent<LanguageLabel>(label).setOriginMaxWidth(width).setStringConfig(std::move(words));
+    };
+    text("root.label_title", item("root.board") ? kRibbonWidth : kTitleWidth, _what.title);
+    text("root.label_big", kTextWidth, _what.big);
+    text("root.label_small", kTextWidth, _what.small);
+    libUI::setNodeVisible(item("root.amount"), _what.coins.has_value());
+    libUI::setNodeVisible(item("root.btn"), _what.button != nullptr);
+    if (Node* light = item("root.light")) light->run(action::forever(action::rotateBy(16, 360)));
+    addTouchEvent(item("root.btn"), [this] { press(); });
+}
+
+void SlotDialog::open() {
+    _shade->run(action::fadeTo(0.3f, kShade));
+    popWin_4(item("root"), {.duration = 0.36f, .scale = item("root") ? item("root")->scale().x : 1});
+    libUI::runBreathAction(item("root.btn"), 0.04f);
+    _what.enter_event();
+    if (auto* label = item<Label>("root.amount.label"); label && _what.coins) {
+        auto& roll = ctorUIComponent<LabelNumRoll>(label);
+        roll.nrInit(0, 30, parseValueWithoutKB);
+        roll.nrStartRoll({}, *_what.coins, _what.rolls, {}, {.nrValueFunc = [label = Handle(label)](double) {
+                             shrinkLabel(label.get(), kAmountWidth, 1);
+                         }});
+        playMusic("coin_rain");
+    }
+    countDown(_what.countdown);
+}
+
+/// The button says how long it will wait.
+void SlotDialog::countDown(int left) {
+    if (_pressed) return;
+    if (left <= 0) return press();
+    if (_what.button)
+        ctorUIComponent<CommonButton>(item("root.btn"))
+            .languageLabel(
+                {.languageConfig = {.string_key = _what.button, .string_format = fmt::format("%s ({})", left)}});
+    steps(this, "slot's dialog").wait(1).then([this, left] { countDown(left - 1); });
+}
+
+void SlotDialog::press() {
+    if (std::exchange(_pressed, true)) return;
+    playMusic("click_btn");
+    if (_what.coins) ctorUIComponent<LabelNumRoll>(item("root.amount.label")).nrOverRoll();
+    _what.click_event();
+    close();
+}
+
+void SlotDialog::close() {
+    popExitWin(item("root"));
+    steps(this, "slot's dialog")
+        .then([this] { _shade->run(action::fadeTo(kClose, _what.coversAll ? 255 : 0)); })
+        .wait(kClose)
+        .then([this] {
+            _what.changeLayer_event();
+            _shade->run(action::fadeTo(kClose, 0));
+        })
+        .wait(kClose)
+        .then([this] {
+            const Once<> end = std::move(_what.end_event);
+            removeFromParent();
+            end();
+        });
+}
+
+void announce(Announcement what, std::string_view layout) {
+    if (!scene()) {  // nobody is there to see it: the game goes on
+        for (const Once<>* each : {&what.enter_event, &what.click_event, &what.changeLayer_event, &what.end_event})
+            (*each)();
+        return;
+    }
+    scene()->addChild(std::make_unique<SlotDialog>(std::move(what), layout), kAboveHeader)->open();
+}
+
+}
+
+void startFreeGames(Theme::FreeSpinDialog dialog, std::string_view layout) {
+    announce({.title = {"SLOT.congratulations"},
+              .big = {"SLOT.x_free_games", {dialog.count}},
+              .button = "SLOT.start",
+              .enter_event = std::move(dialog.enter_event),
+              .click_event = std::move(dialog.click_event),
+              .end_event = std::move(dialog.end_event)},
+             layout);
+}
+
+void moreFreeGames(Theme::FreeSpinDialog dialog, std::string_view layout) {
+    announce({.title = {"SLOT.congratulations"},
+              .big = {"SLOT.more_free_games", {dialog.count}},
+              .countdown = 2,
+              .enter_event = std::move(dialog.enter_event),
+              .click_event = std::move(dialog.click_event),
+              .end_event = std::move(dialog.end_event)},
+             layout);
+}
+
+void collectFreeGames(Theme::CollectDialog dialog, std::string_view layout) {
+    announce({.title = {"SLOT.congratulations"},
+              .small = {"SLOT.won_in_free_games", {dialog.sum_count}},
+              .coins = dialog.coins,
+              .button = "SLOT.collect",
+              .countdown = 10,
+              .coversAll = true,
+              .enter_event = std::move(dialog.enter_event),
+              .click_event = std::move(dialog.click_event),
+              .changeLayer_event = std::move(dialog.changeLayer_event),
+              .end_event = std::move(dialog.end_event)},
+             layout);
+}
+
+void showJackpotWin(std::string_view level, double coins, Once<> onEnd, std::string_view layout) {
+    announce({.title = {"SLOT.x_jackpot", {LanguageText{"SLOT." + std::string(level)}.text()}},
+              .coins = coins,
+              .rolls = 4.5,
+              .button = "SLOT.collect",
+              .countdown = 10,
+              .end_event = std::move(onEnd)},
+             layout);
+}
+
+void showBonusWin(double coins, Once<> onEnd, std::string_view layout) {
+    announce({.title = {"SLOT.bonus_win"},
+              .coins = coins,
+              .button = "SLOT.collect",
+              .countdown = 10,
+              .end_event = std::move(onEnd)},
+             layout);
+}
+
+}

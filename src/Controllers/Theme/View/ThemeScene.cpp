@@ -1,0 +1,97 @@
+#include "src/Controllers/Theme/View/ThemeScene.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Steps.h"
+#include "engine/scene/Button.h"
+#include "src/Common/Touch.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/ScreenControl.h"
+#include "src/Controllers/Theme/View/Footer.h"
+#include "src/Controllers/Theme/View/SlotHeader.h"
+#include "src/Controllers/Theme/View/Slots.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/Themes.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr double kAnswerWithin = 25;  // seconds, for "enter_theme"
+
+}
+
+void ThemeScene::enter(int themeId) {
+    endGame();  // from slot to slot
+    const std::string from = scene() ? scene()->sceneName : std::string();
+    auto* entered = static_cast<ThemeScene*>(enterScene(std::make_unique<ThemeScene>(themeId)));
+    entered->from = from;
+    entered->load();
+}
+
+ThemeScene::ThemeScene(int themeId) : GameScene("PlayScene"), _answeredUpTo(potp().lastStamp()) {
+    _theme = layer().addChild(makeTheme(themeId));
+    const ThemeRow& row = themeRow(themeId);
+    _theme->themeid = themeId;
+    _theme->themeResourceId = row.resourceId;
+    _theme->baseBet = row.basebet;
+    _ctl = std::make_unique<ThemeControl>(*_theme, *this);
+}
+
+void ThemeScene::load() {
+    potp().registerCmd(
+        ENTER_THEME,
+        [this](const Reply& reply) {
+            // Neither one that comes twice, nor what he asked for before he went back and chose another slot.
+            const int themeId = _ctl->getThemeId();
+            if (reply.timestamp <= _answeredUpTo || reply.data["theme_id"].asInt(themeId) != themeId) return;
+            _answeredUpTo = reply.timestamp;
+            _ctl->onEnter(reply.data);
+        },
+        this);
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::SYSTEM::REQUEST_REFUSED,
+        [this](const Value& request) {
+            if (request["cmd"].text() == ENTER_THEME && request["_timestamp"].asInt() > _answeredUpTo)
+                _ctl->giveUpLoading("SLOT.cannot_show");
+        },
+        this);
+    _ctl->onLoading({this, [this] { requestEntry(); }, "slot's loading"});
+}
+
+/// The slot's own pictures are there: now it can be built, and the server is asked to let the player in.
+void ThemeScene::requestEntry() {
+    auto* header = layer().addChild(std::make_unique<SlotHeader>(), 2);
+    header->curSceneName = sceneName;
+    User::getInstance().setHeader(header);
+    _ctl->setHeader(header);
+    // The back key is a way out too, unless something lies over the slot.
+    const auto back = [this, header = Handle<HeaderWidget>(header)] {
+        auto* lobby = header ? header->item<Button>("root.btn_lobby") : nullptr;
+        if (lobby && _ctl->isFinishTryingEnter()) lobby->tap();
+    };
+    addKeyboardEvent(this, back, {.onetimeonly = false});
+    _ctl->setFooter(layer().addChild(std::make_unique<Footer>(*_ctl), 1));
+    potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);
+    steps(this, "slot's answer").wait(kAnswerWithin).then([this, before = _answeredUpTo] {
+        if (_answeredUpTo == before) _ctl->giveUpLoading("SLOT.no_answer");
+    });
+}
+
+/// False: no slot is open.
+bool ThemeScene::endGame() {
+    auto* slot = dynamic_cast<ThemeScene*>(scene());
+    if (!slot || std::exchange(slot->_left, true)) return false;
+    potp().unregisterCmd(ENTER_THEME);
+    slot->_ctl->onExit();
+    return true;
+}
+
+void ThemeScene::leave() {
+    if (!endGame()) return;
+    ScreenControl::getInstance().setScreenOrientation(false);
+    LobbyControl::getInstance().initScene("LobbyScene", true);
+}
+
+}

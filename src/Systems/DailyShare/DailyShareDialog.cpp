@@ -1,0 +1,77 @@
+#include "src/Systems/DailyShare/DailyShareDialog.h"
+
+#include "engine/scene/Skeleton.h"
+#include "src/Common/Flights.h"
+#include "src/Common/Fonts.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/Model/Neighbours.h"
+#include "src/UI/libUI.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+Node* DailyShareDialog::row(int kind) const {
+    return root() ? root()->childByName("node_" + std::to_string(kind)) : nullptr;
+}
+
+void DailyShareDialog::loadControls() {
+    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
+    addTouchEvent(node().item("root.btn_close"), [this] { hide(); });
+    for (int kind = 1; kind <= kRows; ++kind) {
+        Node* task = row(kind);
+        if (!task) continue;
+        addTouchEvent(task->item("btn_share"), [kind] { neighbours().ask("DailyShareController.share", {kind}); });
+        addTouchEvent(task->item("node_gift.btn_gift"), [this, kind] { takeReward(kind); });
+        if (Node* box = task->item("node_gift.gift_spine"))
+            if (auto gift = Skeleton::create("daily_share/spines/gift/spine")) box->addChild(std::move(gift));
+    }
+    refresh();
+}
+
+void DailyShareDialog::refresh() {
+    constexpr float kDistance = 86, kMiddle = -50;
+    std::vector<Node*> shown;
+    for (int kind = 1; kind <= kRows; ++kind) {
+        Node* task = row(kind);
+        if (!task) continue;
+        const Value record = neighbours().ask("DailyShareController.getShareData", {kind});
+        task->setVisible(record.isMap());
+        if (!record.isMap()) continue;
+        const int64_t collected = record["collected"].asInt();
+        _paid[kind] = _paid[kind] && collected == 1;  // the record will follow
+        _tasks[kind].state = _paid[kind] || collected > 1 ? Task::Taken : collected == 1 ? Task::Granted : Task::Open;
+        _tasks[kind].coins = std::max(0.0, record["coins"].asNumber());
+        fill(*task, _tasks[kind]);
+        shown.push_back(task);
+    }
+    float y = kDistance * static_cast<float>(shown.size() - 1) / 2;
+    for (Node* each : shown) each->setPosition({each->position().x, std::exchange(y, y - kDistance) + kMiddle});
+}
+
+void DailyShareDialog::fill(Node& row, const Task& task) {
+    const auto visible = [&row](const char* name, bool yes) { libUI::setNodeVisible(row.item(name), yes); };
+    visible("coins", task.state == Task::Open && task.coins > 0);
+    visible("text_share", task.state == Task::Open && task.coins == 0);
+    visible("text_reward", task.state == Task::Granted);
+    visible("text_thank", task.state == Task::Taken);
+    visible("btn_share", task.state == Task::Open);
+    visible("node_gift.btn_gift", task.state == Task::Granted);
+    if (auto* amount = row.item<Label>("coins"))
+        amount->setText(COIN_PARSER(task.coins)), libUI::adjustLabelByWidth(amount, 150);
+    const Node* box = row.item("node_gift.gift_spine");
+    if (!box || box->children().empty()) return;
+    constexpr const char* kLooks[] = {"closed", "ready", "open"};
+    libUI::playSpineAnimation(box->children().front().get(), kLooks[task.state], task.state != Task::Taken);
+}
+
+/// The coins are in the balance before the server hears that they were taken.
+void DailyShareDialog::takeReward(int kind) {
+    if (_tasks[kind].state != Task::Granted) return;
+    _paid[kind] = true;
+    if (_tasks[kind].coins > 0) flyCoinsOnButton(row(kind)->item("node_flycoin"), _tasks[kind].coins);
+    neighbours().ask("DailyShareController.sendCollectSoliaire", {kind, 2});
+    refresh();
+}
+
+}

@@ -1,0 +1,234 @@
+#include "src/Systems/EventAndOffer/EventHall.h"
+
+#include "engine/scene/Lists.h"
+#include "src/Common/ServerClock.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/Event/EventCenter.h"
+#include "src/UI/libUI.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr const char* kCategories[] = {"btn_hot",      "btn_events",  "btn_notice",
+                                       "btn_new_bies", "btn_special", "btn_welcome"};
+constexpr float kTabHeight = 96, kTabMargin = 13;  // the selected tab's marker is higher than the tab
+constexpr float kTabMiddle = 268;                  // in the list, which reaches to the edge of the widest screen
+constexpr Vec2 kPageMiddle{511, 321};              // of what 16:9 shows of the content area
+
+void nameTab(const Node& tab, int id) {
+    const std::string key = (id < 0 ? "EAO.c_a" : "EAO.c_") + std::to_string(std::abs(id));
+    const auto line = [&key](int number) {
+        return LanguageController::getInstance().getLanguageString(key, std::vector<Value>{number});
+    };
+    auto *first = tab.item<Label>("label1"), *second = tab.item<Label>("label2");
+    if (!first || !second) return;
+    if (const std::string name = line(1); !name.empty()) first->setText(name);
+    second->setText(line(2));
+    for (Label* label : {first, second}) libUI::adjustLabelByWidth(label, 190);
+    first->setPosition({first->position().x, second->text().empty() ? 0.0f : 13.0f});
+}
+
+}
+
+EventHall::EventHall(HallContent content)
+    : CreatorNode("event_and_offer/ui/hall_dialog"),
+      _content(std::move(content)),
+      _selected(_content.activities.size()),
+      _tabs(_selected),
+      _pages(_selected) {}
+
+void EventHall::loadControls() {
+    if (!root()) return;
+    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
+    addTouchEvent(root()->item("close_btn"), [this] { leave(); });
+    addTouchEvent(root()->item("left_tab_node.arrow_top_btn"), [this] { scrollBy(-1); });
+    addTouchEvent(root()->item("left_tab_node.arrow_bottom_btn"), [this] { scrollBy(1); });
+    for (const char* sign : {"info_node.info_btn", "info_node.info_btn_big"})
+        addTouchEvent(root()->item(sign), [this] { showTip(!_tip); });
+    addTouchEvent(root()->item("box_btn"), [this] {
+        if (_content.openBox) _content.openBox();
+    });
+    showTip(false);
+    showWeek();
+
+    if (Node* place = root()->item("left_tab_node.list_node"))
+        _list = place->addChild(std::make_unique<ScrollView>(place->size(), Direction::Vertical));
+    float x = 0;
+    for (int i = 0; i < static_cast<int>(std::size(kCategories)); ++i) {
+        Node* button = root()->item(std::string("nd_buttons.") + kCategories[i]);
+        if (!button) continue;
+        const auto category = static_cast<HallActivity::Category>(i);
+        const bool used = std::ranges::count(_content.activities, category, &HallActivity::category) > 0;
+        constexpr float kDistance = 156;
+        if (i == 0) x = button->position().x;
+        button->setVisible(used);
+        button->setPosition({x, button->position().y});
+        if (used) x += kDistance;
+        addTouchEvent(button, [this, category] {
+            const auto first = std::ranges::find(_content.activities, category, &HallActivity::category);
+            open(static_cast<size_t>(first - _content.activities.begin()));
+        });
+    }
+    if (!_content.activities.empty()) open(0);
+
+    // Over everything: while the touches are off it takes them all.
+    Node* shield = libUI::createNode(node(), {.z = 100});
+    addTouchListener(*shield, {.began = [this](const Touch&) { return !_touchable; }});
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::EVENT_AND_OFFER::SET_EVENTOFFER_TOUCH_ENABLED,
+        [this](const Value& data) { _touchable = data["enabled"].asBool(); }, this);
+}
+
+void EventHall::leave() {
+    if (_touchable) hide();
+}
+
+void EventHall::hide() {
+    if (!isHiding()) focusPage(false);
+    Dialog::hide();
+}
+
+// ---- Tabs ----
+
+void EventHall::select(int id) {
+    const auto found = std::ranges::find(_content.activities, id, &HallActivity::id);
+    if (root() && found != _content.activities.end()) open(static_cast<size_t>(found - _content.activities.begin()));
+}
+
+void EventHall::open(size_t activity) {
+    if (!_tabs[activity]) showCategory(_content.activities[activity].category);
+    selectTab(activity);
+    if (!_list || !_tabs[activity]) return;
+    // Scrolls only as far as the tab is hidden.
+    constexpr float kReach = kTabHeight / 2 + kTabMargin;
+    const float middle = _tabs[activity]->position().y, lowest = kReach - middle;
+    _list->setOffset({0, std::clamp(_list->offset().y, lowest, lowest + _list->size().height - 2 * kReach)});
+}
+
+void EventHall::setNews(int id, int news) {
+    for (size_t i = 0; i < _content.activities.size(); ++i)
+        if (_content.activities[i].id == id) _content.activities[i].news = news, showNews(i);
+}
+
+void EventHall::showCategory(HallActivity::Category category) {
+    for (int i = 0; i < static_cast<int>(std::size(kCategories)); ++i)
+        if (auto* button = root()->item<Button>(std::string("nd_buttons.") + kCategories[i]))
+            button->setEnabled(i != category);
+    if (!_list) return;
+    _list->inner().removeAllChildren();
+    const auto count = std::ranges::count(_content.activities, category, &HallActivity::category);
+    const float height = std::max(_list->size().height, static_cast<float>(count) * kTabHeight + 2 * kTabMargin);
+    _list->setInnerSize({_list->size().width, height});
+    float y = height - kTabMargin - kTabHeight / 2;
+    for (size_t i = 0; i < _content.activities.size(); ++i)
+        if (_content.activities[i].category == category) addTab(i, {kTabMiddle, y}), y -= kTabHeight;
+    _list->setOffset(_list->minOffset());
+    const bool scrolls = height > _list->size().height;
+    libUI::setNodeVisible(root()->item("left_tab_node.arrow_top_btn"), scrolls);
+    libUI::setNodeVisible(root()->item("left_tab_node.arrow_bottom_btn"), scrolls);
+}
+
+void EventHall::addTab(size_t activity, Vec2 at) {
+    Node* tab = libUI::createCreatorNode(_list->inner(), "event_and_offer/ui/left_tab", 0, at);
+    if (!tab) return;
+    _tabs[activity] = tab;
+    libUI::setNodeVisible(tab->item("press_sp"), false);
+    addTouchEvent(tab->item("tab_btn"), [this, activity] { selectTab(activity); });
+    LanguageController::getInstance().updateLanguageByFunc(
+        *tab, [tab = NodeHandle(tab), id = _content.activities[activity].id](std::string_view) { nameTab(*tab, id); });
+    showNews(activity);
+}
+
+void EventHall::showNews(size_t activity) {
+    Node* place = _tabs[activity] ? _tabs[activity]->item("red_node") : nullptr;
+    if (!place) return;
+    place->removeAllChildren();
+    const int news = _content.activities[activity].news;
+    if (news <= 0) return;
+    if (Node* dot = libUI::createCreatorNode(*place, "event_and_offer/ui/nd_red"))
+        libUI::updateCommonRedCount(dot->item("events_offers_img_02"), news);
+}
+
+void EventHall::selectTab(size_t activity) {
+    for (size_t i = 0; i < _tabs.size(); ++i) {
+        if (!_tabs[i]) continue;
+        libUI::setNodeVisible(_tabs[i]->item("press_sp"), i == activity);
+        libUI::setNodeVisible(_tabs[i]->item("normal_sp"), i != activity);
+        _tabs[i]->setZOrder(i == activity);
+    }
+    showTip(false);
+    if (activity == _selected && _pages[activity]) return;
+    focusPage(false);
+    if (_selected < _pages.size() && _pages[_selected]) _pages[_selected]->setVisible(false);
+    _selected = activity;
+    showPage();
+}
+
+void EventHall::scrollBy(int tabs) {
+    if (_list) _list->setOffset(_list->offset() + Vec2{0, static_cast<float>(tabs) * kTabHeight}, 0.2f);
+}
+
+// ---- The page ----
+
+void EventHall::showPage() {
+    Node* area = root()->item("activity_node.plContent");
+    if (!area) return;
+    NodeHandle& page = _pages[_selected];
+    const HallActivity& activity = _content.activities[_selected];
+    if (!page && activity.page)
+        if (Own<Node> made = activity.page()) {
+            page = area->addChild(std::move(made));
+            page->setPosition(kPageMiddle);
+        }
+    if (!page && !_waiting)
+        _waiting = libUI::createSprite(*area, "event_and_offer/nopack/defualt_loading.png",
+                                       {.position = {kPageMiddle.x, area->size().height / 2}});
+    libUI::setNodeVisible(page.get(), true);
+    if (_waiting) _waiting->setVisible(!page);
+    focusPage(true);
+}
+
+void EventHall::focusPage(bool shown) {
+    if (_selected >= _pages.size() || !_pages[_selected]) return;
+    if (const auto& focus = _content.activities[_selected].focus) focus(*_pages[_selected], shown);
+}
+
+// ---- The weekly box ----
+
+void EventHall::setWeek(bool collected, double end) {
+    _content.weekCollected = collected;
+    _content.weekEnd = end;
+    if (root()) showWeek();
+}
+
+void EventHall::showWeek() {
+    constexpr double kWeek = 7 * 86400;
+    const auto left = [end = _content.weekEnd] { return getTsLeftTime(end); };
+    const bool waits = _content.weekCollected && left() > 0;
+    libUI::setNodeVisible(root()->item("cd_disable_node"), waits);
+    if (auto* box = root()->item<Button>("box_btn")) box->setEnabled(!waits);
+    if (Node* place = root()->item("nd_progress")) {
+        place->removeAllChildren();
+        if (auto bar = libUI::createProgressBar("event_and_offer/nopack/eventoffer_bar01.png")) {
+            bar->setPercentage(waits ? static_cast<float>(100 * (1 - left() / kWeek)) : 100);
+            place->addChild(std::move(bar));
+        }
+    }
+    constexpr const char *kDay = "COMMON.x_day_uppercase", *kDays = "COMMON.x_days_uppercase";
+    libUI::configLanguageCountDownFormat(root()->item("tip_node.left_label"), left, {}, kDay, kDays);
+    if (waits)
+        libUI::configLanguageCountDownFormat(
+            root()->item("cd_disable_node.time_label"), left, [this] { showWeek(); }, kDay, kDays);
+}
+
+void EventHall::showTip(bool shown) {
+    _tip = shown;
+    libUI::setNodeVisible(root()->item("tip_node"), shown);
+    libUI::setNodeVisible(root()->item("info_node.pressed_sp"), shown);
+    libUI::setNodeVisible(root()->item("info_node.normal_sp"), !shown);
+}
+
+}

@@ -1,0 +1,121 @@
+#include "engine/scene/Action.h"
+#include "engine/scene/Button.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/GameScene.h"
+#include "src/Model/User.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/PopupController.h"
+#include "src/UI/UIComponent.h"
+#include "src/UI/libUI.h"
+
+#include <algorithm>
+#include <memory>
+
+namespace ravo {
+
+namespace {
+
+constexpr float kRowWidth = 620, kRowScale = 1.4f, kMiddle = 20, kLongestFlight = 2;
+
+/// What a prize adds to the balances; paid once.
+class Winnings {
+public:
+    Winnings(const Value& prize, const CollectReward& options) {
+        const User& user = User::getInstance();
+        coins = prize.has("win") ? prize["win"].asNumber() : prize["coins"].asNumber();
+        chips = std::max(0.0, prize["chips"].asNumber() - user.getChips());
+        if (!options.coinsAdded) _coins = coins;
+        if (options.update_chips && prize.has("chips")) _chips = Value::map({{"chips", prize["chips"]}});
+    }
+    void pay(bool headerCounts) {
+        User& user = User::getInstance();
+        if (const double won = std::exchange(_coins, 0); won > 0) user.addCoins(won, headerCounts ? 0 : 1);
+        if (const Value balance = std::exchange(_chips, {})) user.setChips(balance, headerCounts);
+    }
+    /// Both fly into the header from a world position. Answers the seconds it takes.
+    float fly(Vec2 from) {
+        const User& user = User::getInstance();
+        HeaderWidget* header = user.header.get();
+        float seconds = 0;
+        if (header && _coins > 0) seconds = header->flyCoins(from, user.getCoins(), _coins, scene());
+        if (header && _chips && chips > 0)
+            seconds = std::max(seconds, header->flyChips(from, user.getChips(), chips, scene()));
+        pay(!header);
+        return std::min(seconds, kLongestFlight);
+    }
+    double coins, chips;  ///< what was won, for showing
+
+private:
+    double _coins = 0;
+    Value _chips;
+};
+
+class CommonRewardDialog : public CreatorNode {
+public:
+    CommonRewardDialog(Value shown, std::vector<std::string> order, std::shared_ptr<Winnings> winnings)
+        : CreatorNode("commonpops/ui/common_reward"),
+          _shown(std::move(shown)),
+          _order(std::move(order)),
+          _winnings(std::move(winnings)) {
+        hasPortraitRes = true;
+    }
+    void loadControls() override {
+        if (!root()) return;
+        ctorUIComponent<LanguageLabel>(root()->item("label_title")).setStringConfig({"COMMON_REWARD_POP.title"});
+        Node* button = root()->item("btn");
+        ctorUIComponent<CommonButton>(button).languageLabel({.languageConfig = {"COMMON_BUTTON.collect"}});
+        addTouchEvent(button, [this] { collect(); });
+        fillRow(root()->item("node_prize"));
+    }
+    void onBackKey() override { collect(); }
+
+private:
+    /// The coins large, all else in a row below them; one alone takes the middle.
+    void fillRow(Node* row) {
+        Node* coins = root()->item("node_coins");
+        if (!row || !coins) return;
+        const float width = updateCommonReward(row, _shown, {.order = _order});
+        const float scale = width > 0 ? std::min(kRowScale, kRowWidth / width) : 1;
+        const bool hasCoins = _winnings->coins > 0;
+        row->setScale(scale);
+        row->setPosition({-width * scale / 2, hasCoins ? row->position().y : kMiddle});
+        coins->setVisible(hasCoins);
+        if (width <= 0) coins->setPosition({0, kMiddle});
+        if (auto* label = coins->item<Label>("label")) label->setText(COIN_PARSER(_winnings->coins));
+        libUI::adaptChildrenHorizontally(coins, {.maxWidth = kRowWidth, .gap = 10});
+    }
+    void collect() {
+        if (std::exchange(_collected, true)) return;
+        Node* button = root()->item("btn");
+        ctorUIComponent<CommonButton>(button).setTouchEnableWithoutGray(false);
+        const float wait = _winnings->fly(root()->worldPoint({0, kMiddle}));
+        run(action::sequence(action::wait(wait), action::call([this] { hide(); })));
+    }
+    Value _shown;
+    std::vector<std::string> _order;
+    std::shared_ptr<Winnings> _winnings;
+    bool _collected = false;
+};
+
+}
+
+void collectCommonReward(const Value& prize, const CollectReward& options, Once<> callback) {
+    const auto winnings = std::make_shared<Winnings>(prize, options);
+    Value shown = prize;
+    shown.set("chips", winnings->chips);
+    std::vector<std::string> order;
+    if (options.show_lounge_points) order.emplace_back("lounge_point");
+    Own<CommonRewardDialog> dialog;
+    if (!options.mute_dialog && (winnings->coins > 0 || !rewardItems(shown, order).empty()))
+        dialog = makeCreatorNode<CommonRewardDialog>(std::move(shown), std::move(order), winnings);
+    if (!dialog || !dialog->root()) {
+        winnings->pay(true);
+        return callback();
+    }
+    openDialog(std::move(dialog), 0, [winnings, callback = std::move(callback)] {
+        winnings->pay(true);  // nothing is left when the player has collected
+        callback();
+    });
+}
+
+}
