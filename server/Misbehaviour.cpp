@@ -11,7 +11,7 @@ namespace ravo::server {
 
 namespace {
 
-enum Takes { kNothing = 0, kSeconds = 1, kCommand = 2 };  // seconds stand first; the command may be left out
+enum Takes { kNothing = 0, kSeconds = 1, kCommandName = 2 };  // seconds stand first; the command may be left out
 constexpr double kLongest = 1e9;
 
 struct Order {
@@ -22,11 +22,11 @@ struct Order {
 
 using M = Misbehaviour;
 constexpr Order kOrders[] = {
-    {"cut before", kCommand, [](M& m, double, std::string command) { m.next(M::Fault::CutBefore, command); }},
-    {"cut after", kCommand, [](M& m, double, std::string command) { m.next(M::Fault::CutAfter, command); }},
-    {"repeat", kCommand, [](M& m, double, std::string command) { m.next(M::Fault::Repeat, command); }},
-    {"nonsense", kCommand, [](M& m, double, std::string command) { m.next(M::Fault::Nonsense, command); }},
-    {"late", kSeconds | kCommand,
+    {"cut before", kCommandName, [](M& m, double, std::string command) { m.next(M::Fault::CutBefore, command); }},
+    {"cut after", kCommandName, [](M& m, double, std::string command) { m.next(M::Fault::CutAfter, command); }},
+    {"repeat", kCommandName, [](M& m, double, std::string command) { m.next(M::Fault::Repeat, command); }},
+    {"nonsense", kCommandName, [](M& m, double, std::string command) { m.next(M::Fault::Nonsense, command); }},
+    {"late", kSeconds | kCommandName,
      [](M& m, double seconds, std::string command) { m.next(M::Fault::Late, command, seconds); }},
     {"behave", kNothing, [](M& m, double, std::string) { m.forgetPlanned(); }},
     {"delay", kSeconds, [](M& m, double seconds, std::string) { m.delay(seconds); }},
@@ -37,7 +37,7 @@ constexpr Order kOrders[] = {
     {"ban off", kNothing, [](M& m, double, std::string) { m.ban(M::Ban::None); }},
     {"kick", kNothing, [](M& m, double, std::string) { m.kickOff(); }},
     {"day", kNothing, [](M& m, double, std::string) { m.crossDay(); }},
-    {"push", kCommand, [](M& m, double, std::string command) { m.push(command); }},
+    {"push", kCommandName, [](M& m, double, std::string command) { m.push(command); }},
 };
 
 }
@@ -95,7 +95,7 @@ bool Misbehaviour::command(const std::string& text) {
     double seconds = 0;
     if (order->takes & kSeconds && !(left >> seconds && seconds >= 0 && seconds < kLongest)) return false;
     std::string command, more;
-    if (order->takes & kCommand) left >> command;
+    if (order->takes & kCommandName) left >> command;
     if (left >> more) return false;
     order->give(*this, seconds, std::move(command));
     return true;

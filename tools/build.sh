@@ -1,14 +1,33 @@
 #!/bin/bash
-# build.sh PRESET [TARGET ...]: configures when needed and builds; quiet unless something fails.
+# build.sh PRESET [TARGET ...]: configures when needed and builds; quiet unless something fails, and then it shows the
+# errors of all files. RAVO_JOBS bounds the compilers; RAVO_PROGRESS=1 shows the build as it goes.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 preset=$1
 shift
 log=build/$preset.log
 mkdir -p build
+
+build() {
+  if [ ! "build/$preset/build.ninja" -nt CMakePresets.json ]; then
+    cmake --preset "$preset" || return
+  fi
+  ninja -C "build/$preset" -j"${RAVO_JOBS:-$(nproc)}" -k0 "$@"
+}
+
+# Each error once, with the line of ours that led to it; the whole log where no compiler spoke.
+show_errors() {
+  sed -E "s#(\.\./)+##g; s#$PWD/##g" "$log" |
+    grep -E 'error[: ]|required from here|^>>> |note: .*(previous|originally|declared private)' |
+    grep -vE '^(env |: && |collect2)' | cut -c1-300 | awk '!seen[$0]++' | head -60 | grep . ||
+    grep -v '^\[' "$log" | cut -c1-300 | tail -40
+}
+
 echo "building ($preset) ..."
-if ! { cmake --preset "$preset" && cmake --build "build/$preset" ${*:+--target "$@"}; } >"$log" 2>&1; then
-  grep -E 'error|undefined reference|FAILED' -A4 "$log" | head -60 || true
+if [ -n "${RAVO_PROGRESS:-}" ]; then
+  build "$@"
+elif ! build "$@" >"$log" 2>&1; then
+  show_errors
   echo "build failed; all of it is in $log" >&2
   exit 1
 fi

@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::string_view kThemeFolder = "theme_resource/";
 
-struct Effect {
+struct StartedSound {
     Audio::Sound sound = 0;
     bool loops = false;
 };
@@ -25,7 +25,7 @@ struct Opened {
     std::optional<MusicParams> lastMusic;
 };
 struct MusicState {
-    std::map<std::string, Effect, std::less<>> musics;  // by name: the one that was started last
+    std::map<std::string, StartedSound, std::less<>> musics;  // by name: the one that was started last
     std::map<AnyHandle, Opened> opened;
     std::optional<MusicParams> lastThemeMusic;
 };
@@ -71,7 +71,7 @@ void playMusic(std::string_view name, std::string_view resPath, bool loop) {
     if (isMusicName(name)) return playTrack({std::move(file), true});
     const Audio::Sound sound = audio().playEffect(file, loop);
     if (!sound) return;
-    Effect& last = musicState().musics[std::string(name)];
+    StartedSound& last = musicState().musics[std::string(name)];
     if (last.loops) audio().stopEffectById(last.sound);
     last = {sound, loop};
 }

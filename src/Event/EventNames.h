@@ -1,20 +1,10 @@
 #pragma once
-// The names of all events: EVENTNAMES::SYSTEM::CHANGE_PORTRAIT is the text "SYSTEM.CHANGE_PORTRAIT". A feature adds its
-// own group here, at most eight names a row.
+// The names of all events: EVENTNAMES::SYSTEM::CHANGE_PORTRAIT is the text "SYSTEM.CHANGE_PORTRAIT". A feature declares
+// further names in a header of its own: see EventGroup.h.
 
-#include <string_view>
+#include "src/Event/EventGroup.h"
 
 // clang-format off
-// The preprocessor takes one name off a row each time it reads it again.
-#define EVENTS(group, ...) namespace group { EVENT_READ(EVENT_READ(EVENT_NEXT(group, __VA_ARGS__))) }
-#define EVENT_NEXT(group, name, ...)                           \
-    inline constexpr std::string_view name = #group "." #name; \
-    __VA_OPT__(EVENT_REST EVENT_PARENTHESES (group, __VA_ARGS__))
-#define EVENT_REST() EVENT_NEXT
-#define EVENT_PARENTHESES ()
-#define EVENT_READ(...) EVENT_READ_AGAIN(EVENT_READ_AGAIN(EVENT_READ_AGAIN(__VA_ARGS__)))
-#define EVENT_READ_AGAIN(...) __VA_ARGS__
-
 namespace ravo::EVENTNAMES {
 
 inline constexpr std::string_view EVT_FACEBOOK_FIRST_LOGIN_COIN = "EVT_FACEBOOK_FIRST_LOGIN_COIN";
@@ -188,10 +178,3 @@ EVENTS(ZORLEX_VAULT, DOWNLOAD_FINISH, REFRESH_PC_DEAL_ICON)
 
 }
 // clang-format on
-
-#undef EVENTS
-#undef EVENT_NEXT
-#undef EVENT_REST
-#undef EVENT_PARENTHESES
-#undef EVENT_READ
-#undef EVENT_READ_AGAIN

@@ -7,10 +7,10 @@
 
 namespace ravo {
 
-static constexpr const char* kFile = "config/themes.json";
+static constexpr const char* kThemesFile = "config/themes.json";
 
 Themes::Themes() {
-    const Value table = json::parse(app().files().read(kFile).value_or(""))["THEME_LIST"];
+    const Value table = json::parse(app().files().read(kThemesFile).value_or(""))["THEME_LIST"];
     for (const auto& [id, row] : table.fields())
         THEME_LIST[static_cast<int>(Value(id).asInt())] = {
             .name = row["name"].asText(),
@@ -21,7 +21,7 @@ Themes::Themes() {
             .questScale = static_cast<float>(row["questScale"].asNumber()),
             .card = row["card"].asText(),
         };
-    if (THEME_LIST.empty()) log::error("{}: no slots", kFile);
+    if (THEME_LIST.empty()) log::error("{}: no slots", kThemesFile);
 }
 
 const ThemeRow& themeRow(int themeId) {

@@ -13,8 +13,10 @@ using namespace ravo::server;
 namespace {
 
 /// Asks for anything, and keeps books of his own: what he has paid, and what the server has said that he won.
-struct Gambler : Player {
-    Gambler(Play& play, std::string device) : Player(play, std::move(device)) { coins = logIn()["coins"].asInt(); }
+struct HostileGambler : Player {
+    HostileGambler(Play& play, std::string device) : Player(play, std::move(device)) {
+        coins = logIn()["coins"].asInt();
+    }
 
     void note(const Value& request, const Value& reply) {
         if (reply[0] == "enter_theme") theme = reply[1]["theme_id"].asInt();
@@ -47,12 +49,12 @@ TEST(HostileGamblers, NobodyIsPaidWhatHeHasNotWon) {
     Play play(server);
     Random random(5);
     Mangler mangle;
-    Gambler gamblers[]{{play, "device A"}, {play, "device B"}};
+    HostileGambler gamblers[]{{play, "device A"}, {play, "device B"}};
     const std::vector<Value> bets{100, 100, 100, 50, 200, "100", 0, -100, 99, 100.5, 1e300, INT64_MIN, "all", {}};
     const std::vector<Value> slots{101, 102, 102, 102, 103, 104, 4294967398.0, -102, "102", Value::list({102}), {}};
     const std::vector<const char*> orders{"free", "bonus", "free bonus", "jackpot mini"};
 
-    const auto anything = [&](const Gambler& player) -> std::pair<const char*, Value> {
+    const auto anything = [&](const HostileGambler& player) -> std::pair<const char*, Value> {
         const int64_t dice = random.whole(0, 19);
         if (player.theme == 0 || dice == 0) return {"enter_theme", Value::map({{"theme_id", mangle.oneOf(slots)}})};
         if (dice == 1) return {"out_of_theme", Value::map()};
@@ -69,17 +71,17 @@ TEST(HostileGamblers, NobodyIsPaidWhatHeHasNotWon) {
 
     const int rounds = std::getenv("RAVO_LONG") ? 8'000 : 2'000;
     for (int i = 0; i < rounds; ++i) {
-        Gambler& player = gamblers[random.whole(0, 1)];
+        HostileGambler& player = gamblers[random.whole(0, 1)];
         if (player.theme == 102 && random.whole(0, 3) == 0) server.command(std::string("slot ") + mangle.oneOf(orders));
         auto [command, request] = anything(player);
         if (random.whole(0, 9) == 0) request = mangle(request);
         player.ask(command, request);
         for (const Value& reply : player.heard) player.note(request, reply);
         if (random.whole(0, 4) == 0) player.ask(command, mangle(request), player.stamp);  // changes nothing
-        for (Gambler& each : gamblers) ASSERT_LE(each.balance(), each.coins) << i << ": " << command;
+        for (HostileGambler& each : gamblers) ASSERT_LE(each.balance(), each.coins) << i << ": " << command;
     }
 
-    for (Gambler& player : gamblers) {
+    for (HostileGambler& player : gamblers) {
         EXPECT_GT(player.spins, rounds / 10);
         const Value spin = Value::map({{"bet", 50}});
         player.heard.clear();

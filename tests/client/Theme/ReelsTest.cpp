@@ -1,14 +1,14 @@
 // The reels stand on what the server said, however they were stopped and however long the frames are.
 
 #include "src/Controllers/Theme/View/SpinLayer.h"
-#include "tests/engine/scene/Stage.h"
+#include "tests/engine/scene/SceneFixture.h"
 
 namespace ravo {
 namespace {
 
 constexpr int kColumns = 5, kRows = 3;
 
-class Reels : public Stage {
+class Reels : public SceneFixture {
 protected:
     Reels() {
         const auto faces = std::make_shared<SymbolFaces>("none", 12, kCell);

@@ -4,7 +4,7 @@
 #include "engine/base/Once.h"
 #include "engine/scene/Sprite.h"
 #include "engine/storage/Files.h"
-#include "tests/engine/scene/Stage.h"
+#include "tests/engine/scene/SceneFixture.h"
 
 #include <SDL_image.h>
 
@@ -13,7 +13,7 @@ namespace {
 
 using namespace action;
 
-class ActionTest : public Stage {
+class ActionTest : public SceneFixture {
 protected:
     /// A step that writes one letter.
     Action mark(char letter) {

@@ -8,7 +8,7 @@
 #include "engine/scene/Input.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
-#include "tests/engine/scene/Stage.h"
+#include "tests/engine/scene/SceneFixture.h"
 
 #include <SDL.h>
 
@@ -82,7 +82,7 @@ TEST(App, AFrameByHandHasTheAnswersOfWorkers) {
     EXPECT_EQ(answer, "here");
 }
 
-class Frame : public Stage {};
+class Frame : public SceneFixture {};
 
 TEST_F(Frame, HasAnOrder) {
     Lines log;

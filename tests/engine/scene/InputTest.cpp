@@ -2,12 +2,12 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/Lists.h"
-#include "tests/engine/scene/Stage.h"
+#include "tests/engine/scene/SceneFixture.h"
 
 namespace ravo {
 namespace {
 
-class InputTest : public Stage {
+class InputTest : public SceneFixture {
 protected:
     /// A node whose listener writes "name+" when asked, then what it hears of the touch.
     Node* listen(Node& parent, std::string name, bool claims, bool swallow, int zOrder = 0) {

@@ -4,7 +4,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/SceneLoop.h"
-#include "tests/engine/scene/Stage.h"
+#include "tests/engine/scene/SceneFixture.h"
 
 namespace ravo {
 namespace {
@@ -28,7 +28,7 @@ private:
     std::vector<std::string>& _log;
 };
 
-class NodeTest : public Stage {
+class NodeTest : public SceneFixture {
 protected:
     using Lines = std::vector<std::string>;
     Handle<Probe> probe(Node& parent, std::string name, int zOrder = 0) {

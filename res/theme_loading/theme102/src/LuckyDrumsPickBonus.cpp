@@ -28,8 +28,8 @@ constexpr Size kDesign{1280, 524};
 constexpr float kStrike = 0.22f;                            // seconds until the stick is through
 constexpr double kPatience = 6, kAutoPick = 0.9, kEnd = 2;  // seconds
 constexpr int kAwaits = 0xD10, kInvites = 0xD11;            // actions' tags
-constexpr float kAmountWidth = 146, kOverlap = 8;           // below the edges of header and footer
-constexpr Color kShade{120, 110, 150};
+constexpr float kPickAmountWidth = 146, kOverlap = 8;       // below the edges of header and footer
+constexpr Color kPickShade{120, 110, 150};
 
 Action wobble() {
     return action::sequence(action::rotateTo(0.08f, -9), action::rotateTo(0.16f, 9), action::rotateTo(0.08f, 0));
@@ -167,7 +167,7 @@ void LuckyDrumsPickBonus::showOpen(int number, double coins) {
     if (coins <= 0) return target->run(action::sequence(action::wait(0.4f), action::repeat(wobble(), 5)));
     Label* amount = target->addChild(Label::bitmap("slot/fonts/win_fnt.fnt", FONTS::formatByCount4(coins, 5, true)), 2);
     amount->setPosition({target->size().width / 2, target->size().height * 0.42f});
-    shrinkLabel(amount, kAmountWidth, 1.05f);
+    shrinkLabel(amount, kPickAmountWidth, 1.05f);
 }
 
 void LuckyDrumsPickBonus::save() const {
@@ -204,7 +204,7 @@ void LuckyDrumsPickBonus::help() {
 
 void LuckyDrumsPickBonus::showResult() {
     if (Node* title = item("root.label_title")) title->run(action::fadeOut(0.3f));
-    for (const int number : closed()) drum(number)->run(action::tintTo(0.4f, kShade));
+    for (const int number : closed()) drum(number)->run(action::tintTo(0.4f, kPickShade));
     steps(this, "lucky drums")
         .wait(kEnd)
         .until([this](Once<> closed) { showBonusWin(_win, std::move(closed)); }, "result")

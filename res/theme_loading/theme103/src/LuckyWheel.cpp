@@ -17,7 +17,7 @@ namespace {
 
 // A hand draws it back, throws it, and lets it run out.
 constexpr double kDrawn = 0.45, kThrown = 0.3, kRunsOut = 6;  // seconds
-constexpr float kBack = 14, kTurns = 5;
+constexpr float kBack = 14, kWheelTurns = 5;
 constexpr float kOffMiddle = 0.3f;  // of a slice, at most
 
 constexpr float kAmountAt = 198, kAmountWidth = 90, kAmountSize = 34;
@@ -55,7 +55,7 @@ LuckyWheel::LuckyWheel(const std::string& art, const std::vector<double>& slices
 void LuckyWheel::spin(int slice, Once<> stood) {
     const float offMiddle = static_cast<float>(app().random().real() * 2 - 1) * kOffMiddle * _step;
     _from = _wheel->rotation();
-    _way = 360 * kTurns + round360(-_step * static_cast<float>(slice) + offMiddle - _from);
+    _way = 360 * kWheelTurns + round360(-_step * static_cast<float>(slice) + offMiddle - _from);
     _time = 0;
     _turns = true;
     _stood = std::move(stood);

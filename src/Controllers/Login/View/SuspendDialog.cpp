@@ -7,16 +7,16 @@ namespace ravo {
 
 namespace {
 
-LoginControl& control() { return LoginControl::getInstance(); }
+LoginControl& loginControl() { return LoginControl::getInstance(); }
 
 CommonPop message() {
-    const int type = control().getBannedType();
+    const int type = loginControl().getBannedType();
     return {.title = {"LOGIN.title_suspend"},
             .content = {type == LoginControl::LongBan    ? "LOGIN.long_suspend"
                         : type == LoginControl::ShortBan ? "LOGIN.short_suspend"
                                                          : "LOGIN.frozen_login"},
             .btnLabel = {"COMMON_BUTTON.quit_now"},
-            .btnFunc = [] { control().exitGame(); },
+            .btnFunc = [] { loginControl().exitGame(); },
             .noClose = true};
 }
 
@@ -26,15 +26,15 @@ SuspendDialog::SuspendDialog() : CommonPopDialog(Frame::Small, message()) {}
 
 void SuspendDialog::loadControls() {
     CommonPopDialog::loadControls();
-    if (!root() || control().isLongBannedUser()) return;
+    if (!root() || loginControl().isLongBannedUser()) return;
     Label* left = root()->addChild(libUI::createFontTTF("fonts/text.ttf", 34));
     left->setPosition({0, -72});
     left->setTextColor({255, 226, 122, 255});
     libUI::configCountDownLabel(
-        left, [] { return control().getBannedTsLeftTime(); },
+        left, [] { return loginControl().getBannedTsLeftTime(); },
         [this] {
             hide();
-            control().login();
+            loginControl().login();
         });
 }
 

@@ -26,7 +26,7 @@ namespace {
 constexpr double kSpeed = 110;  // percent a second, at most
 constexpr float kStays = 0.25f, kFade = 0.35f;
 constexpr int kAdvices = 5;
-constexpr Size kDesign{960, 680};  // what has to be seen of it, however the window is held
+constexpr Size kLoadingDesign{960, 680};  // what has to be seen of it, however the window is held
 
 }
 
@@ -56,7 +56,7 @@ void LoadingView::place() {
     const Size window = app().view().size();
     setPosition(window.center());
     adaptBackground(item("bg"));
-    if (Node* root = item("root")) root->setScale(scaleToFit(kDesign, window));
+    if (Node* root = item("root")) root->setScale(scaleToFit(kLoadingDesign, window));
 }
 
 void LoadingView::showAdvice() {

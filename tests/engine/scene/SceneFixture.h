@@ -7,9 +7,9 @@
 namespace ravo {
 
 /// An app without pictures, and a running scene to put nodes on.
-class Stage : public testing::Test {
+class SceneFixture : public testing::Test {
 protected:
-    Stage() {
+    SceneFixture() {
         app.runScene(std::make_unique<Scene>("stage"));
         app.frame(0);
     }
