@@ -94,13 +94,27 @@ public:
     /// The one object of a type that this App owns, made on first use and destroyed in reverse order.
     template <class T>
     T& single() {
-        static const size_t id = nextTypeId();
-        if (id >= _singles.size()) _singles.resize(id + 1);
+        const size_t id = singleId<T>();
         if (!_singles[id].object) makeSingle(id, [] { return std::shared_ptr<void>(std::make_shared<T>()); });
         return *static_cast<T*>(_singles[id].object.get());
     }
+    /// For tests: puts a subclass in the place of a Single, whose getInstance() returns it from then on. An object that
+    /// was there before is destroyed.
+    template <class Form>
+    Form& replace() {
+        using T = typename Form::SingleType;
+        const size_t id = singleId<T>();
+        makeSingle(id, [] { return std::shared_ptr<void>(std::shared_ptr<T>(std::make_shared<Form>())); });
+        return static_cast<Form&>(single<T>());
+    }
 
 private:
+    template <class T>
+    size_t singleId() {
+        static const size_t id = nextTypeId();
+        if (id >= _singles.size()) _singles.resize(id + 1);
+        return id;
+    }
     struct SingleSlot {
         std::shared_ptr<void> object;
         bool making = false;
@@ -122,6 +136,7 @@ inline App& app() { return App::current(); }
 template <class T>
 class Single {
 public:
+    using SingleType = T;
     static T& getInstance() { return app().single<T>(); }
 };
 
