@@ -1,14 +1,10 @@
 // All features of the server. A feature is a file server/features/<Name>.cpp that defines
-// void load<Name>(Commands& commands), and a line here.
+// void load<Name>(Commands& commands). CMake lists them, in alphabetical order, as FEATURES in
+// ServerFeatures.h. Code that features share lies in a subfolder, or in server/.
 
 #include "server/Request.h"
 
-#define FEATURES(FEATURE) \
-    FEATURE(Jackpots)     \
-    FEATURE(Login)        \
-    FEATURE(Lobby)        \
-    FEATURE(Slots)        \
-    FEATURE(Wallet)
+#include "ServerFeatures.h"
 
 namespace ravo::server {
 
