@@ -24,6 +24,8 @@ enum class Platform { Android, Ios, Amazon, Huawei, ChromeOs, Facebook, Web, Win
 std::optional<Platform> platformNamed(std::string_view name);
 std::string_view platformName(Platform platform);
 
+enum class Cutout { None, Notch, Island };  ///< in the screen, for the camera
+
 struct Notification {
     std::string title, text;
     double delay = 0;  ///< seconds
@@ -50,6 +52,8 @@ public:
     uint64_t freeMemory() const;
     uint64_t freeDisk(const std::string& folder) const;
     bool supportsEtc2() const { return false; }
+    Cutout cutout() const { return _cutout; }  ///< a window on a desktop has none
+    void setCutout(Cutout cutout) { _cutout = cutout; }
 
     SecretStore& secrets() { return *_secrets; }
     Services& services() { return _services; }
@@ -67,6 +71,7 @@ public:
 private:
     void startNotifier();
     Platform _platform;
+    Cutout _cutout = Cutout::None;
     Settings& _settings;
     std::unique_ptr<SecretStore> _secrets;
     Services _services;

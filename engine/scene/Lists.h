@@ -20,6 +20,7 @@ public:
     void setBounces(bool bounces) { _bounces = bounces; }
     void setInertia(bool inertia) { _inertia = inertia; }
     void setTouchEnabled(bool enabled);  ///< off: scrolls from code only, not by the wheel either
+    void setDragEnabled(bool enabled);   ///< off: no finger moves it, the wheel still does
     void setScrollBar(bool shown);
 
     /// The inner node's position: (0, 0) shows its lower left. Content smaller than the view stands at the upper left.
@@ -53,7 +54,7 @@ private:
     float _passed = 0, _duration = 0;
     double _touchSeconds = 0;
     std::function<void()> _onScroll;
-    bool _bounces = true, _inertia = true, _touchEnabled = true, _dragging = false;
+    bool _bounces = true, _inertia = true, _touchEnabled = true, _dragEnabled = true, _dragging = false;
 };
 
 /// Builds only the cells that show, and uses them again. Row 0 stands at the top, or at the left.

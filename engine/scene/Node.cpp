@@ -112,12 +112,14 @@ void Node::enter() {
             again = true;
         }
     }
+    if (_running) guard("enterFinished", [&] { enterFinished(); });
 }
 
 void Node::exit() {
     if (!_running) return;
     _running = false;
     SceneLoop::current()->leave(*this);
+    guard("exitStarted", [&] { exitStarted(); });
     for (bool again = true; again;) {
         again = false;
         for (size_t i = 0; Node* each = below(i); ++i) {
@@ -132,11 +134,19 @@ void Node::exit() {
 
 /// For every handle the node and all below it are gone; their memory is not.
 void Node::end() {
+    if (std::exchange(_gone, true)) return;
     endLife();
-    _gone = true;
     if (_actions)
         for (const auto& script : _actions->all) script->stop();
-    for (size_t i = 0; Node* each = below(i); ++i) each->end();
+    for (bool again = true; again;) {
+        again = false;
+        for (size_t i = 0; Node* each = below(i); ++i) {
+            if (each->_gone) continue;
+            each->end();
+            again = true;
+        }
+    }
+    guard("cleanedUp", [&] { cleanedUp(); });
 }
 
 Node* Node::addPart(Own<Node> part) {
@@ -215,6 +225,11 @@ Rect Node::boundingBox() const {
 }
 
 // ---- Look ----
+
+void Node::toggleVisible() {
+    _visible = !_visible;
+    if (!_gone) visibilityChanged();
+}
 
 bool Node::shown() const {
     const Node* each = this;

@@ -101,7 +101,9 @@ public:
 
     // Look. Opacity and colour reach the children where they cascade (both do unless switched off).
     bool visible() const { return _visible; }
-    void setVisible(bool visible) { _visible = visible; }
+    void setVisible(bool visible) {
+        if (_visible != visible) toggleVisible();
+    }
     bool shown() const;  ///< visible with all its parents
     uint8_t opacity() const { return _color.a; }
     void setOpacity(float opacity);  ///< 0..255, held inside
@@ -162,8 +164,13 @@ protected:
     virtual void draw(Renderer&, const Affine& /*world*/, Color /*tint*/) {}
     /// For nodes that draw their children in another way: through a clip, or into a texture.
     virtual void visit(Renderer&, const Affine& parentWorld, Color parentTint);
-    virtual void entered() {}
-    virtual void exited() {}
+    // The life of a node, in this order. Each may add, move and remove nodes.
+    virtual void entered() {}            ///< into the running scene, before its children
+    virtual void enterFinished() {}      ///< its children have entered too
+    virtual void visibilityChanged() {}  ///< its own flag, not a parent's
+    virtual void exitStarted() {}        ///< before its children leave
+    virtual void exited() {}             ///< after them
+    virtual void cleanedUp() {}          ///< removed for good, once; its handles test false already
     void visitChildren(Renderer&, const Affine& world, Color tint);  ///< all of them, with what `draw` was given
     /// Something that lives with this node but is no child: it has time, and only this node draws it.
     Node* addPart(Own<Node> part);
@@ -183,6 +190,7 @@ private:
     void enter();
     void exit();
     void end();
+    void toggleVisible();
     void place() const;
     Color inherited(Color tint) const;
     void attach(std::unique_ptr<Component> component);

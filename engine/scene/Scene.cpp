@@ -5,7 +5,7 @@
 
 namespace ravo {
 
-Scene::Scene(std::string_view name) : _layer(addChild(Node::create())) {
+Scene::Scene(std::string_view name) : _layer(addChild(Node::create(), kLayerOrder)) {
     setName(name);
     setSize(app().view().size());
 }

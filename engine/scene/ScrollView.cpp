@@ -52,7 +52,7 @@ ScrollView::ScrollView(Size size, Direction direction) : _direction(direction) {
     setInnerSize(size);
     addTouchListener(*this, {.began =
                                  [this](const Touch& touch) {
-                                     if (!_touchEnabled || !hits(*this, touch.at)) return false;
+                                     if (!_touchEnabled || !_dragEnabled || !hits(*this, touch.at)) return false;
                                      _motion = Motion::Touched;
                                      _speed = {};
                                      _touchSeconds = touch.seconds;
@@ -80,6 +80,11 @@ void ScrollView::setSize(Size size) {
     ClipNode::setSize(size);
     moveTo(inside({_offset.x, _offset.y + grown}));
     placeBar();
+}
+
+void ScrollView::setDragEnabled(bool enabled) {
+    _dragEnabled = enabled;
+    if (!enabled && _motion == Motion::Touched) letGo({});
 }
 
 void ScrollView::setTouchEnabled(bool enabled) {

@@ -121,11 +121,19 @@ bool Skeleton::setSkeleton(std::string_view path) {
 bool Skeleton::play(std::string_view animation, bool loop) {
     const auto* found = _data->animation(animation);
     if (!found) return false;
+    _queue.clear();
     _pose->animation = found;
     _pose->time = 0;
     _pose->loop = loop;
     _pose->runs = true;
     applyAnimation();
+    return true;
+}
+
+bool Skeleton::queue(std::string_view animation, bool loop) {
+    if (!_pose->runs) return play(animation, loop);
+    if (!hasAnimation(animation)) return false;
+    _queue.push_back({std::string(animation), loop});
     return true;
 }
 
@@ -165,7 +173,14 @@ void Skeleton::advance(float seconds) {
     }
     applyAnimation();
     if (!complete) return;
-    if (const auto call = _onComplete) call(pose.animation->name);  // a copy: the call may replace itself
+    const std::string ended = pose.animation->name;
+    if (!_queue.empty()) {
+        std::vector<Queued> waiting = std::exchange(_queue, {});
+        play(waiting.front().animation, waiting.front().loop);
+        waiting.erase(waiting.begin());
+        _queue = std::move(waiting);
+    }
+    if (const auto call = _onComplete) call(ended);  // a copy: the call may replace itself
 }
 
 void Skeleton::applyAnimation() {

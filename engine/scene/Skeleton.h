@@ -33,6 +33,9 @@ public:
 
     /// From its start. What the animation has no keys for stays as it is: setToSetupPose() first takes that back too.
     bool play(std::string_view animation, bool loop = false);  ///< false: no such animation, the pose stays
+    /// Plays after the current pass and whatever was queued before; at once when nothing plays. play() empties the
+    /// queue.
+    bool queue(std::string_view animation, bool loop = false);
     void setToSetupPose();
     void setTimeScale(float scale);  ///< 0 holds it; never runs backwards
     bool hasAnimation(std::string_view name) const;
@@ -63,6 +66,11 @@ private:
     std::shared_ptr<const SkeletonData> _data;
     std::unique_ptr<Pose> _pose;
     std::function<void(const std::string&)> _onComplete;
+    struct Queued {
+        std::string animation;
+        bool loop;
+    };
+    std::vector<Queued> _queue;
     float _timeScale = 1;
 };
 

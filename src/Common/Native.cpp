@@ -38,6 +38,8 @@ bool isMouseEventType() { return isPCType() || isChromeOS() || isWeb() || isFace
 bool needAdaptChrome() { return isMouseEventType(); }
 bool isCompatible(int build) { return Config::getInstance().versionCode() >= build; }
 bool isUrlForbidden() { return false; }
+bool isNotch() { return app().device().cutout() != Cutout::None; }
+bool isDynamicIsland() { return app().device().cutout() == Cutout::Island; }
 
 std::string getDeviceId() { return app().device().id(); }
 std::string getOldDeviceId() { return getDeviceId(); }

@@ -5,6 +5,9 @@
 
 namespace ravo {
 
+/// A store's product id is this, followed by the suffix of the item's row in STORE_ITEMS.
+inline constexpr std::string_view PURCHASE_ITEM_PREFIX = "games.ravo.client.";
+
 double getPurchasePrice(const Value& storeItem);  ///< in dollars, of a row of STORE_ITEMS; 0: none
 std::string convertPrice(double dollars);         ///< "$4.99"
 inline std::string convertPriceNew(double dollars) { return convertPrice(dollars); }

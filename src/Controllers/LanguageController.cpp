@@ -66,6 +66,15 @@ std::string LanguageController::getResLanguageKey(std::string_view resKey) const
     return {};
 }
 
+std::string LanguageController::getResAvailableLanguageKey(std::string_view packageKey, int down_type_enum) const {
+    const std::string key = std::string(packageKey) + getActivityLanguageResSuffix();
+    const auto isHereAs = [&](int type) {
+        return downloads().isResExist({type, key}) && !downloads().needDownload({type, key});
+    };
+    const bool isHere = down_type_enum ? isHereAs(down_type_enum) : std::ranges::any_of(allDownloadTypes(), isHereAs);
+    return isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH);
+}
+
 std::string LanguageController::getLanguageString(std::string_view key, std::span<const Value> values) {
     if (_strings.language().empty()) {
         // English until those of the language are there.
@@ -105,13 +114,14 @@ void LanguageController::updateLanguageByConfig(Node& node, const LanguageConfig
     if (done) done(first);
 }
 
-void LanguageController::updateLanguageByLayout(Node& node, std::string_view layout) {
+bool LanguageController::updateLanguageByLayout(Node& node, std::string_view layout) {
     const size_t ui = layout.rfind("/ui/");
-    if (ui == std::string_view::npos) return;
+    if (ui == std::string_view::npos) return false;
     const std::string package(layout.substr(0, ui));
     const std::string table = package + "/src/LanguageConfig/" + std::string(layout.substr(ui + 4));
-    if (app().files().exists(table + ".json"))
-        updateLanguageByConfig(node, {.down_key = package, .node = loadTable(table)});
+    if (!app().files().exists(table + ".json")) return false;
+    updateLanguageByConfig(node, {.down_key = package, .node = loadTable(table)});
+    return true;
 }
 
 /// Until the language's package is there, the screen stays English.

@@ -35,6 +35,8 @@ public:
     std::string getActivityLanguageResSuffix(std::string_view language = {}) const;  ///< none given: the current one
     std::string _getLanguageResKey(std::string_view language) const;                 ///< "german"
     std::string getResLanguageKey(std::string_view resKey) const;                    ///< "German"; empty when unknown
+    /// The language whose art the package has on this device: the player's, else English. Type 0: found by its key.
+    std::string getResAvailableLanguageKey(std::string_view packageKey, int down_type_enum = 0) const;
 
     // Texts, by language key ("COMMON.days"). An unknown key gives an empty text.
     std::string getLanguageString(std::string_view key, std::span<const Value> values = {});
@@ -47,8 +49,8 @@ public:
     /// is the first time for this node.
     void updateLanguageByConfig(Node& node, const LanguageConfig& config,
                                 const std::function<void(bool first)>& done = {});
-    /// With the table that has the layout's name: "<package>/ui/<layout>". Not every layout needs one.
-    void updateLanguageByLayout(Node& node, std::string_view layout);
+    /// With the table that has the layout's name: "<package>/ui/<layout>". False when there is none.
+    bool updateLanguageByLayout(Node& node, std::string_view layout);
     /// Calls `change` with the current language, and again after each change of it for as long as the node lives.
     void updateLanguageByFunc(Node& node, std::function<void(std::string_view language)> change);
     /// One row ({label = ..., pos_x = ...}) on one node, for the art of `language`.

@@ -17,7 +17,9 @@ Dialog::Dialog(std::string_view layout)
     : isPortrait(app().view().portrait()),
       hasPortraitRes(layout.ends_with("_v")),
       _layout(layout),
-      _node(addChild(Node::create())) {}
+      _node(addChild(Node::create())) {
+    _node->setNoStep(true);
+}
 
 Node* Dialog::root() const { return _node->childByName("root"); }
 
@@ -64,6 +66,7 @@ void Dialog::showActions() {
     popups().dialogOpens(*this);
 }
 
+Once<> Dialog::takeCallback() { return popups().takeCallback(*this); }
 void Dialog::runCallback() { popups().runCallback(*this); }
 void Dialog::hideActions() { popups().dialogCloses(*this); }
 

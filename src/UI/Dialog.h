@@ -5,15 +5,22 @@
 //   class BadgeGet : public CreatorNode {
 //   public:
 //       explicit BadgeGet(const Value& data) : CreatorNode("badge/ui/badge_get"), _data(data) {}
-//       void loadControls() override { addTouchEvent(root()->item("btn_ok"), [this] { hide(); }); }
+//       void loadControls() override { onTap("root.btn_ok", [this] { hide(); }); }
 //   };
 //
 // PopupController shows a dialog by its key, openDialog (there too) one that its opener has made.
 
+#include "engine/base/Once.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Node.h"
 
 namespace ravo {
+
+/// Z-orders in the scene. The scene's own layer lies below them all.
+namespace DIALOG_ORDER {
+inline constexpr int FRAME = -5;  ///< hosts other dialogs, which may lie at any order from 0: vault, dashboard, bonus
+inline constexpr int POPUP = 3, STORE = 3;
+}
 
 class Dialog : public Node {
 public:
@@ -32,6 +39,10 @@ public:
     /// behind it hears the key.
     virtual void onBackKey();
 
+    /// The opener's callback, for the dialog that follows: this one no longer runs it. From show() on.
+    Once<> takeCallback();
+    void dropCallback() { takeCallback().drop(); }  ///< on purpose: whoever waits for this dialog does not go on
+
     // The steps of show and hide, for a dialog with an order of its own.
     virtual void place();  ///< in the middle of the window, as it is held now
     void showActions();    ///< tells PopupController that it opens
@@ -47,7 +58,7 @@ public:
 
     const bool isPortrait;  ///< how the device was held when the dialog was made
     bool hasPortraitRes;    ///< its layout is drawn for a device held upright: named "..._v"
-    int zorderCount = 3;    ///< in the scene
+    int zorderCount = DIALOG_ORDER::POPUP;  ///< in the scene
     double showDelay = 0;   ///< when its opener names none
     /// The queue waits until somebody calls setHideKey with its layout, after the dialog is gone.
     bool not_on_destory_hideAction = false;

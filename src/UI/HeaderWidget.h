@@ -36,6 +36,13 @@ public:
     /// Flies coins from a world position into the counter and rolls it up by the amount. Answers the seconds it takes.
     virtual float flyCoins(Vec2 from, double balanceBefore, double amount, Node* parent, Vec2 offset = {}) = 0;
     virtual float flyChips(Vec2 from, double chipsBefore, double amount, Node* parent, Vec2 offset = {}) = 0;
+    /// From a landscape dialog. Over an upright slot that was turned for it, they fly to the window's upper edge.
+    float flyCoinsAsHorizontal(Vec2 from, double balanceBefore, double amount, Node* parent) {
+        return flyCoins(from, balanceBefore, amount, parent);
+    }
+    float flyChipsAsHorizontal(Vec2 from, double chipsBefore, double amount, Node* parent) {
+        return flyChips(from, chipsBefore, amount, parent);
+    }
 
     // The level-up show. In a slot the spin decides when it begins; in the lobby it follows the level bar by itself.
     virtual float getExpCurPercent() const { return 100; }

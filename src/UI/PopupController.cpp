@@ -41,15 +41,15 @@ Popup PopupController::find(std::string_view key) const {
 
 // ---- Opening ----
 
-void PopupController::popupDialogDirectly(std::string_view key, Value data, Once<> callback) {
+void PopupController::popupDialogDirectly(std::string_view key, PopupData data, Once<> callback) {
     start({std::string(key), std::move(data), std::move(callback)}, false);
 }
 
-void PopupController::addDialogToPopupFront(std::string_view key, Value data, Once<> callback) {
+void PopupController::addDialogToPopupFront(std::string_view key, PopupData data, Once<> callback) {
     add({std::string(key), std::move(data), std::move(callback)}, true);
 }
 
-void PopupController::addDialogToPopupTail(std::string_view key, Value data, Once<> callback) {
+void PopupController::addDialogToPopupTail(std::string_view key, PopupData data, Once<> callback) {
     add({std::string(key), std::move(data), std::move(callback)}, false);
 }
 
@@ -82,7 +82,7 @@ void PopupController::start(Waiting wanted, bool queued) {
            }));
 }
 
-void PopupController::make(int id, const Popup& popup, const Value& data) {
+void PopupController::make(int id, const Popup& popup, const PopupData& data) {
     Own<Dialog> dialog;
     guard("popup", [&] { dialog = popup.dialog(data); });
     const double delay = data.has("delay") ? data["delay"].asNumber() : dialog ? dialog->showDelay : 0;
@@ -203,8 +203,12 @@ void PopupController::dialogOpens(Dialog& dialog) {
 }
 
 void PopupController::runCallback(const Dialog& dialog) {
-    if (Shown* entry = shown(dialog))
-        if (const Once<> callback = std::move(entry->callback)) callback();
+    if (const Once<> callback = takeCallback(dialog)) callback();
+}
+
+Once<> PopupController::takeCallback(const Dialog& dialog) {
+    Shown* entry = shown(dialog);
+    return entry ? std::move(entry->callback) : Once<>();
 }
 
 void PopupController::dialogCloses(const Dialog& dialog) {

@@ -12,6 +12,7 @@
 #include "engine/App.h"
 #include "engine/base/Once.h"
 #include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/PopupData.h"
 
 #include <deque>
 #include <map>
@@ -26,15 +27,15 @@ struct PopupPackage {
 };
 
 struct Popup {
-    std::function<Own<Dialog>(const Value& data)> dialog;  ///< may answer nullptr: nothing to show
+    std::function<Own<Dialog>(const PopupData& data)> dialog;  ///< may answer nullptr: nothing to show
     PopupPackage package;
 };
 using PopupConfig = std::map<std::string, Popup, std::less<>>;
 
 /// Makes a T from the opener's data, or from nothing.
 template <class T>
-Own<Dialog> popup(const Value& data) {
-    if constexpr (std::constructible_from<T, const Value&>)
+Own<Dialog> popup(const PopupData& data) {
+    if constexpr (std::constructible_from<T, const PopupData&>)
         return makeCreatorNode<T>(data);
     else
         return makeCreatorNode<T>();
@@ -53,11 +54,15 @@ public:
     const PopupConfig& popupConfig() const { return _config; }
     /// Fetches a package that is not on the device yet, and says whether it is there. The downloader's.
     void setPackageHook(std::function<void(const PopupPackage&, Once<bool> done)> fetch) { _fetch = std::move(fetch); }
+    /// The schedule record of the activity behind a popup key, or none. The activity centre sets the source.
+    Value getActivityData(std::string_view key) const { return _activityData ? _activityData(key) : Value(); }
+    void setActivityDataSource(std::function<Value(std::string_view key)> source) { _activityData = std::move(source); }
 
     // Opening. `data` goes to the dialog; its field `delay` says how many seconds the dialog waits.
-    void popupDialogDirectly(std::string_view key, Value data = {}, Once<> callback = {});  ///< whatever else is open
-    void addDialogToPopupFront(std::string_view key, Value data = {}, Once<> callback = {});
-    void addDialogToPopupTail(std::string_view key, Value data = {}, Once<> callback = {});
+    void popupDialogDirectly(std::string_view key, PopupData data = {},
+                             Once<> callback = {});  ///< whatever else is open
+    void addDialogToPopupFront(std::string_view key, PopupData data = {}, Once<> callback = {});
+    void addDialogToPopupTail(std::string_view key, PopupData data = {}, Once<> callback = {});
     /// A dialog without a key. nullptr, and the callback has run, when no scene is there to show it.
     Dialog* open(Own<Dialog> dialog, double delay, Once<> callback = {});
 
@@ -83,12 +88,13 @@ public:
     // For the dialogs themselves.
     void dialogOpens(Dialog& dialog);
     void runCallback(const Dialog& dialog);
+    Once<> takeCallback(const Dialog& dialog);
     void dialogCloses(const Dialog& dialog);
 
 private:
     struct Waiting {
         std::string key;
-        Value data;
+        PopupData data;
         Once<> callback;
     };
     struct Shown {
@@ -104,7 +110,7 @@ private:
     void add(Waiting popup, bool front);
     int enter(std::string_view key, Once<> callback, bool queued);
     void start(Waiting popup, bool queued);
-    void make(int id, const Popup& popup, const Value& data);
+    void make(int id, const Popup& popup, const PopupData& data);
     void present(int id, Own<Dialog> dialog, double delay);
     Shown* shown(int id);
     Shown* shown(const Dialog& dialog);
@@ -118,6 +124,7 @@ private:
     PopupConfig _config;
     std::vector<std::function<Popup(std::string_view key)>> _rules;
     std::function<void(const PopupPackage&, Once<bool> done)> _fetch;
+    std::function<Value(std::string_view key)> _activityData;
     std::deque<Waiting> _queue;
     std::vector<Shown> _shown;
     std::set<std::string, std::less<>> _marked;

@@ -24,6 +24,7 @@ public:
     // In a slot whose window stands upright: their heights, of 1280.
     static constexpr float getThemeHeaderVHeight() { return 84; }
     static constexpr float getThemeFooterVHeight() { return 226; }
+    static constexpr float getHeaderExtraMove() { return 0; }  ///< the header lies at the window's edge on every device
 
     /// Makes the notice from what it is to show, or nullptr. The origin is the middle of the header's lower edge.
     using HeaderTip = std::function<Own<Node>(const Value& show)>;

@@ -16,8 +16,6 @@ Node* DailyShareDialog::row(int kind) const {
 }
 
 void DailyShareDialog::loadControls() {
-    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
-    addTouchEvent(node().item("root.btn_close"), [this] { hide(); });
     for (int kind = 1; kind <= kRows; ++kind) {
         Node* task = row(kind);
         if (!task) continue;

@@ -15,11 +15,9 @@
 namespace ravo {
 
 EmeraldsBankDialog::EmeraldsBankDialog(const Value& opening)
-    : CreatorNode(app().view().portrait() ? "emeralds_bank/ui/emeralds_dialog_v" : "emeralds_bank/ui/emeralds_dialog"),
-      _opening(opening) {}
+    : CreatorNode("emeralds_bank/ui/emeralds_dialog"), _opening(opening) {}
 
 void EmeraldsBankDialog::loadControls() {
-    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
     addTouchEvent(node().item("root.title_node.node_buy.buy_btn"),
                   [] { neighbours().ask("EmeraldsBankController.buyBank"); });
     addTouchEvent(node().item("root.btn_node.info_btn"), [] { popups().popupDialogDirectly("emeralds_info_dialog"); });
@@ -65,12 +63,9 @@ void EmeraldsBankDialog::leave() {
         hide();
 }
 
-EmeraldsInfoDialog::EmeraldsInfoDialog()
-    : CreatorNode(app().view().portrait() ? "emeralds_bank/ui/emeralds_info_dialog_v"
-                                          : "emeralds_bank/ui/emeralds_info_dialog") {}
+EmeraldsInfoDialog::EmeraldsInfoDialog() : CreatorNode("emeralds_bank/ui/emeralds_info_dialog") {}
 
 void EmeraldsInfoDialog::loadControls() {
-    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
     addTouchEvent(node().item("root.close_btn"), [this] { hide(); });
 }
 

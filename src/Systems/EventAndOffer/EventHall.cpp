@@ -42,7 +42,6 @@ EventHall::EventHall(HallContent content)
 
 void EventHall::loadControls() {
     if (!root()) return;
-    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
     addTouchEvent(root()->item("close_btn"), [this] { leave(); });
     addTouchEvent(root()->item("left_tab_node.arrow_top_btn"), [this] { scrollBy(-1); });
     addTouchEvent(root()->item("left_tab_node.arrow_bottom_btn"), [this] { scrollBy(1); });

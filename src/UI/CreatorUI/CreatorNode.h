@@ -4,23 +4,38 @@
 //   class BadgeGet : public CreatorNode {
 //   public:
 //       BadgeGet() : CreatorNode("badge/ui/badge_get") {}
-//       void loadControls() override { addTouchEvent(node().item("root.btn_ok"), [this] { collect(); }); }
+//       void loadControls() override { onTap("root.btn_ok", [this] { collect(); }); }
 //   };
 //   auto dialog = makeCreatorNode<BadgeGet>();
 
+#include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/Dialog.h"
+#include "src/UI/UIComponent/LanguageLabel.h"
 
 namespace ravo {
 
 class CreatorNode : public Dialog {
 public:
-    /// Without a layout `node` is empty, and loadControls runs all the same.
-    explicit CreatorNode(std::string_view layout = {}) : Dialog(layout) {}
+    /// In a window held upright it takes "<layout>_v" where there is one. Without a layout `node` is empty, and
+    /// loadControls runs all the same.
+    explicit CreatorNode(std::string_view layout = {});
 
-    /// Wires texts, images and clicks. Every node may be missing: test before use.
+    /// Wires texts, images and clicks. The language table is applied and "root.btn_close" is wired by then.
     virtual void loadControls() {}
     /// Builds the layout, then calls loadControls, once. makeCreatorNode does it.
     void build();
+    /// A tap on "root.btn_close", or the back key.
+    virtual void onClose() { hide(); }
+
+    // Nodes that the layout must have: a missing one is a fault. item(path) finds one that may be absent.
+    template <class T = Node>
+    T& at(std::string_view path) const {
+        return nodeAt<T>(node(), path, layout());
+    }
+    /// A later handler takes its place. Taps on a dialog that is closing are ignored.
+    void onTap(std::string_view path, std::function<void()> call);
+    /// A text that follows the language, and shrinks to `maxWidth` where one is given.
+    LanguageLabel& setText(std::string_view path, LanguageText text, float maxWidth = 0);
 
     /// One tap handler a button, a later one takes its place. A missing button is left out.
     void addTouchEvent(Node* button, std::function<void()> tap);
@@ -31,6 +46,7 @@ protected:
     void entered() override { build(); }
 
 private:
+    void applyLanguageTable();
     bool _built = false;
 };
 

@@ -7,18 +7,13 @@
 
 namespace ravo {
 
-FacebookGuide::FacebookGuide()
-    : CreatorNode(app().view().portrait() ? "commontips/userguide_facebook/ui/userguide_facebook_v"
-                                          : "commontips/userguide_facebook/ui/userguide_facebook") {}
+FacebookGuide::FacebookGuide() : CreatorNode("commontips/userguide_facebook/ui/userguide_facebook") {}
 
 void FacebookGuide::loadControls() {
-    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
-    addTouchEvent(node().item("root.btn_close"), [this] { hide(); });
     addTouchEvent(node().item("root.btn_connect"), [this] {
         if (isHiding()) return;
         hide();
         LoginControl::getInstance().loginPlatform(ACCOUNT_PLATFORM::FACEBOOK);
     });
 }
-
 }

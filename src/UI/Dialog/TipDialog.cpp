@@ -8,7 +8,6 @@
 namespace ravo {
 
 void TipDialog::loadControls() {
-    LanguageController::getInstance().updateLanguageByLayout(node(), layout());
     if (!root()) return;
     for (const auto& [node, key, width] : _tip.texts)
         if (!key.empty())

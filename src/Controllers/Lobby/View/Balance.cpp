@@ -13,6 +13,11 @@ namespace {
 constexpr int kCoins = 12, kAboveDialogs = 10;
 constexpr float kFlight = 0.7f, kRoll = 1;
 
+/// The header of an upright slot lies outside the window while a dialog has turned the device.
+Vec2 insideWindow(Vec2 world) {
+    const Size window = getSceneSize();
+    return {std::clamp(world.x, 0.0f, window.width), std::clamp(world.y, 0.0f, window.height)};
+}
 }
 
 Balance::Balance(Node* plate, ANIMATE::FrameSet coins, float maxWidth)
@@ -46,9 +51,9 @@ float Balance::fly(Vec2 from, double before, double amount, Node* parent, Vec2 o
     if (!_icon || !parent) return rollTo(_target), kRoll;
     playMusic("coin_rain");
     Node* air = parent->addChild(Node::create(), kAboveDialogs);
-    const float seconds =
-        ANIMATE::bezierForNewCoins(*air, air->localPoint(from), air->localPoint(_icon->worldPoint()) + offset, kCoins,
-                                   kFlight, {.target = _icon, .frames = _coins, .interval = 0.06f});
+    const float seconds = ANIMATE::bezierForNewCoins(
+        *air, air->localPoint(from), air->localPoint(insideWindow(_icon->worldPoint())) + offset, kCoins, kFlight,
+        {.target = _icon, .frames = _coins, .interval = 0.06f});
     air->run(action::sequence(action::wait(seconds + 0.1f), action::removeSelf()));
     // By then another win may be on its way: the counter goes on to what is known.
     _icon->run(action::sequence(action::wait(kFlight), action::call([this] { rollTo(_target); })));

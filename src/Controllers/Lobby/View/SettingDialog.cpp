@@ -38,7 +38,6 @@ void SettingDialog::loadControls() {
         .setStringConfig({"LOBBY.player_id", {SettingControl::getInstance().parseUserID()}});
     ctorUIComponent<LanguageLabel>(window.item("label_version"))
         .setStringConfig({"LOBBY.version", {Config::getInstance().version()}});
-    addTouchEvent(window.item("btn_close"), [this] { hide(); });
     showLanguage();
 }
 
