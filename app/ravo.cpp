@@ -31,6 +31,7 @@ constexpr const char* kHelp =
   --as PLATFORM         the build to take itself for: android, ios, amazon, huawei, chromeos, facebook, web, winrt,
                         win32, mac
   --journey FILE        play a recorded journey, headless
+  --faults repeat       with --journey: the server sends every stamped reply twice
   --pictures DIR        where a journey puts its pictures (.)
   --show LAYOUT         draw one screen: <package>/ui/<layout>
   --portrait            with --show: the device held upright
@@ -52,7 +53,7 @@ Arguments parse(int argc, char** argv) {
         {"--server", true},    {"--data", true},     {"--headless", false},  {"--size", true},
         {"--as", true},        {"--journey", true},  {"--pictures", true},   {"--show", true},
         {"--portrait", false}, {"--language", true}, {"--screenshot", true}, {"--quit-after", true},
-        {"--verbose", false},  {"--help", false}};
+        {"--verbose", false},  {"--faults", true},   {"--help", false}};
     Arguments arguments;
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
@@ -178,6 +179,10 @@ int journey(ravo::GameOptions options, const Arguments& arguments) {
     const TemporaryFolder folder;
     if (options.app.dataDir.empty()) options.app.dataDir = folder.path;
     BuiltIn server(options.app);
+    if (arguments.has("--faults")) {
+        if (arguments["--faults"] != "repeat") throw std::invalid_argument("--faults knows only \"repeat\"");
+        server.game.misbehave().repeatAll();
+    }
     ravo::Game game(server.with(options));
     ravo::Journey journey(game, pictures);
     addServerSteps(journey, server);

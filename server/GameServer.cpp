@@ -95,7 +95,7 @@ void GameServer::handle(Connection& connection, const Value& message) {
     std::string text = json::write(reply);
     if (plans(Fault::Late))
         return _line->later(planned->seconds, [this, session, text] { _line->send(session, text); });
-    if (plans(Fault::Repeat)) send(connection, text);
+    if (plans(Fault::Repeat) || (_misbehaviour.repeatsAll() && request.stamp > 0)) send(connection, text);
     send(connection, std::move(text));
 }
 
@@ -132,6 +132,7 @@ Value GameServer::run(Request& request, const Commands::Command& command, bool a
     });
     if (!done) request.refuse("the server failed");
     if (!visitor.player) return reply;
+    if (request.refusal.empty()) request.closeRecords();
     if (before && !request.refusal.empty()) *visitor.player = *before;
     if (before && visitor.player->isChanged()) visitor.player->keepAnswer(request.command, request.stamp, reply);
     _accounts.save(*visitor.player);

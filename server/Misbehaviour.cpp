@@ -24,6 +24,7 @@ using M = Misbehaviour;
 constexpr Order kOrders[] = {
     {"cut before", kCommandName, [](M& m, double, std::string command) { m.next(M::Fault::CutBefore, command); }},
     {"cut after", kCommandName, [](M& m, double, std::string command) { m.next(M::Fault::CutAfter, command); }},
+    {"repeat all", kNothing, [](M& m, double, std::string) { m.repeatAll(); }},
     {"repeat", kCommandName, [](M& m, double, std::string command) { m.next(M::Fault::Repeat, command); }},
     {"nonsense", kCommandName, [](M& m, double, std::string command) { m.next(M::Fault::Nonsense, command); }},
     {"late", kSeconds | kCommandName,

@@ -26,6 +26,7 @@ public:
 
     /// At the next request of that command, or at the next of all.
     void next(Fault fault, std::string command = {}, double seconds = 0);
+    void repeatAll() { _repeatsAll = true; }  ///< every stamped reply from now on
     void forgetPlanned() { _planned.clear(); }
     void delay(double seconds) { _delay = seconds; }           ///< every answer, in order, until told otherwise
     void putOffLogin(int seconds) { _loginPutOff = seconds; }  ///< the next "login" or "reconnect"
@@ -43,6 +44,7 @@ public:
         double seconds;
     };
     std::optional<Planned> take(std::string_view command);
+    bool repeatsAll() const { return _repeatsAll; }
     double delay() const { return _delay; }
     Value insteadOf(std::string_view command);  ///< the reply that a ban or a put-off login gets; else none
 
@@ -51,6 +53,7 @@ private:
     std::vector<Planned> _planned;
     double _delay = 0, _banUntil = 0;
     int _loginPutOff = 0;
+    bool _repeatsAll = false;
     Ban _ban = Ban::None;
 };
 

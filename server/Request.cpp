@@ -1,5 +1,7 @@
 #include "server/Request.h"
 
+#include "server/GameServer.h"
+
 #include <stdexcept>
 
 namespace ravo::server {
@@ -11,6 +13,33 @@ bool Request::earn(int64_t amount, Money money) { return amount >= 0 && player()
 Value Request::refuse(std::string why) {
     refusal = std::move(why);
     return {};
+}
+
+Value& Request::record(const std::string& name) {
+    const Value& stored = player()[name];
+    return records.try_emplace(name, stored.isNone() ? Value::map() : stored).first->second;
+}
+
+void Request::closeRecords() {
+    for (auto& [name, record] : records) {
+        const Value& stored = player()[name];
+        const bool isUnused = stored.isNone() && record.empty();
+        if (!isUnused && record != stored) player().set(name, std::move(record));
+    }
+    records.clear();
+}
+
+Value Request::grant(const Value& prize) {
+    const int64_t coins = prize["coins"].asInt();
+    const int64_t chips = prize["chips"].asInt();
+    if (!earn(coins) || !earn(chips, Money::Chips)) throw std::range_error("a prize that cannot be booked");
+    Value granted = prize.isMap() ? prize : Value::map();
+    for (const auto& [field, book] : server.commands().prizeKinds())
+        if (prize.has(field)) book(*this, prize[field], granted);
+    granted.set("win", coins).set("coins", player().balance());
+    granted.erase("chips");
+    if (chips > 0) granted.set("chips", player().balance(Money::Chips));
+    return granted;
 }
 
 const Commands::Command* Commands::find(const std::string& name) const {

@@ -28,12 +28,30 @@ struct Request {
     const Value& data;  ///< as it came: anything may be in it
     const int64_t stamp;
     std::string refusal;
+    std::map<std::string, Value> records = {};  ///< those that record() has opened
 
     Account& player() const { return *visitor.player; }
     bool pay(int64_t amount, Money money = Money::Coins);  ///< false: the player has less
     bool earn(int64_t amount, Money money = Money::Coins);
     /// return request.refuse("too late"): the answer is an "error", and nothing that the request did stays.
     Value refuse(std::string why);
+
+    /// A feature's own record of this player, empty at first. The reference holds for the whole request; what has
+    /// changed is saved at its end.
+    Value& record(const std::string& name);
+    void closeRecords();
+    /// Books a prize, {coins, chips, and other kinds}, all as amounts. Returns the record for the reply: `win` is the
+    /// coins won, also 0; `coins` the balance; `chips` the balance, when some were won; other kinds as they were given.
+    Value grant(const Value& prize);
+};
+
+/// A spin that was played and paid out.
+struct Spin {
+    int theme;
+    int64_t bet;  ///< of a free game: the bet that won it
+    int64_t win;  ///< without a bonus game's
+    bool isFree;
+    int levelsGained;
 };
 
 class Commands {
@@ -54,6 +72,16 @@ public:
     void join(std::string name, Part part) { _commands[std::move(name)].parts.push_back(std::move(part)); }
     const Command* find(const std::string& name) const;
 
+    /// Hears every spin, and may add to its result.
+    using SpinListener = std::function<void(Request& request, const Spin& spin, Value& result)>;
+    void onSpin(SpinListener listener) { _spinListeners.push_back(std::move(listener)); }
+    const std::vector<SpinListener>& spinListeners() const { return _spinListeners; }
+
+    /// Books one field of every prize that Request::grant is given; it may add to the reply's record.
+    using PrizeKind = std::function<void(Request& request, const Value& amount, Value& granted)>;
+    void addPrizeKind(std::string field, PrizeKind book) { _prizeKinds[std::move(field)] = std::move(book); }
+    const std::map<std::string, PrizeKind>& prizeKinds() const { return _prizeKinds; }
+
     /// What a test or a journey orders with texts that begin with this word. False: it does not know the rest.
     using Order = std::function<bool(GameServer& server, const std::string& rest)>;
     void addOrder(std::string word, Order order) { _orders[std::move(word)] = std::move(order); }
@@ -62,6 +90,8 @@ public:
 private:
     void put(std::string name, Handler handler, bool open);
     std::map<std::string, Command> _commands;
+    std::vector<SpinListener> _spinListeners;
+    std::map<std::string, PrizeKind> _prizeKinds;
     std::map<std::string, Order> _orders;
 };
 

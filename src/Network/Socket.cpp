@@ -13,6 +13,7 @@
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/LoginHook.h"
+#include "src/Network/Requests.h"
 #include "src/Systems/SystemController.h"
 
 #include <algorithm>
@@ -23,7 +24,7 @@ namespace ravo {
 
 namespace {
 
-constexpr size_t kMostUnanswered = 5, kMostHeldBack = 200;
+constexpr size_t kMostUnanswered = 5, kMostHeldBack = 200, kMostHandled = 256;
 constexpr size_t kMostReported = 2000;  // bytes of a message that is quoted in a report
 
 template <size_t N>
@@ -132,28 +133,29 @@ int64_t Socket::nextStamp() {
     return now == 0 ? 0 : _lastStamp = std::max(now, _lastStamp + 1);
 }
 
-int64_t Socket::send(std::string_view cmd, Value payload, bool resend) {
+int64_t Socket::send(std::string_view cmd, Value payload, bool resend, SentCall onSent) {
     const bool keep = (resend || isResendCommand(cmd)) && !isHeartbeat(cmd);
     if (!isConnected()) {
-        if (keep) holdBack({std::string(cmd), std::move(payload), keep}, "send_connectlost");
+        if (keep) holdBack({std::string(cmd), std::move(payload), keep, 0, std::move(onSent)}, "send_connectlost");
         return 0;
     }
     if (isLoginCommand(cmd) && !std::exchange(_loginSent, true)) _loginState = cmd == LOGIN ? 8 : 7;
     if (!canSendMsg() && !passesGate(cmd) && holdsBackAtGate()) {
-        holdBack({std::string(cmd), std::move(payload), keep}, "cmd_before_socket_enquee");
+        holdBack({std::string(cmd), std::move(payload), keep, 0, std::move(onSent)}, "cmd_before_socket_enquee");
         return 0;
     }
     reportEarly(cmd);
-    return transmit(cmd, std::move(payload), keep && !loginHook().isReconnecting());
+    return transmit(cmd, std::move(payload), keep && !loginHook().isReconnecting(), onSent);
 }
 
-int64_t Socket::transmit(std::string_view cmd, Value payload, bool keep) {
+int64_t Socket::transmit(std::string_view cmd, Value payload, bool keep, const SentCall& onSent) {
     const int64_t stamp = nextStamp();
     if (isLoginCommand(cmd) && payload.isMap())
         if (const std::string session = getCurrentSessionId(); !session.empty()) payload.set("csid", session);
     const Value message = Value::list({cmd, std::move(payload), Value::map({{"_timestamp", stamp}})});
     // The oldest stay: without them a server that missed the first would handle the later ones alone.
     if (keep && _unanswered.size() < kMostUnanswered) _unanswered.push_back({stamp, message});
+    if (onSent) onSent(stamp);
     _socket.sendTable(message);
     return stamp;
 }
@@ -183,7 +185,7 @@ void Socket::holdBack(Request request, std::string_view why) {
 
 void Socket::sendHeldBack() {
     for (Request& request : std::exchange(_heldBack, {}))
-        transmit(request.cmd, std::move(request.payload), request.keep);
+        transmit(request.cmd, std::move(request.payload), request.keep, request.onSent);
 }
 
 void Socket::dropHeldBack(std::string_view why, int64_t exceptUser) {
@@ -244,19 +246,43 @@ void Socket::oncmd(const Value& message) {
     if (meta && !meta.isMap()) dataError("dequeueUnsendMsg1", message);
 
     const Reply reply{cmd, data, meta.isMap() ? meta["_timestamp"].asInt() : 0};
+    if (isRepeated(reply)) return;
     const bool answersLogin = isLoginCommand(cmd) && !data.has("next_login_ts");
     if (answersLogin) onLoginAnswer(cmd, data);
     clearAnswered(cmd, reply.timestamp);
 
-    const auto found = _handlers.find(cmd);
-    if (found != _handlers.end() && !found->second.owner.gone())
-        guard(cmd, [call = found->second.call, &reply] { call(reply); });  // a copy: the handler may sign itself off
-    else if (!systems().oncmd(cmd, data))
-        unclaimed(reply, message);
+    _replyStamp = reply.timestamp;
+    const auto route = [&] { dispatch(reply, message); };
+    if (cmd != "error") {
+        requests().deliver(cmd, reply.timestamp, {Answer::Outcome::Replied, data}, route);
+    } else if (requests().deliver(data["cmd"].text(), reply.timestamp, {Answer::Outcome::Refused, data}, route)) {
+        // Its caller has acted on the refusal: it must not be sent again behind his back.
+        std::erase_if(_unanswered, [&](const Sent& sent) { return sent.stamp == reply.timestamp; });
+    }
 
     if (!answersLogin || !loginHook().isLogining()) return;
     if (cmd == LOGIN) dropHeldBack("user", User::getInstance().user_id);
     sendHeldBack();
+}
+
+/// Pushes, and the replies around the first login, have no stamp to tell them apart by.
+bool Socket::isRepeated(const Reply& reply) {
+    if (reply.timestamp <= 0) return false;
+    std::pair key(reply.timestamp, std::string(reply.cmd));
+    if (reply.cmd == "error") key.second += " " + reply.data["cmd"].asText();
+    if (std::ranges::find(_handled, key) != _handled.end()) return true;
+    if (_handled.size() >= kMostHandled) _handled.pop_front();
+    _handled.push_back(std::move(key));
+    return false;
+}
+
+void Socket::dispatch(const Reply& reply, const Value& message) {
+    const std::string_view cmd = reply.cmd;
+    const auto found = _handlers.find(cmd);
+    if (found != _handlers.end() && !found->second.owner.gone())
+        guard(cmd, [call = found->second.call, &reply] { call(reply); });  // a copy: the handler may sign itself off
+    else if (!systems().oncmd(cmd, reply.data))
+        unclaimed(reply, message);
 }
 
 void Socket::onLoginAnswer(std::string_view cmd, const Value& data) {
@@ -351,6 +377,7 @@ void Socket::onFault(MessageType kind, const Value& data) {
     report(kind == MessageType::socket_close ? "socket_close" : "socket_error",
            Value::map({{"msg", data["error"].asText()}, {"_timestamp", getServerTime()}}));
     unknownToServer(kind == MessageType::socket_error ? 3 : kind == MessageType::socket_close ? 4 : 5);
+    if (!isConnected()) requests().onConnectionLost();
 }
 
 }

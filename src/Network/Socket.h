@@ -5,7 +5,8 @@
 //   potp().send("collect_badge", Value::map({{"index", 2}}), true);
 //
 // A request that must not be lost is sent again after a reconnect until a reply shows that the server has handled it.
-// One that could not go out yet waits until the server knows the player again.
+// One that could not go out yet waits until the server knows the player again. A reply that comes twice is
+// handled once.
 
 #include "engine/App.h"
 #include "engine/base/Handle.h"
@@ -57,8 +58,11 @@ public:
 
     // Requests and replies. One handler a command: a later one takes its place. It falls silent with its owner.
     /// The request's time stamp, which its reply carries too; 0 when it has not gone out.
-    int64_t send(std::string_view cmd, Value payload = {}, bool resend = false);
-    int64_t lastStamp() const { return _lastStamp; }  ///< every later request gets a higher one, held back or not
+    /// `onSent` hears the stamp also when the request goes out later. To wait for the answer, see Requests.h.
+    using SentCall = std::function<void(int64_t stamp)>;
+    int64_t send(std::string_view cmd, Value payload = {}, bool resend = false, SentCall onSent = {});
+    int64_t replyStamp() const { return _replyStamp; }  ///< of the reply that is being handled
+    int64_t lastStamp() const { return _lastStamp; }    ///< every later request gets a higher one, held back or not
     void registerCmd(std::string_view cmd, ReplyCall handler, Owner owner = {});
     void unregisterCmd(std::string_view cmd);
     void unregisterAllCmd() { _handlers.clear(); }
@@ -108,6 +112,7 @@ private:
         Value payload;
         bool keep;         ///< until its reply
         int64_t user = 0;  ///< whose it is; 0: nobody had logged in yet
+        SentCall onSent;
     };
     struct Sent {
         int64_t stamp;
@@ -116,13 +121,15 @@ private:
 
     void tryReconnect();
     int64_t nextStamp();
-    int64_t transmit(std::string_view cmd, Value payload, bool keep);
+    int64_t transmit(std::string_view cmd, Value payload, bool keep, const SentCall& onSent);
     void reportEarly(std::string_view cmd);
     void holdBack(Request request, std::string_view why);
     void sendHeldBack();
     void dropHeldBack(std::string_view why, int64_t exceptUser = 0);
     void clearAnswered(std::string_view cmd, int64_t timestamp);
     void oncmd(const Value& message);
+    bool isRepeated(const Reply& reply);
+    void dispatch(const Reply& reply, const Value& message);
     void onLoginAnswer(std::string_view cmd, const Value& data);
     void unclaimed(const Reply& reply, const Value& message);
     void unknownToServer(int loginState);
@@ -134,7 +141,8 @@ private:
     std::deque<Sent> _unanswered;    ///< sent, and to be sent again after a reconnect: the oldest five
     std::vector<Request> _heldBack;  ///< never sent
     std::set<std::string, std::less<>> _reportedEarly;
-    int64_t _lastStamp = 0;
+    std::deque<std::pair<int64_t, std::string>> _handled;  ///< stamp and command of the latest replies
+    int64_t _lastStamp = 0, _replyStamp = 0;
     int _loginState = 0;  ///< the last event of the connection, for reports
     bool _loginSent = false, _wasLogined = false, _isResumeNetwork = false;
 };

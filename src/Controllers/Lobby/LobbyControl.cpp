@@ -16,6 +16,7 @@
 #include "src/Network/ConnectLost.h"
 #include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Reward/TapCollect.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 
@@ -31,7 +32,8 @@ void LobbyControl::sendEnterLobby(LobbyFrom from, int themeId) {
 void LobbyControl::onEnterLobby(const Value& reply) {
     // Whatever happened in a slot: from here on the player has what the server says.
     const bool leftSlot = reply["from"].asInt() == static_cast<int64_t>(LobbyFrom::Theme);
-    if (User& user = User::getInstance(); leftSlot && isInLobby()) user.setCoins(amount(reply["coins"], user.coins));
+    if (const double coins = amount(reply["coins"], -1); coins >= 0 && leftSlot && isInLobby())
+        takeServerBalance(coins);
     LobbyThemeControl::getInstance().setThemeInfo(reply["theme_info"]);
     systems().oncmd("enter_lobby", reply);
     loginHook().onEnterLobby(reply);

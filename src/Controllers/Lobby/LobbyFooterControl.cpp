@@ -21,6 +21,9 @@ std::vector<const FooterEntry*> LobbyFooterControl::shown() const {
     for (const int id : _list ? _list() : kDefault)
         if (const auto entry = std::ranges::find(_entries, id, &FooterEntry::id); entry != _entries.end())
             shown.push_back(&*entry);
+    for (const FooterEntry& entry : _entries)
+        if (entry.shows && std::ranges::find(shown, &entry) == shown.end()) shown.push_back(&entry);
+    std::erase_if(shown, [](const FooterEntry* entry) { return entry->shows && !entry->shows(); });
     return shown;
 }
 

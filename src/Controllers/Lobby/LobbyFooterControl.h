@@ -8,6 +8,7 @@
 #include "engine/scene/Node.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,6 +22,11 @@ struct FooterEntry {
     std::function<void()> open;  ///< left out: the feature is still to come
     std::function<int()> count;  ///< of what waits there: the number in its red badge
     int level = 1;               ///< from which it is open
+
+    std::function<double()> timeLeft;  ///< seconds; a timer shows while they are above 0
+    std::function<Own<Node>()> face;   ///< a node of the feature's own in place of the icon, about 100 x 100
+    std::function<bool()> shows;       ///< decides in place of the server's list; refreshFooter() when that changes
+    std::function<std::optional<int>()> downloadPercent;  ///< while its packages are being fetched
 };
 
 class LobbyFooterControl : public Single<LobbyFooterControl> {
@@ -34,7 +40,7 @@ public:
     void open(int id) const;  ///< as a tap does: a locked entry says so
 
     void refreshFooter();           ///< builds the entries anew
-    void refreshFooterIconState();  ///< only their badges
+    void refreshFooterIconState();  ///< only their locks, progress, badges and timers
     bool isFooterIconExist(std::string_view key) const;
     Node* getEntryNode(std::string_view key) const;  ///< for a bubble or a flight; nullptr when it does not show
     bool isEnteredLobby() const;                     ///< in this run

@@ -8,6 +8,7 @@
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Systems/FeatureController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -86,6 +87,7 @@ void LoginControl::resetControl() {
         else
             neighbours().ask(row.name);
     }
+    FeatureController::resetAll();
 }
 
 std::vector<std::string_view> LoginControl::resetOrder() {

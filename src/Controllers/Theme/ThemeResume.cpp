@@ -11,6 +11,7 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
+#include "src/Systems/Reward/TapCollect.h"
 #include "src/Systems/SystemController.h"
 
 namespace ravo {
@@ -60,7 +61,7 @@ void ThemeControl::onEnterTheme(Value reply) {
     _errorCount = 0;
     _isEnteredInboxFs = takeInboxFreeSpins(reply, themeId);
     if (reply.has("coins")) {
-        if (!neighbours().ask("UserGuideControl.isFirstNserUserBGuide")) user.setCoins(reply["coins"].asNumber());
+        if (!neighbours().ask("UserGuideControl.isFirstNserUserBGuide")) takeServerBalance(reply["coins"].asNumber());
         saveThemeInfo(themeId);
     }
     neighbours().ask("StoreControl.setCashbackData", {reply["cashback"]});

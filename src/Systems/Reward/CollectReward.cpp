@@ -2,8 +2,10 @@
 #include "engine/scene/Button.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Reward/TapCollect.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
@@ -22,19 +24,23 @@ class Winnings {
 public:
     Winnings(const Value& prize, const CollectReward& options) {
         const User& user = User::getInstance();
-        coins = prize.has("win") ? prize["win"].asNumber() : prize["coins"].asNumber();
+        coins = amount(prize["win"]);
+        if (prize.has("coins") && !prize.has("win"))
+            reportFault("collectCommonReward", "a prize with coins lacks its win");
         chips = std::max(0.0, prize["chips"].asNumber() - user.getChips());
         if (!options.coinsAdded) _coins = coins;
         if (options.update_chips && prize.has("chips")) _chips = Value::map({{"chips", prize["chips"]}});
     }
     void pay(bool headerCounts) {
         User& user = User::getInstance();
+        dropCoinsInBalance();
         if (const double won = std::exchange(_coins, 0); won > 0) user.addCoins(won, headerCounts ? 0 : 1);
         if (const Value balance = std::exchange(_chips, {})) user.setChips(balance, headerCounts);
     }
     /// Both fly into the header from a world position. Answers the seconds it takes.
     float fly(Vec2 from) {
         const User& user = User::getInstance();
+        dropCoinsInBalance();
         HeaderWidget* header = user.header.get();
         float seconds = 0;
         if (header && _coins > 0) seconds = header->flyCoins(from, user.getCoins(), _coins, scene());
@@ -46,6 +52,11 @@ public:
     double coins, chips;  ///< what was won, for showing
 
 private:
+    /// The server may have sent its balance while the popup was open.
+    void dropCoinsInBalance() {
+        if (serverBalancesTaken() != _balancesTaken) _coins = 0;
+    }
+    const int _balancesTaken = serverBalancesTaken();
     double _coins = 0;
     Value _chips;
 };
@@ -101,6 +112,7 @@ private:
 
 void collectCommonReward(const Value& prize, const CollectReward& options, Once<> callback) {
     const auto winnings = std::make_shared<Winnings>(prize, options);
+    creditRewardKinds(prize);
     Value shown = prize;
     shown.set("chips", winnings->chips);
     std::vector<std::string> order;

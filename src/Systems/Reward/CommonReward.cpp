@@ -1,6 +1,7 @@
 #include "src/Systems/Reward/CommonReward.h"
 
 #include "engine/App.h"
+#include "engine/base/Guard.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
 #include "engine/storage/Files.h"
@@ -112,6 +113,12 @@ void addRewardKinds(std::vector<RewardKind> kinds) {
         const auto known = std::ranges::find(all, each.name, &RewardKind::name);
         known == all.end() ? all.push_back(std::move(each)) : void(*known = std::move(each));
     }
+}
+
+void creditRewardKinds(const Value& prize) {
+    for (const RewardKind& kind : RewardKinds::getInstance().all)
+        if (kind.credit && prize.has(fieldOf(kind)))
+            guard(kind.name, [&] { kind.credit(prize[fieldOf(kind)], prize); });
 }
 
 std::string getCommonTimeIconDescLanguage(double seconds) {

@@ -2,12 +2,13 @@
 // Prizes: how they are drawn, added up, shown and credited.
 //
 // A prize record names what it holds: {coins = 500000, vip_point = 20, double_xp = 7200}. Screens draw it from such a
-// record. In the reply to a collect command `win` says what was won in coins, and `chips` is the player's new balance.
+// record. In the reply to a collect command `win` says what was won in coins; `coins` and `chips` are balances there.
 
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 #include "engine/scene/Node.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -26,8 +27,11 @@ struct RewardKind {
     std::string icon;        ///< an image file; left out: the common one of that name
     bool onRequest = false;  ///< shows only where `order` names it: many screens write the coins themselves
     bool merges = true;      ///< false: mergeCommonReward leaves it to its caller
+    /// Adds it to its feature's stock when it is collected. `amount` is the prize's field, whatever the peer sent.
+    std::function<void(const Value& amount, const Value& prize)> credit;
 };
 void addRewardKinds(std::vector<RewardKind> kinds);
+void creditRewardKinds(const Value& prize);  ///< those that credit themselves; collectCommonReward calls it
 
 struct RewardItem {
     const RewardKind* kind;
@@ -60,13 +64,13 @@ void mergeCommonReward(const Value& from, Value& into);
 
 struct CollectReward {
     bool update_chips = false;  ///< takes the new balance of chips
-    bool coinsAdded = false;    ///< the caller has called User::addCoins for them: they only show
+    bool coinsAdded = false;    ///< the caller has added them, or collectAtTap has: they only show
     bool mute_dialog = false;   ///< credits without a popup
     bool show_lounge_points = false;
 };
 void loadCommonRewards();  ///< offers that popup
 
-/// Shows what was won and credits its coins, once, whatever becomes of the popup. The callback comes when the player
+/// Shows what was won and credits its `win`, once, whatever becomes of the popup. The callback comes when the player
 /// has collected; at once when there is nothing to show.
 void collectCommonReward(const Value& prize, const CollectReward& options = {}, Once<> callback = {});
 

@@ -45,7 +45,7 @@ TEST_F(ThemeSceneTest, OnlyTheAnswerForThisSlotOpensItAndOnlyOnce) {
     ASSERT_EQ(asked.size(), 2u);
     answer(101, earlier);
     EXPECT_FALSE(entered());
-    answer(102, asked.back());
+    answer(102, asked.back() + 1);
     EXPECT_FALSE(entered());
     answer(101, asked.back());
     ASSERT_TRUE(entered());

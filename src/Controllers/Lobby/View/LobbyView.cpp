@@ -12,6 +12,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/View/FooterEntryNode.h"
 #include "src/Controllers/Lobby/View/Header.h"
 #include "src/Include/Screen.h"
 #include "src/Model/Themes.h"
@@ -32,7 +33,7 @@ constexpr float kHeader = 84, kFooter = 104;
 constexpr Size kCard{250, 340};
 constexpr float kCardGap = 26, kAroundCards = 140;
 constexpr Vec2 kFarEnd{780, 420};  // of the hall, in its picture
-constexpr float kNameWidth = 205, kEntryWidth = 150;
+constexpr float kNameWidth = 205;
 
 /// The row fills the room between header and footer, and its cards grow with it.
 float rowHeight() { return FRAME_HEIGHT() - (kHeader + kFooter) * HEADER_FOOTER_SCALE_H(); }
@@ -162,40 +163,19 @@ void LobbyView::scrollTo(int themeId) {
 
 // ---- Footer ----
 
-Own<Node> LobbyView::makeEntry(const FooterEntry& entry) const {
-    auto made = CreatorUITools::getInstance().createUi("lobby/ui/footer_entry");
-    if (!made) made = Node::create();
-    made->setName(entry.key);
-    const bool open = User::getInstance().level >= entry.level;
-    if (auto* icon = made->item<Sprite>("root.icon")) {
-        icon->setImage(entry.icon.empty() ? LobbyControl::getInstance().getFooterIcon("lobby", "icon_" + entry.key)
-                                          : entry.icon);
-        if (!open) icon->setEffect(Effect::Gray);
-    }
-    libUI::setNodeVisible(made->item("root.lock"), !open);
-    ctorUIComponent<LanguageLabel>(made->item("root.label"))
-        .setOriginMaxWidth(kEntryWidth)
-        .setStringConfig({"LOBBY.footer_" + entry.key});
-    addTouchEventZoom(made->item("root.btn"), [id = entry.id] { LobbyFooterControl::getInstance().open(id); }, 1.1f,
-                      {made->item("root.icon")});
-    return made;
-}
-
 void LobbyView::refreshFooter() {
     _footer->removeAllChildren();
     const auto entries = LobbyFooterControl::getInstance().shown();
     const float room = DESIGN_WIDTH * HEADER_FOOTER_RATE_H() / static_cast<float>(std::max<size_t>(entries.size(), 1));
     for (size_t i = 0; i < entries.size(); ++i) {
-        Node* entry = _footer->addChild(makeEntry(*entries[i]));
+        Node* entry = _footer->addChild(std::make_unique<FooterEntryNode>(*entries[i]));
         entry->setPosition({(static_cast<float>(i) + 0.5f - static_cast<float>(entries.size()) / 2) * room, 0});
     }
-    refreshBadges();
 }
 
 void LobbyView::refreshBadges() {
-    for (const FooterEntry* entry : LobbyFooterControl::getInstance().shown())
-        if (const Node* node = footerEntry(entry->key))
-            libUI::updateCommonRedCount(node->item("root.badge"), entry->count ? entry->count() : 0);
+    for (const auto& child : _footer->children())
+        if (auto* entry = dynamic_cast<FooterEntryNode*>(child.get())) entry->refresh();
 }
 
 Node* LobbyView::footerEntry(std::string_view key) const { return _footer->childByName(key); }

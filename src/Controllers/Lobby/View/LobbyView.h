@@ -8,7 +8,6 @@
 
 namespace ravo {
 
-struct FooterEntry;
 struct LobbyTheme;
 
 class LobbyView : public Node {
@@ -32,7 +31,6 @@ private:
     void place();
     Own<Node> makeCard() const;
     void fillCard(Node& cell, const LobbyTheme& theme) const;
-    Own<Node> makeEntry(const FooterEntry& entry) const;
 
     Handle<Sprite> _hall;
     Handle<TableView> _cards;

@@ -1,0 +1,96 @@
+#include "src/Network/Requests.h"
+
+#include "engine/base/Guard.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Network/Socket.h"
+#include "src/UI/libUI.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace ravo {
+
+void sendRequest(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then) {
+    requests().send(command, std::move(payload), options, std::move(then));
+}
+
+Requests::~Requests() {
+    for (auto& [id, request] : _pending) request.then.drop();
+}
+
+void Requests::send(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then,
+                    Watcher watcher) {
+    const int id = ++_lastId;
+    _pending[id] = {.command = std::string(command),
+                    .modal = options.modal,
+                    .then = std::move(then),
+                    .watcher = std::move(watcher)};
+    if (options.modal) libUI::showLoading();
+    potp().send(command, std::move(payload), options.resend, [this, id](int64_t stamp) { onSent(id, stamp); });
+    if (potp().isConnected())
+        finishLater(id, options.timeout, Answer::Outcome::TimedOut);
+    else
+        finishLater(id, 0, Answer::Outcome::ConnectionLost);
+}
+
+bool Requests::isWaiting(std::string_view command) const {
+    return std::ranges::any_of(
+        _pending, [&](const auto& entry) { return entry.second.waiting && entry.second.command == command; });
+}
+
+void Requests::onSent(int id, int64_t stamp) {
+    const auto found = _pending.find(id);
+    if (found == _pending.end()) return;
+    found->second.stamp = stamp;
+    if (found->second.watcher.sent) found->second.watcher.sent(stamp);
+}
+
+bool Requests::deliver(std::string_view command, int64_t stamp, const Answer& answer,
+                       const std::function<void()>& route) {
+    const auto found = std::ranges::find_if(
+        _pending, [&](const auto& entry) { return entry.second.stamp == stamp && entry.second.command == command; });
+    if (found == _pending.end()) {
+        route();
+        return false;
+    }
+    const int id = found->first;
+    found->second.waiting = false;
+    if (const auto answered = std::exchange(found->second.watcher, {}).answered)
+        guard(command, [&] { answered(answer); });
+    route();
+    finish(id, answer);
+    return true;
+}
+
+void Requests::onConnectionLost() {
+    std::vector<int> ids;
+    for (const auto& [id, request] : _pending) ids.push_back(id);
+    for (const int id : ids) finish(id, {Answer::Outcome::ConnectionLost, {}});
+}
+
+void Requests::finishLater(int id, double seconds, Answer::Outcome outcome) {
+    timers().addCallFunc(
+        std::to_string(id), seconds,
+        [this, id, outcome] {
+            finish(id, {outcome, {}});
+        },
+        this);
+}
+
+/// Tells the caller, the first time. Only a request that is still watched stays listed.
+void Requests::finish(int id, const Answer& answer) {
+    const auto found = _pending.find(id);
+    if (found == _pending.end()) return;
+    Pending& request = found->second;
+    const std::string command = request.command;
+    const AnswerCall then = std::move(request.then);
+    const bool wasModal = std::exchange(request.modal, false);
+    request.waiting = false;
+    if (!request.watcher.answered) _pending.erase(found);
+
+    if (wasModal && std::ranges::none_of(_pending, [](const auto& entry) { return entry.second.modal; }))
+        libUI::hideLoading();
+    guard(command, [&] { then(answer); });
+}
+
+}

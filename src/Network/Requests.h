@@ -1,0 +1,74 @@
+#pragma once
+// A request whose caller waits for the answer:
+//
+//   sendRequest("pick_badge_bonus_game", Value::map(), {.resend = true, .modal = true},
+//               {this, [this](const Answer& answer) { answer ? reveal() : hide(); }});
+//
+// The reply goes to the command's routes first, once, however late it is. The caller hears exactly one outcome, never
+// before sendRequest has returned, and nothing once its owner is gone. So the controller's route keeps the data and
+// credits the prize; the caller only frees the screen.
+
+#include "engine/App.h"
+#include "engine/base/Once.h"
+#include "engine/base/Value.h"
+
+#include <functional>
+#include <map>
+#include <string>
+
+namespace ravo {
+
+struct Answer {
+    enum class Outcome { Replied, Refused, ConnectionLost, TimedOut };
+    Outcome outcome = Outcome::Replied;
+    Value data;  ///< the reply; of a refusal its `cmd` and `msg`
+    explicit operator bool() const { return outcome == Outcome::Replied; }
+};
+using AnswerCall = Once<const Answer&>;
+
+struct RequestOptions {
+    bool resend = false;  ///< sent again after a reconnect: its reply may follow ConnectionLost
+    bool modal = false;   ///< the loading indicator blocks the screen until the outcome
+    double timeout = 15;  ///< seconds
+};
+
+void sendRequest(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then = {});
+
+/// The requests that wait for an answer.
+class Requests : public Single<Requests>, public Tracked {
+public:
+    /// Follows a request to its end, also after its caller has given up.
+    struct Watcher {
+        std::function<void(int64_t stamp)> sent;
+        std::function<void(const Answer&)> answered;  ///< replied or refused; before the routes hear of it
+    };
+    ~Requests() override;
+    void send(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then,
+              Watcher watcher = {});
+    bool isWaiting(std::string_view command) const;  ///< sent this way, and its caller has no outcome yet
+
+    // For the socket.
+    /// Runs `route` between the request's watcher and its caller. Returns false when no request matches.
+    bool deliver(std::string_view command, int64_t stamp, const Answer& answer, const std::function<void()>& route);
+    void onConnectionLost();
+
+private:
+    struct Pending {
+        std::string command;
+        int64_t stamp = -1;  // until it has gone out
+        bool modal = false;
+        bool waiting = true;
+        AnswerCall then;
+        Watcher watcher;
+    };
+    void onSent(int id, int64_t stamp);
+    void finish(int id, const Answer& answer);
+    void finishLater(int id, double seconds, Answer::Outcome outcome);
+
+    std::map<int, Pending> _pending;
+    int _lastId = 0;
+};
+
+inline Requests& requests() { return Requests::getInstance(); }
+
+}

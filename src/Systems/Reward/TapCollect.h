@@ -1,0 +1,37 @@
+#pragma once
+// Collecting a prize whose coins the client knows: they are added at the tap, and the server is told afterwards.
+//
+//   collectAtTap({.command = "collect_badge_bonus_game", .coins = coins, .button = button,
+//                 .prizeField = "badge_bonus_prize"},
+//                {this, [this](const Answer&) { hide(); }});
+//
+// The request goes out resendable when the coins have landed, even if the dialog is gone by then. Before the routes
+// hear the reply, the difference between its `win` and the tapped coins is credited; a refusal takes them back. The
+// route therefore shows the rest of the prize with collectCommonReward(prize, {.coinsAdded = true}).
+
+#include "src/Network/Requests.h"
+
+#include <string>
+
+namespace ravo {
+
+class Node;
+
+struct TapCollect {
+    std::string command;
+    Value payload = Value::map();
+    double coins = 0;
+    const Node* button = nullptr;  ///< the coins fly from it; left out: the header rolls, and the request goes at once
+    std::string prizeField;        ///< the prize record's place in the reply; left out: the reply itself
+    bool furtherPrize = false;     ///< the reply's `win` leaves the tapped coins out, and the route credits it whole
+    bool modal = false;            ///< the loading indicator shows from the request to its outcome
+};
+/// Returns the seconds of the flight.
+float collectAtTap(TapCollect collect, AnswerCall then = {});
+
+/// Sets the player's coins to the balance in the reply that is being handled, plus the coins of later taps.
+void takeServerBalance(double coins);
+/// Counts those calls and the logins. A balance that arrives after a prize's reply includes that prize.
+int serverBalancesTaken();
+
+}
