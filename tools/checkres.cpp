@@ -37,7 +37,8 @@ void checkButtonList(const Node& built, DataPlace& place) {
     Value there = Value::list();
     for (const auto& [path, button] : layoutButtons(built)) there.push(Value::map({{"path", path}}));
     const Value layout = readData(place);
-    if (layout[0]["buttonList"] != there) place.fault("buttonList should be {}", json::write(there));
+    if (layout[0].has("buttonList") && layout[0]["buttonList"] != there)
+        place.fault("buttonList should be {}", json::write(there));
 }
 
 void checkLayout(const std::string& path) {
@@ -46,6 +47,7 @@ void checkLayout(const std::string& path) {
     DataPlace place(path);
     checkButtonList(*built, place);
     for (const auto& node : built->children()) checkClips(*node, place);
+    if (hasPortraitLayout(path)) CreatorUITools::getInstance().createUi(path + "_v");
 }
 
 /// Applies the table to its layout in every language. Nodes that code adds are not there: their rows are skipped.

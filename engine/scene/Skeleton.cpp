@@ -44,6 +44,18 @@ std::shared_ptr<const SkeletonData> Skeletons::load(std::string_view path) {
 
 void Skeletons::unload(std::string_view path) { _cache->loaded.erase(std::string(path)); }
 
+namespace {
+
+/// The name of an animation, or of a slot, that stands for all which the skeleton lacks.
+constexpr std::string_view kAnyName = "*";
+
+const SkeletonData::Animation* animationFor(const SkeletonData& data, std::string_view name) {
+    const auto* own = data.animation(name);
+    return own ? own : data.animation(kAnyName);
+}
+
+}
+
 struct Skeleton::Pose {
     struct Bone {
         Vec2 at;
@@ -60,6 +72,8 @@ struct Skeleton::Pose {
     std::vector<Slot> slots;
     std::vector<int> order;
     const SkeletonData::Animation* animation = nullptr;
+    std::string animationName;                               // as it was asked for
+    std::unordered_map<std::string, NodeHandle> askedSlots;  // made for kAnyName: they stand where they are put
     float time = 0;
     bool loop = false, runs = false;
 };
@@ -109,6 +123,7 @@ void Skeleton::setData(std::shared_ptr<const SkeletonData> data) {
         else if (node)
             node->removeFromParent();
     }
+    if (old) _pose->askedSlots = std::move(old->askedSlots);
     setToSetupPose();
 }
 
@@ -119,10 +134,11 @@ bool Skeleton::setSkeleton(std::string_view path) {
 }
 
 bool Skeleton::play(std::string_view animation, bool loop) {
-    const auto* found = _data->animation(animation);
+    const auto* found = animationFor(*_data, animation);
     if (!found) return false;
     _queue.clear();
     _pose->animation = found;
+    _pose->animationName = std::string(animation);
     _pose->time = 0;
     _pose->loop = loop;
     _pose->runs = true;
@@ -151,13 +167,10 @@ void Skeleton::setToSetupPose() {
 }
 
 void Skeleton::setTimeScale(float scale) { _timeScale = scale > 0 ? scale : 0; }
-bool Skeleton::hasAnimation(std::string_view name) const { return _data->animation(name); }
-const std::string& Skeleton::animation() const {
-    static const std::string none;
-    return _pose->animation ? _pose->animation->name : none;
-}
+bool Skeleton::hasAnimation(std::string_view name) const { return animationFor(*_data, name); }
+const std::string& Skeleton::animation() const { return _pose->animationName; }
 float Skeleton::duration(std::string_view name) const {
-    const auto* found = _data->animation(name);
+    const auto* found = animationFor(*_data, name);
     return found ? found->duration : 0;
 }
 
@@ -173,7 +186,7 @@ void Skeleton::advance(float seconds) {
     }
     applyAnimation();
     if (!complete) return;
-    const std::string ended = pose.animation->name;
+    const std::string ended = pose.animationName;
     if (!_queue.empty()) {
         std::vector<Queued> waiting = std::exchange(_queue, {});
         play(waiting.front().animation, waiting.front().loop);
@@ -217,16 +230,25 @@ void Skeleton::placeBones() {
         if (auto* node = pose.slots[i].node.get()) node->follow(pose.bones[_data->slots[i].bone].toSkeleton);
 }
 
-bool Skeleton::hasSlot(std::string_view slot) const { return _data->slot(slot) >= 0; }
+bool Skeleton::hasSlot(std::string_view slot) const { return _data->slot(slot) >= 0 || _data->slot(kAnyName) >= 0; }
 
 Affine Skeleton::slotTransform(std::string_view slot) const {
     const int found = _data->slot(slot);
-    return found < 0 ? Affine{} : _pose->bones[_data->slots[found].bone].toSkeleton;
+    if (found >= 0) return _pose->bones[_data->slots[found].bone].toSkeleton;
+    const auto asked = _pose->askedSlots.find(std::string(slot));
+    if (asked == _pose->askedSlots.end() || !asked->second) return {};
+    const Vec2 at = asked->second->position();
+    return {1, 0, 0, 1, at.x, at.y};
 }
 
 Node* Skeleton::slotNode(std::string_view slot) {
+    if (!hasSlot(slot)) return nullptr;
     const int found = _data->slot(slot);
-    if (found < 0) return nullptr;
+    if (found < 0) {
+        NodeHandle& asked = _pose->askedSlots[std::string(slot)];
+        if (!asked) asked = addChild(Node::create());
+        return asked.get();
+    }
     auto& node = _pose->slots[found].node;
     if (!node) {
         node = addChild(std::make_unique<SlotNode>());

@@ -30,7 +30,8 @@ bool showLayout(const ShowOptions& options) {
     app.view().setPortrait(options.portrait);
     if (!options.language.empty() && std::ranges::find(LANGUAGE::ALL, options.language) == std::end(LANGUAGE::ALL))
         return log::error("unknown language {}", options.language), false;
-    auto built = CreatorUITools::getInstance().createUi(options.layout);
+    const bool upright = options.portrait && hasPortraitLayout(options.layout);
+    auto built = CreatorUITools::getInstance().createUi(options.layout + (upright ? "_v" : ""));
     if (!built) return false;
     if (!options.language.empty()) speak(*built, options);
 

@@ -7,7 +7,7 @@ import math
 import parts
 from drawing import RES, Drawing
 from lettering import Lettering
-from palette import BLUE, BUTTONS, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
+from palette import BLUE, BRONZE, BUTTONS, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, SILVER, TEAL, YELLOW
 
 
 def button(width, height, colors, radius=None):
@@ -125,9 +125,6 @@ def spinning_coin(size, part, colors, frame, frames):
 
 
 # VIP tiers: the metal of the frame, the stone, feathers on each side, whether a crown is on top.
-SILVER = ("#ffffff", "#dfe8f5", "#a9b8d0", "#6f7f9e", "#364460")
-BRONZE = ("#ffe3c4", "#f5b27c", "#d07a41", "#96481c", "#4a1d08")
-TEAL = ("#d8fffb", "#6ff0e4", "#1fc3bd", "#0b8690", "#06454f")
 TIERS = [("BRONZE", BRONZE, YELLOW, 0, False), ("SILVER", SILVER, BLUE, 0, False), ("GOLD", GOLD, RED, 2, False),
          ("ELITE", SILVER, TEAL, 2, True), ("ELITE PRO", GOLD, BLUE, 3, True), ("EXECUTIVE ELITE", GOLD, PURPLE, 3, True),
          ("HALL OF FAME", GOLD, PINK, 4, True)]

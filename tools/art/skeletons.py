@@ -53,6 +53,7 @@ def save_animations(name, bones, slots, animations):
 }}
 '''
     json.loads(text)
+    (RES / name).parent.mkdir(parents=True, exist_ok=True)
     (RES / f"{name}.json").write_text(text)
 
 

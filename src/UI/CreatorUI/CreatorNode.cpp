@@ -1,7 +1,6 @@
 #include "src/UI/CreatorUI/CreatorNode.h"
 
 #include "engine/render/View.h"
-#include "engine/storage/Files.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
@@ -16,7 +15,7 @@ constexpr std::string_view kUprightSuffix = "_v";
 std::string layoutForWindow(std::string_view layout) {
     if (layout.ends_with(".csb")) layout.remove_suffix(4);
     const std::string upright = std::string(layout).append(kUprightSuffix);
-    return app().view().portrait() && app().files().exists(upright + ".json") ? upright : std::string(layout);
+    return app().view().portrait() && hasPortraitLayout(layout) ? upright : std::string(layout);
 }
 
 }

@@ -8,6 +8,8 @@
 #include "engine/storage/Files.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/DataFile.h"
+#include "src/UI/CreatorUI/KitPieces.h"
+#include "src/UI/CreatorUI/LayoutRecords.h"
 #include "src/UI/CreatorUI/NodeTypes.h"
 
 #include <algorithm>
@@ -19,6 +21,14 @@ namespace {
 // A broken package may embed layouts in a long chain, or a thousandfold: one build stops here.
 constexpr int kMostNodes = 20'000, kDeepest = 100;
 
+/// The file that holds a layout: "<layout>_v" without a file of its own is the upright form of "<layout>".
+std::string_view layoutFile(std::string_view path) {
+    if (!path.ends_with("_v") || app().files().exists(std::string(path) + ".json")) return path;
+    return path.substr(0, path.size() - 2);
+}
+
+Vec2 layoutPosition(Fields& fields) { return fields.point(fields.has("at") ? "at" : "position"); }
+
 class Builder {
 public:
     bool buildLayout(std::string_view path, Node& parent);
@@ -28,18 +38,24 @@ private:
     void buildNode(const Value& record, Node& parent, Vec2 origin, DataPlace& place);
     void embed(Fields& fields, Node& parent, Vec2 origin);
     std::vector<std::string> _open;  // the layouts being built, each embedded in the one before
+    std::string _family = "purple";  // the colours of the kit's pieces, handed down the tree
+    bool _upright = false;
     int _nodes = 0, _depth = 0;
 };
 
 bool Builder::buildLayout(std::string_view path, Node& parent) {
+    _upright |= path.ends_with("_v");
+    path = layoutFile(path);
     DataPlace place(path);
     const Value layout = readData(place);
     if (layout.isNone()) return false;
     if (!layout.isList() || layout.empty()) return place.fault("should be a list: the header, then the nodes"), false;
     _open.emplace_back(path);
 
-    Fields header(layout[0], place);
-    if (const std::string name = header.text("name"); name != path.substr(path.rfind('/') + 1))
+    const Value head = orientedRecord(layout[0], _upright, place);
+    Fields header(head, place);
+    const std::string outerFamily = std::exchange(_family, header.text("family", _family));
+    if (const std::string name = header.text("name"); !name.empty() && name != path.substr(path.rfind('/') + 1))
         place.fault("its name \"{}\" is not the file's", name);
     for (const Value& sheet : header.list("plist").items())
         if (!isSafePath(sheet.text()) || !app().frames().loadSheet(sheet.text()))
@@ -51,6 +67,7 @@ bool Builder::buildLayout(std::string_view path, Node& parent) {
     buildNodes(layout, 1, parent, {}, place);
     for (const Value& component : components.items()) addController(parent, component, place);
     _open.pop_back();
+    _family = outerFamily;
     return true;
 }
 
@@ -58,7 +75,13 @@ void Builder::buildNodes(const Value& list, size_t first, Node& parent, Vec2 ori
     if (list.size() <= first) return;
     if (_depth == kDeepest) return place.fault("more than {} nodes inside each other: the rest is left out", kDeepest);
     ++_depth;
-    for (size_t i = first; i < list.size(); ++i) buildNode(list[i], parent, origin, place);
+    for (size_t i = first; i < list.size(); ++i) {
+        const Value record = orientedRecord(list[i], _upright, place);
+        if (!record.has("repeat"))
+            buildNode(record, parent, origin, place);
+        else if (_nodes <= kMostNodes)
+            for (const Value& copy : repeatedRecords(record, place)) buildNode(copy, parent, origin, place);
+    }
     --_depth;
 }
 
@@ -72,10 +95,13 @@ void Builder::buildNode(const Value& record, Node& parent, Vec2 origin, DataPlac
     Fields fields(record, place);
     if (fields.any("type").text() == "UI_FILE") return embed(fields, parent, origin);
 
-    Node& node = *parent.addChild(makeLayoutNode(fields));
+    const std::string outerFamily = std::exchange(_family, fields.text("family", _family));
+    auto piece = makeKitPiece(fields, _family);
+    const bool isPiece = piece != nullptr;
+    Node& node = *parent.addChild(isPiece ? std::move(piece) : makeLayoutNode(fields));
     node.setName(fields.text("name"));
-    node.setPosition(origin + fields.point("position"));
-    node.setAnchor(fields.point("anchor", {0.5f, 0.5f}));
+    node.setPosition(origin + layoutPosition(fields));
+    node.setAnchor(fields.point("anchor", isPiece ? node.anchor() : Vec2{0.5f, 0.5f}));
     node.setScale(fields.point("scale", {1, 1}));
     node.setRotation(fields.number("rotation"));
     node.setVisible(fields.flag("visible", true));
@@ -89,13 +115,17 @@ void Builder::buildNode(const Value& record, Node& parent, Vec2 origin, DataPlac
     fields.done();
 
     // Positions count from the lower left of the editor's box. A skeleton has no box here: it stands on its own origin.
+    // In one of the kit's pieces they count from its middle.
     Vec2 inside;
-    if (dynamic_cast<Skeleton*>(&node)) {
+    if (isPiece) {
+        inside = node.size().center();
+    } else if (dynamic_cast<Skeleton*>(&node)) {
         const Size box = fields.size("content_size");
         inside = {-node.anchor().x * box.width, -node.anchor().y * box.height};
     }
     buildNodes(children, 0, node, inside, place);
     for (const Value& component : components.items()) addController(node, component, place);
+    _family = outerFamily;
 }
 
 /// One child of the parent for each instance, which no path counts.
@@ -104,10 +134,11 @@ void Builder::embed(Fields& fields, Node& parent, Vec2 origin) {
     auto holder = Node::create();
     holder->setNoStep(true);
     holder->setName(fields.text("ui_file_name"));
-    holder->setPosition(origin + fields.point("position"));
+    holder->setPosition(origin + layoutPosition(fields));
     fields.done();
-    if (std::ranges::find(_open, path) != _open.end()) return fields.place().fault("\"{}\" embeds itself", path);
-    if (!app().files().exists(path + ".json")) return fields.place().fault("no layout \"{}\"", path);
+    const std::string file(layoutFile(path));
+    if (std::ranges::find(_open, file) != _open.end()) return fields.place().fault("\"{}\" embeds itself", path);
+    if (!app().files().exists(file + ".json")) return fields.place().fault("no layout \"{}\"", path);
     buildLayout(path, *parent.addChild(std::move(holder)));
 }
 
@@ -134,6 +165,13 @@ Own<Node> CreatorUITools::createUi(std::string_view path) {
 Node* CreatorUITools::createUi(std::string_view path, Node& node) {
     if (path.ends_with(".csb")) path.remove_suffix(4);
     return Builder().buildLayout(path, node) ? &node : nullptr;
+}
+
+bool hasPortraitLayout(std::string_view layout) {
+    const std::string path(layout);
+    if (app().files().exists(path + "_v.json")) return true;
+    const auto text = isSafePath(path) ? app().files().read(path + ".json") : std::nullopt;
+    return text && hasUprightFields(json::parse(*text));
 }
 
 std::vector<LayoutButton> layoutButtons(const Node& built) {

@@ -19,6 +19,9 @@ public:
     Node* createUiByNode(std::string_view path, Node& parent) { return createUi(path, parent); }
 };
 
+/// Whether "<layout>_v" is a form of its own: a file of that name, or differences ("v") stated in the layout itself.
+bool hasPortraitLayout(std::string_view layout);
+
 /// The buttons below a built layout, a node before its children. Instances of one embedded layout repeat their paths.
 struct LayoutButton {
     std::string path;

@@ -89,7 +89,17 @@ bool Fields::flag(std::string_view key, bool fallback) { return field(key, Value
 const Value& Fields::list(std::string_view key) { return field(key, Value::Type::List); }
 const Value& Fields::record(std::string_view key) { return field(key, Value::Type::Map); }
 
+std::optional<Vec2> Fields::pair(std::string_view key) {
+    const Value& value = _record[key];
+    const Value &x = value.isList() ? value[0] : value, &y = value.isList() ? value[1] : value;
+    if (!x.isNumber() || !y.isNumber() || (value.isList() && value.size() != 2)) return std::nullopt;
+    ignore({key});
+    const auto held = [](const Value& number) { return static_cast<float>(std::clamp(number.asNumber(), -1e9, 1e9)); };
+    return Vec2{held(x), held(y)};
+}
+
 Vec2 Fields::point(std::string_view key, Vec2 fallback) {
+    if (const auto both = pair(key)) return *both;
     const Value& value = record(key);
     if (value.isNone()) return fallback;
     Fields parts(value, _place);
@@ -100,6 +110,7 @@ Vec2 Fields::point(std::string_view key, Vec2 fallback) {
 }
 
 Size Fields::size(std::string_view key) {
+    if (const auto both = pair(key)) return {both->x, both->y};
     const Value& value = record(key);
     if (value.isNone()) return {};
     Fields parts(value, _place);

@@ -56,8 +56,8 @@ public:
     float number(std::string_view key, float fallback = 0);
     std::optional<float> numberIfAny(std::string_view key);
     bool flag(std::string_view key, bool fallback = false);
-    Vec2 point(std::string_view key, Vec2 fallback = {});  ///< {x, y}, a z is not used
-    Size size(std::string_view key);                       ///< {width, height}
+    Vec2 point(std::string_view key, Vec2 fallback = {});  ///< {x, y}, [x, y], or one number for both
+    Size size(std::string_view key);                       ///< {width, height}, or as a point
     Rect rect(std::string_view key);                       ///< {x, y, width, height}
     std::optional<Color> color(std::string_view key);      ///< [r, g, b, a]
     const Value& list(std::string_view key);
@@ -70,6 +70,7 @@ public:
 
 private:
     const Value& field(std::string_view key, Value::Type type);
+    std::optional<Vec2> pair(std::string_view key);
     const Value& _record;
     const DataPlace& _place;
     std::vector<std::string_view> _known;

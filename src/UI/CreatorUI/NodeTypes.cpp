@@ -33,7 +33,8 @@ Picture picture(Fields& fields, std::string_view frameKey, std::string_view text
 /// The editor's box: stretches what is drawn, holds what lies in it.
 template <class N>
 Own<N> sized(Own<N> node, Fields& fields) {
-    if (const Size size = fields.size("content_size"); size != Size()) node->setSize(size);
+    if (const Size size = fields.size(fields.has("size") ? "size" : "content_size"); size != Size())
+        node->setSize(size);
     return node;
 }
 
@@ -177,7 +178,7 @@ constexpr Row kTypes[] = {
 }
 
 Own<Node> makeLayoutNode(Fields& fields) {
-    const std::string type = fields.text("type");
+    const std::string type = fields.text("type", "RVNode");
     for (const Row& row : kTypes)
         if (row.type == type) return row.make(fields);
     fields.place().fault("unknown node type \"{}\"", type);
