@@ -5,7 +5,7 @@ import json
 import math
 
 import parts
-from drawing import RES, Drawing
+from drawing import GENERATED, RES, Drawing
 from lettering import Lettering
 from palette import BLUE, BRONZE, BUTTONS, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, SILVER, TEAL, YELLOW
 
@@ -181,7 +181,7 @@ GOLD_LETTERS = {"font": "fonts/display.ttf", "fill": ["#fffbd0", "#ffe45c", "#ff
 
 
 def save_font(name, description):
-    lines = ",\n".join(f'  "{key}": {json.dumps(value)}' for key, value in description.items())
+    lines = ",\n".join(f'  "{key}": {json.dumps(value)}' for key, value in ({"note": GENERATED} | description).items())
     (RES / name).parent.mkdir(parents=True, exist_ok=True)
     (RES / f"{name}.font.json").write_text("{\n" + lines + "\n}\n")
 

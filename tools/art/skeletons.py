@@ -4,7 +4,7 @@
 import json
 import math
 
-from drawing import RES, Drawing, number, star
+from drawing import GENERATED, RES, Drawing, number, star
 from kit import coin
 from palette import GOLD, PINK, PURPLE
 
@@ -41,6 +41,7 @@ def save_animations(name, bones, slots, animations):
       }}
     }}''' for animation, (seconds, bone_tracks, slot_tracks) in animations.items()], 4)
     text = f'''{{
+  "note": "{GENERATED}",
   "bones": [
     {rows(map(line, bones), 4)}
   ],

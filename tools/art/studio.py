@@ -65,10 +65,10 @@ def hero(part, width=420, height=320, *options):
     """The picture of a dialog: a part, large, in rays of light on a heap of coins."""
     d = Drawing(width, height)
     rays(d, width / 2, height * 0.47, min(width, height * 0.94) / 2, 14, GOLD[0], 0.8)
-    with d.at(width / 2, height * 0.44, min(width, height) / 135):
+    with d.at(width / 2, height * 0.5, min(width, height) / 135):
         part(d, *options)
     with d.at(width / 2, height - 12, width / 460):
-        parts.heap(d, 420, 2)
+        parts.heap(d, 400, 3)
     for x, y, size in ((0.22, 0.24, 14), (0.8, 0.34, 11), (0.7, 0.1, 8)):
         parts.sparkle(d, width * x, height * y, size)
     return d

@@ -72,7 +72,8 @@ Description readDescription(const fs::path& file) {
     if (!stream) fail("can't be read");
     const json source = json::parse(stream);
     for (const auto& [key, value] : source.items())
-        if (!std::set<std::string>{"font", "size", "characters", "spacing", "fill", "outline", "highlight", "shadow"}
+        if (!std::set<std::string>{"note", "font", "size", "characters", "spacing", "fill", "outline", "highlight",
+                                   "shadow"}
                  .contains(key))
             fail("unknown key \"{}\"", key);
 
