@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
+#include <set>
 
 namespace ravo::server {
 
@@ -33,6 +35,24 @@ std::vector<double> numbers(const Value& list) {
     return numbers;
 }
 
+std::vector<Tables::Activity> readActivities(const std::string& folder) {
+    std::error_code fault;
+    std::set<std::string> modules;
+    for (const auto& file : std::filesystem::directory_iterator(folder, fault))
+        if (file.path().extension() == ".json") modules.insert(file.path().string());
+
+    std::vector<Tables::Activity> activities;
+    for (const std::string& module : modules)
+        for (const auto& [name, row] : read(module).fields()) {
+            Tables::Activity activity{.name = std::string(name),
+                                      .package = row["resource_key"].asText(name),
+                                      .packageType = row["download_type"].asText("system")};
+            for (const Value& id : row["ids"].items()) activity.ids.push_back(static_cast<int>(id.asInt()));
+            activities.push_back(std::move(activity));
+        }
+    return activities;
+}
+
 }
 
 Tables::Tables(const std::string& folder) {
@@ -46,6 +66,18 @@ Tables::Tables(const std::string& folder) {
     _bets = bets["BETS"];
     _spinExperienceParam = bets["SPIN_EXP_LIMIT_PARAM"].asNumber(1);
     _jackpots = read(place + "/jackpots.json");
+    _activities = readActivities(place + "/activities");
+}
+
+const Tables::Activity* Tables::findActivity(std::string_view name) const {
+    const auto found = std::ranges::find(_activities, name, &Activity::name);
+    return found == _activities.end() ? nullptr : &*found;
+}
+
+const Tables::Activity* Tables::findActivity(int id) const {
+    const auto hasId = [id](const Activity& activity) { return std::ranges::count(activity.ids, id) > 0; };
+    const auto found = std::ranges::find_if(_activities, hasId);
+    return found == _activities.end() ? nullptr : &*found;
 }
 
 int Tables::levelAt(double experience) const {

@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace ravo::server {
@@ -28,11 +29,22 @@ public:
     /// By slot and level: how many times the bet a jackpot is worth when it starts anew.
     const Value& jackpots() const { return _jackpots; }
 
+    struct Activity {
+        std::string name;
+        std::vector<int> ids;     ///< the first is its own
+        std::string package;      ///< its plain key, without season or theme; empty when it has none
+        std::string packageType;  ///< "system", or a festival skin's
+    };
+    const std::vector<Activity>& activities() const { return _activities; }
+    const Activity* findActivity(std::string_view name) const;  ///< null when unknown
+    const Activity* findActivity(int id) const;
+
 private:
     std::vector<double> _levels;  // the experience at which level 2, 3, ... is reached
     std::vector<double> _levelUpCoins;
     double _spinExperienceParam;
     Value _themes, _bets, _jackpots;
+    std::vector<Activity> _activities;
 };
 
 }

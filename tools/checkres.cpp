@@ -6,6 +6,7 @@
 #include "engine/storage/Files.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Theme/View/MachineData.h"
+#include "src/Systems/Activity/ActivityRows.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/DataFile.h"
@@ -14,6 +15,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <map>
 #include <set>
 
 using namespace ravo;
@@ -70,6 +72,20 @@ void checkOverrides(const std::string& path, const std::string& package) {
     }
 }
 
+/// No name and no id may stand twice, in whichever modules.
+void checkActivities(const std::string& path, const std::string& module) {
+    static std::map<std::string, std::string> modulesByName;
+    static std::map<int, std::string> namesById;
+    const DataPlace place(path);
+    for (const ActivityConfigEntry& entry : readActivityRows(module)) {
+        if (!modulesByName.emplace(entry.name, module).second)
+            place.fault("{} is in {} too", entry.name, modulesByName[entry.name]);
+        for (const int id : entry.activity_type)
+            if (!namesById.emplace(id, entry.name).second)
+                place.fault("{}: the id {} belongs to {}", entry.name, id, namesById[id]);
+    }
+}
+
 void check(const std::string& file) {
     const std::string path = file.substr(0, file.size() - std::string_view(".json").size());
     const size_t slash = path.rfind('/');
@@ -78,6 +94,7 @@ void check(const std::string& file) {
     if (folder.ends_with("/clips")) return void(Clip::load(path));
     if (folder.ends_with("/src/LanguageConfig"))
         return checkOverrides(path, folder.substr(0, folder.size() - std::string_view("/src/LanguageConfig").size()));
+    if (folder == kActivityRowsFolder) return checkActivities(path, name);
     if (name == "All_Res_Config") return void(Manifest::load(folder));
     if (name == "machine") return void(MachineData::load(folder + "/"));
     DataPlace place(path);

@@ -1,0 +1,55 @@
+#include "src/Systems/Activity/ActivityConfigs/ActivityModules.h"
+
+namespace ravo {
+
+std::span<const ActivityModule> activityModules() {
+    // clang-format off
+    static constexpr ActivityModule kModules[] = {
+        {"Bingo"},
+        {"Web"},
+        {"BC"},
+        {"Festival"},
+        {"Cooking"},
+        {"ATW"},
+        {"Theme"},
+        {"Badge"},
+        {"Tower"},
+        {"Independence"},
+        {"Club"},
+        {"Mow"},
+        {"MakeOver"},
+        {"Stamp"},
+        {"Journey"},
+        {"Others"},
+        {"Blast"},
+        {"Gof"},
+        {"LupSpeed"},
+        {"VideRudi"},
+        {"Emerald"},
+        {"WelcomeBack"},
+        {"VersionFestival"},
+        {"DoubleTheme"},
+        {"BYD"},
+        {"UserGuide"},
+        {"SuperSaver"},
+        {"MiniGame"},
+        {"Lounge"},
+        {"Rocket"},
+        {"MB"},
+        {"Win"},
+        {"TournCash"},
+        {"MissionPass"},
+        {"Archer"},
+        {"StampEnd"},
+        {"Mansion"},
+        {"Operation"},
+        {"CommonB"},
+        {"DedaVe"},
+        {"RodoVevev"},
+        {"RC"},
+    };
+    // clang-format on
+    return kModules;
+}
+
+}
