@@ -31,6 +31,7 @@ protected:
 
 TEST_F(ActivityRegistryTest, AllModulesLoadWithoutAFaultAndTheServerKnowsTheSameActivities) {
     const server::Tables tables("");
+    ASSERT_FALSE(registry().entries().empty());
     EXPECT_EQ(registry().entries().size(), tables.activities().size());
     EXPECT_EQ(_log.lines(), std::vector<std::string>());
     for (const ActivityConfigEntry& entry : registry().entries()) {
