@@ -89,6 +89,7 @@ int main(int count, char** arguments) {
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
         options.game.seed = std::random_device()();
+        options.game.featuresOn = true;
         ravo::server::GameServer game(options.game);
         const ravo::server::SocketHost host(game, options.port);
         const ravo::server::WebServer web(options.web);

@@ -11,6 +11,7 @@
 #include <array>
 #include <charconv>
 #include <stdexcept>
+#include <utility>
 
 namespace ravo::server {
 
@@ -112,6 +113,18 @@ std::string Accounts::newCredential(Account& account, double now) {
     std::string credential = hex(bytes.data(), bytes.size());
     note(account.edit("credentials"), digestOf(credential), now);
     return credential;
+}
+
+void Accounts::changeAll(Change change) {
+    if (_accounts.empty()) return _waitingChanges.push_back(std::move(change));
+    for (auto& [id, account] : _accounts) {
+        change(account);
+        save(account);
+    }
+}
+
+void Accounts::applyWaitingChanges(Account& player) {
+    for (const Change& change : std::exchange(_waitingChanges, {})) change(player);
 }
 
 void Accounts::save(Account& account) {

@@ -3,6 +3,7 @@
 
 #include "server/Account.h"
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -34,9 +35,15 @@ public:
     /// feature that gives something to somebody else does it itself.
     void save(Account& account);
 
+    // For the orders of tests and journeys.
+    using Change = std::function<void(Account& player)>;
+    void changeAll(Change change);              ///< and saves them; while there is no player, it waits for the first
+    void applyWaitingChanges(Account& player);  ///< at a login
+
 private:
     std::map<int64_t, Account> _accounts;
     std::unique_ptr<Database> _store;
+    std::vector<Change> _waitingChanges;
     int64_t _last;
 };
 

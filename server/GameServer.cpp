@@ -21,8 +21,10 @@ GameServer::GameServer(Options options)
       _accounts(options.folder),
       _jackpots(options.folder, _tables),
       _random(options.seed),
-      _misbehaviour(*this) {
+      _misbehaviour(*this),
+      _unknownIsFault(options.unknownIsFault) {
     loadFeatures(_commands);
+    _commands.setSwitch("all", options.featuresOn);
 }
 
 double GameServer::now() const { return _line ? _line->now() + _ahead : 0; }
@@ -81,6 +83,7 @@ void GameServer::handle(Connection& connection, const Value& message) {
     const SessionId session = connection.visitor.session;
     const Value& meta = message[2];
     Request request{*this, connection.visitor, message[0].asText(), message[1], meta["_timestamp"].asInt(), {}};
+    if (_observer) _observer(request);
     const auto planned = _misbehaviour.take(request.command);
     const auto plans = [&](Fault fault) { return planned && planned->fault == fault; };
 
@@ -105,7 +108,8 @@ Value GameServer::answer(Request& request, bool again) {
     if (!command) {
         const std::string name = request.command.substr(0, kLongestName);
         if (_unknown.size() < kMostUnknown && _unknown.insert(name).second)
-            log::info("the server has no answer to \"{}\"", name);
+            log::write(_unknownIsFault ? log::Level::Error : log::Level::Info,
+                       fmt::format("the server has no answer to \"{}\"", name));
         return {};
     }
     const Value payload = command->open || request.visitor.player ? run(request, *command, again)

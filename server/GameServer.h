@@ -24,6 +24,8 @@ public:
         std::string folder;  ///< keeps the players; empty: they live as long as this object
         std::string tables;  ///< what client and server both know; empty: the build's
         uint64_t seed = 1;   ///< of all chance: the same one brings the same game
+        bool featuresOn = false;  ///< false: each feature is off until it is ordered on
+        bool unknownIsFault = false;  ///< its only client is ours, so a command that it lacks is a fault
     };
     GameServer() : GameServer(Options()) {}
     explicit GameServer(Options options);
@@ -35,6 +37,8 @@ public:
     Commands& commands() { return _commands; }
     double now() const;     ///< seconds since 1970, by the server's clock
     int64_t today() const;  ///< when its day began
+    void advanceClock(double seconds) { _ahead += seconds; }
+    bool isOn(const std::string& feature) const { return _commands.isOn(feature); }
 
     void logIn(Visitor& visitor, Account& account);
     void push(std::string_view command, const Value& payload = Value::map());  ///< to all who are logged in
@@ -42,6 +46,9 @@ public:
     Misbehaviour& misbehave() { return _misbehaviour; }
     /// An order by a text: "cut after login", "slot free". False when it says nothing that the server knows.
     bool command(const std::string& text) { return _misbehaviour.command(text) || _commands.order(*this, text); }
+
+    /// For tests: sees every request that arrives.
+    void observe(std::function<void(const Request&)> observer) { _observer = std::move(observer); }
 
     void start(Line& line) override;
     void opened(SessionId session) override;
@@ -72,6 +79,8 @@ private:
     std::map<SessionId, Connection> _connections;
     std::set<std::string> _unknown;  // commands that were asked for in vain
     double _ahead = 0;               // of the line's clock
+    bool _unknownIsFault;
+    std::function<void(const Request&)> _observer;
 };
 
 }

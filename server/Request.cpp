@@ -47,10 +47,28 @@ const Commands::Command* Commands::find(const std::string& name) const {
     return found == _commands.end() || !found->second.handler ? nullptr : &found->second;
 }
 
+bool Commands::setSwitch(const std::string& name, bool on) {
+    for (auto& [each, isOn] : _switches)
+        if (name == each || name == "all") isOn = on;
+    return name == "all" || _switches.contains(name);
+}
+
+bool Commands::isOn(const std::string& name) const {
+    const auto found = _switches.find(name);
+    return found != _switches.end() && found->second;
+}
+
+void Commands::addOrder(const std::string& words, Order order) {
+    if (!_orders.try_emplace(words, std::move(order)).second) throw std::logic_error("two features take " + words);
+}
+
 bool Commands::order(GameServer& server, const std::string& text) const {
-    const size_t end = text.find(' ');
-    const auto found = _orders.find(text.substr(0, end));
-    return found != _orders.end() && found->second(server, end == text.npos ? "" : text.substr(end + 1));
+    const size_t oneWord = text.find(' ');
+    const size_t twoWords = oneWord == text.npos ? oneWord : text.find(' ', oneWord + 1);
+    for (const size_t end : {twoWords, oneWord})
+        if (const auto found = _orders.find(text.substr(0, end)); found != _orders.end())
+            return found->second(server, end == text.npos ? "" : text.substr(end + 1));
+    return false;
 }
 
 void Commands::put(std::string name, Handler handler, bool open) {

@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -82,9 +83,18 @@ public:
     void addPrizeKind(std::string field, PrizeKind book) { _prizeKinds[std::move(field)] = std::move(book); }
     const std::map<std::string, PrizeKind>& prizeKinds() const { return _prizeKinds; }
 
-    /// What a test or a journey orders with texts that begin with this word. False: it does not know the rest.
+    /// Messages that the server sends unasked.
+    void addPush(std::string name) { _pushes.insert(std::move(name)); }
+    bool isPush(const std::string& name) const { return _pushes.contains(name); }
+
+    // The switches of the features: server/Feature.h. Each begins off.
+    void addSwitch(std::string name) { _switches.try_emplace(std::move(name), false); }
+    bool setSwitch(const std::string& name, bool on);  ///< "all" names every one; false when there is no such switch
+    bool isOn(const std::string& name) const;          ///< false when there is no such switch
+
+    /// What a test or a journey orders with texts that begin with this word, or these two. False: it does not know the rest.
     using Order = std::function<bool(GameServer& server, const std::string& rest)>;
-    void addOrder(std::string word, Order order) { _orders[std::move(word)] = std::move(order); }
+    void addOrder(const std::string& words, Order order);
     bool order(GameServer& server, const std::string& text) const;
 
 private:
@@ -93,6 +103,8 @@ private:
     std::vector<SpinListener> _spinListeners;
     std::map<std::string, PrizeKind> _prizeKinds;
     std::map<std::string, Order> _orders;
+    std::map<std::string, bool> _switches;
+    std::set<std::string> _pushes;
 };
 
 void loadFeatures(Commands& commands);

@@ -92,6 +92,7 @@ Value login(Request& request) {
     Account& account = found ? *found : accounts.create();
     const bool isNew = !account["register_time"];
     visit(request, account);
+    accounts.applyWaitingChanges(account);
     const bool hasCredential = accounts.byCredential(sent["credential"].text()) == &account;
     Value reply = Value::map({
         {"user_id", account.id()},

@@ -21,11 +21,16 @@ namespace {
 constexpr double kPatience = 60;  // seconds of game time that a wait lasts unless it says otherwise
 
 /// Words are separated by blanks; "double quotes" hold one together; # begins a comment.
+/// JSON that begins with { or [ is one word, up to the end of the line.
 std::vector<std::string> split(const std::string& line) {
     std::vector<std::string> words;
     bool quoted = false, open = false;
-    for (const char c : line) {
-        if (c == '"') {
+    for (size_t i = 0; i < line.size(); ++i) {
+        const char c = line[i];
+        if (!open && (c == '{' || c == '[')) {
+            words.push_back(line.substr(i));
+            break;
+        } else if (c == '"') {
             quoted = !quoted;
             if (quoted && !open) words.emplace_back(), open = true;
         } else if (!quoted && c == '#' && !open) {
@@ -62,11 +67,6 @@ void collectTexts(const Node& node, std::vector<std::string>& texts) {
     for (const auto& child : node.children()) collectTexts(*child, texts);
 }
 
-bool textShows(const std::string& part) {
-    return std::ranges::any_of(shownTexts(),
-                               [&](const std::string& text) { return text.find(part) != std::string::npos; });
-}
-
 }
 
 Node* findShown(const std::string& path) {
@@ -85,27 +85,35 @@ std::vector<std::string> shownTexts() {
     return texts;
 }
 
-Journey::Journey(Game& game, std::string pictureFolder) : _game(game), _folder(std::move(pictureFolder)) {}
+bool textShows(const std::string& part) {
+    return std::ranges::any_of(shownTexts(),
+                               [&](const std::string& text) { return text.find(part) != std::string::npos; });
+}
 
-Journey::Result Journey::play(const std::string& file) {
-    _result = {};
+Journey::Journey(Game& game, FaultWatch& faults, std::string pictureFolder)
+    : _game(game), _faults(faults), _folder(std::move(pictureFolder)) {}
+
+std::string Journey::play(const std::string& file) {
     std::ifstream lines(file);
-    if (!lines) {
-        _result.fault = file + ": no such file";
-        return _result;
-    }
+    if (!lines) return file + ": no such file";
     std::string line;
-    for (int number = 1; std::getline(lines, line); ++number) {
-        const auto words = split(line);
-        if (words.empty()) continue;
-        const std::string fault = run(words);
-        if (!fault.empty()) {
-            _result.fault = fmt::format("{}:{}: {}: {}", file, number, line, fault);
-            return _result;
-        }
-    }
-    _result.passed = true;
-    return _result;
+    for (int number = 1; std::getline(lines, line); ++number)
+        if (const std::string fault = step(line); !fault.empty())
+            return fmt::format("{}:{}: {}: {}", file, number, line, fault);
+    return {};
+}
+
+std::string Journey::steps(const std::vector<std::string>& lines) {
+    for (const std::string& line : lines)
+        if (const std::string fault = step(line); !fault.empty()) return line + ": " + fault;
+    return {};
+}
+
+std::string Journey::step(const std::string& line) {
+    const StepWords words = split(line);
+    if (words.empty()) return {};
+    const std::string fault = run(words);
+    return fault + _faults.unexpected();
 }
 
 void Journey::frames(int count) {
@@ -150,7 +158,7 @@ std::string Journey::swipe(const std::string& path, float x, float y) {
     return {};
 }
 
-std::string Journey::run(const std::vector<std::string>& words) {
+std::string Journey::run(const StepWords& words) {
     const std::string& verb = words[0];
     const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
     const auto number = [&](size_t i) { return std::atof(word(i).c_str()); };
@@ -158,8 +166,10 @@ std::string Journey::run(const std::vector<std::string>& words) {
     const double patience =
         words.size() > 3 && words[words.size() - 2] == "within" ? number(words.size() - 1) : kPatience;
 
-    for (const std::string& name : {verb + " " + word(1), verb})
+    for (const std::string& name : {verb + " " + word(1), verb}) {
         if (const auto own = _steps.find(name); own != _steps.end()) return own->second(words);
+        if (const JourneyStep ofFeature = findJourneyStep(name)) return ofFeature(words);
+    }
     if (verb == "wait") {
         const std::string what = word(1), name = word(2);
         if (what == "scene")
@@ -176,6 +186,10 @@ std::string Journey::run(const std::vector<std::string>& words) {
     if (verb == "back") return _game.app().input().keyReleased(Key::Back), frames(3), std::string();
     if (verb == "expect") {
         const std::string what = word(1), name = word(2);
+        if (what == "fault" && words.size() == 3) {
+            _faults.expect(name);
+            return {};
+        }
         if (what == "text") return textShows(name) ? "" : "no such text shows";
         if (what == "no" && name == "text") return textShows(word(3)) ? "it shows" : "";
         if (what == "node") return findShown(name) ? "" : "no such node shows";
@@ -187,7 +201,6 @@ std::string Journey::run(const std::vector<std::string>& words) {
         _game.app().drawNextFrame();
         frames(1);
         if (!_game.app().renderer().screenshot(file)) return "could not save " + file;
-        _result.pictures.push_back(file);
         return {};
     }
     if (verb == "restart") return _game.restart(), std::string();

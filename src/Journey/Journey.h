@@ -2,6 +2,9 @@
 // A recorded play: a text file of a player's steps, one a line, played headless on the manual clock. docs/journeys.md
 // lists the steps. Dropped into tests/journeys/, it is a test.
 
+#include "src/Journey/FaultWatch.h"
+#include "src/Journey/FeatureSteps.h"
+
 #include <functional>
 #include <map>
 #include <string>
@@ -12,36 +15,35 @@ namespace ravo {
 class Game;
 class Node;
 
+/// Whatever plays returns what went wrong, or an empty text.
 class Journey {
 public:
-    struct Result {
-        bool passed = false;
-        std::string fault;                  ///< "lobby.journey:12: ..."
-        std::vector<std::string> pictures;  ///< files
-    };
-    /// More steps for one run, by their first word or two; they answer an empty text or what went wrong.
-    using Step = std::function<std::string(const std::vector<std::string>& words)>;
+    Journey(Game& game, FaultWatch& faults, std::string pictureFolder);
+    /// One more step for this run, by its first word or two.
+    void addStep(std::string name, JourneyStep step) { _steps[std::move(name)] = std::move(step); }
 
-    Journey(Game& game, std::string pictureFolder);
-    void addStep(std::string name, Step step) { _steps[std::move(name)] = std::move(step); }
-    Result play(const std::string& file);
+    std::string play(const std::string& file);                 ///< "lobby.journey:12: ..."
+    std::string steps(const std::vector<std::string>& lines);  ///< up to the first that fails
+    std::string step(const std::string& line);                 ///< also fails when a fault was reported
+    std::string waitFor(double seconds, const std::string& what, const std::function<bool()>& test);
+    FaultWatch& faults() { return _faults; }
 
 private:
-    std::string run(const std::vector<std::string>& words);
-    std::string waitFor(double seconds, const std::string& what, const std::function<bool()>& test);
+    std::string run(const StepWords& words);
     std::string tap(const std::string& path, int held);  // frames
     std::string swipe(const std::string& path, float x, float y);
     void frames(int count);
 
     Game& _game;
+    FaultWatch& _faults;
     std::string _folder;
-    std::map<std::string, Step> _steps;
-    Result _result;
+    std::map<std::string, JourneyStep> _steps;
 };
 
 /// The shown node of that path below the running scene or the overlay: the first name is looked up at any depth.
 Node* findShown(const std::string& dotPath);
 /// Every text that shows, in drawing order.
 std::vector<std::string> shownTexts();
+bool textShows(const std::string& part);
 
 }

@@ -1,61 +1,81 @@
-#include "engine/render/View.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Button.h"
-#include "src/Entrance/StartSteps.h"
+#include "engine/scene/Input.h"
+#include "rig/DialogSample.h"
+#include "src/Journey/Journey.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/PopupController.h"
-#include "tests/client/UI/GameFixture.h"
+#include "tests/client/LiveGame.h"
+
+#include <algorithm>
 
 namespace ravo {
 
-/// What an opener hands over, where a dialog is nothing without it.
-static const std::map<std::string_view, Value> kData = {
-    {"broadcast", Value::map({{"coins", 500}})},
-    {"common_reward_info", Value::map({{"key", "coins"}, {"coins", 500}})},
-    {"deep_link", Value::map({{"gift_coins", 500}})},
-};
+/// One case for each file of tests/dialogs/.
+struct EveryDialogTest : LiveGame, testing::WithParamInterface<std::string> {
+    const DialogSample sample = DialogSample::load(GetParam());
 
-struct EveryDialogTest : GameFixture {
-    EveryDialogTest() {
-        for (const StartStep& step : startList())
-            if (step.kind == StartStep::normal) step.load();
-        popups().setPackageHook([](const PopupPackage&, const Once<bool>& there) { there(true); });
+    /// Opens the dialog, has it closed, and expects its opener to be called back once.
+    void openAndClose(const std::function<void(Dialog&)>& close) {
+        const log::Capture log;
+        const auto handedOn = std::make_shared<int>(0);
+        popups().popupDialogDirectly(sample.key, sample.data, [handedOn] { ++*handedOn; });
+        ASSERT_EQ(journey().waitFor(10, "the dialog", [&] { return popups().getDialog(sample.key) != nullptr; }), "");
+        const Handle<Dialog> dialog = popups().getDialog(sample.key);
+        play(1);
+        ASSERT_TRUE(dialog) << "it closed by itself";
+        EXPECT_EQ(*handedOn, 0);
+
+        if (sample.close.empty()) {
+            close(*dialog);
+            if (dialog) close(*dialog);
+        }
+        ASSERT_EQ(journey().steps(sample.close), "");
+        EXPECT_EQ(journey().waitFor(15, "the dialog's end", [&] { return !dialog && *handedOn > 0; }), "");
+        play(1);
+        EXPECT_EQ(*handedOn, 1);
+        EXPECT_FALSE(log.has("/ui/")) << "its layout has faults";
     }
-    /// The close button, else the only one.
-    Button* closeButton(const Dialog& dialog) {
+
+    /// The close button, else the first one, else anywhere.
+    static void tapToClose(Dialog& dialog) {
         Button* found = nullptr;
         for (const auto& [path, button] : layoutButtons(dialog.node()))
             if (!found || path.find("close") != std::string::npos) found = button;
-        return found;
+        if (found) {
+            found->tap();
+            return;
+        }
+        app().input().touchBegan({20, 20});
+        app().input().touchEnded({20, 20});
+        app().frame();
     }
 };
 
-TEST_F(EveryDialogTest, OpensByItsKeyAndClosesOnce) {
-    enum Way { BackKey, ByButton };
-    for (const auto& [key, popup] : PopupConfig(popups().popupConfig()))
-        for (const Way way : {BackKey, ByButton}) {
-            SCOPED_TRACE(key + (way == BackKey ? " by the back key" : " by its button"));
-            app.view().setPortrait(way == ByButton);
-            int handedOn = 0;
-            const auto data = kData.find(key);
-            popups().popupDialogDirectly(key, data == kData.end() ? Value() : data->second, [&] { ++handedOn; });
-            const Handle<Dialog> dialog = popups().getDialog(key);
-            ASSERT_TRUE(dialog);
-            app.play(1);
-            EXPECT_EQ(handedOn, 0);
-            Button* button = closeButton(*dialog);
-            for (int i = 0; i < 2; ++i) {
-                if (way == BackKey)
-                    app.input().keyReleased(Key::Back);
-                else if (button)
-                    button->tap();
-                else
-                    tap({20, 20});
-            }
-            app.play(3);
-            EXPECT_FALSE(dialog);
-            EXPECT_EQ(handedOn, 1);
-            EXPECT_FALSE(log.has("/ui/")) << "its layout has faults";
-        }
+TEST_P(EveryDialogTest, OpensByItsKeyAndClosesOnce) {
+    ASSERT_EQ(sample.prepare(journey()), "");
+    openAndClose([](Dialog&) { app().input().keyReleased(Key::Back); });
+}
+
+TEST_P(EveryDialogTest, DoesSoUprightByItsButton) {
+    ASSERT_EQ(sample.prepare(journey()), "");
+    step("turn");
+    openAndClose(tapToClose);
+}
+
+INSTANTIATE_TEST_SUITE_P(Samples, EveryDialogTest, testing::ValuesIn(DialogSample::names()), [](const auto& test) {
+    std::string name = test.param;
+    std::ranges::replace(name, '.', '_');
+    return name;
+});
+
+using DialogSamplesTest = LiveGame;
+
+TEST_F(DialogSamplesTest, EveryPopupKeyHasOne) {
+    logIn();
+    const std::vector<std::string> names = DialogSample::names();
+    for (const auto& [key, popup] : popups().popupConfig())
+        EXPECT_TRUE(popup.isAbsent || std::ranges::count(names, key)) << "tests/dialogs/" << key << ".json is missing";
 }
 
 }

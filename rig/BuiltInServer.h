@@ -1,0 +1,18 @@
+#pragma once
+// What the game is played against unless --server names another. It outlives the game, also one that restarts.
+
+#include "server/GameServer.h"
+#include "server/WebServer.h"
+#include "src/Entrance/Game.h"
+
+namespace ravo {
+
+struct BuiltInServer {
+    BuiltInServer(const AppOptions& app, bool featuresOn);
+    GameOptions with(GameOptions options);  ///< the same options, played against this server
+
+    server::GameServer game;
+    const std::unique_ptr<server::WebServer> web;
+};
+
+}

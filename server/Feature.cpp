@@ -1,0 +1,48 @@
+#include "server/Feature.h"
+
+#include "server/GameServer.h"
+
+namespace ravo::server {
+
+Feature::Feature(Commands& commands, std::string name) : _commands(commands), _name(std::move(name)) {
+    _commands.addSwitch(_name);
+}
+
+void Feature::add(std::string command, Commands::Handler handler) {
+    _commands.add(std::move(command), [name = _name, handler = std::move(handler)](Request& request) {
+        return request.server.isOn(name) ? handler(request) : request.refuse(name + " is switched off");
+    });
+}
+
+void Feature::join(std::string command, Commands::Part part) {
+    _commands.join(std::move(command), [name = _name, part = std::move(part)](Request& request, Value& reply) {
+        if (request.server.isOn(name)) part(request, reply);
+    });
+}
+
+void Feature::addPush(std::string command) { _commands.addPush(std::move(command)); }
+
+void Feature::addOrder(const std::string& verb, PlayerOrder order) {
+    _commands.addOrder(_name + " " + verb, [order = std::move(order)](GameServer& server, const std::string& rest) {
+        const Value arguments = parseArguments(rest);
+        if (!arguments) return false;
+        server.accounts().changeAll([&server, order, arguments](Account& player) { order(server, player, arguments); });
+        return true;
+    });
+}
+
+Value parseArguments(std::string_view text) {
+    Value arguments = Value::list();
+    for (size_t start = text.find_first_not_of(' '); start != text.npos; start = text.find_first_not_of(' ', start)) {
+        const bool takesRest = text[start] == '{' || text[start] == '[';
+        const std::string_view word = text.substr(start, takesRest ? text.npos : text.find(' ', start) - start);
+        std::string error;
+        const Value parsed = json::parse(word, &error);
+        if (takesRest && !error.empty()) return {};
+        arguments.push(error.empty() ? parsed : Value(word));
+        start += word.size();
+    }
+    return arguments;
+}
+
+}

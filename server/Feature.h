@@ -1,0 +1,40 @@
+#pragma once
+// A feature of the server that can be switched: off in tests and journeys until they order "on badge", on for players.
+//
+//   void loadBadge(Commands& commands) {
+//       Feature badge(commands, "badge");
+//       badge.add("collect_badge", collectBadge);
+//       badge.join("login", addBadgeInfo);
+//       badge.addOrder("grant", grantBadge);  // a journey's "server badge grant 3"
+//   }
+
+#include "server/Request.h"
+
+namespace ravo::server {
+
+class Feature {
+public:
+    Feature(Commands& commands, std::string name);  ///< several files may share a name, and with it the switch
+
+    /// The command is refused while the feature is off.
+    void add(std::string command, Commands::Handler handler);
+    /// A part in the reply to another feature's command; left out while the feature is off.
+    void join(std::string command, Commands::Part part);
+    /// Names a message that the feature sends unasked, so that the client may have a route for it.
+    void addPush(std::string command);
+
+    /// Changes a player for a test. `arguments` lists the words after the verb; see parseArguments.
+    using PlayerOrder = std::function<void(GameServer& server, Account& player, const Value& arguments)>;
+    /// The order "<feature> <verb> ...". It applies to every player; before the first login, to the first who comes.
+    void addOrder(const std::string& verb, PlayerOrder order);
+
+private:
+    Commands& _commands;
+    std::string _name;
+};
+
+/// Splits at blanks into a list. A word is JSON where it reads as such, else a text; "{" or "[" takes the whole rest.
+/// Returns none when that rest is not JSON.
+Value parseArguments(std::string_view text);
+
+}

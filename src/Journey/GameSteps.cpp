@@ -1,0 +1,66 @@
+#include "src/Journey/GameSteps.h"
+
+#include "src/Common/GameScene.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/Controllers/ScreenControl.h"
+#include "src/Journey/Journey.h"
+#include "src/UI/PopupController.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr double kSettleSeconds = 1;  // for opening motions, and for the replies and packages that they ask for
+
+std::string loginStep(Journey& journey) {
+    if (isInLobby() || inTheme()) return {};
+    std::string fault = journey.waitFor(30, "the lobby", [] { return isInLobby() || findShown("btn_guest"); });
+    if (fault.empty() && !isInLobby()) fault = journey.step("tap btn_guest");
+    if (fault.empty()) fault = journey.waitFor(30, "the lobby", isInLobby);
+    app().play(kSettleSeconds);
+    return fault;
+}
+
+std::string popupStep(Journey& journey, const StepWords& words) {
+    if (words.size() < 2 || words.size() > 3) return "popup KEY [JSON]";
+    const std::string& key = words[1];
+    std::string fault;
+    const Value data = words.size() == 3 ? json::parse(words[2], &fault) : Value();
+    if (!fault.empty()) return fault;
+    popups().popupDialogDirectly(key, data);
+    fault = journey.waitFor(10, "popup " + key, [&] { return popups().getDialog(key) != nullptr; });
+    app().play(kSettleSeconds);
+    return fault;
+}
+
+std::string turnStep(const StepWords&) {
+    ScreenControl& screen = ScreenControl::getInstance();
+    screen.setScreenOrientation(!screen.isPortrait);
+    app().play(0.1);
+    return {};
+}
+
+std::string languageStep(const StepWords& words) {
+    if (words.size() != 2 || std::ranges::find(LANGUAGE::ALL, words[1]) == std::end(LANGUAGE::ALL))
+        return "language English|German|Chinese|Japanese";
+    LanguageController::getInstance().setLanguageKey(words[1]);
+    app().play(kSettleSeconds);
+    return {};
+}
+
+}
+
+void addGameSteps(Journey& journey) {
+    journey.addStep("login", [&journey](const StepWords&) { return loginStep(journey); });
+    journey.addStep("relogin", [&journey](const StepWords&) {
+        const std::string fault = journey.step("restart");
+        return fault.empty() ? loginStep(journey) : fault;
+    });
+    journey.addStep("popup", [&journey](const StepWords& words) { return popupStep(journey, words); });
+    journey.addStep("turn", turnStep);
+    journey.addStep("language", languageStep);
+}
+
+}
