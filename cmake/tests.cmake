@@ -12,7 +12,7 @@ function(floor_tests floor library)
 endfunction()
 floor_tests(engine ravo_engine)
 floor_tests(server ravo_server)
-floor_tests(client "ravo_client;ravo_server")
+floor_tests(client "ravo_client;ravo_rig;ravo_server")
 
 add_test(NAME floors COMMAND ${CMAKE_SOURCE_DIR}/tools/floors.sh)
 

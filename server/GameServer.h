@@ -21,10 +21,10 @@ namespace ravo::server {
 class GameServer final : public GameHost {
 public:
     struct Options {
-        std::string folder;  ///< keeps the players; empty: they live as long as this object
-        std::string tables;  ///< what client and server both know; empty: the build's
-        uint64_t seed = 1;   ///< of all chance: the same one brings the same game
-        bool featuresOn = false;  ///< false: each feature is off until it is ordered on
+        std::string folder;           ///< keeps the players; empty: they live as long as this object
+        std::string tables;           ///< what client and server both know; empty: the build's
+        uint64_t seed = 1;            ///< of all chance: the same one brings the same game
+        bool featuresOn = false;      ///< false: each feature is off until it is ordered on
         bool unknownIsFault = false;  ///< its only client is ours, so a command that it lacks is a fault
     };
     GameServer() : GameServer(Options()) {}

@@ -92,7 +92,8 @@ public:
     bool setSwitch(const std::string& name, bool on);  ///< "all" names every one; false when there is no such switch
     bool isOn(const std::string& name) const;          ///< false when there is no such switch
 
-    /// What a test or a journey orders with texts that begin with this word, or these two. False: it does not know the rest.
+    /// What a test or a journey orders with texts that begin with this word, or these two. False: it does not know the
+    /// rest.
     using Order = std::function<bool(GameServer& server, const std::string& rest)>;
     void addOrder(const std::string& words, Order order);
     bool order(GameServer& server, const std::string& text) const;

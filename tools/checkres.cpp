@@ -52,7 +52,7 @@ void checkLayout(const std::string& path) {
     if (hasPortraitLayout(path)) CreatorUITools::getInstance().createUi(path + "_v");
 }
 
-/// Applies the table to its layout in every language. Nodes that code adds are not there: their rows are skipped.
+/// Applies the table to its layout in every language. Every path must lead to a node of the layout.
 void checkOverrides(const std::string& path, const std::string& package) {
     DataPlace place(path);
     const Value table = readData(place);
@@ -67,6 +67,8 @@ void checkOverrides(const std::string& path, const std::string& package) {
     for (const std::string_view language : LANGUAGE::ALL) {
         const auto built = CreatorUITools::getInstance().createUi(layout);
         if (!built) return;
+        for (const auto& [node, rows] : table.fields())
+            if (!built->find(node)) place.fault("\"{}\" is no node of {}", node, layout);
         LanguageController::getInstance().setLanguageKey(language);
         LanguageController::getInstance().updateLanguageByConfig(*built, {.down_key = package, .node = table});
     }

@@ -7,13 +7,14 @@ forbid() {  # forbid FOLDER 'what its files may not include'
   local hits
   hits=$(grep -rnE --include='*.h' --include='*.cpp' "^#include \"($2)" "$1") && { echo "$hits"; fault=1; }
 }
-forbid engine 'app/|res/|src/|server/|tests/'
-forbid server 'app/|res/|src/|tests/|engine/(scene|render|audio|platform|App)'
-forbid src 'app/|server/|tests/'
-forbid res 'app/|server/|tests/'
+forbid engine 'app/|rig/|res/|src/|server/|tests/'
+forbid server 'app/|rig/|res/|src/|tests/|engine/(scene|render|audio|platform|App)'
+forbid src 'app/|rig/|server/|tests/'
+forbid rig 'app/|tests/'
+forbid res 'app/|rig/|server/|tests/'
 # Heavy headers cost seconds in every file that includes them: they stay behind a .cpp. Two headers hold asio for their
 # own folder.
-folders=(engine src server res app)
+folders=(engine src server res rig app)
 hits=$(grep -rnE --include='*.h' '^#include <(nlohmann|asio|spdlog|SDL|epoxy|curl|sqlite3|openssl|zip|pugixml)' "${folders[@]}" |
        grep -vE '^engine/net/(Link|IoThread)\.h:'
        grep -rnE '^#include "engine/net/(Link|IoThread)' "${folders[@]}" | grep -v '^engine/net/')

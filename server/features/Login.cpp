@@ -118,7 +118,8 @@ Value login(Request& request) {
     return reply;
 }
 
-/// What the player logs in with from now on: his own account, bound to the one elsewhere, or the one that is bound to it.
+/// What the player logs in with from now on: his own account, bound to the one elsewhere, or the one that is bound to
+/// it.
 Value connectAccount(Request& request) {
     Accounts& accounts = request.server.accounts();
     const Platform& platform = *std::ranges::find(kPlatforms, request.command, &Platform::command);

@@ -1,5 +1,6 @@
 #include "src/Common/Music.h"
 
+#include "engine/base/Guard.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
@@ -37,6 +38,13 @@ std::string fileOf(std::string_view folder, std::string_view name) {
     return std::string(folder) + std::string(name) + ".mp3";
 }
 
+/// Reports a fault when there is no such sound.
+bool isPlayable(const std::string& file) {
+    const bool exists = !soundFile(file).empty();
+    if (!exists) reportFault("sound " + file, "there is no such file");
+    return exists;
+}
+
 void playTrack(const MusicParams& track) {
     audio().volumeGroupAudio(1);
     audio().playMusic(track);
@@ -44,7 +52,7 @@ void playTrack(const MusicParams& track) {
 
 void playNamedTrack(std::string_view name, bool loop) {
     std::string file = fileOf({}, name);
-    if (isMusicName(name) && !soundFile(file).empty()) playTrack({std::move(file), loop});
+    if (isMusicName(name) && isPlayable(file)) playTrack({std::move(file), loop});
 }
 
 Opened& opened(const AnyHandle& node) {
@@ -67,7 +75,7 @@ void loadMusic(std::string_view name, std::string_view resPath) {
 
 void playMusic(std::string_view name, std::string_view resPath, bool loop) {
     std::string file = fileOf(resPath, name);
-    if (soundFile(file).empty()) return;
+    if (name.empty() || !isPlayable(file)) return;
     if (isMusicName(name)) return playTrack({std::move(file), true});
     const Audio::Sound sound = audio().playEffect(file, loop);
     if (!sound) return;

@@ -1,5 +1,6 @@
 #include "src/Controllers/LanguageController.h"
 
+#include "engine/base/Guard.h"
 #include "engine/scene/Skeleton.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
@@ -82,8 +83,12 @@ std::string LanguageController::getLanguageString(std::string_view key, std::spa
         const bool isHere = !downloads().needDownload(package);
         _strings = LanguageStrings(isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH));
     }
+    if (!key.empty() && !_strings.has(key) && !hasLanguageString(key))
+        reportFault("language key " + std::string(key), "is unknown");
     return _strings.text(key, values);
 }
+
+bool LanguageController::hasLanguageString(std::string_view key) { return _english.has(key); }
 
 std::string LanguageController::getLanguageDateString(int year, int month, int day, std::string_view language) {
     if (language == LANGUAGE::GERMAN) return fmt::format("{:02}.{:02}.{}", day, month, year);

@@ -38,8 +38,9 @@ public:
     /// The language whose art the package has on this device: the player's, else English. Type 0: found by its key.
     std::string getResAvailableLanguageKey(std::string_view packageKey, int down_type_enum = 0) const;
 
-    // Texts, by language key ("COMMON.days"). An unknown key gives an empty text.
+    // Texts, by language key ("COMMON.days"). An unknown key is a fault, and gives an empty text.
     std::string getLanguageString(std::string_view key, std::span<const Value> values = {});
+    bool hasLanguageString(std::string_view key);  ///< in English: ask first where the key comes from the server
     static std::string getLanguageDateString(int year, int month, int day, std::string_view language);
 
     // Screens. An override table lies at "<package>/src/LanguageConfig/<layout>".
@@ -66,6 +67,7 @@ private:
     bool _changed = false;
     int _awaited = 0;
     LanguageStrings _strings{""};
+    LanguageStrings _english{std::string(LANGUAGE::ENGLISH)};
     struct Listener {
         NodeHandle node;
         std::function<void(std::string_view language)> change;

@@ -39,10 +39,16 @@ const Value& LanguageStrings::group(std::string_view name) {
     return _groups.emplace(name, readData(place)).first->second;
 }
 
-std::string LanguageStrings::text(std::string_view key, std::span<const Value> values) {
+const Value& LanguageStrings::entryOf(std::string_view key) {
+    static const Value none;
     const size_t dot = key.find('.');
-    if (dot == std::string_view::npos) return {};
-    const Value& entry = group(key.substr(0, dot))[key.substr(dot + 1)];
+    return dot == std::string_view::npos ? none : group(key.substr(0, dot))[key.substr(dot + 1)];
+}
+
+bool LanguageStrings::has(std::string_view key) { return !entryOf(key).isNone(); }
+
+std::string LanguageStrings::text(std::string_view key, std::span<const Value> values) {
+    const Value& entry = entryOf(key);
     if (!entry.isList()) return values.empty() ? entry.asText() : formatText(entry.text(), values);
     if (values.empty()) return {};
     const Value& piece = entry[values.front().asInt() - 1];

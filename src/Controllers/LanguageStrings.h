@@ -19,8 +19,10 @@ public:
     /// Without values the text as it is stored; with values they fill its placeholders. For pieces the first value
     /// picks one, from 1. Empty when there is none.
     std::string text(std::string_view key, std::span<const Value> values = {});
+    bool has(std::string_view key);
 
 private:
+    const Value& entryOf(std::string_view key);
     const Value& group(std::string_view name);
     std::string _language;
     std::map<std::string, Value, std::less<>> _groups;

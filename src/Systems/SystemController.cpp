@@ -2,11 +2,31 @@
 
 #include "engine/base/Guard.h"
 #include "src/Common/GameScene.h"
+#include "src/Network/Protocols.h"
+
+#include <algorithm>
 
 namespace ravo {
 
+namespace {
+
+/// The commands whose own handlers hand the reply on to the routes.
+constexpr std::string_view kHandedOnCommands[] = {
+    LOGIN, KEEP_ALIVE, "collect_store", "enter_lobby", ENTER_THEME, BATCH_SPIN, COLLECT_COINS, THEME_MAP, THEME_STORE};
+
+}
+
 void SystemController::addRoutes(const std::vector<std::pair<std::string, ReplyHandler>>& routes) {
     for (const auto& [command, handler] : routes) _routes[command].push_back(handler);
+}
+
+void SystemController::markAbsentRoutes(std::initializer_list<std::string_view> commands) {
+    for (const std::string_view command : commands) _absentRoutes.emplace(command);
+}
+
+void SystemController::checkNotHidden(std::string_view command) const {
+    if (_routes.contains(command) && std::ranges::count(kHandedOnCommands, command) == 0)
+        reportFault("route " + std::string(command), "is hidden by a handler of registerCmd");
 }
 
 bool SystemController::oncmd(std::string_view command, const Value& data) {

@@ -14,6 +14,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -48,6 +49,11 @@ public:
 class SystemController : public Single<SystemController> {
 public:
     void addRoutes(const std::vector<std::pair<std::string, ReplyHandler>>& routes);
+    /// Commands that only a module which this game lacks would set off: the built-in server need not know them.
+    void markAbsentRoutes(std::initializer_list<std::string_view> commands);
+    bool isAbsentRoute(std::string_view command) const { return _absentRoutes.contains(command); }
+    /// For a reply that a handler of registerCmd takes: reports a fault when that hides a route.
+    void checkNotHidden(std::string_view command) const;
     /// False when nobody takes the command.
     bool oncmd(std::string_view command, const Value& data);
     std::vector<std::string_view> commands() const;  ///< all that somebody takes
@@ -70,6 +76,7 @@ private:
     template <class... Args, class... Given>
     void tell(const char* name, void (SlotHooks::*hook)(Args...), const Given&... given);
     std::map<std::string, std::vector<ReplyHandler>, std::less<>> _routes;
+    std::set<std::string, std::less<>> _absentRoutes;
     std::vector<std::function<SlotHooks&()>> _slotHooks;
 };
 

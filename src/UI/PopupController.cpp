@@ -22,7 +22,12 @@ PopupController::~PopupController() {
 // ---- The table ----
 
 void PopupController::mergePopupConfig(PopupConfig config) {
-    for (auto& [key, popup] : config) _config.insert_or_assign(key, std::move(popup));
+    for (auto& [key, popup] : config)
+        if (!_config.insert_or_assign(key, std::move(popup)).second) reportFault("popup " + key, "is registered twice");
+}
+
+void PopupController::addAbsentPopups(std::initializer_list<std::string_view> keys) {
+    for (const std::string_view key : keys) mergePopupConfig({{std::string(key), Popup{.isAbsent = true}}});
 }
 
 void PopupController::changeDownloadKey(std::string_view key, std::string package) {
@@ -35,7 +40,7 @@ void PopupController::addPopupRule(std::function<Popup(std::string_view)> rule) 
 Popup PopupController::find(std::string_view key) const {
     if (const auto found = _config.find(key); found != _config.end()) return found->second;
     for (const auto& rule : _rules)
-        if (Popup popup = rule(key); popup.dialog) return popup;
+        if (Popup popup = rule(key); popup.dialog || popup.isAbsent) return popup;
     return {};
 }
 
@@ -69,7 +74,7 @@ void PopupController::start(Waiting wanted, bool queued) {
     const int id = enter(wanted.key, std::move(wanted.callback), queued);
     const Popup popup = find(wanted.key);
     if (!popup.dialog) {
-        log::warning("popup {}: nobody offers it", wanted.key);
+        if (!popup.isAbsent) reportFault("popup " + wanted.key, "nobody offers it");
         return finish(id);
     }
     if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data);

@@ -29,6 +29,7 @@ struct PopupPackage {
 struct Popup {
     std::function<Own<Dialog>(const PopupData& data)> dialog;  ///< may answer nullptr: nothing to show
     PopupPackage package;
+    bool isAbsent = false;  ///< see addAbsentPopups
 };
 using PopupConfig = std::map<std::string, Popup, std::less<>>;
 
@@ -45,8 +46,10 @@ class PopupController : public Single<PopupController> {
 public:
     ~PopupController();
 
-    // The table. A later entry of a key takes the place of the earlier one.
+    // The table. A key that is registered twice is a fault, and so is opening an unknown one.
     void mergePopupConfig(PopupConfig config);
+    /// Keys of modules that this game lacks: nothing shows, and the opener is called back at once.
+    void addAbsentPopups(std::initializer_list<std::string_view> keys);
     void changeDownloadKey(std::string_view key, std::string package);
     /// For keys that are computed, "<activity>_popup". Asked in this order when the table has no entry; a Popup without
     /// a dialog means: not one of mine.

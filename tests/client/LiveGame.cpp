@@ -8,7 +8,8 @@
 namespace ravo {
 
 LiveGame::LiveGame() : _playthrough(std::make_unique<Playthrough>(GameOptions{.app = {.draws = false}})) {
-    gameServer().observe([this](const server::Request& request) { _requests.emplace_back(request.command, request.data); });
+    gameServer().observe(
+        [this](const server::Request& request) { _requests.emplace_back(request.command, request.data); });
 }
 
 LiveGame::~LiveGame() {
