@@ -46,7 +46,7 @@ Arguments parse(int argc, char** argv) {
         {"--server", true},    {"--data", true},     {"--headless", false},  {"--size", true},
         {"--as", true},        {"--journey", true},  {"--pictures", true},   {"--show", true},
         {"--portrait", false}, {"--language", true}, {"--screenshot", true}, {"--quit-after", true},
-        {"--verbose", false},  {"--faults", true},   {"--popup", true}, {"--help", false}};
+        {"--verbose", false},  {"--faults", true},   {"--popup", true},      {"--help", false}};
     Arguments arguments;
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
@@ -67,7 +67,8 @@ std::string defaultDataDir() {
 ravo::GameOptions options(const Arguments& arguments) {
     ravo::GameOptions options;
     options.server = arguments["--server"];
-    options.app.headless = arguments.has("--headless") || arguments.has("--journey") || arguments.has("--show") || arguments.has("--popup");
+    options.app.headless = arguments.has("--headless") || arguments.has("--journey") || arguments.has("--show") ||
+                           arguments.has("--popup");
     options.app.manualClock = options.app.headless;
     options.app.dataDir = arguments["--data"];
     if (options.app.dataDir.empty() && !options.app.headless) options.app.dataDir = defaultDataDir();

@@ -20,6 +20,12 @@ void Feature::join(std::string command, Commands::Part part) {
     });
 }
 
+void Feature::onSpin(Commands::SpinListener listener) {
+    _commands.onSpin([name = _name, listener = std::move(listener)](Request& request, const Spin& spin, Value& result) {
+        if (request.server.isOn(name)) listener(request, spin, result);
+    });
+}
+
 void Feature::addPush(std::string command) { _commands.addPush(std::move(command)); }
 
 void Feature::addOrder(const std::string& verb, PlayerOrder order) {

@@ -20,6 +20,8 @@ public:
     void add(std::string command, Commands::Handler handler);
     /// A part in the reply to another feature's command; left out while the feature is off.
     void join(std::string command, Commands::Part part);
+    /// Hears every spin while the feature is on.
+    void onSpin(Commands::SpinListener listener);
     /// Names a message that the feature sends unasked, so that the client may have a route for it.
     void addPush(std::string command);
 

@@ -279,10 +279,12 @@ bool Socket::isRepeated(const Reply& reply) {
 void Socket::dispatch(const Reply& reply, const Value& message) {
     const std::string_view cmd = reply.cmd;
     const auto found = _handlers.find(cmd);
-    if (found != _handlers.end() && !found->second.owner.gone())
+    if (found != _handlers.end() && !found->second.owner.gone()) {
+        systems().checkNotHidden(cmd);
         guard(cmd, [call = found->second.call, &reply] { call(reply); });  // a copy: the handler may sign itself off
-    else if (!systems().oncmd(cmd, reply.data))
+    } else if (!systems().oncmd(cmd, reply.data)) {
         unclaimed(reply, message);
+    }
 }
 
 void Socket::onLoginAnswer(std::string_view cmd, const Value& data) {

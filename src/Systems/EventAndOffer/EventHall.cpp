@@ -21,7 +21,8 @@ constexpr Vec2 kPageMiddle{511, 321};              // of what 16:9 shows of the 
 void nameTab(const Node& tab, int id) {
     const std::string key = (id < 0 ? "EAO.c_a" : "EAO.c_") + std::to_string(std::abs(id));
     const auto line = [&key](int number) {
-        return LanguageController::getInstance().getLanguageString(key, std::vector<Value>{number});
+        LanguageController& languages = LanguageController::getInstance();
+        return languages.hasLanguageString(key) ? languages.getLanguageString(key, std::vector<Value>{number}) : "";
     };
     auto *first = tab.item<Label>("label1"), *second = tab.item<Label>("label2");
     if (!first || !second) return;

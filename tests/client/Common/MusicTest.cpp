@@ -33,7 +33,7 @@ TEST_F(MusicTest, TheNameWithItsFolderDecidesBetweenTrackAndEffect) {
     stopMusic("lobby_lobby");  // the music, whichever it is
     EXPECT_FALSE(app.audio().musicPlaying());
     EXPECT_EQ(effectsPlaying(), 1);
-    EXPECT_TRUE(log.lines().empty());
+    EXPECT_EQ(log.lines(), std::vector<std::string>{"sound none/BigWin.mp3: there is no such file"});
 }
 
 TEST_F(MusicTest, ThePlaceWhereThePlayerIsHasItsMusicBack) {

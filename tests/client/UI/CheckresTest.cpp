@@ -49,8 +49,7 @@ std::string layout(const std::string& child) {
 TEST_F(CheckresTest, PassesWhatTheClientReadsWithoutAWord) {
     write("shop/ui/shop.json", layout("icon"));
     write("shop/clips/pop.json", kClip);
-    write("shop/src/LanguageConfig/shop.json",
-          R"({"root/icon": {"German": {"pos_x": 5}}, "root/made/by/code": {"default": {}}})");
+    write("shop/src/LanguageConfig/shop.json", R"({"root/icon": {"German": {"pos_x": 5}}})");
     write("shop/All_Res_Config.json",
           R"({"code": ["shop/All_Res_Config", "shop/ui/gone"], "sound": ["shop/sounds/a.mp3"]})");
     EXPECT_THAT(run(), testing::ElementsAre("ok"));
@@ -59,7 +58,7 @@ TEST_F(CheckresTest, PassesWhatTheClientReadsWithoutAWord) {
 TEST_F(CheckresTest, TellsEachFaultInOneLine) {
     write("shop/ui/shop.json", layout("ikon"));
     write("shop/clips/pop.json", kClip);
-    write("shop/src/LanguageConfig/shop.json", R"({"root": {"german": {}, "German": {"posx": 5}}})");
+    write("shop/src/LanguageConfig/shop.json", R"({"root": {"german": {}, "German": {"posx": 5}}, "root/gone": {}})");
     write("shop/All_Res_Config.json", R"({"code": ["shop/b", "shop/a", "other/c"], "songs": []})");
     write("shop/other.json", "{");
     EXPECT_THAT(run(), testing::ElementsAre(
@@ -67,6 +66,7 @@ TEST_F(CheckresTest, TellsEachFaultInOneLine) {
                            "shop/All_Res_Config: code: \"other/c\" lies outside the package",
                            "shop/All_Res_Config: unknown field \"songs\"", testing::StartsWith("shop/other: line 1"),
                            "shop/src/LanguageConfig/shop: root: unknown field \"german\"",
+                           "shop/src/LanguageConfig/shop: \"root/gone\" is no node of shop/ui/shop",
                            testing::AllOf(testing::StartsWith("shop/src/LanguageConfig/shop.json: language German"),
                                           testing::HasSubstr("root: unknown field \"posx\"")),
                            "shop/ui/shop: root: shop/clips/pop moves \"icon\", which is not there", "failed"));
