@@ -20,10 +20,27 @@ void Feature::join(std::string command, Commands::Part part) {
     });
 }
 
+void Feature::join(std::initializer_list<const char*> commands, const Commands::Part& part) {
+    for (const char* command : commands) join(command, part);
+}
+
 void Feature::onSpin(Commands::SpinListener listener) {
     _commands.onSpin([name = _name, listener = std::move(listener)](Request& request, const Spin& spin, Value& result) {
         if (request.server.isOn(name)) listener(request, spin, result);
     });
+}
+
+void Feature::onPaidSpin(Commands::SpinListener listener) {
+    onSpin([listener = std::move(listener)](Request& request, const Spin& spin, Value& result) {
+        if (!spin.isFree) listener(request, spin, result);
+    });
+}
+
+void Feature::addPrizeKind(std::string field, Commands::PrizeKind book) {
+    auto bookWhileOn = [name = _name, book = std::move(book)](Request& request, const Value& amount, Value& granted) {
+        if (request.server.isOn(name)) book(request, amount, granted);
+    };
+    _commands.addPrizeKind(std::move(field), std::move(bookWhileOn));
 }
 
 void Feature::addPush(std::string command) { _commands.addPush(std::move(command)); }

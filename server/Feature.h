@@ -20,8 +20,12 @@ public:
     void add(std::string command, Commands::Handler handler);
     /// A part in the reply to another feature's command; left out while the feature is off.
     void join(std::string command, Commands::Part part);
-    /// Hears every spin while the feature is on.
+    void join(std::initializer_list<const char*> commands, const Commands::Part& part);
+    /// Hears each spin while the feature is on, and may add its blocks to the result.
     void onSpin(Commands::SpinListener listener);
+    void onPaidSpin(Commands::SpinListener listener);  ///< the same without the free games
+    /// Books this field of every prize that is granted while the feature is on.
+    void addPrizeKind(std::string field, Commands::PrizeKind book);
     /// Names a message that the feature sends unasked, so that the client may have a route for it.
     void addPush(std::string command);
 
