@@ -310,7 +310,9 @@ size_t Node::actionCount() const { return _actions ? _actions->all.size() : 0; }
 void Node::setUpdate(std::function<void(double)> update) {
     SceneLoop* const loop = SceneLoop::current();
     if (loop && _extra) loop->_replaced.push_back(std::move(_extra->update));
-    extra().update = std::move(update);
+    extra().update = nullptr;
+    // Wrapped, so that it lies on the heap: a small one would lose its captures when it replaces itself while it runs.
+    if (update) _extra->update = [call = std::move(update)](double seconds) { call(seconds); };
     if (_running) loop->join(*this);
 }
 
