@@ -13,8 +13,9 @@ endforeach()
 
 pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
 target_link_libraries(respack PRIVATE PkgConfig::RSVG)
+set(RAVO_DRAWINGS_CACHE $ENV{HOME}/.cache/ravo/drawings CACHE PATH "Drawn resources, shared by all builds")
 add_custom_command(OUTPUT ${RES}/.built DEPFILE ${RES}/.depends VERBATIM
-                   COMMAND respack ${CMAKE_SOURCE_DIR}/res ${RES} $<TARGET_FILE:fontmaker>
+                   COMMAND respack ${CMAKE_SOURCE_DIR}/res ${RES} $<TARGET_FILE:fontmaker> ${RAVO_DRAWINGS_CACHE}
                    DEPENDS respack fontmaker ${fonts} ${CMAKE_SOURCE_DIR}/res/fonts/display.ttf ${CMAKE_SOURCE_DIR}/res/fonts/text.ttf
                    COMMENT "Drawing resources")
 add_custom_target(resources ALL DEPENDS ${RES}/.built)

@@ -1,16 +1,41 @@
 # tests/<floor>/**.cpp make one program a floor; ctest runs each test in a process of its own.
 include(GoogleTest)
 precompiled(test_headers HEADERS ${SYSTEM_HEADERS} <gmock/gmock.h> <gtest/gtest.h> LINK ${libraries} GTest::gmock)
-function(floor_tests floor library)
+
+# chosen_<floor> is the same program with only the test files that `./check <feature>` has listed, their neighbours in
+# a unit, and the sources that are no tests.
+set(choice ${CMAKE_BINARY_DIR}/chosen-tests.txt)
+if(NOT EXISTS ${choice})
+  file(TOUCH ${choice})
+endif()
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${choice})
+file(STRINGS ${choice} chosen)
+
+function(test_program name libraries)
+  add_executable(${name} ${ARGN} tests/KeepLibraries.cpp)
+  target_link_libraries(${name} PRIVATE ${libraries} GTest::gmock GTest::gtest_main)
+  use_precompiled(${name} test_headers)
+endfunction()
+
+function(floor_tests floor libraries)
   find_sources(sources tests/${floor}/*.cpp)
   unite(units ${sources})
-  add_executable(test_${floor} ${units} tests/KeepLibraries.cpp)
-  target_link_libraries(test_${floor} PRIVATE ${library} GTest::gmock GTest::gtest_main)
-  use_precompiled(test_${floor} test_headers)
+  test_program(test_${floor} "${libraries}" ${units})
   gtest_discover_tests(test_${floor} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
                        PROPERTIES TIMEOUT 300 ENVIRONMENT "SDL_AUDIODRIVER=dummy")
+
+  set(chosen_units)
+  foreach(source ${sources})
+    if(source IN_LIST chosen OR NOT source MATCHES "Test\\.cpp$")
+      list(APPEND chosen_units ${unit_of_${source}})
+    endif()
+  endforeach()
+  test_program(chosen_${floor} "${libraries}" EXCLUDE_FROM_ALL ${chosen_units})
 endfunction()
 floor_tests(engine ravo_engine)
+foreach(program test_engine chosen_engine)
+  add_dependencies(${program} respack fontmaker soundmaker)  # their tests run them
+endforeach()
 floor_tests(server ravo_server)
 floor_tests(client "ravo_client;ravo_rig;ravo_server")
 

@@ -11,7 +11,7 @@ function(find_sources out)
 endfunction()
 
 # unite(OUT SOURCE...): generated files that each include a few sources of one folder. A source's name picks its unit,
-# so a new file changes one unit and leaves the others as they are.
+# so a new file changes one unit and leaves the others as they are. Sets unit_of_<source> for each.
 function(unite out)
   set(folders)
   foreach(source ${ARGN})
@@ -31,6 +31,7 @@ function(unite out)
       string(SUBSTRING ${hash} 0 6 hash)
       math(EXPR number "0x${hash} % ${count}")
       list(APPEND units ${stem}.${number})
+      set(unit_of_${source} ${CMAKE_BINARY_DIR}/units/${stem}.${number}.cpp PARENT_SCOPE)
       string(APPEND text_${stem}.${number} "#include \"${source}\"\n")
     endforeach()
   endforeach()

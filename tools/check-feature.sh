@@ -1,17 +1,29 @@
 #!/bin/bash
 # check-feature.sh NAME ...: what ./check does for single features. A NAME is any part of a test's name (Suite.Case) or
-# of a journey's; capitals, "_" and "-" make no difference.
+# of a journey's; capitals, "_" and "-" make no difference. Only the test files that hold such a test are compiled.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 build=build/dev
 logs=$build/checked
 
-# Of the lines read, those that hold one of the names.
+# Of the lines read, those whose last word holds one of the names.
 matching() {
   awk -v names="$*" '
     function plain(text) { gsub(/[-_]/, "", text); return tolower(text) }
     BEGIN { count = split(plain(names), name, " ") }
-    { for (i = 1; i <= count; i++) if (index(plain($0), name[i])) { print; next } }'
+    { for (i = 1; i <= count; i++) if (index(plain($NF), name[i])) { print; next } }'
+}
+
+# "FILE Suite.Case" for each test that is written down, and for each family of cases.
+declared_tests() {
+  grep -rzoP --include='*Test.cpp' '\n\K\w*TEST\w*\(\s*\w+,\s*\w+' tests | tr -d ' \n' | tr '\0' '\n' |
+    sed -E 's/:\w+\(/ /; s/,/./'
+}
+
+# The test files to compile. Those called Every...Test.cpp learn the names of their cases from data.
+choose_files() {
+  declared_tests | matching "$@" | cut -d' ' -f1
+  find tests -name 'Every*Test.cpp'
 }
 
 list_tests() {
@@ -29,18 +41,26 @@ run() {
   return 0
 }
 
-targets=(ravo test_client test_server packages)
-# The data's checker links the whole client: it is built only when there is something new to check.
-if [ ! -e $build/res/.checked ] || [ -n "$(find res tools/checkres* -newer $build/res/.checked -print -quit)" ]; then
-  targets+=(checked_resources)
+files=$(choose_files "$@" | sort -u)
+mkdir -p $build
+cmp -s $build/chosen-tests.txt <(echo "$files") || echo "$files" >$build/chosen-tests.txt
+programs=$(cut -sd/ -f2 <<<"$files" | uniq | sed 's/^/chosen_/')
+
+# The tools that pack and check resources link the whole client: they are built only when they have something to do.
+targets=(ravo $programs)
+made=$build/resources-made
+if [ ! -e $made ] || [ -n "$(find res cmake tools -newer $made -print -quit)" ]; then
+  targets+=(packages checked_resources)
 fi
+touch $made.now
 tools/build.sh dev "${targets[@]}"
+mv $made.now $made
 
 rm -rf $logs
 mkdir -p $logs
 chosen=$(
   basename -s .journey tests/journeys/*.journey | matching "$@" | sed 's/^/journey /'
-  for program in test_client test_server; do
+  for program in $programs; do
     list_tests $program | matching "$@" | sed "s/^/$program /"
   done
 )

@@ -1,7 +1,8 @@
-// respack SOURCE TARGET [FONTMAKER]: makes what the client reads of the packages' drawings. docs/resources.md.
+// respack SOURCE TARGET [FONTMAKER [CACHE]]: makes what the client reads of the packages' drawings. docs/resources.md.
 //
 // Only what changed is made again: TARGET/.built holds a key for each output, taken from everything that goes into it.
 
+#include "tools/respack/Cache.h"
 #include "tools/respack/Image.h"
 #include "tools/respack/Named.h"
 #include "tools/respack/Panel.h"
@@ -71,8 +72,11 @@ std::string stem(const std::string& path) { return path.substr(0, path.rfind('.'
 
 class Packer {
 public:
-    Packer(fs::path source, fs::path target, fs::path fontmaker)
-        : _source(std::move(source)), _target(std::move(target)), _fontmaker(std::move(fontmaker)) {}
+    Packer(fs::path source, fs::path target, fs::path fontmaker, fs::path cache)
+        : _source(std::move(source)),
+          _target(std::move(target)),
+          _fontmaker(std::move(fontmaker)),
+          _cache(std::move(cache)) {}
 
     int run() {
         scan();
@@ -92,6 +96,7 @@ private:
             if (entry.is_directory()) _inputs.push_back(entry.path());
             if (path.ends_with(".svg")) _svgs[stem(path) + ".png"] = readFile(entry.path());
             if (path.ends_with(".font.json")) _fonts[stem(stem(path))] = readFile(entry.path());
+            if (path.ends_with(".ttf") || path.ends_with(".otf")) _typefaces.insert(entry.path());
             if (path.ends_with(".sheet.json")) readSheet(stem(stem(path)), entry.path());
             if (isSkeleton(path)) _skeletons[stem(path)] = readFile(entry.path());
             if (path.ends_with(".svg") || path.ends_with(".font.json") || path.ends_with(".sheet.json") ||
@@ -157,9 +162,10 @@ private:
         for (const auto& [path, description] : _fonts) output(Form::Font, path).text = description;
 
         const uint64_t tool = hash(readFile("/proc/self/exe"), 0xcbf29ce484222325);
-        const uint64_t fontTool = _fontmaker.empty() ? 0 : hash(readFile(_fontmaker), tool);
+        uint64_t fontTool = _fontmaker.empty() ? 0 : hash(readFile(_fontmaker), tool);
+        for (const fs::path& typeface : _typefaces) fontTool = hash(readFile(typeface), fontTool);
         for (auto& [path, made] : _outputs) {
-            made.key = hash(made.text, made.form == Form::Font ? fontTool : tool);
+            made.key = hash(made.text, hash(path, made.form == Form::Font ? fontTool : tool));
             for (const Drawing& drawing : made.drawings) made.key = hash(drawing.svg, hash(drawing.name, made.key));
         }
     }
@@ -219,10 +225,11 @@ private:
         std::vector<std::pair<Output*, size_t>> tasks;
         for (Output* made : changed) {
             made->failed = false;
+            fs::create_directories((_target / made->path).parent_path());
+            if (_cache.restore(made->key, made->files(), _target)) continue;
             made->images.resize(made->drawings.size());
             made->left = std::max<size_t>(made->drawings.size(), 1);
             for (size_t i = 0; i < made->left; ++i) tasks.emplace_back(made, i);
-            fs::create_directories((_target / made->path).parent_path());
         }
         std::atomic<size_t> next = 0;
         const auto work = [&] {
@@ -270,6 +277,7 @@ private:
             makeFont(_source / (made.path + ".font.json"), path);
         }
         made.images.clear();
+        _cache.keep(made.key, made.files(), _target);
     }
 
     void makeFont(std::string description, std::string target) const {
@@ -301,6 +309,8 @@ private:
     }
 
     const fs::path _source, _target, _fontmaker;
+    const Cache _cache;
+    std::set<fs::path> _typefaces;
     std::map<std::string, std::string> _svgs;               // by the image's name
     std::map<std::string, std::string> _fonts, _skeletons;  // by path without extension
     std::set<std::string> _sheets;                          // those with a ".sheet.json"
@@ -315,12 +325,12 @@ private:
 }
 
 int main(int count, char** arguments) {
-    if (count < 3 || count > 4) {
-        std::cerr << "usage: respack SOURCE TARGET [FONTMAKER]\n";
+    if (count < 3 || count > 5) {
+        std::cerr << "usage: respack SOURCE TARGET [FONTMAKER [CACHE]]\n";
         return 2;
     }
     try {
-        return Packer(arguments[1], arguments[2], count > 3 ? arguments[3] : "").run();
+        return Packer(arguments[1], arguments[2], count > 3 ? arguments[3] : "", count > 4 ? arguments[4] : "").run();
     } catch (const std::exception& fault) {
         std::cerr << "respack: " << fault.what() << '\n';
         return 1;

@@ -33,11 +33,11 @@ struct RespackTest : testing::Test {
         text << std::ifstream(root / target / file).rdbuf();
         return text.str();
     }
-    bool run(const std::string& target = "out") const {
+    bool run(const std::string& target = "out", const std::string& cache = "") const {
         const fs::path tool = fs::read_symlink("/proc/self/exe").parent_path() / "respack";
-        return std::system(
-                   (tool.string() + " " + (root / "res").string() + " " + (root / target).string() + " >/dev/null 2>&1")
-                       .c_str()) == 0;
+        std::string command = tool.string() + " " + (root / "res").string() + " " + (root / target).string();
+        if (!cache.empty()) command += " '' " + (root / cache).string();
+        return std::system((command + " >/dev/null 2>&1").c_str()) == 0;
     }
     /// Each frame's values in the order "x y w h ox oy fw fh", by its name.
     std::map<std::string, std::map<std::string, double>> frames(const std::string& sheet) const {
@@ -53,6 +53,18 @@ struct RespackTest : testing::Test {
     fs::path root;
 };
 
+}
+
+TEST_F(RespackTest, AnotherBuildTakesUnchangedDrawingsFromTheCache) {
+    write("shop/same.svg", kSquare);
+    write("shop/edited.svg", kSquare);
+    ASSERT_TRUE(run("first", "cache"));
+    for (const auto& entry : fs::directory_iterator(root / "cache")) std::ofstream(entry.path()) << "kept";
+
+    write("shop/edited.svg", std::string(kSquare) + "\n");
+    ASSERT_TRUE(run("second", "cache"));
+    EXPECT_EQ(read("shop/same.png", "second"), "kept");
+    EXPECT_EQ(read("shop/edited.png", "second"), read("shop/edited.png", "first"));
 }
 
 TEST_F(RespackTest, DrawnAndNamedImagesOfALayoutAreAllThere) {
