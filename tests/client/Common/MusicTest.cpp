@@ -19,6 +19,7 @@ struct MusicTest : SoundFixture {
 };
 
 TEST_F(MusicTest, TheNameWithItsFolderDecidesBetweenTrackAndEffect) {
+    faults.expect("none/BigWin.mp3");
     playMusic("lobby_lobby");
     EXPECT_EQ(audio.getCurMusicParams(), (MusicParams{"sounds/lobby_lobby.mp3", true}));
     playMusic("bgm", "b_zone/sounds/");

@@ -106,6 +106,7 @@ TEST_F(PackageFetchTest, EverybodyWhoWaitsIsServed) {
 }
 
 TEST_F(PackageFetchTest, GivesUpAfterThreeAttempts) {
+    faults.expect("no folder for packages");
     fetch("good");
     await(1);
     packages.takeAsked();

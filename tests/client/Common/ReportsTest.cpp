@@ -35,6 +35,8 @@ struct ReportsTest : HttpFixture {
 };
 
 TEST_F(ReportsTest, AFaultOfAnyThreadIsOneRecordAboutThePlayer) {
+    faults.expect("lobby: no such node");
+    faults.expect("worker: can't read");
     std::thread([] { guard("worker", [] { throw std::runtime_error("can't read 'x'"); }); }).join();
     const Value early = next();
     EXPECT_EQ(early["sourcetype"].text(), "client");

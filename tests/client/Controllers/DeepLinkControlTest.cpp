@@ -113,6 +113,7 @@ TEST_F(DeepLinkControlTest, TheLobbyShowsTheGiftOfTheLoginOnce) {
 }
 
 TEST_F(DeepLinkControlTest, OnlyAMessageWithCoinsIsAGift) {
+    popups().addAbsentPopups({"collect_user_email_popup"});
     LobbyControl::getInstance().initScene("LobbyScene");
     Value waiting, brought;
     neighbours().offer("DeepLinkControl.getNotificationData", [&](const Value&) { return waiting; });

@@ -121,6 +121,7 @@ TEST_F(LanguageControllerTest, ANodesOwnFunctionFollowsTheLanguage) {
 }
 
 TEST_F(LanguageControllerTest, LooksTextsUpByKey) {
+    faults.expect("language key");
     write(
         "language_german/src/German/DailyMission_German_Language",
         R"x({"title": "Aufgaben", "left": "Noch %s von %d (%s%%)", "lines": ["Hol dir", "%s Münzen"], "discount": "100% sicher"})x");

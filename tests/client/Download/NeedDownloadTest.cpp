@@ -120,6 +120,7 @@ TEST_F(NeedDownloadTest, ADebugBuildLaysItsOwnEntriesOver) {
 }
 
 TEST_F(NeedDownloadTest, NoNameOfTheCatalogueLeadsOutOfThePackages) {
+    faults.expect("is left out");
     offer(
         R"({"system": {"../../x": {"version": 12}, "a b": {"version": 12}, "up": {"version": 12, "unzip_dir": [2, "../up"]},
                          "root": {"version": 12, "unzip_dir": [2, "."]}, "none": {"version": 12, "unzip_dir": [2, ""]},

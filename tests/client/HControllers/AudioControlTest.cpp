@@ -11,6 +11,7 @@ struct AudioControlTest : SoundFixture {
 };
 
 TEST_F(AudioControlTest, SoundsAreAskedForByTheNameThatPackagesGiveThem) {
+    faults.expect("none.mp3");
     writeSound("both.mp3");
     writeSound("both.wav");
     EXPECT_EQ(soundFile("a.mp3"), folder / "a.wav");

@@ -6,6 +6,7 @@
 #include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Systems/SystemController.h"
+#include "tests/client/NoFaults.h"
 
 #include <gmock/gmock.h>
 
@@ -34,6 +35,7 @@ protected:
 
     App app{{.draws = false}};
     log::Capture log;
+    NoFaults faults;
     User& user = User::getInstance();
     TestHeader header;
 

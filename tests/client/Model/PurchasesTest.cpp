@@ -57,6 +57,7 @@ TEST_F(PurchasesTest, WaitsUntilAHeaderShows) {
 }
 
 TEST_F(PurchasesTest, OneThatFailsTakesNoOtherAlong) {
+    faults.expect("oops");
     for (const char* id : {"a", "b"})
         reply("iab_verify", (R"({"type": "store", "buy_coins": 1, "p_identify": ")" + std::string(id) + "\"}").c_str());
     int failures = 1;

@@ -64,6 +64,7 @@ TEST_F(RepliesTest, HandsEachReplyOnInItsOrder) {
 }
 
 TEST_F(RepliesTest, AFeatureThatFailsStopsNobodyElse) {
+    faults.expect("broken feature");
     noteCalls();
     neighbours().offer("Helpshift.login", [](const Value&) { throw std::runtime_error("broken feature"); });
     login();

@@ -4,6 +4,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/net/HttpServer.h"
+#include "tests/client/NoFaults.h"
 
 #include <gmock/gmock.h>
 
@@ -19,6 +20,7 @@ protected:
     HttpServer server;
     App app{{.draws = false}};
     log::Capture log;
+    NoFaults faults;
 
     /// Frames without length until `done` says so: the clock of the game stands still. Only a failing test waits long.
     template <class F>

@@ -214,6 +214,7 @@ TEST_F(SocketTest, AwayFromTheGameItRestsAndComesBackAtOnce) {
 }
 
 TEST_F(SocketTest, AHandlerMaySignOffFailOrBeGone) {
+    faults.expect("oops");
     begin();
     int heard = 0;
     potp().registerCmd("once", [&] {

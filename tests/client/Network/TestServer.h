@@ -6,6 +6,7 @@
 #include "src/Model/User.h"
 #include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
+#include "tests/client/NoFaults.h"
 
 #include <gmock/gmock.h>
 
@@ -74,6 +75,7 @@ protected:
     LocalHost host{server, 1'800'000'000};
     App app{{.draws = false}};
     log::Capture log;
+    NoFaults faults;
 
     NetworkFixture() {
         host.attach(app.scheduler(), app.clock());

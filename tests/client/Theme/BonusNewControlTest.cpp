@@ -88,6 +88,7 @@ TEST_F(BonusNewControlTest, AnotherFeatureKeepsHoldingHim) {
 }
 
 TEST_F(BonusNewControlTest, ASlotWithoutAGameGoesOn) {
+    faults.expect("it has no bonus game");
     slot->themeid = 103;
     host().enterBonusGame(Value::map());
     EXPECT_THAT(said.take(), ElementsAre("lock", "unlock", "out", "next", "activities"));

@@ -19,6 +19,7 @@ struct Store : CreatorNode, ThemeStoreDialog {
 };
 
 TEST_F(CommandsTest, AReplyGoesToTheSlotAndToTheFeatures) {
+    faults.expect("route theme_pick");
     open();
     for (const std::string_view cmd : {THEME_MAP, THEME_PICK, THEME_STORE})
         systems().addRoutes({{std::string(cmd), [this, cmd](const Value&) { said("systems " + std::string(cmd)); }}});

@@ -166,7 +166,7 @@ TEST_F(EntryTest, WhatIsUnfinishedKeepsGreetingsAway) {
 
 TEST_F(EntryTest, OneActivityADayGreetsThePlayer) {
     std::vector<std::string> popped;
-    popups().addPopupRule([&](std::string_view key) { return popped.emplace_back(key), Popup{}; });
+    popups().addPopupRule([&](std::string_view key) { return popped.emplace_back(key), Popup{.isAbsent = true}; });
     bool storeIsLocked = true;
     const auto offer = [](const char* what, auto answer) {
         neighbours().offer(std::string_view(what), [answer](const Value&) { return Value(answer()); });

@@ -64,6 +64,7 @@ struct FreeGames : SlotRig {
 };
 
 TEST_F(FreeGames, WinOfAllIsPaidOnceAtTheEnd) {
+    faults.expect("was called twice");
     begin(R"({"total_win": 500, "base_win": 500, "free_spins": 2})");
     EXPECT_EQ(theme->start.count, 2);
     EXPECT_EQ(user.coins, 9900) << "the win of the spin that brought them waits";

@@ -38,6 +38,7 @@ TEST_F(StepsTest, EachStepWaitsForTheOneBeforeWhateverTheOrderInTheRecord) {
 }
 
 TEST_F(StepsTest, ATurnCountsOnceAndOnlyInItsOwnSpin) {
+    faults.expect("theme_data");
     theme->holds = {"onThemeInfo"};
     const char* result = R"({"total_win": 0, "theme_info": {}})";
     spin(result);
@@ -58,6 +59,8 @@ TEST_F(StepsTest, ATurnCountsOnceAndOnlyInItsOwnSpin) {
 }
 
 TEST_F(StepsTest, WhatFailsIsLeftOut) {
+    faults.expect("no such badge");
+    faults.expect("no such reel");
     EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::FINISH_SPIN, "test",
                                              [] { throw std::runtime_error("no such badge"); });
     theme->respinStep = [](Value&, Once<>&) -> bool { throw std::runtime_error("no such reel"); };

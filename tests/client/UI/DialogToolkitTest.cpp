@@ -21,7 +21,7 @@ class DialogToolkitTest : public GameFixture {
 protected:
     DialogToolkitTest() {
         setFaultSink([this](std::string_view where, std::string_view what) {
-            faults.push_back(fmt::format("{}: {}", where, what));
+            reported.push_back(fmt::format("{}: {}", where, what));
         });
     }
     ~DialogToolkitTest() override { setFaultSink({}); }
@@ -32,7 +32,7 @@ protected:
         app.input().touchBegan({640, 300});
         app.input().touchEnded({640 + distance, 300});
     }
-    std::vector<std::string> faults;
+    std::vector<std::string> reported;
 };
 
 using DialogLayoutTest = PackageFixture;
@@ -54,17 +54,18 @@ TEST_F(DialogLayoutTest, AnUprightWindowTakesTheUprightLayoutWithTheSharedLangua
 }
 
 TEST_F(DialogToolkitTest, AMissingNodeIsReportedByNameAndTheDialogGoesOn) {
+    faults.expect("layout lobby/ui/setting");
     int closed = 0;
     CreatorNode* dialog = openDialog(makeCreatorNode<CreatorNode>("lobby/ui/setting"), 0, [&] { ++closed; });
     EXPECT_FALSE(dialog->item("root.nothing"));
-    EXPECT_TRUE(faults.empty());
+    EXPECT_TRUE(reported.empty());
 
     dialog->onTap("root.btn_wrong", [] {});
     dialog->setText("root.btn_close", {"LOBBY.language"});
     dialog->at<Skeleton>("root.spine").play("animation");
     dialog->at<Button>("root.btn_lost").setEnabled(false);
-    ASSERT_EQ(faults.size(), 4u);
-    EXPECT_EQ(faults[0], "layout lobby/ui/setting: no node \"root.btn_wrong\"");
+    ASSERT_EQ(reported.size(), 4u);
+    EXPECT_EQ(reported[0], "layout lobby/ui/setting: no node \"root.btn_wrong\"");
 
     play(1);
     dialog->at<Button>("root.btn_close").tap();
@@ -103,7 +104,7 @@ TEST_F(DialogToolkitTest, ACallbackTravelsWithTheDataIsHandedOnOrDropped) {
     }
     for (int i = 0; i < 2; ++i) popups().getDialog("prize")->hide();
     EXPECT_EQ(said, "end closed shared");
-    EXPECT_TRUE(faults.empty());
+    EXPECT_TRUE(reported.empty());
 }
 
 TEST_F(DialogToolkitTest, ANodeHearsOfItsLifeInOrder) {
@@ -231,7 +232,7 @@ TEST_F(DialogToolkitTest, ASlotsIconReplacesTheEarlierOne) {
     EXPECT_EQ(holder->children().size(), 1u);
     EXPECT_FALSE(libUI::getThemeIcon_coming(holder, 99999));
     EXPECT_TRUE(holder->children().empty());
-    EXPECT_TRUE(faults.empty());
+    EXPECT_TRUE(reported.empty());
 }
 
 }

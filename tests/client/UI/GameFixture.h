@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Input.h"
 #include "src/Common/GameScene.h"
+#include "tests/client/NoFaults.h"
 
 #include <gtest/gtest.h>
 
@@ -32,6 +33,7 @@ protected:
 
     App app{{.draws = false}};
     log::Capture log;
+    NoFaults faults;
 };
 
 }

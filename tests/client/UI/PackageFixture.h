@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
 #include "engine/storage/Files.h"
+#include "tests/client/NoFaults.h"
 #include "tests/engine/storage/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -37,6 +38,7 @@ protected:
     TempFolder folder;
     App app;
     log::Capture log;
+    NoFaults faults;
 };
 
 }

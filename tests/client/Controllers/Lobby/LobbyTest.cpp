@@ -63,6 +63,7 @@ TEST_F(LobbyTest, EnterHandlersComeInOrderAndOneAtATime) {
 }
 
 TEST_F(LobbyTest, AFaultyEnterHandlerStopsNobody) {
+    faults.expect("lobby entry");
     themes.addEnterHandler("throws", [](const Value&, Once<>) { throw std::runtime_error("no data"); });
     themes.addEnterHandler("forgets", [](const Value&, Once<>) {});
     offer("news");
