@@ -5,6 +5,7 @@ set -euo pipefail
 cd "$(dirname "$0")/.."
 build=build/dev
 logs=$build/checked
+always="RoutesTest. DialogSamplesTest."  # they hold every feature to its server side and its samples
 
 # Of the lines read, those whose last word holds one of the names.
 matching() {
@@ -41,7 +42,7 @@ run() {
   return 0
 }
 
-files=$(choose_files "$@" | sort -u)
+files=$(choose_files "$@" $always | sort -u)
 mkdir -p $build
 cmp -s $build/chosen-tests.txt <(echo "$files") || echo "$files" >$build/chosen-tests.txt
 programs=$(cut -sd/ -f2 <<<"$files" | uniq | sed 's/^/chosen_/')
@@ -65,6 +66,7 @@ chosen=$(
   done
 )
 [ -n "$chosen" ] || { echo "no test or journey has this in its name: $*" >&2; exit 1; }
+chosen=$({ echo "$chosen"; list_tests chosen_client | matching $always | sed 's/^/chosen_client /'; } | awk '!seen[$0]++')
 
 export build logs
 export -f run
