@@ -23,7 +23,7 @@ add_custom_target(resources ALL DEPENDS ${RES}/.built)
 # Every data file is read as the client reads it; one line a fault. docs/screens.md.
 file(GLOB_RECURSE data CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/res/*.json)
 add_custom_command(OUTPUT ${RES}/.checked VERBATIM
-                   COMMAND checkres ${CMAKE_SOURCE_DIR}/res ${RES}
+                   COMMAND checkres ${CMAKE_SOURCE_DIR}/res ${RES} ${CMAKE_SOURCE_DIR}/src
                    COMMAND ${CMAKE_COMMAND} -E touch ${RES}/.checked
                    DEPENDS checkres ${data} ${RES}/.built
                    COMMENT "Checking resources")

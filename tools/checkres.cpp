@@ -1,5 +1,6 @@
-// checkres <sources> <built>: reads every data file of the packages with the client's own code. Whatever the client
-// would complain about in its log is a fault here: one line each, and the build fails.
+// checkres <sources> <built> [<code>...]: reads every data file of the packages with the client's own code. Whatever
+// the client would complain about in its log is a fault here: one line each, and the build fails. The language keys
+// that are written out in the packages and in the folders of code must have their texts.
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
@@ -11,6 +12,7 @@
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/CreatorUI/Manifest.h"
+#include "tools/checkres/StringTables.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -106,7 +108,7 @@ void check(const std::string& file) {
 }
 
 int main(int argc, char** argv) {
-    if (argc != 3) return std::fputs("checkres <sources> <built>\n", stderr), 2;
+    if (argc < 3) return std::fputs("checkres <sources> <built> [<code>...]\n", stderr), 2;
     const fs::path sources = argv[1];
     log::setLevel(log::Level::Off);
     App app({.resources = {argv[1], argv[2]}, .draws = false});
@@ -123,5 +125,11 @@ int main(int argc, char** argv) {
             if (faults.insert(line).second) std::fprintf(stderr, "%s\n", line.c_str());
         }
     }
+
+    StringTables tables(files);
+    tables.checkKeysUsedIn(sources);
+    for (int i = 3; i < argc; ++i) tables.checkKeysUsedIn(argv[i]);
+    for (const std::string& line : tables.faults())
+        if (faults.insert(line).second) std::fprintf(stderr, "%s\n", line.c_str());
     return faults.empty() ? 0 : 1;
 }

@@ -76,19 +76,22 @@ std::string LanguageController::getResAvailableLanguageKey(std::string_view pack
     return isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH);
 }
 
-std::string LanguageController::getLanguageString(std::string_view key, std::span<const Value> values) {
+LanguageStrings& LanguageController::stringsFor(std::string_view key) {
     if (_strings.language().empty()) {
         // English until those of the language are there.
         const Package package(DOWNLOAD_TYPE::SYSTEM, "language" + getActivityLanguageResSuffix());
         const bool isHere = !downloads().needDownload(package);
         _strings = LanguageStrings(isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH));
     }
-    if (!key.empty() && !_strings.has(key) && !hasLanguageString(key))
-        reportFault("language key " + std::string(key), "is unknown");
-    return _strings.text(key, values);
+    return _strings.has(key) ? _strings : _english;
 }
 
-bool LanguageController::hasLanguageString(std::string_view key) { return _english.has(key); }
+std::string LanguageController::getLanguageString(std::string_view key, std::span<const Value> values) {
+    if (!key.empty() && !hasLanguageString(key)) reportFault("language key " + std::string(key), "is unknown");
+    return stringsFor(key).text(key, values);
+}
+
+bool LanguageController::hasLanguageString(std::string_view key) { return stringsFor(key).has(key); }
 
 std::string LanguageController::getLanguageDateString(int year, int month, int day, std::string_view language) {
     if (language == LANGUAGE::GERMAN) return fmt::format("{:02}.{:02}.{}", day, month, year);

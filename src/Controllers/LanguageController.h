@@ -38,9 +38,10 @@ public:
     /// The language whose art the package has on this device: the player's, else English. Type 0: found by its key.
     std::string getResAvailableLanguageKey(std::string_view packageKey, int down_type_enum = 0) const;
 
-    // Texts, by language key ("COMMON.days"). An unknown key is a fault, and gives an empty text.
+    // Texts, by language key ("COMMON.days"); docs/texts.md. A key that the language lacks gives its English text, one
+    // that English lacks too is a fault and gives an empty text.
     std::string getLanguageString(std::string_view key, std::span<const Value> values = {});
-    bool hasLanguageString(std::string_view key);  ///< in English: ask first where the key comes from the server
+    bool hasLanguageString(std::string_view key);  ///< for keys that are put together and need not exist
     static std::string getLanguageDateString(int year, int month, int day, std::string_view language);
 
     // Screens. An override table lies at "<package>/src/LanguageConfig/<layout>".
@@ -61,6 +62,7 @@ public:
     Own<Skeleton> createLanguageSpineByConfig(const Value& config);
 
 private:
+    LanguageStrings& stringsFor(std::string_view key);
     bool awaitArt(Node& node, const LanguageConfig& config, const std::function<void(bool first)>& done);
     std::string rootFolder(const LanguageConfig& package, std::string_view language) const;
     mutable std::string _language;

@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/storage/Files.h"
-#include "src/Common/FormatText.h"
+#include "src/Controllers/LanguageEntry.h"
 #include "src/UI/CreatorUI/DataFile.h"
 
 #include <algorithm>
@@ -28,31 +28,31 @@ std::string fileStem(std::string_view group) {
 
 }
 
+std::string LanguageStrings::tablePath(std::string_view group, std::string_view language) {
+    std::string package = fmt::format("language_{}", language);
+    std::ranges::transform(package, package.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + ('a' - 'A') : c; });
+    const char* folderSuffix = group == "EAO" ? "_EAO" : "";
+    return fmt::format("{}/src/{}{}/{}_{}_Language", package, language, folderSuffix, fileStem(group), language);
+}
+
 const Value& LanguageStrings::group(std::string_view name) {
     if (const auto known = _groups.find(name); known != _groups.end()) return known->second;
-    std::string package = "language_" + _language;
-    std::ranges::transform(package, package.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + ('a' - 'A') : c; });
-    const std::string folder = name == "EAO" ? _language + "_EAO" : _language;
-    DataPlace place(package + "/src/" + folder + "/" + fileStem(name) + "_" + _language + "_Language");
-    // A package that is still to come is no fault: its texts are empty until then.
+    DataPlace place(tablePath(name, _language));
+    // A language need not have every group.
     if (!app().files().exists(place.file() + ".json")) return _groups[""];
     return _groups.emplace(name, readData(place)).first->second;
 }
 
-const Value& LanguageStrings::entryOf(std::string_view key) {
-    static const Value none;
+const Value& LanguageStrings::stored(std::string_view key) {
     const size_t dot = key.find('.');
-    return dot == std::string_view::npos ? none : group(key.substr(0, dot))[key.substr(dot + 1)];
+    if (dot == std::string_view::npos) return _groups[""];
+    return group(key.substr(0, dot))[key.substr(dot + 1)];
 }
 
-bool LanguageStrings::has(std::string_view key) { return !entryOf(key).isNone(); }
-
-std::string LanguageStrings::text(std::string_view key, std::span<const Value> values) {
-    const Value& entry = entryOf(key);
-    if (!entry.isList()) return values.empty() ? entry.asText() : formatText(entry.text(), values);
-    if (values.empty()) return {};
-    const Value& piece = entry[values.front().asInt() - 1];
-    return values.size() == 1 ? piece.asText() : formatText(piece.text(), values.subspan(1));
+std::string LanguageStrings::text(std::string_view key, std::span<const Value> arguments) {
+    const Value& entry = stored(key);
+    if (entry.isNone()) return {};
+    return LanguageEntry::read(entry, DataPlace(key)).text(arguments, _language);
 }
 
 }

@@ -49,7 +49,7 @@ inline void configCountDownLabelWithTwoComponent(Node* label, TimeLeft left, Fun
 /// `key` is a text around the time: "COMMON.expires_in".
 inline void configLanguageCountDownLabel(Node* label, std::string key, TimeLeft left, Function<void()> end = {}) {
     configCountDown(label, std::move(left), std::move(end),
-                    {.day = "D ", .days = "D ", .hours = "H", .textKey = std::move(key)});
+                    {.dayHourKey = "COMMON.time_d_h", .textKey = std::move(key)});
 }
 /// The keys of one day and of several, "COMMON.x_day_uppercase" and "COMMON.x_days_uppercase"; then the clock.
 inline void configLanguageCountDownFormat(Node* label, TimeLeft left, Function<void()> end, std::string dayKey,

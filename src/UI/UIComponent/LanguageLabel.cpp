@@ -24,7 +24,10 @@ std::string upperCase(std::string text) {
 std::string LanguageText::text() const {
     auto& languages = LanguageController::getInstance();
     if (!string_key.empty()) {
-        std::string text = languages.getLanguageString(string_key, string_value);
+        std::vector<Value> values = string_value;
+        for (size_t i = 0; i < std::min(values.size(), string_value_language.size()); ++i)
+            if (string_value_language[i]) values[i] = languages.getLanguageString(values[i].text());
+        std::string text = languages.getLanguageString(string_key, values);
         return string_format.empty() ? text : formatText(string_format, std::vector<Value>{text});
     }
     for (const std::string_view language : {std::string_view(languages.getLanguageKey()), LANGUAGE::ENGLISH})

@@ -7,13 +7,14 @@
 namespace ravo {
 
 /// What a label says in each language. Mostly a key alone: {"COMMON_BUTTON.ok"}, or a key and what fills its
-/// placeholders: {"ATW.shop_level", {shop}}. Of a text in pieces the first value picks the piece, from 1.
+/// placeholders: {"LOBBY.level_x", {level}}. Of a text in pieces the first value picks the piece, from 1.
 struct LanguageText {
     std::string string_key;
     std::vector<Value> string_value;
     std::string string_format;  ///< "3 %s": the key's text takes the place of its "%s"
     std::string string_base;    ///< without a key: this text, in every language
     std::map<std::string, std::string, std::less<>> string_list;  ///< without a key: by LANGUAGE, else the English one
+    std::vector<bool> string_value_language;  ///< beside string_value: true marks a language key, whose text is put in
 
     std::string text() const;  ///< in the current language; empty when there is none
 };
