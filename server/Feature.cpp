@@ -43,6 +43,31 @@ void Feature::addPrizeKind(std::string field, Commands::PrizeKind book) {
     _commands.addPrizeKind(std::move(field), std::move(bookWhileOn));
 }
 
+void Feature::sell(int offer, Shop::Seller seller) {
+    _commands.shop().addOffer(offer, [name = _name, seller = std::move(seller)](Request& request, Sale& sale) {
+        if (request.server.isOn(name)) seller(request, sale);
+    });
+}
+
+void Feature::onPurchase(Shop::Listener listener) {
+    _commands.shop().listeners.push_back(
+        [name = _name, listener = std::move(listener)](Request& request, Sale& sale, Value& reply) {
+            if (request.server.isOn(name)) listener(request, sale, reply);
+        });
+}
+
+void Feature::addStoreInfo(Commands::Part part) {
+    _commands.shop().infoParts.push_back([name = _name, part = std::move(part)](Request& request, Value& info) {
+        if (request.server.isOn(name)) part(request, info);
+    });
+}
+
+void Feature::addChipSpend(std::string type, Commands::Handler handler) {
+    _commands.shop().chipSpends[std::move(type)] = [name = _name, handler = std::move(handler)](Request& request) {
+        return request.server.isOn(name) ? handler(request) : request.refuse(name + " is switched off");
+    };
+}
+
 void Feature::addPush(std::string command) { _commands.addPush(std::move(command)); }
 
 void Feature::addOrder(const std::string& verb, PlayerOrder order) {

@@ -29,6 +29,16 @@ public:
     /// Names a message that the feature sends unasked, so that the client may have a route for it.
     void addPush(std::string command);
 
+    // The store: server/Shop.h.
+    /// Says what the items of an offer give; see offerItem. While the feature is off they give coins.
+    void sell(int offer, Shop::Seller seller);
+    /// Hears every purchase when it is collected, and may add to its bonus and to the "collect_store" reply.
+    void onPurchase(Shop::Listener listener);
+    /// A part of `store_info`, which comes at the login, with keep-alives and after a purchase.
+    void addStoreInfo(Commands::Part part);
+    /// Answers "consume_chips" of this type. The handler takes the chips itself; the reply gets the balance.
+    void addChipSpend(std::string type, Commands::Handler handler);
+
     /// Changes a player for a test. `arguments` lists the words after the verb; see parseArguments.
     using PlayerOrder = std::function<void(GameServer& server, Account& player, const Value& arguments)>;
     /// The order "<feature> <verb> ...". It applies to every player; before the first login, to the first who comes.

@@ -3,6 +3,7 @@
 
 #include "engine/net/Line.h"
 #include "server/Account.h"
+#include "server/Shop.h"
 
 #include <functional>
 #include <map>
@@ -83,6 +84,8 @@ public:
     void addPrizeKind(std::string field, PrizeKind book) { _prizeKinds[std::move(field)] = std::move(book); }
     const std::map<std::string, PrizeKind>& prizeKinds() const { return _prizeKinds; }
 
+    Shop& shop() { return _shop; }
+
     /// Messages that the server sends unasked.
     void addPush(std::string name) { _pushes.insert(std::move(name)); }
     bool isPush(const std::string& name) const { return _pushes.contains(name); }
@@ -106,6 +109,7 @@ private:
     std::map<std::string, Order> _orders;
     std::map<std::string, bool> _switches;
     std::set<std::string> _pushes;
+    Shop _shop;
 };
 
 void loadFeatures(Commands& commands);

@@ -66,6 +66,7 @@ Tables::Tables(const std::string& folder) {
     _bets = bets["BETS"];
     _spinExperienceParam = bets["SPIN_EXP_LIMIT_PARAM"].asNumber(1);
     _jackpots = read(place + "/jackpots.json");
+    _store = read(place + "/store.json");
     _activities = readActivities(place + "/activities");
 }
 

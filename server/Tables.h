@@ -29,6 +29,9 @@ public:
     /// By slot and level: how many times the bet a jackpot is worth when it starts anew.
     const Value& jackpots() const { return _jackpots; }
 
+    /// Of the store: {STORE_ITEMS, VIP_POINTS_THRESHOLD, buyType}.
+    const Value& store() const { return _store; }
+
     struct Activity {
         std::string name;
         std::vector<int> ids;     ///< the first is its own
@@ -43,7 +46,7 @@ private:
     std::vector<double> _levels;  // the experience at which level 2, 3, ... is reached
     std::vector<double> _levelUpCoins;
     double _spinExperienceParam;
-    Value _themes, _bets, _jackpots;
+    Value _themes, _bets, _jackpots, _store;
     std::vector<Activity> _activities;
 };
 

@@ -101,7 +101,7 @@ Value login(Request& request) {
         {"chips", account.balance(Money::Chips)},
         {"experience", account["experience"].asNumber()},
         {"level", server.tables().levelAt(account["experience"].asNumber())},
-        {"vip_level", account["vip_level"].asInt()},
+        {"vip_level", account["vip_level"].asInt(1)},
         {"vip_points", account["vip_points"].asNumber()},
         {"server_time", std::floor(server.now())},
         {"today_date_ts", server.today()},

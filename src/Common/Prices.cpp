@@ -1,10 +1,36 @@
 #include "src/Common/Prices.h"
 
+#include "engine/App.h"
+#include "engine/storage/Files.h"
+
 #include <fmt/core.h>
 
 #include <cmath>
 
 namespace ravo {
+
+namespace {
+
+struct StoreTables : Single<StoreTables> {
+    const Value all = json::parse(app().files().read("config/store.json").value_or(""));
+};
+
+}
+
+const Value& storeTables() { return StoreTables::getInstance().all; }
+
+Value STORE_ITEMS(int64_t storeId) {
+    // The last two digits of an offer's item are its whole dollars. The server's rule is in server/Shop.cpp.
+    constexpr int64_t kFirstOfferItem = 1'000'000;
+    if (storeId < kFirstOfferItem) return storeTables()["STORE_ITEMS"][storeId];
+    const int64_t cents = storeId % 100 * 100 + 99;
+    return Value::list({"offer", fmt::format("{:03}", cents), static_cast<double>(cents) / 100});
+}
+
+std::string getProductId(int64_t storeId) {
+    const Value row = STORE_ITEMS(storeId);
+    return row ? std::string(PURCHASE_ITEM_PREFIX) + row[1].asText() : std::string();
+}
 
 double getPurchasePrice(const Value& storeItem) { return storeItem[2].asNumber(); }
 

@@ -1,0 +1,108 @@
+#include "server/Shop.h"
+
+#include "server/GameServer.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace ravo::server {
+
+namespace {
+
+// An offer's item id reads OOOOOSSDD: offer, slot, whole dollars. The client's rule is in src/Common/Prices.cpp.
+constexpr int kItemsPerSlot = 100;
+constexpr int kItemsPerOffer = 10'000;
+constexpr int kFirstOffer = 100;
+constexpr int kLastOffer = 200'000;
+
+bool isOfferItem(int64_t item) { return item / kItemsPerOffer >= kFirstOffer && item / kItemsPerOffer <= kLastOffer; }
+
+}
+
+int offerItem(int offer, double price, int slot) {
+    const bool isValid = offer >= kFirstOffer && offer <= kLastOffer && slot >= 0 && slot < 100;
+    if (!isValid || price < 0.5 || price >= 100) throw std::range_error("no such store item");
+    return offer * kItemsPerOffer + slot * kItemsPerSlot + static_cast<int>(price);
+}
+
+Value offerRecord(int offer, double price, int slot) {
+    return Value::map({{"item_id", offerItem(offer, price, slot)}, {"price", price}});
+}
+
+Value storeItem(const Tables& tables, int64_t item) {
+    if (!isOfferItem(item)) return tables.store()["STORE_ITEMS"][item];
+    const int64_t cents = item % kItemsPerSlot * 100 + 99;
+    return Value::list({"offer", fmt::format("{:03}", cents), static_cast<double>(cents) / 100});
+}
+
+Sale saleOf(int item, double price) {
+    Sale sale;
+    sale.item = item;
+    sale.price = price;
+    if (isOfferItem(item)) {
+        sale.offer = item / kItemsPerOffer;
+        sale.slot = item % kItemsPerOffer / kItemsPerSlot;
+    }
+    return sale;
+}
+
+int64_t coinsFor(Request& request, double dollars) {
+    constexpr double kCoinsPerDollar = 100'000;
+    constexpr double kGrowthPerLevel = 0.25;
+    const int level = request.server.tables().levelAt(request.player()["experience"].asNumber());
+    const double cents = std::ceil(dollars * 10) * 10;  // 4.99 buys as much as 5
+    return std::llround(cents / 100 * kCoinsPerDollar * (1 + kGrowthPerLevel * (level - 1)));
+}
+
+int64_t chipsFor(double dollars) { return std::llround(dollars) * 50; }
+
+int64_t vipPointsFor(double dollars) { return std::llround(dollars) * 10; }
+
+void Sale::addBonus(const Value& prize) {
+    for (const auto& [kind, amount] : prize.fields()) {
+        if (amount.isNumber())
+            bonus.set(kind, bonus[kind].asNumber() + amount.asNumber());
+        else if (amount.isList())
+            for (const Value& each : amount.items()) bonus.edit(kind).push(each);
+        else
+            bonus.set(kind, amount);
+    }
+}
+
+Value Sale::stored() const {
+    return Value::map({{"item", item},
+                       {"price", price},
+                       {"extra", extra},
+                       {"type", type},
+                       {"coins", coins},
+                       {"chips", chips},
+                       {"fields", fields},
+                       {"bonus", bonus}});
+}
+
+Sale Sale::read(const Value& stored) {
+    Sale sale = saleOf(static_cast<int>(stored["item"].asInt()), stored["price"].asNumber());
+    sale.extra = stored["extra"];
+    sale.type = stored["type"].asText();
+    sale.coins = stored["coins"].asInt();
+    sale.chips = stored["chips"].asInt();
+    sale.fields = stored["fields"];
+    sale.bonus = stored["bonus"];
+    return sale;
+}
+
+void Shop::addOffer(int offer, Seller seller) {
+    if (!offers.try_emplace(offer, std::move(seller)).second)
+        throw std::logic_error(fmt::format("two features sell offer {}", offer));
+}
+
+Value Shop::storeInfo(Request& request) const {
+    Value info;
+    for (const auto& part : infoParts) part(request, info);
+    return info;
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+// What the server's features sell, and who hears of a purchase. They enter it through Feature; the commands are in
+// server/features/Purchases.cpp.
+//
+// A purchase has two steps. "new_pay" verifies the receipt, asks the item's seller what it gives, and sets that aside.
+// "collect_store" books it and tells the listeners.
+
+#include "engine/base/Value.h"
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace ravo::server {
+
+struct Request;
+class Tables;
+
+/// The id of a store item that needs no row in STORE_ITEMS. `offer` is the activity's id, or another number from 100 to
+/// 200,000 that only this offer uses; `price` one of 0.99, 1.99 ... 99.99; `slot` (0 to 99) tells its items apart.
+int offerItem(int offer, double price, int slot = 0);
+/// The same as the client is told of it: {item_id, price}.
+Value offerRecord(int offer, double price, int slot = 0);
+/// The item's row, [kind, product suffix, price]; none when there is no such item.
+Value storeItem(const Tables& tables, int64_t item);
+
+int64_t coinsFor(Request& request, double dollars);  ///< the store's plain rate for this player
+int64_t chipsFor(double dollars);
+int64_t vipPointsFor(double dollars);
+
+/// One paid order.
+struct Sale {
+    int item = 0;
+    double price = 0;
+    int offer = 0;  ///< 0: the item has a row in STORE_ITEMS
+    int slot = 0;
+    Value extra;  ///< what the buyer sent with the receipt
+
+    /// Picks the client's result dialog. A sale that its seller leaves without a type gives coins for the price.
+    std::string type;
+    int64_t coins = 0;  ///< shown and credited by the result dialog, like `chips`
+    int64_t chips = 0;
+    Value fields;  ///< further fields of the "new_pay" reply
+    Value bonus;   ///< a prize of any kinds; it is the prize of the "collect_store" reply
+
+    void addBonus(const Value& prize);  ///< sums amounts, joins lists
+    Value stored() const;
+    static Sale read(const Value& stored);
+};
+
+struct Shop {
+    /// Runs once, when the receipt is verified. The player has paid: it must not refuse.
+    using Seller = std::function<void(Request& request, Sale& sale)>;
+    using Listener = std::function<void(Request& request, Sale& sale, Value& reply)>;
+
+    void addOffer(int offer, Seller seller);
+    Value storeInfo(Request& request) const;  ///< none when no feature has a part in it
+
+    std::map<int, Seller> offers;
+    std::map<std::string, Seller> kinds;  ///< of the rows of STORE_ITEMS
+    std::vector<Listener> listeners;
+    std::vector<std::function<void(Request& request, Value& info)>> infoParts;
+    std::map<std::string, std::function<Value(Request& request)>> chipSpends;
+};
+
+Sale saleOf(int item, double price);
+
+}

@@ -1,0 +1,168 @@
+// The store's own goods: coin and chip packs, the deal, the two banks, and free coins for who has run out.
+
+#include "server/Feature.h"
+#include "server/GameServer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+namespace ravo::server {
+
+namespace {
+
+struct StorePack {
+    int item;
+    int percent;  ///< more than the plain rate
+};
+constexpr StorePack kCoinPacks[] = {{17, 0}, {15, 20}, {11, 40}, {7, 60}, {5, 100}, {1, 150}};
+constexpr StorePack kChipPacks[] = {{201, 0}, {202, 10}, {203, 20}, {204, 30}, {205, 50}, {206, 80}};
+constexpr StorePack kStoreDeal = {51, 200};
+constexpr int kStoreDealType = 5;
+constexpr int kMoneyBankItems[] = {74, 75, 76, 77, 307};  // each bank that is bought makes way for a larger one
+constexpr int kMoneyBankGrowth = 4;                       // a full bank holds so many times the plain rate
+constexpr int kEmeraldBankItem = 210;
+constexpr double kFreeCoinsWorth = 0.2;  // dollars
+constexpr double kFreeCoinsPause = 4 * 3600;
+
+double itemPrice(Request& request, int item) { return storeItem(request.server.tables(), item)[2].asNumber(); }
+
+Value itemRecord(Request& request, int item) {
+    const double price = itemPrice(request, item);
+    return Value::map({{"item_id", item}, {"price", price}, {"vip_points", vipPointsFor(price)}});
+}
+
+int64_t withPercent(int64_t amount, int percent) { return amount * (100 + percent) / 100; }
+
+Value coinPack(Request& request, StorePack pack) {
+    const int64_t plain = coinsFor(request, itemPrice(request, pack.item));
+    return itemRecord(request, pack.item).set("coins", withPercent(plain, pack.percent)).set("percent", pack.percent);
+}
+
+Value chipPack(Request& request, StorePack pack) {
+    const int64_t plain = chipsFor(itemPrice(request, pack.item));
+    return itemRecord(request, pack.item).set("chips", withPercent(plain, pack.percent)).set("percent", pack.percent);
+}
+
+StorePack packOf(std::span<const StorePack> packs, int item) {
+    const auto found = std::ranges::find(packs, item, &StorePack::item);
+    return found == packs.end() ? StorePack{item, 0} : *found;
+}
+
+/// Once a day, until midnight.
+Value storeDeal(Request& request) {
+    const int64_t today = request.server.today();
+    if (request.record("store")["deal_day"].asInt() == today) return {};
+    Value deal = coinPack(request, kStoreDeal);
+    const double worth = withPercent(std::llround(deal["price"].asNumber()), kStoreDeal.percent) - 0.01;
+    return deal.set("type", kStoreDealType).set("original_price", worth).set("end_ts", today + 86400);
+}
+
+Value moneyBank(Request& request) {
+    const Value& record = request.record("store");
+    const size_t size = std::min<size_t>(record["banks_bought"].asInt(), std::size(kMoneyBankItems) - 1);
+    const int item = kMoneyBankItems[size];
+    const int64_t plain = coinsFor(request, itemPrice(request, item));
+    const int64_t most = plain * kMoneyBankGrowth;
+    const int64_t coins = std::min(most, plain + record["saved"].asInt());
+    return itemRecord(request, item)
+        .set("coins", coins)
+        .set("max_coins", most)
+        .set("percent", 100 * coins / plain - 100);
+}
+
+/// It saves one emerald for every two that are spent.
+Value emeraldBank(Request& request) {
+    const int64_t plain = chipsFor(itemPrice(request, kEmeraldBankItem));
+    const int64_t saved = request.record("chips_spent")["since_bank"].asInt() / 2;
+    return itemRecord(request, kEmeraldBankItem).set("emeralds", plain + std::min(saved, 3 * plain));
+}
+
+Value freeCoins(Request& request) {
+    const double next = request.record("store")["free_coins_ts"].asNumber();
+    return Value::map({{"coins", coinsFor(request, kFreeCoinsWorth)}, {"next_ts", next}});
+}
+
+void addStoreGoods(Request& request, Value& info) {
+    Value coins = Value::list();
+    for (const StorePack pack : kCoinPacks) coins.push(coinPack(request, pack));
+    Value chips = Value::list();
+    for (const StorePack pack : kChipPacks) chips.push(chipPack(request, pack));
+    info.set("coin_items", coins).set("chip_items", Value::list({chips}));
+    info.set("piggy_bank", moneyBank(request)).set("emerald_bank", emeraldBank(request));
+    info.set("lowest_free", freeCoins(request));
+
+    Value offers = Value::list();
+    if (const Value deal = storeDeal(request)) {
+        info.set("promotion", deal);
+        offers.push(Value::map({{"type", kStoreDealType}}));
+    }
+    offers.push(Value::map({{"type", "piggy"}})).push(Value::map({{"type", "store"}}));
+    info.set("out_of_coins", offers);
+}
+
+void sellCoins(Request& request, Sale& sale) {
+    sale.type = "store";
+    sale.coins = coinPack(request, packOf(kCoinPacks, sale.item))["coins"].asInt();
+}
+
+void sellChips(Request& request, Sale& sale) {
+    sale.type = "store_chips";
+    sale.chips = chipPack(request, packOf(kChipPacks, sale.item))["chips"].asInt();
+}
+
+/// Also when the day has ended since the tap.
+void sellDeal(Request& request, Sale& sale) {
+    sale.type = "promotion";
+    sale.coins = coinPack(request, kStoreDeal)["coins"].asInt();
+    request.record("store").set("deal_day", request.server.today());
+}
+
+void sellMoneyBank(Request& request, Sale& sale) {
+    const Value bank = moneyBank(request);
+    if (bank["item_id"].asInt() != sale.item) return;
+    sale.type = "piggy";
+    sale.coins = bank["coins"].asInt();
+    Value& record = request.record("store");
+    record.set("saved", 0).set("banks_bought", record["banks_bought"].asInt() + 1);
+}
+
+void sellEmeraldBank(Request& request, Sale& sale) {
+    sale.type = "emerald_bank";
+    sale.chips = emeraldBank(request)["emeralds"].asInt();
+    sale.fields.set("buy_coins", sale.chips);  // of this type it counts emeralds
+    request.record("chips_spent").set("since_bank", 0);
+}
+
+void fillMoneyBank(Request& request, const Spin& spin, Value& result) {
+    if (const Value bank = moneyBank(request); bank["coins"] != bank["max_coins"]) {
+        Value& record = request.record("store");
+        record.set("saved", record["saved"].asInt() + spin.bet / 2);
+    }
+    result.set("piggy_bank", moneyBank(request));
+    if (spin.levelsGained > 0) result.set("store_info", request.server.commands().shop().storeInfo(request));
+}
+
+Value collectFreeCoins(Request& request) {
+    const Value offer = freeCoins(request);
+    if (request.server.now() < offer["next_ts"].asNumber()) return request.refuse("too early");
+    request.record("store").set("free_coins_ts", std::floor(request.server.now()) + kFreeCoinsPause);
+    return Value::map({{"prize", request.grant(Value::map({{"coins", offer["coins"]}}))},
+                       {"store_info", request.server.commands().shop().storeInfo(request)}});
+}
+
+}
+
+void loadStore(Commands& commands) {
+    commands.shop().kinds = {{"coins", sellCoins},
+                             {"chips", sellChips},
+                             {"deal", sellDeal},
+                             {"money_bank", sellMoneyBank},
+                             {"emerald_bank", sellEmeraldBank}};
+    Feature store(commands, "store");
+    store.addStoreInfo(addStoreGoods);
+    store.onPaidSpin(fillMoneyBank);
+    store.add("collect_lowest_free_coins", collectFreeCoins);
+}
+
+}
