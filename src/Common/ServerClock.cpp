@@ -3,8 +3,9 @@
 #include "engine/App.h"
 #include "engine/platform/Device.h"
 #include "engine/storage/Settings.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/TournCashController.h"
+#include "src/Systems/Absent/VideRudiController.h"
 
 #include <fmt/core.h>
 
@@ -68,8 +69,8 @@ bool get_is_open_turbo() { return app().settings().integer("is_open_turbo_btn", 
 void set_is_open_turbo(int value) { app().settings().setInteger("is_open_turbo_btn", value); }
 
 bool canDisturbTheme() {
-    return !neighbours().ask("TournCashController.isInTournCashTheme") &&
-           !neighbours().ask("VideRudiController.isInVideRudiState");
+    return !TournCashController::getInstance().isInTournCashTheme() &&
+           !VideRudiController::getInstance().isInVideRudiState();
 }
 
 }

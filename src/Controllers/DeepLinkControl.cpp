@@ -3,12 +3,18 @@
 #include "src/Common/Native.h"
 #include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Systems/Gift/GiftControl.h"
 #include "src/Systems/Gift/GiftDialogs.h"
+#include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
+
+Value DeepLinkControl::getNotificationData(bool force) {
+    if (!_notification && force) _notification = getSDKNotificationData();
+    return _notification;
+}
 
 void DeepLinkControl::onCollectRewardCoin(const Value& data, bool showPop) {
     if (isMac() || isWindows()) return;
@@ -19,14 +25,14 @@ void DeepLinkControl::onCollectRewardCoin(const Value& data, bool showPop) {
         using enum RewardGiftType;
         case WelcomBackWeek:
             if (const Value& back = data["old_user_welcome_back"])
-                neighbours().ask("WelcomeBackWeekController.setWelcomeBackData", {back});
-            neighbours().ask("WelcomeBackWeekController.showWelcomeBackPopup");
+                WelcomeBackWeekController::getInstance().setWelcomeBackData(back);
+            WelcomeBackWeekController::getInstance().showWelcomeBackPopup();
             break;
         case CALLBACK:
             if (refused)
                 popup();
             else if (data.has("prize"))
-                neighbours().ask("WelcomeBackWeekController.showWelcomeBackPopup", {true, data});
+                WelcomeBackWeekController::getInstance().showWelcomeBackPopup(data);
             break;
         case VipDeeplink:
         case Deeplink:
@@ -52,8 +58,8 @@ void loadGiftsFromOutside() {
         next();
     });
     lobby.addEnterHandler("broadcast_gift", [](const Value& pair, Once<> next) {
-        neighbours().ask("GiftControl.collectBroadcastCoins", {pair});
-        neighbours().ask("DeepLinkControl.clearNotificationData");
+        GiftControl::getInstance().collectBroadcastCoins(pair);
+        DeepLinkControl::getInstance().clearNotificationData();
         next();
     });
 }

@@ -30,6 +30,7 @@ public:
     void setLanguageKey(std::string_view language);      ///< kept for the next start; an unknown one changes nothing
     void showTexts();                                    ///< anew, everywhere: a package of the language has come
     bool isChangedLanguage() const { return _changed; }  ///< in this run
+    void reset() { _language.clear(); }                  ///< a login: the language is read from the settings again
 
     // Names of a language's packages: "<package>" + "_german". English is the packages' own language: no suffix.
     std::string getActivityLanguageResSuffix(std::string_view language = {}) const;  ///< none given: the current one

@@ -1,7 +1,7 @@
 #include "src/Controllers/ScreenControl.h"
 
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
+#include "src/Systems/Absent/MansionQuestController.h"
 
 #include <utility>
 
@@ -9,7 +9,7 @@ namespace ravo {
 
 void ScreenControl::setScreenOrientation(bool portrait) {
     isPortrait = portrait;
-    neighbours().ask("MansionQuestController.onThemeLoadingPortrait");
+    MansionQuestController::getInstance().onThemeLoadingPortrait();
     EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::CHANGE_PORTRAIT);
     if (portrait && needAdaptChrome()) {
         isPortrait = false;

@@ -3,18 +3,54 @@
 
 #include "src/Common/Config.h"
 #include "src/Common/PackageFetch.h"
+#include "src/Controllers/AdMarquee/AdMarquee.h"
+#include "src/Controllers/AdReward/AdReward.h"
+#include "src/Controllers/Ads/Ads.h"
+#include "src/Controllers/AdvertiseSet/AdvertiseSet.h"
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Download/Download.h"
 #include "src/Controllers/Jackpot/Jackpot.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/Lobby.h"
 #include "src/Controllers/Login/Login.h"
+#include "src/Controllers/OutOfCoins/OutOfCoins.h"
+#include "src/Controllers/Purchase/Purchase.h"
+#include "src/Controllers/RateUs/RateUs.h"
+#include "src/Controllers/Record/Record.h"
 #include "src/Controllers/Theme/View/Slots.h"
+#include "src/Controllers/Vip/Vip.h"
 #include "src/Entrance/StartSteps.h"
 #include "src/Model/Levels.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActivityB/ActivityB.h"
+#include "src/Systems/ActivityCenter/ActivityCenter.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorld.h"
+#include "src/Systems/Badge/Badge.h"
+#include "src/Systems/Birthday/Birthday.h"
+#include "src/Systems/ChallengeZone/ChallengeZone.h"
+#include "src/Systems/ChristmasRaffle/ChristmasRaffle.h"
+#include "src/Systems/Coupon/Coupon.h"
+#include "src/Systems/DailyBonus/DailyBonus.h"
+#include "src/Systems/Dashboard/Dashboard.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBankFeature.h"
+#include "src/Systems/EventAndOffer/EventAndOffer.h"
+#include "src/Systems/Festivals/Festivals.h"
+#include "src/Systems/Gift/Gift.h"
+#include "src/Systems/League/League.h"
+#include "src/Systems/LifeCycle/LifeCycle.h"
+#include "src/Systems/LuckyStar/LuckyStar.h"
+#include "src/Systems/Notification/Notification.h"
+#include "src/Systems/Offers/Offers.h"
+#include "src/Systems/PowerBar/PowerBar.h"
+#include "src/Systems/PromoVideo/PromoVideo.h"
+#include "src/Systems/Promotion/Promotion.h"
+#include "src/Systems/Razodod/Razodod.h"
 #include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Sidebar/Sidebar.h"
+#include "src/Systems/SlotActivities/SlotActivities.h"
+#include "src/Systems/Store/Store.h"
+#include "src/Systems/ZorlexVault/ZorlexVault.h"
 #include "src/UI/Dialog/CommonDialogs.h"
 
 namespace ravo {
@@ -49,6 +85,48 @@ constexpr StartStep kSteps[] = {
     {"Controllers/Jackpot", loadJackpots},
     {"UI/Dialog/CommonDialogs", loadCommonDialogs},
     {"Controllers/DeepLinkControl", loadGiftsFromOutside},
+    // Buying
+    {"Controllers/Record", loadRecord},
+    {"Controllers/Vip", loadVip},
+    {"Controllers/Purchase", loadPurchase},
+    {"Systems/Store", loadStore},
+    {"Systems/Promotion", loadPromotion},
+    {"Systems/Coupon", loadCoupon},
+    {"Systems/EmeraldsBank", loadEmeraldsBank},
+    {"Systems/Gift", loadGift},
+    {"Controllers/OutOfCoins", loadOutOfCoins},
+    {"Controllers/RateUs", loadRateUs},
+    // The player
+    {"Systems/League", loadLeague},
+    {"Systems/ZorlexVault", loadZorlexVault},
+    {"Systems/Birthday", loadBirthday},
+    // Ads
+    {"Controllers/Ads", loadAds},
+    {"Controllers/AdMarquee", loadAdMarquee},
+    {"Controllers/AdReward", loadAdReward},
+    {"Controllers/AdvertiseSet", loadAdvertiseSet},
+    // Activities: the centre hears a reply before its components, and before the features that read its calendar
+    {"Systems/ActivityCenter", loadActivityCenter},
+    {"Systems/EventAndOffer", loadEventAndOffer},
+    {"Systems/ChristmasRaffle", loadChristmasRaffle},
+    {"Systems/SlotActivities", loadSlotActivities},
+    {"Systems/Offers", loadOffers},
+    {"Systems/Festivals", loadFestivals},
+    {"Systems/LifeCycle", loadLifeCycle},
+    {"Systems/PromoVideo", loadPromoVideo},
+    // Features with screens of their own
+    {"Systems/ActivityB", loadActivityB},
+    {"Systems/ChallengeZone", loadChallengeZone},
+    {"Systems/PowerBar", loadPowerBar},
+    {"Systems/AroundTheWorld", loadAroundTheWorld},
+    {"Systems/Dashboard", loadDashboard},
+    {"Systems/Razodod", loadRazodod},
+    {"Systems/DailyBonus", loadDailyBonus},
+    {"Systems/LuckyStar", loadLuckyStar},
+    {"Systems/Notification", loadNotification},
+    {"Systems/Badge", loadBadge},
+    // Last: it shows what the features above have made of a reply
+    {"Systems/Sidebar", loadSidebar},
 };
 
 }

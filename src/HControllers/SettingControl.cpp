@@ -1,8 +1,11 @@
 #include "src/HControllers/SettingControl.h"
 
 #include "engine/platform/Device.h"
+#include "engine/render/Texture.h"
 #include "engine/storage/Settings.h"
 #include "src/Common/Music.h"
+#include "src/Common/Native.h"
+#include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Model/User.h"
@@ -34,5 +37,25 @@ std::optional<float> SettingControl::getSoundVolume() const {
 bool SettingControl::isOpenNotifStatus() const { return app().device().mayNotify(); }
 
 std::string SettingControl::parseUserID() const { return std::to_string(User::getInstance().getUserId()); }
+
+bool SettingControl::isRateusSupported() const { return !isWeb() && !isFacebook() && !isWin32(); }
+
+void SettingControl::showRateUsDialog(std::string_view from) { NewRateUsControl::getInstance().showRateUsDialog(from); }
+
+void SettingControl::setLowQuality() {
+    _lowQuality = true;
+    startMemoryCheck();
+}
+
+void SettingControl::startMemoryCheck() {
+    constexpr double kInterval = 60;
+    if (!_memoryCheck) _memoryCheck = app().scheduler().every(this, kInterval, [this] { checkMemory(); });
+}
+
+void SettingControl::checkMemory() {
+    constexpr uint64_t kLeastFree = 200 << 20;
+    if (app().device().freeMemory() < kLeastFree) _lowQuality = true;
+    if (_lowQuality) app().textures().unloadUnused();
+}
 
 }

@@ -2,6 +2,7 @@
 // The player's switches and volumes, kept on this device.
 
 #include "engine/App.h"
+#include "engine/base/Handle.h"
 
 #include <optional>
 #include <string>
@@ -9,7 +10,7 @@
 
 namespace ravo {
 
-class SettingControl : public Single<SettingControl> {
+class SettingControl : public Single<SettingControl>, public Tracked {
 public:
     /// 1 on, 0 off: "sound" for the effects, "music", "jackpot_notice" for other players' wins.
     int getSettingStatus(std::string_view key) const;
@@ -22,6 +23,20 @@ public:
     bool isOpenNotifStatus() const;  ///< the system lets the game notify the player
 
     std::string parseUserID() const;  ///< the player's id, as he tells it to support
+
+    bool isRateusSupported() const;  ///< this build comes from a store that takes ratings
+    void showRateUsDialog(std::string_view from);
+
+    /// For a device with little memory: from now on, textures that nobody shows are dropped regularly.
+    void setLowQuality();
+    bool isLowQuality() const { return _lowQuality; }
+    void startMemoryCheck();  ///< goes to low quality when the device runs short of memory
+    void reset() {}           ///< all of this belongs to the device, not to the account
+
+private:
+    void checkMemory();
+    bool _lowQuality = false;
+    Scheduler::Id _memoryCheck = 0;
 };
 
 }

@@ -6,8 +6,9 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/Adjust.h"
+#include "src/Systems/Absent/FirebaseAnalytics.h"
 
 namespace ravo {
 
@@ -17,14 +18,14 @@ namespace {
 constexpr double kExtendedSince = 1619530548;
 
 void trackEvent(const std::string& token) {
-    if (!token.empty()) neighbours().ask("Adjust.trackEvent", {token});
+    if (!token.empty()) Adjust::getInstance().trackEvent(token);
 }
 
 void trackCallback(const std::string& token, const Value& params) {
-    if (!token.empty()) neighbours().ask("Adjust.trackCallback", {token, params});
+    if (!token.empty()) Adjust::getInstance().trackCallback(token, params);
 }
 
-void logEvent(const std::string& name) { neighbours().ask("FirebaseAnalytics.logEvent", {name, Value(), true}); }
+void logEvent(const std::string& name) { FirebaseAnalytics::getInstance().logEvent(name, Value(), true); }
 
 }
 

@@ -6,8 +6,8 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
-#include "src/Model/Neighbours.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
 
 #include <fmt/ranges.h>
 
@@ -40,7 +40,7 @@ double User::getUserFrozenLeftTime() const { return getTsLeftTime(frozen_end_ts)
 bool User::isSpining() const { return inTheme() && is_Spining; }
 
 int User::getCookingBoosterABTestUserType() const {
-    if (!neighbours().ask("ActivityBController.isBoosterABTestUser")) return 1;
+    if (!ActivityBController::getInstance().isBoosterABTestUser()) return 1;
     return purchase_wild_basket ? 3 : 2;
 }
 

@@ -4,9 +4,9 @@
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/Levels.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Systems/Gift/GiftControl.h"
 
 #include <algorithm>
 
@@ -107,7 +107,7 @@ void User::refreshVip(const Value& data, bool isFromHeader) {
 
 void User::setVipLevel(int next) {
     vip_level = next;
-    neighbours().ask("GiftControl.getGiftList", {1});
+    GiftControl::getInstance().getGiftList(1);
     if (header && user_id) header->setVipLevel(vip_level);
 }
 

@@ -4,9 +4,9 @@
 #include "src/Common/RavoState.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/Levels.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/Facebook.h"
 
 #include <fmt/core.h>
 
@@ -138,7 +138,7 @@ void User::onFBEventLog(const Value& reply) {
     constexpr double kLongest = 1000 * 86400.0;
     const int day = smallNumber(reply["login_days"]);
     if (!registerTimeLength || *registerTimeLength >= kLongest || day < 2 || day > 6) return;
-    neighbours().ask("Facebook.logEvent", {fmt::format("QD_Day{}_Login_MARKETING", day), user_id});
+    Facebook::getInstance().logEvent(fmt::format("QD_Day{}_Login_MARKETING", day), user_id);
 }
 
 }

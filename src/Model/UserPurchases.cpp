@@ -3,43 +3,59 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/DedaVeController.h"
+#include "src/Systems/Absent/LuckyCharmController.h"
+#include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
+#include "src/Systems/Festivals/ActivityComponent_Festival.h"
+#include "src/Systems/Offers/ActivityComponent_CBO.h"
+#include "src/Systems/Offers/ActivityComponent_Independence.h"
+#include "src/Systems/Promotion/PromotionControl.h"
+#include "src/Systems/Store/PurchaseConfig.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
 
 namespace {
 
-Value ask(std::string_view name, std::initializer_list<Value> args = {}) { return neighbours().ask(name, args); }
+StoreControl& storeControl() { return StoreControl::getInstance(); }
 
 /// After a reconnect a prize hunt comes back without its prize, to be collected. That is no second payment.
 bool isToBeCollected(const Value& purchase) {
     return purchase["type"] == "prize_hunt" && !purchase["prize_hunt"].has("pull_prize");
 }
 
-void finish(const Value& purchase) { ask("StoreControl.showFinishBuyDialog", {purchase}); }
+void finish(const Value& purchase) { storeControl().showFinishBuyDialog(purchase); }
+
+void inboxSale(const Value& purchase) {
+    UserGuideControl::getInstance().setInboxSalePurchaseFlag();
+    finish(purchase);
+}
 
 void dreamyDealsPay(const Value& purchase) {
-    if (!ask("ActivityCenterControl.canPlay", {"atw_coin_boost_offer"})) return;
-    const Value dialog = ask("ActivityComponent_CBO.getCBOCommonDialogStr");  // popup key, tag
-    ask("ActivityComponent_CBO.showCBOCommonDialog", {0, {}, purchase, {}, true, dialog[0], dialog[1]});
+    if (!ActivityCenterControl::getInstance().canPlay("atw_coin_boost_offer")) return;
+    auto& offers = activity<ActivityComponent_CBO>();
+    offers.showCBOCommonDialog(purchase, offers.getCBOCommonDialogStr());
 }
 
 void promotion(const Value& purchase) {
     const Value& bonus = purchase["pick_bonus_result"]["pick_bonus"];
     if (!bonus) return finish(purchase);
-    ask("PromotionControl.setPickBonusData", {bonus});
+    PromotionControl::getInstance().setPickBonusData(bonus);
     popups().addDialogToPopupFront("pick_bonus", purchase);
 }
 
 void goldenWheel(const Value& purchase) {
-    ask("PurchaseControl.sendCollectStore",
-        {Value::map({{"type", "golden_wheel"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}})});
+    PurchaseControl::getInstance().sendCollectStore(
+        Value::map({{"type", "golden_wheel"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}}));
     popups().popupDialogDirectly(
         "wheel",
         Value::map(
@@ -47,8 +63,8 @@ void goldenWheel(const Value& purchase) {
 }
 
 void piggy(const Value& purchase) {
-    ask("UserGuideControl.setMoneyBankPurchaseFlag");
-    ask("StoreControl.showPiggyDialog", {false, purchase, {}, {}, "new_pay"});
+    UserGuideControl::getInstance().setMoneyBankPurchaseFlag();
+    storeControl().showPiggyDialog("new_pay", purchase);
 }
 
 void emeraldBank(const Value& purchase) {
@@ -56,17 +72,17 @@ void emeraldBank(const Value& purchase) {
 }
 
 void megaball(const Value& purchase) {
-    ask("DailyBonusController.showVeDiveReDialogs",
-        {Value::map({{"show_state", 2}, {"collect_type", 0}, {"purchase_data", purchase}}), true});
+    DailyBonusController::getInstance().showVeDiveReDialogs(
+        Value::map({{"show_state", 2}, {"collect_type", 0}, {"purchase_data", purchase}}));
 }
 
 void prizeHunt(const Value& purchase) {
     Value hunt = purchase["prize_hunt"];
     if (hunt.has("pull_prize"))
-        ask("ActivityComponent_Festival.showStampGiftPackDialog", {hunt.set("p_identify", purchase["p_identify"])});
+        activity<ActivityComponent_Festival>().showStampGiftPackDialog(hunt.set("p_identify", purchase["p_identify"]));
     else
-        ask("ActivityComponent_Festival.sendCollectStorePrizeHunt",
-            {Value::map({{"p_identify", purchase["p_identify"]}})});
+        activity<ActivityComponent_Festival>().sendCollectStorePrizeHunt(
+            Value::map({{"p_identify", purchase["p_identify"]}}));
 }
 
 }
@@ -79,7 +95,7 @@ void User::onIab_verify(Value data) {
     if (again && !isToBeCollected(data)) return log::info("a purchase came again that was paid already");
 
     if (data.has("cg_total_purchase_dollar"))
-        ask("DedaVeController.setTotalPurchaseDollar", {data["cg_total_purchase_dollar"]});
+        DedaVeController::getInstance().setTotalPurchaseDollar(amount(data["cg_total_purchase_dollar"]));
     EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::NEW_PAY);
     if (!again) addToPurchaseHistory(data);
     if (data.has("buy_coins")) showPurchase(data);
@@ -104,14 +120,14 @@ void User::addToPurchaseHistory(const Value& purchase) {
     }
     if (last_purchase_time > 0) return;
     last_purchase_time = 1;
-    if (ask("UserGuideControl.isNewUser")) rebuildLobby("new_pay");
+    if (UserGuideControl::getInstance().isNewUser()) rebuildLobby("new_pay");
 }
 
 void User::showPurchase(Value purchase) {
-    ask("StoreControl.showBuyFailedDialog", {2});  // closes the notice that the purchase is under way
+    storeControl().showBuyFailedDialog(2);  // closes the notice that the purchase is under way
     if (const Value& clover = purchase["stamp_data"]["four_leaf_clover"]) {
-        ask("StoreControl.setLuckyCharmsData", {clover});
-        ask("LuckyCharmController.setLuckyCharmX3Sign", {true});
+        storeControl().setLuckyCharmsData(clover);
+        LuckyCharmController::getInstance().setLuckyCharmX3Sign(true);
     }
     purchase.set("collect_type", 0).set("from_spinup", false);
     const std::string type = purchase["type"].asText();
@@ -126,19 +142,19 @@ void User::showPurchaseResult(std::string_view type, const Value& p) const {
     const Value typed = Value(p).set("purchase_type", type);  // for dialogs that several kinds share
 
     if (is("store_coin", "store", "repeat_win_plus_deal") && p.has("spinup_item"))
-        ask("StoreControl.showSpinupDialog", {p, {}, 1});
+        storeControl().showSpinupDialog(p, 1);
     else if (is("store_coin", "store"))
         finish(p);
     else if (is("sp_store", "sp_piggy"))
-        ask("UserGuideControl.setInboxSalePurchaseFlag"), finish(p);
+        inboxSale(p);
     else if (is("dreamy_deals"))
-        ask("ActivityComponent_CBO.showCboDialog", {p, {}, true, false});
+        activity<ActivityComponent_CBO>().showCboDialog(p);
     else if (is("dreamy_deals_pay"))
         dreamyDealsPay(p);
     else if (is("special", "promotion"))
         promotion(p);
     else if (is("spinup"))
-        ask("StoreControl.showSpinupDialog", {p, {}, 2, true});
+        storeControl().showSpinupDialog(p, 2);
     else if (is("golden_wheel"))
         goldenWheel(p);
     else if (is("piggy"))
@@ -150,21 +166,21 @@ void User::showPurchaseResult(std::string_view type, const Value& p) const {
     else if (is("prize_hunt"))
         prizeHunt(p);
     else if (is("balloon_choose_one_a"))
-        ask("ActivityComponent_Independence.showLuckyDealCollectDialog", {p});
+        activity<ActivityComponent_Independence>().showLuckyDealCollectDialog(p);
     else if (isPurchaseTypeBooster(type))
-        ask("StoreControl.showFinishBuyBoosterDialog", {typed, {}, true});
+        storeControl().showFinishBuyBoosterDialog(typed);
     else if (isPurchaseTypeMP(type))
         finish(p);
     else if (is("zorlex_ferris_spin"))
-        ask("StoreControl.showFinishBuyZorlexFerrisDialog", {typed, {}, true});
+        storeControl().showFinishBuyZorlexFerrisDialog(typed);
     else if (is("zorlex_matrix_pay"))
-        ask("StoreControl.showFinishBuyZorlexMatrixDialog", {typed});
+        storeControl().showFinishBuyZorlexMatrixDialog(typed);
     else if (is("balloon_pay"))
         finish(typed);
     else if (is("christmas_delivery"))
-        ask("StoreControl.showChristmasDeliveryFinishbuyDialog", {p});
+        storeControl().showChristmasDeliveryFinishbuyDialog(p);
     else if (is("pick_one_deluxe"))
-        ask("StoreControl.showPickOnePromotionFinishbuyDialog", {p});
+        storeControl().showPickOnePromotionFinishbuyDialog(p);
     else if (isPurchaseTypeNormal(type) || is("theme_feature_348"))
         finish(p);
 }
@@ -185,15 +201,15 @@ int User::getFirstPurgeType() const {
 }
 
 bool User::isPurchaseType(std::string_view list, std::string_view type) const {
-    const auto types = ask("PurchaseConfig.buyType")[list].items();
+    const auto types = PurchaseConfig::getInstance().buyType()[list].items();
     return !type.empty() && std::find(types.begin(), types.end(), Value(type)) != types.end();
 }
 
 bool User::displayBooster(int kind) const {
     const bool isBurst = kind == 1;
-    const Value left = ask(isBurst ? "StoreControl.getLevelBurstLeftTime" : "StoreControl.getCashbackLeftTime");
+    const double left = isBurst ? storeControl().getLevelBurstLeftTime() : storeControl().getCashbackLeftTime();
     const int64_t digit = booster_tips[isBurst ? "level_burst" : "cashback_deluxe"].asInt(-1);
-    return left.asNumber() <= 0 && level > 10 && level % 10 == digit;
+    return left <= 0 && level > 10 && level % 10 == digit;
 }
 
 }

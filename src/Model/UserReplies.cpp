@@ -9,13 +9,24 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Record/RecordControl.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/CacheRepair.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
+#include "src/Systems/Absent/AmazingStampController.h"
+#include "src/Systems/Absent/Facebook.h"
+#include "src/Systems/Absent/Helpshift.h"
+#include "src/Systems/Absent/ThemePubControl.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/Festivals/ActivityComponent_Festival.h"
+#include "src/Systems/Offers/ActivityComponent_Independence.h"
+#include "src/Systems/Promotion/PromotionControl.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/DebugTips.h"
 #include "src/UI/PopupController.h"
@@ -23,29 +34,26 @@
 
 namespace ravo {
 
-/// In each step the model takes its own part of the reply, or a neighbour is handed his.
+/// In each step the model takes its own part of the reply, or another module is handed its part.
 struct ReplyStep {
-    std::function<void(User&, const Value& reply)> own;
-    std::string_view neighbour;
-    Value first;  ///< arguments before the part of the reply
-    enum { Nothing, Whole, Part } gives = Nothing;
-    std::string_view part;  ///< without it the step is left out
+    std::function<void(User&, const Value& reply)> run;
 };
 
 namespace {
 
-ReplyStep own(std::function<void(User&, const Value&)> step) { return {.own = std::move(step)}; }
+ReplyStep own(std::function<void(User&, const Value&)> step) { return {std::move(step)}; }
 
-ReplyStep call(std::string_view neighbour, std::initializer_list<Value> args = {}) {
-    return {.neighbour = neighbour, .first = Value::list(args)};
+template <class Module, class Result>
+ReplyStep call(Result (Module::*operation)()) {
+    return own([operation](User&, const Value&) { (Module::getInstance().*operation)(); });
 }
 
-ReplyStep whole(std::string_view neighbour) {
-    return {.neighbour = neighbour, .first = Value::list(), .gives = ReplyStep::Whole};
-}
-
-ReplyStep part(std::string_view part, std::string_view neighbour) {
-    return {.neighbour = neighbour, .first = Value::list(), .gives = ReplyStep::Part, .part = part};
+/// Left out when the reply lacks the field.
+template <class Module>
+ReplyStep part(std::string_view field, void (Module::*operation)(const Value&)) {
+    return own([field, operation](User&, const Value& reply) {
+        if (reply.has(field)) (Module::getInstance().*operation)(reply[field]);
+    });
 }
 
 /// Every system that has a route for the command.
@@ -54,16 +62,7 @@ ReplyStep systemsTake(std::string_view command) {
 }
 
 void run(User& user, const std::vector<ReplyStep>& steps, const Value& reply) {
-    for (const ReplyStep& step : steps) {
-        if (step.own) {
-            guard("User::oncmd", [&] { step.own(user, reply); });
-            continue;
-        }
-        if (step.gives == ReplyStep::Part && !reply.has(step.part)) continue;
-        Value args = step.first;
-        if (step.gives != ReplyStep::Nothing) args.push(step.gives == ReplyStep::Whole ? reply : reply[step.part]);
-        neighbours().call(step.neighbour, args);
-    }
+    for (const ReplyStep& step : steps) guard("User::oncmd", [&] { step.run(user, reply); });
 }
 
 }
@@ -72,20 +71,20 @@ const std::vector<ReplyStep>& User::loginSteps() {
     static const std::vector<ReplyStep> steps{
         own(&User::takeAccount),
         own(&User::takeVisit),
-        whole("VipDetailControl.setVipNewValue"),
-        call("LobbyThemeControl.setHotTodayData", {Value::map({{"is_login", true}})}),
+        own([](User&, const Value& reply) { VipDetailControl::getInstance().setVipNewValue(reply); }),
+        own([](User&, const Value&) {
+            LobbyThemeControl::getInstance().setHotTodayData(Value::map({{"is_login", true}}));
+        }),
         own(&User::takeVipAndTests),
         own(&User::takeStore),
         own(&User::takeClock),
         own([](User& user, const Value&) { user.refreshHeader(); }),
-        part("store_info", "StoreControl.updatePurchaseItems"),
-        part("endless_deal_status", "StoreControl.updateEndlessDeal"),
-        call("PromotionControl.resetPromotionLeftTime", {true}),
-        own([](User& user, const Value&) {
-            neighbours().ask("Helpshift.login", {std::to_string(user.user_id), "", ""});
-        }),
-        call("Helpshift.getUnreadMessagesCount"),
-        part("last_b_ranking", "ActivityBController.addCheckRankPrizeData"),
+        part("store_info", &StoreControl::updatePurchaseItems),
+        part("endless_deal_status", &StoreControl::updateEndlessDeal),
+        own([](User&, const Value&) { PromotionControl::getInstance().resetPromotionLeftTime(true); }),
+        own([](User& user, const Value&) { Helpshift::getInstance().login(std::to_string(user.user_id)); }),
+        call(&Helpshift::getUnreadMessagesCount),
+        part("last_b_ranking", &ActivityBController::addCheckRankPrizeData),
         own([](User&, const Value& reply) {
             const Value& lounge = reply["byd_end_season_send_lounge_pass"]["lounge"];
             if (lounge) LobbyThemeControl::getInstance().addEnterHandleData("lounge_end", lounge);
@@ -93,19 +92,17 @@ const std::vector<ReplyStep>& User::loginSteps() {
         own([](User&, const Value& reply) {
             if (const Value& broken = reply["client_resources_flag"]) downloads().clearErrorRes(broken);
         }),
-        part("client_theme_progress_flag", "ThemePubControl.checkThemeSaveData"),
+        part("client_theme_progress_flag", &ThemePubControl::checkThemeSaveData),
         own([](User&, const Value&) { repairCache(); }),
         own(&User::takeDeeplink),
         systemsTake(LOGIN),
-        call("AmazingStampController.initEasyStampList"),
+        call(&AmazingStampController::initEasyStampList),
         own([](User&, const Value& reply) {
             if (reply.has("retained2")) Attribution::getInstance().retained2();
         }),
         own(&User::onFBEventLog),
-        part("client_fb_relogin_tag", "Facebook.setReloginFlag"),
-        own([](User&, const Value& reply) {
-            neighbours().ask("Facebook.setDefaultFriend", {reply["client_fb_friend_ls"]});
-        }),
+        part("client_fb_relogin_tag", &Facebook::setReloginFlag),
+        own([](User&, const Value& reply) { Facebook::getInstance().setDefaultFriend(reply["client_fb_friend_ls"]); }),
         own(&User::takeDeeplink),  // again: a system may have used it up
         own(&User::takePass),
         own([](User& user, const Value&) { Attribution::getInstance().login(user); }),
@@ -119,25 +116,25 @@ const std::vector<ReplyStep>& User::keepAliveSteps() {
         own([](User&, const Value& reply) { JackpotControl::getInstance().onKeepAlive(reply); }),
         own(&User::showConflict),
         own(&User::takeDay),
-        part("store_info", "StoreControl.updatePurchaseItems"),  // before the systems, which read the new products
-        part("endless_deal_status", "StoreControl.updateEndlessDeal"),
-        part("last_b_ranking", "ActivityBController.addCheckRankPrizeData"),
+        part("store_info", &StoreControl::updatePurchaseItems),  // before the systems, which read the new products
+        part("endless_deal_status", &StoreControl::updateEndlessDeal),
+        part("last_b_ranking", &ActivityBController::addCheckRankPrizeData),
         systemsTake(KEEP_ALIVE),
-        call("DailyBonusController.refreshDailyBonusCount"),
+        call(&DailyBonusController::refreshDailyBonusCount),
         own(&User::checkBalances),
-        part("adjust", "RecordControl.record_KEEP_ALIVE"),
-        part("fb_purchase_tag", "RecordControl.record_FACEBOOK"),
+        part("adjust", &RecordControl::record_KEEP_ALIVE),
+        part("fb_purchase_tag", &RecordControl::record_FACEBOOK),
     };
     return steps;
 }
 
 const std::vector<ReplyStep>& User::collectStoreSteps() {
     static const std::vector<ReplyStep> steps{
-        part("black_friday_promotion_info", "ActivityComponent_Festival.setBlackFridayPromotionInfoData"),
-        part("choose_one_deal", "ActivityComponent_Independence.setChooseOneDealData"),
+        part("black_friday_promotion_info", &ActivityComponent_Festival::setBlackFridayPromotionInfoData),
+        part("choose_one_deal", &ActivityComponent_Independence::setChooseOneDealData),
         systemsTake("collect_store"),
-        part("store_info", "StoreControl.updatePurchaseItems"),
-        part("endless_deal_status", "StoreControl.updateEndlessDeal"),
+        part("store_info", &StoreControl::updatePurchaseItems),
+        part("endless_deal_status", &StoreControl::updateEndlessDeal),
     };
     return steps;
 }
@@ -200,10 +197,10 @@ void User::checkBalances(const Value& reply) {
 void User::onCollectStore(const Value& reply) {
     libUI::hideLoading();
     // Asked before the reply is applied, which may end the promotion.
-    const bool wasPromotion(neighbours().ask("StoreControl.isOfferPromotion"));
+    const bool wasPromotion = StoreControl::getInstance().isOfferPromotion();
     run(*this, collectStoreSteps(), reply);
     if (wasPromotion) rebuildLobby("cs_promotion");
-    if (reply.has("cashback")) neighbours().ask("StoreControl.setCashbackData", {reply["cashback"]});
+    if (reply.has("cashback")) StoreControl::getInstance().setCashbackData(reply["cashback"]);
     spinUpDialog = goldenWheelDialog = pigBankDialog = {};
     setChips(reply);
 }

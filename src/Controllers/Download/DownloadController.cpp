@@ -8,7 +8,9 @@
 #include "src/Controllers/Download/ResourcePaths.h"
 #include "src/Controllers/Download/ZipNames.h"
 #include "src/Controllers/LanguageController.h"
-#include "src/Model/Neighbours.h"
+#include "src/Systems/Absent/ThemePubControl.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 
 #include <fmt/format.h>
 
@@ -108,7 +110,7 @@ bool DownloadController::needDownloadVideo(std::string_view url) { return !app()
 
 Package DownloadController::getRealDownTypeEnum(Package package) {
     if (package.type == DOWNLOAD_TYPE::THEMELOADING &&
-        neighbours().ask("ThemePubControl.checkThemeNewDownType", {package.key}).asBool())
+        ThemePubControl::getInstance().checkThemeNewDownType(package.key))
         package.type = DOWNLOAD_TYPE::THEME_BASIC;
     return package;
 }
@@ -127,8 +129,7 @@ std::vector<DownloadController::Forced> DownloadController::getEntranceDownloadL
     const auto addForced = [&](const Package& package, const RES_CONFIG& config) {
         if (!config.force) return;
         // Some are forced by their name, and fetched for the season.
-        const std::string key =
-            neighbours().ask("ActivityBController.ConvertKeyWithBSeason", {package.key}).asText(package.key);
+        const std::string key = ActivityBController::getInstance().ConvertKeyWithBSeason(package.key);
         if (const Package wanted(package.type, key); needDownload(wanted)) list.push_back({wanted, &config});
     };
     for (const int type : kEntranceTypes) _catalogue.each(type, addForced);
@@ -166,10 +167,7 @@ void DownloadController::clearOldActivityFolders(const Package& package) {
     for (const std::string& name : app().files().list(root)) {
         const bool isOfType = name.find(getDownType(package.type)) != name.npos;
         if (!isOfType || root + name + "/" == own) continue;
-        const Value question =
-            Value::map({{"down_type", getDownType(package.type)}, {"down_key", package.key}, {"dir_name", name}});
-        // No answer is no permission.
-        if (neighbours().ask("ActivityCenterControl.checkHasThemeACRecent", {question}).asBool(true)) continue;
+        if (ActivityCenterControl::getInstance().checkHasThemeACRecent(name)) continue;
         if (name.starts_with(word)) {
             const Package old(package.type, name.substr(word.size()));
             if (_queue.isActive(old)) continue;  // somebody wants it, and it may be unpacked right now

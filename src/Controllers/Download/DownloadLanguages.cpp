@@ -7,8 +7,8 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 
 #include <fmt/format.h>
 
@@ -31,18 +31,15 @@ constexpr int kCleared[] = {SYSTEM,      ABYD,        AATW,     ASTAMP,   BACTIV
                             MANSION,     LOBBY,       GAME,     MISSIONS, HEADERFOOTERSTYLE, LOADINGVIEWACTIVITY,
                             THEMEPUBLIC, WELCOMEBACK, CRELATIVE};
 
-bool canPlay(std::string_view activity) {
-    return neighbours().ask("ActivityCenterControl.canPlay", {activity}).asBool();
-}
+bool canPlay(std::string_view activity) { return ActivityCenterControl::getInstance().canPlay(activity); }
 
 /// A package that only activities use waits until one of them is on.
 bool isWanted(const Package& package, const RES_CONFIG& config) {
     const bool isPublished = config.version != DOWNLOAD_TAG && config.version != DOWNLOAD_TAG_DEVELOP;
     if (!isPublished && !state().appDebugMode) return false;
-    const Value activities = neighbours().ask("ActivityCenterControl.getActivityNamesByResKey",
-                                              {getEnglishKey(package.key, config.language)});
-    const auto names = activities.items();
-    return activities.empty() || std::ranges::any_of(names, [](const Value& name) { return canPlay(name.text()); });
+    const auto activities =
+        ActivityCenterControl::getInstance().getActivityNamesByResKey(getEnglishKey(package.key, config.language));
+    return activities.empty() || std::ranges::any_of(activities, canPlay);
 }
 
 }
@@ -117,13 +114,13 @@ void DownloadController::downloadAllLanguageRes(std::string_view language, bool 
                        {MEGA77, "mega77"}};
     for (const auto& [type, activity] : kActivities) {
         if (!canPlay(activity)) continue;
-        const Value key = neighbours().ask("ActivityCenterControl.getDownKeyAndDownTypeEnumByAcName", {activity})[0];
-        if (key) fetchOffered(type, key);
+        const std::string key = ActivityCenterControl::getInstance().getDownKeyAndDownTypeEnumByAcName(activity).key;
+        if (!key.empty()) fetchOffered(type, key);
     }
     fetchOffered(LOADINGVIEW, User::getInstance().getLoadingAniId());
     for (int type = C_21100; type <= C_32002; ++type)
         if (const std::string_view activity = getDownType(type); canPlay(activity))
-            fetchOffered(type, neighbours().ask("ActivityCenterControl.getFeativalCResKey", {activity}));
+            fetchOffered(type, ActivityCenterControl::getInstance().getFeativalCResKey(type, activity));
 }
 
 void DownloadController::changeLanguage(std::string_view language) {

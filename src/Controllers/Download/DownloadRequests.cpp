@@ -13,8 +13,8 @@
 #include "src/Controllers/Download/ZipNames.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Network/HttpRequest.h"
+#include "src/Systems/Absent/NetworkMonitor.h"
 
 namespace ravo {
 
@@ -158,13 +158,13 @@ void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, 
 
 /// Once for each time that the transfers contradict what the network monitor says.
 void DownloadController::reportNetStatus(bool isSuccess) {
-    const auto isReachable = [] { return neighbours().ask("libDebug._is_resource_reachable"); };
-    const Value known = isReachable();
-    if (known.isNone() || known == Value(isSuccess) || _reportedReachable == known.asBool()) return;
-    Value status = neighbours().ask("libDebug.getNetStatus");
-    const Value now = isReachable();
-    if (!status || now == Value(isSuccess)) return;
-    _reportedReachable = now.asBool();
+    const NetworkMonitor& monitor = NetworkMonitor::getInstance();
+    const std::optional<bool> known = monitor.isResourceReachable();
+    if (!known || known == isSuccess || _reportedReachable == *known) return;
+    Value status = monitor.getNetStatus();
+    const std::optional<bool> now = monitor.isResourceReachable();
+    if (!status || now == isSuccess) return;
+    _reportedReachable = now.value_or(false);
     libDebug::reportClientAction(REPORT_CLIENT_ACTION::NET_STATUS,
                                  std::move(status.set("msg", "report_download_status")));
 }

@@ -2,7 +2,7 @@
 
 #include "src/Common/Tables.h"
 #include "src/Controllers/Download/Catalogue.h"
-#include "src/Model/Neighbours.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
 
 #include <algorithm>
 #include <charconv>
@@ -95,7 +95,7 @@ std::string seasonKey(int season, std::string_view name) {
 }
 
 bool isGameOfSeason(std::string_view folder) {
-    for (const Value& tag : neighbours().ask("ActivityBController.getAllBTags").items())
+    for (const Value& tag : ActivityBController::getInstance().getAllBTags().items())
         for (const Value& resource : tag["resource"].items())
             if (folder.find(resource[1].asText() + "_s") != folder.npos) return resource[0].asInt() == BACTIVITY;
     return false;

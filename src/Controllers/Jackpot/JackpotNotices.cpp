@@ -8,9 +8,10 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/SettingControl.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
+#include "src/Systems/Absent/Facebook.h"
+#include "src/Systems/Absent/UserGuideControl.h"
 
 namespace ravo {
 
@@ -21,7 +22,7 @@ constexpr double kAfterBigWin = 15;  // seconds
 
 /// A player who is still being shown around, or on his way somewhere, is left alone.
 bool canShow(const Value& block) {
-    return SettingControl::getInstance().canNotifyJackPort() && !isOn(neighbours().ask("UserGuideControl.isNewUser")) &&
+    return SettingControl::getInstance().canNotifyJackPort() && !UserGuideControl::getInstance().isNewUser() &&
            LobbyFooterControl::getInstance().isEnteredLobby() &&
            !HeaderFooterControl::getInstance().isEnterThemeLoading() &&
            !themeRow(smallNumber(block["tid"])).name.empty();
@@ -47,7 +48,7 @@ void JackpotControl::onJackpotWon(const Value& block) {
     if (!block.has("facebook")) notice.set("from", kTip);
     // The tip shows a picture that is here. Where nobody can name its address, it does without.
     const std::string picture =
-        block.has("facebook") ? neighbours().ask("Facebook.getFbIconPic", {102, 102, block["facebook"]}).asText() : "";
+        block.has("facebook") ? Facebook::getInstance().getFbIconPic(102, 102, block["facebook"].asText()) : "";
     if (picture.empty()) return tellWin(notice);
     downloads().downloadSingleFile(picture, [this, notice] { tellWin(notice); });
 }

@@ -42,7 +42,7 @@ void LobbyThemeControl::setThemeInfo(const Value& theme_info) {
     for (const Value& row : theme_info.items()) {
         const int id = smallNumber(row["theme_id"]);
         if (!isNeedAppUpdate(id) && !find(id))
-            _themes.push_back({id, smallNumber(row["level"], 1, 1), smallNumber(row["attribute"])});
+            _themes.push_back({id, smallNumber(row["level"], 1, 1), smallNumber(row["attribute"]), row["features"]});
     }
     updateThemeData();
 }
@@ -86,6 +86,14 @@ void LobbyThemeControl::checkDownNextThemeResByLevel(const Value& levels) {
     if (downloads().needDownload(package)) downloads().preloadRes({.package = package});
 }
 
+void LobbyThemeControl::downloadFirstPageThemeIconRes() {
+    constexpr size_t kFirstPage = 8;
+    for (size_t i = 0; i < std::min(_themes.size(), kFirstPage); ++i) {
+        const Package icon{DOWNLOAD_TYPE::THEME_ICON_SPINE, themeRow(_themes[i].theme_id).resourceId};
+        if (downloads().isResExist(icon) && downloads().needDownload(icon)) downloads().preloadRes({.package = icon});
+    }
+}
+
 // ---- One slot ----
 
 int LobbyThemeControl::getNeedLevel(int themeId) const {
@@ -100,6 +108,21 @@ bool LobbyThemeControl::isHighLimitTheme(int themeId) const { return themeRow(th
 
 bool LobbyThemeControl::getFirstEnterThemeTag(int themeId) const { return app().settings().flag(visitKey(themeId)); }
 void LobbyThemeControl::setFirstEnterThemeTag(int themeId) { app().settings().setFlag(visitKey(themeId), true); }
+
+bool LobbyThemeControl::checkHasFeatureThemeID(std::string_view featureClass, int themeId) const {
+    const LobbyTheme* theme = find(themeId);
+    if (!theme) return false;
+    const auto features = theme->features.items();
+    return std::find(features.begin(), features.end(), Value(featureClass)) != features.end();
+}
+
+bool LobbyThemeControl::getIsGameMasterThemeId(int themeId) const {
+    return checkHasFeatureThemeID(FEATURE_CLASS::GAME_MASTER, themeId);
+}
+
+bool LobbyThemeControl::isADSendFeatureTheme(int themeId) const {
+    return checkHasFeatureThemeID(FEATURE_CLASS::AD_SEND, themeId);
+}
 
 // ---- Into a slot ----
 
@@ -126,6 +149,10 @@ void LobbyThemeControl::refreshLobbyThemeView() {
 }
 
 void LobbyThemeControl::refreshActivityView() { updateThemeData(); }
+
+void LobbyThemeControl::setHotTodayData(const Value& record) {
+    if (!record.has("is_login")) refreshActivityView();  // after a login the lobby is still to be built
+}
 
 bool LobbyThemeControl::isLobbyMoved() const {
     const LobbyView* view = lobbyView();

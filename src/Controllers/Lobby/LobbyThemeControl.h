@@ -13,11 +13,19 @@
 
 namespace ravo {
 
+/// What the server may say of a slot, in the `features` of its row.
+namespace FEATURE_CLASS {
+inline constexpr std::string_view AD_SEND = "ad_send";  ///< a video wins its free games
+inline constexpr std::string_view GAME_MASTER = "game_master";
+inline constexpr std::string_view LUCKY_PUZZLE = "lucky_puzzle";
+}
+
 /// One card of the lobby, as the server lists it.
 struct LobbyTheme {
     int theme_id = 0;
     int level = 1;      ///< from which it can be played
     int attribute = 0;  ///< 0: nothing special
+    Value features;     ///< a list of FEATURE_CLASS
 };
 
 class LobbyThemeControl : public Single<LobbyThemeControl>, public Tracked {
@@ -44,6 +52,7 @@ public:
     void updateThemeData();                 ///< the player's level may have changed
     void updateThemeUnlockData(const Value& unlock);
     void checkDownNextThemeResByLevel(const Value& levels);  ///< he has reached them: fetches the slot that opens next
+    void downloadFirstPageThemeIconRes();
 
     // --- One slot. Every room of a game answers as its normal room.
     int getNeedLevel(int themeId) const;
@@ -53,6 +62,9 @@ public:
     bool isNeedAppUpdate(int themeId) const;        ///< this install does not know the slot: it is not on the list
     bool getFirstEnterThemeTag(int themeId) const;  ///< he has been there before, on this device
     void setFirstEnterThemeTag(int themeId);
+    bool checkHasFeatureThemeID(std::string_view featureClass, int themeId) const;
+    bool getIsGameMasterThemeId(int themeId) const;
+    bool isADSendFeatureTheme(int themeId) const;
 
     // --- Into a slot
     void clickLobbyTheme(int themeId, std::string_view from = {});  ///< as a tap on its card: locked ones say so
@@ -71,6 +83,9 @@ public:
     void setLobbyViewRefreshTag(std::string_view tag) { _refresh.emplace(tag); }  ///< a card's name, or a feature's
     void refreshLobbyThemeView();                                                 ///< builds anew what was marked
     void refreshActivityView();
+    void setHotTodayData(const Value& record);                    ///< {is_login}: today's activities have changed
+    void setADTestData(const Value& tests) { _adTests = tests; }  ///< the player's test groups, for the activity cards
+    const Value& getADTestData() const { return _adTests; }
     bool isLobbyMoved() const;  ///< the row of cards moves
     void jumpToTargetTheme(int themeId);
 
@@ -82,6 +97,7 @@ private:
     std::vector<LobbyTheme> _themes;
     std::set<std::string, std::less<>> _refresh;
     ThemeDoor _door;
+    Value _adTests;
 };
 
 }

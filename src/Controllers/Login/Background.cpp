@@ -7,6 +7,8 @@
 #include "src/Common/Native.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/PushReward.h"
@@ -15,9 +17,12 @@
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/Gift/GiftControl.h"
+#include "src/Systems/PromoVideo/VideoDialog.h"
 #include "src/UI/PopupController.h"
 
 #include <array>
@@ -31,9 +36,9 @@ void LoginControl::addNotications() {
                                    "Collect your Blue Scratch Reward NOW! Don't miss out on FREE COINS!"};
     const double now = getServerTime();
     if (!User::getInstance().registerTime || now <= 0) return;
-    const Value times = neighbours().ask("DailyBonusController.getDailyBonusCollectTime");
+    const std::vector<double> times = DailyBonusController::getInstance().getDailyBonusCollectTime();
     for (size_t i = 0; i < std::min(times.size(), kTexts.size()); ++i) {
-        const double delay = (times[i].asNumber() - now) / 1000;
+        const double delay = (times[i] - now) / 1000;
         if (delay > 0)
             addLocalNotification(Value::map({{"id", i + 1}, {"title", "Lumitra Casino"}, {"content", kTexts[i]}}),
                                  delay);
@@ -71,23 +76,23 @@ void LoginControl::onEnterForeground() {
     sendAction("enter_FG", Value::map({{"msg", std::to_string(status)}}));
     if (status > 0) audio.resumeAudioSession();
     audio.resumeAudio();
-    neighbours().ask("ADSControl.tryShowAdRewards");
+    ADSControl::getInstance().tryShowAdRewards();
     EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_FOREGROUND);
     // In the scene's group: a player who has left it by then gets his reward at the next return.
     if (User::getInstance().getIsReady()) timers().addCallFunc("foreground rewards", 3, [this] { claimRewards(); });
-    if (!isIOS()) neighbours().ask("ravo.hideVideoDialog");
+    if (!isIOS()) hideVideoDialog();
     ScreenControl::getInstance().resetScreenOrientation();
 }
 
 void LoginControl::claimRewards() {
-    neighbours().ask("DeepLinkControl.checkoutReward");
+    DeepLinkControl::getInstance().checkoutReward();
     dealNotificationDataForeground();
 }
 
 /// The push message that brought the player back. One that opened the game may still wait in the lobby: it comes first.
 void LoginControl::dealNotificationDataForeground() {
-    if (!neighbours().ask("DeepLinkControl.getNotificationData").empty()) return;
-    const Value pair = neighbours().ask("DeepLinkControl.getSDKNotificationData");
+    if (!DeepLinkControl::getInstance().getNotificationData().empty()) return;
+    const Value pair = DeepLinkControl::getInstance().getSDKNotificationData();
     if (pair.empty()) return;
     switch (pushReward(pair[0])) {
         case PushReward::Recall:
@@ -95,12 +100,12 @@ void LoginControl::dealNotificationDataForeground() {
             potp().send("get_send_msg_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
             break;
         case PushReward::Email:
-            neighbours().ask("DeepLinkControl.clearNotificationData");
-            neighbours().ask("ActivityCenterControl.setCanShowOutsideOfTime", {"collect_user_email", true});
+            DeepLinkControl::getInstance().clearNotificationData();
+            ActivityCenterControl::getInstance().setCanShowOutsideOfTime("collect_user_email", true);
             popups().addDialogToPopupFront("collect_user_email_popup", Value::map({{"from", "notification"}}));
             break;
         case PushReward::Gift:
-            neighbours().ask("GiftControl.collectBroadcastCoins", {pair});
+            GiftControl::getInstance().collectBroadcastCoins(pair);
             break;
     }
 }

@@ -12,9 +12,9 @@
 #include "src/Controllers/Login/Records.h"
 #include "src/Controllers/Login/View/PrivacyPolicyDialog.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Absent/WebViewDialog.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -135,7 +135,7 @@ void LoginControl::openExclusionsUrl() { openLegalPage("exclusions", false); }
 void LoginControl::openLegalPage(std::string_view page, bool mayStayInside) {
     const std::string url = Config::getInstance().text(page, state().consentServer + "/" + std::string(page));
     if (mayStayInside && isUrlForbidden())
-        neighbours().ask("WebViewDialog.show", {Value::map({{"url", url}})});
+        WebViewDialog::getInstance().show(url);
     else
         app().device().openLink(url);
 }

@@ -6,16 +6,24 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/PageIds.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Payloads.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/HControllers/SettingControl.h"
 #include "src/Include/VersionConfig.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Absent/AmazingStampController.h"
+#include "src/Systems/Absent/MansionQuestController.h"
+#include "src/Systems/Absent/TournCashController.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -27,6 +35,14 @@ namespace {
 /// Between two attempts, however often the connection opens.
 constexpr double kPause = 5;
 constexpr double kLongestPutOff = 3600;
+
+void chooseQuality() {
+    SettingControl& settings = SettingControl::getInstance();
+    if (needLowQualityDirectly())
+        settings.setLowQuality();
+    else
+        settings.startMemoryCheck();
+}
 
 }
 
@@ -138,7 +154,7 @@ void LoginControl::login(const Value& extra) {
     const Value payload = loginPayload(extra);
     const Value rewardId = payload.has("send_msg_rewardid")
                                ? payload["send_msg_rewardid"]
-                               : neighbours().ask("DeepLinkControl.getNotificationErrorData")[1];
+                               : DeepLinkControl::getInstance().getNotificationErrorData()[1];
     set_loginDebugInfo("login_send");
     sendAction(
         "login_send",
@@ -151,13 +167,12 @@ void LoginControl::login(const Value& extra) {
     stampTime("send_login");
     potp().send(LOGIN, payload);
 
-    if (!state().appDebugMode && !isMac())
-        neighbours().ask(needLowQualityDirectly() ? "SettingControl.setLowQuality" : "SettingControl.startMemoryCheck");
+    if (!state().appDebugMode && !isMac()) chooseQuality();
     state().appStartProgress = AppStartProgress::Login_Send;
     // What the lobby needs at once gets ready while the server thinks.
-    for (const char* each :
-         {"AmazingStampController.preload", "ActivityCenterControl.preload", "MansionQuestController.preload"})
-        neighbours().ask(each);
+    AmazingStampController::getInstance().preload();
+    ActivityCenterControl::getInstance().preload();
+    MansionQuestController::getInstance().preload();
 }
 
 void LoginControl::reLogin() {
@@ -195,7 +210,7 @@ void LoginControl::onReconnect(const Value& reply) {
         Value records = Value::list({record});
         resume(std::move(records));
     }
-    neighbours().ask("ADSControl.updateAdData", {reply, "update"});
+    ADSControl::getInstance().updateAdData(reply, "update");
 }
 
 /// The player is where he was: his requests go out again, and the records say so.
@@ -222,12 +237,12 @@ void LoginControl::resume(Value records) {
 }
 
 void LoginControl::resumeTheme() {
-    if (inTheme() && neighbours().ask("TournCashController.isInTournCashTheme")) {
-        neighbours().ask("TournCashController.enterLobby");
+    if (inTheme() && TournCashController::getInstance().isInTournCashTheme()) {
+        TournCashController::getInstance().enterLobby();
         return;
     }
-    if (inTheme() && neighbours().ask("ThemeControl.isInSocialTheme")) {
-        neighbours().ask("ThemeControl.setRequestRoomInfoEnable", {true});
+    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr; slot && slot->isInSocialTheme()) {
+        slot->setRequestRoomInfoEnable(true);
         return;
     }
     if (!LobbyThemeControl::getInstance().hasLobbyThemeData()) {
@@ -235,7 +250,6 @@ void LoginControl::resumeTheme() {
         LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Reconnect);
     }
     potp().reSendUnfinishedMsg();
-    neighbours().ask("PurchaseControl.restorePurchase");
+    PurchaseControl::getInstance().restorePurchase();
 }
-
 }

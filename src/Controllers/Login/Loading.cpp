@@ -8,16 +8,17 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
 #include "src/Controllers/Login/View/LoginView.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Include/VersionConfig.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/HttpRequest.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/UI/PopupController.h"
 
 #include <cmath>
@@ -197,8 +198,8 @@ void LoginControl::checkEnterGame() {
     _view = nullptr;
     setNotNewDevice();
     resetLoginOrder();
-    neighbours().ask("LobbyThemeControl.downloadFirstPageThemeIconRes");
-    neighbours().ask("ActivityCenterControl.downloadResAfterLogin");
+    LobbyThemeControl::getInstance().downloadFirstPageThemeIconRes();
+    ActivityCenterControl::getInstance().downloadResAfterLogin();
     downloader().startCheckNotifyEnterGameDownloadFinish();
 }
 

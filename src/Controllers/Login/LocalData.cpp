@@ -7,8 +7,8 @@
 #include "src/Common/Native.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/Facebook.h"
 
 #include <fmt/core.h>
 
@@ -112,7 +112,7 @@ void LoginControl::uploadAbnormalFilesToServer(int64_t userId, const Value& file
 
 void LoginControl::exitGame() {
     addNotications();
-    neighbours().ask("Facebook.eventFlush");
+    Facebook::getInstance().eventFlush();
     app().quit();
 }
 

@@ -8,9 +8,9 @@
 #include "src/Controllers/Login/Records.h"
 #include "src/Controllers/Login/View/LoginView.h"
 #include "src/Model/Attribution.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Absent/UserGuideControl.h"
 
 #include <cmath>
 
@@ -81,7 +81,7 @@ bool LoginControl::inLoadingViewTestGroup() const {
 bool LoginControl::isLoadingOverShowLetsPlay() {
     constexpr int64_t kDay = 86400;
     _choice = Choice::None;
-    if (neighbours().ask("UserGuideControl.getFreeCoins").asNumber() > 0) {
+    if (UserGuideControl::getInstance().getFreeCoins() > 0) {
         _choice = Choice::LetsPlay;
         return true;
     }

@@ -9,6 +9,8 @@
 #include "src/Common/PageIds.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/Credential.h"
@@ -16,13 +18,20 @@
 #include "src/Controllers/Login/Payloads.h"
 #include "src/Controllers/Login/PushReward.h"
 #include "src/Controllers/Login/Records.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Record/RecordControl.h"
 #include "src/HControllers/SettingControl.h"
 #include "src/Include/VersionConfig.h"
 #include "src/Model/Attribution.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Absent/Adjust.h"
+#include "src/Systems/Absent/Facebook.h"
+#include "src/Systems/Absent/ImproveController.h"
+#include "src/Systems/Absent/NetworkMonitor.h"
+#include "src/Systems/Absent/ThemePubControl.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 
 namespace ravo {
 
@@ -50,7 +59,7 @@ std::span<const LoginControl::Step> LoginControl::acceptedSteps() {
          [](LoginControl&, const Value&) { LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Login); }},
         {"profile",
          [](LoginControl&, const Value& reply) {
-             if (reply.has("facebook_id")) neighbours().ask("Facebook.setDesciptionData");
+             if (reply.has("facebook_id")) Facebook::getInstance().setDesciptionData();
          }},
         {"reset", [](LoginControl& login, const Value&) { login.resetControl(); }},
         {"player", [](LoginControl&, const Value& reply) { User::getInstance().oncmd(LOGIN, reply); }},
@@ -66,10 +75,10 @@ std::span<const LoginControl::Step> LoginControl::acceptedSteps() {
              login._afterLogin = app().scheduler().once(
                  &login, 5, [&login, report = reply["fb_token"].asInt() == 1] { login.afterLogin(report); });
          }},
-        {"purchases", [](LoginControl&, const Value& reply) { neighbours().ask("PurchaseControl.onLogin", {reply}); }},
+        {"purchases", [](LoginControl&, const Value& reply) { PurchaseControl::getInstance().onLogin(reply); }},
         {"new player",
          [](LoginControl&, const Value&) {
-             if (User::getInstance().isNewUser) neighbours().ask("ActivityCenterControl.setNewUserDisplayActivity");
+             if (User::getInstance().isNewUser) ActivityCenterControl::getInstance().setNewUserDisplayActivity();
          }},
         {"lobby entry", [](LoginControl& login, const Value& reply) { login.queueLobbyEntry(reply); }},
         {"time zone", [](LoginControl&, const Value&) { registerTimeZone(); }},
@@ -90,7 +99,7 @@ std::span<const LoginControl::Step> LoginControl::acceptedSteps() {
          }},
         {"network",
          [](LoginControl&, const Value&) {
-             if (Value status = neighbours().ask("libDebug.getNetStatus"))
+             if (Value status = NetworkMonitor::getInstance().getNetStatus())
                  libDebug::reportClientAction(REPORT_CLIENT_ACTION::NET_STATUS,
                                               std::move(status.set("msg", "report_net_status")));
          }},
@@ -103,8 +112,8 @@ void LoginControl::onLogin(const Value& reply) {
     state().appStartProgress = AppStartProgress::Login_Success;
     if (isPutOff(reply, "delay_login")) return;
     if (reply.has("new_abtest")) {
-        neighbours().ask("LobbyThemeControl.setADTestData", {reply["new_abtest"]});
-        neighbours().ask("ThemePubControl.setABTestData", {reply["new_abtest"]});
+        LobbyThemeControl::getInstance().setADTestData(reply["new_abtest"]);
+        ThemePubControl::getInstance().setABTestData(reply["new_abtest"]);
     }
     if (isRefused(reply)) return;
     for (const Step& step : acceptedSteps()) guard(step.name, [&] { step.run(*this, reply); });
@@ -129,9 +138,9 @@ bool LoginControl::isRefused(const Value& reply) {
 }
 
 void LoginControl::recordLogin(const Value& reply) {
-    const Value tracking = neighbours().ask("Adjust.getAdvertisingTrackingStatus");
-    neighbours().ask("ImproveController.setAdTrackStatus", {tracking ? tracking : -1});
-    if (isFacebook() && isCompatible(294)) neighbours().ask("FacebookSocial.getPayload");
+    const int tracking = Adjust::getInstance().getAdvertisingTrackingStatus();
+    ImproveController::getInstance().setAdTrackStatus(tracking);
+    if (isFacebook() && isCompatible(294)) Facebook::getInstance().getPayload();
 
     _isGuest = true;
     for (const char* id : {"facebook_id", "apple_id", "hms_id", "android_id"})
@@ -159,9 +168,9 @@ void LoginControl::recordLogin(const Value& reply) {
                                        {"sysV", device.sysVersion},
                                        {"tmem", device.sysMemory},
                                        {"amem", device.availMemory},
-                                       {"idfa", tracking ? tracking : -1},
-                                       {"msg", std::to_string(neighbours().ask("ADSControl.getUserCode").asInt())},
-                                       {"event", neighbours().ask("ADSControl.isPrivacyOptionsRequired") ? "1" : "0"},
+                                       {"idfa", tracking},
+                                       {"msg", std::to_string(ADSControl::getInstance().getUserCode())},
+                                       {"event", ADSControl::getInstance().isPrivacyOptionsRequired() ? "1" : "0"},
                                        {"info", extra},
                                        {"total2", downloader().getEntranceDownloadList().size()}})));
 }
@@ -181,7 +190,7 @@ void LoginControl::queueLobbyEntry(const Value& reply) {
 }
 
 void LoginControl::queueNotification() {
-    const Value pair = neighbours().ask("DeepLinkControl.getNotificationData");
+    const Value pair = DeepLinkControl::getInstance().getNotificationData();
     if (pair.empty()) return;
     const PushReward kind = pushReward(pair[0]);
     LobbyThemeControl::getInstance().addEnterHandleData(kind == PushReward::Recall  ? "regression_notification"
@@ -193,23 +202,22 @@ void LoginControl::queueNotification() {
 // ---- Who else wants to know ----
 
 void LoginControl::tellMarketing(const Value& reply) {
-    neighbours().ask("ADSControl.updateUserType");
-    neighbours().ask("ADSControl.setADGameMasterInfo", {reply});
+    ADSControl::getInstance().updateUserType();
+    ADSControl::getInstance().setADGameMasterInfo(reply);
     // In the current scene's group.
-    timers().addCallFunc("deferred deep link", 90,
-                         [] { neighbours().ask("DeepLinkControl.getDefferedDeeplinkParam"); });
-    if (reply.has("adjust")) neighbours().ask("RecordControl.record_LOGIN", {reply["adjust"]});
+    timers().addCallFunc("deferred deep link", 90, [] { DeepLinkControl::getInstance().getDefferedDeeplinkParam(); });
+    if (reply.has("adjust")) RecordControl::getInstance().record_LOGIN(reply["adjust"]);
     Attribution::getInstance().anyLogin();
-    if (reply.has("fb_purchase_tag")) neighbours().ask("RecordControl.record_FACEBOOK", {reply["fb_purchase_tag"]});
-    if (reply.has("multi_firebase")) neighbours().ask("RecordControl.record_FIREBASE_MULTI", {reply["multi_firebase"]});
+    if (reply.has("fb_purchase_tag")) RecordControl::getInstance().record_FACEBOOK(reply["fb_purchase_tag"]);
+    if (reply.has("multi_firebase")) RecordControl::getInstance().record_FIREBASE_MULTI(reply["multi_firebase"]);
 }
 
 /// Five seconds later, when the lobby has its own requests behind it.
 void LoginControl::afterLogin(bool reportToken) {
     if (platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn()) {
-        neighbours().ask("Facebook.getMe");
-        neighbours().ask("Facebook.requestFriends");
-        if (reportToken) neighbours().ask("Facebook.reportToken");
+        Facebook::getInstance().getMe();
+        Facebook::getInstance().requestFriends();
+        if (reportToken) Facebook::getInstance().reportToken();
     }
     Settings& settings = app().settings();
     const std::string token = isIOS() ? settings.text("fcm_token") : getFCMToken();

@@ -9,12 +9,16 @@
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/ServerClock.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/Credential.h"
 #include "src/Controllers/Login/LoginControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Include/VersionConfig.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/Adjust.h"
+#include "src/Systems/Absent/UserGuideControl.h"
 
 #include <algorithm>
 #include <cctype>
@@ -45,7 +49,7 @@ void addBuild(Value& payload) {
 
 /// Which push message opened the app, for the server to pay its reward.
 void addNotification(Value& payload) {
-    const Value pair = neighbours().ask("DeepLinkControl.getNotificationData", {true});
+    const Value pair = DeepLinkControl::getInstance().getNotificationData(true);
     if (pair[0]) payload.set("send_msg_rewardid", pair[0]);
     if (pair[1]) payload.set("notification", pair[1]);
 }
@@ -73,7 +77,7 @@ std::string advertisingId() {
         std::string id;
     };
     std::string& id = Known::getInstance().id;
-    if (id.empty()) id = neighbours().ask("Adjust.getAdid").asText();
+    if (id.empty()) id = Adjust::getInstance().getAdid();
     return id;
 }
 
@@ -87,7 +91,7 @@ Value loginPayload(const Value& extra) {
     addBuild(payload);
 
     const std::string model = getDeviceModel();
-    const DeepLink link = classified(neighbours().ask("DeepLinkControl.getDeeplinkParam").asText());
+    const DeepLink link = classified(DeepLinkControl::getInstance().getDeeplinkParam());
     payload.set("hotv", CODE_VERSION)
         .set("ip", getIPAddress())
         .set("country", getCountry())
@@ -100,7 +104,7 @@ Value loginPayload(const Value& extra) {
     addNotification(payload);
     payload.set("sysV", getSysVersion()).set("la", app().device().language());
     if (isWinRT() && Config::getInstance().versionCode() > 290) payload.set("old_uuid", getOldDeviceId());
-    return payload.set("ad_client_status", neighbours().ask("ADSControl.getUserCode").asInt());
+    return payload.set("ad_client_status", ADSControl::getInstance().getUserCode());
 }
 
 Value reconnectPayload() {
@@ -109,9 +113,10 @@ Value reconnectPayload() {
     const int themeId = LobbyThemeControl::getInstance().currentThemeId;
     if (inTheme() && themeId > 0) {
         payload.set("theme_id", themeId);
-        for (const auto& [key, field] : neighbours().ask("ThemeControl.getReconnectExtraData").fields())
+        const Value extra = themeCtl() ? themeCtl()->getReconnectExtraData() : Value();
+        for (const auto& [key, field] : extra.fields())
             if (!payload.contains(key) || key == "theme_id") payload.set(key, field);
-    } else if (const Value awaited = neighbours().ask("UserGuideControl.getReconnectPreSendThemeID")) {
+    } else if (const int awaited = UserGuideControl::getInstance().getReconnectPreSendThemeID()) {
         payload.set("theme_id", awaited);
     }
     add(payload, "credential", loadCredentialFromCache());
@@ -120,7 +125,7 @@ Value reconnectPayload() {
     add(payload, "adid", advertisingId());
     addBuild(payload);
     return payload.set("sysV", getSysVersion())
-        .set("ad_client_status", neighbours().ask("ADSControl.getUserCode").asInt())
+        .set("ad_client_status", ADSControl::getInstance().getUserCode())
         .set("today_date_ts", User::getInstance().getLastDayTs());
 }
 

@@ -5,7 +5,6 @@
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Records.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 

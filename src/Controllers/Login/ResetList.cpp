@@ -1,14 +1,53 @@
 // What an account leaves behind in the client, and how it is dropped before the next one's data come: one call a row,
 // in this order.
 
+#include "src/Controllers/AdMarquee/AdMarqueeController.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/AdvertiseSet/AdvertiseSetController.h"
+#include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/Downloader.h"
 #include "src/Controllers/Login/LoginControl.h"
-#include "src/Model/Neighbours.h"
+#include "src/Controllers/OutOfCoins/DialogControl.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/RateUs/NewRateUsControl.h"
+#include "src/Controllers/Record/RecordControl.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
+#include "src/HControllers/SettingControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/AmazingStampController.h"
+#include "src/Systems/Absent/BuildYourDreamController.h"
+#include "src/Systems/Absent/CashClubController.h"
+#include "src/Systems/Absent/DedaVeController.h"
+#include "src/Systems/Absent/LoungeControl.h"
+#include "src/Systems/Absent/Lucky7Controller.h"
+#include "src/Systems/Absent/LuckySmashController.h"
+#include "src/Systems/Absent/MansionQuestController.h"
+#include "src/Systems/Absent/MansionTournamentController.h"
+#include "src/Systems/Absent/MiniGameCenterController.h"
+#include "src/Systems/Absent/MissionPassNewController.h"
+#include "src/Systems/Absent/SideGames.h"
+#include "src/Systems/Absent/TournCashController.h"
+#include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/Absent/VideRudiController.h"
+#include "src/Systems/Absent/WTShortGameController.h"
+#include "src/Systems/Absent/WeekendTournamentController.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/Badge/BadgeController.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 #include "src/Systems/FeatureController.h"
+#include "src/Systems/Gift/GiftControl.h"
+#include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
+#include "src/Systems/Notification/NotificationController.h"
+#include "src/Systems/Promotion/PromotionControl.h"
+#include "src/Systems/Store/StoreControl.h"
+#include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -17,7 +56,7 @@ namespace {
 
 struct Row {
     std::string_view name;
-    void (*call)() = nullptr;  ///< none yet: whoever offers the name is asked
+    void (*call)();
 };
 
 template <class Controller>
@@ -26,67 +65,62 @@ void reset() {
 }
 
 constexpr Row kRows[] = {
-    {"ADSControl.reset"},
-    {"DeepLinkControl.reset"},
-    {"DialogControl.reset"},
+    {"ADSControl.reset", reset<ADSControl>},
+    {"DeepLinkControl.reset", reset<DeepLinkControl>},
+    {"DialogControl.reset", reset<DialogControl>},
     {"DownloadController.reset", [] { downloader().reset(); }},
-    {"NewRateUsControl.reset"},
-    {"PromotionControl.reset"},
-    {"PurchaseControl.reset"},
-    {"RecordControl.reset"},
-    {"StoreControl.reset"},
-    {"VipDetailControl.reset"},
-    {"ActivityCenterControl.reset"},
-    {"DailyBonusController.reset"},
-    {"DashboardNewController.reset"},
-    {"GiftControl.reset"},
+    {"NewRateUsControl.reset", reset<NewRateUsControl>},
+    {"PromotionControl.reset", reset<PromotionControl>},
+    {"PurchaseControl.reset", reset<PurchaseControl>},
+    {"RecordControl.reset", reset<RecordControl>},
+    {"StoreControl.reset", reset<StoreControl>},
+    {"VipDetailControl.reset", reset<VipDetailControl>},
+    {"ActivityCenterControl.reset", reset<ActivityCenterControl>},
+    {"DailyBonusController.reset", reset<DailyBonusController>},
+    {"DashboardNewController.reset", reset<DashboardNewController>},
+    {"GiftControl.reset", reset<GiftControl>},
     {"LobbyFooterControl.reset", reset<LobbyFooterControl>},
     {"LobbyThemeControl.reset", reset<LobbyThemeControl>},
     {"PopupController.reset", reset<PopupController>},
-    {"AmazingStampController.reset"},
-    {"UserGuideControl.reset"},
-    {"WelcomeBackWeekController.reset"},
-    {"LuckySmashController.reset"},
-    {"BuildYourDreamController.reset"},
-    {"SuperSaverController.reset"},
-    {"ActivityBController.reset"},
-    {"CashClubController.reset"},
+    {"AmazingStampController.reset", reset<AmazingStampController>},
+    {"UserGuideControl.reset", reset<UserGuideControl>},
+    {"WelcomeBackWeekController.reset", reset<WelcomeBackWeekController>},
+    {"LuckySmashController.reset", reset<LuckySmashController>},
+    {"BuildYourDreamController.reset", reset<BuildYourDreamController>},
+    {"SuperSaverController.reset", reset<SuperSaverController>},
+    {"ActivityBController.reset", reset<ActivityBController>},
+    {"CashClubController.reset", reset<CashClubController>},
     {"User.cancelLevelChangeEvent", [] { User::getInstance().cancelLevelChangeEvent(); }},
-    {"WeekendTournamentController.reset"},
-    {"WTShortGameController.reset"},
-    {"BadgeController.reset"},
+    {"WeekendTournamentController.reset", reset<WeekendTournamentController>},
+    {"WTShortGameController.reset", reset<WTShortGameController>},
+    {"BadgeController.reset", reset<BadgeController>},
     {"User.reset", reset<User>},
-    {"MansionQuestController.reset"},
-    {"MansionTournamentController.reset"},
-    {"AroundTheWorldController.reset"},
-    {"TournCashController.reset"},
-    {"VideRudiController.reset"},
-    {"EmeraldsBankController.reset"},
-    {"AdMarqueeController.reset"},
-    {"ZorlexVaultControl.reset"},
-    {"SettingControl.reset"},
-    {"NotificationController.reset"},
-    {"AdvertiseSetController.reset"},
-    {"LanguageController.reset"},
-    {"LoungeControl.reset"},
-    {"DedaVeController.reset"},
-    {"Lucky7Controller.reset"},
-    {"MiniGameCenterController.reset"},
-    {"MissionPassNewController.reset"},
-    {"SolitaireController.reset"},
-    {"HauntTheHouseController.reset"},
-    {"FortunePiggyController.reset"},
+    {"MansionQuestController.reset", reset<MansionQuestController>},
+    {"MansionTournamentController.reset", reset<MansionTournamentController>},
+    {"AroundTheWorldController.reset", reset<AroundTheWorldController>},
+    {"TournCashController.reset", reset<TournCashController>},
+    {"VideRudiController.reset", reset<VideRudiController>},
+    {"EmeraldsBankController.reset", reset<EmeraldsBankController>},
+    {"AdMarqueeController.reset", reset<AdMarqueeController>},
+    {"ZorlexVaultControl.reset", reset<ZorlexVaultControl>},
+    {"SettingControl.reset", reset<SettingControl>},
+    {"NotificationController.reset", reset<NotificationController>},
+    {"AdvertiseSetController.reset", reset<AdvertiseSetController>},
+    {"LanguageController.reset", reset<LanguageController>},
+    {"LoungeControl.reset", reset<LoungeControl>},
+    {"DedaVeController.reset", reset<DedaVeController>},
+    {"Lucky7Controller.reset", reset<Lucky7Controller>},
+    {"MiniGameCenterController.reset", reset<MiniGameCenterController>},
+    {"MissionPassNewController.reset", reset<MissionPassNewController>},
+    {"SolitaireController.reset", reset<SolitaireController>},
+    {"HauntTheHouseController.reset", reset<HauntTheHouseController>},
+    {"FortunePiggyController.reset", reset<FortunePiggyController>},
 };
 
 }
 
 void LoginControl::resetControl() {
-    for (const Row& row : kRows) {
-        if (row.call)
-            guard(row.name, row.call);
-        else
-            neighbours().ask(row.name);
-    }
+    for (const Row& row : kRows) guard(row.name, row.call);
     FeatureController::resetAll();
 }
 
@@ -97,7 +131,7 @@ std::vector<std::string_view> LoginControl::resetOrder() {
 }
 
 void LoginControl::cleanAllDataInstance() {
-    neighbours().ask("GiftControl.removeInstance");
+    GiftControl::getInstance().removeInstance();
     LobbyFooterControl::getInstance().removeData();
 }
 

@@ -2,8 +2,8 @@
 
 #include "src/Common/ThemePause.h"
 #include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
-#include "src/Model/Neighbours.h"
 #include "src/Network/Socket.h"
 
 namespace ravo {
@@ -11,7 +11,7 @@ namespace ravo {
 static constexpr double kLongestWait = 10;  // seconds that the slot stands still for the server
 
 void ThemeControl::setThemeADFeatureTag(const Value& result) {
-    if (!neighbours().ask("LobbyThemeControl.isADSendFeatureTheme", {getThemeId()})) return;
+    if (!LobbyThemeControl::getInstance().isADSendFeatureTheme(getThemeId())) return;
     _canReqADFeature = result;
     if (canTriggerADFeature()) requestADFeature();
 }

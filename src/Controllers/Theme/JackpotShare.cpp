@@ -2,8 +2,8 @@
 
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/DailyShareController.h"
 
 namespace ravo {
 
@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kJackpotShare = 6;  // among the kinds of daily shares
 
-Value jackpotShare() { return neighbours().ask("DailyShareController.getShareData", {kJackpotShare}); }
+Value jackpotShare() { return DailyShareController::getInstance().getShareData(kJackpotShare); }
 bool isCollected(const Value& share) { return share["collected"].asInt() == 1; }
 std::string shareTag(int themeId) { return "shareThemeJp_" + std::to_string(themeId); }
 
@@ -20,7 +20,7 @@ std::string shareTag(int themeId) { return "shareThemeJp_" + std::to_string(them
 Value ThemeControl::getFbShareJpData() const { return jackpotShare(); }
 bool ThemeControl::checkDailyShareJpCollected() const { return isCollected(jackpotShare()); }
 void ThemeControl::sendCollectDailyShareJpReward() {
-    neighbours().ask("DailyShareController.sendCollectSoliaire", {kJackpotShare, 1});
+    DailyShareController::getInstance().sendCollectSoliaire(kJackpotShare, 1);
 }
 
 void ThemeControl::collectDailyShareJpReward(Vec2 position, const Value& record) {
@@ -28,7 +28,7 @@ void ThemeControl::collectDailyShareJpReward(Vec2 position, const Value& record)
     const double coins = record["coins"].asNumber();
     if (user.header) user.header->flyCoins(position, user.coins, coins, curScene());
     user.addCoins(coins, 1);
-    if (isCollected(record)) neighbours().ask("DailyShareController.sendCollectSoliaire", {kJackpotShare, 2});
+    if (isCollected(record)) DailyShareController::getInstance().sendCollectSoliaire(kJackpotShare, 2);
 }
 
 void ThemeControl::listenShareJpEvent(Node& dialog, std::function<void()> flyShareJpRewardToHeader) {

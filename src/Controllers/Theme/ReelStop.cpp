@@ -1,8 +1,8 @@
 // The reels come to rest on the result. Its steps begin when the last reel lies still.
 
 #include "src/Controllers/Theme/ThemeControl.h"
-#include "src/Model/Neighbours.h"
 #include "src/Network/Protocols.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/SystemController.h"
 
 #include <algorithm>
@@ -38,22 +38,19 @@ void armSteps(Value& result, double bet) {
 
 /// The store's banks fill up with every spin.
 void tellStore(const Value& result) {
-    struct Row {
-        std::string_view field, operation;
-        Value more = {};
-        bool always = false;  // without the field too: there is no such bank now
-    };
-    const Row rows[] = {{"cashback", "StoreControl.setCashbackData"},
-                        {"piggy_bag_info", "StoreControl.setPiggyBagInfoData"},
-                        {"piggy_bag_info", "StoreControl.setPiggyActivityBagInfoData"},
-                        {"piggy_bag_info_mini", "StoreControl.setPiggyBagInfoData", true, true},
-                        {"piggy_bank", "StoreControl.setPiggyData"},
-                        {"piggy_bank_double_a", "StoreControl.setPiggyData", {}, true},
-                        {"piggy_bank_double_b", "StoreControl.setPiggyData", true, true},
-                        {"optional_piggy_bank", "StoreControl.setPiggyActivityData"},
-                        {"sp_piggy_bank", "StoreControl.refreshSpPiggyBankData", "sp_piggy"}};
-    for (const Row& row : rows)
-        if (row.always || result.has(row.field)) neighbours().ask(row.operation, {result[row.field], row.more});
+    StoreControl& store = StoreControl::getInstance();
+    if (const Value& cashback = result["cashback"]) store.setCashbackData(cashback);
+    if (const Value& bag = result["piggy_bag_info"]) {
+        store.setPiggyBagInfoData(bag);
+        store.setPiggyActivityBagInfoData(bag);
+    }
+    // The mini bag and the two double banks are told without their field too: there is no such bank now.
+    store.setPiggyBagInfoData(result["piggy_bag_info_mini"], true);
+    if (const Value& bank = result["piggy_bank"]) store.setPiggyData(bank);
+    store.setPiggyData(result["piggy_bank_double_a"]);
+    store.setPiggyData(result["piggy_bank_double_b"], true);
+    if (const Value& bank = result["optional_piggy_bank"]) store.setPiggyActivityData(bank);
+    if (const Value& bank = result["sp_piggy_bank"]) store.refreshSpPiggyBankData(bank, "sp_piggy");
 }
 
 }

@@ -4,10 +4,12 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
+#include "src/Controllers/OutOfCoins/DialogControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
-#include "src/Model/Neighbours.h"
+#include "src/HControllers/SettingControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/UserGuideControl.h"
 
 namespace ravo {
 
@@ -25,7 +27,7 @@ void ThemeControl::system_popup(Value& result, Once<> next) {
     result.erase("system_popup");
     if (canDisturbTheme()) {
         popups().setThemeSpin(false);
-        neighbours().ask("UserGuideControl.checkShowStampUnlock");
+        UserGuideControl::getInstance().checkShowStampUnlock();
         popups().showPopupDialog();
     }
     next();
@@ -50,24 +52,8 @@ void ThemeControl::spin_end() {
 }
 
 void ThemeControl::showOutOfCoins() {
-    const std::optional<double> minBet = getMinBet();
-    constexpr std::string_view kOffers = "DialogControl.outofcoins";
-    if (neighbours().isOffered(kOffers)) {
-        neighbours().ask(kOffers, {_theme->isPortrait, getCurTotalBet(), false,
-                                   Value::map({{"isMinBet", checkIsMinBet()},
-                                               {"minBet", minBet ? Value(*minBet) : Value()},
-                                               {"isHigh", getHighRoom()}})});
-        return;
-    }
-    const bool canPlayOn = minBet && User::getInstance().coins >= *minBet;
-    const auto playOn = [slot = Handle<ThemeControl>(this), canPlayOn, minBet] {
-        if (slot && canPlayOn) slot->setCurBet(*minBet);
-    };
-    CommonPopController::getInstance().showCommonSmallPop1(
-        {.title = {"COMMON_POP.title_out_of_coins"},
-         .content = canPlayOn ? LanguageText{"COMMON_POP.content_out_of_coins_bet", {COIN_PARSER(*minBet)}}
-                              : LanguageText{"COMMON_POP.content_out_of_coins"},
-         .btnFunc = playOn});
+    DialogControl::getInstance().outofcoins(
+        _theme->isPortrait, {.isMinBet = checkIsMinBet(), .minBet = getMinBet(), .isHigh = getHighRoom()});
 }
 
 static std::string_view rateUsOrigin(std::optional<int> type) {
@@ -79,9 +65,9 @@ static std::string_view rateUsOrigin(std::optional<int> type) {
 
 void ThemeControl::playRateUs(const Value& rate_us) {
     const bool wanted = needShowRateUs || rate_us.asInt() == 1;
-    if (!wanted || !canDisturbTheme() || !neighbours().ask("SettingControl.isRateusSupported")) return;
+    if (!wanted || !canDisturbTheme() || !SettingControl::getInstance().isRateusSupported()) return;
     needShowRateUs = false;
-    neighbours().ask("SettingControl.showRateUsDialog", {Value::map({{"from", rateUsOrigin(popRateUsType)}})});
+    SettingControl::getInstance().showRateUsDialog(rateUsOrigin(popRateUsType));
 }
 
 }

@@ -7,12 +7,15 @@
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/LoungeControl.h"
+#include "src/Systems/Offers/ActivityComponent_Independence.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/SystemController.h"
 
 #include <algorithm>
@@ -28,11 +31,10 @@ void ThemeControl::refreshExp(Value& result) {
     if (gained == 0) return;
 
     if (const Value levels = result["levelup"]; !levels.empty()) reachLevels(result, levels);
-    if (result.has("store_info")) neighbours().ask("StoreControl.updatePurchaseItems", {result["store_info"]});
-    if (result.has("endless_deal_status"))
-        neighbours().ask("StoreControl.updateEndlessDeal", {result["endless_deal_status"]});
+    if (result.has("store_info")) StoreControl::getInstance().updatePurchaseItems(result["store_info"]);
+    if (result.has("endless_deal_status")) StoreControl::getInstance().updateEndlessDeal(result["endless_deal_status"]);
     user.addExp(gained, true, _theme->isPortrait);
-    neighbours().ask("ActivityComponent_Independence.setSpecialLvCoefRatio", {result});
+    activity<ActivityComponent_Independence>().setSpecialLvCoefRatio(result);
 }
 
 void ThemeControl::reachLevels(Value& result, const Value& levels) {
@@ -79,7 +81,8 @@ void ThemeControl::save_level_up(Value& result, Once<> next) {
     const Value levels = take(result, "level_up");
     isLevelUp = true;
     if (result.has("levelup_dialog")) levelupDialog = result["levelup_dialog"];
-    if (result.has("lounge_min_bet")) neighbours().ask("LoungeControl.updateLoungeSpinBet", {result["lounge_min_bet"]});
+    if (result.has("lounge_min_bet"))
+        LoungeControl::getInstance().updateLoungeSpinBet(amount(result["lounge_min_bet"]));
     if (isLevelUpCompensateReward(result)) result.set("bet_compensate", true);
     next();  // the show runs beside the other steps
     playLevelUp(levels, Once<int>(this, [this](int level) {
@@ -111,9 +114,7 @@ void ThemeControl::vip_level_up(Value& result, Once<> next) {
 }
 
 void ThemeControl::playVipLevelUp(const Value& levels, Once<> next) {
-    // None: nobody has applied them.
-    if (!neighbours().ask("VipDetailControl.playVipLevelUp", {levels})) User::getInstance().refreshVip(levels, true);
-    next();
+    VipDetailControl::getInstance().playVipLevelUp(levels, std::move(next), true);
 }
 
 void ThemeControl::theme_unlock(Value& result, Once<> next) {

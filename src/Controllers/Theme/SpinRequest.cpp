@@ -7,14 +7,15 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/Attribution.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/DebugTips.h"
 #include "src/UI/PopupController.h"
@@ -160,7 +161,7 @@ void ThemeControl::requestSpin() {
         send_codeInfo(Splunk_Type::Guide,
                       Value::map({{"bid", BID::first_spin}, {"tid", getThemeId()}, {"spin_count", spinCount}}));
     if (_footer) _footer->showSpinNodeClickSpine(false);
-    neighbours().ask("UserGuideControl.setUserGuideSpinClick");
+    UserGuideControl::getInstance().setUserGuideSpinClick();
 
     Value request = Value::map({{"bet", getCurBet()},
                                 {"lines", getCurTotalBetMul()},
@@ -196,7 +197,7 @@ void ThemeControl::dealRequestSpinResult(const Value& reply) {
     if (result.has("merge_coins")) user.setCoins(result["merge_coins"].asNumber(user.coins));
     user.serverCoins = result["coins"].asNumber(user.serverCoins);
     if (++SpinCount == 3) tellSlotPlayed(themeRow(getThemeId()));
-    neighbours().ask("RecordControl.onBatchSpin", {result});
+    RecordControl::getInstance().onBatchSpin(result);
     _strips.setResult(result, _theme->isTurbo);
 
     cacheSpinRet = result;

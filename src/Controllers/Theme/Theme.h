@@ -1,6 +1,7 @@
 #pragma once
 // One slot machine, as its controller sees it: what every slot must do is pure virtual, everything else may be left
-// out. SlotMachine (src/Controllers/Theme/View/SlotMachine.h) does what all slots have in common; a slot derives from that.
+// out. SlotMachine (src/Controllers/Theme/View/SlotMachine.h) does what all slots have in common; a slot derives from
+// that.
 //
 // A `next` or `onEnd` that a hook gets is called once, when what it shows is over: the slot waits for it. A hook that a
 // slot leaves out hands on at once.
@@ -250,6 +251,10 @@ public:
     virtual bool canTriggerADFeatureSpecial() { return true; }
     /// Plays a game that a watched video brought. False: it has none.
     virtual bool playADSendFeatureTheme(const Value& /*reply*/) { return false; }
+    /// Played in a room with others: after a reconnect it asks for the room again, and no request is sent twice.
+    virtual bool isInSocialTheme() const { return false; }
+    virtual void setRequestRoomInfoEnable(bool /*on*/) {}
+    virtual Value getReconnectExtraData() const { return {}; }  ///< {theme_room_id, theme_seat_id, in_deda_ve}
     virtual Value getBadgeTaskConfig() const { return {}; }
     virtual std::optional<Vec2> getActivesNodeBasePos() const { return {}; }
     virtual Value getPreLoadFilesTimeList() const { return {}; }

@@ -1,7 +1,7 @@
 #include "src/Common/Reports.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/SystemController.h"
 
 #include <fmt/format.h>
@@ -76,7 +76,7 @@ void ThemeControl::setPayoutInfoData(Value record) {
 
 void ThemeControl::setThemeFooterFlag(bool on) {
     if (on) hideLoungePointsTip();
-    neighbours().ask("ActivityCenterControl.setThemeFooterFlag", {on});
+    ActivityCenterControl::getInstance().setThemeFooterFlag(on);
 }
 
 void ThemeControl::hideLoungePointsTip() {

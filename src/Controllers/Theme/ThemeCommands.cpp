@@ -6,9 +6,10 @@
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Controllers/Theme/ThemeStoreDialog.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Absent/JackpotBetDialog.h"
+#include "src/Systems/Absent/LevelUpPartyController.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
@@ -90,7 +91,7 @@ void ThemeControl::onBatchSpin(const Value& reply) {
     }
     _batchSpinTime = static_cast<int64_t>(app().clock().now());
     dealRequestSpinResult(reply);
-    neighbours().ask("LevelUpPartyController.onBatchSpin", {reply});
+    LevelUpPartyController::getInstance().onBatchSpin(reply);
 }
 
 void ThemeControl::onCollectCoins(const Value& reply) {
@@ -163,7 +164,7 @@ void ThemeControl::open_old_bonus_game(const Value& bonusData, Once<> next) {
 }
 
 void ThemeControl::showJackpotBetDialog(const Value& data) {
-    neighbours().ask("JackpotBetDialog.show", {data, jackpot_target});
+    JackpotBetDialog::getInstance().show(data, jackpot_target);
 }
 
 }

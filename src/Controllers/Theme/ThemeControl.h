@@ -240,6 +240,9 @@ public:
     bool isUserGuideExp() const;
     bool isMasterTheme(int themeId) const;
     bool isQuestTheme() const;
+    bool isInSocialTheme() const;
+    void setRequestRoomInfoEnable(bool on);
+    Value getReconnectExtraData() const;
     bool isEnterThemeIgnoreWelcome() const;
     bool checkIsPreUnlockTheme() const;
     Value getBadgeTaskConfig() const;

@@ -7,7 +7,9 @@
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
+#include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 
@@ -26,16 +28,12 @@ double startOfToday() {
 
 std::string dayKey(int themeId) { return fmt::format("enter_theme_day{}", getNormalThemeId(themeId)); }
 
-Value activity(std::string_view operation, std::initializer_list<Value> args) {
-    return neighbours().ask(std::string("ActivityCenterControl.").append(operation), args);
-}
-
 }
 
 void ThemeControl::afterLoadingHide() {
     const int themeId = getThemeId();
     if (!themeId || !noFeatureLeft() || isSpinOrFeatureState()) return;
-    activity("addEnterThemeCounts", {themeId, 1});
+    ActivityCenterControl::getInstance().addEnterThemeCounts(themeId, 1);
     if (isMasterTheme(themeId)) return _theme->showEnterThemeDialogPopup("d_gm_start");
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     Once<> greet{this, [this] { playEnterThemeDialogs(); }, "slot's dialogs"};
@@ -56,13 +54,14 @@ void ThemeControl::playEnterThemeDialogs() {
 /// The activity that may show its popup in this slot today, or an empty name.
 std::string ThemeControl::activityOfToday() const {
     const int resourceId = getThemeResourceId();
-    const auto runs = [](const char* name) { return activity("getActivityLeftTime", {name}).asNumber() > 0; };
+    const ActivityCenterControl& center = ActivityCenterControl::getInstance();
+    const auto runs = [&center](const char* name) { return center.getActivityLeftTime(name) > 0; };
     if (runs("lucky_puzzle_forever") &&
-        neighbours().ask("LobbyThemeControl.checkHasFeatureThemeID", {"LUCKY_PUZZLE", resourceId}))
+        LobbyThemeControl::getInstance().checkHasFeatureThemeID(FEATURE_CLASS::LUCKY_PUZZLE, resourceId))
         return "lucky_puzzle_forever";
     for (const char* name : {"mission_store", "mega77"}) {
-        if (activity("getActivityThemeID", {name}).asInt() != resourceId) continue;
-        if (name == std::string_view("mission_store") && activity("getMissionStoreABTest", {})) return {};
+        if (center.getActivityThemeID(name) != resourceId) continue;
+        if (name == std::string_view("mission_store") && center.getMissionStoreABTest()) return {};
         if (runs(name)) return name;
     }
     return {};
@@ -94,11 +93,11 @@ void ThemeControl::pushSystemEnterTheme(double delay) {
 
 void ThemeControl::checkGmUserGuideShow(double delay) {
     const auto show = [this] {
-        const auto guide = [](const char* name) { neighbours().ask("UserGuideControl.showUserGuide", {name}); };
-        if (neighbours().ask("LobbyThemeControl.getIsGameMasterThemeId", {getThemeId()})) guide("gamerule_theme");
+        const auto guide = [](const char* name) { UserGuideControl::getInstance().showUserGuide(name); };
+        if (LobbyThemeControl::getInstance().getIsGameMasterThemeId(getThemeId())) guide("gamerule_theme");
         guide("daily_mul_theme");
-        neighbours().ask("RazododUzederezuController.showUserGuide", {Value::map({{"from", "enter_theme"}})});
-        neighbours().ask("UserGuideControl.checkGmUserGuideShow");
+        RazododUzederezuController::getInstance().showUserGuide(Value::map({{"from", "enter_theme"}}));
+        UserGuideControl::getInstance().checkGmUserGuideShow();
     };
     delay > 0 ? _theme->laterCallBack(delay, {this, show, "slot's guides"}) : show();
 }
@@ -108,9 +107,7 @@ void ThemeControl::checkSystemPopShow(double delay) {
     delay > 0 ? _theme->laterCallBack(delay, {this, push, "slot's popups"}) : push();
 }
 
-bool ThemeControl::isNeedActivityDelay() const {
-    return static_cast<bool>(neighbours().ask("UserGuideControl.isNeedShowGmGuide"));
-}
+bool ThemeControl::isNeedActivityDelay() const { return UserGuideControl::getInstance().isNeedShowGmGuide(); }
 
 // ---- The footer's two groups of buttons ----
 

@@ -1,19 +1,23 @@
 // What others ask of the slot that is played, and what they have it show or hide.
 
 #include "src/Common/Rooms.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/ThemePubControl.h"
+#include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/Absent/VideRudiController.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 
 namespace ravo {
 
 bool ThemeControl::needAutoSpinFaster(bool forStop) const {
     if (!autoSpin || isInFG()) return false;
-    if (forStop && (!_theme->canFastStop || neighbours().ask("ThemePubControl.getThemeAutoFastStopTag").asInt(1) == 0))
+    if (forStop && (!_theme->canFastStop || ThemePubControl::getInstance().getThemeAutoFastStopTag() == 0))
         return false;
-    return neighbours().ask("ThemePubControl.isBTestAutoSpinFaster") || (forStop && isAutoSpinFast());
+    return ThemePubControl::getInstance().isBTestAutoSpinFaster() || (forStop && isAutoSpinFast());
 }
 
 // ---- The slot ----
@@ -28,27 +32,33 @@ std::optional<Vec2> ThemeControl::getActivesNodeBasePos() const {
     return _theme ? _theme->getActivesNodeBasePos() : std::nullopt;
 }
 
+bool ThemeControl::isInSocialTheme() const { return _theme && _theme->isInSocialTheme(); }
+Value ThemeControl::getReconnectExtraData() const { return _theme ? _theme->getReconnectExtraData() : Value(); }
+
+void ThemeControl::setRequestRoomInfoEnable(bool on) {
+    if (_theme) _theme->setRequestRoomInfoEnable(on);
+}
+
 // ---- The player ----
 
 int ThemeControl::getUserLevel() const { return User::getInstance().level; }
 bool ThemeControl::isUserGuideExp() const { return User::getInstance().getExp() == 0; }
-bool ThemeControl::isQuestTheme() const { return bool(neighbours().ask("UserGuideControl.isQuestTheme")); }
+bool ThemeControl::isQuestTheme() const { return UserGuideControl::getInstance().isQuestTheme(); }
 
 bool ThemeControl::isMasterTheme(int themeId) const {
-    return !getVideRudiStatus() && neighbours().ask("ActivityCenterControl.isMasterTheme", {themeId});
+    return !getVideRudiStatus() && ActivityCenterControl::getInstance().isMasterTheme(themeId);
 }
 
 bool ThemeControl::isEnterThemeIgnoreWelcome() const {
     constexpr int kLastLevelWithWelcome = 4;
-    return getUserLevel() > kLastLevelWithWelcome && !neighbours().ask("UserGuideControl.isUGQAvailable") &&
-           neighbours().ask("LobbyThemeControl.getIsGameMasterThemeId", {getThemeId()});
+    return getUserLevel() > kLastLevelWithWelcome && !UserGuideControl::getInstance().isUGQAvailable() &&
+           LobbyThemeControl::getInstance().getIsGameMasterThemeId(getThemeId());
 }
 
 /// He bought the slot before it opened: header and footer wear their colours for that.
 bool ThemeControl::checkIsPreUnlockTheme() const {
-    return neighbours()
-        .ask("ActivityCenterControl.getPreUnlockThemeData")
-        .contains(std::to_string(getNormalThemeId(getThemeId())));
+    return ActivityCenterControl::getInstance().getPreUnlockThemeData().contains(
+        std::to_string(getNormalThemeId(getThemeId())));
 }
 
 // ---- Header and footer ----
@@ -68,14 +78,10 @@ void ThemeControl::setHeaderEnableByPart(bool on) {
 
 // ---- Gold spins ----
 
-bool ThemeControl::getVideRudiStatus() const { return bool(neighbours().ask("VideRudiController.isInVideRudiTheme")); }
-bool ThemeControl::isVideRudiTokenAvailable() const {
-    return bool(neighbours().ask("VideRudiController.isTokenAvailable"));
-}
-int ThemeControl::getVideRudiToken() const {
-    return static_cast<int>(neighbours().ask("VideRudiController.getTotalToken").asInt());
-}
-double ThemeControl::getSuperBet() const { return neighbours().ask("VideRudiController.getSuperBet").asNumber(); }
+bool ThemeControl::getVideRudiStatus() const { return VideRudiController::getInstance().isInVideRudiTheme(); }
+bool ThemeControl::isVideRudiTokenAvailable() const { return VideRudiController::getInstance().isTokenAvailable(); }
+int ThemeControl::getVideRudiToken() const { return VideRudiController::getInstance().getTotalToken(); }
+double ThemeControl::getSuperBet() const { return VideRudiController::getInstance().getSuperBet(); }
 
 void ThemeControl::setVideRudiHideGameRuleList() {
     if (!getVideRudiStatus()) hideGameRuleList = {};

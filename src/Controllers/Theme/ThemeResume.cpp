@@ -7,11 +7,12 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
+#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/Reward/TapCollect.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/SystemController.h"
 
 namespace ravo {
@@ -61,10 +62,10 @@ void ThemeControl::onEnterTheme(Value reply) {
     _errorCount = 0;
     _isEnteredInboxFs = takeInboxFreeSpins(reply, themeId);
     if (reply.has("coins")) {
-        if (!neighbours().ask("UserGuideControl.isFirstNserUserBGuide")) takeServerBalance(reply["coins"].asNumber());
+        if (!UserGuideControl::getInstance().isFirstNserUserBGuide()) takeServerBalance(reply["coins"].asNumber());
         saveThemeInfo(themeId);
     }
-    neighbours().ask("StoreControl.setCashbackData", {reply["cashback"]});
+    StoreControl::getInstance().setCashbackData(reply["cashback"]);
     setPayoutInfoData(reply["payout_bet_info"]);
     systems().oncmd(ENTER_THEME, reply);
 
@@ -109,7 +110,7 @@ void ThemeControl::showEntry() {
     if (_header) _header->lockHeaderButtons(true);
     if (getVideRudiStatus()) setCurBet(getSuperBet());
     afterLoadingHide();
-    neighbours().ask("UserGuideControl.showFirstNserUserBGuide");
+    UserGuideControl::getInstance().showFirstNserUserBGuide();
 }
 
 void ThemeControl::saveThemeInfo(int themeId) { app().settings().setReal("themeid", themeId); }

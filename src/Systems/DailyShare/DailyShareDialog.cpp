@@ -4,7 +4,7 @@
 #include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/LanguageController.h"
-#include "src/Model/Neighbours.h"
+#include "src/Systems/Absent/DailyShareController.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -19,7 +19,7 @@ void DailyShareDialog::loadControls() {
     for (int kind = 1; kind <= kRows; ++kind) {
         Node* task = row(kind);
         if (!task) continue;
-        addTouchEvent(task->item("btn_share"), [kind] { neighbours().ask("DailyShareController.share", {kind}); });
+        addTouchEvent(task->item("btn_share"), [kind] { DailyShareController::getInstance().share(kind); });
         addTouchEvent(task->item("node_gift.btn_gift"), [this, kind] { takeReward(kind); });
         if (Node* box = task->item("node_gift.gift_spine"))
             if (auto gift = Skeleton::create("daily_share/spines/gift/spine")) box->addChild(std::move(gift));
@@ -33,7 +33,7 @@ void DailyShareDialog::refresh() {
     for (int kind = 1; kind <= kRows; ++kind) {
         Node* task = row(kind);
         if (!task) continue;
-        const Value record = neighbours().ask("DailyShareController.getShareData", {kind});
+        const Value record = DailyShareController::getInstance().getShareData(kind);
         task->setVisible(record.isMap());
         if (!record.isMap()) continue;
         const int64_t collected = record["collected"].asInt();
@@ -68,7 +68,7 @@ void DailyShareDialog::takeReward(int kind) {
     if (_tasks[kind].state != Task::Granted) return;
     _paid[kind] = true;
     if (_tasks[kind].coins > 0) flyCoinsOnButton(row(kind)->item("node_flycoin"), _tasks[kind].coins);
-    neighbours().ask("DailyShareController.sendCollectSoliaire", {kind, 2});
+    DailyShareController::getInstance().sendCollectSoliaire(kind, 2);
     refresh();
 }
 

@@ -6,7 +6,7 @@
 #include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/LanguageController.h"
-#include "src/Model/Neighbours.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 
@@ -19,7 +19,7 @@ EmeraldsBankDialog::EmeraldsBankDialog(const Value& opening)
 
 void EmeraldsBankDialog::loadControls() {
     addTouchEvent(node().item("root.title_node.node_buy.buy_btn"),
-                  [] { neighbours().ask("EmeraldsBankController.buyBank"); });
+                  [] { EmeraldsBankController::getInstance().buyBank(); });
     addTouchEvent(node().item("root.btn_node.info_btn"), [] { popups().popupDialogDirectly("emeralds_info_dialog"); });
     addTouchEvent(node().item("root.btn_node.close_btn"), [this] { leave(); });
     addTouchEvent(node().item("root.open_btn"), [this] { takeEmeralds(); });
@@ -33,7 +33,7 @@ void EmeraldsBankDialog::enterState(const Value& opening) {
 
 void EmeraldsBankDialog::refresh() {
     const bool bought = isBought();
-    const Value bank = bought ? Value() : neighbours().ask("EmeraldsBankController.getBankData");
+    const Value bank = bought ? Value() : EmeraldsBankController::getInstance().getBankData();
     // Of this purchase, "buy_coins" counts emeralds.
     _emeralds = std::max(0.0, (bought ? _opening["purchase_data"]["buy_coins"] : bank["emeralds"]).asNumber());
     if (!root()) return;
@@ -52,7 +52,7 @@ void EmeraldsBankDialog::takeEmeralds() {
     constexpr float kLongestFlight = 2;
     if (isHiding() || std::exchange(_taken, true)) return;
     const float wait = _emeralds > 0 ? flyChipsOnButton(node().item("root.open_btn"), _emeralds, true) : 0;
-    neighbours().ask("EmeraldsBankController.openBank", {_opening["purchase_data"]});
+    EmeraldsBankController::getInstance().openBank(_opening["purchase_data"]);
     run(action::sequence(action::wait(std::min(wait, kLongestFlight)), action::call([this] { hide(); })));
 }
 

@@ -1,9 +1,9 @@
 #include "src/UI/Dialog/CommonDialogs.h"
 
 #include "src/Common/Packages.h"
+#include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Systems/DailyShare/DailyShareDialog.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/UI/Dialog/CoinsDialog.h"
@@ -72,13 +72,13 @@ constexpr Tip kVideoThanks{.layout = "ad_collect/ui/ad_collect",
 /// Who opens it says which offer the video came from, and claims the coins when it has closed.
 Own<Dialog> videoThanks(const Value& data) {
     const std::string from = data["from"].asText();
-    const char* amount = from == "bigwin_pop"    ? "ADSControl.getBigwinCoins"
-                         : from == "ooc_pop"     ? "ADSControl.getOOCcoins"
-                         : from == "restore_pop" ? "ADSControl.getRestoreCoins"
-                                                 : "ADSControl.getRewardCoin";
-    return makeCreatorNode<CoinsDialog>(kVideoThanks,
-                                        CoinsDialog::Row{"node_coin.img_coins", "node_coin.label_coins", "btn_ok"},
-                                        neighbours().ask(amount).asNumber());
+    const ADSControl& ads = ADSControl::getInstance();
+    const double coins = from == "bigwin_pop"    ? ads.getBigwinCoins()
+                         : from == "ooc_pop"     ? ads.getOOCcoins()
+                         : from == "restore_pop" ? ads.getRestoreCoins()
+                                                 : ads.getRewardCoin();
+    return makeCreatorNode<CoinsDialog>(
+        kVideoThanks, CoinsDialog::Row{"node_coin.img_coins", "node_coin.label_coins", "btn_ok"}, coins);
 }
 
 PopupPackage system(const char* key) { return {static_cast<int>(DOWNLOAD_TYPE::SYSTEM), key}; }

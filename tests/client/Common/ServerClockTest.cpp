@@ -1,5 +1,6 @@
 #include "src/Common/ServerClock.h"
 
+#include "src/Systems/Absent/VideRudiController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/engine/storage/TempFolder.h"
 
@@ -40,9 +41,10 @@ TEST_F(ServerClockTest, ZonesRoundDownToWholeHours) {
 
 TEST_F(ServerClockTest, TournamentsAreNotDisturbed) {
     EXPECT_TRUE(canDisturbTheme());
-    noteCalls();
-    EXPECT_TRUE(canDisturbTheme());
-    answers["VideRudiController.isInVideRudiState"] = true;
+    struct GoldSpins : VideRudiController {
+        bool isInVideRudiState() const override { return true; }
+    };
+    app.replace<GoldSpins>();
     EXPECT_FALSE(canDisturbTheme());
 }
 

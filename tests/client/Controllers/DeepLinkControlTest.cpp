@@ -6,7 +6,8 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
-#include "src/Model/Neighbours.h"
+#include "src/Systems/Gift/GiftControl.h"
+#include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/UI/GameFixture.h"
@@ -25,10 +26,17 @@ struct DeepLinkControlTest : GameFixture {
         popups().setPackageHook([](const PopupPackage&, const Once<bool>& there) { there(true); });
         user.header = &header;
         user.oncmd("login", Value::map({{"user_id", 7}, {"coins", 1000}, {"vip_level", 3}}));
-        for (const char* name : {"setWelcomeBackData", "showWelcomeBackPopup"})
-            neighbours().offer(std::string("WelcomeBackWeekController.") + name,
-                               [this, name](const Value& args) { said += name + json::write(args); });
+        app.replace<WelcomeBack>().said = &said;
     }
+    struct WelcomeBack : WelcomeBackWeekController {
+        std::string* said = nullptr;
+        void setWelcomeBackData(const Value& record) override {
+            *said += "setWelcomeBackData[" + json::write(record) + "]";
+        }
+        void showWelcomeBackPopup(const Value& gift) override {
+            *said += "showWelcomeBackPopup[" + (gift ? json::write(gift) : "") + "]";
+        }
+    };
     /// What comes up: the layout of a popup, calls of other features, or nothing.
     std::string seen() {
         app.play(1);
@@ -57,7 +65,7 @@ TEST_F(DeepLinkControlTest, EachGiftHasItsPopup) {
         {CALLBACK, R"({"invalid_type": 1, "prize": {"coins": 5}})", "reward_collected"},
         {CALLBACK, R"({"invalid_type": 2})", "reward_out_of_time"},
         {CALLBACK, R"({"invalid_type": 0, "prize": 3})",
-         R"(showWelcomeBackPopup[true,{"invalid_type":0,"prize":3,"gift_type":2}])"},
+         R"(showWelcomeBackPopup[{"invalid_type":0,"prize":3,"gift_type":2}])"},
         {CALLBACK, R"({"invalid_type": 0, "gift_coins": 5})", ""},
         {VipDeeplink, R"({"gift_coins": 500})", "deeplink_with_coins"},
         {VipDeeplink, R"({"invalid_type": 0})", ""},
@@ -115,11 +123,16 @@ TEST_F(DeepLinkControlTest, TheLobbyShowsTheGiftOfTheLoginOnce) {
 TEST_F(DeepLinkControlTest, OnlyAMessageWithCoinsIsAGift) {
     popups().addAbsentPopups({"collect_user_email_popup"});
     LobbyControl::getInstance().initScene("LobbyScene");
-    Value waiting, brought;
-    neighbours().offer("DeepLinkControl.getNotificationData", [&](const Value&) { return waiting; });
-    neighbours().offer("DeepLinkControl.getSDKNotificationData", [&](const Value&) { return brought; });
-    neighbours().offer("GiftControl.collectBroadcastCoins",
-                       [this](const Value& args) { said += args[0][0].asText() + " "; });
+    struct Pushed : DeepLinkControl {
+        Value pair;
+        Value getSDKNotificationData() override { return pair; }
+    };
+    struct Inbox : GiftControl {
+        std::string collected;
+        void collectBroadcastCoins(const Value& pair) override { collected += pair[0].asText() + " "; }
+    };
+    Value& brought = app.replace<Pushed>().pair;
+    const Inbox& inbox = app.replace<Inbox>();
     const auto comeBack = [this] {
         LoginControl::getInstance().onEnterForeground();
         app.play(4);
@@ -128,9 +141,9 @@ TEST_F(DeepLinkControlTest, OnlyAMessageWithCoinsIsAGift) {
         brought = Value::list({id, "key"});
         comeBack();
     }
-    waiting = Value::list({"9", "key"});
+    DeepLinkControl::getInstance().getNotificationData(true);  // one is kept, and comes first
     comeBack();
-    EXPECT_EQ(said, "10000 10008 ");
+    EXPECT_EQ(inbox.collected, "10000 10008 ");
 }
 
 TEST_F(DeepLinkControlTest, AGiftIsTakenOnce) {

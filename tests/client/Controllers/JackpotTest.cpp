@@ -10,6 +10,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/SettingControl.h"
 #include "src/Model/Themes.h"
+#include "src/Systems/Absent/UserGuideControl.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {
@@ -226,9 +227,12 @@ TEST_F(JackpotNoticeTest, AnotherPlayersWinIsToldAtOnceOrNever) {
     SettingControl::getInstance().setSettingStatus("jackpot_notice", false);
     won("unwanted");
     SettingControl::getInstance().setSettingStatus("jackpot_notice", true);
-    neighbours().offer("UserGuideControl.isNewUser", [](const Value&) { return true; });
+    struct Beginner : UserGuideControl {
+        bool isNewUser() const override { return true; }
+    };
+    app.replace<Beginner>();
     won("too much for a beginner");
-    neighbours().offer("UserGuideControl.isNewUser", [](const Value&) { return false; });
+    app.replace<UserGuideControl>();
     state().isLaunching = true;
     won("before the lobby");
     state().isLaunching = false;

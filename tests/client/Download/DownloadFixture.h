@@ -7,7 +7,6 @@
 #include "src/Common/RavoState.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/ZipNames.h"
-#include "src/Model/Neighbours.h"
 #include "tests/client/UI/PackageFixture.h"
 
 #include <gmock/gmock.h>

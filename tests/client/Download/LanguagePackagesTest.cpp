@@ -3,6 +3,7 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "tests/client/Download/DownloadFixture.h"
 #include "tests/engine/storage/ZipMaker.h"
 
@@ -64,17 +65,21 @@ TEST_F(LanguagePackagesTest, ALanguageIsFetchedWhenItIsChosenAndForgottenWhenItI
               "c_21017": {"f311_german": {"version": 12, "language": "German"}},
               "c_21026": {"f0_german": {"version": 12, "language": "German"}}})",
           "German");
-    const std::set<std::string, std::less<>> today = {"sale_weekend", "new_theme", "c_21017"};
-    neighbours().offer("ActivityCenterControl.canPlay",
-                       [&](const Value& args) { return today.contains(args[0].text()); });
-    neighbours().offer("ActivityCenterControl.getActivityNamesByResKey", [](const Value& args) {
-        if (args[0].text() == "sale") return Value::list({"sale_day", "sale_weekend"});
-        return args[0].text() == "party" ? Value::list({"party"}) : Value();
-    });
-    neighbours().offer("ActivityCenterControl.getDownKeyAndDownTypeEnumByAcName", [](const Value&) {
-        return Value::list({311, 9});
-    });
-    neighbours().offer("ActivityCenterControl.getFeativalCResKey", [](const Value&) { return "f311"; });
+    struct Today : ActivityCenterControl {
+        bool canPlay(std::string_view name) const override {
+            return name == "sale_weekend" || name == "new_theme" || name == "c_21017";
+        }
+        std::vector<std::string> getActivityNamesByResKey(std::string_view key) const override {
+            if (key == "sale") return {"sale_day", "sale_weekend"};
+            if (key == "party") return {"party"};
+            return {};
+        }
+        ActivityPackage getDownKeyAndDownTypeEnumByAcName(std::string_view) const override {
+            return {"new_theme", DOWNLOAD_TYPE::NEWTHEME, "311"};
+        }
+        std::string getFeativalCResKey(int, std::string_view) const override { return "f311"; }
+    };
+    app.replace<Today>();
     User::getInstance().setLoadingAniId(7);
 
     loadDownloads();

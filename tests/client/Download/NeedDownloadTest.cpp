@@ -1,4 +1,7 @@
 #include "src/Controllers/Download/Download.h"
+#include "src/Systems/Absent/ThemePubControl.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "tests/client/Download/DownloadFixture.h"
 
 namespace ravo {
@@ -134,8 +137,10 @@ TEST_F(NeedDownloadTest, NoNameOfTheCatalogueLeadsOutOfThePackages) {
 }
 
 TEST_F(NeedDownloadTest, NewerSlotsHaveTheirLoadingScreenElsewhere) {
-    neighbours().offer("ThemePubControl.checkThemeNewDownType",
-                       [](const Value& args) { return Value(args[0].asInt() == 311); });
+    struct Split : ThemePubControl {
+        bool checkThemeNewDownType(std::string_view themeId) const override { return themeId == "311"; }
+    };
+    app.replace<Split>();
     offer(R"({"theme_loading": {"122": {"version": 12}, "311": {"version": 12}}, "basic": {"311": {"version": 13}}})");
     EXPECT_EQ(downloads().getResRootPath({THEMELOADING, 122}), "theme_loading/theme122/");
     EXPECT_EQ(downloads().getResRootPath({THEMELOADING, 311}), "theme_dir/basic/theme311/");
@@ -147,8 +152,12 @@ TEST_F(NeedDownloadTest, TheLobbyWaitsForWhatIsForcedAndMissing) {
                          "free": {"version": 12}, "map": {"version": 12}, "map_s5": {"version": 14}},
               "c_21017": {"f0": {"version": 12, "force": true}},
               "lobby": {"later": {"version": 12, "force": true}}})");
-    neighbours().offer("ActivityBController.ConvertKeyWithBSeason",
-                       [](const Value& args) { return args[0].text() == "map" ? Value("map_s5") : args[0]; });
+    struct Season : ActivityBController {
+        std::string ConvertKeyWithBSeason(std::string_view key) const override {
+            return std::string(key == "map" ? "map_s5" : key);
+        }
+    };
+    app.replace<Season>();
     install("here/12.version", "HotUpdate/here_12");
     downloads().forceEntranceDownload({SYSTEM, "here"});
     downloads().forceEntranceDownload({SYSTEM, "map"}, DOWN_FORCE_TYPE::C_ACTIVITY);
@@ -180,8 +189,10 @@ TEST_F(NeedDownloadTest, FoldersOfActivitiesThatAreOverGo) {
     app.play(1);
     EXPECT_TRUE(has("mega77/mega77_305")) << "nobody knows what is on today";
 
-    neighbours().offer("ActivityCenterControl.checkHasThemeACRecent",
-                       [](const Value& args) { return args[0]["dir_name"].text() == "mega77_311"; });
+    struct Today : ActivityCenterControl {
+        bool checkHasThemeACRecent(std::string_view folder) const override { return folder == "mega77_311"; }
+    };
+    app.replace<Today>();
     downloads().clearMD5({MEGA77, 311});
     downloads().downloadRes({.package = {MEGA77, 311}});
     app.play(1);

@@ -1,11 +1,11 @@
 #pragma once
-// A player in an App of his own, a header that only remembers, and neighbours that note what they are handed.
+// A player in an App of his own, a header that only remembers, and modules that note what they are handed.
 
 #include "engine/base/Log.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/User.h"
 #include "src/Systems/SystemController.h"
+#include "tests/client/Model/NotingModules.h"
 #include "tests/client/NoFaults.h"
 
 #include <gmock/gmock.h>
@@ -31,8 +31,6 @@ struct TestHeader : HeaderWidget {
 
 class PlayerFixture : public testing::Test {
 protected:
-    ~PlayerFixture() override { EXPECT_FALSE(log.has("no such operation")) << "Neighbours.cpp does not list it"; }
-
     App app{{.draws = false}};
     log::Capture log;
     NoFaults faults;
@@ -46,11 +44,7 @@ protected:
 
     /// Every call from here on, as "Controller.operation[arguments]", in order.
     std::vector<std::string>& noteCalls() {
-        for (const std::string_view name : Neighbours::names())
-            neighbours().offer(name, [this, name](const Value& args) {
-                calls.push_back(std::string(name) + json::write(args));
-                return answers[name];
-            });
+        noting::replaceAll();
         for (const std::string command : {"login", "keepalive", "collect_store"})
             systems().addRoutes({{command, [this, command](const Value&) { calls.push_back("systems " + command); }}});
         return calls;
@@ -61,8 +55,7 @@ protected:
             if (call.starts_with(name)) some.push_back(call);
         return some;
     }
-    std::vector<std::string> calls;
-    std::map<std::string_view, Value> answers;
+    std::vector<std::string>& calls = noting::Calls::getInstance().all;
 
     std::vector<std::string>& noteEvents(std::initializer_list<std::string_view> names) {
         for (const std::string_view name : names)

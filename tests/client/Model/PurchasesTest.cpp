@@ -21,8 +21,7 @@ protected:
             };
             popups().mergePopupConfig({{key, {note, {}}}});
         }
-        answers["PurchaseConfig.buyType"] = json::parse(R"({"boosterType": ["burst"], "missionPassType": ["pass"],
-            "normalType": ["bundle", "repeat_win_plus_deal"]})");
+
         login(
             R"({"user_id": 7, "total_purchase": 10, "last_purchase": 10, "max_purchase": 10, "last_purchase_time": 5})");
         calls.clear();
@@ -116,8 +115,6 @@ TEST_F(PurchasesTest, APrizeHuntThatComesBackIsCollectedAndNotPaidAgain) {
 }
 
 TEST_F(PurchasesTest, EachKindShowsItsResult) {
-    answers["ActivityCenterControl.canPlay"] = true;
-    answers["ActivityComponent_CBO.getCBOCommonDialogStr"] = json::parse(R"(["offer", 1])");
     user.setHeader(&header);
     const std::pair<const char*, const char*> kinds[] = {
         {R"("type": "store")", "StoreControl.showFinishBuyDialog"},
@@ -127,7 +124,7 @@ TEST_F(PurchasesTest, EachKindShowsItsResult) {
         {R"("type": "sp_piggy")", "UserGuideControl.setInboxSalePurchaseFlag StoreControl.showFinishBuyDialog"},
         {R"("type": "dreamy_deals")", "ActivityComponent_CBO.showCboDialog"},
         {R"("type": "dreamy_deals_pay")",
-         "ActivityCenterControl.canPlay ActivityComponent_CBO.getCBOCommonDialogStr "
+
          "ActivityComponent_CBO.showCBOCommonDialog"},
         {R"("type": "promotion")", "StoreControl.showFinishBuyDialog"},
         {R"("type": "special", "pick_bonus_result": {"pick_bonus": {}})",
@@ -152,9 +149,7 @@ TEST_F(PurchasesTest, EachKindShowsItsResult) {
         std::string names;
         for (const std::string& call : calls) {
             const std::string name = call.substr(0, call.find('['));
-            if (name != "PurchaseConfig.buyType" && name != "StoreControl.showBuyFailedDialog" &&
-                name != "Adjust.trackCallback")
-                names += (names.empty() ? "" : " ") + name;
+            if (name != "Adjust.trackCallback") names += (names.empty() ? "" : " ") + name;
         }
         EXPECT_EQ(names, receivers) << fields;
     }
@@ -191,7 +186,7 @@ TEST_F(PurchasesTest, BoosterTipsShowAtEveryTenthLevel) {
     login(R"({"user_id": 7, "booster_tips": {"level_burst": 5}})");
     EXPECT_TRUE(shows(35));
     EXPECT_FALSE(shows(5) || shows(36) || user.displayBooster(2));
-    answers["StoreControl.getLevelBurstLeftTime"] = 1;
+    app.replace<noting::Store>().levelBurstLeft = 1;
     EXPECT_FALSE(shows(35));
 }
 

@@ -5,6 +5,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Journey/Journey.h"
+#include "src/Systems/Absent/Helpshift.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 #include "tests/client/Model/PlayerFixture.h"
@@ -40,20 +41,19 @@ TEST_F(RepliesTest, HandsEachReplyOnInItsOrder) {
         "client_fb_relogin_tag": 1, "server_time": 90000, "register_time": 1, "login_days": 3})");
     EXPECT_THAT(
         receivers(),
-        ElementsAre("VipDetailControl.setVipNewValue", "LobbyThemeControl.setHotTodayData",
-                    "StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
-                    "PromotionControl.resetPromotionLeftTime", "Helpshift.login", "Helpshift.getUnreadMessagesCount",
-                    "ActivityBController.addCheckRankPrizeData", "ThemePubControl.checkThemeSaveData", "systems login",
-                    "AmazingStampController.initEasyStampList", "Adjust.trackEvent", "FirebaseAnalytics.logEvent",
-                    "Facebook.logEvent", "Facebook.setReloginFlag", "Facebook.setDefaultFriend",
-                    "Adjust.trackCallback"));
+        ElementsAre("VipDetailControl.setVipNewValue", "StoreControl.updatePurchaseItems",
+                    "StoreControl.updateEndlessDeal", "PromotionControl.resetPromotionLeftTime", "Helpshift.login",
+                    "Helpshift.getUnreadMessagesCount", "ActivityBController.addCheckRankPrizeData",
+                    "ThemePubControl.checkThemeSaveData", "systems login", "AmazingStampController.initEasyStampList",
+                    "Adjust.trackEvent", "FirebaseAnalytics.logEvent", "Facebook.logEvent", "Facebook.setReloginFlag",
+                    "Facebook.setDefaultFriend", "Adjust.trackCallback"));
     reply("keepalive", R"({"time": 1, "conflict": 1, "store_info": {}, "endless_deal_status": 1, "last_b_ranking": {},
         "adjust": [1], "fb_purchase_tag": [1]})");
     EXPECT_THAT(receivers(), ElementsAre("StoreControl.updatePurchaseItems", "StoreControl.updateEndlessDeal",
                                          "ActivityBController.addCheckRankPrizeData", "systems keepalive",
                                          "DailyBonusController.refreshDailyBonusCount",
                                          "RecordControl.record_KEEP_ALIVE", "RecordControl.record_FACEBOOK"));
-    answers["StoreControl.isOfferPromotion"] = true;
+
     reply("collect_store", R"({"store_info": {}, "endless_deal_status": 1, "black_friday_promotion_info": {},
         "choose_one_deal": {}, "cashback": {}})");
     EXPECT_THAT(receivers(), ElementsAre("StoreControl.isOfferPromotion",
@@ -66,7 +66,12 @@ TEST_F(RepliesTest, HandsEachReplyOnInItsOrder) {
 TEST_F(RepliesTest, AFeatureThatFailsStopsNobodyElse) {
     faults.expect("broken feature");
     noteCalls();
-    neighbours().offer("Helpshift.login", [](const Value&) { throw std::runtime_error("broken feature"); });
+    struct Broken : Helpshift {
+        void login(std::string_view, std::string_view, std::string_view) override {
+            throw std::runtime_error("broken feature");
+        }
+    };
+    app.replace<Broken>();
     login();
     EXPECT_TRUE(log.has("broken feature"));
     EXPECT_THAT(callsOf("Facebook.setDefaultFriend"), SizeIs(1));

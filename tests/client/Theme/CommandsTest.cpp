@@ -2,6 +2,7 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Theme/ThemeStoreDialog.h"
+#include "src/Systems/Absent/DailyShareController.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Theme/SlotRig.h"
@@ -60,10 +61,15 @@ TEST_F(CommandsTest, NothingIsTakenBeforeTheSlotIsEnteredOrAfterItIsLeft) {
 }
 
 TEST_F(CommandsTest, TheRewardForASharedJackpotFliesOnceItIsCollected) {
-    Value share = Value::map({{"coins", 700}});
-    std::vector<Value> sent;
-    neighbours().offer("DailyShareController.getShareData", [&](const Value&) { return share; });
-    neighbours().offer("DailyShareController.sendCollectSoliaire", [&](const Value& args) { sent.push_back(args); });
+    struct Sharing : DailyShareController {
+        Value share = Value::map({{"coins", 700}});
+        std::vector<Value> sent;
+        Value getShareData(int) const override { return share; }
+        void sendCollectSoliaire(int kind, int step) override { sent.push_back(Value::list({kind, step})); }
+    };
+    Sharing& sharing = app.replace<Sharing>();
+    Value& share = sharing.share;
+    const auto& sent = sharing.sent;
     const auto collected = [] { EventCenter::getInstance().pushEvent(EVENTNAMES::DAILY_SHARE::COLLECT_SOLITAIRE); };
 
     Node* dialog = scene()->layer().addChild(Node::create());

@@ -1,6 +1,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Theme/SlotRig.h"
 
@@ -167,13 +168,13 @@ TEST_F(EntryTest, WhatIsUnfinishedKeepsGreetingsAway) {
 TEST_F(EntryTest, OneActivityADayGreetsThePlayer) {
     std::vector<std::string> popped;
     popups().addPopupRule([&](std::string_view key) { return popped.emplace_back(key), Popup{.isAbsent = true}; });
-    bool storeIsLocked = true;
-    const auto offer = [](const char* what, auto answer) {
-        neighbours().offer(std::string_view(what), [answer](const Value&) { return Value(answer()); });
+    struct Today : ActivityCenterControl {
+        bool storeIsLocked = true;
+        int getActivityThemeID(std::string_view) const override { return 102; }
+        double getActivityLeftTime(std::string_view) const override { return 60; }
+        bool getMissionStoreABTest() const override { return storeIsLocked; }
     };
-    offer("ActivityCenterControl.getActivityThemeID", [] { return 102; });
-    offer("ActivityCenterControl.getActivityLeftTime", [] { return 60; });
-    offer("ActivityCenterControl.getMissionStoreABTest", [&] { return storeIsLocked; });
+    bool& storeIsLocked = app.replace<Today>().storeIsLocked;
     const auto visit = [&] {
         ctl->reset();
         enter();

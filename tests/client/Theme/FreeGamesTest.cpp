@@ -1,4 +1,5 @@
 #include "src/Common/ThemePause.h"
+#include "src/Controllers/OutOfCoins/DialogControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Theme/SlotRig.h"
 
@@ -177,11 +178,15 @@ TEST_F(FreeGames, DialogsWaitWhileTheSlotStandsStill) {
 // --- The end of a spin -----------------------------------------------------------------------------------------------
 
 TEST_F(FreeGames, OffersComeWhenTheNextBetCantBePaid) {
-    int offers = 0;
-    neighbours().offer("DialogControl.outofcoins", [&](const Value& args) {
-        ++offers;
-        EXPECT_EQ(args, json::parse(R"([false, 200, false, {"isMinBet": false, "minBet": 100, "isHigh": false}])"));
-    });
+    struct Offers : DialogControl {
+        int count = 0;
+        void outofcoins(bool isPortrait, const LowestFreeData& bet) override {
+            ++count;
+            EXPECT_FALSE(isPortrait || bet.isMinBet || bet.isHigh);
+            EXPECT_EQ(bet.minBet, 100);
+        }
+    };
+    const int& offers = app.replace<Offers>().count;
     ctl->setCurBet(200);
     user.coins = 400;
     spin(R"({"total_win": 0, "coins": 200})");
@@ -193,8 +198,7 @@ TEST_F(FreeGames, OffersComeWhenTheNextBetCantBePaid) {
     EXPECT_EQ(offers, 1);
     EXPECT_FALSE(ctl->isAutoSpin());
 
-    neighbours().offer("VideRudiController.isInVideRudiTheme", [](const Value&) { return true; });
-    neighbours().offer("VideRudiController.isTokenAvailable", [](const Value&) { return true; });
+    app.replace<GoldSpins>();
     spin();
     EXPECT_EQ(offers, 1) << "tokens pay here";
 }

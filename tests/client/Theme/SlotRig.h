@@ -5,6 +5,7 @@
 #include "engine/scene/Input.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Systems/Absent/VideRudiController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/Network/TestServer.h"
 
@@ -172,6 +173,11 @@ struct TestFooter : ThemeFooter {
     void setMaxBetState(bool) override {}
     void setMaxBetBtnEnable(bool, bool) override {}
     void setSubAndAddBetBtnEnable(bool, bool) override {}
+};
+
+struct GoldSpins : VideRudiController {
+    bool isInVideRudiTheme() const override { return true; }
+    bool isTokenAvailable() const override { return true; }
 };
 
 struct SlotRig : NetworkFixture {

@@ -3,8 +3,12 @@
 #include "engine/platform/Device.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
-#include "src/Model/Neighbours.h"
+#include "src/Controllers/Record/RecordControl.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
+#include "src/Systems/Absent/Adjust.h"
+#include "src/Systems/Absent/ThemePubControl.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Theme/SlotRig.h"
@@ -123,8 +127,11 @@ TEST_F(SpinTest, ASpinThatTheServerDidNotTakeGivesTheBetBackAndEndsInTheLobby) {
 }
 
 TEST_F(SpinTest, AReplyIsTheResultOfItsOwnSpinOnce) {
-    int told = 0;
-    neighbours().offer("RecordControl.onBatchSpin", [&](const Value&) { ++told; });
+    struct Records : RecordControl {
+        int spins = 0;
+        void onBatchSpin(const Value&) override { ++spins; }
+    };
+    const int& told = app.replace<Records>().spins;
     const Value result = json::parse(R"({"list": [{"total_win": 0, "coins": 1}]})");
     spin();
     const int64_t first = stamps[std::string(BATCH_SPIN)];
@@ -187,9 +194,26 @@ TEST_F(SpinTest, ABalanceThatDriftsForSixSpinsIsReportedOnceAVisit) {
     EXPECT_EQ(reports(), 1);
 }
 
+TEST_F(SpinTest, TheStepsWaitForTheVipDialogs) {
+    struct Vip : VipDetailControl {
+        Once<> done;
+        void playVipLevelUp(const Value&, Once<> whenOver, bool) override { done = std::move(whenOver); }
+    };
+    Vip& vip = app.replace<Vip>();
+    spin(R"({"total_win": 0, "vip_level_up": [{"vip_level": 2}]})");
+    ASSERT_TRUE(vip.done);
+    EXPECT_TRUE(ctl->isSpinOrFeatureState());
+    vip.done();
+    play(3);
+    EXPECT_FALSE(ctl->isSpinOrFeatureState());
+}
+
 TEST_F(SpinTest, TheThirdSpinOfAVisitCounts) {
-    std::vector<Value> tracked;
-    neighbours().offer("Adjust.trackCallback", [&](const Value& args) { tracked.push_back(args[1]); });
+    struct Tracking : Adjust {
+        std::vector<Value> events;
+        void trackCallback(std::string_view, const Value& params) override { events.push_back(params); }
+    };
+    const auto& tracked = app.replace<Tracking>().events;
     app.device().setPlatform(Platform::Android);
     for (int i = 0; i < 5; ++i) spin();
     EXPECT_THAT(tracked, ElementsAre(Value::map({{"event_name", "Slot_Night_Circus"}})));
@@ -290,8 +314,11 @@ TEST_F(SpinTest, AutoSpinStopsTheReelsByItselfWhereItMay) {
                  {true, false, false, false, false, false},
                  {false, true, false, true, false, true},
                  {true, true, true, true, false, false}};
-    bool forEveryone = false;
-    neighbours().offer("ThemePubControl.isBTestAutoSpinFaster", [&](const Value&) { return Value(forEveryone); });
+    struct TestGroup : ThemePubControl {
+        bool faster = false;
+        bool isBTestAutoSpinFaster() const override { return faster; }
+    };
+    bool& forEveryone = app.replace<TestGroup>().faster;
     ctl->autoSpin = true;
     for (const auto& each : cases) {
         theme->canFastStop = each.canFastStop;
@@ -326,7 +353,7 @@ TEST_F(SpinTest, WhatACollectSettlesIsForgotten) {
 }
 
 TEST_F(SpinTest, TheSlotStandsStillForAVideosGameAndGoesOnWithoutIt) {
-    neighbours().offer("LobbyThemeControl.isADSendFeatureTheme", [](const Value&) { return Value(true); });
+    LobbyThemeControl::getInstance().setThemeInfo(json::parse(R"([{"theme_id": 102, "features": ["ad_send"]}])"));
     std::vector<Value> played;
     bool hasGame = true;
     theme->videoGame = [&](const Value& game) { return played.push_back(game), hasGame; };

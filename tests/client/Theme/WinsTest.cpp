@@ -1,7 +1,6 @@
 // A win rolls up on the meter, and the player gets each coin of it once.
 
 #include "src/Controllers/Theme/BonusNewControl.h"
-#include "src/Model/Neighbours.h"
 #include "tests/client/Theme/SlotRig.h"
 
 namespace ravo {
@@ -85,8 +84,7 @@ TEST_F(WinsTest, ABonusGamesWinIsPaidWithThatOfTheReels) {
 }
 
 TEST_F(WinsTest, GoldSpinsPayNoCoins) {
-    neighbours().offer("VideRudiController.isInVideRudiTheme", [](const Value&) { return Value(true); });
-    neighbours().offer("VideRudiController.isTokenAvailable", [](const Value&) { return Value(true); });
+    app.replace<GoldSpins>();
     spin(R"({"total_win": 500, "base_win": 500})");
     EXPECT_THAT(rolls(), ElementsAre("roll 0+500"));
     EXPECT_EQ(user.coins, 10000);

@@ -4,11 +4,14 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
+#include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/Credential.h"
-#include "src/Model/Neighbours.h"
+#include "src/Systems/Absent/DailyShareController.h"
+#include "src/Systems/Absent/Facebook.h"
 #include "src/Systems/DailyShare/DailyShareDialog.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/UI/GameFixture.h"
@@ -42,10 +45,13 @@ struct CommonDialogsTest : GameFixture {
 };
 
 TEST_F(CommonDialogsTest, ThanksForAVideoWithTheCoinsOfItsOffer) {
-    neighbours().offer("ADSControl.getRewardCoin", [](const Value&) { return 100; });
-    neighbours().offer("ADSControl.getBigwinCoins", [](const Value&) { return 2000; });
-    neighbours().offer("ADSControl.getOOCcoins", [](const Value&) { return 30000; });
-    neighbours().offer("ADSControl.getRestoreCoins", [](const Value&) { return 0; });
+    struct Offers : ADSControl {
+        double getRewardCoin() const override { return 100; }
+        double getBigwinCoins() const override { return 2000; }
+        double getOOCcoins() const override { return 30000; }
+        double getRestoreCoins() const override { return 0; }
+    };
+    app.replace<Offers>();
     const struct {
         const char *from, *shown;
         double balance;
@@ -117,19 +123,20 @@ TEST_F(CommonDialogsTest, TheGuideSpeaksThePlayersLanguageAndConnects) {
 }
 
 struct DailyShareTest : CommonDialogsTest {
-    DailyShareTest() {
-        neighbours().offer("DailyShareController.getShareData", [this](const Value& args) {
-            const auto found = records.find(args[0].asInt());
-            return found == records.end() ? Value() : found->second;
-        });
-        for (const char* name : {"share", "sendCollectSoliaire"}) note(name);
-    }
-    void note(std::string name) {
-        const std::string_view full =
-            name == "share" ? "DailyShareController.share" : "DailyShareController.sendCollectSoliaire";
-        neighbours().offer(full, [this, name](const Value& args) {
-            said.push_back(name + json::write(args) + " " + std::to_string(int(user.coins)));
-        });
+    struct Sharing : DailyShareController {
+        DailyShareTest* test = nullptr;
+        Value getShareData(int kind) const override {
+            const auto found = test->records.find(kind);
+            return found == test->records.end() ? Value() : found->second;
+        }
+        void share(int kind) override { test->note("share", Value::list({kind})); }
+        void sendCollectSoliaire(int kind, int step) override {
+            test->note("sendCollectSoliaire", Value::list({kind, step}));
+        }
+    };
+    DailyShareTest() { app.replace<Sharing>().test = this; }
+    void note(const std::string& name, const Value& args) {
+        said.push_back(name + json::write(args) + " " + std::to_string(int(user.coins)));
     }
     static Value record(int collected, int coins) { return Value::map({{"collected", collected}, {"coins", coins}}); }
     /// The rows that show, from the top, and what stands on their second line.
@@ -182,14 +189,17 @@ TEST_F(DailyShareTest, ARewardIsPaidOnceBeforeTheServerHearsOfIt) {
 struct EmeraldsBankTest : CommonDialogsTest {
     EmeraldsBankTest() {
         user.oncmd("login", Value::map({{"user_id", 7}, {"chips", 30}}));
-        neighbours().offer("EmeraldsBankController.getBankData", [](const Value&) {
-            return Value::map({{"emeralds", 1200}, {"price", "$4.99"}});
-        });
-        neighbours().offer("EmeraldsBankController.buyBank", [this](const Value&) { said.emplace_back("buy"); });
-        neighbours().offer("EmeraldsBankController.openBank", [this](const Value& args) {
-            said.push_back("opened " + args[0]["p_identify"].asText() + " " + std::to_string(int(user.getChips())));
-        });
+        app.replace<Bank>().said = &said;
     }
+    struct Bank : EmeraldsBankController {
+        std::vector<std::string>* said = nullptr;
+        Value getBankData() const override { return Value::map({{"emeralds", 1200}, {"price", "$4.99"}}); }
+        void buyBank() override { said->emplace_back("buy"); }
+        void openBank(const Value& purchase) override {
+            const int chips = static_cast<int>(User::getInstance().getChips());
+            said->push_back("opened " + purchase["p_identify"].asText() + " " + std::to_string(chips));
+        }
+    };
     void buyingSucceeds(const char* receipt) {
         user.onIab_verify(Value::map({{"type", "emerald_bank"}, {"buy_coins", 1250}, {"p_identify", receipt}}));
         app.play(1);

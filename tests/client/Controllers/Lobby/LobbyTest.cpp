@@ -5,9 +5,9 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/Header.h"
 #include "src/Journey/Journey.h"
-#include "src/Model/Neighbours.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/UI/GameFixture.h"
 
@@ -138,7 +138,10 @@ TEST_F(LobbyTest, TheFirstPurchaseOfANewPlayerBringsTheCardsUpToDate) {
     LobbyControl::getInstance().initScene("FacebookLoginScene");
     themes.setThemeInfo(json::parse(R"([{"theme_id": 102, "level": 3}])"));
     app.play(1);
-    neighbours().offer("UserGuideControl.isNewUser", [](const Value&) { return true; });
+    struct Beginner : UserGuideControl {
+        bool isNewUser() const override { return true; }
+    };
+    app.replace<Beginner>();
     user.level = 3;
     EXPECT_TRUE(findShown("theme_102.card.root.lock"));
     user.oncmd("iab_verify", json::parse(R"({"last_purchase": 2})"));

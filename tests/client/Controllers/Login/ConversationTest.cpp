@@ -1,7 +1,11 @@
 #include "engine/base/Guard.h"
 #include "engine/platform/Device.h"
 #include "engine/storage/Settings.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Systems/Absent/SideGames.h"
 #include "tests/client/Controllers/Login/LoginFixture.h"
 #include "tests/client/Model/Mangler.h"
 
@@ -192,12 +196,27 @@ TEST_F(ConversationTest, AnAcceptedLoginKeepsItsOrder) {
         order += (order.empty() ? "" : " ") + std::string(name.substr(0, name.find('.')));
     EXPECT_EQ(order, resets);
 
-    std::vector<std::string> calls;
-    for (const char* name : {"ADSControl.reset", "FortunePiggyController.reset", "VipDetailControl.setVipNewValue",
-                             "PurchaseControl.onLogin"})
-        neighbours().offer(name, [&, name](const Value&) {
-            calls.push_back(fmt::format("{} {}", name, User::getInstance().user_id));
-        });
+    static std::vector<std::string> calls;
+    calls.clear();
+    static constexpr auto note = [](const char* name) {
+        calls.push_back(fmt::format("{} {}", name, User::getInstance().user_id));
+    };
+    struct First : ADSControl {
+        void reset() override { note("ADSControl.reset"); }
+    };
+    struct Last : FortunePiggyController {
+        void reset() override { note("FortunePiggyController.reset"); }
+    };
+    struct Vip : VipDetailControl {
+        void setVipNewValue(const Value&) override { note("VipDetailControl.setVipNewValue"); }
+    };
+    struct Purchases : PurchaseControl {
+        void onLogin(const Value&) override { note("PurchaseControl.onLogin"); }
+    };
+    app.replace<First>();
+    app.replace<Last>();
+    app.replace<Vip>();
+    app.replace<Purchases>();
     EXPECT_THAT(open(), ElementsAre("get_thirdparty_id", "login", "enter_lobby"));
     EXPECT_THAT(calls, ElementsAre("ADSControl.reset 0", "FortunePiggyController.reset 0",
                                    "VipDetailControl.setVipNewValue 7", "PurchaseControl.onLogin 7"));

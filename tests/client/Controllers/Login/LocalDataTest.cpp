@@ -3,8 +3,10 @@
 #include "engine/platform/Device.h"
 #include "engine/storage/Files.h"
 #include "src/Common/Config.h"
+#include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Login/Payloads.h"
 #include "src/Event/EventCenter.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "tests/client/Controllers/Login/LoginFixture.h"
 #include "tests/client/Network/HttpFixture.h"
 
@@ -83,9 +85,12 @@ TEST_F(SupportFilesTest, OnlyThoseOfTheDownloadCacheLeaveTheDeviceAndOnce) {
 }
 
 TEST_F(LocalDataTest, RemindersAreSetWhenThePlayerLeavesAndGoneWhenHeIsBack) {
-    neighbours().offer("DailyBonusController.getDailyBonusCollectTime", [](const Value&) {
-        return Value::list({1'799'999'000'000.0, 1'800'007'200'000.0});
-    });
+    struct Rewards : DailyBonusController {
+        std::vector<double> getDailyBonusCollectTime() const override {
+            return {1'799'999'000'000.0, 1'800'007'200'000.0};
+        }
+    };
+    app.replace<Rewards>();
     app.setBackground(true);
     app.play(0.1);
     EXPECT_THAT(app.device().notifications(), IsEmpty()) << "nobody has logged in";
@@ -104,14 +109,16 @@ TEST_F(LocalDataTest, RemindersAreSetWhenThePlayerLeavesAndGoneWhenHeIsBack) {
 TEST_F(LocalDataTest, APushMessageThatBringsThePlayerBackPays) {
     logIn();
     User::getInstance().setIsReady(true);
-    Value pair = json::parse(R"(["10002", "k"])");
-    neighbours().offer("DeepLinkControl.getSDKNotificationData", [&](const Value&) { return pair; });
+    struct Pushed : DeepLinkControl {
+        Value getSDKNotificationData() override { return Value::list({"10002", "k"}); }
+    };
+    app.replace<Pushed>();
     app.setBackground(true);
     app.play(1);
     app.setBackground(false);
     EXPECT_THAT(after(4), Contains("get_send_msg_coins"));
     // One from the launch still waits in the lobby: it comes first.
-    neighbours().offer("DeepLinkControl.getNotificationData", [&](const Value&) { return pair; });
+    DeepLinkControl::getInstance().getNotificationData(true);
     app.setBackground(true);
     app.play(1);
     app.setBackground(false);

@@ -9,7 +9,6 @@
 #include "src/Controllers/Login/Login.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/View/LoginView.h"
-#include "src/Model/Neighbours.h"
 #include "tests/client/Network/TestServer.h"
 
 #include <algorithm>
@@ -34,7 +33,6 @@ protected:
         replies["enter_lobby"] =
             Value::map({{"from", 1}, {"theme_info", Value::list({Value::map({{"theme_id", 101}})})}});
     }
-    ~LoginFixture() override { EXPECT_FALSE(log.has("no such operation")) << "Neighbours.cpp does not list it"; }
 
     static LoginControl& login() { return LoginControl::getInstance(); }
     /// The line opens; how the client began, without the greeting.

@@ -1,0 +1,7 @@
+#include "src/Controllers/AdMarquee/AdMarquee.h"
+
+namespace ravo {
+
+void loadAdMarquee() {}
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+// The ad lottery wheel.
+
+#include "engine/App.h"
+
+namespace ravo {
+
+class AdMarqueeController : public Single<AdMarqueeController> {
+public:
+    virtual ~AdMarqueeController() = default;
+    virtual void reset() {}
+};
+
+}

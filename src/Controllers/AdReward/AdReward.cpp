@@ -1,0 +1,7 @@
+#include "src/Controllers/AdReward/AdReward.h"
+
+namespace ravo {
+
+void loadAdReward() {}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+// Videos for coins, and interstitials.
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+
+#include <string_view>
+
+namespace ravo {
+
+class ADSControl : public Single<ADSControl> {
+public:
+    virtual ~ADSControl() = default;
+    virtual void reset() {}
+
+    virtual void updateAdData(const Value& /*data*/, std::string_view /*from*/ = {}) {}
+    virtual void updateUserType() {}
+    virtual void setADGameMasterInfo(const Value& /*reply*/) {}
+    virtual int getUserCode() const { return 0; }  ///< the ad status code, for the server
+    virtual bool isPrivacyOptionsRequired() const { return false; }
+    virtual void tryShowAdRewards() {}
+
+    // What the video of each offer pays.
+    virtual double getRewardCoin() const { return 0; }
+    virtual double getBigwinCoins() const { return 0; }
+    virtual double getOOCcoins() const { return 0; }
+    virtual double getRestoreCoins() const { return 0; }
+};
+
+}

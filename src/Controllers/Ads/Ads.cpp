@@ -1,0 +1,7 @@
+#include "src/Controllers/Ads/Ads.h"
+
+namespace ravo {
+
+void loadAds() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Controllers/AdvertiseSet/AdvertiseSet.h"
+
+namespace ravo {
+
+void loadAdvertiseSet() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Controllers/OutOfCoins/OutOfCoins.h"
+
+namespace ravo {
+
+void loadOutOfCoins() {}
+
+}

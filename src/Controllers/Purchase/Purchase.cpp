@@ -1,0 +1,7 @@
+#include "src/Controllers/Purchase/Purchase.h"
+
+namespace ravo {
+
+void loadPurchase() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Controllers/RateUs/RateUs.h"
+
+namespace ravo {
+
+void loadRateUs() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Controllers/Record/Record.h"
+
+namespace ravo {
+
+void loadRecord() {}
+
+}

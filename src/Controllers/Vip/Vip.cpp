@@ -1,0 +1,7 @@
+#include "src/Controllers/Vip/Vip.h"
+
+namespace ravo {
+
+void loadVip() {}
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+// The players' clubs.
+
+#include "src/Systems/Absent/Absent.h"
+
+#include <string>
+#include <string_view>
+
+namespace ravo {
+
+struct ClubChallenge {
+    double progress = 0, target = 0, fraction = 0;
+    bool finalCollected = false;
+};
+
+class CashClubController : public Absent<CashClubController> {
+public:
+    virtual bool isAvailable() const { return false; }
+    virtual bool canPlay() const { return false; }
+    virtual bool isSelfInClub() const { return false; }
+    virtual int getChestCount() const { return 0; }
+    virtual bool isChallengeStageCollectable(int /*stage*/) const { return false; }
+    virtual ClubChallenge someParamForAd() const { return {}; }
+    /// A club's name, fit to be shown.
+    virtual std::string checkInputString(std::string_view name) const { return std::string(name); }
+};
+
+}

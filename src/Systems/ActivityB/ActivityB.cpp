@@ -1,0 +1,7 @@
+#include "src/Systems/ActivityB/ActivityB.h"
+
+namespace ravo {
+
+void loadActivityB() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/ActivityCenter/ActivityCenter.h"
+
+namespace ravo {
+
+void loadActivityCenter() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/AroundTheWorld/AroundTheWorld.h"
+
+namespace ravo {
+
+void loadAroundTheWorld() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/Badge/Badge.h"
+
+namespace ravo {
+
+void loadBadge() {}
+
+}

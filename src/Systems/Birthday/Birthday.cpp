@@ -1,0 +1,7 @@
+#include "src/Systems/Birthday/Birthday.h"
+
+namespace ravo {
+
+void loadBirthday() {}
+
+}

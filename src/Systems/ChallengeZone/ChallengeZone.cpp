@@ -1,0 +1,7 @@
+#include "src/Systems/ChallengeZone/ChallengeZone.h"
+
+namespace ravo {
+
+void loadChallengeZone() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/ChristmasRaffle/ChristmasRaffle.h"
+
+namespace ravo {
+
+void loadChristmasRaffle() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/Coupon/Coupon.h"
+
+namespace ravo {
+
+void loadCoupon() {}
+
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace ravo {
+
+/// Registers the replies, popups and lobby entries of the coupons.
+void loadCoupon();
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/DailyBonus/DailyBonus.h"
+
+namespace ravo {
+
+void loadDailyBonus() {}
+
+}

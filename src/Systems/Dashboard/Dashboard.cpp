@@ -1,0 +1,7 @@
+#include "src/Systems/Dashboard/Dashboard.h"
+
+namespace ravo {
+
+void loadDashboard() {}
+
+}

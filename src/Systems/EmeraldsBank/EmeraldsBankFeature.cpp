@@ -1,0 +1,7 @@
+#include "src/Systems/EmeraldsBank/EmeraldsBankFeature.h"
+
+namespace ravo {
+
+void loadEmeraldsBank() {}
+
+}

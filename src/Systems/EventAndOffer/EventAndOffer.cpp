@@ -1,0 +1,7 @@
+#include "src/Systems/EventAndOffer/EventAndOffer.h"
+
+namespace ravo {
+
+void loadEventAndOffer() {}
+
+}

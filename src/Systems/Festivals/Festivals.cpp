@@ -1,0 +1,7 @@
+#include "src/Systems/Festivals/Festivals.h"
+
+namespace ravo {
+
+void loadFestivals() {}
+
+}

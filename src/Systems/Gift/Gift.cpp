@@ -1,0 +1,7 @@
+#include "src/Systems/Gift/Gift.h"
+
+namespace ravo {
+
+void loadGift() {}
+
+}

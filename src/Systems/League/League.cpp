@@ -1,0 +1,7 @@
+#include "src/Systems/League/League.h"
+
+namespace ravo {
+
+void loadLeague() {}
+
+}

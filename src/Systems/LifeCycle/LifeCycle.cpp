@@ -1,0 +1,7 @@
+#include "src/Systems/LifeCycle/LifeCycle.h"
+
+namespace ravo {
+
+void loadLifeCycle() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/LuckyStar/LuckyStar.h"
+
+namespace ravo {
+
+void loadLuckyStar() {}
+
+}

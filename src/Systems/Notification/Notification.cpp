@@ -1,0 +1,7 @@
+#include "src/Systems/Notification/Notification.h"
+
+namespace ravo {
+
+void loadNotification() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/Offers/Offers.h"
+
+namespace ravo {
+
+void loadOffers() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/PowerBar/PowerBar.h"
+
+namespace ravo {
+
+void loadPowerBar() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/PromoVideo/PromoVideo.h"
+
+namespace ravo {
+
+void loadPromoVideo() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/Promotion/Promotion.h"
+
+namespace ravo {
+
+void loadPromotion() {}
+
+}

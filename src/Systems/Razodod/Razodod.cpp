@@ -1,0 +1,7 @@
+#include "src/Systems/Razodod/Razodod.h"
+
+namespace ravo {
+
+void loadRazodod() {}
+
+}

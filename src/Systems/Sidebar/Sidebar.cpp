@@ -1,0 +1,7 @@
+#include "src/Systems/Sidebar/Sidebar.h"
+
+namespace ravo {
+
+void loadSidebar() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/SlotActivities/SlotActivities.h"
+
+namespace ravo {
+
+void loadSlotActivities() {}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+// What the store knows of each type of purchase.
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+
+namespace ravo {
+
+class PurchaseConfig : public Single<PurchaseConfig> {
+public:
+    virtual ~PurchaseConfig() = default;
+
+    /// Lists of types: {boosterType, missionPassType, normalType}.
+    virtual Value buyType() const { return {}; }
+};
+
+}

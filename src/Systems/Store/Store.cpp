@@ -1,0 +1,7 @@
+#include "src/Systems/Store/Store.h"
+
+namespace ravo {
+
+void loadStore() {}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Systems/ZorlexVault/ZorlexVault.h"
+
+namespace ravo {
+
+void loadZorlexVault() {}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+// The vault: the player's profile and badges. This client has no styles and no tools.
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+
+namespace ravo {
+
+class ZorlexVaultControl : public Single<ZorlexVaultControl> {
+public:
+    virtual ~ZorlexVaultControl() = default;
+    virtual void reset() {}
+
+    /// Options: {show_index, show_tab, show_badge_lock}.
+    virtual void showZorlexDialog(const Value& /*options*/ = {}) {}
+    virtual bool hadDownloaded() const { return false; }
+    virtual bool hadDownloadedHeaderFooterActivity() const { return false; }
+    virtual Value getZorlexVaultTools() const { return Value::list(); }
+    virtual void sendZorlexVault() {}
+    virtual bool isGetFreeStyleID(int /*styleId*/) const { return false; }
+    virtual void showLobbyStyleGetDialog(const Value& /*options*/) {}
+};
+
+}
