@@ -129,6 +129,7 @@ int main(int argc, char** argv) {
     StringTables tables(files);
     tables.checkKeysUsedIn(sources);
     for (int i = 3; i < argc; ++i) tables.checkKeysUsedIn(argv[i]);
+    if (argc > 3) tables.checkRewardKinds();
     for (const std::string& line : tables.faults())
         if (faults.insert(line).second) std::fprintf(stderr, "%s\n", line.c_str());
     return faults.empty() ? 0 : 1;

@@ -6,6 +6,7 @@
 #include "engine/render/Fonts.h"
 #include "engine/storage/Files.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/CreatorUI/DataFile.h"
 
 #include <algorithm>
@@ -206,6 +207,15 @@ void StringTables::checkKeysUsedIn(const std::filesystem::path& folder) {
                 if (!hasEnglish(group, key, isStem))
                     fault(file.lexically_relative(folder).string(), fmt::format("{}.{}", group, key),
                           "has no English text");
+    }
+}
+
+void StringTables::checkRewardKinds() {
+    for (const RewardKind& kind : rewardKinds()) {
+        const std::string key = getCommonRewardInfoConfig(kind.name)["string_key"].asText();
+        const size_t dot = key.find('.');
+        if (dot != key.npos && !hasEnglish(key.substr(0, dot), key.substr(dot + 1), false))
+            fault("reward kind " + kind.name, key, "has no English text");
     }
 }
 

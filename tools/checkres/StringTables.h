@@ -15,6 +15,7 @@ public:
 
     /// Every language key that is written out in the code and data below `folder` needs an English text.
     void checkKeysUsedIn(const std::filesystem::path& folder);
+    void checkRewardKinds();  ///< each needs an English description
 
     const std::vector<std::string>& faults() const { return _faults; }  ///< "<file>: <key>: <what>"
 

@@ -18,8 +18,14 @@ constexpr float kTabHeight = 96, kTabMargin = 13;  // the selected tab's marker 
 constexpr float kTabMiddle = 268;                  // in the list, which reaches to the edge of the widest screen
 constexpr Vec2 kPageMiddle{511, 321};              // of what 16:9 shows of the content area
 
-void nameTab(const Node& tab, int id) {
-    const std::string key = (id < 0 ? "EAO.c_a" : "EAO.c_") + std::to_string(std::abs(id));
+/// The key of the reskin's own name, else that of the activity's.
+std::string activityNameKey(int id, int tid) {
+    const std::string plain = (id < 0 ? "EAO.c_a" : "EAO.c_") + std::to_string(std::abs(id));
+    const std::string reskin = plain + "_" + std::to_string(tid);
+    return LanguageController::getInstance().hasLanguageString(reskin) ? reskin : plain;
+}
+
+void nameTab(const Node& tab, const std::string& key) {
     const auto line = [&key](int number) {
         LanguageController& languages = LanguageController::getInstance();
         return languages.hasLanguageString(key) ? languages.getLanguageString(key, std::vector<Value>{number}) : "";
@@ -137,8 +143,9 @@ void EventHall::addTab(size_t activity, Vec2 at) {
     _tabs[activity] = tab;
     libUI::setNodeVisible(tab->item("press_sp"), false);
     addTouchEvent(tab->item("tab_btn"), [this, activity] { selectTab(activity); });
+    const std::string key = activityNameKey(_content.activities[activity].id, _content.activities[activity].tid);
     LanguageController::getInstance().updateLanguageByFunc(
-        *tab, [tab = NodeHandle(tab), id = _content.activities[activity].id](std::string_view) { nameTab(*tab, id); });
+        *tab, [tab = NodeHandle(tab), key](std::string_view) { nameTab(*tab, key); });
     showNews(activity);
 }
 

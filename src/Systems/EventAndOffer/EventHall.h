@@ -15,7 +15,8 @@ class ScrollView;
 
 struct HallActivity {
     enum Category { Hot, Events, Notice, Newbies, Special, Welcome };
-    int id = 0;  ///< its name is a text of the group "EAO"
+    int id = 0;   ///< its name is a text of the group "EAO"
+    int tid = 0;  ///< its festival reskin, which may have a name of its own
     Category category = Events;
     int news = 0;  ///< the number on its red dot
     /// Makes its page, drawn about the page's own origin. None while it can't be shown: the next visit asks again.

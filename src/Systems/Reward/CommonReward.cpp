@@ -71,6 +71,13 @@ void showInfo(const std::string& kind, const std::string& amount) {
         Value::map({{"key", kind}, {"info_config", getCommonRewardInfoConfig(kind)}, {kind, amount}}));
 }
 
+/// What fills a description's placeholder: the value that the opener or the kind names, else the count.
+Value descriptionValue(const Value& data, const Value& amount) {
+    if (data.has("value")) return data["value"];
+    if (data["info_config"].has("value")) return data["info_config"]["value"];
+    return amount.text().starts_with('X') ? Value(amount.text().substr(1)) : amount;
+}
+
 /// What a kind of prize is good for. A tap anywhere closes it.
 class CommonRewardInfo : public CreatorNode {
 public:
@@ -86,10 +93,12 @@ public:
         const Value& amount = _data.has("coins") ? _data["coins"] : _data[_data["key"].text()];
         if (auto* label = root()->item<Label>("label_count"))
             label->setText(amount.isNumber() ? "X" + COIN_PARSER(amount.asNumber()) : amount.asText());
+        const Value value = descriptionValue(_data, amount);
         constexpr int kMostLines = 4;
         const auto lines =
             libUI::setSystemPopContent(root()->item("node_content"), {.num = kMostLines, .font_size = 24});
-        for (size_t i = 0; i < lines.size(); ++i) lines[i]->setStringConfig({config["string_key"].asText(), {i + 1}});
+        for (size_t i = 0; i < lines.size(); ++i)
+            lines[i]->setStringConfig({config["string_key"].asText(), {i + 1, value}});
         libUI::placeLines(lines);
     }
 
@@ -104,8 +113,12 @@ void loadCommonRewards() { popups().mergePopupConfig({{"common_reward_info", {po
 Value getCommonRewardInfoConfig(std::string_view name) {
     const RewardKind* kind = kindNamed(name);
     if (!kind) return {};
-    return Value::map({{"icon", iconOf(*kind)}, {"string_key", "COMMON_REWARD.content_" + kind->name}});
+    Value config = Value::map({{"icon", iconOf(*kind)}, {"string_key", "COMMON_REWARD.content_" + kind->name}});
+    if (kind->infoValue) config.set("value", kind->infoValue());
+    return config;
 }
+
+const std::vector<RewardKind>& rewardKinds() { return RewardKinds::getInstance().all; }
 
 void addRewardKinds(std::vector<RewardKind> kinds) {
     auto& all = RewardKinds::getInstance().all;

@@ -29,8 +29,10 @@ struct RewardKind {
     bool merges = true;      ///< false: mergeCommonReward leaves it to its caller
     /// Adds it to its feature's stock when it is collected. `amount` is the prize's field, whatever the peer sent.
     std::function<void(const Value& amount, const Value& prize)> credit;
+    std::function<Value()> infoValue;  ///< for a description that names another number than the count: a least bet
 };
 void addRewardKinds(std::vector<RewardKind> kinds);
+const std::vector<RewardKind>& rewardKinds();
 void creditRewardKinds(const Value& prize);  ///< those that credit themselves; collectCommonReward calls it
 
 struct RewardItem {
@@ -56,7 +58,7 @@ constexpr float getCommonRewardCountBaseScale() { return 0.55f; }
 std::string getCommonTimeIconDescLanguage(double seconds);  ///< "2 HOURS", in the player's language
 
 /// For the popup "common_reward_info", which tells what a kind is good for: {key, info_config, <key> = its amount}.
-/// None for an unknown kind.
+/// A `value` in that data fills the description in the count's place. None for an unknown kind.
 Value getCommonRewardInfoConfig(std::string_view kind);
 
 /// Adds what one prize holds to another, so that several show as one.

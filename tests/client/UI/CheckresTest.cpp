@@ -72,5 +72,40 @@ TEST_F(CheckresTest, TellsEachFaultInOneLine) {
                            "shop/ui/shop: root: shop/clips/pop moves \"icon\", which is not there", "failed"));
 }
 
+TEST_F(CheckresTest, PassesLanguagesThatOrderAndBreakATextInTheirOwnWay) {
+    write("language_english/src/English/Shop_English_Language.json", R"({
+        "task": {"values": ["place", "count"], "pieces": [{"text": "Bet %d times", "takes": ["count"]}, "in %s"]},
+        "sale": "50% off", "rule1": "Buy"})");
+    write("language_chinese/src/Chinese/Shop_Chinese_Language.json",
+          R"({"task": ["在%s下注%d次"], "sale": "折扣50%", "rule1": "購買", "chinese_only": "好"})");
+    write("language_german/src/German/Shop_German_Language.json", R"({"sale": "Rabatt"})");
+    write("language_english/src/English/Bank_English_Language.json", R"({"title": "BANK"})");
+    write("shop/src/Shop.cpp",
+          R"(show("BANK.title", "SHOP.rule" + number, "SHOP.OPENED", "README.md");  // "SHOP.old")");
+    EXPECT_THAT(run(), testing::ElementsAre("ok"));
+}
+
+TEST_F(CheckresTest, NamesTheFileAndKeyOfEachFaultInAStringTable) {
+    write("language_english/src/English/Shop_English_Language.json", R"({
+        "lost": "%s of %s", "kind": "%d", "shape": ["a"], "lines": {"lines": {"1": ["a"]}}, "english_only": "a"})");
+    write("language_chinese/src/Chinese/Shop_Chinese_Language.json", R"({
+        "lost": "共%s", "kind": "%s", "shape": "a", "lines": {"lines": {"2": ["a"]}},
+        "odd": {"rows": []}, "twice": "a", "twice": "b", "glyph": "\ud840\udc00",
+        "beyond": {"values": ["coins"], "pieces": [{"text": "%s", "takes": ["spins"]}]}})");
+    write("shop/src/Shop.cpp", R"(show("SHOP.twice");)");
+    write("shop/card.json", R"({"label": "BANK.title"})");
+    const std::string chinese = "language_chinese/src/Chinese/Shop_Chinese_Language: ";
+    EXPECT_THAT(run(), testing::UnorderedElementsAre(
+                           chinese + "lost: uses the values 1 as %s; English uses 1 as %s, 2 as %s",
+                           chinese + "kind: uses the values 1 as %s; English uses 1 as %d",
+                           chinese + "shape: has another shape than in English",
+                           chinese + "lines: has another shape than in English",
+                           chinese + "english_only: is missing; English has it", chinese + "odd: unknown shape",
+                           chinese + "twice: is defined twice", chinese + "glyph: no font has U+20000",
+                           chinese + "beyond: takes \"spins\", which is not among its values",
+                           "shop/src/Shop.cpp: SHOP.twice: has no English text",
+                           "shop/card.json: BANK.title: has no English text", "failed"));
+}
+
 }
 }

@@ -110,10 +110,11 @@ TEST_F(EventHallTest, ATabIsNamedByItsActivity) {
     const TempFolder folder;
     const std::string texts = folder / "language_english/src/English_EAO/";
     std::filesystem::create_directories(texts);
-    std::ofstream(texts + "EAO_English_Language.json") << R"({"c_2": ["LUCKY", "WHEEL"], "c_a2": ["MAIL"]})";
+    std::ofstream(texts + "EAO_English_Language.json")
+        << R"({"c_2": ["LUCKY", "WHEEL"], "c_2_9": ["XMAS"], "c_a2": ["MAIL"]})";
     app.files().addSearchPath(folder.path());
 
-    open({.activities = {activity(2, HallActivity::Hot), activity(-2, HallActivity::Hot)}});
+    open({.activities = {{.id = 2, .tid = 1}, {.id = 2, .tid = 9}, {.id = -2}}});
     std::vector<std::string> lines;
     const std::function<void(const Node&)> read = [&](const Node& node) {
         if (node.name().starts_with("label"))
@@ -121,7 +122,8 @@ TEST_F(EventHallTest, ATabIsNamedByItsActivity) {
         for (const auto& child : node.children()) read(*child);
     };
     read(*hall->root()->item("left_tab_node.list_node"));
-    EXPECT_THAT(lines, UnorderedElementsAre("label1 LUCKY", "label2 WHEEL", "label1 MAIL", "label2 "));
+    EXPECT_THAT(lines, UnorderedElementsAre("label1 LUCKY", "label2 WHEEL", "label1 XMAS", "label2 ", "label1 MAIL",
+                                            "label2 "));
 }
 
 TEST_F(EventHallTest, TakesNoTouchWhileAPageCollects) {
