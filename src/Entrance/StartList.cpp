@@ -25,6 +25,7 @@
 #include "src/Network/Socket.h"
 #include "src/Systems/ActivityB/ActivityB.h"
 #include "src/Systems/ActivityCenter/ActivityCenter.h"
+#include "src/Systems/ActivityTheme/ActivityTheme.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorld.h"
 #include "src/Systems/Badge/Badge.h"
 #include "src/Systems/Birthday/Birthday.h"
@@ -47,7 +48,6 @@
 #include "src/Systems/Promotion/Promotion.h"
 #include "src/Systems/Razodod/Razodod.h"
 #include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Sidebar/Sidebar.h"
 #include "src/Systems/SlotActivities/SlotActivities.h"
 #include "src/Systems/Store/Store.h"
 #include "src/Systems/ZorlexVault/ZorlexVault.h"
@@ -126,7 +126,7 @@ constexpr StartStep kSteps[] = {
     {"Systems/Notification", loadNotification},
     {"Systems/Badge", loadBadge},
     // Last: it shows what the features above have made of a reply
-    {"Systems/Sidebar", loadSidebar},
+    {"Systems/ActivityTheme", loadActivityTheme},
 };
 
 }

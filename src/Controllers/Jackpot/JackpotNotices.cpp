@@ -1,6 +1,7 @@
 // Who has won a jackpot: other players' wins are told at once, the player's own after the show that it gets in the
 // slot.
 
+#include "src/Common/GameScene.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
@@ -12,6 +13,7 @@
 #include "src/Model/Themes.h"
 #include "src/Systems/Absent/Facebook.h"
 #include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
 
 namespace ravo {
 
@@ -28,7 +30,10 @@ bool canShow(const Value& block) {
            !themeRow(smallNumber(block["tid"])).name.empty();
 }
 
-void pushTip(const Value& notice) { HeaderFooterControl::getInstance().pushHeaderTipData(kTip, notice); }
+void pushTip(const Value& notice) {
+    if (inTheme()) return sidebar().pushThemeATipData({.from = kTip, .show = notice});
+    HeaderFooterControl::getInstance().pushHeaderTipData(kTip, notice);
+}
 
 void pushTipLater(const Value& notice) {
     timers().addCallFunc(

@@ -5,6 +5,7 @@
 #include "engine/scene/Action.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
+#include "src/Common/Rooms.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
@@ -14,15 +15,6 @@ namespace ravo {
 namespace {
 
 constexpr float kMove = 0.35f, kStay = 3;
-
-/// Slides out from under the header, and back.
-void hang(Node& tip, const HeaderFooterControl::Hook& hook) {
-    const Vec2 away = hook.at + Vec2{0, 200};
-    tip.setScale(hook.scale);
-    tip.setPosition(away);
-    tip.run(action::sequence(action::moveTo(kMove, hook.at).eased(ease::sineOut()), action::wait(kStay),
-                             action::moveTo(kMove, away).eased(ease::sineIn()), action::removeSelf()));
-}
 
 }
 
@@ -42,6 +34,16 @@ bool HeaderFooterControl::isEnterThemeLoading() const {
     return slot && !slot->isFinishTryingEnter();
 }
 
+bool HeaderFooterControl::getIsHeaderShow() const {
+    const HeaderWidget* header = getCurHeader();
+    return inTheme() && header && header->shown();
+}
+
+bool HeaderFooterControl::getCurSkinIsLounge() const {
+    const ThemeControl* slot = themeCtl();
+    return slot && slot->getThemeId() == getLoungeThemeId(slot->getThemeId());
+}
+
 void HeaderFooterControl::addHeaderTip(std::string_view from, HeaderTip make) {
     _kinds[std::string(from)] = std::move(make);
 }
@@ -57,19 +59,42 @@ void HeaderFooterControl::reset() {
     if (_shown) _shown->removeFromParent();
 }
 
-void HeaderFooterControl::showNext() {
+Own<Node> HeaderFooterControl::createSrcObject(std::string_view from, const Value& show) const {
+    const auto kind = _kinds.find(from);
+    return kind == _kinds.end() ? nullptr : kind->second(show);
+}
+
+bool HeaderFooterControl::isTipTurnFree() const {
     const HeaderWidget* header = getCurHeader();
-    if (_shown || (header && header->getLevelUpDoing())) return;
+    return !_shown && !(header && header->getLevelUpDoing());
+}
+
+Node& HeaderFooterControl::hangTip(Own<Node> tip) {
+    const Hook place = hook();
+    tip->setScale(place.scale);
+    tip->setPosition(place.at);
+    // Behind the header, over the rest of the scene.
+    _shown = scene()->layer().addChild(std::move(tip), getCurHeader()->zOrder() - 1);
+    playMusic("game3");
+    return *_shown;
+}
+
+void HeaderFooterControl::slideTip(Node& tip) {
+    const Vec2 place = tip.position();
+    const Vec2 away = place + Vec2{0, 200};
+    tip.setPosition(away);
+    tip.run(action::sequence(action::moveTo(kMove, place).eased(ease::sineOut()), action::wait(kStay),
+                             action::moveTo(kMove, away).eased(ease::sineIn()), action::removeSelf()));
+}
+
+void HeaderFooterControl::showNext() {
+    if (!isTipTurnFree()) return;
     if (_waiting.empty()) return app().scheduler().cancel(std::exchange(_timer, 0));
+    const HeaderWidget* header = getCurHeader();
     if (!header || !header->shown() || !scene()) return;
     const auto [from, show] = std::move(_waiting.front());
     _waiting.pop_front();
-    Own<Node> tip = _kinds.find(from)->second(show);
-    if (!tip) return;
-    // Behind the header, over the rest of the scene.
-    _shown = scene()->layer().addChild(std::move(tip), header->zOrder() - 1);
-    hang(*_shown, hook());
-    playMusic("game3");
+    if (Own<Node> tip = createSrcObject(from, show)) slideTip(hangTip(std::move(tip)));
 }
 
 }

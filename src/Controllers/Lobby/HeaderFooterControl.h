@@ -20,6 +20,8 @@ class HeaderFooterControl : public Single<HeaderFooterControl>, public Tracked {
 public:
     HeaderWidget* getCurHeader() const;  ///< nullptr where there is none
     bool isEnterThemeLoading() const;    ///< the player is on his way into a slot
+    bool getIsHeaderShow() const;        ///< the header of a slot shows
+    bool getCurSkinIsLounge() const;     ///< the slot is played in its lounge room
 
     // In a slot whose window stands upright: their heights, of 1280.
     static constexpr float getThemeHeaderVHeight() { return 84; }
@@ -31,6 +33,13 @@ public:
     void addHeaderTip(std::string_view from, HeaderTip make);
     void pushHeaderTipData(std::string_view from, Value show = {});
     void reset();  ///< another login
+
+    // For the slot's own queue of notices, which shares the turn with this one.
+    bool hasHeaderTip(std::string_view from) const { return _kinds.contains(from); }
+    Own<Node> createSrcObject(std::string_view from, const Value& show) const;  ///< of a kind that was added
+    bool isTipTurnFree() const;
+    Node& hangTip(Own<Node> tip);     ///< needs a header and a free turn; the notice holds the turn until it is removed
+    static void slideTip(Node& tip);  ///< out from under the header, back, and away
 
     /// Where a notice hangs: at the header's lower edge, in its middle. In a slot it is smaller and hangs at the right
     /// end, clear of the reels and of what is won there.

@@ -1,7 +1,0 @@
-#include "src/Systems/Sidebar/Sidebar.h"
-
-namespace ravo {
-
-void loadSidebar() {}
-
-}
