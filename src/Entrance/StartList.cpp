@@ -36,19 +36,15 @@
 #include "src/Systems/Dashboard/Dashboard.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBankFeature.h"
 #include "src/Systems/EventAndOffer/EventAndOffer.h"
-#include "src/Systems/Festivals/Festivals.h"
 #include "src/Systems/Gift/Gift.h"
 #include "src/Systems/League/League.h"
-#include "src/Systems/LifeCycle/LifeCycle.h"
 #include "src/Systems/LuckyStar/LuckyStar.h"
 #include "src/Systems/Notification/Notification.h"
-#include "src/Systems/Offers/Offers.h"
 #include "src/Systems/PowerBar/PowerBar.h"
 #include "src/Systems/PromoVideo/PromoVideo.h"
 #include "src/Systems/Promotion/Promotion.h"
 #include "src/Systems/Razodod/Razodod.h"
 #include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/SlotActivities/SlotActivities.h"
 #include "src/Systems/Store/Store.h"
 #include "src/Systems/ZorlexVault/ZorlexVault.h"
 #include "src/UI/Dialog/CommonDialogs.h"
@@ -109,10 +105,6 @@ constexpr StartStep kSteps[] = {
     {"Systems/ActivityCenter", loadActivityCenter},
     {"Systems/EventAndOffer", loadEventAndOffer},
     {"Systems/ChristmasRaffle", loadChristmasRaffle},
-    {"Systems/SlotActivities", loadSlotActivities},
-    {"Systems/Offers", loadOffers},
-    {"Systems/Festivals", loadFestivals},
-    {"Systems/LifeCycle", loadLifeCycle},
     {"Systems/PromoVideo", loadPromoVideo},
     // Features with screens of their own
     {"Systems/ActivityB", loadActivityB},

@@ -10,7 +10,7 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Systems/Absent/ThemePubControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityDownloads.h"
 
 #include <fmt/format.h>
 
@@ -167,7 +167,7 @@ void DownloadController::clearOldActivityFolders(const Package& package) {
     for (const std::string& name : app().files().list(root)) {
         const bool isOfType = name.find(getDownType(package.type)) != name.npos;
         if (!isOfType || root + name + "/" == own) continue;
-        if (ActivityCenterControl::getInstance().checkHasThemeACRecent(name)) continue;
+        if (activityDownloads().checkHasThemeACRecent(name)) continue;
         if (name.starts_with(word)) {
             const Package old(package.type, name.substr(word.size()));
             if (_queue.isActive(old)) continue;  // somebody wants it, and it may be unpacked right now

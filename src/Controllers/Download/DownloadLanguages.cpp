@@ -9,6 +9,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityDownloads.h"
 
 #include <fmt/format.h>
 
@@ -114,13 +115,13 @@ void DownloadController::downloadAllLanguageRes(std::string_view language, bool 
                        {MEGA77, "mega77"}};
     for (const auto& [type, activity] : kActivities) {
         if (!canPlay(activity)) continue;
-        const std::string key = ActivityCenterControl::getInstance().getDownKeyAndDownTypeEnumByAcName(activity).key;
+        const std::string key = activityDownloads().getDownKeyAndDownTypeEnumByAcName(activity).key;
         if (!key.empty()) fetchOffered(type, key);
     }
     fetchOffered(LOADINGVIEW, User::getInstance().getLoadingAniId());
     for (int type = C_21100; type <= C_32002; ++type)
         if (const std::string_view activity = getDownType(type); canPlay(activity))
-            fetchOffered(type, ActivityCenterControl::getInstance().getFeativalCResKey(type, activity));
+            fetchOffered(type, activityDownloads().getFeativalCResKey(type, activity));
 }
 
 void DownloadController::changeLanguage(std::string_view language) {

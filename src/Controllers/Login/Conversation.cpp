@@ -23,7 +23,7 @@
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/MansionQuestController.h"
 #include "src/Systems/Absent/TournCashController.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/Activity/ActivityRegistry.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -171,7 +171,7 @@ void LoginControl::login(const Value& extra) {
     state().appStartProgress = AppStartProgress::Login_Send;
     // What the lobby needs at once gets ready while the server thinks.
     AmazingStampController::getInstance().preload();
-    ActivityCenterControl::getInstance().preload();
+    ActivityRegistry::getInstance();
     MansionQuestController::getInstance().preload();
 }
 

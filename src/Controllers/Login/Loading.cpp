@@ -18,7 +18,7 @@
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/HttpRequest.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "src/UI/PopupController.h"
 
 #include <cmath>
@@ -199,7 +199,7 @@ void LoginControl::checkEnterGame() {
     setNotNewDevice();
     resetLoginOrder();
     LobbyThemeControl::getInstance().downloadFirstPageThemeIconRes();
-    ActivityCenterControl::getInstance().downloadResAfterLogin();
+    activityDownloads().downloadResAfterLogin();
     downloader().startCheckNotifyEnterGameDownloadFinish();
 }
 

@@ -31,7 +31,7 @@
 #include "src/Systems/Absent/ImproveController.h"
 #include "src/Systems/Absent/NetworkMonitor.h"
 #include "src/Systems/Absent/ThemePubControl.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityLobby.h"
 
 namespace ravo {
 
@@ -78,7 +78,7 @@ std::span<const LoginControl::Step> LoginControl::acceptedSteps() {
         {"purchases", [](LoginControl&, const Value& reply) { PurchaseControl::getInstance().onLogin(reply); }},
         {"new player",
          [](LoginControl&, const Value&) {
-             if (User::getInstance().isNewUser) ActivityCenterControl::getInstance().setNewUserDisplayActivity();
+             if (User::getInstance().isNewUser) activityLobby().setNewUserDisplayActivity();
          }},
         {"lobby entry", [](LoginControl& login, const Value& reply) { login.queueLobbyEntry(reply); }},
         {"time zone", [](LoginControl&, const Value&) { registerTimeZone(); }},

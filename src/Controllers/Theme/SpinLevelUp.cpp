@@ -14,7 +14,7 @@
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/LoungeControl.h"
-#include "src/Systems/Offers/ActivityComponent_Independence.h"
+#include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/SystemController.h"
 

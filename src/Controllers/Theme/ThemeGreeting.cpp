@@ -8,6 +8,7 @@
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/Systems/SystemController.h"
@@ -61,7 +62,8 @@ std::string ThemeControl::activityOfToday() const {
         return "lucky_puzzle_forever";
     for (const char* name : {"mission_store", "mega77"}) {
         if (center.getActivityThemeID(name) != resourceId) continue;
-        if (name == std::string_view("mission_store") && center.getMissionStoreABTest()) return {};
+        if (name == std::string_view("mission_store") && activity<ActivityComponent_Theme>().getMissionStoreABTest())
+            return {};
         if (runs(name)) return name;
     }
     return {};

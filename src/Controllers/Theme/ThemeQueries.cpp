@@ -9,7 +9,8 @@
 #include "src/Systems/Absent/ThemePubControl.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/Absent/VideRudiController.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
+#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 
 namespace ravo {
 
@@ -46,7 +47,7 @@ bool ThemeControl::isUserGuideExp() const { return User::getInstance().getExp() 
 bool ThemeControl::isQuestTheme() const { return UserGuideControl::getInstance().isQuestTheme(); }
 
 bool ThemeControl::isMasterTheme(int themeId) const {
-    return !getVideRudiStatus() && ActivityCenterControl::getInstance().isMasterTheme(themeId);
+    return !getVideRudiStatus() && activity<ActivityComponent_GameMaster>().isMasterTheme(themeId);
 }
 
 bool ThemeControl::isEnterThemeIgnoreWelcome() const {
@@ -57,7 +58,7 @@ bool ThemeControl::isEnterThemeIgnoreWelcome() const {
 
 /// He bought the slot before it opened: header and footer wear their colours for that.
 bool ThemeControl::checkIsPreUnlockTheme() const {
-    return ActivityCenterControl::getInstance().getPreUnlockThemeData().contains(
+    return activity<ActivityComponent_Theme>().getPreUnlockThemeData().contains(
         std::to_string(getNormalThemeId(getThemeId())));
 }
 

@@ -1,7 +1,14 @@
 #include "src/Systems/ActivityCenter/ActivityCenter.h"
 
+#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+
 namespace ravo {
 
-void loadActivityCenter() {}
+void loadActivityCenter() {
+    sideIcons().load();
+    for (components::Getter* component : components::kAll) guard("activity load", [&] { component().load(); });
+}
 
 }

@@ -4,6 +4,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "tests/client/Download/DownloadFixture.h"
 #include "tests/engine/storage/ZipMaker.h"
 
@@ -69,17 +70,20 @@ TEST_F(LanguagePackagesTest, ALanguageIsFetchedWhenItIsChosenAndForgottenWhenItI
         bool canPlay(std::string_view name) const override {
             return name == "sale_weekend" || name == "new_theme" || name == "c_21017";
         }
-        std::vector<std::string> getActivityNamesByResKey(std::string_view key) const override {
+        std::vector<std::string> getActivityNamesByResKey(std::string_view key) override {
             if (key == "sale") return {"sale_day", "sale_weekend"};
             if (key == "party") return {"party"};
             return {};
         }
-        ActivityPackage getDownKeyAndDownTypeEnumByAcName(std::string_view) const override {
+    };
+    struct Packages : ActivityDownloads {
+        ActivityPackage getDownKeyAndDownTypeEnumByAcName(std::string_view, std::optional<int>) const override {
             return {"new_theme", DOWNLOAD_TYPE::NEWTHEME, "311"};
         }
         std::string getFeativalCResKey(int, std::string_view) const override { return "f311"; }
     };
     app.replace<Today>();
+    app.replace<Packages>();
     User::getInstance().setLoadingAniId(7);
 
     loadDownloads();

@@ -1,7 +1,7 @@
 #include "src/Controllers/Download/Download.h"
 #include "src/Systems/Absent/ThemePubControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "tests/client/Download/DownloadFixture.h"
 
 namespace ravo {
@@ -189,7 +189,7 @@ TEST_F(NeedDownloadTest, FoldersOfActivitiesThatAreOverGo) {
     app.play(1);
     EXPECT_TRUE(has("mega77/mega77_305")) << "nobody knows what is on today";
 
-    struct Today : ActivityCenterControl {
+    struct Today : ActivityDownloads {
         bool checkHasThemeACRecent(std::string_view folder) const override { return folder == "mega77_311"; }
     };
     app.replace<Today>();

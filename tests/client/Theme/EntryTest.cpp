@@ -1,7 +1,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Theme/SlotRig.h"
 
@@ -168,13 +168,14 @@ TEST_F(EntryTest, WhatIsUnfinishedKeepsGreetingsAway) {
 TEST_F(EntryTest, OneActivityADayGreetsThePlayer) {
     std::vector<std::string> popped;
     popups().addPopupRule([&](std::string_view key) { return popped.emplace_back(key), Popup{.isAbsent = true}; });
-    struct Today : ActivityCenterControl {
+    struct Store : ActivityComponent_Theme {
         bool storeIsLocked = true;
-        int getActivityThemeID(std::string_view) const override { return 102; }
-        double getActivityLeftTime(std::string_view) const override { return 60; }
         bool getMissionStoreABTest() const override { return storeIsLocked; }
     };
-    bool& storeIsLocked = app.replace<Today>().storeIsLocked;
+    for (const char* name : {"mission_store", "mega77"})
+        activityCenter().addActivityData(activityCenter().getActivityID(name),
+                                         Value::map({{"tid", 102}, {"end_time", serverSeconds() + 600}}));
+    bool& storeIsLocked = app.replace<Store>().storeIsLocked;
     const auto visit = [&] {
         ctl->reset();
         enter();

@@ -1,0 +1,15 @@
+#pragma once
+// The offers that every collection season shares, and the stall of each scheduled offer.
+
+#include "src/Systems/ActivityCenter/ActivityComponent.h"
+
+namespace ravo {
+
+class ActivityComponent_ACommon : public ActivityComponent, public Single<ActivityComponent_ACommon> {
+public:
+    std::string getPromotionStallByActivityID(int activityId) const;  ///< "all", "piggy"; "" without one
+    Value getAtwWildBagGameData() const;
+    void onPlayAtwWildBagGame(const Value& data);
+};
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+// The endless deals.
+
+#include "src/Systems/ActivityCenter/ActivityComponent.h"
+
+namespace ravo {
+
+class ActivityComponent_EndlessDeal : public ActivityComponent, public Single<ActivityComponent_EndlessDeal> {};
+
+}

@@ -1,7 +1,0 @@
-#include "src/Systems/Festivals/Festivals.h"
-
-namespace ravo {
-
-void loadFestivals() {}
-
-}

@@ -1,7 +1,0 @@
-#include "src/Systems/LifeCycle/LifeCycle.h"
-
-namespace ravo {
-
-void loadLifeCycle() {}
-
-}

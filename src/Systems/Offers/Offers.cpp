@@ -1,7 +1,0 @@
-#include "src/Systems/Offers/Offers.h"
-
-namespace ravo {
-
-void loadOffers() {}
-
-}

@@ -1,7 +1,0 @@
-#include "src/Systems/SlotActivities/SlotActivities.h"
-
-namespace ravo {
-
-void loadSlotActivities() {}
-
-}
