@@ -29,6 +29,8 @@ public:
     virtual void finish(const Purchase& purchase) = 0;  ///< the server has taken it: the product can be bought again
     virtual std::string price(
         const std::string& product) const = 0;  ///< as the player's store writes it; empty: not known
+    /// Some stores need a token from the game server first. The settings are secrets.
+    virtual void initSDK(const std::map<std::string, std::string>& /*settings*/) {}
 };
 
 class Ads {

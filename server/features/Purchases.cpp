@@ -80,6 +80,11 @@ Value newPay(Request& request) {
     if (!receipt.has("practice") || order.empty() || order.size() > kLongestOrder)
         return payStatus(kReceiptRejected, {});
 
+    if (const Value planned = request.player()["next_pay_status"]) {
+        request.player().set("next_pay_status", {});
+        return payStatus(static_cast<int>(planned.asInt()), order);
+    }
+
     // An order counts once. Until it is collected it gets its first answer again, then one without a prize.
     const Value& record = request.record("purchases");
     if (const Value identify = record["orders"][order]) {
@@ -164,6 +169,10 @@ void loadPurchases(Commands& commands) {
     commands.join("login", addLoginReward);
     commands.join("login", addStoreInfoTo);
     commands.join("keepalive", addStoreInfoTo);
+
+    Feature(commands, "store").addOrder("status", [](GameServer&, Account& player, const Value& arguments) {
+        player.set("next_pay_status", arguments[0]);
+    });
 
     // Practice purchases need no store token, and leave no order open at a store.
     commands.add("get_windows_token", [](Request&) { return Value::map(); });

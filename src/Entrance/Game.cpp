@@ -7,6 +7,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Login/View/LoginView.h"
+#include "src/Controllers/Purchase/PracticeBilling.h"
 #include "src/Entrance/Entrance.h"
 #include "src/Entrance/ServerChoice.h"
 #include "src/Network/Socket.h"
@@ -15,6 +16,12 @@
 #include <stdexcept>
 
 namespace ravo {
+
+namespace {
+
+bool isThisMachine(std::string_view host) { return host == "localhost" || host == "127.0.0.1" || host == "::1"; }
+
+}
 
 Game::Game(GameOptions options) : _options(std::move(options)) {
     if (!_options.server.empty() && !parseServer(_options.server))
@@ -55,6 +62,9 @@ void Game::start(double now) {
     run.logCollector = config.text("logCollector");
     run.consentServer = config.text("consentServer");
     Reports::getInstance();  // from here on faults are reported
+
+    if (_usesBuiltIn || isThisMachine(chooseServer().host))
+        _app->device().services().billing = std::make_unique<PracticeBilling>();
 
     chooseLine();
     enterLoginScene();

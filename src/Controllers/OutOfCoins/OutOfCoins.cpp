@@ -1,7 +1,64 @@
 #include "src/Controllers/OutOfCoins/OutOfCoins.h"
 
+#include "src/Common/PageIds.h"
+#include "src/Common/Reports.h"
+#include "src/Controllers/OutOfCoins/DialogControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/Absent/RewardsCenterController.h"
+#include "src/Systems/Notification/NotificationController.h"
+#include "src/Systems/Promotion/PromotionControl.h"
+#include "src/Systems/Store/StoreControl.h"
+
 namespace ravo {
 
-void loadOutOfCoins() {}
+namespace {
+
+constexpr double kOfferDelay = 0.5;
+
+Value offerOptions(std::string_view from) { return Value::map({{"delay", kOfferDelay}, {"from", from}}); }
+
+Value storeOfferOptions() {
+    return offerOptions("out_of_coins").set("from_supply", DialogControl::getInstance().listLength());
+}
+
+void offerFreeCoins(Once<> next) { PromotionControl::getInstance().showLowestFreeSpinCoinsPop(std::move(next)); }
+
+void offerMoneyBank(Once<> next) {
+    StoreControl::getInstance().showPiggyOffer(storeOfferOptions().set("is_tail", true), std::move(next));
+}
+
+void offerDeal(Once<> next) {
+    const Value options = storeOfferOptions().set("type", "close_store").set("out_of_coins", true);
+    PromotionControl::getInstance().showDealDialog(options, std::move(next));
+    send_codeInfo(Splunk_Type::RECORD,
+                  Value::map({{"pid", PID::deal}, {"level", User::getInstance().level}, {"place", 3}}));
+}
+
+void offerStore(Once<> next) {
+    StoreControl::getInstance().showStoreDialog(storeOfferOptions().set("is_coins", true), std::move(next));
+}
+
+void offerNotifications(Once<> next) {
+    NotificationController::getInstance().showOocNotificationDialog(offerOptions("ooc"), std::move(next));
+}
+
+void offerRewardsCenter(Once<> next) {
+    RewardsCenterController::getInstance().showRewardsCenterDialog(offerOptions("OOC"), std::move(next));
+}
+
+}
+
+void loadOutOfCoins() {
+    using enum DialogControl::Offer;
+    DialogControl& chain = DialogControl::getInstance();
+    chain.setSource(lowest_free, {.show = offerFreeCoins});
+    chain.setSource(piggy, {[] { return StoreControl::getInstance().getPiggyPurchaseData().isMap(); }, offerMoneyBank});
+    chain.setSource(promotion, {[] { return StoreControl::getInstance().isOfferPromotion(); }, offerDeal});
+    chain.setSource(store, {.show = offerStore});
+    chain.setSource(
+        turn_on_notification,
+        {[] { return NotificationController::getInstance().canShowOocNotificationDialog(); }, offerNotifications});
+    chain.setSource(open_rwc, {.show = offerRewardsCenter});
+}
 
 }

@@ -1,19 +1,102 @@
 #pragma once
-// Purchases, from the tap to the collected prize.
+// Every purchase for money passes here: the store's billing takes the payment, the game server verifies the receipt,
+// and only then the player model shows the result. Nothing is granted here.
+//
+//   PurchaseControl::getInstance().buy({.storeId = offer["item_id"].asInt(), .buyTag = ACTIVITY_CENTER_PURCHASE});
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
 
+#include <functional>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
 namespace ravo {
 
-class PurchaseControl : public Single<PurchaseControl> {
-public:
-    virtual ~PurchaseControl() = default;
-    virtual void reset() {}
+class StoreWrapper;
 
-    virtual void onLogin(const Value& /*reply*/) {}
-    virtual void restorePurchase() {}
-    virtual void sendCollectStore(const Value& /*data*/) {}
+// Who sold it: the "pay_tag" of a receipt.
+inline constexpr const char* ACTIVITY_CENTER_PURCHASE = "activity_center";
+inline constexpr const char* TAG_BUY_BLAST = "blast";
+inline constexpr const char* TAG_BUY_WHEEL = "wheel";
+inline constexpr const char* TAG_BUY_POWER_BAR = "power_bar";
+
+/// Its callbacks run only for a verified purchase, and perhaps long after the dialog that asked is gone.
+struct PurchaseOrder {
+    int64_t storeId = 0;                           ///< the item; the product id follows from it
+    std::function<void()> callback;                ///< after the result has opened
+    std::function<void()> buy_no_dialog_callback;  ///< before that
+    std::string buyTag;
+    std::string whereTag;  ///< where the store was opened
+    Value optArgs;         ///< further fields that go to the server with the receipt
+};
+
+/// What the store's billing reports: of a purchase that has just ended, or of one that was never finished.
+struct Payment {
+    enum class Result { Paid, Cancelled, Failed };
+    Result result = Result::Paid;
+    std::string receipt;  ///< a secret: never logged
+    std::string productId;
+    std::string orderId;
+};
+
+class PurchaseControl : public Single<PurchaseControl>, public Tracked {
+public:
+    PurchaseControl();
+    ~PurchaseControl() override;
+    virtual void reset();
+    virtual void onLogin(const Value& reply);
+
+    // --- Buying
+    void buy(PurchaseOrder order);  ///< takes the place of an earlier order that is not verified yet
+    void paymentCallback(const Payment& payment);
+    void oncmd(std::string_view cmd, const Value& data);   ///< verify replies and store tokens
+    bool isPurchaseState() const { return _isVerifying; }  ///< a receipt is on its way
+    void setPurchaseState(bool isVerifying) { _isVerifying = isVerifying; }
+    /// Takes the prize of a verified purchase: {type, collect_type, p_identify}.
+    virtual void sendCollectStore(const Value& data);
+
+    // --- Purchases that were paid and never verified
+    virtual void restorePurchase();  ///< the store reports them again
+    void queryPurchases();
+    void recoverPurchase();  ///< sends the last one that was reported before the lobby was there
+    std::optional<size_t> checkDisconnectData(std::string_view orderId) const;  ///< its place among those
+    void resumeDisconnectData(std::optional<size_t> place);                     ///< finishes it without a receipt
+
+    // --- Chips
+    void sendConsumeChips(const Value& data);  ///< {type, the feature's fields}
+    void onConsumeChips(const Value& data);
+    void setChipsUseUI(NodeHandle node) { _chipsUseUI = node; }  ///< the next reply hides it
+
+    // --- The spin-up
+    void downloadSpinUpInfoRes(bool force = false);
+    int getCurrentWheelIndex() const;
+    void setCurrentWheelIndex(int index);
+
+    /// The store's own text for a price where the build can ask for it and `ignore` is not set; else "$4.99".
+    std::string getLocalizationPriceNew(double price, bool ignore = false) const;
+
+private:
+    void sendReceipt(const Payment& payment);
+    Value newPayPayload(const Payment& payment) const;
+    void resendUnresumedPurchase();
+    void startResendTimer();
+    void onVerifyReply(const Value& reply);
+    void onVerified(const Value& reply);
+    void onValidationFailed();
+    void onRejected(const Value& reply);
+    void dropCallbacks();
+
+    std::unique_ptr<StoreWrapper> _iap;
+    PurchaseOrder _order;  // the latest
+    bool _isVerifying = false;
+    int _resendCount = 0;  // failed validations in a row
+    std::vector<Payment> _recoverData;
+    std::set<std::string> _verified;  // player and p_identify
+    NodeHandle _chipsUseUI;
 };
 
 }

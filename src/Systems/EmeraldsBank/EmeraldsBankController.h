@@ -1,5 +1,5 @@
 #pragma once
-// The bank in which emeralds gather until the player buys it.
+// The bank in which emeralds gather until the player buys it. Its record is part of the store's.
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
@@ -11,9 +11,9 @@ public:
     virtual ~EmeraldsBankController() = default;
     virtual void reset() {}
 
-    virtual Value getBankData() const { return {}; }  ///< {emeralds, price}
-    virtual void buyBank() {}
-    virtual void openBank(const Value& /*purchase*/) {}  ///< the player has taken what he bought
+    virtual Value getBankData() const;  ///< {emeralds, price}, the price as it is shown; none without a bank
+    virtual void buyBank();
+    virtual void openBank(const Value& purchase);  ///< the player has taken what he bought
 };
 
 }

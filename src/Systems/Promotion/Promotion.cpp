@@ -1,7 +1,46 @@
 #include "src/Systems/Promotion/Promotion.h"
 
+#include "engine/scene/Label.h"
+#include "src/Common/Fonts.h"
+#include "src/Systems/Promotion/PromotionControl.h"
+#include "src/Systems/Reward/TapCollect.h"
+#include "src/Systems/Store/OfferDialog.h"
+#include "src/Systems/SystemController.h"
+#include "src/UI/PopupController.h"
+
 namespace ravo {
 
-void loadPromotion() {}
+namespace {
+
+constexpr const char* kCollectFreeCoins = "collect_lowest_free_coins";
+
+class LowestFreeCoinsDialog : public CreatorNode {
+public:
+    LowestFreeCoinsDialog() : CreatorNode("store/ui/free_coins") {}
+
+    void loadControls() override {
+        at<Label>("root.coins.label").setText(COIN_PARSER(_coins));
+        onTap("root.btn_collect", [this] { collect(); });
+    }
+
+private:
+    void collect() {
+        if (std::exchange(_isCollected, true)) return;
+        collectAtTap(
+            {.command = kCollectFreeCoins, .coins = _coins, .button = &at("root.btn_collect"), .prizeField = "prize"},
+            {this, [this](const Answer&) { hide(); }});
+    }
+
+    const double _coins = PromotionControl::getInstance().getLowestFreeSpinCoins();
+    bool _isCollected = false;
+};
+
+}
+
+void loadPromotion() {
+    systems().addRoutes({{kCollectFreeCoins, reply(&PromotionControl::onCollectLowestFreeCoins)}});
+    popups().mergePopupConfig({{"deal", {OfferDialog::make<OfferDialog::Kind::Deal>, {}}},
+                               {"lowest_free_coins", {popup<LowestFreeCoinsDialog>, {}}}});
+}
 
 }

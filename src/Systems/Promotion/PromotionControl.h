@@ -1,5 +1,5 @@
 #pragma once
-// The store's deals.
+// The store's deal, and the free coins for a player who has run out at the lowest bet.
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
@@ -10,13 +10,24 @@ namespace ravo {
 class PromotionControl : public Single<PromotionControl> {
 public:
     virtual ~PromotionControl() = default;
-    virtual void reset() {}
+    virtual void reset() { _hasOfferedDeal = false; }
 
-    virtual bool isPromotion() const { return false; }
-    virtual void showDealDialog(const Value& /*options*/ = {}) {}  ///< options: {type, delay, from}
-    virtual void showAutoDisplayDealDialog(Once<> done, const Value& /*options*/ = {}) { done(); }
+    // Without a deal the callbacks come at once. Options: {type, delay, from, from_supply}.
+    virtual bool isPromotion() const;
+    virtual void showDealDialog(const Value& options = {}, Once<> closed = {});
+    virtual void showAutoDisplayDealDialog(Once<> done, const Value& options = {});  ///< once a login
+
+    virtual bool isLowestFreeSpinCoinsEnable() const;
+    virtual void showLowestFreeSpinCoinsPop(Once<> closed = {});
+    double getLowestFreeSpinCoins() const;
+    void onCollectLowestFreeCoins(const Value& reply);
+
+    // The deal's end is the server's, and it has no pick bonus.
     virtual void resetPromotionLeftTime(bool /*isLogin*/) {}
     virtual void setPickBonusData(const Value& /*record*/) {}
+
+private:
+    bool _hasOfferedDeal = false;
 };
 
 }

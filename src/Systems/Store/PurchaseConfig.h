@@ -2,7 +2,7 @@
 // What the store knows of each type of purchase.
 
 #include "engine/App.h"
-#include "engine/base/Value.h"
+#include "src/Common/Prices.h"
 
 namespace ravo {
 
@@ -11,7 +11,7 @@ public:
     virtual ~PurchaseConfig() = default;
 
     /// Lists of types: {boosterType, missionPassType, normalType}.
-    virtual Value buyType() const { return {}; }
+    virtual Value buyType() const { return storeTables()["buyType"]; }
 };
 
 }

@@ -1,7 +1,24 @@
 #include "src/Systems/Store/Store.h"
 
+#include "src/Systems/Store/ChipsUseDialog.h"
+#include "src/Systems/Store/OfferDialog.h"
+#include "src/Systems/Store/PurchaseDialogs.h"
+#include "src/Systems/Store/StoreControl.h"
+#include "src/Systems/Store/StoreDialog.h"
+#include "src/Systems/SystemController.h"
+#include "src/UI/PopupController.h"
+
 namespace ravo {
 
-void loadStore() {}
+void loadStore() {
+    systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
+    popups().mergePopupConfig({
+        {"store", {popup<StoreDialog>, {}}},
+        {"piggy", {OfferDialog::make<OfferDialog::Kind::MoneyBank>, {}}},
+        {"purchase_wait", {popup<PurchaseWaitDialog>, {}}},
+        {"purchase_result", {popup<PurchaseResultDialog>, {}}},
+        {"chips_use", {popup<ChipsUseDialog>, {}}},
+    });
+}
 
 }

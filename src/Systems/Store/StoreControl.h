@@ -5,48 +5,91 @@
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 
+#include <functional>
+#include <set>
+#include <string>
 #include <string_view>
 
 namespace ravo {
 
+enum class PurchaseEnd {
+    Verified,
+    Cancelled,
+    Failed,    ///< at the store: nothing was paid
+    Rejected,  ///< by the server
+    Kept,      ///< paid, and not verified yet
+};
+
 class StoreControl : public Single<StoreControl> {
 public:
     virtual ~StoreControl() = default;
-    virtual void reset() {}
+    virtual void reset();
 
     // --- Dialogs
-    /// Options: {is_coins, is_chips, is_hotdeals, delay, from, from_supply, page_index}.
-    virtual void showStoreDialog(const Value& /*options*/ = {}, Once<> closed = {}) { closed(); }
+    /// Options: {is_coins, is_chips, page_index, delay, from, from_supply}.
+    virtual void showStoreDialog(const Value& options = {}, Once<> closed = {});
+    int getPageDefaultIndex() const { return 1; }  ///< 1 coins, 2 chips
     /// The money bank; with a purchase, its result.
-    virtual void showPiggyDialog(std::string_view /*source*/, const Value& /*purchase*/ = {}) {}
-    virtual void showBuyChipPop(const Value& /*options*/) {}  ///< options: {from, need_chips}
-    /// Kind 1: the purchase is under way; 2: it has ended.
-    virtual void showBuyFailedDialog(int /*kind*/) {}
+    virtual void showPiggyDialog(std::string_view source, const Value& purchase = {});
+    /// Options: {delay, from, from_supply, is_tail}. Without a bank `closed` comes at once.
+    virtual void showPiggyOffer(const Value& options, Once<> closed = {});
+    virtual void showBuyChipPop(const Value& options);  ///< options: {from, need_chips}
 
-    // --- The result of a verified purchase
-    virtual void showFinishBuyDialog(const Value& /*purchase*/) {}
-    virtual void showFinishBuyBoosterDialog(const Value& /*purchase*/) {}
-    virtual void showFinishBuyZorlexFerrisDialog(const Value& /*purchase*/) {}
-    virtual void showFinishBuyZorlexMatrixDialog(const Value& /*purchase*/) {}
-    virtual void showChristmasDeliveryFinishbuyDialog(const Value& /*purchase*/) {}
-    virtual void showPickOnePromotionFinishbuyDialog(const Value& /*purchase*/) {}
-    /// State 1: the spin-up is offered; 2: it was bought.
-    virtual void showSpinupDialog(const Value& /*purchase*/, int /*state*/) {}
+    // --- Buying
+    void startPurchase(int64_t storeId, std::function<void()> onBought = {}, std::string source = {});
+    /// Kind 1: a notice blocks the screen while the purchase is under way; 2: it ends, and says how.
+    virtual void showBuyFailedDialog(int kind, PurchaseEnd how = PurchaseEnd::Verified);
 
-    // --- The server's records
-    virtual void updatePurchaseItems(const Value& /*store_info*/) {}
-    virtual void updateEndlessDeal(const Value& /*status*/) {}
-    virtual void setCashbackData(const Value& /*record*/) {}
+    // --- The result of a verified purchase: one dialog, which collects it however it closes
+    virtual void showFinishBuyDialog(const Value& purchase);
+    virtual void showFinishBuyBoosterDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
+    virtual void showFinishBuyZorlexFerrisDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
+    virtual void showFinishBuyZorlexMatrixDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
+    virtual void showChristmasDeliveryFinishbuyDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
+    virtual void showPickOnePromotionFinishbuyDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
+    /// State 1: the spin-up is offered; 2: it was bought. This store has no such wheel.
+    virtual void showSpinupDialog(const Value& purchase, int /*state*/) { showFinishBuyDialog(purchase); }
+    bool haveShowSpinup() const { return false; }
+    /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button.
+    void collectPurchase(const Value& purchase, const Node* button = nullptr);
+    void onCollectStore(const Value& reply);
+
+    // --- The server's `store_info`. A getter names its field; none when that is absent.
+    virtual void updatePurchaseItems(const Value& store_info);
+    const Value& getStoreInfo() const { return _info; }
+    const Value& getPurchaseItems() const { return _info["coin_items"]; }   ///< [{item_id, price, coins, percent}]
+    const Value& getChipsItemsInfo() const { return _info["chip_items"]; }  ///< groups of such, with `chips`
+    /// {item_id, price, coins, max_coins, percent}
+    const Value& getPiggyPurchaseData() const { return _info["piggy_bank"]; }
+    /// The deal while it runs: {type, item_id, price, original_price, coins, percent, end_ts}.
+    Value getStorePromotionInfo() const;
+    virtual bool isOfferPromotion() const { return static_cast<bool>(getStorePromotionInfo()); }
+    const Value& outOfCoinsData() const { return _info["out_of_coins"]; }  ///< [{type}]
+    const Value& getActivityDataById(int id, std::string_view key) const { return _info["activities"][id][key]; }
+    virtual bool isWelcomeUpgradeBooster() const { return _info.has("welcome_upgrade"); }
+    bool isFirstPurchase() const;
+
+    // --- Records that come with other replies
+    virtual void setPiggyData(const Value& record, bool isSecond = false);
+    virtual void updateEndlessDeal(const Value& status) { _endlessDeal = status; }
+    const Value& getEndlessDeal() const { return _endlessDeal; }
+    virtual void setCashbackData(const Value& record) { _cashback = record; }
+    const Value& getCashbackData() const { return _cashback; }
+    virtual double getCashbackLeftTime() const;  ///< seconds until its `end_ts`
+    virtual double getLevelBurstLeftTime() const { return 0; }
+
+    // --- Lucky charms and further kinds of banks, which this store does not sell
     virtual void setLuckyCharmsData(const Value& /*record*/) {}
-    virtual void setPiggyData(const Value& /*record*/, bool /*isSecond*/ = false) {}
     virtual void setPiggyBagInfoData(const Value& /*record*/, bool /*isMini*/ = false) {}
     virtual void setPiggyActivityData(const Value& /*record*/) {}
     virtual void setPiggyActivityBagInfoData(const Value& /*record*/) {}
     virtual void refreshSpPiggyBankData(const Value& /*record*/, std::string_view /*kind*/) {}
 
-    virtual bool isOfferPromotion() const { return false; }
-    virtual double getCashbackLeftTime() const { return 0; }  ///< seconds
-    virtual double getLevelBurstLeftTime() const { return 0; }
+private:
+    Value _info;
+    Value _endlessDeal;
+    Value _cashback;
+    std::set<std::string> _uncollected;  // the p_identify of each result that shows
 };
 
 }

@@ -1,0 +1,32 @@
+#include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
+
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
+#include "src/Systems/Store/StoreControl.h"
+
+namespace ravo {
+
+namespace {
+
+const Value& emeraldBankRecord() { return StoreControl::getInstance().getStoreInfo()["emerald_bank"]; }
+
+}
+
+Value EmeraldsBankController::getBankData() const {
+    const Value& bank = emeraldBankRecord();
+    if (!bank) return {};
+    const std::string price = PurchaseControl::getInstance().getLocalizationPriceNew(bank["price"].asNumber());
+    return Value::map({{"emeralds", bank["emeralds"]}, {"price", price}});
+}
+
+void EmeraldsBankController::buyBank() {
+    StoreControl::getInstance().startPurchase(emeraldBankRecord()["item_id"].asInt(), {}, "emerald_bank");
+}
+
+void EmeraldsBankController::openBank(const Value& purchase) {
+    PurchaseControl::getInstance().sendCollectStore(
+        Value::map({{"type", "emerald_bank"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}}));
+    if (const Value& levels = purchase["vip_level_up"]) VipDetailControl::getInstance().playVipLevelUp(levels);
+}
+
+}

@@ -1,0 +1,74 @@
+#include "src/Systems/Store/OfferDialog.h"
+
+#include "engine/scene/Label.h"
+#include "engine/scene/Sprite.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/PageIds.h"
+#include "src/Common/Prices.h"
+#include "src/Common/ServerClock.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Record/RecordControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Systems/Store/StoreControl.h"
+#include "src/UI/CountDown.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+OfferDialog::OfferDialog(Kind kind, const Value& options)
+    : CreatorNode(kind == Kind::Deal ? "store/ui/deal" : "store/ui/money_bank"), _kind(kind), _options(options) {}
+
+Value OfferDialog::offer() const {
+    const StoreControl& store = StoreControl::getInstance();
+    return _kind == Kind::Deal ? store.getStorePromotionInfo() : store.getPiggyPurchaseData();
+}
+
+void OfferDialog::loadControls() {
+    onTap("root.btn_price", [this] { buy(); });
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST, [this] { refresh(); }, this);
+    RecordControl::getInstance().setRecordFpageData(
+        Value::map({{"from", _options["from"]}, {"from_supply", _options["from_supply"]}}));
+    if (_kind == Kind::Deal)
+        configCountDownLabel(
+            &at("root.timer.label"), [end = offer()["end_ts"]] { return getTsLeftTime(end); }, [this] { hide(); });
+    refresh();
+}
+
+void OfferDialog::refresh() {
+    const Value record = offer();
+    at("root.btn_price").setVisible(record.isMap());
+    if (!record.isMap()) return;
+    const double coins = record["coins"].asNumber();
+    at<Label>("root.offer.coins.label").setText(COIN_PARSER(coins));
+    setText("root.offer.vip", {"STORE.vip_points", {COIN_PARSER(record["vip_points"].asNumber())}}, 380);
+    at<Label>("root.btn_price.label")
+        .setText(PurchaseControl::getInstance().getLocalizationPriceNew(record["price"].asNumber()));
+    if (_kind == Kind::Deal) {
+        setText("root.offer.desc", {"STORE.deal_desc", {record["percent"].asText() + "%"}});
+        setText("root.offer.was", {"STORE.deal_was", {convertPrice(record["original_price"].asNumber())}}, 380);
+    } else {
+        const double most = std::max(1.0, record["max_coins"].asNumber());
+        at<ProgressBar>("root.offer.fill.bar").setPercentage(static_cast<float>(100 * coins / most));
+        setText("root.offer.fill.label", coins >= most ? LanguageText{"STORE.bank_full"}
+                                                       : LanguageText{"STORE.bank_holds", {COIN_PARSER(most)}});
+    }
+}
+
+void OfferDialog::buy() {
+    const auto close = [self = Handle<OfferDialog>(this)] {
+        if (self) self->hide();
+    };
+    StoreControl::getInstance().startPurchase(offer()["item_id"].asInt(), close, _options["from"].asText());
+}
+
+void OfferDialog::hide() {
+    if (!isHiding()) {
+        RecordControl::getInstance().setRecordFpageData({});
+        EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::RECOVER_RECORTD_DATA);
+    }
+    CreatorNode::hide();
+}
+
+}

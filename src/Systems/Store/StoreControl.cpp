@@ -1,0 +1,145 @@
+#include "src/Systems/Store/StoreControl.h"
+
+#include "src/Common/Flights.h"
+#include "src/Common/ServerClock.h"
+#include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/OutOfCoins/DialogControl.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+#include "src/Systems/Reward/TapCollect.h"
+#include "src/Systems/SystemController.h"
+#include "src/UI/PopupController.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+const char* purchaseEndText(PurchaseEnd how) {
+    switch (how) {
+        case PurchaseEnd::Cancelled:
+            return "STORE.cancelled";
+        case PurchaseEnd::Failed:
+            return "STORE.failed";
+        case PurchaseEnd::Rejected:
+            return "STORE.rejected";
+        case PurchaseEnd::Kept:
+            return "STORE.kept";
+        case PurchaseEnd::Verified:
+            break;
+    }
+    return nullptr;
+}
+
+}
+
+void StoreControl::reset() {
+    _info = _endlessDeal = _cashback = {};
+    _uncollected.clear();  // the server sends them again with the login
+}
+
+// ---- Dialogs ----
+
+void StoreControl::showStoreDialog(const Value& options, Once<> closed) {
+    popups().popupDialogDirectly("store", options, std::move(closed));
+}
+
+void StoreControl::showPiggyDialog(std::string_view source, const Value& purchase) {
+    if (purchase)
+        showFinishBuyDialog(purchase);
+    else
+        showPiggyOffer(Value::map({{"from", source}}));
+}
+
+void StoreControl::showPiggyOffer(const Value& options, Once<> closed) {
+    if (!getPiggyPurchaseData())
+        closed();
+    else if (options.has("is_tail"))
+        popups().addDialogToPopupTail("piggy", options, std::move(closed));
+    else
+        popups().popupDialogDirectly("piggy", options, std::move(closed));
+}
+
+void StoreControl::showBuyChipPop(const Value& options) { showStoreDialog(Value(options).set("is_chips", true)); }
+
+// ---- Buying ----
+
+void StoreControl::startPurchase(int64_t storeId, std::function<void()> onBought, std::string source) {
+    PurchaseControl::getInstance().buy(
+        {.storeId = storeId, .callback = std::move(onBought), .whereTag = std::move(source)});
+}
+
+void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
+    Dialog* notice = popups().getDialog("purchase_wait");
+    const bool wasWaiting = notice && !notice->isHiding();
+    if (kind == 1) {
+        if (!wasWaiting) popups().popupDialogDirectly("purchase_wait");
+        return;
+    }
+    if (wasWaiting) notice->hide();
+    // A receipt that is sent again and again is mentioned once, to the player who waited for it.
+    if (how == PurchaseEnd::Kept && !wasWaiting) return;
+    if (const char* text = purchaseEndText(how)) CommonPopController::getInstance().showNote({text});
+}
+
+void StoreControl::showFinishBuyDialog(const Value& purchase) {
+    _uncollected.insert(json::write(purchase["p_identify"]));
+    DialogControl::getInstance().stopHandleAction();
+    popups().popupDialogDirectly("purchase_result", purchase, [this, purchase] { collectPurchase(purchase); });
+}
+
+void StoreControl::collectPurchase(const Value& purchase, const Node* button) {
+    if (!_uncollected.erase(json::write(purchase["p_identify"]))) return;
+    PurchaseControl& purchases = PurchaseControl::getInstance();
+    purchases.resumeDisconnectData(purchases.checkDisconnectData(purchase["order_id"].text()));
+
+    User& user = User::getInstance();
+    if (const double chips = amount(purchase["buy_chips"]); chips > 0 && button)
+        flyChipsOnButton(button, chips, true);
+    else if (chips > 0)
+        user.setChips(Value::map({{"chips", user.getChips() + chips}}), true);
+
+    const double coins = amount(purchase["buy_coins"]);
+    collectAtTap({.command = "collect_store",
+                  .payload = Value::map({{"type", purchase["type"]},
+                                         {"collect_type", purchase["collect_type"].asInt()},
+                                         {"p_identify", purchase["p_identify"]}}),
+                  .coins = coins,
+                  .button = coins > 0 ? button : nullptr,
+                  .furtherPrize = true});
+    if (const Value& levels = purchase["vip_level_up"]) VipDetailControl::getInstance().playVipLevelUp(levels);
+}
+
+void StoreControl::onCollectStore(const Value& reply) {
+    if (reply["type"] == "piggy") EventCenter::getInstance().pushEvent(EVENTNAMES::MONEY_BANK::AFTER_COLLECT_STORE);
+    // A login brings only the oldest of the purchases that were never collected.
+    if (const Value& next = reply["login_reward"]) User::getInstance().onIab_verify(next);
+}
+
+// ---- The server's records ----
+
+void StoreControl::updatePurchaseItems(const Value& store_info) {
+    if (!store_info.isMap()) return;
+    _info = store_info;
+    systems().updateStoreInfo(store_info);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST);
+}
+
+Value StoreControl::getStorePromotionInfo() const {
+    const Value& deal = _info["promotion"];
+    return getTsLeftTime(deal["end_ts"]) > 0 ? deal : Value();
+}
+
+bool StoreControl::isFirstPurchase() const { return User::getInstance().isFirstPurchase(); }
+
+void StoreControl::setPiggyData(const Value& record, bool isSecond) {
+    if (record.isMap() && !isSecond) _info.set("piggy_bank", record);
+}
+
+double StoreControl::getCashbackLeftTime() const { return std::max(0.0, getTsLeftTime(_cashback["end_ts"])); }
+
+}

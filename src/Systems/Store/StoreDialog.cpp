@@ -1,0 +1,99 @@
+#include "src/Systems/Store/StoreDialog.h"
+
+#include "engine/scene/Label.h"
+#include "engine/scene/Sprite.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/PageIds.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Record/RecordControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Model/User.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBank.h"
+#include "src/Systems/Promotion/PromotionControl.h"
+#include "src/Systems/Store/StoreControl.h"
+
+#include <fmt/core.h>
+
+namespace ravo {
+
+namespace {
+
+constexpr int kPacksPerPage = 6;
+constexpr int kChipPageIndex = 2;
+
+}
+
+StoreDialog::StoreDialog(const Value& options)
+    : CreatorNode("store/ui/store"),
+      _options(options),
+      _page(options.has("is_chips") || options["page_index"] == kChipPageIndex ? Page::Chips : Page::Coins) {}
+
+void StoreDialog::loadControls() {
+    const Value fromStore = Value::map({{"from", PID::store}});
+    onTap("root.tab_coins", [this] { showPage(Page::Coins); });
+    onTap("root.tab_chips", [this] { showPage(Page::Chips); });
+    onTap("root.btn_deal", [fromStore] { PromotionControl::getInstance().showDealDialog(fromStore); });
+    onTap("root.btn_piggy", [fromStore] { StoreControl::getInstance().showPiggyOffer(fromStore); });
+    onTap("root.btn_emeralds", [] { showEmeraldsBank(Value::map()); });
+
+    EventCenter& events = EventCenter::getInstance();
+    events.registerObjectEvent(
+        EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST, [this] { showPage(_page); }, this);
+    events.registerObjectEvent(
+        EVENTNAMES::STORE::HIDE, [this] { hide(); }, this);
+    events.registerObjectEvent(
+        EVENTNAMES::STORE::RECOVER_RECORTD_DATA, [this] { recordSource(); }, this);
+    recordSource();
+    showPage(_page);
+}
+
+void StoreDialog::hide() {
+    if (!isHiding()) RecordControl::getInstance().setRecordFpageData({});
+    CreatorNode::hide();
+}
+
+void StoreDialog::recordSource() const {
+    if (isHiding()) return;
+    RecordControl::getInstance().setRecordFpageData(Value::map(
+        {{"from", _options["from"] ? _options["from"] : PID::store}, {"from_supply", _options["from_supply"]}}));
+}
+
+void StoreDialog::showPage(Page page) {
+    _page = page;
+    const StoreControl& store = StoreControl::getInstance();
+    const Value& items = page == Page::Coins ? store.getPurchaseItems() : store.getChipsItemsInfo()[0];
+    at("root.tab_coins.on").setVisible(page == Page::Coins);
+    at("root.tab_chips.on").setVisible(page == Page::Chips);
+    at("root.closed").setVisible(items.empty());
+    for (int size = 1; size <= kPacksPerPage; ++size) showPack(fmt::format("root.pack{}", size), items[size - 1], size);
+    showShortcuts();
+}
+
+void StoreDialog::showPack(const std::string& path, const Value& item, int size) {
+    at(path).setVisible(item.isMap());
+    if (!item.isMap()) return;
+    const char* goods = _page == Page::Coins ? "coins" : "chips";
+    at<Sprite>(path + ".picture").setImage(fmt::format("#store/textures/main/{}{}.png", goods, size));
+    at<Label>(path + ".amount").setText(COIN_PARSER(item[goods].asNumber()));
+    at(path + ".bonus").setVisible(item["percent"].asInt() > 0);
+    setText(path + ".bonus.label", {"STORE.more", {item["percent"].asText() + "%"}});
+    setText(path + ".vip", {"STORE.vip_points", {COIN_PARSER(item["vip_points"].asNumber())}}, 150);
+    at<Label>(path + ".btn_price.label")
+        .setText(PurchaseControl::getInstance().getLocalizationPriceNew(item["price"].asNumber()));
+    onTap(path + ".btn_price", [this, storeId = item["item_id"].asInt()] {
+        StoreControl::getInstance().startPurchase(storeId, {}, _options["from"].asText(PID::store));
+    });
+}
+
+void StoreDialog::showShortcuts() {
+    const StoreControl& store = StoreControl::getInstance();
+    const bool isCoins = _page == Page::Coins;
+    at("root.btn_deal").setVisible(isCoins && PromotionControl::getInstance().isPromotion());
+    at("root.btn_piggy").setVisible(isCoins && store.getPiggyPurchaseData());
+    at("root.btn_emeralds").setVisible(!isCoins && store.getStoreInfo().has("emerald_bank"));
+    const double missing = _options["need_chips"].asNumber() - User::getInstance().getChips();
+    at("root.missing").setVisible(!isCoins && missing > 0);
+    if (missing > 0) setText("root.missing", {"STORE.chips_missing", {COIN_PARSER(missing)}}, 290);
+}
+
+}

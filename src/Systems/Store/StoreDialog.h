@@ -1,0 +1,25 @@
+#pragma once
+// The popup "store": a page of coin packs and one of chip packs, and the ways to the deal and the banks.
+
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+class StoreDialog : public CreatorNode {
+public:
+    explicit StoreDialog(const Value& options);  ///< those of showStoreDialog and showBuyChipPop
+    void loadControls() override;
+    void hide() override;
+
+private:
+    enum class Page { Coins, Chips };
+    void showPage(Page page);
+    void showPack(const std::string& path, const Value& item, int size);
+    void showShortcuts();
+    void recordSource() const;
+
+    Value _options;
+    Page _page;
+};
+
+}
