@@ -61,6 +61,11 @@ ReplyStep systemsTake(std::string_view command) {
     return own([command](User&, const Value& reply) { systems().oncmd(command, reply); });
 }
 
+/// The season and the open challenge game, which the store and the systems ask for.
+ReplyStep challengeTakes(std::string_view command) {
+    return own([command](User&, const Value& reply) { challengeHub().setPreData(reply, command); });
+}
+
 void run(User& user, const std::vector<ReplyStep>& steps, const Value& reply) {
     for (const ReplyStep& step : steps) guard("User::oncmd", [&] { step.run(user, reply); });
 }
@@ -78,6 +83,7 @@ const std::vector<ReplyStep>& User::loginSteps() {
         own(&User::takeVipAndTests),
         own(&User::takeStore),
         own(&User::takeClock),
+        challengeTakes(LOGIN),
         own([](User& user, const Value&) { user.refreshHeader(); }),
         part("store_info", &StoreControl::updatePurchaseItems),
         part("endless_deal_status", &StoreControl::updateEndlessDeal),
@@ -116,6 +122,7 @@ const std::vector<ReplyStep>& User::keepAliveSteps() {
         own([](User&, const Value& reply) { JackpotControl::getInstance().onKeepAlive(reply); }),
         own(&User::showConflict),
         own(&User::takeDay),
+        challengeTakes(KEEP_ALIVE),
         part("store_info", &StoreControl::updatePurchaseItems),  // before the systems, which read the new products
         part("endless_deal_status", &StoreControl::updateEndlessDeal),
         part("last_b_ranking", &ActivityBController::addCheckRankPrizeData),

@@ -2,7 +2,7 @@
 
 #include "src/Common/Tables.h"
 #include "src/Controllers/Download/Catalogue.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/ActivityBConfig.h"
 
 #include <algorithm>
 #include <charconv>
@@ -95,9 +95,9 @@ std::string seasonKey(int season, std::string_view name) {
 }
 
 bool isGameOfSeason(std::string_view folder) {
-    for (const Value& tag : ActivityBController::getInstance().getAllBTags().items())
-        for (const Value& resource : tag["resource"].items())
-            if (folder.find(resource[1].asText() + "_s") != folder.npos) return resource[0].asInt() == BACTIVITY;
+    for (const auto& [tag, game] : challengeConfig().bTags)
+        for (const auto& [package, priority] : game.resource)
+            if (folder.find(package.key + "_s") != folder.npos) return package.type == BACTIVITY;
     return false;
 }
 

@@ -27,6 +27,11 @@ public:
 
     /// Options: {overlap, delay, from}.
     virtual void showStampsDialog(const Value& /*options*/ = {}, Once<> closed = {}) { closed(); }
+    // The side games whose card packs a season has.
+    virtual bool canShowGenie(int /*season*/) const { return false; }
+    virtual bool isUnlockMansionSeason(int /*season*/) const { return false; }
+    virtual bool isUnlockClubSeason(int /*season*/) const { return false; }
+
     virtual int getInfinityMachineCount() const { return 0; }
     virtual Value getSectionSeasonBySeasonIndex(int /*season*/) const { return {}; }
     virtual void showInfinityMachineDialog(const Value& /*options*/) {}

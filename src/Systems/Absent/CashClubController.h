@@ -18,6 +18,7 @@ public:
     virtual bool isAvailable() const { return false; }
     virtual bool canPlay() const { return false; }
     virtual bool isSelfInClub() const { return false; }
+    virtual void sendCashClubGetCashClubItemInfo() {}
     virtual int getChestCount() const { return 0; }
     virtual bool isChallengeStageCollectable(int /*stage*/) const { return false; }
     virtual ClubChallenge someParamForAd() const { return {}; }

@@ -9,6 +9,7 @@ class AroundTheWorldController : public Single<AroundTheWorldController> {
 public:
     virtual ~AroundTheWorldController() = default;
     virtual void reset() {}
+    virtual bool canPlay() const { return false; }
 };
 
 }

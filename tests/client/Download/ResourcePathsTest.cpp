@@ -1,6 +1,6 @@
 #include "src/Controllers/Download/ResourcePaths.h"
 
-#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "tests/client/Download/DownloadFixture.h"
 
 namespace ravo {
@@ -11,13 +11,8 @@ using namespace DOWNLOAD_TYPE;
 struct ResourcePathsTest : DownloadFixture {};
 
 TEST_F(ResourcePathsTest, TellThePackage) {
-    struct Games : ActivityBController {
-        Value getAllBTags() const override {
-            return json::parse(
-                R"({"dig": {"resource": [[31, "dig_game"], [31, "mp"]]}, "mow": {"resource": [[2, "mow_map"]]}})");
-        }
-    };
-    app.replace<Games>();
+    challengeConfig().bTags = {{"dig", {.resource = {{{BACTIVITY, "dig_game"}}, {{BACTIVITY, "mp"}}}}},
+                               {"mow", {.resource = {{{SYSTEM, "mow_map"}}}}}};
     const std::pair<const char*, Package> kCases[] = {
         {"theme_resource/theme311/board.png", {THEME, 311}},
         {"basic_spine/theme111/a.json", {THEME_ICON_SPINE, 111}},
