@@ -16,8 +16,13 @@ constexpr double kDeferredRefresh = 3;  // seconds
 }
 
 ActivityThemeController::ActivityThemeController() : FeatureController({DOWNLOAD_TYPE::SYSTEM, "activity_theme"}) {
-    EventCenter::getInstance().registerEvent(
-        EVENTNAMES::ACTIVITY_THEME::EXIT_THEME, "ActivityThemeController", [this] { _tips.onExitTheme(); }, this);
+    namespace events = EVENTNAMES::ACTIVITY_THEME;
+    const auto on = [this](std::string_view event, EventCall call) {
+        EventCenter::getInstance().registerEvent(event, "ActivityThemeController", std::move(call), this);
+    };
+    on(events::EXIT_THEME, [this] { _tips.onExitTheme(); });
+    for (const auto event : {events::ALL_HIDE_ACTION, events::ALL_HIDE_QUIET}) on(event, [this] { _sentAway = true; });
+    for (const auto event : {events::ALL_SHOW_ACTION, events::ALL_SHOW_QUIET}) on(event, [this] { _sentAway = false; });
 }
 
 // ---- The slot as host ----
@@ -25,6 +30,7 @@ ActivityThemeController::ActivityThemeController() : FeatureController({DOWNLOAD
 void ActivityThemeController::setThemeController(ThemeControl* ctl) {
     _themeCtl = ctl;
     _entered = false;
+    _sentAway = false;
 }
 
 ThemeControl* ActivityThemeController::getThemeController() const { return _themeCtl.get(); }
@@ -32,6 +38,7 @@ ThemeControl* ActivityThemeController::getThemeController() const { return _them
 bool ActivityThemeController::themeGmAdTip() const { return _themeCtl && _themeCtl->isMasterTheme(_themeId); }
 
 void ActivityThemeController::configFooterNode(SidebarFooter& footer) {
+    removeParts();
     _footerPortrait = footer.isPortrait;
     if (hasDownloaded()) return build(&footer, false);
     downloadResource([this, footer = Handle(&footer)] { build(footer, true); });
@@ -57,6 +64,7 @@ void ActivityThemeController::showParts() {
         if (part) part->show();
         if (part && _entered) part->onEnterTheme();
     }
+    if (_sentAway) EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::ALL_HIDE_QUIET);
 }
 
 void ActivityThemeController::actionOnEnterTheme(int) {

@@ -100,7 +100,7 @@ private:
     NodeHandle _header;
     Handle<SidebarFooter> _footer;
     bool _footerPortrait = false;
-    bool _entered = false;  // parts that are built after that catch up
+    bool _entered = false, _sentAway = false;  // parts that are built later catch up on these
     std::vector<Handle<SidebarPart>> _parts;
     Handle<SidebarBNode> _bNode;
 };

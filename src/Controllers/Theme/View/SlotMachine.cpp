@@ -11,6 +11,7 @@
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Include/Screen.h"
+#include "src/Systems/ActivityTheme/SidebarHost.h"
 #include "src/UI/Adapt.h"
 
 #include <algorithm>
@@ -102,7 +103,7 @@ Rect SlotMachine::room() const {
     return {-window.width / 2, footer - window.height / 2, window.width, window.height - header - footer};
 }
 
-/// The middle of the window is this node's origin; the board fills what header and footer leave.
+/// The middle of the window is this node's origin; the board fills what header, footer and sidebar leave.
 void SlotMachine::place() {
     const Size window = app().view().size();
     setPosition(window.center());
@@ -113,7 +114,8 @@ void SlotMachine::place() {
     _logo->setScale(_upright ? 1 : kLowLogo);
     _logo->setPosition({0, _frame.height / 2});
 
-    const Rect room = this->room();
+    Rect room = this->room();
+    if (!_upright) room.width = std::min(room.width, widthBetweenSidebars());
     const auto scaleWith = [&](float above) {
         return std::min({kLargestScale, room.width / _frame.width, room.height / (_frame.height + above)});
     };
@@ -130,6 +132,14 @@ void SlotMachine::adjustTheme(const Value&) {}
 void SlotMachine::onEnterTheme(Once<> next) {
     _sounds.loop("base");
     next();
+}
+
+void SlotMachine::showActivitysNode() {
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::ALL_SHOW_ACTION);
+}
+
+void SlotMachine::hideActivitysNode() {
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::ALL_HIDE_ACTION);
 }
 
 void SlotMachine::laterCallBack(double seconds, Once<> call) {

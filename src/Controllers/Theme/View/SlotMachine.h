@@ -32,6 +32,8 @@ public:
     void laterCallBack(double seconds, Once<> call) override;
     void lockLobbyBtn() override;
     void unlockLobbyBtn() override;
+    void showActivitysNode() override;
+    void hideActivitysNode() override;
 
     // A spin
     void spinBoard(bool respin) override;

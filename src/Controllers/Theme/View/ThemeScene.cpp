@@ -13,6 +13,7 @@
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActivityTheme/SidebarHost.h"
 
 namespace ravo {
 
@@ -72,7 +73,9 @@ void ThemeScene::requestEntry() {
         if (lobby && _ctl->isFinishTryingEnter()) lobby->tap();
     };
     addKeyboardEvent(this, back, {.onetimeonly = false});
+    _sidebar = layer().addChild(std::make_unique<SidebarHost>(), 1);  // below the footer
     _ctl->setFooter(layer().addChild(std::make_unique<Footer>(*_ctl), 1));
+    _sidebar->open(*_ctl);
     potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);
     steps(this, "slot's answer").wait(kAnswerWithin).then([this, before = _answeredUpTo] {
         if (_answeredUpTo == before) _ctl->giveUpLoading("SLOT.no_answer");
@@ -84,6 +87,7 @@ bool ThemeScene::endGame() {
     auto* slot = dynamic_cast<ThemeScene*>(scene());
     if (!slot || std::exchange(slot->_left, true)) return false;
     potp().unregisterCmd(ENTER_THEME);
+    if (slot->_sidebar) slot->_sidebar->close();
     slot->_ctl->onExit();
     return true;
 }

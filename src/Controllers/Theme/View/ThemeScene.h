@@ -8,6 +8,8 @@
 
 namespace ravo {
 
+class SidebarHost;
+
 class ThemeScene : public GameScene {
 public:
     explicit ThemeScene(int themeId);
@@ -21,6 +23,7 @@ private:
     void load();
     void requestEntry();
     Handle<Theme> _theme;
+    Handle<SidebarHost> _sidebar;
     std::unique_ptr<ThemeControl> _ctl;
     int64_t _answeredUpTo;  ///< time stamp of the last "enter_theme" that counts
     bool _left = false;
