@@ -1,5 +1,6 @@
 #include "src/Journey/GameSteps.h"
 
+#include "engine/render/View.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/ScreenControl.h"
@@ -42,6 +43,13 @@ std::string turnStep(const StepWords&) {
     return {};
 }
 
+std::string windowStep(const StepWords& words) {
+    if (words.size() != 3) return "window WIDTH HEIGHT";
+    app().view().setPixels(static_cast<int>(Value(words[1]).asInt()), static_cast<int>(Value(words[2]).asInt()));
+    app().play(0.1);
+    return {};
+}
+
 std::string languageStep(const StepWords& words) {
     if (words.size() != 2 || std::ranges::find(LANGUAGE::ALL, words[1]) == std::end(LANGUAGE::ALL))
         return "language English|German|Chinese|Japanese";
@@ -60,6 +68,7 @@ void addGameSteps(Journey& journey) {
     });
     journey.addStep("popup", [&journey](const StepWords& words) { return popupStep(journey, words); });
     journey.addStep("turn", turnStep);
+    journey.addStep("window", windowStep);
     journey.addStep("language", languageStep);
 }
 

@@ -36,7 +36,8 @@ constexpr std::string_view kIconAddOrder[] = {"five_three_challenge",
                                               "thanksgiving_pass",
                                               "game_master_day",
                                               "thanksgiving_lottery",
-                                              "independence_day_collection"};
+                                              "independence_day_collection",
+                                              "theme_limit_rank"};
 
 // Rocket up and repeat win come only this way.
 constexpr std::string_view kIconRefreshOrder[] = {"spooky_challenge",
@@ -65,7 +66,8 @@ constexpr std::string_view kIconRefreshOrder[] = {"spooky_challenge",
                                                   "thanksgiving_lottery",
                                                   "christmas_jolly",
                                                   "christmas_mission",
-                                                  "independence_day_collection"};
+                                                  "independence_day_collection",
+                                                  "theme_limit_rank"};
 
 Own<Node> makePlainSideIcon(const SideIcon& icon) {
     PlainIconSettings settings{.id = icon.id,

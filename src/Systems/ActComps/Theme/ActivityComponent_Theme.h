@@ -13,6 +13,7 @@ public:
     virtual bool getMissionStoreABTest() const;  ///< the store is locked, or has no record
     std::optional<int64_t> getMissionStoreProgressEndTs() const;
     bool isShowThemePreSaleMbType() const;
+    virtual Value getThemeLimitRankData() const { return {}; }  ///< the ranking's record, with its "theme_id"
 };
 
 }
