@@ -92,13 +92,9 @@ void addStoreGoods(Request& request, Value& info) {
     info.set("piggy_bank", moneyBank(request)).set("emerald_bank", emeraldBank(request));
     info.set("lowest_free", freeCoins(request));
 
-    Value offers = Value::list();
-    if (const Value deal = storeDeal(request)) {
-        info.set("promotion", deal);
-        offers.push(Value::map({{"type", kStoreDealType}}));
-    }
-    offers.push(Value::map({{"type", "piggy"}})).push(Value::map({{"type", "store"}}));
-    info.set("out_of_coins", offers);
+    if (const Value deal = storeDeal(request)) info.set("promotion", deal);
+    // The client offers a running deal by itself, before these.
+    info.set("out_of_coins", Value::list({Value::map({{"type", "piggy"}}), Value::map({{"type", "store"}})}));
 }
 
 void sellCoins(Request& request, Sale& sale) {

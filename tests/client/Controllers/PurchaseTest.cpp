@@ -1,0 +1,219 @@
+#include "engine/platform/Device.h"
+#include "server/GameServer.h"
+#include "src/Common/Prices.h"
+#include "src/Controllers/Purchase/PracticeBilling.h"
+#include "src/Controllers/Purchase/Products.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Purchase/PurchaseEvents.h"
+#include "src/Controllers/Record/RecordControl.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+#include "src/Systems/Absent/Adjust.h"
+#include "src/Systems/Absent/FirebaseAnalytics.h"
+#include "src/Systems/Store/ChipsUseDialog.h"
+#include "src/UI/PopupController.h"
+#include "tests/client/LiveGame.h"
+
+#include <gmock/gmock.h>
+
+namespace ravo {
+
+namespace {
+
+using testing::ElementsAre;
+
+struct HeardAttribution : Adjust {
+    std::string heard;
+    void trackEvent(std::string_view token) override { heard.append(token).append(" "); }
+    void trackCallback(std::string_view token, const Value&) override { trackEvent(token); }
+    void trackRevenue(std::string_view token, double, std::string_view, const Value&) override { trackEvent(token); }
+};
+
+struct PurchaseTest : LiveGame {
+    PurchaseTest() { logIn({"on store"}); }
+    static PurchaseControl& purchases() { return PurchaseControl::getInstance(); }
+
+    void buy(PurchaseOrder order, const std::string& button = "btn_pay") {
+        purchases().buy(std::move(order));
+        play(1);
+        tap(button);
+        play(1);
+    }
+    void collect() {
+        tap("btn_collect");
+        play(4);
+    }
+    static HeardAttribution& hearAttribution() {
+        app().replace<HeardAttribution>();
+        return static_cast<HeardAttribution&>(Adjust::getInstance());
+    }
+};
+
+TEST_F(PurchaseTest, TheCallbacksFrameTheResultAndTheReceiptNamesItsSource) {
+    RecordControl::getInstance().setRecordFpageData(Value::map({{"from", 20108}}));
+    RecordControl::getInstance().setCouponScene("inbox");
+    std::vector<bool> resultShows;
+    const auto look = [&] { resultShows.push_back(popups().getDialog("purchase_result")); };
+    buy({.storeId = 15,
+         .callback = look,
+         .buy_no_dialog_callback = look,
+         .buyTag = TAG_BUY_WHEEL,
+         .optArgs = Value::map({{"index", 2}})});
+    EXPECT_THAT(resultShows, ElementsAre(false, true));
+
+    Value payload = sent("new_pay").at(0);
+    payload.erase("data");
+    payload.erase("buy_status");
+    EXPECT_EQ(payload, json::parse(R"({"index": 2, "cmd": "iab_verify", "item_id": 15, "count": 1, "fpage": 20108,
+        "f_coupon_scene": "inbox", "where": "", "pay_tag": "wheel"})"));
+    EXPECT_FALSE(RecordControl::getInstance().getCouponScene());
+    EXPECT_EQ(account().balance(), 20'000) << "nothing is booked before the collect";
+
+    popups().getDialog("purchase_result")->hide();
+    play(2);
+    EXPECT_EQ(account().balance(), 620'000) << "however the result closes";
+    EXPECT_EQ(User::getInstance().vip_points, 50);
+    step("expect ledger");
+}
+
+TEST_F(PurchaseTest, AReplayedOrderDoesNotRunTheCallbacksOfACancelledOne) {
+    order("store status 100");
+    buy({.storeId = 17});
+    tap("btn");
+    bool ran = false;
+    buy({.storeId = 17, .callback = [&] { ran = true; }}, "btn_cancel");
+    step("wait node btn_collect");
+    EXPECT_FALSE(ran);
+}
+
+TEST_F(PurchaseTest, AnUnansweredReceiptIsSentFiveTimesAndItsRevenueCountsOnce) {
+    const HeardAttribution& attribution = hearAttribution();
+    for (int send = 0; send < 5; ++send) order("late 100 new_pay");
+    buy({.storeId = 17});
+    play(15);
+    EXPECT_TRUE(showsText("Your purchase is kept"));
+    EXPECT_FALSE(popups().getDialog("purchase_wait"));
+    play(160);
+    std::vector<int64_t> counts;
+    for (const Value& payload : sent("new_pay")) counts.push_back(payload["count"].asInt());
+    EXPECT_THAT(counts, ElementsAre(1, 2, 3, 4, 5));
+    EXPECT_EQ(attribution.heard,
+              "and_buy_tap and_first_purchase and_purchase other_revenue and_item_17 "
+              "and_new_item_17 and_total_purchase ");
+}
+
+TEST_F(PurchaseTest, AFailedValidationAsksTheStoreThreeTimesAndKeepsTheOrder) {
+    order("store status 100");
+    buy({.storeId = 17});
+    for (int query = 0; query < 5; ++query) {
+        order("store status 100");
+        play(10.5);
+    }
+    EXPECT_EQ(sent("new_pay").size(), 4u);
+    EXPECT_EQ(PracticeBilling::openOrders().size(), 1u);
+}
+
+TEST_F(PurchaseTest, ReportsBeforeTheLobbyWaitAndGoLastFirst) {
+    User::getInstance().setIsReady(false);
+    buy({.storeId = 17});
+    buy({.storeId = 15});
+    EXPECT_TRUE(sent("new_pay").empty());
+    User::getInstance().setIsReady(true);
+    purchases().recoverPurchase();
+    purchases().recoverPurchase();
+    play(1);
+    ASSERT_EQ(sent("new_pay").size(), 2u);
+    EXPECT_EQ(sent("new_pay")[0]["item_id"], 15);
+
+    // Neither was collected: the next login brings one, and its collect the other.
+    logIn();
+    for (int purchase = 0; purchase < 2; ++purchase) {
+        step("wait node btn_collect");
+        play(1);
+        collect();
+    }
+    EXPECT_EQ(account().balance(), 820'000);
+    step("expect ledger");
+}
+
+TEST_F(PurchaseTest, TheServerRejectsAnItemThatIsNotTheReceiptsProduct) {
+    const Value receipt = Value::map({{"practice", 1}, {"order", "a"}, {"product", getProductId(17)}});
+    potp().send("new_pay", Value::map({{"data", json::write(receipt)}, {"item_id", 1}}));
+    play(1);
+    EXPECT_TRUE(showsText("could not be verified"));
+    EXPECT_FALSE(account()["purchases"]);
+}
+
+TEST_F(PurchaseTest, AFeatureSellsAnItemAndHearsItsCollectOnce) {
+    server::Shop& shop = gameServer().commands().shop();
+    shop.addOffer(777, [](server::Request&, server::Sale& sale) {
+        sale.type = "activity";
+        sale.chips = 10 * sale.slot + sale.extra["index"].asInt();
+    });
+    std::vector<double> prices;
+    shop.listeners.push_back([&](server::Request&, server::Sale& sale, Value&) { prices.push_back(sale.price); });
+    buy({.storeId = server::offerItem(777, 12.99, 3), .optArgs = Value::map({{"index", 4}})});
+    collect();
+    purchases().sendCollectStore(sent("collect_store").at(0));
+    play(1);
+    EXPECT_THAT(prices, ElementsAre(12.99));
+    EXPECT_EQ(User::getInstance().getChips(), 34);
+    step("expect ledger");
+}
+
+TEST_F(PurchaseTest, ChipsAreSpentAfterThePlayerHasAgreed) {
+    logIn({"chips 50"});
+    gameServer().commands().shop().chipSpends["toll"] = [](server::Request& request) {
+        return request.pay(20, server::Money::Chips) ? Value::map() : request.refuse("too few");
+    };
+    int declined = 0;
+    const ChipsUseCalls calls{.playFunc =
+                                  [] {
+                                      purchases().sendConsumeChips(Value::map({{"type", "toll"}}));
+                                  },
+                              .closeFunc = [&] { ++declined; }};
+    for (const char* button : {"btn_close", "btn_use"}) {
+        popups().popupDialogDirectly("chips_use", PopupData(Value::map({{"chips_count", 20}})).with(calls));
+        play(1);
+        tap(button);
+        play(1);
+    }
+    EXPECT_EQ(declined, 1);
+    EXPECT_EQ(User::getInstance().getChips(), 30);
+}
+
+TEST_F(PurchaseTest, EachBuildReportsItsOwnRevenueEvents) {
+    const struct {
+        Platform platform;
+        const char* reply;
+        const char* tokens;
+    } cases[] = {
+        {Platform::IOS, R"({"last_purchase": 2.99, "item_id": 16})", "ios_price_band_2 ios_revenue "},
+        {Platform::IOS, R"({"last_purchase": 19.99, "item_id": 7, "purchase_count": 3})",
+         "ios_price_band_6 ios_revenue ios_item_7 ios_second_purchase ios_third_purchase "},
+        {Platform::Android, R"({"last_purchase": 2.99, "item_id": 16})", "other_revenue and_new_item_16 "},
+        {Platform::Amazon, R"({"last_purchase": 1.99, "item_id": 17, "purchase_count": 2})", "amazon_revenue "},
+    };
+    HeardAttribution& attribution = hearAttribution();
+    for (const auto& each : cases) {
+        attribution.heard.clear();
+        app().device().setPlatform(each.platform);
+        PurchaseEvents::revenue(json::parse(each.reply));
+        EXPECT_EQ(attribution.heard, each.tokens);
+    }
+}
+
+TEST_F(PurchaseTest, ProductIdsAndPriceTexts) {
+    const std::string prefix(PURCHASE_ITEM_PREFIX);
+    EXPECT_EQ(getStoreIdByItemIdStr(prefix + "499"), 15);
+    EXPECT_EQ(getStoreIdByItemIdStr("short"), 17);
+    EXPECT_EQ(getPlayPointsIdByItemIdStr(prefix + "points2"), 1451);
+    EXPECT_EQ(adjustIdWithNewPay(prefix + "20000.99").id, prefix + "099");
+    EXPECT_EQ(adjustIdWithNewPay(prefix + "10000.99").id, prefix + "10000.99");
+    EXPECT_EQ(getSubPrice("HK$38.00")->prefix, "HK$");
+    EXPECT_FALSE(getSubPrice("free"));
+}
+
+}
+
+}
