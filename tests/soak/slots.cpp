@@ -4,6 +4,8 @@
 // not grown. The same seed plays the same game: RAVO_SEED=7 soak_slots 500 102.
 
 #include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Purchase/PracticeBilling.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "tests/soak/SlotPlayer.h"
 
 using namespace ravo;
@@ -42,6 +44,7 @@ public:
         while (_spins < spins) {
             const log::Capture log;
             comeIn();
+            if (rests() && chance(0.02)) buyCoins();
             if (rests()) startSpin();  // else he takes up what was left unfinished
             untilRest();
             if (const auto faults = log.lines(log::Level::Error); !faults.empty()) throw Fault(faults.front());
@@ -75,6 +78,28 @@ private:
             slot->toSpin();
             if (chance(0.3)) frames(0.3), slot->fastStop();
         }
+    }
+
+    /// Pays for a pack while the line breaks. It arrives once, and its order is finished.
+    void buyCoins() {
+        constexpr const char* kPayFaults[] = {"behave",
+                                              "cut before new_pay",
+                                              "cut after new_pay",
+                                              "repeat new_pay",
+                                              "late 20 new_pay",
+                                              "cut before collect_store",
+                                              "cut after collect_store"};
+        _server.command("behave");
+        _server.command(kPayFaults[pick(std::size(kPayFaults))]);
+        const int64_t bought = account()["purchases"]["count"].asInt();
+        PurchaseControl::getInstance().buy({.storeId = 17});
+        wait("the purchase", [&] {
+            for (const char* name : {"btn_pay", "btn_collect"})
+                if (const Node* button = findShown(name)) tap(*button);
+            const Value& purchases = account()["purchases"];
+            return purchases["count"] == bought + 1 && purchases["open"].empty() &&
+                   PracticeBilling::openOrders().empty() && User::getInstance().coins == account().balance();
+        });
     }
 
     /// Everything that the spin brings, and what fate adds.

@@ -188,8 +188,8 @@ TEST_F(PurchaseTest, EachBuildReportsItsOwnRevenueEvents) {
         const char* reply;
         const char* tokens;
     } cases[] = {
-        {Platform::IOS, R"({"last_purchase": 2.99, "item_id": 16})", "ios_price_band_2 ios_revenue "},
-        {Platform::IOS, R"({"last_purchase": 19.99, "item_id": 7, "purchase_count": 3})",
+        {Platform::Ios, R"({"last_purchase": 2.99, "item_id": 16})", "ios_price_band_2 ios_revenue "},
+        {Platform::Ios, R"({"last_purchase": 19.99, "item_id": 7, "purchase_count": 3})",
          "ios_price_band_6 ios_revenue ios_item_7 ios_second_purchase ios_third_purchase "},
         {Platform::Android, R"({"last_purchase": 2.99, "item_id": 16})", "other_revenue and_new_item_16 "},
         {Platform::Amazon, R"({"last_purchase": 1.99, "item_id": 17, "purchase_count": 2})", "amazon_revenue "},
