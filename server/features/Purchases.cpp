@@ -128,7 +128,7 @@ Value collectStore(Request& request) {
             return request.refuse("the purchase cannot be booked");
         for (const Shop::Listener& listener : request.server.commands().shop().listeners)
             listener(request, sale, reply);
-        reply.set("type", sale.type);
+        reply.set("type", sale.type).set("booked", Value::map({{"win", sale.coins}}));
         bonus = sale.bonus;
     }
     for (const auto& [name, field] : request.grant(bonus).fields()) reply.set(name, field);

@@ -5,9 +5,12 @@
 #include "src/Controllers/OutOfCoins/DialogControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/RewardsCenterController.h"
+#include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/Notification/NotificationController.h"
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Store/StoreControl.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -42,6 +45,15 @@ void offerNotifications(Once<> next) {
     NotificationController::getInstance().showOocNotificationDialog(offerOptions("ooc"), std::move(next));
 }
 
+bool canOfferEmail() {
+    return activity<ActivityComponent_Operation>().getUserBindedEmailFlag() == 0 &&
+           activityCenter().canPlay("collect_user_email");
+}
+
+void offerEmail(Once<> next) {
+    popups().addDialogToPopupTail("collect_user_email_popup", offerOptions("ooc"), std::move(next));
+}
+
 void offerRewardsCenter(Once<> next) {
     RewardsCenterController::getInstance().showRewardsCenterDialog(offerOptions("OOC"), std::move(next));
 }
@@ -58,6 +70,7 @@ void loadOutOfCoins() {
     chain.setSource(
         turn_on_notification,
         {[] { return NotificationController::getInstance().canShowOocNotificationDialog(); }, offerNotifications});
+    chain.setSource(collect_user_email, {canOfferEmail, offerEmail});
     chain.setSource(open_rwc, {.show = offerRewardsCenter});
 }
 

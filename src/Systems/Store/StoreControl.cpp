@@ -110,7 +110,7 @@ void StoreControl::collectPurchase(const Value& purchase, const Node* button) {
                                          {"p_identify", purchase["p_identify"]}}),
                   .coins = coins,
                   .button = coins > 0 ? button : nullptr,
-                  .furtherPrize = true});
+                  .prizeField = "booked"});
     if (const Value& levels = purchase["vip_level_up"]) VipDetailControl::getInstance().playVipLevelUp(levels);
 }
 
