@@ -1,5 +1,6 @@
 #include "src/Systems/Store/Store.h"
 
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Systems/Store/ChipsUseDialog.h"
 #include "src/Systems/Store/OfferDialog.h"
 #include "src/Systems/Store/PurchaseDialogs.h"
@@ -12,6 +13,8 @@ namespace ravo {
 
 void loadStore() {
     systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
+    LobbyFooterControl::getInstance().addEntry(
+        {.id = 5, .key = "piggy", .open = [] { StoreControl::getInstance().showPiggyDialog("lobby"); }});
     popups().mergePopupConfig({
         {"store", {popup<StoreDialog>, {}}},
         {"piggy", {OfferDialog::make<OfferDialog::Kind::MoneyBank>, {}}},
