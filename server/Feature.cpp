@@ -68,6 +68,18 @@ void Feature::addChipSpend(std::string type, Commands::Handler handler) {
     };
 }
 
+void Feature::addStatus(Commands::Part part) {
+    _commands.addStatus([name = _name, part = std::move(part)](Request& request, Value& status) {
+        if (request.server.isOn(name)) part(request, status);
+    });
+}
+
+void Feature::addDailyConfig(Commands::Part part) {
+    _commands.addDailyConfig([name = _name, part = std::move(part)](Request& request, Value& config) {
+        if (request.server.isOn(name)) part(request, config);
+    });
+}
+
 void Feature::addPush(std::string command) { _commands.addPush(std::move(command)); }
 
 void Feature::addOrder(const std::string& verb, PlayerOrder order) {

@@ -26,6 +26,8 @@ public:
     void onPaidSpin(Commands::SpinListener listener);  ///< the same without the free games
     /// Books this field of every prize that is granted while the feature is on.
     void addPrizeKind(std::string field, Commands::PrizeKind book);
+    void addStatus(Commands::Part part);       ///< blocks that "status_sync" pushes when a request has changed them
+    void addDailyConfig(Commands::Part part);  ///< its part of `daily_config`; a change comes with the next keep-alive
     /// Names a message that the feature sends unasked, so that the client may have a route for it.
     void addPush(std::string command);
 

@@ -14,6 +14,16 @@ namespace {
 constexpr double kDay = 86400;
 constexpr size_t kLongestName = 60, kMostUnknown = 200;
 
+/// What the login's reply, or this one, has told him is no news.
+void collectStatus(Request& request, const Value& reply) {
+    Value status = Value::map();
+    for (const Commands::Part& part : request.server.commands().statusParts()) part(request, status);
+    const Value known = std::exchange(request.visitor.status, status);
+    if (request.command == "login") return;
+    for (const auto& [key, block] : status.fields())
+        if (block != known[key] && block != reply[key]) request.statusSync.set(key, block);
+}
+
 }
 
 GameServer::GameServer(Options options)
@@ -100,6 +110,8 @@ void GameServer::handle(Connection& connection, const Value& message) {
         return _line->later(planned->seconds, [this, session, text] { _line->send(session, text); });
     if (plans(Fault::Repeat) || (_misbehaviour.repeatsAll() && request.stamp > 0)) send(connection, text);
     send(connection, std::move(text));
+    if (request.refusal.empty() && !request.statusSync.empty())
+        send(connection, json::write(Value::list({"status_sync", request.statusSync, Value::map()})));
 }
 
 /// The whole reply; none: silence.
@@ -133,6 +145,7 @@ Value GameServer::run(Request& request, const Commands::Command& command, bool a
         reply = command.handler(request);
         if (!visitor.player || !reply.isMap()) return;
         for (const Commands::Part& part : command.parts) part(request, reply);
+        if (request.refusal.empty()) collectStatus(request, reply);
     });
     if (!done) request.refuse("the server failed");
     if (!visitor.player) return reply;

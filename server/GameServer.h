@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/net/Line.h"
 #include "server/Accounts.h"
+#include "server/Calendar.h"
 #include "server/Misbehaviour.h"
 #include "server/Request.h"
 #include "server/Tables.h"
@@ -33,6 +34,7 @@ public:
     Accounts& accounts() { return _accounts; }
     const Tables& tables() const { return _tables; }
     Jackpots& jackpots() { return _jackpots; }
+    Calendar& calendar() { return _calendar; }
     Random& random() { return _random; }
     Commands& commands() { return _commands; }
     double now() const;     ///< seconds since 1970, by the server's clock
@@ -73,6 +75,7 @@ private:
     Tables _tables;
     Accounts _accounts;
     Jackpots _jackpots;
+    Calendar _calendar{*this};
     Random _random;
     Commands _commands;
     Misbehaviour _misbehaviour;

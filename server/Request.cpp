@@ -47,6 +47,16 @@ const Commands::Command* Commands::find(const std::string& name) const {
     return found == _commands.end() || !found->second.handler ? nullptr : &found->second;
 }
 
+void Commands::addShared(const std::string& name, Handler handler) {
+    _shared[name].push_back(std::move(handler));
+    if (_shared[name].size() > 1) return;
+    add(name, [](Request& request) {
+        for (const Handler& each : request.server.commands()._shared.at(request.command))
+            if (Value reply = each(request); reply || !request.refusal.empty()) return reply;
+        return request.refuse("no such activity is on");
+    });
+}
+
 bool Commands::setSwitch(const std::string& name, bool on) {
     for (auto& [each, isOn] : _switches)
         if (name == each || name == "all") isOn = on;

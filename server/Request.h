@@ -20,6 +20,7 @@ struct Visitor {
     SessionId session = 0;
     Account* player = nullptr;  ///< once logged in
     std::string device;
+    Value status;           ///< the blocks of "status_sync" as he knows them
     bool replaced = false;  ///< the player has logged in on another device since
 };
 
@@ -31,6 +32,7 @@ struct Request {
     const int64_t stamp;
     std::string refusal;
     std::map<std::string, Value> records = {};  ///< those that record() has opened
+    Value statusSync = {};                      ///< blocks that follow the reply in a "status_sync"
 
     Account& player() const { return *visitor.player; }
     bool pay(int64_t amount, Money money = Money::Coins);  ///< false: the player has less
@@ -70,6 +72,8 @@ public:
     void add(std::string name, Handler handler) { put(std::move(name), std::move(handler), false); }
     /// Also for who has not logged in: request.visitor.player may be null.
     void addOpen(std::string name, Handler handler) { put(std::move(name), std::move(handler), true); }
+    /// For a command of several features: the first that gives a payload or refuses has answered.
+    void addShared(const std::string& name, Handler handler);
     /// A feature's part in the reply to another's command: "login", "keepalive". Only for players who are logged in.
     void join(std::string name, Part part) { _commands[std::move(name)].parts.push_back(std::move(part)); }
     const Command* find(const std::string& name) const;
@@ -83,6 +87,12 @@ public:
     using PrizeKind = std::function<void(Request& request, const Value& amount, Value& granted)>;
     void addPrizeKind(std::string field, PrizeKind book) { _prizeKinds[std::move(field)] = std::move(book); }
     const std::map<std::string, PrizeKind>& prizeKinds() const { return _prizeKinds; }
+
+    /// Sets blocks of "status_sync". It is asked after each request of a player; what has changed is pushed to him.
+    void addStatus(Part part) { _statusParts.push_back(std::move(part)); }
+    const std::vector<Part>& statusParts() const { return _statusParts; }
+    void addDailyConfig(Part part) { _dailyConfigParts.push_back(std::move(part)); }
+    const std::vector<Part>& dailyConfigParts() const { return _dailyConfigParts; }
 
     Shop& shop() { return _shop; }
 
@@ -104,6 +114,8 @@ public:
 private:
     void put(std::string name, Handler handler, bool open);
     std::map<std::string, Command> _commands;
+    std::map<std::string, std::vector<Handler>> _shared;
+    std::vector<Part> _statusParts, _dailyConfigParts;
     std::vector<SpinListener> _spinListeners;
     std::map<std::string, PrizeKind> _prizeKinds;
     std::map<std::string, Order> _orders;

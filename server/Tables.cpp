@@ -35,14 +35,17 @@ std::vector<double> numbers(const Value& list) {
     return numbers;
 }
 
-std::vector<Tables::Activity> readActivities(const std::string& folder) {
+std::set<std::string> tablesIn(const std::string& folder) {
     std::error_code fault;
-    std::set<std::string> modules;
+    std::set<std::string> files;
     for (const auto& file : std::filesystem::directory_iterator(folder, fault))
-        if (file.path().extension() == ".json") modules.insert(file.path().string());
+        if (file.path().extension() == ".json") files.insert(file.path().string());
+    return files;
+}
 
+std::vector<Tables::Activity> readActivities(const std::string& folder) {
     std::vector<Tables::Activity> activities;
-    for (const std::string& module : modules)
+    for (const std::string& module : tablesIn(folder))
         for (const auto& [name, row] : read(module).fields()) {
             Tables::Activity activity{.name = std::string(name),
                                       .package = row["resource_key"].asText(name),
@@ -68,6 +71,14 @@ Tables::Tables(const std::string& folder) {
     _jackpots = read(place + "/jackpots.json");
     _store = read(place + "/store.json");
     _activities = readActivities(place + "/activities");
+    for (const std::string& file : tablesIn(place + "/calendar")) {
+        for (const auto& [name, row] : read(file).fields()) {
+            if (findActivity(name) && !_calendar.has(name))
+                _calendar.set(name, row);
+            else
+                log::error("{}: \"{}\" is no activity, or stands in the calendar twice", file, name);
+        }
+    }
 }
 
 const Tables::Activity* Tables::findActivity(std::string_view name) const {

@@ -41,12 +41,13 @@ public:
     const std::vector<Activity>& activities() const { return _activities; }
     const Activity* findActivity(std::string_view name) const;  ///< null when unknown
     const Activity* findActivity(int id) const;
+    const Value& calendar() const { return _calendar; }  ///< the rotation: by activity name, {days, fields ...}
 
 private:
     std::vector<double> _levels;  // the experience at which level 2, 3, ... is reached
     std::vector<double> _levelUpCoins;
     double _spinExperienceParam;
-    Value _themes, _bets, _jackpots, _store;
+    Value _themes, _bets, _jackpots, _store, _calendar;
     std::vector<Activity> _activities;
 };
 

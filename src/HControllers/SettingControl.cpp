@@ -5,6 +5,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Common/Music.h"
 #include "src/Common/Native.h"
+#include "src/Common/ServerClock.h"
 #include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
@@ -41,6 +42,12 @@ std::string SettingControl::parseUserID() const { return std::to_string(User::ge
 bool SettingControl::isRateusSupported() const { return !isWeb() && !isFacebook() && !isWin32(); }
 
 void SettingControl::showRateUsDialog(std::string_view from) { NewRateUsControl::getInstance().showRateUsDialog(from); }
+
+void SettingControl::checkShowRateUsDialog() {
+    if (!_popRateUs || !isRateusSupported() || !canDisturbTheme()) return;
+    _popRateUs = false;
+    showRateUsDialog("spin");
+}
 
 void SettingControl::setLowQuality() {
     _lowQuality = true;

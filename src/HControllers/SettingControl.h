@@ -26,6 +26,8 @@ public:
 
     bool isRateusSupported() const;  ///< this build comes from a store that takes ratings
     void showRateUsDialog(std::string_view from);
+    void setPopRateUsTag(bool wanted) { _popRateUs = wanted; }  ///< a spin's result says so
+    void checkShowRateUsDialog();  ///< asks once for each such result, when the slot may be disturbed
 
     /// For a device with little memory: from now on, textures that nobody shows are dropped regularly.
     void setLowQuality();
@@ -35,6 +37,7 @@ public:
 
 private:
     void checkMemory();
+    bool _popRateUs = false;
     bool _lowQuality = false;
     Scheduler::Id _memoryCheck = 0;
 };

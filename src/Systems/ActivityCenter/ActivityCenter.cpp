@@ -2,11 +2,13 @@
 
 #include "src/Systems/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/ActivityHooks.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 
 namespace ravo {
 
 void loadActivityCenter() {
+    loadActivityHooks();
     sideIcons().load();
     for (components::Getter* component : components::kAll) guard("activity load", [&] { component().load(); });
 }

@@ -10,6 +10,7 @@ public:
     virtual ~AroundTheWorldController() = default;
     virtual void reset() {}
     virtual bool canPlay() const { return false; }
+    virtual bool hasDownloaded() const { return false; }
 };
 
 }

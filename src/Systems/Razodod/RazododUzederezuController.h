@@ -12,6 +12,7 @@ public:
     virtual void reset() {}
 
     virtual bool hadDownloaded() const { return false; }
+    virtual void showFlameBoosterDialog() {}
     virtual void showUserGuide(const Value& /*options*/) {}  ///< options: {from}
     virtual void onAdsCompleted(const Value& /*data*/) {}
 };

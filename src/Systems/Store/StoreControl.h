@@ -66,6 +66,7 @@ public:
     virtual bool isOfferPromotion() const { return static_cast<bool>(getStorePromotionInfo()); }
     const Value& outOfCoinsData() const { return _info["out_of_coins"]; }  ///< [{type}]
     const Value& getActivityDataById(int id, std::string_view key) const { return _info["activities"][id][key]; }
+    const Value& getBTokenDealData() const { return _info["b_token_deal"]; }  ///< {token, current, maximum}
     virtual bool isWelcomeUpgradeBooster() const { return _info.has("welcome_upgrade"); }
     bool isFirstPurchase() const;
 

@@ -1,0 +1,55 @@
+#pragma once
+// The server's side of an activity. Its switch is the calendar: "activity on lounge_publicity".
+//
+//   void loadLoungePublicity(Commands& commands) {
+//       ActivityFeature lounge(commands, {"lounge_publicity"});
+//       lounge.addBlock("lounge_upgrade_status", {"login"}, loungeStatus);
+//       lounge.add("collect_lounge_upgrade_free_prize", collectFreePrize);
+//   }
+//
+// Everything is silent or refused while it is off. server/activities/Rules.h has the rules that activities share.
+
+#include "server/Calendar.h"
+#include "server/Request.h"
+
+namespace ravo::server {
+
+/// A request of a player, within an activity that is on.
+struct ActivityPlay {
+    Request& request;
+    Value& state;  ///< his record, named after the first skin; each new run empties it, but for a result that waits
+    std::string_view name;  ///< of the skin that runs
+    ActivityRun run;
+};
+
+class ActivityFeature {
+public:
+    /// Of several skins the first that is on runs. An unknown name is a fault.
+    ActivityFeature(Commands& commands, std::vector<std::string> skins);
+
+    /// Activities may share a command: one that returns none, and has not refused, leaves it to the next.
+    void add(const std::string& command, std::function<Value(ActivityPlay&)> handler);
+    /// The same, and also after the run has ended, for a result that waits. `play.run` is empty then.
+    void addAnyTime(const std::string& command, std::function<Value(ActivityPlay&)> handler);
+
+    using View = std::function<Value(ActivityPlay&)>;  ///< none: the block is left out
+    /// Puts the block into these replies. "batch_spin" is a spin's result, "store_info" that block, and "status_sync"
+    /// pushes it whenever a request has changed it.
+    void addBlock(const std::string& key, std::initializer_list<std::string_view> replies, const View& view);
+    void join(const std::string& command, std::function<void(ActivityPlay&, Value& reply)> part);
+
+    /// Register these before the blocks that show their effect in the same reply.
+    void onPaidSpin(std::function<void(ActivityPlay&, const Spin&, Value& result)> listener);
+    void onPurchase(std::function<void(ActivityPlay&, Sale&, Value& reply)> listener);
+    void sell(int offer, std::function<void(ActivityPlay&, Sale&)> seller);
+    void addChipSpend(const std::string& type, std::function<Value(ActivityPlay&)> handler);
+
+    /// For code of another feature: nothing while it is off.
+    static std::optional<ActivityPlay> open(Request& request, const std::vector<std::string>& skins);
+
+private:
+    Commands& _commands;
+    std::vector<std::string> _skins;
+};
+
+}

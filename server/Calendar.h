@@ -1,0 +1,51 @@
+#pragma once
+// Which activities run when: the weekly rotation in res/config/calendar/, and what tests have ordered. It makes the
+// `daily_config` block; other features give it their parts. docs/protocol/activities.md.
+
+#include "engine/base/Value.h"
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+namespace ravo::server {
+
+class GameServer;
+struct Request;
+
+/// One stretch of time in which an activity is on.
+struct ActivityRun {
+    int id = 0;
+    int64_t start = 0, end = 0;
+    Value fields;  ///< of its schedule record: tid, dialog, prize_type ...
+};
+
+class Calendar {
+public:
+    explicit Calendar(const GameServer& server) : _server(server) {}
+
+    std::vector<ActivityRun> running() const;
+    std::optional<ActivityRun> find(std::string_view name) const;  ///< under any of its ids; nothing while it is off
+    bool isOn(std::string_view name) const { return find(name).has_value(); }
+
+    // Both go before the rotation. The id need not be one that the registry knows.
+    void switchOn(int id, int64_t seconds, Value fields = {});
+    void switchOff(int id);
+
+    Value dailyConfig(Request& request) const;
+    /// Notes what the player is sent. False when he has been sent the same on this day.
+    bool noteSent(int64_t player, const Value& daily_config);
+
+private:
+    const GameServer& _server;
+    std::vector<ActivityRun> _ordered;  // one that has ended keeps its id off
+    std::map<int64_t, Value> _sent;
+};
+
+/// For a part of `daily_config`: adds an entry to the lobby's footer, behind the default ones.
+void addToLobbyFooter(Value& daily_config, int entry);
+
+}
