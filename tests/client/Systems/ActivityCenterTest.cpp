@@ -9,6 +9,7 @@
 #include "src/Systems/ActivityCenter/ActivityConfig.h"
 #include "src/Systems/ActivityCenter/ActivitySchedule.h"
 #include "src/Systems/ActivityCenter/ActivityServices.h"
+#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/Gift/GiftControl.h"
 #include "src/Systems/SystemController.h"
 #include "tests/client/LiveGame.h"
@@ -170,6 +171,36 @@ TEST_F(ActivityCenterTest, TheStandardButtonsStandAtTheirPlaces) {
     EXPECT_EQ(button->position(), (Vec2{67, -236}));
     EXPECT_TRUE(getActivityCommonButton(parent, {.btn_type = 4, .languageConfig = {{"COMMON_BUTTON.ok"}}}));
     EXPECT_FALSE(getActivityCommonButton(parent, {.btn_type = 5}));
+}
+
+TEST_F(ActivityCenterTest, ASideIconComesAndGoesWithItsCondition) {
+    logIn();
+    bool shows = true;
+    sideIcons().add({.activity = "megaball", .shows = [&] { return shows; }});
+    const auto isThereAfterRefresh = [] {
+        sideIcons().refresh("megaball");
+        return sideIcons().getNode("megaball") != nullptr;
+    };
+    EXPECT_FALSE(isThereAfterRefresh()) << "not in the lobby";
+    for (const char* line : {"tap theme_102", "wait scene PlayScene", "wait node btn_spin", "wait 3"}) step(line);
+    EXPECT_TRUE(isThereAfterRefresh());
+    shows = false;
+    EXPECT_FALSE(isThereAfterRefresh());
+    shows = true;
+    EXPECT_TRUE(isThereAfterRefresh());
+}
+
+TEST_F(ActivityCenterTest, TheRotationRunsEachRowOnItsDays) {
+    logIn({"on calendar"});
+    const server::Calendar& calendar = gameServer().calendar();
+    int days = 0;
+    for (int day = 0; day < 7; ++day, gameServer().advanceClock(86400)) {
+        const auto run = calendar.find("lounge_publicity");
+        if (!run) continue;
+        ++days;
+        EXPECT_EQ(run->end - run->start, 2 * 86400) << "days that follow each other are one run";
+    }
+    EXPECT_EQ(days, 4);
 }
 
 // The server's shared rules, on an activity that the test makes of them.

@@ -67,6 +67,7 @@ constexpr HookRow kAfterPurchasePrize[] = {
 void showCollectStorePrize(const Value& data) {
     Value prize = data;
     prize.set("is_collect_store", true);
+    if (!prize.has("win")) prize.set("win", 0);  // the balance alone is no prize
     runHooks(kBeforePurchasePrize, prize, FROM::COLLECT_STORE_PRIZE);
     collectCommonReward(prize, {.show_lounge_points = true}, [prize] { runHooks(kAfterPurchasePrize, prize); });
 }
