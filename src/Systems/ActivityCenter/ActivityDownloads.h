@@ -1,12 +1,16 @@
 #pragma once
-// Which package belongs to an activity, and when it is fetched.
+// Which package belongs to an activity, and when it is fetched: before the lobby opens, right after, or a day ahead.
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Controllers/Download/DownloadTypes.h"
 
+#include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace ravo {
 
@@ -19,24 +23,42 @@ struct ActivityPackage {
 class ActivityDownloads : public Single<ActivityDownloads> {
 public:
     virtual ~ActivityDownloads() = default;
-    void reset() {}
+    void load();  ///< notes whether this is the first start after the installation
+    void reset();
 
-    virtual ActivityPackage getDownKeyAndDownTypeEnumByAcName(std::string_view /*name*/,
-                                                              std::optional<int> /*tid*/ = {}) const {
-        return {};
-    }
-    virtual std::string getFeativalCResKey(int /*type*/, std::string_view /*name*/) const { return {}; }
-    bool needDownloadByAcName(std::string_view /*name*/) const { return false; }
-    /// False only for the folder of an activity that is known to be over.
-    virtual bool checkHasThemeACRecent(std::string_view /*folder*/) const { return true; }
+    /// By its slot, by its festival skin, or a system package in its season's form. `tid` goes before the schedule's.
+    virtual ActivityPackage getDownKeyAndDownTypeEnumByAcName(std::string_view name, std::optional<int> tid = {}) const;
+    virtual std::string getFeativalCResKey(int type, std::string_view name) const;  ///< "f3"; empty for other types
+    std::string getPlainKey(std::string_view name) const;                           ///< without its season
+    bool needDownloadByAcName(std::string_view name) const;
+    /// The folder is that of a slot's activity of today or tomorrow, in any language.
+    virtual bool checkHasThemeACRecent(std::string_view folder) const;
 
     // For the schedule and the login.
-    void changeAcDownloadKey(std::string_view /*name*/) {}
-    void handleCActivityDownload(std::string_view /*name*/, const Value& /*record*/, bool /*is_login*/) {}
-    void handleComebackAcDownload() {}
-    void downloadResAfterLogin() {}
-    void preloadNextDayActivity(const Value& /*next_day_activity*/) {}
-    void preloadNextDayActivityRes() {}
+    void changeAcDownloadKey(std::string_view name);  ///< gives its entry the key of this season
+    void handleCActivityDownload(std::string_view name, const Value& record, bool is_login);
+    void handleComebackAcDownload();
+    void downloadResAfterLogin();
+    void preloadNextDayActivity(const Value& next_day_activity);  ///< [[id, tid], ...]
+    void preloadNextDayActivityRes();
+
+    const std::vector<std::string>& getLoginDownloadList() const { return _loginDownloadList; }
+    const std::vector<Package>& getPreloadList() const { return _preloadActivityRes; }
+
+private:
+    std::vector<Package> packagesOf(std::string_view name) const;  // its own and the related ones
+    bool isAwaitedAtLogin(std::string_view name, const Value& record) const;
+    void downloadCActivity(std::string_view name);
+    void preloadNextDayActivityTheme(std::string_view name, int tid);
+    void changeThemeACDownloadConfig(std::string_view name, int tid, bool preload);
+
+    std::vector<std::string> _loginDownloadList;
+    std::vector<Package> _preloadActivityRes;
+
+    // These outlast a login.
+    std::map<std::string, std::string, std::less<>> _plainKeys;  // of the entries that carry a season
+    std::set<std::string, std::less<>> _curActivityName;
+    bool _isNewInstall = false;
 };
 
 inline ActivityDownloads& activityDownloads() { return ActivityDownloads::getInstance(); }
