@@ -180,6 +180,7 @@ void DownloadController::clearOldActivityFolders(const Package& package) {
 void DownloadController::leaveOutMissing() {
     if (!_installed.hasPackages() || state().resourceServer.empty()) return;
     _catalogue.each([this](const Package& package, const RES_CONFIG& config) {
+        if (config.version == DOWNLOAD_TAG_FINISH) return;  // it has no files of its own
         if (!_installed.isPackageRes(package)) app().files().leaveOut(getDownloadPath(config.unpacksAs(package)));
     });
 }

@@ -2,13 +2,17 @@
 
 #include "src/Systems/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityCenter/ActivityHooks.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 
 namespace ravo {
 
 void loadActivityCenter() {
     loadActivityHooks();
+    activityDownloads().load();
+    activityPopups().load();
     sideIcons().load();
     for (components::Getter* component : components::kAll) guard("activity load", [&] { component().load(); });
 }

@@ -14,6 +14,7 @@ public:
     void slideAdvertise() {}
     void refreshBonusInFooterTag() {}
     void setFooterLoginTag() {}
+    std::string getActivityPromotionName() const { return {}; }  ///< empty: no promotion runs
 };
 
 inline ActivityLobby& activityLobby() { return ActivityLobby::getInstance(); }
