@@ -45,8 +45,9 @@ add_custom_target(sounds ALL DEPENDS ${sounds})
 # not those of the client, which it links.
 set(PACKAGES ${CMAKE_BINARY_DIR}/packages)
 file(GLOB packres_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/packres.cpp ${CMAKE_SOURCE_DIR}/tools/packres/*)
+file(GLOB activity_tables CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/res/config/activities/* ${CMAKE_SOURCE_DIR}/res/config/challenge/*)
 add_custom_command(OUTPUT ${PACKAGES}/published.json DEPFILE ${PACKAGES}/.depends VERBATIM
                    COMMAND packres ${CMAKE_SOURCE_DIR}/res ${RES} ${PACKAGES}
-                   DEPENDS ${packres_sources} ${RES}/.built ${sounds}
+                   DEPENDS ${packres_sources} ${activity_tables} ${RES}/.built ${sounds}
                    COMMENT "Packing resources")
 add_custom_target(packages ALL DEPENDS ${PACKAGES}/published.json)

@@ -3,6 +3,7 @@
 
 #include "engine/base/PropertyList.h"
 #include "engine/storage/WholeFile.h"
+#include "tools/packres/ActivityKeys.h"
 #include "tools/packres/Publisher.h"
 #include "tools/packres/Sources.h"
 
@@ -69,6 +70,11 @@ void run(const fs::path& sources, const fs::path& built, const fs::path& server)
                                  {"latest_version", row["latest_version"]}});
         if (row.has("language")) copy.set("language", language);
         installed.push(std::move(copy));
+    }
+    for (const Package& package : activityPackages(sources)) {
+        Value& rows = catalogues["English"].edit(getDownType(package.type));
+        if (!rows.has(package.key))
+            rows.set(package.key, Value::map({{"version", DOWNLOAD_TAG_FINISH}, {"tc_mixed", true}}));
     }
     Value builds = Value::map();
     for (const std::string& build : installedBuilds(sources)) builds.set(build, installed);

@@ -37,7 +37,9 @@ std::string getCsbPath(const std::string& dir, const std::string& name, bool is_
     return folderOf(dir, is_theme) + "/" + name + ".csb";
 }
 
-std::string getSrcPath(const std::string& dir, const std::string& name) { return folderOf(dir, false) + "/src/" + name; }
+std::string getSrcPath(const std::string& dir, const std::string& name) {
+    return folderOf(dir, false) + "/src/" + name;
+}
 
 std::string getPromotionSpinePath(const std::string& dir, const std::string& name, bool is_theme) {
     return skeletonIn(folderOf(dir, is_theme), "spines", name);
@@ -63,7 +65,8 @@ std::string getSpinePathLanguage(const std::string& dir, const std::string& name
 }
 
 std::string getBRootPath(std::string_view tag, const std::string& dir) {
-    std::string root = downloads().getResRootPath({DOWNLOAD_TYPE::SYSTEM, dir + challengeHub().getSeasonSuffixByBTag(tag)});
+    std::string root =
+        downloads().getResRootPath({DOWNLOAD_TYPE::SYSTEM, dir + challengeHub().getSeasonSuffixByBTag(tag)});
     if (root.ends_with('/')) root.pop_back();
     return root;
 }

@@ -82,8 +82,8 @@ Own<Node> makeMotif(const ActivityLook& look, float side, std::optional<int> the
         return motif;
 
     addPicture(*motif, "motif_" + (isSlot ? "sevens" : look.motif), side * 0.9f, {0, side * 0.06f})
-        .run(action::forever(action::sequence(action::moveBy(1.6f, {0, side * 0.02f}),
-                                              action::moveBy(1.6f, {0, -side * 0.02f}))));
+        .run(action::forever(
+            action::sequence(action::moveBy(1.6f, {0, side * 0.02f}), action::moveBy(1.6f, {0, -side * 0.02f}))));
     addPicture(*motif, "heap", side * 1.1f, {0, -side * 0.36f});
     return motif;
 }

@@ -10,6 +10,10 @@
 #include <string_view>
 #include <vector>
 
+namespace ravo::EVENTNAMES {
+inline constexpr std::string_view AFTER_POPUP_CLOSE = "AFTER_POPUP_CLOSE";  ///< of an activity; {acName}
+}
+
 namespace ravo {
 
 class ActivityBaseDialog;

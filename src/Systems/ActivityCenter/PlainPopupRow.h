@@ -78,7 +78,7 @@ struct PlainLine {
 /// A cell of a grid: something to pick, a day of a check-in, a wedge of a wheel.
 struct PlainChoice {
     LanguageText text;  ///< left out: the prize's amount
-    Value prize;        ///< its first item shows
+    Value prize;        ///< as icons
     std::string icon;   ///< without a prize: a kit icon; left out: "gift"
     PlainCall tap;      ///< left out: it only shows
     bool done = false, locked = false, lit = false;

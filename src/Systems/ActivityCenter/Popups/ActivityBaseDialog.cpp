@@ -20,6 +20,7 @@
 #include "src/Model/User.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/UI/Adapt.h"
@@ -152,6 +153,7 @@ void ActivityBaseDialog::hide() {
     }
     activityCenter().cancelEvent("keepalive" + activityName);
     guard("popup close", [&] { onHide(); });
+    EventCenter::getInstance().pushEvent(EVENTNAMES::AFTER_POPUP_CLOSE, Value::map({{"acName", activityName}}));
     if (_pageClosed) return _pageClosed();
 
     runCallback();

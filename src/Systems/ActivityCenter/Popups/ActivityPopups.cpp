@@ -89,8 +89,9 @@ Popup popupOfActivityKey(std::string_view key) {
     const auto endsKey = [&](std::string_view ending) { return !activityBefore(key, ending).empty(); };
     if (!PlainRows::getInstance().find(key) && std::ranges::none_of(kKeysWithoutRow, endsKey))
         return {.isAbsent = endsKey("_video_default")};
-    return {[key = std::string(key)](const PopupData& data) { return makePlainPopup(key, activityOfPopupKey(key), data); },
-            {}};
+    return {
+        [key = std::string(key)](const PopupData& data) { return makePlainPopup(key, activityOfPopupKey(key), data); },
+        {}};
 }
 
 }

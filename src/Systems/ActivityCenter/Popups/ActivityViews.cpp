@@ -10,7 +10,9 @@ namespace ravo::activityViews {
 
 namespace {
 
-bool isOnDevice(const Package& package) { return downloads().isResExist(package) && !downloads().needDownload(package); }
+bool isOnDevice(const Package& package) {
+    return downloads().isResExist(package) && !downloads().needDownload(package);
+}
 
 }
 

@@ -20,10 +20,11 @@ constexpr float kPopupMotifSide = 330;
 std::string aboutActivity(const ActivityLook& look, bool hasSlot) {
     static constexpr struct {
         std::string_view motifs, key;
-    } kAbout[] = {{" coins emeralds piggy coupon train booster ", "PLAIN_POPUP.about_offer"},
-                  {" archer bingo blast pusher cooking dice journey makeover mow rocket tower ", "PLAIN_POPUP.about_game"},
-                  {" globe building stamp badge mansion ", "PLAIN_POPUP.about_collection"},
-                  {" pumpkin turkey tree heart egg fireworks cake sun ", "PLAIN_POPUP.about_holiday"}};
+    } kAbout[] = {
+        {" coins emeralds piggy coupon train booster ", "PLAIN_POPUP.about_offer"},
+        {" archer bingo blast pusher cooking dice journey makeover mow rocket tower ", "PLAIN_POPUP.about_game"},
+        {" globe building stamp badge mansion ", "PLAIN_POPUP.about_collection"},
+        {" pumpkin turkey tree heart egg fireworks cake sun ", "PLAIN_POPUP.about_holiday"}};
     if (hasSlot) return "PLAIN_POPUP.about_slot";
     for (const auto& [motifs, key] : kAbout)
         if (motifs.find(" " + look.motif + " ") != motifs.npos) return std::string(key);
@@ -84,7 +85,6 @@ void PlainPopup::showCurrentFunc() {
 
 void PlainPopup::onHide() {
     if (_row.onClose) _row.onClose(*this);
-    EventCenter::getInstance().pushEvent(EVENTNAMES::POPUP_CLOSE_EVENT);
 }
 
 // ---- Time ----
@@ -164,11 +164,16 @@ void PlainPopup::press(PlainButton button) {
     }
     if (button.tap) button.tap(*this);
     switch (button.then) {
-        case Stay: return refresh();
-        case Close: return close();
-        case Play: return enterTheme(button.number ? std::optional(static_cast<int>(button.number)) : std::nullopt);
-        case Store: return openStore();
-        case Buy: break;
+        case Stay:
+            return refresh();
+        case Close:
+            return close();
+        case Play:
+            return enterTheme(button.number ? std::optional(static_cast<int>(button.number)) : std::nullopt);
+        case Store:
+            return openStore();
+        case Buy:
+            break;
     }
     const PlainPurchase& purchase = button.purchase;
     if (!purchase.purchaseType.empty()) activityCenter().setPurchaseType(purchase.purchaseType);

@@ -105,8 +105,8 @@ void ActivityDownloads::changeAcDownloadKey(std::string_view name) {
 
 void ActivityDownloads::downloadCActivity(std::string_view name) {
     for (const Package& package : packagesOf(name))
-        downloads().forceEntranceDownload(package, isInClearPath(package.type) ? DOWN_FORCE_TYPE::AC_THEME
-                                                                               : DOWN_FORCE_TYPE::C_ACTIVITY);
+        downloads().forceEntranceDownload(
+            package, isInClearPath(package.type) ? DOWN_FORCE_TYPE::AC_THEME : DOWN_FORCE_TYPE::C_ACTIVITY);
 }
 
 bool ActivityDownloads::isAwaitedAtLogin(std::string_view name, const Value& record) const {
@@ -115,11 +115,16 @@ bool ActivityDownloads::isAwaitedAtLogin(std::string_view name, const Value& rec
     const bool isCenterFirst = loginCount != 0 && record["center_point_flag_by_login"].asInt() == loginCount;
     const bool isComeback = isComebackActivity(name) || name == activityLobby().getActivityPromotionName();
     switch (loginLoadType()) {
-        case NotReturning: return !_isNewInstall || isPopped || isCenterFirst;
-        case ComebackAndCenter: return isComeback || isCenterFirst;
-        case PopupsAndCenter: return isPopped || isCenterFirst;
-        case ComebackOnly: return isComeback;
-        default: return false;
+        case NotReturning:
+            return !_isNewInstall || isPopped || isCenterFirst;
+        case ComebackAndCenter:
+            return isComeback || isCenterFirst;
+        case PopupsAndCenter:
+            return isPopped || isCenterFirst;
+        case ComebackOnly:
+            return isComeback;
+        default:
+            return false;
     }
 }
 

@@ -1,0 +1,130 @@
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Model/User.h"
+#include "src/Systems/Activity/ActivityRegistry.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityDownloads.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/SystemController.h"
+#include "src/UI/PopupController.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+namespace {
+
+struct PlainPopupTest : LiveGame {
+    int closed = 0;
+    void open(const std::string& key) {
+        popups().popupDialogDirectly(key, Value::map({{"delay", 0}}), [this] { ++closed; });
+        play(1);
+    }
+};
+
+TEST_F(PlainPopupTest, ClosesWhenItsActivityEnds) {
+    logIn({"activity on club_booster for 60"});
+    open("club_booster_popup");
+    EXPECT_TRUE(shown("timer"));
+    EXPECT_EQ(closed, 0);
+    play(62);
+    EXPECT_EQ(closed, 1);
+    open("club_booster_popup");
+    EXPECT_EQ(closed, 2) << "it is over: the opener goes on at once";
+}
+
+TEST_F(PlainPopupTest, FollowsItsRecordAndSendsOnce) {
+    logIn();
+    int taps = 0;
+    bool isTaken = false, isFinished = false;
+    addPlainPopup({.key = "test_track",
+                   .fill =
+                       [&](PlainPage& page) {
+                           page.lines = {{.button = plain::collect([&] { ++taps; }), .done = isTaken}};
+                           page.closed = isFinished;
+                       },
+                   .refreshOn = {"test_changed"}});
+    open("test_track");
+    tap("line1.btn");
+    tap("line1.btn");
+    EXPECT_EQ(taps, 1);
+    isTaken = true;
+    activityCenter().updateEvent("test_changed");
+    EXPECT_TRUE(shown("line1.done"));
+    isFinished = true;
+    play(2);
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(PlainPopupTest, SkinsPayOnceWithoutAnOpenPopup) {
+    logIn();
+    addPlainPopups({"test_a", "test_b"}, {.pays = {{"test_collect", "box.prize"}}});
+    const double before = User::getInstance().getCoins();
+    systems().oncmd("test_collect", json::parse(R"({"box": {"prize": {"win": 500}}})"));
+    play(1);
+    tap("btn");
+    play(5);
+    EXPECT_EQ(User::getInstance().getCoins(), before + 500);
+}
+
+TEST_F(PlainPopupTest, EveryRowOpensOnAnEmptyRecord) {
+    logIn();
+    int opened = 0;
+    for (const auto& [key, row] : PlainRows::getInstance().rows()) {
+        SCOPED_TRACE(key);
+        if (key.ends_with("_popup")) activityCenter().setCanShowOutsideOfTime(key.substr(0, key.rfind('_')), true);
+        open(key);
+        if (Dialog* dialog = popups().getDialog(key)) dialog->hide();
+        EXPECT_EQ(closed, ++opened);
+    }
+}
+
+TEST_F(PlainPopupTest, EveryActivityHasAPackageAndCallsBackOnce) {
+    logIn();
+    int asked = 0;
+    for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries()) {
+        if (entry.resource_key.empty()) continue;
+        SCOPED_TRACE(entry.name);
+        const int tid = checkIsAcFestival(entry.download_type) ? 1 : 102;
+        const ActivityPackage package = activityDownloads().getDownKeyAndDownTypeEnumByAcName(entry.name, tid);
+        EXPECT_TRUE(downloads().isResExist({package.type, package.key}));
+
+        activityCenter().addActivityData(entry.id(), Value::map({{"end_time", serverSeconds() + 3600}, {"tid", tid}}));
+        activityPopups().showActivityDialog(
+            entry.name, 0, [this] { ++closed; }, true);
+        if (Dialog* dialog = popups().getDialog(entry.name + "_popup")) dialog->hide();
+        play(0.05);
+        EXPECT_EQ(closed, ++asked);
+    }
+}
+
+TEST_F(PlainPopupTest, TheLoginsPopupsComeInTheServersOrder) {
+    logIn();
+    order("activity on club_booster dialog=2 pop_flag_by_login=" +
+          User::getInstance().getDailyLoginCount().asText("0"));
+    order("activity on status_boost dialog=1 pop_flag_by_login=" +
+          User::getInstance().getDailyLoginCount().asText("0"));
+    order("activity on piggy dialog=3 pop_flag_by_login=99");
+    step("server clock 0");
+    play(1);
+    activityPopups().popupActivityDialogs(true, [this] { ++closed; });
+    for (const char* key : {"status_boost_popup", "club_booster_popup"}) {
+        play(1.5);
+        ASSERT_TRUE(popups().getDialog(key)) << key;
+        EXPECT_EQ(closed, 0);
+        tap("btn_close");
+    }
+    play(1);
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(PlainPopupTest, TomorrowsSlotIsPreloadedAndItsFoldersKept) {
+    logIn();
+    activityDownloads().preloadNextDayActivity(
+        Value::list({Value::list({activityCenter().getActivityID("mega77"), 102}), Value::list({-999})}));
+    const Package win(DOWNLOAD_TYPE::CRELATIVE, "mega77_win");
+    EXPECT_EQ(activityDownloads().getPreloadList(), (std::vector<Package>{win, {DOWNLOAD_TYPE::MEGA77, 102}, win}));
+    EXPECT_TRUE(activityDownloads().checkHasThemeACRecent("mega77_102_german"));
+    EXPECT_FALSE(activityDownloads().checkHasThemeACRecent("mega77_103"));
+}
+
+}
+}
