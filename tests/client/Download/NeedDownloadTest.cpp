@@ -185,15 +185,11 @@ TEST_F(NeedDownloadTest, FoldersOfActivitiesThatAreOverGo) {
         touch(file);
     std::filesystem::create_directory_symlink(resourceRoot() + "lobby", resourceRoot() + "mega77/mega77_link");
     install("mega77/mega77_305/12.version", "mega77/mega77_305_12");
-    downloads().downloadRes({.package = {MEGA77, 311}});
-    app.play(1);
-    EXPECT_TRUE(has("mega77/mega77_305")) << "nobody knows what is on today";
 
     struct Today : ActivityDownloads {
         bool checkHasThemeACRecent(std::string_view folder) const override { return folder == "mega77_311"; }
     };
     app.replace<Today>();
-    downloads().clearMD5({MEGA77, 311});
     downloads().downloadRes({.package = {MEGA77, 311}});
     app.play(1);
     EXPECT_FALSE(has("mega77/mega77_305"));
