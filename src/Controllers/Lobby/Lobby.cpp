@@ -26,7 +26,6 @@ void addFooterEntries() {
              {.id = 3, .key = "missions", .level = lobby.getMissionPassLevel()},
              {.id = 4, .key = "chest", .level = lobby.getStampLevel()},
              {.id = 5, .key = "piggy"},
-             {.id = 6, .key = "trophy", .level = lobby.getBCNeedLevel()},
              {.id = 7, .key = "gift"},
              {.id = 9, .key = "friends", .level = lobby.getCashClubLevel()},
          })

@@ -1,7 +1,51 @@
 #include "src/Systems/Razodod/Razodod.h"
 
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Systems/Razodod/RazododTips.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/Systems/Razodod/RazododViews.h"
+
 namespace ravo {
 
-void loadRazodod() {}
+namespace {
+
+void fillBoosterDeal(PlainPage& page) {
+    page.headline = plain::words("2X");
+    page.text = {"RAZODOD_UZEDEREZU.booster_deal"};
+    if (const Value& offer = razodod().getBoosterOffer()) page.sell(offer);
+}
+
+void fillPremiumInfo(PlainPage& page) {
+    page.text = {"RAZODOD_UZEDEREZU.premium_info"};
+    if (const BC31006Data* premium = razodod().get31006Data()) page.prize = premium->prize;
+    if (const BCMissionState* mission = razodod().getMissionState(kBCPremiumIndex))
+        page.progress = {mission->progress, mission->target};
+    page.buttons = {plain::ok()};
+}
+
+void fillPremiumInvitation(PlainPage& page) {
+    fillPremiumInfo(page);
+    const auto open = [] {
+        DashboardNewController::getInstance().showRazododUzederezu(Value::map({{"from", "31006"}}));
+    };
+    page.buttons = {plain::button("btn_go", {"COMMON_BUTTON.check_now"}, open).closing()};
+}
+
+}
+
+void loadRazodod() {
+    razodod().load();
+    RazododTips::getInstance().load();
+    loadRazododMain();
+    loadRazododCards();
+    loadRazododGames();
+    loadRazododPopups();
+
+    addPlainPopup({.key = "razodod_uzederezu_deal_popup", .fill = fillBoosterDeal, .outlasts = true});
+    addPlainPopup({.key = "bc_mission_info_popup", .activities = {"bc_mission"}, .fill = fillPremiumInfo});
+    addPlainPopups({"bc_mission_popup", "bc_mission_tip_popup"},
+                   {.activities = {"bc_mission"}, .fill = fillPremiumInvitation});
+}
 
 }

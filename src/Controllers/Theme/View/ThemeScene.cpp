@@ -14,6 +14,7 @@
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/ActivityTheme/SidebarHost.h"
+#include "src/Systems/Dashboard/DashboardThemeEntry.h"
 
 namespace ravo {
 
@@ -75,6 +76,7 @@ void ThemeScene::requestEntry() {
     addKeyboardEvent(this, back, {.onetimeonly = false});
     _sidebar = layer().addChild(std::make_unique<SidebarHost>(), 1);  // below the footer
     _ctl->setFooter(layer().addChild(std::make_unique<Footer>(*_ctl), 1));
+    layer().addChild(std::make_unique<DashboardThemeEntry>(_ctl->getThemeId()), 1);
     _sidebar->open(*_ctl);
     potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);
     steps(this, "slot's answer").wait(kAnswerWithin).then([this, before = _answeredUpTo] {

@@ -1,0 +1,95 @@
+// Razodod Uzederezu: its commands, and the orders that tests give. The rules are in razodod/.
+
+#include "server/Feature.h"
+#include "server/GameServer.h"
+#include "server/features/razodod/FlameSeason.h"
+
+namespace ravo::server {
+
+namespace {
+
+constexpr int kMissionVideoSource = 24;
+constexpr double kFlameBoosterSeconds = 6 * 3600;
+
+void addFlameBlock(Request& request, Value& reply) { reply.set("razodod", FlameSeason(request).block()); }
+
+void countMissionVideo(Request& request, Value& reply) {
+    if (request.data["type"] != kMissionVideoSource) return;
+    FlameSeason(request).count(FlameSeason::kVideoMission, 1);
+    addFlameBlock(request, reply);
+}
+
+void addFlameCommands(Feature& razodod) {
+    razodod.add("bc_info", [](Request& r) { return FlameSeason(r).reply(); });
+    razodod.add("bc_ranking", [](Request& r) { return FlameSeason(r).ranking(); });
+    razodod.add("bc_collect_mission",
+                [](Request& r) { return FlameSeason(r).collectMission(r.data["index"].asInt()); });
+    razodod.add("bc_collect_premium", [](Request& r) { return FlameSeason(r).collectPremium(); });
+    razodod.add("bc_replace_mission", [](Request& r) { return FlameSeason(r).replaceVideoMission(); });
+    razodod.add("bc_collect_reward", [](Request& r) {
+        return FlameSeason(r).collectReward(r.data["level"].asInt(), r.data["item"].asInt());
+    });
+    razodod.add("bc_collect_all", [](Request& r) { return FlameSeason(r).collectAll(); });
+    razodod.add("bc_collect_season", [](Request& r) { return FlameSeason(r).collectSeason(); });
+    razodod.add("bc_collect_game",
+                [](Request& r) { return FlameSeason(r).collectGame(r.data["id"].asInt(), r.data["picks"].asInt()); });
+
+    razodod.addChipSpend("razodod_uzederezu",
+                         [](Request& r) { return FlameSeason(r).completeWithChips(r.data["index"].asInt()); });
+    razodod.addChipSpend("bc_premium_mission",
+                         [](Request& r) { return FlameSeason(r).completeWithChips(FlameSeason::kPremiumSlot); });
+    razodod.addChipSpend("bc_up_to_hill", [](Request& r) { return FlameSeason(r).restartGame(r.data["id"].asInt()); });
+}
+
+void addFlameProgress(Feature& razodod) {
+    razodod.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
+        FlameSeason season(request);
+        season.countSpin(spin);
+        result.set("razodod", season.block());
+    });
+    razodod.sell(FlameSeason::kBoosterOffer, [](Request& request, Sale& sale) {
+        sale.type = "activity";
+        sale.coins = coinsFor(request, sale.price);
+    });
+    razodod.onPurchase([](Request& request, Sale& sale, Value& reply) {
+        FlameSeason season(request);
+        if (sale.offer == FlameSeason::kBoosterOffer) season.startBooster(kFlameBoosterSeconds);
+        season.count(FlameSeason::kPurchaseMission, static_cast<double>(sale.coins));
+        reply.set("razodod", season.block());
+    });
+}
+
+void addFlameOrders(Feature& razodod) {
+    razodod.addOrder("mission", [](GameServer&, Account& player, const Value& words) {
+        Value& missions = player.edit("razodod").edit("missions");
+        if (!missions.isList()) missions = Value::list();
+        missions.set(std::clamp<int64_t>(words[0].asInt(), 1, FlameSeason::kPremiumSlot) - 1, words[1]);
+    });
+    razodod.addOrder("game", [](GameServer&, Account& player, const Value& words) {
+        Value& record = player.edit("razodod");
+        const int64_t id = record["last_game"].asInt() + 1;
+        record.set("last_game", id);
+        record.edit("games").push(Value(words[0]).set("id", id));
+    });
+    razodod.addOrder("booster", [](GameServer& server, Account& player, const Value& words) {
+        player.edit("razodod").set("booster_end", static_cast<int64_t>(server.now()) + words[0].asInt());
+    });
+    razodod.addOrder("ends", [](GameServer& server, Account& player, const Value& words) {
+        Value& record = player.edit("razodod");
+        record.set("season_end", static_cast<int64_t>(server.now()) + words[0].asInt());
+        record.set("base_coins", record["base_coins"].asInt(100'000));
+    });
+}
+
+}
+
+void loadRazodod(Commands& commands) {
+    Feature razodod(commands, "razodod");
+    razodod.join({"login", "keepalive"}, addFlameBlock);
+    addFlameCommands(razodod);
+    addFlameProgress(razodod);
+    addFlameOrders(razodod);
+    razodod.join("collect_ad_reward", countMissionVideo);
+}
+
+}

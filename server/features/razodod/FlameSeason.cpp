@@ -1,0 +1,365 @@
+#include "server/features/razodod/FlameSeason.h"
+
+#include "server/GameServer.h"
+#include "server/features/razodod/FlameGames.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace ravo::server {
+
+namespace {
+
+constexpr int64_t kDay = 86'400, kSeasonLength = 30 * kDay;
+constexpr int kUnlockLevel = 8, kTopLevel = 5, kRankRows = 100;
+constexpr int kLevelExp[kTopLevel] = {300, 900, 1800, 3000, 5000};
+constexpr int kInheritedExp[kTopLevel + 1] = {0, 20, 40, 60, 80, 100};
+constexpr int kSlotExp[] = {50, 60, 120, 200, 40, 150, 400};
+constexpr int kMissionThemes[] = {101, 102, 103};
+
+bool isComplete(const Value& mission) {
+    return mission.has("type") && mission["progress"].asNumber() >= mission["target"].asNumber();
+}
+
+Value advanced(Value mission, double amount) {
+    return mission.set("progress", std::min(mission["target"].asNumber(), mission["progress"].asNumber() + amount));
+}
+
+Value newMission(int type, int64_t target, int64_t index) {
+    const int exp = kSlotExp[index - 1];
+    return Value::map({{"type", type}, {"progress", 0}, {"target", target}, {"exp", exp}, {"equal_chip", exp / 5}});
+}
+
+Value listOf(const auto& numbers) {
+    Value list = Value::list();
+    for (const auto number : numbers) list.push(number);
+    return list;
+}
+
+std::string rewardKey(int64_t level, int64_t item) { return fmt::format("{}_{}", level, item); }
+
+// The rivals stand still: the best has most, each next one a step less.
+int rivalCount(const Value& record) { return static_cast<int>(record["rivals"].asInt(30)); }
+int64_t rivalScore(const Value& record, int rival) {
+    return kLevelExp[kTopLevel - 1] + int64_t{150} * (rivalCount(record) - rival);
+}
+
+}
+
+FlameSeason::FlameSeason(Request& request) : _request(request), _record(request.record("razodod")) {
+    if (_record.has("season_end") && now() >= _record["season_end"].asInt()) endSeason();
+    if (!_record.has("season_end")) beginSeason();
+    dealMissions();
+}
+
+int64_t FlameSeason::now() const { return static_cast<int64_t>(_request.server.now()); }
+int FlameSeason::playerLevel() const {
+    return _request.server.tables().levelAt(_request.player()["experience"].asNumber());
+}
+bool FlameSeason::isOpen() const { return !_record.has("closed") && playerLevel() >= kUnlockLevel; }
+
+int FlameSeason::level() const {
+    return static_cast<int>(
+        std::ranges::count_if(kLevelExp, [&](int exp) { return exp <= _record["exp"].asNumber(); }));
+}
+
+Value FlameSeason::block() const {
+    Value block = Value::map({{"level_exp", listOf(kLevelExp)}, {"rewards", rewards()}});
+    for (const char* key : {"closed", "season", "season_end", "mission_reset", "exp", "missions", "booster_end",
+                            "jackpot_at", "games", "finish", "pre_sale", "club_booster"})
+        if (_record.has(key)) block.set(key, _record[key]);
+    block.set("avg_bet", _request.server.tables().bets(kMissionThemes[0], playerLevel()).normal);
+    block.set("booster_offer", offerRecord(kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
+    if (mission(kPremiumSlot).has("type"))
+        block.set("premium", Value::map({{"prize", premiumPrize()},
+                                         {"locked", isPremiumLocked()},
+                                         {"can_unlock", isPremiumLocked() && isComplete(mission(kPremiumSlot))}}));
+    return block;
+}
+
+// ---- The season ----
+
+void FlameSeason::beginSeason() {
+    _record.set("season", _record["season"].asInt(1));
+    _record.set("season_end", _request.server.today() + kSeasonLength);
+    _record.set("base_coins", std::max<int64_t>(1000, coinsFor(_request, 0.99) / 10'000 * 1000));
+}
+
+void FlameSeason::endSeason() {
+    const int place = placing();
+    const int64_t season = _record["season"].asInt(1);
+    if (_record["exp"].asNumber() > 0) {
+        Value prize = Value::map({{"coins", baseCoins() * (level() + 1)}});
+        if (place >= 0 && place < kRankRows) prize = bandPrize(place < 3 ? place : place < 10 ? 3 : 4);
+        // An earlier prize that was never collected is added to this one.
+        for (const auto& [kind, amount] : _record["finish"]["prize"].fields())
+            prize.set(kind, prize[kind].asInt() + amount.asInt());
+        _record.set("finish", Value::map({{"season", season - 1},
+                                          {"level", level()},
+                                          {"rank_placing", place},
+                                          {"prize", prize},
+                                          {"exp_inheritance_table", listOf(kInheritedExp)}}));
+    }
+    if (place >= 0) _record.edit("hall_of_fame").push(Value::list({season, place + 1}));
+    _record.set("exp", kInheritedExp[level()]);
+    _record.set("season", season + 1);
+    for (const char* key : {"season_end", "collected", "missions", "mission_reset"}) _record.erase(key);
+}
+
+Value FlameSeason::collectSeason() {
+    Value prize = _record["finish"]["prize"];
+    if (!prize) return _request.refuse("no season prize waits");
+    _request.grant(prize);
+    _record.erase("finish");
+    prize.erase("coins");
+    return reply().set("other_prizes", prize);
+}
+
+// ---- Missions ----
+
+void FlameSeason::dealMissions() {
+    if (!_record["missions"].isList()) _record.set("missions", Value::list());
+    const bool isNewDay = _record.has("mission_reset") && now() >= _record["mission_reset"].asInt();
+    if (isNewDay) _record.erase("premium_done");
+    if (isNewDay || !_record.has("mission_reset")) _record.set("mission_reset", _request.server.today() + kDay);
+    for (int index = 1; index < kPremiumSlot; ++index)
+        if (!mission(index).has("type") || (isNewDay && !isComplete(mission(index))))
+            setMission(index, nextMission(index));
+
+    const bool hasPremium = _request.server.calendar().isOn("bc_mission") && !_record.has("premium_done");
+    if (hasPremium && !mission(kPremiumSlot).has("type"))
+        setMission(kPremiumSlot, newMission(kPurchaseMission, coinsFor(_request, 0.99), kPremiumSlot));
+    if (!hasPremium && isPremiumLocked() && !isComplete(mission(kPremiumSlot))) setMission(kPremiumSlot, Value::map());
+}
+
+Value FlameSeason::nextMission(int64_t index) {
+    if (index == kVideoSlot && _request.server.isOn("ads")) return newMission(kVideoMission, 1, index);
+    return slotMission(index);
+}
+
+/// The four kinds in turn: spins, spins at a least bet, coins bet, coins bet at a least bet.
+Value FlameSeason::slotMission(int64_t index) {
+    const int64_t dealt = _record["dealt"].asInt();
+    _record.set("dealt", dealt + 1);
+    const int type = static_cast<int>(dealt % 4) + 1;
+    const int theme = kMissionThemes[dealt % std::ssize(kMissionThemes)];
+    const int64_t bet = _request.server.tables().bets(theme, playerLevel()).normal;
+    const int64_t spins = kSlotExp[index - 1] / 5;
+    Value mission = newMission(type, type <= 2 ? spins : spins * bet, index).set("theme_id", theme);
+    if (type % 2 == 0) mission.set("min_bet", bet);
+    return mission;
+}
+
+void FlameSeason::countSpin(const Spin& spin) {
+    if (!isOpen()) return;
+    for (int index = 1; index <= kPremiumSlot; ++index) {
+        const Value each = mission(index);
+        const int64_t type = each["type"].asInt();
+        if (type < 1 || type > 4 || each["theme_id"].asInt() != spin.theme % 500) continue;
+        if (spin.bet >= each["min_bet"].asInt())
+            setMission(index, advanced(each, type <= 2 ? 1 : static_cast<double>(spin.bet)));
+    }
+}
+
+void FlameSeason::count(int missionType, double amount) {
+    if (!isOpen()) return;
+    for (int index = 1; index <= kPremiumSlot; ++index)
+        if (mission(index)["type"] == missionType) setMission(index, advanced(mission(index), amount));
+}
+
+void FlameSeason::startBooster(double seconds) {
+    _record.set("booster_end", std::max(now(), _record["booster_end"].asInt()) + static_cast<int64_t>(seconds));
+}
+
+double FlameSeason::flamesOf(int64_t index) const {
+    double flames = mission(index)["exp"].asNumber();
+    const double base = mission(index)["origin_exp"].asNumber(flames);
+    if (const double ratio = _record["pre_sale"]["ratio"].asNumber(1); index == kPreSaleSlot && ratio > 1)
+        flames = base * ratio;
+    return now() < _record["booster_end"].asInt() ? flames + base : flames;
+}
+
+Value FlameSeason::premiumPrize() const {
+    return _record.has("premium_prize") ? _record["premium_prize"] : Value::map({{"coins", baseCoins() * 10}});
+}
+
+Value FlameSeason::collectMission(int64_t index) {
+    if (!isOpen() || index < 1 || !isComplete(mission(index))) return _request.refuse("the mission is not complete");
+    if (index == kPremiumSlot && isPremiumLocked()) return _request.refuse("the premium mission is locked");
+    _record.set("exp", _record["exp"].asNumber() + flamesOf(index));
+
+    Value third;
+    if (index == kPremiumSlot) {
+        third = premiumPrize();
+        _record.set("premium_done", true);
+    } else if (const Value& booster = _record["club_booster"]) {
+        const double fire = mission(index)["origin_exp"].asNumber(mission(index)["exp"].asNumber());
+        if (fire >= booster["min_fire"].asNumber()) third = Value::map({{"cash_club_point_booster", booster}});
+    }
+    if (third) _request.grant(third);
+    setMission(index, index == kPremiumSlot ? Value::map() : nextMission(index));
+    return reply().set("third_reward", third);
+}
+
+Value FlameSeason::collectPremium() {
+    if (!isPremiumLocked()) return collectMission(kPremiumSlot);
+    if (!isComplete(mission(kPremiumSlot))) return _request.refuse("too few coins were bought");
+    setMission(kPremiumSlot, slotMission(kPremiumSlot));
+    return reply();
+}
+
+Value FlameSeason::completeWithChips(int64_t index) {
+    if (!isOpen() || index < 1) return _request.refuse("no such mission");
+    const Value open = mission(index);
+    if (!open.has("type") || isComplete(open) || open["type"] == kPurchaseMission)
+        return _request.refuse("chips can't complete this mission");
+    const auto price = static_cast<int64_t>(std::ceil(open["equal_chip"].asNumber()));
+    if (!_request.pay(price, Money::Chips)) return _request.refuse("too few chips");
+    setMission(index, advanced(open, open["target"].asNumber()));
+    return reply();
+}
+
+Value FlameSeason::replaceVideoMission() {
+    for (int index = 1; index < kPremiumSlot; ++index) {
+        if (mission(index)["type"] != kVideoMission || isComplete(mission(index))) continue;
+        setMission(index, slotMission(index));
+        return reply();
+    }
+    return _request.refuse("no video mission is open");
+}
+
+// ---- The reward track and its games ----
+
+/// Each level has two prizes of coins, and a game at its end.
+Value FlameSeason::rewards() const {
+    Value track = Value::list();
+    for (int level = 1; level <= kTopLevel; ++level) {
+        const int start = level == 1 ? 0 : kLevelExp[level - 2];
+        const int type = (level - 1) % 3;
+        const Value game =
+            Value::map({{"type", type}, {type == flameGames::kGiftBox ? "removal_chances" : "pick_count", 3}});
+        Value items = Value::list();
+        for (int item = 1; item <= 3; ++item) {
+            const Value details = item < 3 ? Value::map({{"coins", baseCoins() * (level + item - 1)}})
+                                           : Value::map({{"bonus_game", game}});
+            items.push(Value::map({{"exp", start + (kLevelExp[level - 1] - start) * item / 3},
+                                   {"collected", _record["collected"].has(rewardKey(level, item)) ? 1 : 0},
+                                   {"details", details}}));
+        }
+        track.push(items);
+    }
+    return track;
+}
+
+bool FlameSeason::isDue(const Value& reward) const {
+    return isOpen() && reward["collected"] == 0 && reward["exp"].asNumber() <= _record["exp"].asNumber();
+}
+
+int64_t FlameSeason::takeReward(int64_t level, int64_t item, const Value& reward) {
+    _record.edit("collected").set(rewardKey(level, item), true);
+    if (const Value& bonus = reward["details"]["bonus_game"]) {
+        const auto count = static_cast<int>(bonus["pick_count"].asInt(bonus["removal_chances"].asInt()));
+        Value game = flameGames::deal(static_cast<int>(bonus["type"].asInt()), count, baseCoins() * level,
+                                      _request.server.random());
+        _record.set("last_game", _record["last_game"].asInt() + 1);
+        game.set("id", _record["last_game"]);
+        _record.edit("games").push(game);
+    }
+    return reward["details"]["coins"].asInt();
+}
+
+Value FlameSeason::collectReward(int64_t level, int64_t item) {
+    if (level < 1 || item < 1) return _request.refuse("no such reward");
+    const Value reward = rewards()[level - 1][item - 1];
+    if (!isDue(reward)) return _request.refuse("the reward is not due");
+    const int64_t coins = takeReward(level, item, reward);
+    _request.grant(Value::map({{"coins", coins}}));
+    return reply().set("win", coins);
+}
+
+Value FlameSeason::collectAll() {
+    const Value track = rewards();
+    int64_t coins = 0, taken = 0;
+    for (int level = 1; level <= kTopLevel; ++level) {
+        for (int item = 1; const Value& reward = track[level - 1][item - 1]; ++item) {
+            if (!isDue(reward)) continue;
+            coins += takeReward(level, item, reward);
+            ++taken;
+        }
+    }
+    if (taken == 0) return _request.refuse("no reward is due");
+    _request.grant(Value::map({{"coins", coins}}));
+    return reply().set("win", coins);
+}
+
+int64_t FlameSeason::findGame(int64_t id) const {
+    for (int64_t place = 0; const Value& game = _record["games"][place]; ++place)
+        if (game["id"] == id) return place;
+    return -1;
+}
+
+Value FlameSeason::collectGame(int64_t id, int64_t picks) {
+    const int64_t place = findGame(id);
+    const int64_t coins = place < 0 ? -1 : flameGames::win(_record["games"][place], picks);
+    if (coins < 0) return _request.refuse("no such game is open");
+    _record.edit("games").erase(place);
+    _request.grant(Value::map({{"coins", coins}}));
+    return reply().set("win", coins);
+}
+
+Value FlameSeason::restartGame(int64_t id) {
+    const int64_t place = findGame(id);
+    if (place < 0 || !flameGames::hasFallen(_record["games"][place])) return _request.refuse("nobody has fallen");
+    const Value old = _record["games"][place];
+    if (!_request.pay(old["restart_chips"].asInt(), Money::Chips)) return _request.refuse("too few chips");
+    Value game = flameGames::deal(flameGames::kReachTheTop, static_cast<int>(old["result"].size()),
+                                  old["base_coins"].asInt(), _request.server.random());
+    game.set("id", id);
+    _record.edit("games").set(place, game);
+    return reply().set("game", game);
+}
+
+// ---- Ranking ----
+
+int FlameSeason::placing() const {
+    if (level() < kTopLevel) return -1;
+    int ahead = 0;
+    while (ahead < rivalCount(_record) && rivalScore(_record, ahead) > _record["exp"].asInt()) ++ahead;
+    return ahead;
+}
+
+Value FlameSeason::bandPrize(int band) const {
+    static constexpr int kTimes[] = {500, 300, 200, 80, 20}, kChips[] = {200, 100, 50, 20, 0};
+    Value prize = Value::map({{"coins", baseCoins() * kTimes[band]}});
+    if (kChips[band] > 0) prize.set("chips", kChips[band]);
+    return prize;
+}
+
+Value FlameSeason::ranking() const {
+    const auto row = [](int place, int64_t score, int64_t id) {
+        return Value::map({{"placing", place},
+                           {"score", score},
+                           {"facebook_name", fmt::format("Guest {}", id % 10'000)},
+                           {"user_icon_id", id}});
+    };
+    Value reply = Value::map({{"ranks", Value::list()}, {"hall_of_fame", _record["hall_of_fame"]}});
+    const int own = placing();
+    if (own >= 0) reply.set("self", row(own, _record["exp"].asInt(), _request.player().id()));
+    const int rows = std::min(kRankRows, rivalCount(_record) + (own >= 0 ? 1 : 0));
+    for (int place = 0; place < rows; ++place) {
+        const int rival = own >= 0 && place > own ? place - 1 : place;
+        const Value each = place == own ? reply["self"] : row(place, rivalScore(_record, rival), 2311 + 577 * rival);
+        reply.edit("ranks").push(each);
+    }
+    for (int band = 0; band < 5; ++band) {
+        Value others = bandPrize(band);
+        const Value coins = others["coins"];
+        others.erase("coins");
+        reply.edit("bands").push(Value::map({{"coins", coins}, {"prize", others}}));
+    }
+    return reply;
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+// One player's season of Razodod Uzederezu, kept in his record "razodod". docs/protocol/razodod.md.
+
+#include "server/Request.h"
+
+namespace ravo::server {
+
+class FlameSeason {
+public:
+    static constexpr int kVideoSlot = 5, kPreSaleSlot = 6, kPremiumSlot = 7;
+    static constexpr int kVideoMission = 2014, kPurchaseMission = 9005;
+    static constexpr int kBoosterOffer = 31003;
+
+    explicit FlameSeason(Request& request);  ///< ends a season that is over, and deals the day's missions
+
+    Value block() const;
+    Value reply() const { return Value::map({{"razodod", block()}}); }
+    Value ranking() const;
+
+    // What moves missions.
+    void countSpin(const Spin& spin);
+    void count(int missionType, double amount);
+    void startBooster(double seconds);
+
+    // Commands: each returns its reply, or refuses.
+    Value collectMission(int64_t index);
+    Value collectPremium();
+    Value completeWithChips(int64_t index);
+    Value replaceVideoMission();
+    Value collectReward(int64_t level, int64_t item);
+    Value collectAll();
+    Value collectSeason();
+    Value collectGame(int64_t id, int64_t picks);
+    Value restartGame(int64_t id);
+
+private:
+    int64_t now() const;
+    int playerLevel() const;
+    int level() const;  ///< from 0
+    bool isOpen() const;
+    int64_t baseCoins() const { return _record["base_coins"].asInt(); }
+    Value mission(int64_t index) const { return _record["missions"][index - 1]; }
+    void setMission(int64_t index, Value mission) { _record.edit("missions").set(index - 1, std::move(mission)); }
+    bool isPremiumLocked() const { return mission(kPremiumSlot)["type"] == kPurchaseMission; }
+
+    void beginSeason();
+    void endSeason();
+    void dealMissions();
+    Value slotMission(int64_t index);
+    Value nextMission(int64_t index);
+    double flamesOf(int64_t index) const;
+    Value premiumPrize() const;
+    Value rewards() const;
+    bool isDue(const Value& reward) const;
+    int64_t takeReward(int64_t level, int64_t item, const Value& reward);  ///< returns its coins
+    int64_t findGame(int64_t id) const;                                    ///< its place, or -1
+    int placing() const;                                                   ///< from 0; -1: none
+    Value bandPrize(int band) const;
+
+    Request& _request;
+    Value& _record;
+};
+
+}

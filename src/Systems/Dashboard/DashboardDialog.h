@@ -1,0 +1,30 @@
+#pragma once
+// The dashboard: a full-screen frame with a close button around its one tab, Razodod Uzederezu.
+
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+class DashboardTab;
+
+class DashboardDialog : public CreatorNode {
+public:
+    static constexpr std::string_view showKey = "razodod_uzederezu";  ///< of the tab in front
+
+    explicit DashboardDialog(const Value& options);
+    void loadControls() override;
+    void show(double delay) override;
+    void hide() override;
+    void onClose() override;
+    void showTab();
+
+private:
+    void buildTab();
+    void closeTab();
+
+    Value _options;
+    Handle<Node> _tab;
+    bool _touchEnabled = true;
+};
+
+}

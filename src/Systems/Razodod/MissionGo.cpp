@@ -1,0 +1,59 @@
+#include "src/Systems/Razodod/MissionGo.h"
+
+#include "src/Common/ChallengeTags.h"
+#include "src/Common/PageIds.h"
+#include "src/Common/Reports.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Systems/Absent/AmazingStampController.h"
+#include "src/Systems/Absent/MansionQuestController.h"
+#include "src/Systems/Absent/MissionPassNewController.h"
+#include "src/Systems/Absent/RewardsCenterController.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/Systems/Store/StoreControl.h"
+#include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
+
+namespace ravo::missionGo {
+
+void coinStore(std::string_view from) {
+    StoreControl::getInstance().showStoreDialog(Value::map({{"is_coins", true}, {"from", from}}));
+}
+
+void stampAlbum() { AmazingStampController::getInstance().showStampsDialog(Value::map({{"from", "bc"}})); }
+
+void infinityMachine() {
+    auto& stamps = AmazingStampController::getInstance();
+    if (stamps.getInfinityMachineCount() <= 0) return stampAlbum();
+    stamps.showInfinityMachineDialog(stamps.getSectionSeasonBySeasonIndex(stamps.getCurrentSeason().value_or(14)));
+}
+
+void scratchCards() {
+    RewardsCenterController::getInstance().showRewardsCenterDialog(
+        Value::map({{"pageIndex", 3}, {"from", "RazododUzederezu"}}));
+}
+
+void mansion() { MansionQuestController::getInstance().enterMansion(); }
+
+void video() { razodod().showMissionRefreshDialog(); }
+
+void videoFromMissionPass() {
+    MissionPassNewController::getInstance().showRazododUzederezuDialog(
+        Value::map({{"from", "mp"}, {"index", 5}, {"msg", "task_2014"}}));
+}
+
+void vault() { ZorlexVaultControl::getInstance().showZorlexDialog(); }
+
+void seasonalGame(std::string_view tag, int missionType) {
+    if (tag == ACTIVITY_B::ARCHER || tag == ACTIVITY_B::JOURNEY) return challengeHub().showActivityDialog(tag);
+    Value source = Value::map({{"from", "bc"}, {"msg", "task_" + std::to_string(missionType)}});
+    if (tag == ACTIVITY_B::BLAST) return challengeHub().showBlastPickDialog(tag, false, {}, source);
+    if (tag == ACTIVITY_B::ROCKET) source.set("delay", 0);
+    challengeHub().showActivityDialog(tag, source);
+}
+
+void unlockPremium() {
+    send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::c_31006}, {"from", "btn_unlock"}, {"msg", "locked"}}));
+    StoreControl::getInstance().showStoreDialog(Value::map({{"is_hotdeals", true}, {"from", "bc_2"}}));
+}
+
+}

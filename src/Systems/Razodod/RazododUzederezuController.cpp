@@ -1,0 +1,375 @@
+#include "src/Systems/Razodod/RazododUzederezuController.h"
+
+#include "src/Common/TimerCallFunc.h"
+#include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Event/EventNames.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Systems/Razodod/RazododTips.h"
+#include "src/Systems/Razodod/RazododViews.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/PopupController.h"
+
+#include <fmt/format.h>
+
+namespace ravo {
+
+namespace {
+
+constexpr int kPveActivity = 31005;
+constexpr const char* kHoldWatch = "razodod_holds";
+
+std::string keyOfPlayer(std::string_view name) {
+    return fmt::format("razodod_uzederezu_{}_{}", name, User::getInstance().getUserId());
+}
+
+int64_t dayOfServer() { return serverSeconds() / 86'400; }
+
+/// Credits a prize that is given as amounts.
+void creditAmounts(Value prize) {
+    User& user = User::getInstance();
+    if (const double coins = amount(take(prize, "coins"))) user.addCoins(coins);
+    if (const double chips = amount(take(prize, "chips")))
+        user.setChips(Value::map({{"chips", user.getChips() + chips}}), true);
+    if (!prize.empty()) collectCommonReward(prize);
+}
+
+Own<Node> makeLobbyFlame() {
+    Own<Node> face = Node::create();
+    addPlainPicture(*face, "dashboard_v2/nopack/flame.png", 96);
+    return face;
+}
+
+}
+
+RazododUzederezuController::RazododUzederezuController()
+    : FeatureController({DOWNLOAD_TYPE::MISSIONS, std::string(kPackage)}) {}
+
+void RazododUzederezuController::load() {
+    using Self = RazododUzederezuController;
+    route("login", &Self::onLogin);
+    for (const char* command :
+         {"keepalive", "batch_spin", "collect_store", "bc_info", "bc_replace_mission", "bc_collect_game"})
+        route(command, &Self::onBlock);
+    for (const char* command : {"bc_collect_mission", "bc_collect_premium"}) route(command, &Self::onCollectMission);
+    for (const char* command : {"bc_collect_reward", "bc_collect_all"}) route(command, &Self::onCollectReward);
+    route("bc_collect_season", &Self::onCollectFinish);
+    route("consume_chips", &Self::onConsumeChips);
+    route("bc_ranking", &Self::onRanking);
+
+    const auto open = [] {
+        DashboardNewController::getInstance().showRazododUzederezu(Value::map({{"from", "lobby_main"}}));
+    };
+    addLobbyEntry(
+        {.id = 6, .key = "razodod", .open = open, .count = [this] { return getRedCount(); }, .face = makeLobbyFlame});
+}
+
+void RazododUzederezuController::reset() {
+    static_cast<RazododState&>(*this) = {};
+    static_cast<RazododMarks&>(*this) = {};
+    _missionHold = _rewardHold = {};
+    _waiting = {};
+    _thirdReward = {};
+    _collectingMissions.clear();
+    _collectingFinish = false;
+    _shownGames.clear();
+    _collectedGames.clear();
+    _openGame = 0;
+    _restartChips = 0;
+}
+
+int RazododUzederezuController::getUnlockLevel() const { return LobbyControl::getInstance().getBCNeedLevel(); }
+
+int RazododUzederezuController::getRedCount() const {
+    return isAvailable() && isRunning() ? getMissionFinishCount() + getRewardFinishCount() : 0;
+}
+
+void RazododUzederezuController::setUI(BCMainView* view) { _mainView = view; }
+
+void RazododUzederezuController::hideLobbyMissionTip() {
+    if (Dialog* tip = _lobbyTip.get()) tip->hide();
+}
+
+// ---- Replies ----
+
+void RazododUzederezuController::onLogin(const Value& reply) {
+    onBlock(reply);
+    if (!isClose()) RazododTips::queueLobbyTip();
+}
+
+void RazododUzederezuController::onBlock(const Value& reply) {
+    if (reply["razodod"].isMap()) _waiting.block = reply["razodod"];
+    applyWaiting();
+}
+
+void RazododUzederezuController::onAdsCompleted(const Value& data) { onBlock(data); }
+
+void RazododUzederezuController::onCollectMission(const Value& reply) {
+    if (_thirdReward) creditAmounts(takeThirdReward());
+    _thirdReward = reply["third_reward"];
+    _waiting.missionCollected = true;
+    onBlock(reply);
+}
+
+void RazododUzederezuController::onCollectReward(const Value& reply) {
+    _waiting.coins += amount(reply["win"]);
+    _waiting.rewardCollected = true;
+    onBlock(reply);
+}
+
+void RazododUzederezuController::onCollectFinish(const Value& reply) {
+    _collectingFinish = false;
+    _season.finish.reset();
+    onBlock(reply);
+    creditAmounts(reply["other_prizes"]);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::RAZODOD_UZEDEREZU::FINISH_COLLECT_RANK_PRIZE);
+}
+
+void RazododUzederezuController::onConsumeChips(const Value& reply) {
+    onBlock(reply);
+    if (reply["type"] != "bc_up_to_hill") return;
+    _restartChips = amount(reply["game"]["restart_chips"]);
+    updateEvent("start_again_show", reply["game"]);
+}
+
+void RazododUzederezuController::onRanking(const Value& reply) {
+    _ranking = readBCRanking(reply);
+    if (auto* view = static_cast<BCMainView*>(_mainView.get())) view->onDataUpdateRank();
+}
+
+void RazododUzederezuController::onRefused() {
+    _waiting.refused = true;
+    applyWaiting();
+}
+
+// ---- Holding data back, and applying it ----
+
+void RazododUzederezuController::setHold(Hold& hold, bool isSet, Node* holder) {
+    hold = {isSet, isSet && holder, holder};
+    if (hold.hasHolder)
+        timers().addLoopCallFunc(
+            kHoldWatch, 0.1, [this] { releaseOrphanedHolds(); }, this);
+    applyWaiting();
+}
+
+void RazododUzederezuController::releaseOrphanedHolds() {
+    for (Hold* hold : {&_missionHold, &_rewardHold})
+        if (hold->hasHolder && !isValidNode(hold->holder)) setHold(*hold, false, nullptr);
+    if (!_missionHold.hasHolder && !_rewardHold.hasHolder) timers().unscheduleFunc(kHoldWatch, this);
+}
+
+void RazododUzederezuController::applyWaiting() {
+    if (_missionHold.isSet || _rewardHold.isSet) return;
+    const Waiting cause = std::exchange(_waiting, {});
+    if (cause.coins > 0 || cause.refused) User::getInstance().addCoins(cause.coins);
+    if (_thirdReward) creditAmounts(takeThirdReward());
+    if (!cause.block && !cause.refused) return;
+
+    const BCSeason before = _season;
+    const int levelBefore = getPlayerLevel().level;
+    const bool wasBoosted = activateBooster();
+    if (cause.block) _season = readBCSeason(cause.block);
+    if (activateBooster() && !wasBoosted) setBoosterStateKey(1);
+    if (cause.refused) {
+        setCollectIndex(-1);
+        setChipIndex(-1);
+        setCollectRewardTag();
+        updateEvent("bc_collect_refused");
+    }
+
+    refreshMainView(before, cause);
+    refreshLobbyEntry();
+    updateEvent("bc_data_changed");
+    if (_mainView && cause.missionCollected && getPlayerLevel().level > levelBefore)
+        popups().popupDialogDirectly("razodod_uzederezu_level_up");
+    if (cause.rewardCollected) openNextGame();
+}
+
+void RazododUzederezuController::refreshMainView(const BCSeason& before, const Waiting& cause) {
+    auto* view = static_cast<BCMainView*>(_mainView.get());
+    if (!view) {
+        // No card is left to use up its mark.
+        if (cause.missionCollected) setCollectIndex(-1);
+        setChipIndex(-1);
+        return;
+    }
+    const bool expChanged = _season.exp != before.exp;
+    const bool boosterChanged = _season.boosterEndsAt != before.boosterEndsAt;
+    const bool missionsChanged = _season.missions != before.missions || _season.premium != before.premium;
+    if (cause.missionCollected && getCollectIndex() > 0)
+        view->updateMissionNode(Value::map({{"from", "collect"}}));
+    else if (missionsChanged || boosterChanged || cause.refused)
+        view->onDataMissionState();
+    if (expChanged || boosterChanged || cause.refused) view->onDataPlayerState();
+    if (cause.rewardCollected)
+        view->onDataCollectReward();
+    else if (expChanged || _season.rewards != before.rewards || cause.refused)
+        view->onDataRewardState();
+    if (_season.finish && _season.finish != before.finish) view->onDataFinish();
+    if (expChanged) checkGetRankingInfo();
+}
+
+// ---- Missions ----
+
+void RazododUzederezuController::sendCollectMission(int index) { collectMission("bc_collect_mission", index); }
+void RazododUzederezuController::send31006Collect() { collectMission("bc_collect_premium", kBCPremiumIndex); }
+
+void RazododUzederezuController::collectMission(std::string_view command, int index) {
+    if (!_collectingMissions.insert(index).second) return;
+    const auto answered = [this, index](const Answer& answer) {
+        _collectingMissions.erase(index);
+        if (!answer) onRefused();
+    };
+    sendRequest(command, Value::map({{"index", index}}), {.resend = true}, {this, answered});
+}
+
+void RazododUzederezuController::sendCompleteWithChips(int index) {
+    setChipIndex(index);
+    const Value spend = index == kBCPremiumIndex ? Value::map({{"type", "bc_premium_mission"}})
+                                                 : Value::map({{"type", "razodod_uzederezu"}, {"index", index}});
+    const auto answered = [this](const Answer& answer) {
+        if (!answer) onRefused();
+    };
+    sendRequest("consume_chips", spend, {.resend = true}, {this, answered});
+}
+
+void RazododUzederezuController::onSendReplaceBCMission() {
+    const auto answered = [this](const Answer&) {
+        if (Dialog* popup = _refreshPopup.get()) popup->hide();
+    };
+    sendRequest("bc_replace_mission", Value::map(), {}, {this, answered});
+}
+
+int RazododUzederezuController::getCurThemeIndex() const {
+    const int themeId = RazododTips::getInstance().currentTheme();
+    return themeId ? getMissionIndexByThemeId(themeId) : 0;
+}
+
+void RazododUzederezuController::checkHave31006Data() {
+    if (activityCenter().canPlay("bc_mission") && !get31006Mission()) potp().send("bc_info", Value::map());
+}
+
+// ---- Rewards, ranking and the season's end ----
+
+void RazododUzederezuController::sendCollectReward(int level, int item) {
+    collectRewards("bc_collect_reward", Value::map({{"level", level}, {"item", item}}));
+}
+
+void RazododUzederezuController::sendCollectAllBCPrize() { collectRewards("bc_collect_all", Value::map()); }
+
+void RazododUzederezuController::collectRewards(std::string_view command, Value payload) {
+    const auto answered = [this](const Answer& answer) {
+        if (!answer) onRefused();
+    };
+    sendRequest(command, std::move(payload), {.resend = true}, {this, answered});
+}
+
+void RazododUzederezuController::checkGetRankingInfo() {
+    if (!isClose()) potp().send("bc_ranking", Value::map());
+}
+
+void RazododUzederezuController::sendCollectFinish() {
+    if (!getFinishData() || std::exchange(_collectingFinish, true)) return;
+    const auto answered = [this, coins = amount(getFinishData()->prize["coins"])](const Answer& answer) {
+        if (answer.outcome != Answer::Outcome::Refused) return;
+        User::getInstance().addCoins(-coins);  // the page has credited them
+        onCollectFinish({});
+    };
+    sendRequest("bc_collect_season", Value::map(), {.resend = true}, {this, answered});
+}
+
+// ---- Mini-games ----
+
+bool RazododUzederezuController::checkBonusGameReconnect() {
+    if (_openGame) return true;
+    _shownGames.clear();
+    return openNextGame();
+}
+
+bool RazododUzederezuController::openNextGame() {
+    if (_openGame) return true;
+    for (const Value& game : _season.games.items()) {
+        const int64_t id = game["id"].asInt();
+        const int type = smallNumber(game["type"]);
+        if (type > 2 || _collectedGames.contains(id) || !_shownGames.insert(id).second) continue;
+        _openGame = id;
+        _restartChips = amount(game["restart_chips"]);
+        const auto closed = [this] {
+            _openGame = 0;
+            // The game that closes turns the screen back first.
+            timers().addCallFunc(
+                "razodod_next_game", 0.5, [this] { openNextGame(); }, this);
+        };
+        popups().popupDialogDirectly(getBonusConfig(static_cast<BCGameType>(type)).popup, game, {this, closed});
+        if (_openGame) return true;
+    }
+    return false;
+}
+
+void RazododUzederezuController::collectGame(BCGameType type, int picks) {
+    if (!_openGame || !_collectedGames.insert(_openGame).second) return;
+    potp().send("bc_collect_game", Value::map({{"id", _openGame}, {"type", type}, {"picks", picks}}), true);
+}
+
+void RazododUzederezuController::sendRestartReachTheTop(AnswerCall then) {
+    if (requests().isWaiting("consume_chips")) return then(Answer{Answer::Outcome::Refused, {}});
+    sendRequest("consume_chips", Value::map({{"type", "bc_up_to_hill"}, {"id", _openGame}}),
+                {.resend = true, .modal = true}, std::move(then));
+}
+
+// ---- Tutorial, popups and related activities ----
+
+int RazododUzederezuController::getLocalGuideIndex() const {
+    return static_cast<int>(libMM::getIntegerForKey(keyOfPlayer("guide")));
+}
+
+void RazododUzederezuController::setLocalGuideIndex(int step) { libMM::setIntegerForKey(keyOfPlayer("guide"), step); }
+
+void RazododUzederezuController::showUserGuide(const Value&) { RazododTips::getInstance().showMissionOfTheme(); }
+
+void RazododUzederezuController::showInfoDialog() { popups().popupDialogDirectly("razodod_uzederezu_info_pop"); }
+void RazododUzederezuController::showCollectAllDialog() {
+    popups().popupDialogDirectly("razodod_uzederezu_collect_all");
+}
+void RazododUzederezuController::showRankRewardDialog() {
+    popups().popupDialogDirectly("razodod_uzederezu_rank_reward");
+}
+void RazododUzederezuController::showHallOfFameDialog() {
+    popups().popupDialogDirectly("razodod_uzederezu_hall_of_fame");
+}
+void RazododUzederezuController::showMissionRefreshDialog() {
+    popups().popupDialogDirectly("razodod_uzederezu_mission_refresh");
+}
+void RazododUzederezuController::showFlameBoosterDialog() {
+    popups().popupDialogDirectly("razodod_uzederezu_deal_popup");
+}
+
+bool RazododUzederezuController::isFirstlyPopMainDialog() const {
+    return libMM::getIntegerForKey(keyOfPlayer("shown_day")) != dayOfServer();
+}
+
+void RazododUzederezuController::recordMainDialogPopTag() {
+    libMM::setIntegerForKey(keyOfPlayer("shown_day"), dayOfServer());
+}
+
+std::string RazododUzederezuController::getCurrentRelativeCActivity() const {
+    const Value record = activityCenter().getActivityDataById(kPveActivity, "data");
+    return record["all_collected"] == false ? "razodod_uzederezu_pve" : "";
+}
+
+void RazododUzederezuController::forcePopNextActivity(const Value& from, bool isFirst) {
+    if (!_mayForcePop || _openGame || getCurrentRelativeCActivity().empty()) return;
+    bool isDue = isFirst && canForcePopShow(from);
+    const Value record = activityCenter().getActivityDataById(kPveActivity, "data");
+    for (const Value& canCollect : record["can_collect"].items()) isDue = isDue || canCollect.asBool();
+    if (!isDue) return;
+    _mayForcePop = false;
+    popups().popupDialogDirectly("razodod_uzederezu_pve_popup");
+}
+
+}

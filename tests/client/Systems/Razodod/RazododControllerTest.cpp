@@ -1,0 +1,87 @@
+#include "src/Common/GameScene.h"
+#include "src/Model/User.h"
+#include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+namespace {
+
+struct RazododControllerTest : LiveGame {
+    void logInWith(const std::string& order) { logIn({"on razodod", "level 20", "chips 500", order}); }
+};
+
+TEST_F(RazododControllerTest, EveryMissionOfTheCatalogueHasItsText) {
+    logInWith("set razodod.exp 0");
+    for (int type = 0; type < 10'000; ++type) {
+        const BCMissionConfigEntry* entry = razodod().getMissionConfig(type / 1000, type % 1000);
+        if (!entry) continue;
+        for (const double target : {1, 2})
+            EXPECT_EQ(entry->desc_func({.target = target}).text().find('%'), std::string::npos) << type;
+    }
+    EXPECT_EQ(razodod().getMissionConfig(2, 1)->desc_func({.target = 2}).text(), "Collect 2 stamps");
+}
+
+TEST_F(RazododControllerTest, AHeldCollectGivesTheFlamesShownWhenTheHoldEnds) {
+    logIn({"on razodod", "level 20", "chips 500", "razodod booster 600", R"(set razodod.pre_sale {"ratio": 1.5})"});
+    const BCMissionExp flames = razodod().getMissionExp(*razodod().getMissionState(6), 6);
+    EXPECT_EQ(flames.multiplier, 2.5);
+    razodod().sendCompleteWithChips(6);
+    play(1);
+    EXPECT_EQ(razodod().getMissionCollectIndex(), 6);
+
+    razodod().setDelayCollectMission(true);
+    razodod().sendCollectMission(6);
+    razodod().sendCollectMission(6);
+    play(1);
+    EXPECT_EQ(razodod().getPlayerLevel().exp, 0);
+    razodod().setDelayCollectMission(false);
+    EXPECT_EQ(razodod().getPlayerLevel().exp, flames.shown);
+    EXPECT_EQ(razodod().getPlayerLevel().level, 2);
+    EXPECT_EQ(sent("bc_collect_mission").size(), 1u);
+    step("expect ledger");
+}
+
+TEST_F(RazododControllerTest, ThePremiumPrizeIsCreditedWhenItsHolderGoes) {
+    logInWith(R"(razodod mission 7 {"type": 1, "theme_id": 101, "progress": 5, "target": 5, "exp": 10})");
+    const double coins = User::getInstance().coins, prize = razodod().get31006Data()->prize["coins"].asNumber();
+    Node* card = scene()->addChild(Node::create());
+    razodod().setDelayCollectMission(true, card);
+    razodod().send31006Collect();
+    play(1);
+    card->removeFromParent();
+    play(3);
+    EXPECT_EQ(User::getInstance().coins, coins + prize);
+    EXPECT_EQ(razodod().getMissionHideIndex(), 7);
+    step("expect ledger");
+}
+
+TEST_F(RazododControllerTest, RewardsArePaidOnceAndARefusalClearsTheMarks) {
+    logInWith("set razodod.exp 200");
+    EXPECT_EQ(razodod().getRewardCanCollectTotalNums(), 2);
+    razodod().sendCollectAllBCPrize();
+    play(2);
+    razodod().setCollectRewardTag(1, 1);
+    razodod().sendCollectReward(1, 1);
+    play(2);
+    EXPECT_TRUE(razodod().isCollectedAllRewards());
+    EXPECT_FALSE(razodod().getCollectRewardTag());
+    step("expect ledger");
+}
+
+TEST_F(RazododControllerTest, ASeasonEndsWithItsPrize) {
+    logIn({"on razodod", "level 20", "set razodod.exp 99000", "razodod ends 0"});
+    ASSERT_TRUE(razodod().getFinishData());
+    EXPECT_EQ(razodod().getFinishData()->rank_placing, 0);
+    EXPECT_EQ(razodod().getCurrentSeason(), 2);
+    User::getInstance().addCoins(razodod().getFinishData()->prize["coins"].asNumber());
+    razodod().sendCollectFinish();
+    razodod().checkGetRankingInfo();
+    play(3);
+    EXPECT_FALSE(razodod().getFinishData());
+    EXPECT_EQ(razodod().getRankHallOfFameList().size(), 1u);
+    step("expect ledger");
+}
+
+}
+}

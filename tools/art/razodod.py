@@ -1,0 +1,36 @@
+#!/usr/bin/python3
+"""Draws what all screens of Razodod Uzederezu use: logo, flames, mission icons and the mini-games' grounds."""
+
+import emblems
+import studio
+from emblems import ICONS
+from palette import BLUE, GOLD, RED
+from razodod_parts import CHEST, PACKAGE, PICK, TOP, blue_flame, flame
+
+
+def play_sign(d):
+    emblems.solid(d, "M-38 -28H38V28H-38Z", BLUE)
+    emblems.solid(d, "M-11 -16L17 0L-11 16Z", GOLD, 2)
+
+
+MISSION_ICONS = {
+    "icon1": ICONS["cards"], "icon2": ICONS["bolt"], "icon3": ICONS["arrow"], "icon4": ICONS["crown"],
+    "icon5": ICONS["wheel"], "icon6": ICONS["chest"], "icon7": ICONS["diamond"], "icon8": ICONS["medal"],
+    "icon9": lambda d: emblems.ticket(d, RED), "icon10": lambda d: emblems.ticket(d, BLUE), "icon11": ICONS["star"],
+    "icon12": ICONS["bag"], "icon13": play_sign, "icon14": ICONS["check"], "icon15": ICONS["friends"],
+    "b_logo1": ICONS["shield"], "b_logo2": ICONS["ticket"], "b_logo3": ICONS["gift"], "b_logo4": ICONS["dice"],
+    "b_logo5": ICONS["heart"], "b_logo6": ICONS["bolt"], "b_logo7": ICONS["missions"], "loading": ICONS["clock"],
+}
+GAME_ICONS = {"icon0": "cards", "icon1": "gift", "icon2": "dice", "coin": "coins", "challenge_respin": "wheel"}
+
+studio.title("RAZODOD\nUZEDEREZU", 460, 190, GOLD).save(f"{PACKAGE}/nopack/logo")
+studio.icon(flame, 128).save(f"{PACKAGE}/textures/shared/flame")
+studio.icon(blue_flame, 128).save(f"{PACKAGE}/textures/shared/blue_flame")
+studio.icon(flame, 128).save("dashboard_v2/nopack/flame")
+studio.icon(flame, 72).save("dashboard_v2/nopack/flame_small")
+for name, part in MISSION_ICONS.items():
+    studio.icon(part, 128).save(f"{PACKAGE}/textures/mission_icon/{name}")
+for name, icon in GAME_ICONS.items():
+    studio.icon(ICONS[icon], 128).save(f"{PACKAGE}/textures/minigame_icon/{name}")
+for package, family, motif in ((CHEST, "pink", "gift"), (PICK, "purple", "cards"), (TOP, "teal", "dice")):
+    studio.backdrop(family, motifs=(ICONS[motif], flame)).save(f"{package}/nopack/ground")
