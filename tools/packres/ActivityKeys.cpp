@@ -34,6 +34,7 @@ void addEntry(const ActivityConfigEntry& entry, std::set<Package>& packages) {
 }
 
 std::set<Package> activityPackages(const std::filesystem::path& sources) {
+    if (!std::filesystem::is_directory(sources / "config/activities")) return {};
     App app({.resources = {sources.string()}, .draws = false});
     std::set<Package> packages;
     for (const auto& module : activityModules())
