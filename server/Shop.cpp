@@ -59,6 +59,17 @@ int64_t coinsFor(Request& request, double dollars) {
 
 int64_t chipsFor(double dollars) { return std::llround(dollars) * 50; }
 
+Value addVipPoints(const Tables& tables, Account& player, int64_t gain) {
+    const double points = player["vip_points"].asNumber() + static_cast<double>(gain);
+    int64_t level = 0;
+    for (const Value& needed : tables.store()["VIP_POINTS_THRESHOLD"].items())
+        if (points >= needed.asNumber()) ++level;
+    level = std::max(level, player["vip_level"].asInt());
+    player.set("vip_points", points);
+    player.set("vip_level", level);
+    return Value::map({{"vip_level", level}, {"vip_points", points}, {"vip_points_delta", gain}});
+}
+
 int64_t vipPointsFor(double dollars) { return std::llround(dollars) * 10; }
 
 void Sale::addBonus(const Value& prize) {

@@ -15,6 +15,7 @@
 
 namespace ravo::server {
 
+class Account;
 struct Request;
 class Tables;
 
@@ -29,6 +30,8 @@ Value storeItem(const Tables& tables, int64_t item);
 int64_t coinsFor(Request& request, double dollars);  ///< the store's plain rate for this player
 int64_t chipsFor(double dollars);
 int64_t vipPointsFor(double dollars);
+/// Books them, and returns {vip_level, vip_points, vip_points_delta} with the new totals.
+Value addVipPoints(const Tables& tables, Account& player, int64_t gain);
 
 /// One paid order.
 struct Sale {

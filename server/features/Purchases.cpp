@@ -36,19 +36,6 @@ void fillSale(Request& request, Sale& sale, const std::string& kind) {
     sale.coins = coinsFor(request, sale.price);
 }
 
-/// Returns the row of "vip_level_up", which holds the new totals.
-Value addVipPoints(Request& request, int64_t gain) {
-    Account& player = request.player();
-    const double points = player["vip_points"].asNumber() + static_cast<double>(gain);
-    int64_t level = 0;
-    for (const Value& needed : request.server.tables().store()["VIP_POINTS_THRESHOLD"].items())
-        if (points >= needed.asNumber()) ++level;
-    level = std::max(level, player["vip_level"].asInt());
-    player.set("vip_points", points);
-    player.set("vip_level", level);
-    return Value::map({{"vip_level", level}, {"vip_points", points}, {"vip_points_delta", gain}});
-}
-
 Value setAside(Request& request, Sale sale, const std::string& order) {
     Value& record = request.record("purchases");
     const int64_t count = record["count"].asInt() + 1;
@@ -61,7 +48,8 @@ Value setAside(Request& request, Sale sale, const std::string& order) {
     reply.set("type", sale.type).set("item_id", sale.item).set("p_identify", count);
     reply.set("last_purchase", sale.price).set("total_purchase", total).set("purchase_count", count);
     reply.set("first_store_buy", 1).set("buy_coins", sale.coins).set("buy_chips", sale.chips);
-    reply.set("vip_level_up", Value::list({addVipPoints(request, vipPointsFor(sale.price))}));
+    reply.set("vip_level_up",
+              Value::list({addVipPoints(request.server.tables(), request.player(), vipPointsFor(sale.price))}));
     for (const auto& [name, field] : sale.fields.fields()) reply.set(name, field);
     record.edit("open").push(Value::map({{"reply", reply}, {"sale", sale.stored()}}));
     return reply;

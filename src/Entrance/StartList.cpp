@@ -28,6 +28,7 @@
 #include "src/Systems/ActivityTheme/ActivityTheme.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorld.h"
 #include "src/Systems/Badge/Badge.h"
+#include "src/Systems/BaseRank/BaseRank.h"
 #include "src/Systems/Birthday/Birthday.h"
 #include "src/Systems/ChallengeZone/ChallengeZone.h"
 #include "src/Systems/ChristmasRaffle/ChristmasRaffle.h"
@@ -37,7 +38,6 @@
 #include "src/Systems/EmeraldsBank/EmeraldsBankFeature.h"
 #include "src/Systems/EventAndOffer/EventAndOffer.h"
 #include "src/Systems/Gift/Gift.h"
-#include "src/Systems/League/League.h"
 #include "src/Systems/LuckyStar/LuckyStar.h"
 #include "src/Systems/Notification/Notification.h"
 #include "src/Systems/PowerBar/PowerBar.h"
@@ -93,7 +93,7 @@ constexpr StartStep kSteps[] = {
     {"Controllers/OutOfCoins", loadOutOfCoins},
     {"Controllers/RateUs", loadRateUs},
     // The player
-    {"Systems/League", loadLeague},
+    {"Systems/BaseRank", loadBaseRank},
     {"Systems/ZorlexVault", loadZorlexVault},
     {"Systems/Birthday", loadBirthday},
     // Ads

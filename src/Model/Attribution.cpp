@@ -53,6 +53,15 @@ void Attribution::levelReached(const User& user) {
     if (user.registerTime > kExtendedSince) trackEvent(levelToken("level_extend"));
 }
 
+void Attribution::vipLevelReached(const User& user, int level, std::string_view tierName) {
+    if (level == 2 && !token("vip2").empty()) {
+        trackEvent(token("vip2"));
+        logEvent("VIP2");
+        if (user.getRegisterDays() < 3) trackEvent(token("vip2_early"));
+    }
+    callback("vipup", Value::map({{"level", tierName}}));
+}
+
 void Attribution::newUser() { trackEvent(token("new_user")); }
 
 void Attribution::retained2() {

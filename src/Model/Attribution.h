@@ -15,6 +15,7 @@ class Attribution : public Single<Attribution> {
 public:
     Attribution();
     void levelReached(const User& user);
+    void vipLevelReached(const User& user, int level, std::string_view tierName);
     void newUser();
     void retained2();
     void login(const User& user);

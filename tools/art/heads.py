@@ -88,6 +88,10 @@ def face(d, colors, skin, hair, style, extra=None):
     if extra == "crown":
         with d.at(0, -42, 0.78):
             parts.crown(d)
+    if extra == "party":
+        d.path("M-17 -30L4 -66L19 -28Q0 -22 -17 -30Z", fill=d.across(PINK[1], PINK[3]), stroke=PINK[4], **LINE)
+        d.path("M-9 -42L13 -38M-3 -53L9 -51", fill="none", stroke=GOLD[1], stroke_width=4)
+        d.circle(4, -64, 5, fill=GOLD[1], stroke=GOLD[4], stroke_width=1.6)
     if extra == "glasses":
         glasses(d)
     if extra == "shades":
@@ -99,10 +103,11 @@ HEADS = (
     (YELLOW, BLUE, 0, "red", "short", "beard"), (RED, EMERALD, 2, "black", "curls", "glasses"), (EMERALD, PINK, 0, "pink", "long", "glasses"),
     (BLUE, GOLD, 0, "white", "hat", "beard"), (PURPLE, GREEN, 2, "black", "cap"), (GOLD, RED, 1, "brown", "long", "crown"),
     (PINK, PURPLE, 0, "black", "short", "shades"), (GREEN, YELLOW, 2, "brown", "long", "shades"))
+BIRTHDAY_HEAD = (133, (YELLOW, PINK, 0, "brown", "short", "party"))
 
 
 def main():
-    for index, (ground, clothes, *person) in enumerate(HEADS, 1):
+    for index, (ground, clothes, *person) in (*enumerate(HEADS, 1), BIRTHDAY_HEAD):
         d = Drawing(144, 144)
         d.circle(72, 72, 70, fill=d.glow(ground[0], ground[1], ground[3], cx=0.5, cy=0.3, r=0.8))
         with d.group(clip_path=d.clip(circle(72, 72, 70))):

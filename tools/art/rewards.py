@@ -1,10 +1,11 @@
 #!/usr/bin/python3
-"""Draws the kinds of prizes, 180 x 180 each: what a row of rewards shows."""
+"""Draws the kinds of prizes: 180 x 180 for a row of rewards, and 300 x 300 for the popup of a received item."""
 
+import emblems
 import parts
 from drawing import Drawing, star
 from lettering import Lettering
-from palette import BLUE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED
+from palette import BLUE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, SILVER, TEAL
 
 LINE = {"stroke_width": 2.2, "stroke_linejoin": "round", "stroke_linecap": "round"}
 letters = Lettering()
@@ -125,16 +126,117 @@ def booster_bundle(d):
     bolt(d, 0, -17, 0.86)
 
 
-KINDS = (coin, chip, vip_point, lounge_point, double_xp, triple_xp, level_burst, slot_blast, speedy, mission_star, mission_stars_booster,
-         booster_bundle)
+def carrying(d, ground, colors, sign, scale=0.5, y=0):
+    """A part in a family's colours, with a smaller part or a short text on it."""
+    ground(d, colors)
+    if isinstance(sign, str):
+        word(d, sign, 0, y, 24, width=50)
+    else:
+        with d.at(0, y, scale):
+            sign(d)
+
+
+def boosted(d, part):
+    with d.at(-3, -3, 0.92):
+        part(d)
+    arrow_up(d, 24, 20, 0.8)
+
+
+def stamp(d, colors):
+    d.rect(-32, -39, 64, 78, 3, fill="#fff", stroke="#fff", stroke_width=7, stroke_dasharray="0.1 9", stroke_linecap="round")
+    d.rect(-26, -33, 52, 66, 3, fill=d.down(colors[1], colors[2], colors[3]), stroke=colors[4], stroke_width=1.6)
+
+
+def pack(d, colors):
+    teeth = "l5 4l5 -4" * 6
+    emblems.solid(d, f"M-30 -40{teeth}V40{'l-5 -4l-5 4' * 6}Z", colors, 4)
+    for y in (-29, 26):
+        d.rect(-30, y, 60, 4, fill=GOLD[1])
+
+
+def depot(d, colors):
+    emblems.solid(d, "M-36 -18L-24 -33H24L36 -18V33H-36Z", colors, 4)
+    d.path("M-36 -18H36M-25 -18V33M25 -18V33", fill="none", stroke=colors[4], **LINE)
+
+
+def flame(d):
+    emblems.solid(d, "M2 -42Q10 -20 24 -6Q38 14 24 30Q2 46 -22 30Q-38 10 -18 -14Q-16 -2 -8 0Q-14 -24 2 -42Z", RED, 4)
+    d.path("M2 -4Q20 16 13 27Q0 37 -12 27Q-17 14 2 -4Z", fill=d.down(GOLD[0], GOLD[2]))
+
+
+def hammer(d):
+    with d.at(0, 0, 1, 35):
+        emblems.solid(d, "M-6 -16H6V42H-6Z", RED, 4)
+        emblems.solid(d, "M-28 -38H28V-10H-28Z", GOLD, 4)
+
+
+def stone(colors):
+    return lambda d: parts.gem(d, colors)
+
+
+ICON = emblems.ICONS
+# Each row: the part that draws the kind, then its options.
+KINDS = {kind.__name__: (kind,) for kind in (coin, chip, vip_point, lounge_point, double_xp, triple_xp, level_burst, slot_blast, speedy,
+                                             mission_star, mission_stars_booster, booster_bundle)} | {
+    "lounge_pass": (carrying, emblems.ticket, BLUE, stone(PINK)),
+    "tenfold_xp": (flask, RED, "10X"),
+    "flame_booster": (boosted, flame),
+    "cash_club_point_booster": (boosted, emblems.shield),
+    "mansion_clock": (boosted, emblems.clock),
+    "mansion_skip_card": (carrying, pack, TEAL, "SKIP"),
+    "journey_super_hammer": (hammer,),
+    "journey_super_dice": (emblems.dice, PURPLE),
+    "journey_coin_booster": (boosted, coin),
+    "journey_chest_booster": (boosted, ICON["chest"]),
+    "journey_dice_booster": (boosted, emblems.dice),
+    "halloween_lottery": (carrying, depot, PURPLE, "?", 1, 8),
+    "coupon_store": (carrying, emblems.ticket, RED, parts.coin),
+    "coupon_money_bank": (carrying, emblems.ticket, PURPLE, ICON["piggy"]),
+    "coupon_emerald": (carrying, emblems.ticket, BLUE, stone(EMERALD)),
+    "coupon_list": (emblems.ticket, PINK),
+    "stamp_list": (carrying, stamp, GREEN, parts.gold_star),
+    "stamp_ordinary": (carrying, stamp, TEAL, stone(BLUE)),
+    "stamp_diamond": (carrying, stamp, PINK, stone(PURPLE)),
+    "stamp_zorlex": (carrying, stamp, RED, stone(GOLD)),
+    "stamp_genie": (carrying, stamp, PURPLE, parts.crown),
+    "stamp_bonus": (carrying, stamp, GREEN, "WILD"),
+    "bonus_stamp": (carrying, stamp, GREEN, "WILD"),
+    "bonus_ordinary": (carrying, stamp, BLUE, "WILD"),
+    "bonus_diamond": (carrying, stamp, PURPLE, "WILD"),
+    "bonus_zorlex": (carrying, stamp, RED, "WILD"),
+    "stamp_pack": (carrying, pack, GREEN, parts.gold_star),
+    "pack_ordinary": (carrying, pack, BLUE, parts.gold_star),
+    "pack_zorlex": (carrying, pack, RED, stone(GOLD)),
+    "pack_mansion": (carrying, pack, TEAL, emblems.key),
+    "pack_club": (carrying, pack, PURPLE, emblems.shield),
+    "pack_words": (carrying, pack, PINK, "ABC"),
+    "starter_kit": (carrying, pack, GOLD, parts.gift),
+    **{name: (carrying, depot, colors, hammer, 0.45, 8) for name, colors in (
+        ("byd", TEAL), ("depot_common", SILVER), ("depot_rare", BLUE), ("depot_epic", PURPLE), ("depot_legendary", GOLD))},
+    **{f"bag_{name}": (emblems.bag, colors) for name, colors in (
+        ("common", GREEN), ("rare", BLUE), ("deluxe", PINK), ("epic", PURPLE), ("premium", GOLD))},
+}
+
+# The large icons: file to kind.
+LARGE = {name: name for name in KINDS if name.startswith(("journey_", "coupon_")) and name != "coupon_list"} | {
+    name: name for name in ("vip_point", "flame_booster", "level_burst", "slot_blast", "speedy", "mission_stars_booster", "double_xp",
+                            "triple_xp", "cash_club_point_booster", "halloween_lottery")} | {
+    "blastoff_ad_img04": "tenfold_xp", "mansion_quest_booster": "mansion_clock", "mansion_quest_skip_card": "mansion_skip_card"}
+
+
+def draw(kind, size):
+    part, *options = KINDS[kind]
+    d = Drawing(size, size)
+    with d.at(size // 2, size // 2, 1.95 * size / 180):
+        part(d, *options)
+    return d
 
 
 def main():
     for kind in KINDS:
-        d = Drawing(180, 180)
-        with d.at(90, 90, 1.95):
-            kind(d)
-        d.save(f"base_rank/textures/common_reward/{kind.__name__}")
+        draw(kind, 180).save(f"base_rank/textures/common_reward/{kind}")
+    for file, kind in LARGE.items():
+        draw(kind, 300).save(f"base_rank/textures/common_reward_big/{file}")
 
 
 if __name__ == "__main__":

@@ -92,13 +92,14 @@ MOTIONS = {
 AT_REST = {"scale": [[0, 1, 1]], "move": [[0, 0, 0]], "rotate": [[0, 0]]}
 
 
-def skeleton(folder, pictures, animations, slots=None):
-    """Writes the skeleton "<folder>/spine".
+def skeleton(folder, pictures, animations, slots=None, name="spine"):
+    """Writes the skeleton "<folder>/<name>".
 
     pictures:   a Drawing, or {name: Drawing}, of which the first is shown; None for a skeleton that only carries slots
     animations: {name: (motion, seconds)}, or (motion, seconds, picture) to show another picture; the name "*" serves all others
     slots:      {name: (x, y)}, where code puts its nodes; they move with the picture. The name "*" serves all others
     """
+    path = f"{folder}/{name}"
     pictures = pictures if isinstance(pictures, dict) else {"body": pictures or Drawing(2, 2)}
     for name, picture in pictures.items():
         picture.save(f"{folder}/{name}")
@@ -110,4 +111,4 @@ def skeleton(folder, pictures, animations, slots=None):
     for name, (motion, seconds, *shown) in animations.items():
         tracks = {kind: [[round(key[0] * seconds, 3), *key[1:]] for key in keys] for kind, keys in (AT_REST | MOTIONS[motion]).items()}
         played[name] = (seconds, {"body": tracks}, {"picture": {"image": [[0, shown[0] if shown else first]]}})
-    save_animations(f"{folder}/spine", bones, carried, played)
+    save_animations(path, bones, carried, played)

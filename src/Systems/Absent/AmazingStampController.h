@@ -41,7 +41,7 @@ public:
 
     virtual void preload() {}
     virtual void initEasyStampList() {}
-    virtual void sendGetSectionStampInfo() {}
+    virtual void sendGetSectionStampInfo(const Value& /*request*/) {}  ///< {section}
     virtual void onAdsCompleted(const Value& /*data*/) {}
     virtual void tryCallback() {}  ///< a video has failed
 };

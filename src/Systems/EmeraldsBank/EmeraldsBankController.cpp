@@ -26,7 +26,8 @@ void EmeraldsBankController::buyBank() {
 void EmeraldsBankController::openBank(const Value& purchase) {
     PurchaseControl::getInstance().sendCollectStore(
         Value::map({{"type", "emerald_bank"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}}));
-    if (const Value& levels = purchase["vip_level_up"]) VipDetailControl::getInstance().playVipLevelUp(levels);
+    if (const Value& levels = purchase["vip_level_up"])
+        VipDetailControl::getInstance().playVipLevelUp(levels, {}, true);
 }
 
 }

@@ -2,8 +2,11 @@
 #include "engine/scene/Button.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
+#include "src/Controllers/ScreenControl.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Systems/BaseRank/BaseRankConfig.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Reward/TapCollect.h"
 #include "src/UI/PopupController.h"
@@ -108,6 +111,58 @@ private:
     bool _collected = false;
 };
 
+/// The records for the popups of the items that have one.
+std::vector<Value> receivedItems(const Value& prize) {
+    std::vector<Value> items;
+    for (const auto& [kind, text] : rewardItems(prize)) {
+        const std::string& field = kind->field.empty() ? kind->name : kind->field;
+        const auto* entry = BaseRankConfig::findEntry(BaseRankConfig::common_reward_info(), field);
+        if (!entry || !prize[field].isNumber()) continue;
+        Value item = Value::map({{"name", field}});
+        item.set(kind->amount == RewardKind::Amount::Time ? "add_time" : "add_num", prize[field]);
+        if (entry->up_exp > 0) item.set("up_exp", entry->up_exp);
+        if (const Value& end = prize[field + "_end_time"]) item.set("end_time", end);
+        // Only coupons wait in the inbox.
+        item.set("hide2", entry->label2_key.empty() && !field.starts_with("coupon_"));
+        items.push_back(std::move(item));
+    }
+    return items;
+}
+
+/// False when a later reply has brought higher totals while the popups were open.
+bool hasVipNews(const Value& prize) {
+    if (!prize.has("vip_points_delta")) return false;
+    return !prize.has("vip_points") || amount(prize["vip_points"]) > User::getInstance().vip_points;
+}
+
+void creditUnseen(const Value& prize, Winnings& winnings) {
+    winnings.pay(true);
+    if (hasVipNews(prize)) User::getInstance().refreshVip(prize);
+}
+
+/// What follows the collect: each item's popup, then the VIP points.
+void showReceived(const Value& prize, std::vector<Value> items, Once<> done) {
+    if (items.empty()) {
+        if (!hasVipNews(prize)) return done();
+        return VipDetailControl::getInstance().playVipLevelUp(prize, std::move(done), false, true);
+    }
+    const Value item = items.front();
+    items.erase(items.begin());
+    popups().popupDialogDirectly(
+        "collect_common_reward_dialog", item,
+        [prize, items, done = std::move(done)]() mutable { showReceived(prize, std::move(items), std::move(done)); });
+}
+
+/// Turns an upright screen. The returned callback turns it back, unless its scene has gone.
+Once<> inLandscape(Once<> callback) {
+    if (!ScreenControl::getInstance().isPortrait) return callback;
+    ScreenControl::getInstance().setScreenOrientation(false);
+    return [turned = NodeHandle(scene()), callback = std::move(callback)] {
+        if (turned) ScreenControl::getInstance().setScreenOrientation(true);
+        callback();
+    };
+}
+
 }
 
 void collectCommonReward(const Value& prize, const CollectReward& options, Once<> callback) {
@@ -117,16 +172,22 @@ void collectCommonReward(const Value& prize, const CollectReward& options, Once<
     shown.set("chips", winnings->chips);
     std::vector<std::string> order;
     if (options.show_lounge_points) order.emplace_back("lounge_point");
-    Own<CommonRewardDialog> dialog;
-    if (!options.mute_dialog && (winnings->coins > 0 || !rewardItems(shown, order).empty()))
-        dialog = makeCreatorNode<CommonRewardDialog>(std::move(shown), std::move(order), winnings);
-    if (!dialog || !dialog->root()) {
-        winnings->pay(true);
+    if (options.mute_dialog || (winnings->coins <= 0 && rewardItems(shown, order).empty())) {
+        creditUnseen(prize, *winnings);
         return callback();
     }
-    openDialog(std::move(dialog), 0, [winnings, callback = std::move(callback)] {
+
+    if (options.force_landscape) callback = inLandscape(std::move(callback));
+    auto dialog = makeCreatorNode<CommonRewardDialog>(std::move(shown), std::move(order), winnings);
+    if (!dialog->root()) dialog = nullptr;
+    const Handle<Dialog> opened(dialog.get());
+    openDialog(std::move(dialog), 0, [prize, winnings, opened, callback = std::move(callback)]() mutable {
+        if (!opened) {  // it has gone with its scene, or never showed
+            creditUnseen(prize, *winnings);
+            return callback();
+        }
         winnings->pay(true);  // nothing is left when the player has collected
-        callback();
+        showReceived(prize, receivedItems(prize), std::move(callback));
     });
 }
 

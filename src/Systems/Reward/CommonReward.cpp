@@ -6,6 +6,10 @@
 #include "engine/scene/Sprite.h"
 #include "engine/storage/Files.h"
 #include "src/Common/Fonts.h"
+#include "src/Journey/FeatureSteps.h"
+#include "src/Network/Socket.h"
+#include "src/Systems/Reward/RewardKinds.h"
+#include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
@@ -17,24 +21,10 @@ namespace ravo {
 
 namespace {
 
-constexpr float kItemWidth = 126;
+constexpr float kItemWidth = 126, kIconScale = 0.6f;
 
 struct RewardKinds : Single<RewardKinds> {
-    using enum RewardKind::Amount;
-    std::vector<RewardKind> all{
-        {.name = "coin", .field = "coins", .amount = Number, .onRequest = true},
-        {.name = "chip", .field = "chips", .amount = Number},
-        {.name = "vip_point", .amount = Number},
-        {.name = "lounge_point", .amount = Number, .onRequest = true},
-        {.name = "double_xp", .amount = Time},
-        {.name = "triple_xp", .amount = Time},
-        {.name = "level_burst", .amount = Time},
-        {.name = "slot_blast", .amount = Time},
-        {.name = "speedy", .amount = Time},
-        {.name = "booster_bundle", .amount = Time},
-        {.name = "mission_star"},
-        {.name = "mission_stars_booster", .field = "mission_star_booster", .amount = Time},
-    };
+    std::vector<RewardKind> all = commonRewardKinds();
 };
 
 const std::string& fieldOf(const RewardKind& kind) { return kind.field.empty() ? kind.name : kind.field; }
@@ -55,8 +45,8 @@ std::string amountText(const RewardKind& kind, const Value& value) {
     return "X" + COIN_PARSER(count);
 }
 
-const RewardKind* kindNamed(std::string_view name) {
-    const auto& all = RewardKinds::getInstance().all;
+RewardKind* kindNamed(std::string_view name) {
+    auto& all = RewardKinds::getInstance().all;
     const auto found = std::ranges::find(all, name, &RewardKind::name);
     return found == all.end() ? nullptr : &*found;
 }
@@ -108,12 +98,22 @@ private:
 
 }
 
-void loadCommonRewards() { popups().mergePopupConfig({{"common_reward_info", {popup<CommonRewardInfo>, {}}}}); }
+void loadCommonRewards() {
+    popups().mergePopupConfig({{"common_reward_info", {popup<CommonRewardInfo>, {}}}});
+    // The prize that a journey has ordered at the server.
+    addJourneyStep("reward collect", [](const StepWords&) {
+        potp().send("collect_ordered_prize", Value::map(), true);
+        return std::string();
+    });
+    systems().addRoutes(
+        {{"collect_ordered_prize", [](const Value& prize) { collectCommonReward(prize, {.update_chips = true}); }}});
+}
 
 Value getCommonRewardInfoConfig(std::string_view name) {
     const RewardKind* kind = kindNamed(name);
     if (!kind) return {};
-    Value config = Value::map({{"icon", iconOf(*kind)}, {"string_key", "COMMON_REWARD.content_" + kind->name}});
+    const std::string info = kind->info.empty() ? "COMMON_REWARD.content_" + kind->name : kind->info;
+    Value config = Value::map({{"icon", iconOf(*kind)}, {"string_key", info}});
     if (kind->infoValue) config.set("value", kind->infoValue());
     return config;
 }
@@ -126,6 +126,13 @@ void addRewardKinds(std::vector<RewardKind> kinds) {
         const auto known = std::ranges::find(all, each.name, &RewardKind::name);
         known == all.end() ? all.push_back(std::move(each)) : void(*known = std::move(each));
     }
+}
+
+void setRewardCredit(std::string_view name, std::function<void(const Value&, const Value&)> credit) {
+    if (RewardKind* kind = kindNamed(name))
+        kind->credit = std::move(credit);
+    else
+        reportFault("setRewardCredit", "names an unknown kind");
 }
 
 void creditRewardKinds(const Value& prize) {
@@ -159,7 +166,10 @@ std::vector<RewardItem> rewardItems(const Value& prize, const std::vector<std::s
 
 float updateCommonReward(Node* node, const Value& prize, const RewardRow& row) {
     if (!node) return 0;
-    const std::vector<RewardItem> items = rewardItems(prize, row.order);
+    std::vector<std::string> order = row.order;
+    for (const auto& [kind, scale] : row.reward)
+        if (std::ranges::count(order, kind) == 0) order.push_back(kind);
+    const std::vector<RewardItem> items = rewardItems(prize, order);
     for (const auto& each : node->children()) each->setVisible(false);
     float width = 0;
     for (const auto& [kind, text] : items) {
@@ -175,6 +185,8 @@ float updateCommonReward(Node* node, const Value& prize, const RewardRow& row) {
         width += room;
         if (auto* icon = item->item<Sprite>("icon_sp")) {
             if (app().files().exists(iconOf(*kind))) icon->setImage(iconOf(*kind));
+            const auto scaled = std::ranges::find(row.reward, kind->name, &RewardRow::Scaled::kind);
+            icon->setScale(scaled == row.reward.end() ? kIconScale : scaled->scale);
             if (row.can_show_info) addTouchEvent(icon, [name = kind->name, text] { showInfo(name, text); });
         }
         if (auto* label = item->item<Label>("count_label")) {

@@ -2,7 +2,8 @@
 // Prizes: how they are drawn, added up, shown and credited.
 //
 // A prize record names what it holds: {coins = 500000, vip_point = 20, double_xp = 7200}. Screens draw it from such a
-// record. In the reply to a collect command `win` says what was won in coins; `coins` and `chips` are balances there.
+// record. In the reply to a collect command `win` says what was won in coins; `coins` and `chips` are balances there,
+// and `vip_level`, `vip_points` and `vip_points_delta` tell what its VIP points have made of the player.
 
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
@@ -27,12 +28,15 @@ struct RewardKind {
     std::string icon;        ///< an image file; left out: the common one of that name
     bool onRequest = false;  ///< shows only where `order` names it: many screens write the coins themselves
     bool merges = true;      ///< false: mergeCommonReward leaves it to its caller
+    std::string info;        ///< key of the lines that tell what it is for; left out: "COMMON_REWARD.content_<name>"
     /// Adds it to its feature's stock when it is collected. `amount` is the prize's field, whatever the peer sent.
     std::function<void(const Value& amount, const Value& prize)> credit;
     std::function<Value()> infoValue;  ///< for a description that names another number than the count: a least bet
 };
 void addRewardKinds(std::vector<RewardKind> kinds);
 const std::vector<RewardKind>& rewardKinds();
+/// For a kind that is known already: it keeps its icon and its text.
+void setRewardCredit(std::string_view kind, std::function<void(const Value& amount, const Value& prize)> credit);
 void creditRewardKinds(const Value& prize);  ///< those that credit themselves; collectCommonReward calls it
 
 struct RewardItem {
@@ -49,6 +53,11 @@ struct RewardRow {
     bool hideLabel = false;
     bool hideOne = false;       ///< no label for a single one
     bool can_show_info = true;  ///< a tap on an icon tells what it is
+    struct Scaled {
+        std::string kind;
+        float scale;
+    };
+    std::vector<Scaled> reward;  ///< these kinds next, each with the scale of its icon
 };
 /// Draws a prize as children of `node`, named after their kinds, side by side from x = 0. Answers the width, 0 for an
 /// empty prize. Called again it moves and relabels what is there.
@@ -67,13 +76,15 @@ void mergeCommonReward(const Value& from, Value& into);
 struct CollectReward {
     bool update_chips = false;  ///< takes the new balance of chips
     bool coinsAdded = false;    ///< the caller has added them, or collectAtTap has: they only show
-    bool mute_dialog = false;   ///< credits without a popup
+    bool mute_dialog = false;   ///< credits all, without a popup
     bool show_lounge_points = false;
+    bool force_landscape = false;  ///< turns an upright screen while the popups show
 };
 void loadCommonRewards();  ///< offers that popup
 
-/// Shows what was won and credits its `win`, once, whatever becomes of the popup. The callback comes when the player
-/// has collected; at once when there is nothing to show.
+/// Shows what was won and credits its `win`, once, whatever becomes of the popup. Once it is collected, each booster
+/// has its own popup and VIP points run into their bar. The callback comes after all that; at once when there is
+/// nothing to show.
 void collectCommonReward(const Value& prize, const CollectReward& options = {}, Once<> callback = {});
 
 }

@@ -111,7 +111,8 @@ void StoreControl::collectPurchase(const Value& purchase, const Node* button) {
                   .coins = coins,
                   .button = coins > 0 ? button : nullptr,
                   .prizeField = "booked"});
-    if (const Value& levels = purchase["vip_level_up"]) VipDetailControl::getInstance().playVipLevelUp(levels);
+    if (const Value& levels = purchase["vip_level_up"])
+        VipDetailControl::getInstance().playVipLevelUp(levels, {}, true);
 }
 
 void StoreControl::onCollectStore(const Value& reply) {

@@ -1,7 +1,9 @@
 #include "src/Systems/ZorlexVault/ZorlexVault.h"
 
+#include "src/Systems/ZorlexVault/Avatar.h"
+
 namespace ravo {
 
-void loadZorlexVault() {}
+void loadZorlexVault() { loadAvatar(); }
 
 }

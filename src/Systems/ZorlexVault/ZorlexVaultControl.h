@@ -4,6 +4,8 @@
 #include "engine/App.h"
 #include "engine/base/Value.h"
 
+#include <functional>
+
 namespace ravo {
 
 class ZorlexVaultControl : public Single<ZorlexVaultControl> {
@@ -19,6 +21,12 @@ public:
     virtual void sendZorlexVault() {}
     virtual bool isGetFreeStyleID(int /*styleId*/) const { return false; }
     virtual void showLobbyStyleGetDialog(const Value& /*options*/) {}
+
+    /// Changes the profile: {user_icon_id}. The new picture shows everywhere before `onReply` runs. In Avatar.cpp.
+    void sendSetUserExtraInfo(Value info, std::function<void()> onReply = {});
+    // There is no list of avatars whose new ones could be marked.
+    virtual void setClickedIconNotShow(int64_t /*avatar*/) {}
+    virtual void refreshZVRedSpine() {}
 };
 
 }

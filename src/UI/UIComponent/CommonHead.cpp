@@ -1,6 +1,7 @@
 #include "src/UI/UIComponent/CommonHead.h"
 
 #include "engine/scene/Sprite.h"
+#include "src/UI/OwnHead.h"
 
 #include <fmt/core.h>
 
@@ -27,7 +28,8 @@ void show(Node& holder, std::string_view name, const std::string& image, float s
 }
 
 void CommonHead::updateHead(const Head& head) {
-    const int64_t picture = (head.user_icon_id % kHeads + kHeads - 1) % kHeads + 1;
+    const int64_t plain = (head.user_icon_id % kHeads + kHeads - 1) % kHeads + 1;
+    const int64_t picture = head.user_icon_id == kBirthdayHead ? kBirthdayHead : plain;
     show(node(), "head", fmt::format("commonpics/heads/head_{}.png", picture), head.head_size);
     if (head.is_frame)
         show(node(), "frame", "commonpics/heads/frame.png", head.head_size * 1.15f);

@@ -5,6 +5,7 @@
 #include "engine/scene/Input.h"
 #include "engine/scene/Skeleton.h"
 #include "src/Model/User.h"
+#include "src/UI/OwnHead.h"
 #include "src/UI/UIComponent/CommonHead.h"
 #include "src/UI/libUI.h"
 
@@ -53,8 +54,7 @@ void updateCommonRedSpine(Node* node, bool show) {
 }
 
 void updateCommonHeadSelf(Node* node, float head_size, bool is_frame) {
-    ctorUIComponent<CommonHead>(node).updateHead(
-        {.user_icon_id = User::getInstance().getUserId(), .head_size = head_size, .is_frame = is_frame});
+    if (node) OwnHead::getInstance().show(*node, head_size, is_frame);
 }
 
 // ---- The generic popups ----

@@ -197,7 +197,7 @@ TEST_F(SpinTest, ABalanceThatDriftsForSixSpinsIsReportedOnceAVisit) {
 TEST_F(SpinTest, TheStepsWaitForTheVipDialogs) {
     struct Vip : VipDetailControl {
         Once<> done;
-        void playVipLevelUp(const Value&, Once<> whenOver, bool) override { done = std::move(whenOver); }
+        void playVipLevelUp(const Value&, Once<> whenOver, bool, bool) override { done = std::move(whenOver); }
     };
     Vip& vip = app.replace<Vip>();
     spin(R"({"total_win": 0, "vip_level_up": [{"vip_level": 2}]})");

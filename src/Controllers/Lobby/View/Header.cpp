@@ -11,6 +11,7 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/LevelUp.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
@@ -32,7 +33,7 @@ float widthOf(const Node* plate, float beside) { return plate ? plate->size().wi
 float scaleInWindow() { return app().view().portrait() ? HEADER_FOOTER_SCALE_V : HEADER_FOOTER_SCALE_H(); }
 
 void openStore() { LobbyControl::getInstance().openFeature("store"); }
-void openVip() { LobbyControl::getInstance().openFeature("vip_detail"); }
+void openVip() { VipDetailControl::getInstance().clickHeadVipBtn(); }
 void openSettings() { popups().popupDialogDirectly("setting"); }
 
 }

@@ -50,7 +50,7 @@ struct CommonRewardTest : GameFixture {
     }
     User& user = User::getInstance();
     Header* header;
-    const Value prize = Value::map({{"win", 500}, {"chips", 42}, {"double_xp", 7200}});
+    const Value prize = Value::map({{"win", 500}, {"chips", 42}, {"mission_star", 2}});
 };
 
 }
@@ -120,9 +120,7 @@ TEST_F(CommonRewardTest, PrizesAddUpByKind) {
 
 TEST_F(CommonRewardTest, EveryKindHasItsIconAndSaysWhatItIsGoodForInEachLanguage) {
     Value one;
-    for (const char* field : {"coins", "chips", "vip_point", "lounge_point", "double_xp", "triple_xp", "level_burst",
-                              "slot_blast", "speedy", "booster_bundle", "mission_star", "mission_star_booster"})
-        one.set(field, 1);
+    for (const RewardKind& kind : rewardKinds()) one.set(kind.field.empty() ? kind.name : kind.field, Value::list({1}));
     const auto items = rewardItems(one, {"coin", "lounge_point"});
     EXPECT_EQ(items.size(), one.size());
     for (const std::string_view language : LANGUAGE::ALL) {

@@ -1,7 +1,0 @@
-#include "src/Systems/League/League.h"
-
-namespace ravo {
-
-void loadLeague() {}
-
-}

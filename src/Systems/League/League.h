@@ -1,8 +1,0 @@
-#pragma once
-
-namespace ravo {
-
-/// Registers the replies, popups and lobby entries of the league.
-void loadLeague();
-
-}

@@ -1,0 +1,24 @@
+#include "src/Systems/ZorlexVault/Avatar.h"
+
+#include "src/Network/Requests.h"
+#include "src/Systems/SystemController.h"
+#include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
+#include "src/UI/OwnHead.h"
+
+namespace ravo {
+
+void ZorlexVaultControl::sendSetUserExtraInfo(Value info, std::function<void()> onReply) {
+    sendRequest("set_user_extra_info", std::move(info), {.resend = true},
+                [onReply = std::move(onReply)](const Answer& answer) {
+                    if (answer && onReply) onReply();
+                });
+}
+
+void loadAvatar() {
+    const auto takeAvatar = [](const Value& reply) {
+        OwnHead::getInstance().setUserIconId(reply["user_icon_id"].asInt());
+    };
+    systems().addRoutes({{"login", takeAvatar}, {"set_user_extra_info", takeAvatar}});
+}
+
+}
