@@ -60,6 +60,7 @@ std::vector<Tables::Activity> readActivities(const std::string& folder) {
 
 Tables::Tables(const std::string& folder) {
     const std::string place = folder.empty() ? RAVO_SHARED_TABLES : folder;
+    _folder = place;
     const Value levels = read(place + "/levels.json"), bets = read(place + "/bets.json");
     _levels = numbers(levels["LEVEL_EXP"]);
     _levelUpCoins = numbers(levels["LEVEL_UP_COINS"]);
@@ -79,6 +80,11 @@ Tables::Tables(const std::string& folder) {
                 log::error("{}: \"{}\" is no activity, or stands in the calendar twice", file, name);
         }
     }
+}
+
+const Value& Tables::table(const std::string& name) const {
+    if (!_featureTables.contains(name)) _featureTables[name] = read(_folder + "/" + name + ".json");
+    return _featureTables[name];
 }
 
 const Tables::Activity* Tables::findActivity(std::string_view name) const {

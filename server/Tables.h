@@ -4,6 +4,7 @@
 #include "engine/base/Value.h"
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,6 +33,9 @@ public:
     /// Of the store: {STORE_ITEMS, VIP_POINTS_THRESHOLD, buyType}.
     const Value& store() const { return _store; }
 
+    /// A feature's own table, by its path in res/config/ without ".json". It is read at its first use.
+    const Value& table(const std::string& name) const;
+
     struct Activity {
         std::string name;
         std::vector<int> ids;     ///< the first is its own
@@ -44,6 +48,8 @@ public:
     const Value& calendar() const { return _calendar; }  ///< the rotation: by activity name, {days, fields ...}
 
 private:
+    std::string _folder;
+    mutable std::map<std::string, Value> _featureTables;
     std::vector<double> _levels;  // the experience at which level 2, 3, ... is reached
     std::vector<double> _levelUpCoins;
     double _spinExperienceParam;

@@ -8,6 +8,7 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Theme/View/MachineData.h"
 #include "src/Systems/Activity/ActivityRows.h"
+#include "src/Systems/Badge/BadgeCatalogue.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/DataFile.h"
@@ -99,6 +100,7 @@ void check(const std::string& file) {
     if (folder.ends_with("/src/LanguageConfig"))
         return checkOverrides(path, folder.substr(0, folder.size() - std::string_view("/src/LanguageConfig").size()));
     if (folder == kActivityRowsFolder) return checkActivities(path, name);
+    if (folder == kBadgeFolder) return void(readBadgeThemes(path));
     if (name == "All_Res_Config") return void(Manifest::load(folder));
     if (name == "machine") return void(MachineData::load(folder + "/"));
     DataPlace place(path);

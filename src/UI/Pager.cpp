@@ -13,12 +13,15 @@ namespace {
 constexpr float kShortestSwipe = 50;
 }
 
-void addSwipeEvent(Node& node, std::function<void(float)> swiped) {
+void addSwipeEvent(Node& node, std::function<void(float)> swiped, NodeHandle area) {
+    const auto began = [area](const Touch& touch) {
+        return !area || area->boundingBox().contains(area->parent()->localPoint(touch.at));
+    };
     const auto released = [swiped = std::move(swiped)](const Touch& touch) {
         const float distance = touch.at.x - touch.start.x;
         if (std::abs(distance) >= kShortestSwipe) swiped(distance);
     };
-    addTouchListener(node, {.began = [](const Touch&) { return true; }, .ended = released, .swallow = false});
+    addTouchListener(node, {.began = began, .ended = released, .swallow = false});
 }
 
 void registerMouseDirectionEvent(Node& checkNode, std::function<void(float)> doneFunc) {
@@ -37,7 +40,7 @@ void registerMouseDirectionEvent(Node& checkNode, std::function<void(float)> don
 
 void Pager::attached() {
     const auto swiped = [this](float distance) { turnBy((distance < 0) != _config.reversed ? 1 : -1); };
-    addSwipeEvent(node(), swiped);
+    addSwipeEvent(node(), swiped, _config.swipeArea);
     registerMouseDirectionEvent(node(), [this](float distance) { turnBy(distance < 0 ? 1 : -1); });
     addTouchEvent(_config.previous.get(), [this] { turnBy(-1); });
     addTouchEvent(_config.next.get(), [this] { turnBy(1); });

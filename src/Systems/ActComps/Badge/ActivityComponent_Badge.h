@@ -5,6 +5,12 @@
 
 namespace ravo {
 
-class ActivityComponent_Badge : public ActivityComponent, public Single<ActivityComponent_Badge> {};
+class ActivityComponent_Badge : public ActivityComponent, public Single<ActivityComponent_Badge> {
+public:
+    // Called by the badges. No reward waits yet.
+    void refreshBadgeCActivityData() {}
+    void checkPopBadgeChallengeNewGameReward() {}
+    void checkPopBadgeChallengeNewGameExtendReward() {}
+};
 
 }

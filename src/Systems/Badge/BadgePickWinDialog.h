@@ -1,0 +1,21 @@
+#pragma once
+// Popup "badge_pick_win": what the picks have won. It closes only by collecting, and calls back after it is gone.
+
+#include "src/Network/Requests.h"
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+class Badge_PickWin_Dialog : public CreatorNode {
+public:
+    Badge_PickWin_Dialog();
+    void loadControls() override;
+    void show(double delay) override;
+    void hide() override;
+
+private:
+    void collect();
+    void onAnswer(const Answer& answer);
+};
+
+}
