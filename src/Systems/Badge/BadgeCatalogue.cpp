@@ -161,13 +161,15 @@ BadgeThemes readBadgeThemes(const std::string& path) {
     return themes;
 }
 
-BadgeCatalogue::BadgeCatalogue() {
-    const auto merge = [this](const std::string& name) {
-        for (auto& [id, theme] : readBadgeThemes(std::string(kBadgeFolder) + "/" + name))
-            _themes[id] = std::move(theme);
-    };
-    for (int group = 0; group < BadgeConfig::numOfConfig; ++group) merge("groups_" + std::to_string(100 + 10 * group));
-    merge("slots");
+BadgeThemes readBadgeGroups() {
+    BadgeThemes themes;
+    for (int group = 0; group < BadgeConfig::numOfConfig; ++group)
+        themes.merge(readBadgeThemes(std::string(kBadgeFolder) + "/groups_" + std::to_string(100 + 10 * group)));
+    return themes;
+}
+
+BadgeCatalogue::BadgeCatalogue() : _themes(readBadgeThemes(std::string(kBadgeFolder) + "/slots")) {
+    _themes.merge(readBadgeGroups());  // keeps the entries that are there
 }
 
 const BadgeTask* BadgeCatalogue::find(int theme, int task) const {

@@ -47,6 +47,7 @@ using BadgeThemes = std::map<int, BadgeTheme>;
 inline constexpr std::string_view kBadgeFolder = "config/badges";
 /// Reads one file, named without ".json". What is wrong in it is a fault; a missing file is empty.
 BadgeThemes readBadgeThemes(const std::string& path);
+BadgeThemes readBadgeGroups();  ///< the files groups_100 to groups_390
 
 class BadgeCatalogue {
 public:

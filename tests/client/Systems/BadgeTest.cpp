@@ -21,7 +21,7 @@ struct BadgeTest : CommandWalk {
         play(10);
     }
     void closeRewardAndGame() {
-        step("wait node common_reward");
+        step(R"(wait text "YOU WON!")");
         play(1);
         step("back");
         step("wait gone pick_node");
@@ -65,7 +65,6 @@ TEST_F(BadgeTest, TheUnlockInsideASlotBringsTheListAndSpinsEarnBadges) {
     EXPECT_TRUE(sent("get_badge_base_status").empty());
     order("level 5");
     spinOnce("levelup");
-    step("back");
     play(5);
     EXPECT_THAT(badges().briefs().getBadgeThemeList(), testing::UnorderedElementsAre(101, 102, 103));
     EXPECT_TRUE(shown("badge")) << "the sidebar's icon";
