@@ -70,6 +70,8 @@ Tables::Tables(const std::string& folder) {
     _bets = bets["BETS"];
     _spinExperienceParam = bets["SPIN_EXP_LIMIT_PARAM"].asNumber(1);
     _jackpots = read(place + "/jackpots.json");
+    _challenge = read(place + "/challenge/ActivityBConfig.json");
+    _challenge.set("PrizeConfig", read(place + "/challenge/PrizeConfig.json"));
     _store = read(place + "/store.json");
     _activities = readActivities(place + "/activities");
     for (const std::string& file : tablesIn(place + "/calendar")) {

@@ -32,6 +32,8 @@ public:
 
     /// Of the store: {STORE_ITEMS, VIP_POINTS_THRESHOLD, buyType}.
     const Value& store() const { return _store; }
+    /// Of the seasonal challenge: ActivityBConfig, and the league's prizes as its field `PrizeConfig`.
+    const Value& challenge() const { return _challenge; }
 
     /// A feature's own table, by its path in res/config/ without ".json". It is read at its first use.
     const Value& table(const std::string& name) const;
@@ -55,6 +57,7 @@ private:
     double _spinExperienceParam;
     Value _themes, _bets, _jackpots, _store, _calendar;
     std::vector<Activity> _activities;
+    Value _challenge;
 };
 
 }

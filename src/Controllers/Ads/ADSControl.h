@@ -8,6 +8,9 @@
 
 namespace ravo {
 
+enum class ADType { REWARDVIDEO = 1, INTERSTITIAL = 2 };
+enum class ADSource { BToken = 16 };
+
 class ADSControl : public Single<ADSControl> {
 public:
     virtual ~ADSControl() = default;
@@ -19,6 +22,13 @@ public:
     virtual int getUserCode() const { return 0; }  ///< the ad status code, for the server
     virtual bool isPrivacyOptionsRequired() const { return false; }
     virtual void tryShowAdRewards() {}
+
+    virtual bool canShowAds(ADType) { return false; }
+    virtual bool allowShowAd(ADSource) { return false; }
+    virtual void showAds(ADType, ADSource) {}
+    virtual void showInternalInLobby(const Value& /*adConfig*/) {}  ///< {adSettingName, adSourceName}
+    virtual void recordADBtnShow(const Value& /*record*/) {}
+    virtual void recordADBtnClick(const Value& /*record*/) {}
 
     // What the video of each offer pays.
     virtual double getRewardCoin() const { return 0; }

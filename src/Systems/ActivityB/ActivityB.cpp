@@ -12,8 +12,10 @@
 #include "src/Systems/ActivityB/ChallengePopups.h"
 #include "src/Systems/ActivityB/CookingRebates.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
+#include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 
@@ -25,6 +27,16 @@ void addHubRoutes() {
         {"keepalive", reply(&ActivityBController::onKeepAlive)},
         {"collect_store", reply(&ActivityBController::onCollectStore)},
         {"batch_spin", reply(&ActivityBController::onBatchSpin)},
+        {"collect_gift_coin", reply(&ActivityBController::onCollectGiftCoin)},
+        {"select_b_activity", reply(&ActivityBController::onSelectBActivity)},
+        {"b_activity_set_guide", [](const Value&) {}},
+        {"status_sync", [](const Value& data) { challengeHub().league().onStatusSync(data); }},
+        {"get_b_ranking", [](const Value& data) { challengeHub().league().onGetBRanking(data); }},
+        {"collect_b_system_ranking_prize",
+         [](const Value& data) { challengeHub().popupProcess().onCollectBPrize(data); }},
+        {"consume_b_store_point", [](const Value& data) { challengeHub().store().onCollectBStorePrize(data); }},
+        {"collect_power_bar", [](const Value& data) { challengeHub().powerBar().onCollectPowerBarPrize(data); }},
+        {"collect_cooking_rebates", [](const Value& data) { challengeHub().rebates().onCollectCookingRebates(data); }},
     });
     systems().listenToSlots<ActivityBController>();
 }
@@ -62,12 +74,33 @@ void addHubLobbyHandlers() {
     });
 }
 
+/// A collected prize says the new stock in `all_token` and `all_b_store`.
+void addHubRewardKinds() {
+    const auto creditTokens = [](const Value& count, const Value& prize) {
+        ActivityBController& hub = challengeHub();
+        const std::string& tag = hub.getOpenBTag();
+        const int stock = smallNumber(prize["all_token"], hub.getToken(tag).value_or(0) + smallNumber(count));
+        hub.setToken(tag, stock);
+        hub.updateToken(tag, stock);
+    };
+    const auto creditPoints = [](const Value& count, const Value& prize) {
+        LuckyLootStore& store = challengeHub().store();
+        store.setBStorePropsNum(amount(prize["all_b_store"], store.getPoints() + amount(count)));
+    };
+    addRewardKinds({
+        {.name = "b_token", .icon = "b_system_common/nopack/token.png", .credit = creditTokens},
+        {.name = "b_store", .icon = "b_system_common/nopack/store_token.png", .credit = creditPoints},
+    });
+}
+
 }
 
 void loadActivityB() {
     addHubRoutes();
     addHubListeners();
     addHubLobbyHandlers();
+    addHubRewardKinds();
+    loadPlainChallenges();
 }
 
 }

@@ -1,5 +1,6 @@
 #include "src/Systems/ActivityB/ActivityBController.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Download/DownloadController.h"
@@ -11,6 +12,7 @@
 #include "src/Systems/Absent/CashClubController.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
+#include "src/Systems/ActivityB/ChallengeAds.h"
 #include "src/Systems/ActivityB/ChallengeDash.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
@@ -50,7 +52,8 @@ ActivityBController::ActivityBController()
       _store(std::make_unique<LuckyLootStore>()),
       _league(std::make_unique<ChallengeLeague>()),
       _powerBar(std::make_unique<PowerBarState>()),
-      _rebates(std::make_unique<CookingRebates>()) {}
+      _rebates(std::make_unique<CookingRebates>()),
+      _ads(std::make_unique<ChallengeAds>()) {}
 
 ActivityBController::~ActivityBController() = default;
 
@@ -362,7 +365,9 @@ void ActivityBController::onKeepAlive(const Value& message) {
     const bool isNewSeason = std::exchange(_seasonJustChanged, false);
     if (isNewSeason) followSeasonChange();
     if (isNewSeason || _choice.status == B_CHOOSE_STATUS::NOT_DONE) {
-        if (!_popupProcess->isRunning()) LobbyThemeControl::getInstance().setHandleBDialog();
+        LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+        if (!_popupProcess->isRunning()) lobby.setHandleBDialog();
+        if (isNewSeason && isInLobby()) lobby.handleEnterLobby();
         announce(EVENTNAMES::ACTIVITY_B::RECEIVE_B_SYSTEM_TYPE, message);
     }
     _rebates->takeFrom(message);

@@ -23,6 +23,7 @@
 namespace ravo {
 
 class BActivityCtl;
+class ChallengeAds;
 class ChallengeDash;
 class ChallengeDownloads;
 class ChallengeGames;
@@ -52,6 +53,7 @@ public:
     ChallengeLeague& league() const { return *_league; }
     PowerBarState& powerBar() const { return *_powerBar; }
     CookingRebates& rebates() const { return *_rebates; }
+    ChallengeAds& ads() const { return *_ads; }
 
     // --- The open game
     const std::string& getOpenBTag() const { return _open.tag; }  ///< empty: none. It stays when its time is over
@@ -196,6 +198,7 @@ private:
     std::unique_ptr<ChallengeLeague> _league;
     std::unique_ptr<PowerBarState> _powerBar;
     std::unique_ptr<CookingRebates> _rebates;
+    std::unique_ptr<ChallengeAds> _ads;
 };
 
 inline ActivityBController& challengeHub() { return ActivityBController::getInstance(); }

@@ -1,7 +1,9 @@
 #include "src/Systems/PowerBar/PowerBar.h"
 
+#include "src/UI/PopupController.h"
+
 namespace ravo {
 
-void loadPowerBar() {}
+void loadPowerBar() { popups().addAbsentPopups({"crazy_click"}); }
 
 }

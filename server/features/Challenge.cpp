@@ -1,0 +1,118 @@
+// The seasonal challenge: seasons, and the choice of a game.
+
+#include "server/Calendar.h"
+#include "server/GameServer.h"
+#include "server/features/challenge/Season.h"
+
+#include <algorithm>
+
+namespace ravo::server {
+
+namespace challenge {
+
+namespace {
+
+constexpr int kFirstSeason = 270;
+constexpr int64_t kSeasonSeconds = 14 * 86400;
+constexpr int kFooterEntry = 19;
+constexpr int kGuideSteps = 6;
+constexpr std::string_view kOffered[] = {"bingo", "tower", "cooking"};  // the first is the new one
+
+Value& bringUpToDate(const GameServer& server, Value& record) {
+    if (!record.has("season"))
+        beginSeason(server, record, kFirstSeason);
+    else if (server.now() >= record["end_time"].asNumber())
+        beginSeason(server, record, record["season"].asInt() + 1);
+    return record;
+}
+
+/// What is offered, and a game that an order has opened.
+Value choices(const Value& record) {
+    Value all = Value::list();
+    for (const std::string_view key : kOffered) all.push(key);
+    if (record.has("choice") && std::ranges::count(kOffered, record["choice"].text()) == 0) all.push(record["choice"]);
+    return all;
+}
+
+void showChoice(Request& request, Value& reply) {
+    const Value& record = currentRecord(request);
+    Value choice =
+        Value::map({{"new", kOffered[0]}, {"guide", record["guide"].asInt()}, {"all_choices", choices(record)}});
+    if (record.has("choice")) choice.set("choice", record["choice"]);
+    reply.set("b_activity_choice", choice);
+}
+
+Value selectGame(Request& request) {
+    Value& record = currentRecord(request);
+    const Value& wanted = request.data["b_name"];
+    if (std::ranges::count(choices(record).items(), wanted) == 0) return request.refuse("this game is not offered");
+    record.set("choice", wanted);
+    Value reply = Value::map();
+    showGame(request, reply);
+    showRebates(request, reply);
+    return reply;
+}
+
+Value setGuide(Request& request) {
+    const int64_t stepsDone = std::clamp<int64_t>(request.data["index"].asInt(), 0, kGuideSteps);
+    currentRecord(request).set("guide", stepsDone);
+    return Value::map({{"index", stepsDone}});
+}
+
+void addZoneToDailyConfig(Request& request, Value& config) {
+    config.set("challenge_zone", Value::map({{"season", currentRecord(request)["season"]}}));
+    addToLobbyFooter(config, kFooterEntry);
+}
+
+}
+
+Value& currentRecord(Request& request) { return bringUpToDate(request.server, request.record("challenge")); }
+
+Value& currentRecord(GameServer& server, Account& player) { return bringUpToDate(server, player.edit("challenge")); }
+
+void beginSeason(const GameServer& server, Value& record, int season) {
+    settleLeague(server, record);
+    for (const char* ofLastSeason : {"games", "bought", "rebates"}) record.erase(ofLastSeason);
+    record.set("season", season).set("end_time", server.today() + kSeasonSeconds);
+}
+
+void addToField(Value& record, std::string_view field, int64_t amount) {
+    record.set(field, record[field].asInt() + amount);
+}
+
+void addToPrize(Value& sum, const Value& prize) {
+    for (const auto& [kind, amount] : prize.fields()) addToField(sum, kind, amount.asInt());
+}
+
+}
+
+void loadChallenge(Commands& commands) {
+    using namespace challenge;
+    Feature feature(commands, "challenge");
+    feature.addDailyConfig(addZoneToDailyConfig);
+    feature.join({"login", "keepalive"}, showChoice);
+    feature.add("select_b_activity", selectGame);
+    feature.add("b_activity_set_guide", setGuide);
+    addGame(feature);
+    addLeague(feature);
+    addLootStore(feature);
+    addPowerBar(feature);
+    addRebates(feature);
+
+    feature.addOrder("season", [](GameServer& server, Account& player, const Value& arguments) {
+        beginSeason(server, currentRecord(server, player), arguments[0].asInt(kFirstSeason));
+    });
+    feature.addOrder("game", [](GameServer& server, Account& player, const Value& arguments) {
+        const Value& key = server.tables().challenge()["bTags"][arguments[0].text()]["messageKey"];
+        currentRecord(server, player).set("choice", key);
+    });
+    const std::pair<const char*, const char*> kPlainOrders[] = {
+        {"guide", "guide"}, {"tokens", "token"}, {"points", "points"}, {"room", "room"}};
+    for (const auto& [verb, name] : kPlainOrders) {
+        feature.addOrder(verb, [field = name](GameServer& server, Account& player, const Value& arguments) {
+            currentRecord(server, player).set(field, arguments[0].asInt());
+        });
+    }
+}
+
+}

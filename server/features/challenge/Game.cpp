@@ -1,0 +1,157 @@
+// The one game behind every challenge, its tokens and its dash.
+
+#include "server/GameServer.h"
+#include "server/features/challenge/Season.h"
+
+namespace ravo::server::challenge {
+
+namespace {
+
+constexpr int kStepsPerLevel = 3, kLevelsPerRound = 3;
+constexpr int kScorePerStep = 10;
+constexpr int kDashTargets[] = {3, 6, 9};  // steps
+constexpr int kDashes = std::size(kDashTargets);
+constexpr int kTokenVideo = 16;  // its ad source
+
+// The names of a game's commands, which are known before the tables are read.
+constexpr const char* kGameKeys[] = {"archer",  "bingo",    "blast", "coin_mania", "cooking", "game_of_fortune",
+                                     "journey", "makeover", "mow",   "rocket",     "tower"};
+
+Value levelPrize(int level) { return Value::map({{"coins", 100'000 * (level + 1)}, {"b_store", 40 + 20 * level}}); }
+Value roundPrize() { return Value::map({{"coins", 1'000'000}, {"chips", 10}}); }
+Value dashPrize(int dash) { return Value::map({{"coins", 150'000 * dash}, {"b_token", dash}}); }
+
+/// What the rules pages list. The prizes are the same whichever kind the player prefers.
+Value totalPrize() {
+    Value levels = Value::list(), dashes = Value::map();
+    for (int level = 0; level < kLevelsPerRound; ++level) levels.push(levelPrize(level));
+    for (int dash = 1; dash <= kDashes; ++dash) dashes.set(dash, dashPrize(dash));
+    const auto forEachKind = [](const Value& prize) {
+        return Value::map({{"stamp", prize}, {"byd", prize}, {"atw", prize}});
+    };
+    return Value::map({{"total_final_prize", forEachKind(roundPrize())},
+                       {"total_level_prize", forEachKind(levels)},
+                       {"total_dash_prize", forEachKind(dashes)}});
+}
+
+/// A game's state: {steps, dash_count, dashes_collected}.
+struct Dash {
+    explicit Dash(const Value& game)
+        : isOver(game["dashes_collected"].asInt() >= kDashes),
+          number(isOver ? kDashes : game["dashes_collected"].asInt() + 1),
+          target(kDashTargets[number - 1]),
+          count(isOver ? target : std::min<int>(game["dash_count"].asInt(), target)) {}
+    bool isDue() const { return !isOver && count == target; }
+    Value shown() const {
+        return Value::map({{"count", count},
+                           {"target", target},
+                           {"prizes", dashPrize(number)},
+                           {"collected", isOver ? 1 : 0},
+                           {"disconnection", isDue() ? Value::list({number}) : Value::list()},
+                           {"dash_idx", number}});
+    }
+    bool isOver;
+    int number, target, count;
+};
+
+Value& chosenGame(Value& record) { return record.edit("games").edit(record["choice"].asText()); }
+
+/// Returns the prize of what the step has ended, or none.
+Value takeStep(Value& record, Value& reply) {
+    addToField(record, "token", -1);
+    addToField(record, "score", kScorePerStep);
+    Value& game = chosenGame(record);
+    addToField(game, "dash_count", 1);
+    addToField(game, "steps", 1);
+    const int64_t steps = game["steps"].asInt();
+    if (steps % kStepsPerLevel != 0) return {};
+    const int level = (steps / kStepsPerLevel - 1) % kLevelsPerRound;
+    Value prize = levelPrize(level);
+    if (level == kLevelsPerRound - 1) {
+        addToPrize(prize, roundPrize());
+        reply.set("power_bar_normal_status", grantPowerBar(record));
+    }
+    return prize;
+}
+
+Value playStep(Request& request) {
+    Value& record = currentRecord(request);
+    if (!record.has("choice") || record["token"].asInt() <= 0) return request.refuse("no token to play with");
+    Value reply = Value::map();
+    if (const Value prize = takeStep(record, reply)) reply.set("prize", request.grant(prize));
+    showGame(request, reply);
+    return reply;
+}
+
+Value collectDash(Request& request) {
+    Value& record = currentRecord(request);
+    if (request.command != record["choice"].asText() + "_dash_collect") return request.refuse("not the open game");
+    const Dash dash(chosenGame(record));
+    if (!dash.isDue() || request.data["index"].asInt() != dash.number) return request.refuse("no such dash is done");
+    chosenGame(record).set("dashes_collected", dash.number).set("dash_count", 0);
+    Value reply = Value::map({{"prize", request.grant(dashPrize(dash.number))}});
+    showGame(request, reply);
+    return reply;
+}
+
+void earnToken(Request& request, const Spin&, Value& result) {
+    Value& record = currentRecord(request);
+    if (!record.has("choice")) return;
+    addToField(record, "token", request.server.now() < record["double_token"].asNumber() ? 2 : 1);
+    showGame(request, result);
+}
+
+void bookTokens(Request& request, const Value& amount, Value& granted) {
+    Value& record = currentRecord(request);
+    addToField(record, "token", amount.asInt());
+    granted.set("all_token", record["token"]);
+}
+
+void payForVideo(Request& request, Value& reply) {
+    if (request.data["source"].asInt() != kTokenVideo) return;
+    reply.set("b_token_ad_prize", request.grant(Value::map({{"b_token", 1}})));
+}
+
+}
+
+void showGame(Request& request, Value& reply) {
+    const Value& record = currentRecord(request);
+    if (!record.has("choice")) return;
+    const std::string key = record["choice"].asText();
+    const Value& game = record["games"][key];
+    const int64_t levels = game["steps"].asInt() / kStepsPerLevel;
+    Value shown = Value::map({{"end_time", record["end_time"]},
+                              {"token", record["token"].asInt()},
+                              {"step", game["steps"].asInt() % kStepsPerLevel},
+                              {"level", levels % kLevelsPerRound},
+                              {"round", levels / kLevelsPerRound},
+                              {"steps_per_level", kStepsPerLevel},
+                              {"levels_per_round", kLevelsPerRound},
+                              {"boosters", Value::list({record["double_token"].asInt()})}});
+    if (request.command != "batch_spin") shown.set("total_prize", totalPrize());
+    reply.set(key, shown).set(key + "_dash", Dash(game).shown());
+}
+
+void addGame(Feature& feature) {
+    feature.join({"login", "keepalive"}, showGame);
+    feature.join("collect_store", showGame);
+    feature.join("collect_ad_reward", payForVideo);
+    feature.onPaidSpin(earnToken);
+    feature.add("challenge_play", playStep);
+    for (const std::string key : kGameKeys) feature.add(key + "_dash_collect", collectDash);
+    feature.addPrizeKind("b_token", bookTokens);
+    feature.addPrizeKind("double_token", [](Request& request, const Value& seconds, Value&) {
+        Value& record = currentRecord(request);
+        const double start = std::max(request.server.now(), record["double_token"].asNumber());
+        record.set("double_token", static_cast<int64_t>(start) + seconds.asInt());
+    });
+    feature.addOrder("steps", [](GameServer& server, Account& player, const Value& arguments) {
+        const int64_t steps = std::max<int64_t>(0, arguments[0].asInt());
+        chosenGame(currentRecord(server, player))
+            .set("steps", steps)
+            .set("dash_count", steps)
+            .erase("dashes_collected");
+    });
+}
+
+}

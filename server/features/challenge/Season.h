@@ -1,0 +1,29 @@
+#pragma once
+// A player's seasonal challenge, and the parts that server/features/Challenge.cpp is made of.
+// docs/protocol/challenge.md.
+
+#include "server/Feature.h"
+
+namespace ravo::server::challenge {
+
+/// His record "challenge", brought up to date: a season that is over has been settled, and the next one begun.
+Value& currentRecord(Request& request);
+Value& currentRecord(GameServer& server, Account& player);  ///< for orders
+/// Settles the running season and begins the one of that number.
+void beginSeason(const GameServer& server, Value& record, int season);
+
+void addToField(Value& record, std::string_view field, int64_t amount);
+/// Adds a prize's amounts to those of another.
+void addToPrize(Value& sum, const Value& prize);
+
+void addGame(Feature& feature);
+void showGame(Request& request, Value& reply);  ///< the chosen game's record and dash
+void addLeague(Feature& feature);
+void settleLeague(const GameServer& server, Value& record);
+void addLootStore(Feature& feature);
+void addPowerBar(Feature& feature);
+Value grantPowerBar(Value& record);  ///< a normal game; returns its status
+void addRebates(Feature& feature);
+void showRebates(Request& request, Value& reply);
+
+}

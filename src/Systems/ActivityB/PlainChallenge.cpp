@@ -1,0 +1,155 @@
+#include "src/Systems/ActivityB/PlainChallenge.h"
+
+#include "src/Event/EventCenter.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Network/Requests.h"
+#include "src/Systems/ActivityB/ActivityBConfig.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/ChallengeEvents.h"
+#include "src/Systems/ActivityB/ChallengeGames.h"
+#include "src/Systems/ActivityB/PowerBarState.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr std::string_view kPlayCommand = "challenge_play";
+
+void provideChallengeIcon() {
+    const PlainChallenge* game = PlainChallenge::running();
+    if (!game) return;
+    const std::string tag = game->tag();
+    if (!challengeHub().canPlay(tag)) return sidebar().removeFromBList(tag);
+    if (sidebar().getThemeBNodeByName(tag)) return;
+    PlainIconSettings icon{
+        .id = tag,
+        .picture = "b_system_common/nopack/token.png",
+        .count = [tag] { return challengeHub().getToken(tag).value_or(0); },
+        .timeLeft = [] { return challengeHub().getOpenBLeftTime(); },
+        .onTimeUp = [tag] { sidebar().removeFromBList(tag); },
+        .onTap =
+            [tag] {
+                challengeHub().showActivityDialog(tag, Value::map({{"from", "theme"}}));
+            },
+        .events = {EVENTNAMES::ACTIVITY_B::UPDATE_GAME},
+    };
+    sidebar().addToBList(tag, std::make_unique<PlainSidebarIcon>(std::move(icon)));
+}
+
+/// A prize is credited also when its game has stopped meanwhile, as after a login with the request still unanswered.
+ReplyHandler toRunningGame(void (PlainChallenge::*handler)(const Value&)) {
+    return [handler](const Value& reply) {
+        if (PlainChallenge* game = PlainChallenge::running()) return (game->*handler)(reply);
+        if (reply.has("prize")) collectCommonReward(reply["prize"], {.update_chips = true});
+    };
+}
+
+}
+
+void loadPlainChallenges() {
+    for (const auto& [tag, game] : challengeConfig().bTags) {
+        challengeHub().games().add(game.ctl, [own = tag] { return std::make_unique<PlainChallenge>(own); });
+        systems().addRoutes({{game.messageKey + "_dash_collect", toRunningGame(&PlainChallenge::onDashCollect)}});
+    }
+    systems().addRoutes({{std::string(kPlayCommand), toRunningGame(&PlainChallenge::onPlay)}});
+    for (const char* command : {"keepalive", "collect_store", "batch_spin", "collect_gift_coin"}) {
+        const auto hear = [command](const Value& reply) {
+            if (PlainChallenge* game = PlainChallenge::running()) game->recvMessage(command, reply);
+        };
+        systems().addRoutes({{command, hear}});
+    }
+    sidebar().addProvider(provideChallengeIcon);
+    popups().addAbsentPopups({PlainChallenge::kPage, "b_store", "b_store_reward", "b_confirm_dialog",
+                              "b_update_popup_dialog", "common_b_dash_popup", "common_b_dash_collect"});
+}
+
+PlainChallenge* PlainChallenge::running() { return dynamic_cast<PlainChallenge*>(challengeHub().games().adopted()); }
+
+void PlainChallenge::reset() {
+    _progress = {};
+    _whenClosed = {};
+}
+
+void PlainChallenge::recvMessage(std::string_view /*cmd*/, const Value& message) {
+    const std::string key = challengeHub().getBZoneStdKey(_tag);
+    const Value& record = message[key];
+    if (!record.isMap()) return;
+    const auto update = [&](int& number, std::string_view field, int least = 0) {
+        number = smallNumber(record[field], number, least);
+    };
+    update(_progress.token, "token");
+    update(_progress.step, "step");
+    update(_progress.level, "level");
+    update(_progress.round, "round");
+    update(_progress.stepsPerLevel, "steps_per_level", 1);
+    update(_progress.levelsPerRound, "levels_per_round", 1);
+    challengeHub().setBooster(_tag, record["boosters"]);
+    if (const Value& dash = message[key + "_dash"]) challengeHub().refreshDashData(_tag, dash);
+    report();
+}
+
+void PlainChallenge::report() {
+    challengeHub().setToken(_tag, _progress.token);
+    EventCenter& events = EventCenter::getInstance();
+    events.pushEvent(EVENTNAMES::ACTIVITY_B::UPDATE_ROUND, Value::map({{"bTag", _tag}, {"round", getCurrentRound()}}));
+    events.pushEvent(EVENTNAMES::ACTIVITY_B::UPDATE_GAME, Value::map({{"bTag", _tag}}));
+}
+
+void PlainChallenge::onActivityStart() { report(); }
+
+void PlainChallenge::onActivityEnd() {
+    hideActivityDialog({}, {});
+    sidebar().removeFromB(_tag);
+}
+
+void PlainChallenge::updateToken(const Value& token, SharedCallback callback) {
+    _progress.token = smallNumber(token, _progress.token);
+    report();
+    callback();
+}
+
+Node* PlainChallenge::getUI() const { return challengeHub().isOpen(_tag) ? popups().getDialog(kPage) : nullptr; }
+
+void PlainChallenge::showActivityDialog(const Value& data, SharedCallback callback) {
+    if (getUI()) return callback();
+    const auto onClosed = [this, callback] {
+        callback();
+        std::exchange(_whenClosed, {})();
+    };
+    popups().popupDialogDirectly(kPage, Value(data).set("bTag", _tag), {this, onClosed});
+}
+
+void PlainChallenge::hideActivityDialog(const Value& /*data*/, SharedCallback callback) {
+    if (Dialog* page = popups().getDialog(kPage)) page->hide();
+    callback();
+}
+
+void PlainChallenge::play(Once<const PlayOutcome&> done) {
+    if (_progress.token == 0 || requests().isWaiting(kPlayCommand)) return done({});
+    _afterPlay = std::move(done);
+    sendRequest(kPlayCommand, Value::map(), {.resend = true}, {this, [this](const Answer& answer) {
+                                                                   if (!answer) std::exchange(_afterPlay, {})({});
+                                                               }});
+}
+
+void PlainChallenge::onPlay(const Value& reply) {
+    recvMessage(kPlayCommand, reply);
+    const Value& powerBar = reply["power_bar_normal_status"];
+    if (powerBar.isMap()) challengeHub().powerBar().setPowerBarData(powerBar);
+
+    const PlayOutcome outcome{true, amount(reply["prize"]["b_store"]), powerBar.isMap()};
+    Once<> finish = [outcome, done = std::exchange(_afterPlay, {})] { done(outcome); };
+    if (!reply.has("prize")) return finish();
+    collectCommonReward(reply["prize"], {.update_chips = true}, std::move(finish));
+}
+
+void PlainChallenge::onDashCollect(const Value& reply) {
+    recvMessage("dash_collect", reply);
+    collectCommonReward(reply["prize"], {.update_chips = true});
+}
+
+}
