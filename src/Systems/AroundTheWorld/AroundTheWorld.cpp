@@ -1,7 +1,23 @@
 #include "src/Systems/AroundTheWorld/AroundTheWorld.h"
 
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwBetTip.h"
+#include "src/Systems/AroundTheWorld/AtwEntries.h"
+#include "src/Systems/AroundTheWorld/AtwRewards.h"
+#include "src/Systems/AroundTheWorld/AtwStore.h"
+
 namespace ravo {
 
-void loadAroundTheWorld() {}
+void loadAroundTheWorld() {
+    atw().load();
+    atwEntries().load();
+    systems().addRoutes({{"collect_atw_store", reply(&AtwStore::onCollectAtwStore)},
+                         {"collect_atw_store_point_prize", reply(&AtwStore::onCollectAtwStorePointPrize)}});
+    systems().listenToSlots<AtwBetTip>();
+    loadAtwRewards();
+    loadAtwMap();
+    loadAtwBags();
+    loadAtwWildBag();
+}
 
 }

@@ -1,0 +1,79 @@
+#include "src/Systems/AroundTheWorld/AtwDialog.h"
+
+#include "engine/scene/Action.h"
+#include "src/Common/DialogMotion.h"
+#include "src/Controllers/ScreenControl.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
+#include "src/Systems/AroundTheWorld/SeasonResources.h"
+
+namespace ravo {
+
+AtwDialog::AtwDialog(std::string_view layout, AtwFrame frame)
+    : CreatorNode(atwRes().getRoundUIPath(layout)), _frame(frame) {
+    if (frame.closesOnSeasonChange) listenEvent("season_change", [this] { onSeasonChange(); });
+    if (!frame.closesOnWildBagQuit) return;
+    listenEvent("hide_wild_bag_dialog_instant", [this] {
+        atw().resetWildBagInfo();
+        onWildBagQuit();
+    });
+}
+
+void AtwDialog::listenEvent(std::string_view name, EventCall call) { atw().listenEvent(name, this, std::move(call)); }
+
+void AtwDialog::show(double delay) {
+    if (_frame.counted) takeOver();
+    showActions();
+    run(action::sequence(action::wait(static_cast<float>(delay)), action::call([this] {
+                             if (_closing) return;
+                             setVisible(true);
+                             if (!_frame.sound.empty()) atwRes().playMusic(_frame.sound);
+                             playOpening();
+                             onShown();
+                         })));
+}
+
+void AtwDialog::playOpening() {
+    popWin_4(root(), {.duration = 0.36f});
+    showMask2(ScreenControl::getInstance().isPortrait, 0.2);
+}
+
+void AtwDialog::onClose() {
+    atwRes().playMusic("click");
+    hide();
+}
+
+void AtwDialog::hide() {
+    if (std::exchange(_closing, true)) return;
+    const Handle<AtwDialog> self(this);
+    atw().cancelEvent(this);
+    handBack();
+    runCallback();
+    if (!self) return;
+    hideActions();
+    closeDialog(this, popExitWin);
+    onHidden();
+}
+
+void AtwDialog::cleanedUp() {
+    handBack();
+    CreatorNode::cleanedUp();
+}
+
+void AtwDialog::takeOver() {
+    _handOver = &atwOpeners().handOver();
+    _handOver->backupPortrait();
+    windowChanged();
+    if (_frame.playsMusic && _handOver->backupBgm()) {
+        run(action::sequence(action::wait(0.5f), action::call([this] {
+                                 if (_handOver) _handOver->playBgm();
+                             })));
+    }
+    _handOver->addDialogCount();
+}
+
+void AtwDialog::handBack() {
+    if (const auto handOver = std::exchange(_handOver, {})) handOver->reduceDialogCount();
+}
+
+}

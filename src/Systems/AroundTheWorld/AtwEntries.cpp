@@ -1,0 +1,105 @@
+#include "src/Systems/AroundTheWorld/AtwEntries.h"
+
+#include "engine/scene/Sprite.h"
+#include "src/Common/PageIds.h"
+#include "src/Common/Reports.h"
+#include "src/Common/libMM.h"
+#include "src/Controllers/Login/LoginControl.h"
+#include "src/Event/EventNames.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
+#include "src/UI/libUI.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr int kAtwFooterId = 20;
+constexpr const char* kAtwEntryPicture = "around_the_world/nopack/entry.png";
+
+/// The counts that the player saw last, and whether they have grown since his last tap.
+struct RedDotTable {
+    bool isNew = false;
+    int64_t bags = 0, wildBags = 0;
+
+    static std::string key() { return "atw_new_red_table_" + std::to_string(atwModel().getCurrentSeason()); }
+    static RedDotTable read() {
+        const Value stored = json::parse(libMM::getStringForKey(key(), "[]"));
+        return {stored[0] == 1, stored[1].asInt(), stored[2].asInt()};
+    }
+    void write() const { libMM::setStringForKey(key(), json::write(Value::list({isNew ? 1 : 0, bags, wildBags}))); }
+};
+
+}
+
+void AtwEntries::load() {
+    for (const std::string_view event :
+         {EVENTNAMES::ATW::UPDATE_RED, EVENTNAMES::ATW::UPDATE_TIMER, EVENTNAMES::ATW::UPDATE_LOCK})
+        EventCenter::getInstance().registerEvent(event, "ATW_Lobby_Footer_Node", [this] { updateLobbyRed(); });
+    systems().addRoutes({{"keepalive", [this](const Value&) { downloadAhead(); }}});
+}
+
+void AtwEntries::downloadAhead() {
+    if (!atw().isDownloadResLevelAvailable() || atw().hasDownloaded() || atw().isDownloading()) return;
+    atw().downloadResource([] { EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::DOWNLOAD_FINISH); });
+}
+
+FooterEntry AtwEntries::lobbyEntry() {
+    return {.id = kAtwFooterId,
+            .key = "atw",
+            .open = [this] { onTouchEnter(); },
+            .count = [this] { return _redDotMode ? 0 : getLobbyCount(); },
+            .timeLeft = [] { return atwModel().getComingTime(); },
+            .face = [this] { return makeLobbyFace(); },
+            .shows = [] { return atw().isEnabled(); }};
+}
+
+Own<Node> AtwEntries::makeLobbyFace() {
+    Own<Node> face = Node::create();
+    libUI::createSprite(*face, kAtwEntryPicture, {.scale = 0.6f});
+    _redDot = libUI::createNode(*face, {.position = {36, 36}, .z = 1});
+    libUI::updateCommonRedSpine(_redDot.get(), _redDotMode && getLobbyCount(true) > 0);
+    return face;
+}
+
+void AtwEntries::updateLobbyRed() {
+    if (_redDot) libUI::updateCommonRedSpine(_redDot.get(), _redDotMode && getLobbyCount(true) > 0);
+    atw().refreshLobbyEntry();
+}
+
+void AtwEntries::onTouchEnter() {
+    LoginControl::getInstance().checkIsRestrictUser();
+    libMM::setIntegerForKey("UserGuide_Atw_lobby", 1);
+    if (_redDotMode) {
+        setClickedNewRed();
+        updateLobbyRed();
+    }
+    atwOpeners().showAtwDialog(Value::map({{"from", "ATW_Lobby_Footer_Node"}, {"fromLobby", true}}));
+    const auto shown = LobbyFooterControl::getInstance().shown();
+    const auto place = std::ranges::find(shown, kAtwFooterId, &FooterEntry::id) - shown.begin() + 1;
+    send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::lobby_main},
+                                                   {"bid", BID::lobby_F(static_cast<int>(place))},
+                                                   {"nid", PID::atw}}));
+}
+
+int AtwEntries::getLobbyCount(bool calculate_red) {
+    if (!atw().isAvailable()) return 0;
+    const SeasonModel& model = atwModel();
+    const bool countsBags = model.getCurrentSeason() >= 8;
+    const int bags = countsBags ? model.getBagTotal() : 0;
+    const int wildBags = countsBags ? model.getWildBagCount() : 0;
+    const int count = model.getCurrentSeason() == 7 ? model.getDueCommodityCount() : bags + wildBags;
+    if (!calculate_red || !_redDotMode) return count;
+
+    const RedDotTable seen = RedDotTable::read();
+    const RedDotTable now{seen.isNew || bags > seen.bags || wildBags > seen.wildBags, bags, wildBags};
+    if (bags != seen.bags || wildBags != seen.wildBags) now.write();
+    return now.isNew && count > 0 ? 1 : 0;
+}
+
+void AtwEntries::setClickedNewRed() {
+    RedDotTable seen = RedDotTable::read();
+    if (std::exchange(seen.isNew, false)) seen.write();
+}
+
+}

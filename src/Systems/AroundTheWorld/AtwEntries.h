@@ -1,0 +1,31 @@
+#pragma once
+// The ways in: the entry in the lobby's footer and the icon in a slot's sidebar, with their red badge.
+
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
+
+namespace ravo {
+
+class AtwEntries : public Single<AtwEntries> {
+public:
+    void load();
+    FooterEntry lobbyEntry();
+    static constexpr std::string_view getActivityBTag() { return "atw"; }
+
+    /// What waits for the player. With `calculate_red`, in the red-dot mode: 1 while there are new bags, else 0.
+    int getLobbyCount(bool calculate_red = false);
+    void setClickedNewRed();
+    void setRedDotMode(bool on) { _redDotMode = on; }  ///< a test group sees a dot in place of the number
+
+private:
+    Own<Node> makeLobbyFace();
+    void updateLobbyRed();
+    void onTouchEnter();
+    void downloadAhead();
+
+    bool _redDotMode = false;
+    NodeHandle _redDot;
+};
+
+inline AtwEntries& atwEntries() { return AtwEntries::getInstance(); }
+
+}

@@ -1,0 +1,93 @@
+#include "src/Systems/AroundTheWorld/AtwRewards.h"
+
+#include "engine/scene/Sprite.h"
+#include "src/Common/ServerClock.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
+#include "src/Systems/AroundTheWorld/AtwViews.h"
+#include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/UIComponent.h"
+#include "src/UI/libUI.h"
+
+namespace ravo {
+
+namespace {
+
+void creditAtwBags(const Value& bags, const Value& /*prize*/) {
+    if (bags.isList())
+        atw().setATWBagNum(bags, true);
+    else
+        atw().updateDataByBag(bags);
+}
+
+/// The server's own list, with the exact ends, follows with the next keep-alive.
+void creditAtwWildBags(const Value& points, const Value& /*prize*/) {
+    constexpr double kLifetime = 86400;
+    Value bags = atwModel().getWildBags();
+    for (const Value& each : points.items())
+        bags.push(Value::map({{"points", each}, {"end_ts", std::floor(getServerTime() / 1000) + kLifetime}}));
+    atw().setWildBagInfo(bags);
+}
+
+/// The notice names the rarest of the bags.
+Own<Node> makeBagNotice(const Value& counts) {
+    int kind = kAtwBagKinds;
+    while (kind > 0 && smallNumber(counts[kind - 1]) == 0) --kind;
+    if (kind == 0) return nullptr;
+    Own<Node> notice = libUI::createCreatorNode(atwRes().getUIPath("bag_notice"));
+    if (!notice) return nullptr;
+    atwView::showBagIcon(notice->item("root.icon"), kind);
+    ctorUIComponent<LanguageLabel>(notice->item("root.label_bags"))
+        .setStringConfig(atwView::getBagNameLanguage(kind, smallNumber(counts[kind - 1])));
+    return notice;
+}
+
+}
+
+void loadAtwRewards() {
+    std::vector<RewardKind> kinds;
+    for (int kind = 1; kind <= kAtwBagKinds; ++kind)
+        kinds.push_back({.name = getItemNameByIndex(kind),
+                         .field = "atw",
+                         .icon = SeasonResources::getBagIcon(kind),
+                         .merges = kind == 1,
+                         .place = kind - 1});
+    kinds.front().credit = creditAtwBags;  // the five share one field
+    kinds.push_back({.name = getItemNameByIndex(kAtwWildBagKind),
+                     .field = "wild_bag",
+                     .amount = RewardKind::Amount::Items,
+                     .icon = SeasonResources::getBagIcon(kAtwWildBagKind),
+                     .credit = creditAtwWildBags});
+    addRewardKinds(std::move(kinds));
+    HeaderFooterControl::getInstance().addHeaderTip("atw", makeBagNotice);
+}
+
+void collectAtwReward(const Value& prize, Once<> callback) {
+    Value others = prize;
+    const Value bags = take(others, "atw");
+    if (!bags || amount(prize["win"]) > 0 || !rewardItems(others).empty())
+        return collectCommonReward(prize, {}, std::move(callback));
+    creditRewardKinds(prize);
+    if (bags.isList())
+        atwOpeners().showBagPrizeCommonPop(bags, std::move(callback), true);
+    else if (bags.has("bags_list"))
+        atwOpeners().showBagPrizePop(bags, std::move(callback), true);
+    else
+        atwOpeners().showBagPrizeSinglePop(bags, std::move(callback), true);
+}
+
+void collectSpinBags(const Value& counts, bool notify) {
+    atw().setATWBagNum(counts, true);
+    if (notify) HeaderFooterControl::getInstance().pushHeaderTipData("atw", counts);
+}
+
+void collectOpenedSpinBags(const Value& bags_list, bool notify) {
+    const Value result = Value::map({{"bags_list", bags_list}, {"is_spin", true}});
+    atw().updateDataByBag(result);
+    if (notify) atwOpeners().showSpinBagPop(result);
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+// Bags as prizes. In a prize record `atw` is five bag counts, or an opened result ({bags_list, target_list});
+// `wild_bag` lists the points of wild bags. Whoever collects such a prize credits them.
+
+#include "engine/base/Once.h"
+#include "engine/base/Value.h"
+
+namespace ravo {
+
+void loadAtwRewards();
+
+/// Like collectCommonReward, but bags or points that come alone show in the feature's own popups.
+void collectAtwReward(const Value& prize, Once<> callback = {});
+
+// What a spin has earned. Without `notify` it is only credited.
+void collectSpinBags(const Value& counts, bool notify);
+void collectOpenedSpinBags(const Value& bags_list, bool notify);
+
+}
