@@ -22,6 +22,8 @@ public:
     virtual int getUserCode() const { return 0; }  ///< the ad status code, for the server
     virtual bool isPrivacyOptionsRequired() const { return false; }
     virtual void tryShowAdRewards() {}
+    virtual bool canShowAtwBagsVideo() const { return false; }
+    virtual void showAtwBagsVideo() {}  ///< ends in atwLinks().onAdsCompleted(reply), or tryCallback()
 
     virtual bool canShowAds(ADType) { return false; }
     virtual bool allowShowAd(ADSource) { return false; }

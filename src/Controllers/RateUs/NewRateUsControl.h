@@ -2,6 +2,7 @@
 // Asks the player to rate the app.
 
 #include "engine/App.h"
+#include "engine/base/Value.h"
 
 #include <string_view>
 
@@ -13,6 +14,7 @@ public:
     virtual void reset() {}
 
     virtual void showRateUsDialog(std::string_view /*from*/) {}
+    virtual void setPopRateUsTag(const Value& /*tag*/) {}
 };
 
 }

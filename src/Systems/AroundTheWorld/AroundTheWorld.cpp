@@ -1,5 +1,6 @@
 #include "src/Systems/AroundTheWorld/AroundTheWorld.h"
 
+#include "src/Journey/FeatureSteps.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwBetTip.h"
 #include "src/Systems/AroundTheWorld/AtwEntries.h"
@@ -14,6 +15,10 @@ void loadAroundTheWorld() {
     systems().addRoutes({{"collect_atw_store", reply(&AtwStore::onCollectAtwStore)},
                          {"collect_atw_store_point_prize", reply(&AtwStore::onCollectAtwStorePointPrize)}});
     systems().listenToSlots<AtwBetTip>();
+    addJourneyStep("atw download", [](const StepWords&) -> std::string {
+        atw().downloadResource();
+        return atw().isEnabled() ? "" : "the feature is switched off";
+    });
     loadAtwRewards();
     loadAtwMap();
     loadAtwBags();

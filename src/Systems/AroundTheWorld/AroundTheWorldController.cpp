@@ -2,6 +2,8 @@
 
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/Event/EventNames.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
@@ -143,7 +145,7 @@ void AroundTheWorldController::onLogin(const Value& reply) {
         setCurrentSeason(lastSeason.asNumber() + 1);
     atwOpeners().changeAtwDownloadKey();
     updateEnableState(reply["daily_config"]);
-    atwLinks().onLogin();
+    LobbyThemeControl::getInstance().addEnterHandleData("atw_collection_points");
 }
 
 void AroundTheWorldController::onKeepAlive(const Value& reply) {
@@ -252,7 +254,7 @@ void AroundTheWorldController::onCollectATWProduct(const Value& reply) {
 }
 
 void AroundTheWorldController::onCollectATWShop(const Value& reply) {
-    atwLinks().setPopRateUsTag(reply["pop_rate_us"]);
+    if (reply.has("pop_rate_us")) NewRateUsControl::getInstance().setPopRateUsTag(reply["pop_rate_us"]);
     store(onlyFields(reply["atw"], {"curr_shop_index", "shop_collected", "bag_spin_time", "bag_min_point_list"}));
     takePrize(reply);
     updateEvent("on_collect_atw_shop");
@@ -270,8 +272,8 @@ void AroundTheWorldController::onCollectATWAllShop(const Value& reply) {
 void AroundTheWorldController::sendOpenBags(std::string_view command, Value payload) {
     _bagFieldLocked = true;
     sendRequest(command, std::move(payload), {.resend = true, .modal = true}, {this, [this](const Answer& answer) {
-                    if (!answer) _bagFieldLocked = false;
-                }});
+                                                                                   if (!answer) _bagFieldLocked = false;
+                                                                               }});
 }
 
 void AroundTheWorldController::oncollectOpenBagOneType(const Value& reply) {
@@ -340,12 +342,13 @@ void AroundTheWorldController::onConsumeAtwWildBag(const Value& reply) {
     if (const Value& block = reply["atw"]) {
         _wild.clearWildBagSendTbl();
         setCurrentSeason(block["season"]);
-        store(onlyFields(block, {"season_collected", "curr_shop_index", "shop_collected", "all_shop_goods", "atw_prizes",
-                                 "guide", "bag_progress", "bag_spin_time", "bag_min_point_list", "wild_bags",
-                                 "store_point"}));
+        store(onlyFields(
+            block, {"season_collected", "curr_shop_index", "shop_collected", "all_shop_goods", "atw_prizes", "guide",
+                    "bag_progress", "bag_spin_time", "bag_min_point_list", "wild_bags", "store_point"}));
         if (block.has("store_point")) pushAtwEvent(EVENTNAMES::ATW::OPEN_ALL_PURCHASE_BTN);
         atwPrizes().checkPrizeCollectable(false, SharedCallback([this] {
-                                              if (const auto call = std::exchange(_prizeCollectCallback, nullptr)) call();
+                                              if (const auto call = std::exchange(_prizeCollectCallback, nullptr))
+                                                  call();
                                           }));
     }
     atwLinks().refreshCActivityData(reply);

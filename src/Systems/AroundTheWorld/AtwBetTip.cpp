@@ -1,6 +1,7 @@
 #include "src/Systems/AroundTheWorld/AtwBetTip.h"
 
 #include "engine/scene/Action.h"
+#include "src/Common/Tables.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventNames.h"
 #include "src/Systems/Absent/BuildYourDreamController.h"
@@ -18,7 +19,9 @@ AtwBetTip::Tip AtwBetTip::tipFor(std::optional<double> lastBet, double bet, doub
     return lastBet && *lastBet < lowestBet ? Tip::Unlock : Tip::None;
 }
 
-void AtwBetTip::actionOnEnterTheme(int /*themeId*/) { EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::UPDATE_RED); }
+void AtwBetTip::actionOnEnterTheme(int /*themeId*/) {
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::UPDATE_RED);
+}
 
 void AtwBetTip::updateBet(double bet, double /*baseBet*/) {
     if (!seasonLook(atwModel().getCurrentSeason()).betTip || !atw().canPlay() || _lastBet == bet) return;
@@ -32,7 +35,7 @@ void AtwBetTip::updateBet(double bet, double /*baseBet*/) {
 void AtwBetTip::refreshBetCoin(bool earnsBags) {
     constexpr float kSecondsShown = 3;
     ThemeFooter* footer = themeCtl() ? themeCtl()->getFooter() : nullptr;
-    Node* totalBet = footer ? deepFind(footer, "bet") : nullptr;
+    Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
     if (!totalBet) return;
     const Vec2 above{totalBet->size().width / 2, totalBet->size().height};
     _bubble = libUI::createCreatorNode(*totalBet, atwRes().getUIPath("theme_bet_tip"), 3, above);

@@ -30,9 +30,9 @@ public:
     void onClose() override;  ///< the click, then hide()
 
 protected:
-    virtual void playOpening();             ///< the root pops in over the mask
-    virtual void onShown() {}               ///< it has come into view
-    virtual void onHidden() {}              ///< closing has begun and the callback has run
+    virtual void playOpening();                ///< the root pops in over the mask
+    virtual void onShown() {}                  ///< it has come into view
+    virtual void onHidden() {}                 ///< closing has begun and the callback has run
     virtual void onSeasonChange() { hide(); }  ///< the model still holds the old season
     virtual void onWildBagQuit() { hide(); }
     /// An event of the controller's bus, until the dialog closes.

@@ -1,13 +1,18 @@
 #include "src/Systems/AroundTheWorld/AtwEntries.h"
 
 #include "engine/scene/Sprite.h"
+#include "src/Common/GameScene.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventNames.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
+#include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/UI/HeaderWidget.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -37,11 +42,32 @@ void AtwEntries::load() {
          {EVENTNAMES::ATW::UPDATE_RED, EVENTNAMES::ATW::UPDATE_TIMER, EVENTNAMES::ATW::UPDATE_LOCK})
         EventCenter::getInstance().registerEvent(event, "ATW_Lobby_Footer_Node", [this] { updateLobbyRed(); });
     systems().addRoutes({{"keepalive", [this](const Value&) { downloadAhead(); }}});
+    sidebar().addProvider([this] { addNodeToThemeFooterList(); });
+}
+
+void AtwEntries::addNodeToThemeFooterList() {
+    if (!atw().isEnabled() || !atw().isAvailable()) return sidebar().removeFromBList(getActivityBTag());
+    if (sidebar().getThemeBNodeByName(getActivityBTag())) return;
+    if (!atw().hasDownloaded()) return downloadAhead();
+    const auto open = [] {
+        const HeaderWidget* header = getHeader();
+        if (atw().hasDownloaded() && !(header && header->isBackingToLobby())) atwOpeners().showAtwDialog();
+    };
+    sidebar().addToBList(getActivityBTag(), std::make_unique<PlainSidebarIcon>(PlainIconSettings{
+                                                .id = std::string(getActivityBTag()),
+                                                .picture = atwRes().folder() + "_outer/nopack/theme_icon.png",
+                                                .count = [this] { return getLobbyCount(); },
+                                                .timeLeft = [] { return atwModel().getComingTime(); },
+                                                .onTap = open,
+                                                .events = {EVENTNAMES::ATW::UPDATE_RED}}));
 }
 
 void AtwEntries::downloadAhead() {
-    if (!atw().isDownloadResLevelAvailable() || atw().hasDownloaded() || atw().isDownloading()) return;
-    atw().downloadResource([] { EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::DOWNLOAD_FINISH); });
+    if (!atw().isDownloadResLevelAvailable() || atw().hasDownloaded()) return;
+    atw().downloadResource([] {
+        EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::DOWNLOAD_FINISH);
+        sidebar().updateActivityB();
+    });
 }
 
 FooterEntry AtwEntries::lobbyEntry() {
@@ -77,9 +103,9 @@ void AtwEntries::onTouchEnter() {
     atwOpeners().showAtwDialog(Value::map({{"from", "ATW_Lobby_Footer_Node"}, {"fromLobby", true}}));
     const auto shown = LobbyFooterControl::getInstance().shown();
     const auto place = std::ranges::find(shown, kAtwFooterId, &FooterEntry::id) - shown.begin() + 1;
-    send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::lobby_main},
-                                                   {"bid", BID::lobby_F(static_cast<int>(place))},
-                                                   {"nid", PID::atw}}));
+    send_codeInfo(
+        Splunk_Type::RECORD,
+        Value::map({{"pid", PID::lobby_main}, {"bid", BID::lobby_F(static_cast<int>(place))}, {"nid", PID::atw}}));
 }
 
 int AtwEntries::getLobbyCount(bool calculate_red) {

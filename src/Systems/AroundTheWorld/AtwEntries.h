@@ -20,6 +20,7 @@ private:
     Own<Node> makeLobbyFace();
     void updateLobbyRed();
     void onTouchEnter();
+    void addNodeToThemeFooterList();
     void downloadAhead();
 
     bool _redDotMode = false;

@@ -9,9 +9,6 @@ namespace ravo {
 
 class AtwLinks : public Single<AtwLinks> {
 public:
-    void onLogin();
-    void setPopRateUsTag(const Value& tag);
-
     // Linked activities.
     void refreshCActivityData(const Value& reply);
     void showPendingWildBagGame();

@@ -80,9 +80,12 @@ void AtwOpeners::showWildBagPrizePop(Value bags, Once<> callback, bool overlap) 
 void AtwOpeners::open(std::string_view key, PopupData data, Once<> callback, When when) {
     if (!atw().canPlay()) return callback();
     switch (when) {
-    case When::Now: return popups().popupDialogDirectly(key, std::move(data), std::move(callback));
-    case When::First: return popups().addDialogToPopupFront(key, std::move(data), std::move(callback));
-    case When::Last: return popups().addDialogToPopupTail(key, std::move(data), std::move(callback));
+        case When::Now:
+            return popups().popupDialogDirectly(key, std::move(data), std::move(callback));
+        case When::First:
+            return popups().addDialogToPopupFront(key, std::move(data), std::move(callback));
+        case When::Last:
+            return popups().addDialogToPopupTail(key, std::move(data), std::move(callback));
     }
 }
 

@@ -1,16 +1,14 @@
 #include "src/Systems/AroundTheWorld/AtwRewards.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/ThemeATip.h"
 
-#include "engine/scene/Sprite.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
 #include "src/Systems/Reward/CommonReward.h"
-#include "src/UI/UIComponent.h"
-#include "src/UI/libUI.h"
 
 namespace ravo {
 
@@ -37,32 +35,33 @@ Own<Node> makeBagNotice(const Value& counts) {
     int kind = kAtwBagKinds;
     while (kind > 0 && smallNumber(counts[kind - 1]) == 0) --kind;
     if (kind == 0) return nullptr;
-    Own<Node> notice = libUI::createCreatorNode(atwRes().getUIPath("bag_notice"));
-    if (!notice) return nullptr;
-    atwView::showBagIcon(notice->item("root.icon"), kind);
-    ctorUIComponent<LanguageLabel>(notice->item("root.label_bags"))
-        .setStringConfig(atwView::getBagNameLanguage(kind, smallNumber(counts[kind - 1])));
-    return notice;
+    return std::make_unique<ThemeATip>(
+        PlainNoticeSettings{.picture = SeasonResources::getBagIcon(kind),
+                            .title = {"ATW.title"},
+                            .text = atwView::getBagNameLanguage(kind, smallNumber(counts[kind - 1]))});
 }
 
 }
 
 void loadAtwRewards() {
     std::vector<RewardKind> kinds;
-    for (int kind = 1; kind <= kAtwBagKinds; ++kind)
-        kinds.push_back({.name = getItemNameByIndex(kind),
-                         .field = "atw",
-                         .icon = SeasonResources::getBagIcon(kind),
-                         .merges = kind == 1,
-                         .place = kind - 1});
-    kinds.front().credit = creditAtwBags;  // the five share one field
+    for (int kind = 1; kind <= kAtwBagKinds; ++kind) {
+        const auto credit = [kind](const Value& count, const Value& /*prize*/) {
+            atw().setATWBagNum(Value::list().set(kind - 1, count), true);
+        };
+        kinds.push_back(
+            {.name = getItemNameByIndex(kind), .icon = SeasonResources::getBagIcon(kind), .credit = credit});
+    }
+    kinds.push_back({.name = "bag_mixed",
+                     .field = "atw",
+                     .icon = "around_the_world/nopack/bag_mixed.png",
+                     .credit = creditAtwBags});
     kinds.push_back({.name = getItemNameByIndex(kAtwWildBagKind),
                      .field = "wild_bag",
                      .amount = RewardKind::Amount::Items,
                      .icon = SeasonResources::getBagIcon(kAtwWildBagKind),
                      .credit = creditAtwWildBags});
     addRewardKinds(std::move(kinds));
-    HeaderFooterControl::getInstance().addHeaderTip("atw", makeBagNotice);
 }
 
 void collectAtwReward(const Value& prize, Once<> callback) {
@@ -81,7 +80,7 @@ void collectAtwReward(const Value& prize, Once<> callback) {
 
 void collectSpinBags(const Value& counts, bool notify) {
     atw().setATWBagNum(counts, true);
-    if (notify) HeaderFooterControl::getInstance().pushHeaderTipData("atw", counts);
+    if (notify) sidebar().pushThemeATipData({.from = "atw", .show = counts, .cls = makeBagNotice});
 }
 
 void collectOpenedSpinBags(const Value& bags_list, bool notify) {

@@ -1,6 +1,6 @@
 #pragma once
-// Bags as prizes. In a prize record `atw` is five bag counts, or an opened result ({bags_list, target_list});
-// `wild_bag` lists the points of wild bags. Whoever collects such a prize credits them.
+// Bags as prizes. In a prize record "bag_common" to "bag_premium" are counts; `atw` is a list of all five, or an opened
+// result ({bags_list, target_list}); `wild_bag` lists the points of wild bags. Collecting the prize credits them.
 
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"

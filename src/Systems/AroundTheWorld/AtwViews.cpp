@@ -37,7 +37,8 @@ LanguageText shopName(int level) { return seasonName(fmt::format("level_name_{}"
 LanguageText getBagNameLanguage(int kind, int count) {
     const std::string name = getBagBaseName(kind, count);
     if (name.empty()) return {};
-    return {.string_key = "ATW.bag_name_language", .string_value = {count, name}, .string_value_language = {false, true}};
+    return {
+        .string_key = "ATW.bag_name_language", .string_value = {count, name}, .string_value_language = {false, true}};
 }
 
 void showGoodsName(Node* label, AtwGoodsId goods, float maxWidth) {

@@ -69,7 +69,7 @@ void fillAtwSingleShopItem(Node& node, const AtwGoodsIcon& icon) {
         points->setText("+" + number);
         points->setVisible(icon.point > 0);
     }
-    atwView::showProgress(root->item("progress_node.progress_bar"), root->item("progress_node.progress_label"),
+    atwView::showProgress(root->item("progress_node.track.bar"), root->item("progress_node.progress_label"),
                           atwModel().getCommodityProgress(goods.level, goods.index));
     if (isActivityLook(icon)) showLastGoodsTag(root->item("tag_node"), goods);
     addBtnEvent(root->item<Button>("show_btn"),

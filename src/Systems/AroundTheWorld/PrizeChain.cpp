@@ -54,7 +54,9 @@ void PrizeChain::showShopPrizePop(int level, SharedCallback endCB) {
     showPrizePop(ATW_POPUP::SHOP_PRIZE, Value::map({{"level", level}}), endCB);
 }
 
-void PrizeChain::showSeasonPrizePop(SharedCallback endCB) { showPrizePop(ATW_POPUP::SEASON_PRIZE, Value::map(), endCB); }
+void PrizeChain::showSeasonPrizePop(SharedCallback endCB) {
+    showPrizePop(ATW_POPUP::SEASON_PRIZE, Value::map(), endCB);
+}
 
 void PrizeChain::showPrizePop(std::string_view key, Value data, SharedCallback endCB) {
     if (!atw().canPlay()) return endCB();

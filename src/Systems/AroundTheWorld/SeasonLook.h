@@ -16,9 +16,9 @@ constexpr const Row& rowOfSeason(const Row (&rows)[N], int season) {
 
 struct SeasonLook {
     int from;
-    bool shortGuide;       ///< the tutorial shows steps 1, 5, 6 and 7
-    bool groupsDigits;     ///< progress reads "1,000/1,000"
-    bool newWildBagLayout; ///< the allocation dialog of season 13
+    bool shortGuide;        ///< the tutorial shows steps 1, 5, 6 and 7
+    bool groupsDigits;      ///< progress reads "1,000/1,000"
+    bool newWildBagLayout;  ///< the allocation dialog of season 13
     bool betTip;
 };
 

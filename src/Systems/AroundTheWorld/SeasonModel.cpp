@@ -10,10 +10,23 @@ namespace ravo {
 
 namespace {
 
-constexpr const char* kRecordFields[] = {
-    "season_collected", "curr_shop_index",    "shop_collected", "all_shop_goods",   "atw_prizes",   "bag_progress",
-    "bag_spin_time",    "bag_min_point_list", "wild_bags",      "store_point",      "end_ts",       "need_exchange",
-    "coins",            "atw_round",          "atw_bag_list",   "atw_mini_bet_idx", "atw_bet_value"};
+constexpr const char* kRecordFields[] = {"season_collected",
+                                         "curr_shop_index",
+                                         "shop_collected",
+                                         "all_shop_goods",
+                                         "atw_prizes",
+                                         "bag_progress",
+                                         "bag_spin_time",
+                                         "bag_min_point_list",
+                                         "wild_bags",
+                                         "store_point",
+                                         "end_ts",
+                                         "need_exchange",
+                                         "coins",
+                                         "atw_round",
+                                         "atw_bag_list",
+                                         "atw_mini_bet_idx",
+                                         "atw_bet_value"};
 constexpr size_t kLongestRecordList = 100;
 
 struct BagNames {
@@ -42,9 +55,7 @@ bool isNearlyFull(AtwProgress sums) { return sums.current < sums.target && sums.
 
 }
 
-float AtwProgress::percent() const {
-    return target > 0 ? static_cast<float>(100.0 * capped().current / target) : 100;
-}
+float AtwProgress::percent() const { return target > 0 ? static_cast<float>(100.0 * capped().current / target) : 100; }
 
 void SeasonModel::store(const Value& block) {
     for (const char* field : kRecordFields)

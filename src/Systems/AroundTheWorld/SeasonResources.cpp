@@ -148,7 +148,7 @@ Skeleton* SeasonResources::updateRes(Node* node, const Value& entry) const {
     if (!node || path.empty()) return nullptr;
     const std::string_view type = entry["type"].text();
     if (type == "spine") return showAtwSkeleton(*node, path, entry);
-    if (auto* label = dynamic_cast<Label*>(node); label && type == "font") label->setFontFile(path);
+    if (auto* label = dynamic_cast<Label*>(node); label && type == "font") label->setFont(path);
     auto* sprite = dynamic_cast<Sprite*>(node);
     if (sprite && type == "texture") sprite->setImage(path);
     if (sprite && type == "sprite") {

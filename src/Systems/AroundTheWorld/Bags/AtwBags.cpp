@@ -5,7 +5,8 @@ namespace ravo {
 
 void loadAtwBags() {
     using namespace ATW_POPUP;
-    popups().addAbsentPopups({BAG_PRIZE_ALL, BAG_PRIZE, BAG_PRIZE_SINGLE, BAGS_RECEIVED, COMMODITY_PRIZE, SHOP_PRIZE, SEASON_PRIZE});
+    popups().addAbsentPopups(
+        {BAG_PRIZE_ALL, BAG_PRIZE, BAG_PRIZE_SINGLE, BAGS_RECEIVED, COMMODITY_PRIZE, SHOP_PRIZE, SEASON_PRIZE});
 }
 
 }

@@ -1,0 +1,51 @@
+#pragma once
+// One player's season of Around the World: the rules over his record. Shops, goods and bag kinds count from 1.
+
+#include "engine/base/Value.h"
+
+namespace ravo {
+class Random;
+}
+
+namespace ravo::server::world {
+
+inline constexpr int kBagKinds = 5;
+inline constexpr int kSpinsPerBag = 10;
+
+class Season {
+public:
+    explicit Season(Value& record);  ///< an empty record begins season 15
+    void begin(int season, int round);
+
+    Value block(double now) const;  ///< `atw` of the login
+
+    // Bags.
+    Value countSpin(Random& random);  ///< the bags that it earned, as five counts; mostly none
+    double bagProgress() const;
+    void addBags(const Value& counts);
+    /// Opens all bags of a kind and adds their points to `gains`, [[shop, goods, points]]. Returns how many there were.
+    int64_t openBags(int kind, Random& random, Value& gains);
+    Value advanceGuide(int step);  ///< the bags that the step grants
+
+    // Wild bags.
+    void addWildBag(int64_t points, double now);
+    Value liveWildBags(double now) const;
+    bool spendWildBag(const Value& rows, double now);
+
+    // Goods and prizes. A collect returns the coins, or 0 when the prize is not due.
+    void fill(int shop, int goods, int64_t missing);  ///< 0 stands for all shops, or all goods
+    int64_t collectGoods(int64_t shop, int64_t goods);
+    int64_t collectShop(int64_t shop);
+    int64_t collectSeason();  ///< the next round begins
+
+private:
+    int64_t need(int64_t shop, int64_t goods) const;
+    void addPoints(int64_t shop, int64_t goods, int64_t points);
+    void scatter(int64_t points, Random& random, Value& gains);
+    bool isShopComplete(int64_t shop) const;
+    Value prizes() const;
+
+    Value& _record;
+};
+
+}

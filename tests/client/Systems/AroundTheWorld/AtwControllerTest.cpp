@@ -1,0 +1,136 @@
+#include "engine/scene/Sprite.h"
+#include "src/Common/GameScene.h"
+#include "src/Controllers/ScreenControl.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwDialog.h"
+#include "src/Systems/AroundTheWorld/AtwEntries.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
+#include "src/Systems/AroundTheWorld/AtwStore.h"
+#include "src/Systems/AroundTheWorld/GoodsIcon.h"
+#include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "tests/client/CommandWalk.h"
+
+namespace ravo {
+namespace {
+
+struct AtwControllerTest : CommandWalk {
+    void start(std::vector<std::string> orders = {}) {
+        orders.insert(orders.begin(), {"on atw", "level 20"});
+        logIn(orders);
+        step("atw download");
+        play(2);
+        ASSERT_TRUE(atw().canPlay());
+    }
+    void keepAlive() {
+        step("server clock 1");
+        play(1);
+    }
+};
+
+TEST_F(AtwControllerTest, EachPrizeIsPaidOnceOnABadLine) {
+    const auto showBalance = [] { atw().showBalance(); };
+    walkCommands({{.command = "collect_atw_product",
+                   .orders = {"on atw", "atw season 15", "atw fill 1 2"},
+                   .send = [] { EXPECT_TRUE(atw().sendCollectATWProduct(1, 2) && !atw().sendCollectATWProduct(1, 2)); },
+                   .fields = {"product_idx", "shop_idx"},
+                   .resend = true,
+                   .finish = showBalance},
+                  {.command = "collect_atw_all_shop",
+                   .orders = {"on atw", "atw season 15", "atw collected 10"},
+                   .send = [] { atw().sendCollectATWAllShop(); },
+                   .resend = true,
+                   .finish = showBalance}});
+}
+
+TEST_F(AtwControllerTest, OpenedBagsLeaveTheGoodsAsTheServerHasThem) {
+    start({"atw bags 2 0 1 0 1"});
+    atw().sendOpenBagOneType(3);
+    play(1);
+    EXPECT_EQ(atwEntries().getLobbyCount(), 3);
+    atw().sendOpenBagOneAll();
+    play(1);
+    const Value added = atwModel().getAllCommodityData();
+    keepAlive();
+    EXPECT_EQ(added, atwModel().getAllCommodityData());
+    EXPECT_EQ(atwModel().getSeasonProgressData().current, 2 * 60 + 300 + 1200);
+
+    atw().sendOpenBagOneAll();  // refused: none is left
+    play(1);
+    EXPECT_FALSE(atw().getBagFieldBtn());
+}
+
+TEST_F(AtwControllerTest, TheTutorialGrantsItsBagsOnce) {
+    start();
+    for (int i = 0; i < 4; ++i) atw().nextGuide();
+    play(1);
+    EXPECT_TRUE(atwModel().isGuideEnd());
+    EXPECT_EQ(sent("atw_guide").front()["index"], 4);
+    EXPECT_EQ(atwModel().getATWBagNum(), (AtwBagCounts{1, 1, 0, 0, 0}));
+}
+
+TEST_F(AtwControllerTest, AnAllocationOutlastsAKeepAlive) {
+    start({"atw wild 15"});
+    atw().stepWildBag({2, 1}, true);
+    keepAlive();
+    EXPECT_EQ(atw().wild().getWildBagPoint(), 0);
+    bool chainEnded = false;
+    atw().setPrizeCollectCallback([&] { chainEnded = true; });
+    atw().ConsumeAtwWildBag();
+    play(1);
+    EXPECT_TRUE(chainEnded);
+    EXPECT_EQ(atwModel().getCommodityProgress(2, 1).current, 15);
+    EXPECT_EQ(atwModel().getWildBagCount(), 0);
+}
+
+TEST_F(AtwControllerTest, ACountedDialogTurnsTheScreenUntilTheSeasonChanges) {
+    start({"atw season 12"});
+    ScreenControl::getInstance().setScreenOrientation(true);
+    int seasonAtClose = 0;
+    openDialog(makeCreatorNode<AtwDialog>("shop_item_single", AtwFrame{.counted = true, .playsMusic = true}), 0,
+               [&] { seasonAtClose = atwModel().getCurrentSeason(); });
+    play(1);
+    EXPECT_FALSE(ScreenControl::getInstance().isPortrait);
+    EXPECT_TRUE(AudioControl::getInstance().getCurMusicParams()->audioFile.starts_with("around_the_world_season_12"));
+    order("atw season 15");
+    keepAlive();
+    EXPECT_EQ(seasonAtClose, 12);
+    EXPECT_EQ(atwOpeners().handOver().getDialogCount(), 0);
+    EXPECT_TRUE(ScreenControl::getInstance().isPortrait);
+}
+
+TEST_F(AtwControllerTest, TheGoodsIconShowsTheSeasonsGoods) {
+    start({"atw collected 9", "atw fill 10 7 300"});
+    scene()->addChild(getAtwSingleShopItem({.goods = {10, 7}, .point = 1200}), 5)->setPosition({640, 360});
+    play(0.1);
+    EXPECT_EQ(textOf("progress_label"), "1,000/1,300");
+    EXPECT_EQ(textOf("add_points"), "+1,200");
+    EXPECT_TRUE(showsText("Grand Diamond"));
+    EXPECT_EQ(shown("star_sp_5")->position().x, 50);
+    EXPECT_EQ(static_cast<Sprite*>(shown("icon_sp"))->frame(),
+              Sprite::create("#around_the_world_season_15/textures/goods/10_7.png")->frame());
+    EXPECT_EQ(atwRes().getSpinePath("shop_item_tag"), "around_the_world/spines/shop_item_tag/spine");
+}
+
+TEST_F(AtwControllerTest, TheExchangePaysOnce) {
+    start({"set atw.store_point 40", "set atw.need_exchange 1"});
+    EXPECT_EQ(atwStore().getStoreItempriceLabel("bag_deluxe"), 500);
+    atwStore().sendCollectAtwStorePointPrize();
+    play(2);
+    step("back");
+    play(4);
+    EXPECT_FALSE(atwModel().isNeedExchange());
+    step("expect ledger");
+}
+
+TEST_F(AtwControllerTest, TheRedDotLightsForNewBagsOnly) {
+    start({"set atw.red_dot 1", "atw bags 2"});
+    EXPECT_EQ(atwEntries().getLobbyCount(true), 1);
+    atwEntries().setClickedNewRed();
+    atw().setATWBagNum(Value::list({0, 2}));
+    EXPECT_EQ(atwEntries().getLobbyCount(true), 0);
+    atw().setATWBagNum(Value::list({1}), true);
+    EXPECT_EQ(atwEntries().getLobbyCount(true), 1);
+}
+
+}
+}
