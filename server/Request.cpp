@@ -47,6 +47,13 @@ const Commands::Command* Commands::find(const std::string& name) const {
     return found == _commands.end() || !found->second.handler ? nullptr : &found->second;
 }
 
+bool Commands::runHook(const std::string& name, Request& request, Value& record) const {
+    const auto found = _hooks.find(name);
+    if (found == _hooks.end()) return false;
+    for (const Part& part : found->second) part(request, record);
+    return true;
+}
+
 void Commands::addShared(const std::string& name, Handler handler) {
     _shared[name].push_back(std::move(handler));
     if (_shared[name].size() > 1) return;

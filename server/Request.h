@@ -94,6 +94,10 @@ public:
     void addDailyConfig(Part part) { _dailyConfigParts.push_back(std::move(part)); }
     const std::vector<Part>& dailyConfigParts() const { return _dailyConfigParts; }
 
+    /// Parts that one feature offers to the rules of another, under a name that no client can send.
+    void addHook(const std::string& name, Part part) { _hooks[name].push_back(std::move(part)); }
+    bool runHook(const std::string& name, Request& request, Value& record) const;  ///< false when it has no parts
+
     Shop& shop() { return _shop; }
 
     /// Messages that the server sends unasked.
@@ -121,6 +125,7 @@ private:
     std::map<std::string, Order> _orders;
     std::map<std::string, bool> _switches;
     std::set<std::string> _pushes;
+    std::map<std::string, std::vector<Part>> _hooks;
     Shop _shop;
 };
 

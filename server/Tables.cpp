@@ -72,6 +72,7 @@ Tables::Tables(const std::string& folder) {
     _jackpots = read(place + "/jackpots.json");
     _challenge = read(place + "/challenge/ActivityBConfig.json");
     _challenge.set("PrizeConfig", read(place + "/challenge/PrizeConfig.json"));
+    _ads = read(place + "/ads.json");
     _store = read(place + "/store.json");
     _activities = readActivities(place + "/activities");
     for (const std::string& file : tablesIn(place + "/calendar")) {

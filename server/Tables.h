@@ -38,6 +38,8 @@ public:
     /// A feature's own table, by its path in res/config/ without ".json". It is read at its first use.
     const Value& table(const std::string& name) const;
 
+    const Value& ads() const { return _ads; }  ///< {claim_secret}
+
     struct Activity {
         std::string name;
         std::vector<int> ids;     ///< the first is its own
@@ -55,7 +57,7 @@ private:
     std::vector<double> _levels;  // the experience at which level 2, 3, ... is reached
     std::vector<double> _levelUpCoins;
     double _spinExperienceParam;
-    Value _themes, _bets, _jackpots, _store, _calendar;
+    Value _themes, _bets, _jackpots, _ads, _store, _calendar;
     std::vector<Activity> _activities;
     Value _challenge;
 };

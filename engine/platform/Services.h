@@ -38,12 +38,17 @@ public:
     enum class Kind { Rewarded, Interstitial };
     struct Shown {
         bool rewarded = false;  ///< watched to the end
-        std::string network, country, revenue;
+        std::string network, country, revenue, auctionId;
     };
     virtual ~Ads() = default;
     virtual void load(Kind kind) = 0;
     virtual bool ready(Kind kind) const = 0;
     virtual void show(Kind kind, const std::string& placement, Function<void(Outcome, const Shown&)> closed) = 0;
+    virtual std::string webViewVersion() const { return {}; }  ///< of the system's, in which ads are drawn
+    // Consent. A service without a form never needs one.
+    virtual bool needsConsentOptions() const { return false; }  ///< the player must be able to reopen the form
+    virtual void showConsentForm(Function<void()> closed) = 0;
+    virtual void resetConsent() {}
 };
 
 class Push {
@@ -111,11 +116,12 @@ public:
     explicit ScriptedAds(Post post) : _post(std::move(post)) {}
     std::function<std::optional<Outcome>(Kind kind, const std::string& placement)>
         script;  ///< unset: nothing ever loads
-    Shown shown{true, "scripted", "US", "0"};
+    Shown shown{true, "scripted", "US", "0", "auction"};
 
     void load(Kind kind) override;
     bool ready(Kind kind) const override { return _loaded.count(kind); }
     void show(Kind kind, const std::string& placement, Function<void(Outcome, const Shown&)> closed) override;
+    void showConsentForm(Function<void()> closed) override { _post(std::move(closed)); }
 
 private:
     Post _post;

@@ -227,7 +227,6 @@ void loadSlots(Commands& commands) {
     commands.add("batch_spin", [wishes](Request& request) { return spin(request, *wishes); });
     commands.add("collect_coins", collectCoins);
     commands.add("collect_bonus_game_coins", collectBonusGameCoins);
-    commands.add("collect_ad_theme_game", [](Request&) { return Value::map(); });
     commands.addOrder("slot",
                       [wishes](GameServer& server, const std::string& words) { return order(server, words, *wishes); });
 }

@@ -6,6 +6,7 @@
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
+#include "src/Controllers/Ads/PracticeAds.h"
 #include "src/Controllers/Login/View/LoginView.h"
 #include "src/Controllers/Purchase/PracticeBilling.h"
 #include "src/Entrance/Entrance.h"
@@ -63,8 +64,11 @@ void Game::start(double now) {
     run.consentServer = config.text("consentServer");
     Reports::getInstance();  // from here on faults are reported
 
-    if (_usesBuiltIn || isThisMachine(chooseServer().host))
+    if (_usesBuiltIn || isThisMachine(chooseServer().host)) {
         _app->device().services().billing = std::make_unique<PracticeBilling>();
+        // A journey stocks them itself.
+        _app->device().services().ads = std::make_unique<PracticeAds>(!_app->manualClock());
+    }
 
     chooseLine();
     enterLoginScene();

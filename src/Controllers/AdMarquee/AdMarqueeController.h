@@ -9,6 +9,7 @@ class AdMarqueeController : public Single<AdMarqueeController> {
 public:
     virtual ~AdMarqueeController() = default;
     virtual void reset() {}
+    virtual void checkNeedShowAdReward() {}  ///< the progress map's record has changed
 };
 
 }

@@ -1,7 +1,101 @@
 #include "src/Controllers/Ads/Ads.h"
 
+#include "engine/platform/Device.h"
+#include "src/Common/Packages.h"
+#include "src/Common/ServerClock.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/Ads/AdAttribution.h"
+#include "src/Controllers/Ads/AdReceivers.h"
+#include "src/Controllers/Ads/Interstitials.h"
+#include "src/Controllers/Ads/OfferViews.h"
+#include "src/Controllers/Ads/PracticeAds.h"
+#include "src/Controllers/Ads/RewardedVideos.h"
+#include "src/Controllers/Ads/ThemeOffers.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/OutOfCoins/DialogControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Journey/FeatureSteps.h"
+#include "src/UI/PopupController.h"
+
 namespace ravo {
 
-void loadAds() {}
+namespace {
+
+void addAdRoutes() {
+    systems().addRoutes({
+        {"login", reply(&ADSControl::onLogin)},
+        {"keepalive", reply(&ADSControl::onKeepAlive)},
+        {"enter_lobby", reply(&ADSControl::setAdUserType)},
+        {"collect_store", reply(&ADSControl::setAdUserType)},
+        {"batch_spin", reply(&ADSControl::setAdUserType)},
+        {"batch_spin", reply(&ThemeOffers::onBatchSpin)},
+        {"collect_ad_reward", reply(&RewardedVideos::onClaimReply)},
+        {"collect_free_ad_reward", reply(&Interstitials::onReportReply)},
+        {"update_usertype", reply(&ADSControl::onUpdateUserType)},
+        {"get_usertype", reply(&AdAttribution::onServerRecord)},
+    });
+    systems().listenToSlots<ThemeOffers>();
+
+    EventCenter& events = EventCenter::getInstance();
+    events.registerEvent(EVENTNAMES::SYSTEM::ENTER_BACKGROUND, "ADSControl",
+                         [] { interstitials().onEnterBackground(); });
+    events.registerEvent(EVENTNAMES::SYSTEM::ENTER_FOREGROUND, "ADSControl",
+                         [] { interstitials().onEnterForeground(); });
+    events.registerEvent(EVENTNAMES::THEME::SIDEBAR_AD, "ADSControl", [](const Value& data) {
+        themeOffers().addNodeToThemeFooterList(adSourceOf(data["adSource"]));
+    });
+}
+
+void offerVideoInLobby(const Value& data, Once<> next) {
+    if (!adControl().canShowAds(ADType::REWARDVIDEO)) return next();
+    popups().addDialogToPopupTail("ad_login_pop", data, std::move(next));
+}
+
+bool canRewardAdShow() {
+    if (themeOffers().isNewTestB() && adControl().getOOCcoins() == 0) return false;
+    return adControl().canShowAds(ADType::REWARDVIDEO) && canDisturbTheme();
+}
+
+void offerVideoOutOfCoins(Once<> next) {
+    popups().addDialogToPopupTail(themeOffers().isNewTestB() ? "new_ooc_popup" : "ad_login_pop",
+                                  Value::map({{"delay", 0.5}, {"adSource", toValue(ADSource::OutOfCoin)}}),
+                                  std::move(next));
+}
+
+JourneyStep stockPracticeAds(bool stocked) {
+    return [stocked](const StepWords&) -> std::string {
+        auto* ads = dynamic_cast<PracticeAds*>(app().device().services().ads.get());
+        if (!ads) return "the game has no practice ads";
+        ads->setStocked(stocked);
+        return "";
+    };
+}
+
+std::string showVideoStep(const StepWords& words) {
+    const ADSource source = adSourceRow(words.back()).source;
+    if (source == ADSource::None) return "no such ad source";
+    adControl().showAds(ADType::REWARDVIDEO, source);
+    return "";
+}
+
+}
+
+void loadAds() {
+    constexpr int kSystem = static_cast<int>(DOWNLOAD_TYPE::SYSTEM);
+    addAdRoutes();
+    loadAdReceivers();
+    popups().mergePopupConfig({
+        {"ad_login_pop", {popup<VideoOfferDialog>, {kSystem, "advert_pop2"}}},
+        {"new_ooc_popup", {popup<AdvertiseDialog>, {kSystem, "theme_ooc_pop"}}},
+        {"restore_popup", {popup<RestoreDialog>, {kSystem, "theme_ooc_pop"}}},
+        {"practice_ad", {popup<PracticeAdPanel>, {}}},
+    });
+    LobbyThemeControl::getInstance().addEnterHandler("ad_login_pop", offerVideoInLobby);
+    DialogControl::getInstance().setSource(DialogControl::Offer::show_reward_ad,
+                                           {canRewardAdShow, offerVideoOutOfCoins});
+    addJourneyStep("ads ready", stockPracticeAds(true));
+    addJourneyStep("ads none", stockPracticeAds(false));
+    addJourneyStep("ads show", showVideoStep);
+}
 
 }

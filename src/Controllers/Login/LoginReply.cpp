@@ -184,7 +184,7 @@ void LoginControl::queueLobbyEntry(const Value& reply) {
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     for (const char* key : {"players_birthday", "user_guide", "deeplink_gift", "fb_login_free_coins"})
         lobby.addEnterHandleData(key);
-    lobby.addEnterHandleData("ad_login_pop", Value::map({{"adSource", "Login"}}));
+    lobby.addEnterHandleData("ad_login_pop", Value::map({{"adSource", toValue(ADSource::Login)}}));
     lobby.addEnterHandleData("welcome_back");
     lobby.setHandleBDialog();
 }

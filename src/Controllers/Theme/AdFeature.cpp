@@ -37,6 +37,17 @@ void ThemeControl::playADSendFeature(const Value& reply) {
     endADPause(isProcessing);
 }
 
+/// They start the way that resumed free games do.
+bool ThemeControl::playGrantedFreeGames(const Value& free_game) {
+    if (free_game["free_spins"].asInt() <= 0) return false;
+    _isDealADFeature = false;
+    setADFeatureState(true);
+    lockThemeFooter();
+    enterThemeDealList.set("free_game", free_game).set("spin_free_game", true);
+    dealEnterProcessAndEnterTheme();
+    return true;
+}
+
 void ThemeControl::endADPause(bool plays) {
     timers().unscheduleFunc("video's game", this);
     resumeTheme({getThemeId()});

@@ -217,6 +217,7 @@ public:
     void setThemeADFeatureTag(const Value& result);
     bool canTriggerADFeature() const;
     void requestADFeature();
+    bool playGrantedFreeGames(const Value& free_game);  ///< false when the record holds none
     bool checkIsDealADFeature() const { return _isDealADFeature; }
     void setIsDealADFeature(bool on) { _isDealADFeature = on; }
     void setADFeatureState(bool on) { isAdFeature = on; }

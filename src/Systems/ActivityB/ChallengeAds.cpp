@@ -2,6 +2,7 @@
 
 #include "src/Common/PageIds.h"
 #include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/Ads/Interstitials.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/Reward/CommonReward.h"
@@ -33,8 +34,7 @@ void ChallengeAds::onAdsCompleted(const Value& reply) {
 void ChallengeAds::tryAdCallback() { std::exchange(_afterVideo, {})(true); }
 
 void ChallengeAds::showInternalAfterClose(std::string_view adSourceName, std::string_view adSettingName) const {
-    ADSControl::getInstance().showInternalInLobby(
-        Value::map({{"adSettingName", adSettingName}, {"adSourceName", adSourceName}}));
+    interstitials().showInternalInLobby(adSettingName, adSourceName);
 }
 
 bool ChallengeAds::canShowTokenDealPopup() const {

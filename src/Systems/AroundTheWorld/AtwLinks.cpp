@@ -49,9 +49,9 @@ void AtwLinks::setAtwFinalSetLabel(double coins) {
 
 void AtwLinks::tryShowAtwAds(std::function<void()> callback) {
     ADSControl& ads = ADSControl::getInstance();
-    if (ads.canShowAtwBagsVideo()) {
+    if (ads.canShowAds(ADType::REWARDVIDEO)) {
         _adCallback = std::move(callback);
-        ads.showAtwBagsVideo();
+        ads.showAds(ADType::REWARDVIDEO, ADSource::AtwBags);
     } else if (callback) {
         callback();
     }

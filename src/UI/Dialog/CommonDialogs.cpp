@@ -2,6 +2,7 @@
 
 #include "src/Common/Packages.h"
 #include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/Ads/RewardedVideos.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/DailyShare/DailyShareDialog.h"
@@ -69,6 +70,19 @@ constexpr Tip kVideoThanks{.layout = "ad_collect/ui/ad_collect",
                            .texts = {{{"title", "COMMON_POP.title_ad_collect"}}},
                            .buttons = {{{"btn_ok", "COMMON_BUTTON.collect"}}}};
 
+class VideoThanksDialog : public CoinsDialog {
+public:
+    explicit VideoThanksDialog(double coins)
+        : CoinsDialog(kVideoThanks, {"node_coin.img_coins", "node_coin.label_coins", "btn_ok"}, coins), _paid(coins) {}
+
+private:
+    float pay() override {
+        rewardedVideos().onThanksCollected(_paid);
+        return CoinsDialog::pay();
+    }
+    double _paid;
+};
+
 /// Who opens it says which offer the video came from, and claims the coins when it has closed.
 Own<Dialog> videoThanks(const Value& data) {
     const std::string from = data["from"].asText();
@@ -77,8 +91,7 @@ Own<Dialog> videoThanks(const Value& data) {
                          : from == "ooc_pop"     ? ads.getOOCcoins()
                          : from == "restore_pop" ? ads.getRestoreCoins()
                                                  : ads.getRewardCoin();
-    return makeCreatorNode<CoinsDialog>(
-        kVideoThanks, CoinsDialog::Row{"node_coin.img_coins", "node_coin.label_coins", "btn_ok"}, coins);
+    return makeCreatorNode<VideoThanksDialog>(coins);
 }
 
 PopupPackage system(const char* key) { return {static_cast<int>(DOWNLOAD_TYPE::SYSTEM), key}; }

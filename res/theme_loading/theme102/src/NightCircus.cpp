@@ -3,6 +3,7 @@
 #include "res/theme_loading/theme102/src/Curtain.h"
 #include "res/theme_loading/theme102/src/LuckyDrumsPickBonus.h"
 #include "src/Common/Fonts.h"
+#include "src/Controllers/Ads/FreeGamesVideo.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
 #include "src/Controllers/Theme/ThemeControl.h"
@@ -72,6 +73,8 @@ class NightCircus : public SlotMachine {
     void showJackpot(std::string_view level, double coins, Once<> next) override;
     void enterFreeSpin(bool isResume) override;
     void freeStartClicked(Once<> next, bool more) override;
+    bool canTriggerADFeatureSpecial() override { return ctl->checkIsDealADFeature() || !ctl->isSpinOrFeatureState(); }
+    bool playADSendFeatureTheme(const Value& reply) override { return ctl->playGrantedFreeGames(reply["free_game"]); }
 
     Node* plate(std::string_view jackpot) const { return cabinet().childByName(jackpot); }
     double betMul(double bet) const { return baseBet > 0 ? bet / baseBet : 1; }
@@ -81,6 +84,7 @@ class NightCircus : public SlotMachine {
 
 void NightCircus::decorate() {
     wins().dance = trick;
+    cabinet().addChild(std::make_unique<FreeGamesVideo>(), kWon)->setPosition({0, -frameSize().height / 2 + kGap});
     for (const char* jackpot : kJackpots) {
         Sprite* plate = cabinet().addChild(picture(std::string("board/jackpot_") + jackpot), kPlates);
         plate->setName(jackpot);

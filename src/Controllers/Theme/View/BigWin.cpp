@@ -6,10 +6,13 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
+#include "src/Controllers/Ads/Interstitials.h"
+#include "src/Controllers/Ads/ThemeOffers.h"
 #include "src/Controllers/Theme/View/CoinRain.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/UI/Adapt.h"
+#include "src/UI/Dialog.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -36,7 +39,7 @@ int tierOf(double multiple) {
 }
 
 constexpr int kAboveHeader = 2;  // and below the dialogs
-constexpr float kTitleWidth = 980, kAmountWidth = 620;
+constexpr float kTitleWidth = 980, kAmountWidth = 620, kOfferBelow = 225;
 constexpr Size kDesign{1020, 720};
 
 }
@@ -53,6 +56,7 @@ BigWin::BigWin(double coins, double totalBet, std::function<void()> onTap) : _co
     _shade->run(action::fadeTo(0.3f, 170));
     _show = libUI::createCreatorNode(*this, "slot/ui/big_win");
     if (_show) _show->setNoStep(true);
+    offerVideo(onTap);
     place();
     onWindowChanged(*this, [this] { place(); });
     _rain = CoinRain::in(item("root.rain"), kTiers[0].coins);
@@ -69,6 +73,21 @@ void BigWin::place() {
     if (!_show) return;
     _show->setPosition(window.center());
     _show->setScale(scaleToFit(kDesign, window));
+    if (_offer) _offer->setPosition(window.center() - Vec2{0, kOfferBelow});
+}
+
+/// The offer stands in the scene, so that it can fly into the sidebar while this fades.
+void BigWin::offerVideo(const std::function<void()>& onAnswer) {
+    Own<Dialog> offer = scene() ? themeOffers().showBigWinAdNode() : nullptr;
+    if (!offer) return;
+    _offer = scene()->addChild(std::move(offer), kAboveHeader + 1);
+    _hadOffer = true;
+    const auto goOn = [this, onAnswer] {
+        _offer = {};
+        onAnswer();  // ends the count,
+        onAnswer();  // and the rest after it
+    };
+    EventCenter::getInstance().registerObjectEvent(EVENTNAMES::THEME::CLOSE_BIGWIN_AD, goOn, this);
 }
 
 /// The music of the slot sinks first; what it was comes back at the end.
@@ -115,6 +134,9 @@ void BigWin::close() {
     stopActions();
     if (const auto putBack = std::exchange(_putBackMusic, nullptr)) putBack();
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::STOP_BIG_WIN);
+    EventCenter::getInstance().removeObject(this);
+    if (_offer) _offer->run(action::removeSelf());
+    if (!_hadOffer) interstitials().showAdsAfterBigWin();
     run(action::sequence(action::fadeOut(kFade), action::removeSelf()));
 }
 

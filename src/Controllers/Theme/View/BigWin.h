@@ -16,16 +16,19 @@ public:
 
     BigWin(double coins, double totalBet, std::function<void()> onTap);
     void count(double coins);
+    bool waitsForOffer() const { return static_cast<bool>(_offer); }  ///< a video is offered, and not answered yet
     void close();  ///< it is over: everybody hears of it, and it fades
 
 private:
     void place();
     void showTier(int tier);
     void startMusic();
+    void offerVideo(const std::function<void()>& onAnswer);
     double _coins, _bet;
     int _tier = -1;
     Handle<ColorLayer> _shade;
-    NodeHandle _show;
+    NodeHandle _show, _offer;
+    bool _hadOffer = false;
     Handle<CoinRain> _rain;
     std::string _track;
     std::function<void()> _putBackMusic;

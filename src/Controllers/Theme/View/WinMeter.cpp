@@ -88,14 +88,14 @@ void WinMeter::update(double seconds) {
             playMusic("coin_tick");
         }
     }
-    if (roll.passed >= roll.seconds + roll.rest) finish();
+    if (roll.passed >= roll.seconds + roll.rest && !roll.waitsForOffer()) finish();
 }
 
 void WinMeter::hurry() {
     if (!_roll) return;
     if (const double left = _roll->seconds - _roll->passed; left > 0)
         update(left);
-    else
+    else if (!_roll->waitsForOffer())
         finish();
 }
 

@@ -27,6 +27,7 @@ private:
         double seconds, rest;  ///< of counting, and until it ends after that
         double passed = 0, ticked = 0;
         Once<> onEnd;
+        bool waitsForOffer() const { return show && show->waitsForOffer(); }
         Handle<BigWin> show;
     };
     void count(double coins);

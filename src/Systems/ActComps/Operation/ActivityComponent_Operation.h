@@ -9,6 +9,7 @@ class ActivityComponent_Operation : public ActivityComponent, public Single<Acti
 public:
     int getUserBindedEmailFlag() const;  ///< 1 when an address is bound
     bool isSpinupCloseCollected() const;
+    bool checkShouldShowEmailDialog(bool /*force*/ = false) { return false; }  ///< true at most once a day
 };
 
 }

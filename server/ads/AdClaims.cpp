@@ -1,0 +1,54 @@
+#include "server/ads/AdClaims.h"
+
+#include "server/GameServer.h"
+
+namespace ravo::server {
+
+namespace {
+
+constexpr const char* kAdLimitsHook = "ad limits";
+std::string adRewardHook(int64_t source) { return "ad reward " + std::to_string(source); }
+
+}
+
+void addAdReward(Commands& commands, int source, Commands::Part pay) {
+    commands.addHook(adRewardHook(source), std::move(pay));
+}
+
+void addAdLimits(Commands& commands, Commands::Part part) { commands.addHook(kAdLimitsHook, std::move(part)); }
+
+bool payAdReward(Request& request, int64_t source, Value& reply) {
+    return request.server.commands().runHook(adRewardHook(source), request, reply);
+}
+
+Value& adRecord(Request& request) {
+    Value& record = request.record("ads");
+    if (record["day"].asInt() != request.server.today()) record.set("day", request.server.today()).set("count", 0);
+    return record;
+}
+
+void renewAdKey(Request& request) {
+    // The number keeps keys apart, whatever is drawn.
+    Value& record = adRecord(request);
+    const int64_t number = record["keys"].asInt() + 1;
+    record.set("keys", number);
+    record.set("key",
+               std::to_string(number) + "-" + std::to_string(request.server.random().whole(0, 1'000'000'000'000)));
+}
+
+int64_t adCoins(Request& request) { return coinsFor(request, 0.99) / 10; }
+
+void addAdData(Request& request, Value& reply) {
+    if (!request.server.isOn("ads")) return;
+    constexpr int kVideosAndInterstitials = 2;
+    Value limits = Value::map();
+    request.server.commands().runHook(kAdLimitsHook, request, limits);
+    const Value& record = adRecord(request);
+    if (!record["key"]) renewAdKey(request);
+    reply.set("adData", Value::map({{"key", record["key"]}, {"coin", adCoins(request)}}))
+        .set("ad_limit_info", limits)
+        .set("user_ad_type", kVideosAndInterstitials)
+        .set("adv_count", record["count"]);
+}
+
+}

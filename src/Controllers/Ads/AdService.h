@@ -1,0 +1,56 @@
+#pragma once
+// The device's ad service, as the game uses it. It loads the next ad after each show.
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+#include "engine/platform/Services.h"
+
+namespace ravo {
+
+/// Why a device should get no ads.
+enum class ADUserCode {
+    None = 0,
+    LL_UnsupportedOS = 101,
+    LL_UnsupportedWebview = 102,
+    LL_UnsupportedDevice = 103,
+    LL_UnsupportedMemory = 104,
+    LL_UnsupportedPlatform = 105,
+};
+
+class AdService : public Single<AdService> {
+public:
+    using Closed = Function<void(Outcome, const Ads::Shown&)>;
+
+    AdService();
+    /// res/config/ads.json: the string that signs claims, and the devices that get no ads.
+    const Value& settings() const { return _settings; }
+    ADUserCode userCode() const;
+    /// Older builds know no placements for videos, and report less of an impression.
+    static bool isOlderBuild();
+
+    void startLoadAds();
+    bool isVideoAdsLoaded() const;
+    bool isInternalAdsLoaded() const;
+    void show(Ads::Kind kind, std::string_view placement, Closed closed);
+
+    void saveAdShowCount();
+    void clearAdShowCount();
+
+    void noteLevelUpAD() { _levelUpAd = true; }
+    bool checkLevelUpAD() const { return _levelUpAd; }  ///< the video of a level-up was watched
+    void resetLevelUpADTag() { _levelUpAd = false; }
+
+    // Consent. Builds up to 355 have no form.
+    bool isPrivacyOptionsRequired() const;
+    void showPrivacyOptionsForm();
+    void delayShowCmpAndLoadAds();
+    void resetCMP();  ///< debug builds only
+
+private:
+    Value _settings;
+    bool _levelUpAd = false;
+};
+
+inline AdService& adService() { return AdService::getInstance(); }
+
+}

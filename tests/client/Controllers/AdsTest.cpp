@@ -1,0 +1,142 @@
+#include "server/Account.h"
+#include "src/Common/libMM.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/Ads/AdAttribution.h"
+#include "src/Controllers/Ads/Interstitials.h"
+#include "src/Controllers/Ads/ThemeOffers.h"
+#include "src/Systems/Absent/Adjust.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+
+TEST(AdsPlacements, FollowSourceAndSubtype) {
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::BigMoney, 2), "ad_theme_bigmoney_freereward");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::Internal_TOLOBBY), "ad_in_back_to_lobby");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::adMulReel), "");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::adMulReel, 4), "");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::ZarezoVezu, 1), "");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::WheelCollect), "");
+}
+
+struct AdsTest : LiveGame {
+    AdsTest() {
+        logIn({"on ads", "level 20", "coins 900000000"});
+        play(5);
+        step("ads ready");
+    }
+    void watchVideo() {
+        step("wait text \"Reward earned\"");
+        tap("btn_leave");
+    }
+    void collectThanks() {
+        step("wait node btn_ok");
+        play(1);
+        tap("btn_ok");
+        play(4);
+    }
+    void winBigWithOffer() {
+        order("slot big");
+        tap("btn_spin");
+        themeOffers().onBatchSpin(Value::map({{"big_win_adv", 1000}, {"big_win_adv_ratio", 50}}));  // a sure tier
+        step("wait node big_win_offer");
+        play(20);
+    }
+};
+
+TEST_F(AdsTest, TheWheelAloneIsOutsideTheDailyCap) {
+    adControl().onKeepAlive(Value::map({{"adv_count", 239}}));
+    EXPECT_TRUE(adControl().canShowAds(ADType::REWARDVIDEO, ADSource::Login));
+    adControl().onKeepAlive(Value::map({{"adv_count", 240}}));
+    EXPECT_FALSE(adControl().canShowAds(ADType::REWARDVIDEO, ADSource::Login));
+    EXPECT_TRUE(adControl().canShowAds(ADType::REWARDVIDEO, ADSource::adMarquee));
+    EXPECT_FALSE(adControl().allowShowAd(ADSource::adMarquee));
+}
+
+TEST_F(AdsTest, AClaimWaitsForAKeyAndKeepsItsSource) {
+    adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+    watchVideo();
+    adControl().reset();
+    interstitials().showInternalAds(ADSource::Internal_POPUP);
+    play(2);
+    EXPECT_TRUE(sent("collect_ad_reward").empty());
+
+    const int64_t before = account().balance();
+    tap("btn_leave");  // the reply to the interstitial's report brings a key
+    play(2);
+    adControl().tryShowAdRewards();
+    collectThanks();
+    ASSERT_EQ(sent("collect_ad_reward").size(), 1u);
+    EXPECT_EQ(sent("collect_ad_reward")[0]["source"].asInt(), 1);
+    EXPECT_EQ(account().balance() - before, adControl().getRewardCoin());
+    step("expect ledger");
+}
+
+TEST_F(AdsTest, AClaimThatIsTurnedDownIsAFailure) {
+    std::string heard;
+    setAdReceiver(ADSource::LevelUp, {.failure = [&] { heard += "failure"; },
+                                      .close = [&] { heard += "close "; },
+                                      .success = [&](const Value&) { heard += "success"; }});
+    order("set ads.key \"another\"");
+    adControl().showAds(ADType::REWARDVIDEO, ADSource::LevelUp);
+    watchVideo();
+    play(2);
+    EXPECT_EQ(heard, "close failure");
+}
+
+TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
+    tap("theme_102");
+    step("wait node btn_video");
+    play(2);
+    winBigWithOffer();
+    ASSERT_TRUE(shown("big_win"));
+    tap("big_win_offer.root.btn_collect");
+    const int64_t before = account().balance();
+    watchVideo();
+    collectThanks();
+    EXPECT_GT(account().balance(), before);
+    EXPECT_FALSE(themeOffers().getBigwinAdFlag());
+    EXPECT_FALSE(account()["ads"].has("big_win_adv"));
+    step("expect ledger");
+
+    winBigWithOffer();
+    tap("big_win_offer.root.btn_close");
+    play(3);
+    EXPECT_FALSE(shown("big_win_offer"));
+    EXPECT_TRUE(shown("sidebar_ad"));
+    play(30);
+    EXPECT_FALSE(shown("sidebar_ad"));
+}
+
+TEST_F(AdsTest, BigWinOffersCountPerTier) {
+    for (int i = 0; i < 7; ++i) themeOffers().onBatchSpin(Value::map({{"big_win_adv", 9}, {"big_win_adv_ratio", 50}}));
+    themeOffers().onBatchSpin(Value::map({{"big_win_adv", 9}, {"big_win_adv_ratio", 25}}));
+    themeOffers().onBatchSpin(Value::map({{"big_win_adv", 9}, {"pop_rate_us", 1}}));
+    EXPECT_EQ(libMM::getIntegerForKey("MassiveWintag"), 5);
+    EXPECT_EQ(libMM::getIntegerForKey("LegendaryWintag"), 1);
+}
+
+TEST_F(AdsTest, TheAttributionOnlyGrowsMoreCertain) {
+    struct Sdk : Adjust {
+        Value record = Value::map({{"campaign", "x"}, {"network", "Organic"}, {"trackerName", "a::b"}});
+        Value getAttribution() const override { return record; }
+    };
+    Sdk& sdk = app().replace<Sdk>();
+    AdAttribution& attribution = AdAttribution::getInstance();
+    attribution.reset();
+    attribution.start();
+    play(1);
+    EXPECT_EQ(attribution.saved(), AdAttribution::Unknown);
+    EXPECT_EQ(sent("get_usertype").size(), 1u);
+    play(30);
+    EXPECT_EQ(attribution.saved(), AdAttribution::Organic);
+    sdk.record.set("campaign", "LL-spring");
+    play(61);
+    EXPECT_EQ(attribution.saved(), AdAttribution::AdUser);
+    EXPECT_TRUE(adControl().isLLUserType());
+    EXPECT_EQ(sent("update_usertype").at(0)["trackerName"].text(), "a");
+    attribution.start();
+    attribution.onUpdateAttribute(Value::map({{"campaign", "x"}, {"network", "Other"}}), AdAttribution::From::Sdk);
+    EXPECT_EQ(attribution.saved(), AdAttribution::AdUser);
+}
+
+}
