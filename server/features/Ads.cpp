@@ -86,7 +86,7 @@ void offerAfterSpin(Request& request, const Spin& spin, Value& result) {
         record.set(field, coins);
         result.set(field, coins);
     };
-    const bool hasFeature = result.has("free_spins") || result.has("bonus_game");
+    const bool hasFeature = result.has("free_spins") || result.has("bonus_game") || result.has("jackpot_win");
     const bool isLost = spin.win == 0 && !hasFeature;
     record.set("losses", isLost ? record["losses"].asInt() + 1 : 0);
     record.set("lost", isLost ? record["lost"].asInt() + spin.bet : 0);
@@ -96,8 +96,9 @@ void offerAfterSpin(Request& request, const Spin& spin, Value& result) {
     }
     for (const BigWinTier& tier : kBigWinTiers) {
         if (hasFeature || spin.win < spin.bet * tier.bets) continue;
-        offer("big_win_adv", spin.win * tier.percent / 100);
-        result.set("big_win_adv_ratio", tier.percent);
+        const int64_t percent = record["percent"].asInt(tier.percent);  // a journey may set it
+        offer("big_win_adv", spin.win * percent / 100);
+        result.set("big_win_adv_ratio", percent);
         break;
     }
 }

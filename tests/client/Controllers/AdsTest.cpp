@@ -35,9 +35,9 @@ struct AdsTest : LiveGame {
         play(4);
     }
     void winBigWithOffer() {
+        order("set ads.percent 50");  // a tier that is always offered
         order("slot big");
         tap("btn_spin");
-        themeOffers().onBatchSpin(Value::map({{"big_win_adv", 1000}, {"big_win_adv_ratio", 50}}));  // a sure tier
         step("wait node big_win_offer");
         play(20);
     }
