@@ -6,6 +6,7 @@
 #include "src/Network/Socket.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/BaseRank/RankZones.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -15,15 +16,6 @@ namespace {
 constexpr int kLowestRoom = 1, kHighestRoom = 5;
 constexpr int kSecondsBetweenTables = 6;
 constexpr int kLongestClimb = 5;  // places that the table slides up
-
-struct RoomQuota {
-    int promotedTenths, mostPromoted, demotedTenths;
-};
-constexpr RoomQuota quotaOf(int roomLevel) {
-    if (roomLevel == kLowestRoom) return {1, 16, 0};
-    if (roomLevel == 2) return {2, 33, 5};
-    return {3, 50, 3};
-}
 
 /// The rows of a table, from 1.
 struct BoardRows {
@@ -36,31 +28,13 @@ struct BoardRows {
     }
 };
 
-/// 0: nobody. Ties move up together; without a score nobody does.
-int lastPromotedRow(const BoardRows& board, const RoomQuota& quota) {
-    int row = std::min(board.count() * quota.promotedTenths / 10, quota.mostPromoted);
-    if (row > 0 && board.field(row, "score").asNumber() > 0) return board.lastSharing(row, "placing");
-    while (row > 0 && board.field(row, "score").asNumber() <= 0) --row;
-    return row;
-}
-
-/// Past the last row: nobody. Ties move down together, but never a promoted row.
-int firstDemotedRow(const BoardRows& board, const RoomQuota& quota, int lastPromoted) {
-    const int demoted = board.count() * quota.demotedTenths / 10;
-    if (demoted == 0) return board.count() + 1;
-    int row = std::max(board.count() - demoted, lastPromoted) + 1;
-    while (row - 1 > lastPromoted && board.field(row - 1, "placing") == board.field(row, "placing")) --row;
-    return row;
-}
-
 bool tierHolds(const Value& tier, int place) { return tier["min"].asInt() <= place && place <= tier["max"].asInt(); }
 
 }
 
 RankMarkers rankMarkers(const Value& leader_board, int roomLevel) {
     const BoardRows board{leader_board};
-    const int promoted = lastPromotedRow(board, quotaOf(roomLevel));
-    const int demoted = firstDemotedRow(board, quotaOf(roomLevel), promoted);
+    const auto [promoted, demoted] = rankZones(leader_board, roomLevel);
     RankMarkers markers;
     if (promoted > 0 && roomLevel != kHighestRoom) markers.up = board.lastSharing(promoted, "score") + 1;
     if (const int row = board.lastSharing(demoted, "score"); row < board.count()) markers.down = row;
