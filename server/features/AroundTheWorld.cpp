@@ -2,6 +2,7 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/ads/AdClaims.h"
 #include "server/features/atw/Season.h"
 
 namespace ravo::server {
@@ -11,6 +12,7 @@ namespace {
 
 constexpr int kUnlockLevel = 12;
 constexpr int kLowestBetIndex = 2;  // from 1: the smallest bet earns no bags
+constexpr int kBagVideoSource = 15;
 constexpr int64_t kCoinsPerStorePoint = 1000;
 constexpr const char* kBagFields[kBagKinds] = {"bag_common", "bag_rare", "bag_deluxe", "bag_epic", "bag_premium"};
 
@@ -67,6 +69,11 @@ void countSpin(Request& request, const Spin& spin, Value& result) {
         if (const Value earned = season.countSpin(request.server.random())) block.set("delta_bag", earned);
     block.set("bag_progress", season.bagProgress()).set("bag_spin_time", kSpinsPerBag);
     result.set("atw", block).set("atw_mini_bet_idx", kLowestBetIndex);
+}
+
+void payBagVideo(Request& request, Value& reply) {
+    if (request.server.isOn("atw"))
+        reply.set("atw_ad_prize", request.grant(Value::map({{"atw", oneKindOfBags(1, 1)}})));
 }
 
 // ---- Commands ----
@@ -223,6 +230,7 @@ void loadAroundTheWorld(Commands& commands) {
     feature.add("consume_atw_wild_bag", world::consumeWildBag);
     feature.add("collect_atw_store", world::buyStoreItem);
     feature.add("collect_atw_store_point_prize", world::exchangeStorePoints);
+    addAdReward(commands, world::kBagVideoSource, world::payBagVideo);
     feature.addPush("collect_dashboard");
     world::addPrizeKinds(feature);
     world::addOrders(feature);

@@ -2,7 +2,6 @@
 // Asks the player to rate the app.
 
 #include "engine/App.h"
-#include "engine/base/Value.h"
 
 #include <string_view>
 
@@ -14,7 +13,6 @@ public:
     virtual void reset() {}
 
     virtual void showRateUsDialog(std::string_view /*from*/) {}
-    virtual void setPopRateUsTag(const Value& /*tag*/) {}
 };
 
 }

@@ -3,8 +3,8 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/Event/EventNames.h"
+#include "src/HControllers/SettingControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
@@ -254,7 +254,7 @@ void AroundTheWorldController::onCollectATWProduct(const Value& reply) {
 }
 
 void AroundTheWorldController::onCollectATWShop(const Value& reply) {
-    if (reply.has("pop_rate_us")) NewRateUsControl::getInstance().setPopRateUsTag(reply["pop_rate_us"]);
+    if (reply.has("pop_rate_us")) SettingControl::getInstance().setPopRateUsTag(isOn(reply["pop_rate_us"]));
     store(onlyFields(reply["atw"], {"curr_shop_index", "shop_collected", "bag_spin_time", "bag_min_point_list"}));
     takePrize(reply);
     updateEvent("on_collect_atw_shop");
