@@ -4,6 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "rig/DialogSample.h"
 #include "rig/Playthrough.h"
+#include "src/Common/LaunchData.h"
 #include "src/UI/ShowLayout.h"
 
 #include <cstdio>
@@ -22,6 +23,8 @@ constexpr const char* kHelp =
   --size WxH            the device's frame in pixels, held landscape (1280x720)
   --as PLATFORM         the build to take itself for: android, ios, amazon, huawei, chromeos, facebook, web, winrt,
                         win32, mac
+  --link PARAMETER      as if a gift link had opened the game, such as lucky_welcome
+  --push ID#KEY         as if a push message had
   --journey FILE        play a recorded journey, headless
   --faults repeat       with --journey: the server sends every stamped reply twice
   --pictures DIR        where a journey puts its pictures (.)
@@ -46,7 +49,8 @@ Arguments parse(int argc, char** argv) {
         {"--server", true},    {"--data", true},     {"--headless", false},  {"--size", true},
         {"--as", true},        {"--journey", true},  {"--pictures", true},   {"--show", true},
         {"--portrait", false}, {"--language", true}, {"--screenshot", true}, {"--quit-after", true},
-        {"--verbose", false},  {"--faults", true},   {"--popup", true},      {"--help", false}};
+        {"--verbose", false},  {"--faults", true},   {"--popup", true},      {"--link", true},
+        {"--push", true},      {"--help", false}};
     Arguments arguments;
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
@@ -131,6 +135,8 @@ int popup(const ravo::GameOptions& options, const Arguments& arguments) {
 int play(const ravo::GameOptions& options, const Arguments& arguments) {
     ravo::BuiltInServer server(options.app, true);
     ravo::Game game(server.with(options));
+    if (arguments.has("--link")) ravo::launchData::deliverLink(arguments["--link"]);
+    if (arguments.has("--push")) ravo::launchData::deliverPush(arguments["--push"]);
     const double end = arguments.has("--quit-after") ? std::atof(arguments["--quit-after"].c_str()) : -1;
     ravo::App& app = game.app();
     const double start = app.clock().monotonic();

@@ -1,23 +1,127 @@
 #include "src/Controllers/DeepLinkControl.h"
 
+#include "src/Common/LaunchData.h"
 #include "src/Common/Native.h"
+#include "src/Common/Reports.h"
 #include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Journey/FeatureSteps.h"
 #include "src/Model/User.h"
+#include "src/Network/Socket.h"
 #include "src/Systems/Gift/GiftControl.h"
 #include "src/Systems/Gift/GiftDialogs.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
+#include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
+
+namespace {
+
+constexpr int kBridgeBuild = 354, kDeferredLinkBuild = 271;
+constexpr int64_t kWrongGiftIds[] = {105001, 105002};
+
+/// The first text that a link contains decides. A club invitation has no gift.
+constexpr std::pair<std::string_view, std::optional<RewardGiftType>> kLinkRules[] = {
+    {"wc_", RewardGiftType::WelcomBackWeek}, {"vp_", RewardGiftType::VipDeeplink},
+    {"ins_", RewardGiftType::INS},           {"clubId_", std::nullopt},
+    {"lucky_", RewardGiftType::LUCKY},       {"normal_", RewardGiftType::NORMAL},
+    {"recall_", RewardGiftType::CALLBACK},   {"", RewardGiftType::Deeplink},
+};
+
+bool hasNoLinks() { return isMac() || isWindows(); }
+
+void reportLink(std::string_view message, const std::string& link) {
+    send_codeInfo(Splunk_Type::ACTION, Value::map({{"current", "deeplink"}, {"msg", message}, {"key", link}}));
+}
+
+}
+
+// ---- Links ----
+
+bool DeepLinkControl::hasDeeplinkParam() {
+    if (hasNoLinks()) return false;
+    if (_params.empty()) _params = launchData::link();
+    return !_params.empty();
+}
+
+std::string DeepLinkControl::getDeeplinkParam() { return hasDeeplinkParam() ? _params : ""; }
+
+void DeepLinkControl::clearDeeplinkParam() {
+    if (hasNoLinks()) return;
+    _params.clear();
+    launchData::clearLink();
+}
+
+void DeepLinkControl::getDefferedDeeplinkParam() {
+    if (hasNoLinks() || !isCompatible(kDeferredLinkBuild)) return;
+    const std::string link = launchData::deferredLink();
+    if (link.empty()) return;
+    if (isIOS()) launchData::deliverDeferredLink("");
+    reportLink("defferred deep link", link);
+}
+
+void DeepLinkControl::checkoutReward() {
+    if (!hasDeeplinkParam()) return;
+    const auto rule = std::ranges::find_if(kLinkRules, [this](const auto& row) { return holds(row.first); });
+    if (rule->second)
+        sendOnlineGetDeeplinkReward(_params, *rule->second);
+    else
+        clearDeeplinkParam();
+}
+
+void DeepLinkControl::sendOnlineGetDeeplinkReward(const std::string& params, RewardGiftType type) {
+    _giftType = type;
+    if (params.empty()) return;
+    potp().send("online_get_deeplink_reward", Value::map({{"gift_type", type}, {"gift_id", params}}), true);
+}
+
+void DeepLinkControl::onOnlineGetDeeplinkReward(const Value& data) {
+    if (std::ranges::count(kWrongGiftIds, data["status_code"].asInt()) > 0) {
+        const std::string link = _params;
+        clearDeeplinkParam();
+        return reportLink("gift id error", link);
+    }
+    sendGetRewardCmd(false, _giftType);
+    onCollectRewardCoin(data, true);
+}
+
+void DeepLinkControl::sendGetRewardCmd(bool withParams, RewardGiftType type) {
+    if (hasNoLinks()) return;
+    Value payload = Value::map({{"gift_type", type}});
+    if (withParams) payload.set("gift_id", _params);
+    potp().send("collect_reward_coin", payload, true);
+}
+
+// ---- Push messages ----
+
+Value DeepLinkControl::getSDKNotificationData() {
+    const std::string text = launchData::takeGiftRewardId();
+    const size_t mark = text.find('#');
+    if (mark == std::string::npos) return {};
+    const std::string key = text.substr(mark + 1);
+    Value pair = Value::list({text.substr(0, mark), key.substr(0, key.find('#'))});
+    if (pair[0] != "ERROR") return pair;
+    _notificationError = std::move(pair);
+    clearNotificationData();
+    return {};
+}
+
+void DeepLinkControl::clearNotificationData() {
+    _notification = {};
+    if (isCompatible(kBridgeBuild)) launchData::clearGiftRewardId();
+}
 
 Value DeepLinkControl::getNotificationData(bool force) {
     if (!_notification && force) _notification = getSDKNotificationData();
     return _notification;
 }
 
+// ---- Gifts ----
+
 void DeepLinkControl::onCollectRewardCoin(const Value& data, bool showPop) {
-    if (isMac() || isWindows()) return;
+    if (hasNoLinks()) return;
+    clearDeeplinkParam();
     const auto popup = [&data] { popups().addDialogToPopupFront("deep_link", data); };
     const int64_t invalid = data["invalid_type"].asInt(-1);
     const bool refused = invalid == 1 || invalid == 2;
@@ -54,13 +158,34 @@ void loadGiftsFromOutside() {
     popups().mergePopupConfig({{"broadcast", {pushedGift, package}}, {"deep_link", {linkGift, package}}});
     auto& lobby = LobbyThemeControl::getInstance();
     lobby.addEnterHandler("deeplink_gift", [](const Value&, Once<> next) {
-        DeepLinkControl::getInstance().onCollectRewardCoin(std::exchange(User::getInstance().deeplink_data, {}), true);
+        DeepLinkControl& links = DeepLinkControl::getInstance();
+        const Value gift = std::exchange(User::getInstance().deeplink_data, {});
+        if (gift.has("gift_type")) links.sendGetRewardCmd(false, RewardGiftType(gift["gift_type"].asInt()));
+        links.onCollectRewardCoin(gift, true);
         next();
     });
     lobby.addEnterHandler("broadcast_gift", [](const Value& pair, Once<> next) {
         GiftControl::getInstance().collectBroadcastCoins(pair);
         DeepLinkControl::getInstance().clearNotificationData();
         next();
+    });
+    lobby.addEnterHandler("regression_notification", [](const Value& pair, Once<> next) {
+        potp().send("get_send_msg_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
+        DeepLinkControl::getInstance().clearNotificationData();
+        next();
+    });
+    // The reply to "collect_reward_coin" has no route: the claim's reply has shown the gift.
+    systems().addRoutes({{"online_get_deeplink_reward", reply(&DeepLinkControl::onOnlineGetDeeplinkReward)}});
+
+    addJourneyStep("link", [](const StepWords& words) -> std::string {
+        if (words.size() != 2) return "link wants its parameter";
+        launchData::deliverLink(words[1]);
+        return "";
+    });
+    addJourneyStep("notification", [](const StepWords& words) -> std::string {
+        if (words.size() != 3) return "notification wants an id and a key";
+        launchData::deliverPush(words[1] + "#" + words[2]);
+        return "";
     });
 }
 

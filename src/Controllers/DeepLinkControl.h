@@ -16,16 +16,25 @@ public:
     void reset() {}  ///< a login changes nothing here
 
     // --- The link that opened the game
-    virtual std::string getDeeplinkParam() { return {}; }
-    virtual void checkoutReward() {}            ///< claims its gift
-    virtual void getDefferedDeeplinkParam() {}  ///< reports the link that led to the install
+    bool hasDeeplinkParam();
+    virtual std::string getDeeplinkParam();
+    void clearDeeplinkParam();
+    bool checkLoginShow() { return holds("clubId_"); }
+    bool isFromInvite() { return holds("sharecode_"); }
+    virtual void getDefferedDeeplinkParam();  ///< reports the link that led to the install
+
+    // --- Its gift: claimed, then collected and shown
+    virtual void checkoutReward();
+    void sendOnlineGetDeeplinkReward(const std::string& params, RewardGiftType type);
+    void onOnlineGetDeeplinkReward(const Value& data);
+    void sendGetRewardCmd(bool withParams, RewardGiftType type);
 
     // --- The push message that opened it: {id, key}, or none
-    virtual Value getSDKNotificationData() { return {}; }  ///< takes it from the device
+    virtual Value getSDKNotificationData();  ///< takes it from the device
     /// The one that is kept. With `force`, the device is asked when there is none.
     Value getNotificationData(bool force = false);
     const Value& getNotificationErrorData() const { return _notificationError; }
-    void clearNotificationData() { _notification = {}; }
+    void clearNotificationData();
 
     /// Shows what the server gave for a link: {gift_type, invalid_type, gift_coins, prize, old_user_welcome_back}. The
     /// gifts of some campaigns are only kept unless `showPop` is set.
@@ -34,6 +43,9 @@ public:
     const Value& getLuckyRewardData() const { return _lucky; }
 
 private:
+    bool holds(std::string_view part) { return getDeeplinkParam().find(part) != std::string::npos; }
+    std::string _params;
+    RewardGiftType _giftType = RewardGiftType::Deeplink;  // of the last claim
     Value _lucky;
     Value _notification, _notificationError;
 };

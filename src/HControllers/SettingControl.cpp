@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/Settings.h"
+#include "src/Common/Config.h"
 #include "src/Common/Music.h"
 #include "src/Common/Native.h"
 #include "src/Common/ServerClock.h"
@@ -38,6 +39,8 @@ std::optional<float> SettingControl::getSoundVolume() const {
 bool SettingControl::isOpenNotifStatus() const { return app().device().mayNotify(); }
 
 std::string SettingControl::parseUserID() const { return std::to_string(User::getInstance().getUserId()); }
+
+void SettingControl::sendMail() const { app().device().openLink(Config::getInstance().text("support_link")); }
 
 bool SettingControl::isRateusSupported() const { return !isWeb() && !isFacebook() && !isWin32(); }
 

@@ -24,6 +24,8 @@ public:
 
     std::string parseUserID() const;  ///< the player's id, as he tells it to support
 
+    void sendMail() const;  ///< opens the support page
+
     bool isRateusSupported() const;  ///< this build comes from a store that takes ratings
     void showRateUsDialog(std::string_view from);
     void setPopRateUsTag(bool wanted) { _popRateUs = wanted; }  ///< a spin's result says so

@@ -3,6 +3,7 @@
 #include "src/Common/Prices.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/Vip/VipDialogs.h"
 #include "src/Event/EventNames.h"
 #include "src/Model/Attribution.h"
@@ -146,6 +147,7 @@ std::vector<int> VipDetailControl::getVipPageSet_v(int page) {
 int VipDetailControl::getInitialPage() const { return getStatusBoostLevel() <= getVipPageSet(1).back() ? 1 : 2; }
 
 void VipDetailControl::clickHeadVipBtn() {
+    RecordControl::getInstance().recordSpecialUser(CLICK_TYPE::Button_VIP);
     pointsDialog = nullptr;
     UserGuideControl::getInstance().showUserGuideVipDialog({this, [this] { showVipDialog(true); }});
 }

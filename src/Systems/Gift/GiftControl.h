@@ -15,8 +15,9 @@ public:
     virtual void refreshGiftList(bool /*force*/ = false) {}
     virtual void refreshLobbyFooterCount() {}
     virtual bool isGiftTypeById(const Value& /*kind*/, const Value& /*type*/) const { return false; }
-    virtual void collectBroadcastCoins(const Value& /*pair*/) {}  ///< a push message's {id, key}
-    virtual void removeInstance() {}                              ///< the player goes over to another account
+    virtual void collectBroadcastCoins(const Value& pair);  ///< a push message's {id, key}
+    void onPushedCoins(const Value& reply);
+    virtual void removeInstance() {}  ///< the player goes over to another account
 };
 
 }

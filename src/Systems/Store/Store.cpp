@@ -1,6 +1,7 @@
 #include "src/Systems/Store/Store.h"
 
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Controllers/Record/RecordControl.h"
 #include "src/Systems/Store/ChipsUseDialog.h"
 #include "src/Systems/Store/OfferDialog.h"
 #include "src/Systems/Store/PurchaseDialogs.h"
@@ -13,8 +14,11 @@ namespace ravo {
 
 void loadStore() {
     systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
-    LobbyFooterControl::getInstance().addEntry(
-        {.id = 5, .key = "piggy", .open = [] { StoreControl::getInstance().showPiggyDialog("lobby"); }});
+    LobbyFooterControl::getInstance().addEntry({.id = 5, .key = "piggy", .open = [] {
+                                                    RecordControl::getInstance().recordSpecialUser(
+                                                        CLICK_TYPE::Button_MoneyBank);
+                                                    StoreControl::getInstance().showPiggyDialog("lobby");
+                                                }});
     popups().mergePopupConfig({
         {"store", {popup<StoreDialog>, {}}},
         {"piggy", {OfferDialog::make<OfferDialog::Kind::MoneyBank>, {}}},

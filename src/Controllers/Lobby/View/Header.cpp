@@ -11,6 +11,7 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/LevelUp.h"
+#include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Include/Screen.h"
@@ -32,7 +33,10 @@ constexpr float kBesideCoins = 125, kBesideChips = 75;  // of their plates
 float widthOf(const Node* plate, float beside) { return plate ? plate->size().width - beside : 0; }
 float scaleInWindow() { return app().view().portrait() ? HEADER_FOOTER_SCALE_V : HEADER_FOOTER_SCALE_H(); }
 
-void openStore() { LobbyControl::getInstance().openFeature("store"); }
+void openStore() {
+    RecordControl::getInstance().recordSpecialUser(CLICK_TYPE::Button_Buy);
+    LobbyControl::getInstance().openFeature("store");
+}
 void openVip() { VipDetailControl::getInstance().clickHeadVipBtn(); }
 void openSettings() { popups().popupDialogDirectly("setting"); }
 

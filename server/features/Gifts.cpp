@@ -1,0 +1,91 @@
+// Gifts from links and push messages, and the moment to ask for a rating. docs/protocol/gifts.md.
+// The record "gifts": {claimed: the link that waits for its collect, links: {code: true}, pushes: {key: coins}}.
+
+#include "server/Feature.h"
+#include "server/GameServer.h"
+
+#include <algorithm>
+
+namespace ravo::server {
+
+namespace {
+
+struct GiftLink {
+    std::string_view code;
+    int64_t coins;
+    bool expired = false;
+};
+constexpr GiftLink kGiftLinks[] = {{"welcome", 50'000}, {"weekend", 100'000}, {"summer", 100'000, true}};
+
+enum { kLinkValid, kLinkCollected, kLinkExpired };  // `invalid_type`
+constexpr int kWrongGiftId = 105001;
+constexpr int64_t kRatingWinFactor = 10;  // a win of so many bets is a good moment to ask
+
+/// The code is what follows the campaign's prefix.
+const GiftLink* findGiftLink(std::string_view id) {
+    const auto link = std::ranges::find(kGiftLinks, id.substr(id.rfind('_') + 1), &GiftLink::code);
+    return link == std::end(kGiftLinks) ? nullptr : link;
+}
+
+int giftTypeOfLink(std::string_view id) {
+    constexpr std::pair<std::string_view, int> kTypes[] = {{"wc_", 1},    {"vp_", 3},     {"ins_", 5},
+                                                           {"lucky_", 6}, {"normal_", 7}, {"recall_", 2}};
+    for (const auto& [part, type] : kTypes)
+        if (id.find(part) != std::string_view::npos) return type;
+    return 4;
+}
+
+/// Sets the gift aside; "collect_reward_coin" books it.
+Value claimLink(Request& request) {
+    const std::string id = request.data["gift_id"].asText();
+    const GiftLink* link = findGiftLink(id);
+    if (!link) return Value::map({{"status_code", kWrongGiftId}});
+    Value& gifts = request.record("gifts");
+    const int invalid = gifts["links"].has(link->code) ? kLinkCollected : link->expired ? kLinkExpired : kLinkValid;
+    if (invalid == kLinkValid) gifts.set("claimed", link->code);
+    return Value::map({{"gift_type", giftTypeOfLink(id)},
+                       {"invalid_type", invalid},
+                       {"gift_coins", invalid == kLinkValid ? link->coins : 0}});
+}
+
+Value collectLink(Request& request) {
+    Value& gifts = request.record("gifts");
+    const GiftLink* link = findGiftLink(gifts["claimed"].asText());
+    if (!link) return request.grant({});
+    gifts.erase("claimed");
+    gifts.edit("links").set(link->code, true);
+    return request.grant(Value::map({{"coins", link->coins}}));
+}
+
+/// Pays a message that was sent to this player, once.
+Value collectPushed(Request& request) {
+    Value& gifts = request.record("gifts");
+    const std::string key = request.data["key"].asText();
+    const int64_t coins = gifts["pushes"][key].asInt();
+    if (coins <= 0) return request.grant({});
+    gifts.edit("pushes").erase(key);
+    return request.grant(Value::map({{"coins", coins}}));
+}
+
+}
+
+void loadGifts(Commands& commands) {
+    commands.add("online_get_deeplink_reward", claimLink);
+    commands.add("collect_reward_coin", collectLink);
+    commands.add("collect_broadcast_coins", collectPushed);
+    commands.add("get_send_msg_coins", collectPushed);
+    commands.join("login", [](Request& request, Value& reply) {
+        if (!request.data.has("gift_id")) return;
+        if (const Value gift = claimLink(request); gift.has("gift_type")) reply.set("deeplink_data", gift);
+    });
+
+    Feature gifts(commands, "gifts");
+    gifts.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
+        if (spin.win >= kRatingWinFactor * spin.bet && !request.player()["has_rated"]) result.set("rate_us", 1);
+    });
+    gifts.addOrder("push", [](GameServer&, Account& player, const Value& arguments) {
+        player.edit("gifts").edit("pushes").set(arguments[0].asText(), arguments[1]);
+    });
+}
+
+}
