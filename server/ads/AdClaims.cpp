@@ -18,12 +18,16 @@ void addAdReward(Commands& commands, int source, Commands::Part pay) {
 void addAdLimits(Commands& commands, Commands::Part part) { commands.addHook(kAdLimitsHook, std::move(part)); }
 
 bool payAdReward(Request& request, int64_t source, Value& reply) {
-    return request.server.commands().runHook(adRewardHook(source), request, reply);
+    if (!request.server.commands().runHook(adRewardHook(source), request, reply)) return false;
+    Value& record = adRecord(request);
+    if (!reply.has("error")) record.set("videos", record["videos"].asInt() + 1);
+    return true;
 }
 
 Value& adRecord(Request& request) {
     Value& record = request.record("ads");
-    if (record["day"].asInt() != request.server.today()) record.set("day", request.server.today()).set("count", 0);
+    if (record["day"].asInt() != request.server.today())
+        record.set("day", request.server.today()).set("count", 0).set("videos", 0);
     return record;
 }
 

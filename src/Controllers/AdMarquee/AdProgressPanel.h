@@ -1,0 +1,29 @@
+#pragma once
+// The upright bar beside the ad wheel: today's videos, and the three stages with their prizes.
+
+#include "engine/base/Function.h"
+#include "src/Controllers/AdReward/AdProgress.h"
+
+namespace ravo {
+
+class Node;
+
+class AdProgressPanel {
+public:
+    explicit AdProgressPanel(Node& node) : _node(node) {}
+    Node& node() const { return _node; }
+
+    void draw(const AdProgress& progress, bool withoutLastVideo = false);
+    void grow(const AdProgress& progress, Function<void()> done);  ///< by the last video
+    void burst(size_t stage);
+    void showTip(bool show);
+
+private:
+    void fill(float percent);
+    void showCount(int64_t count, int64_t goal);
+    void drawStage(const AdProgress& progress, size_t index);
+
+    Node& _node;
+};
+
+}
