@@ -21,7 +21,6 @@ LobbyThemeControl& themes() { return LobbyThemeControl::getInstance(); }
 void addFooterEntries() {
     const LobbyControl& lobby = LobbyControl::getInstance();
     for (const FooterEntry& entry : std::initializer_list<FooterEntry>{
-             {.id = 1, .key = "wheel"},
              {.id = 2, .key = "inbox"},
              {.id = 3, .key = "missions", .level = lobby.getMissionPassLevel()},
              {.id = 4, .key = "chest", .level = lobby.getStampLevel()},

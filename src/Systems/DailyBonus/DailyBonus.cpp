@@ -1,7 +1,26 @@
 #include "src/Systems/DailyBonus/DailyBonus.h"
 
+#include "src/Systems/DailyBonus/BonusDialog.h"
+#include "src/Systems/DailyBonus/BoosterInfoDialog.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/UI/PopupController.h"
+
 namespace ravo {
 
-void loadDailyBonus() {}
+namespace {
+
+struct OpensSoonDialog : CreatorNode {
+    explicit OpensSoonDialog(const Value&) : CreatorNode("free_bonus/ui/opens_soon") {}
+};
+
+}
+
+void loadDailyBonus() {
+    dailyBonus().load();
+    popups().mergePopupConfig(
+        {{"bonus", {popup<BonusDialog>, {DOWNLOAD_TYPE::SYSTEM, "free_bonus"}}},
+         {"bonus_booster_info", {popup<BoosterInfoDialog>, {DOWNLOAD_TYPE::SYSTEM, "free_bonus"}}},
+         {"bonus_opens_soon", {popup<OpensSoonDialog>, {DOWNLOAD_TYPE::SYSTEM, "free_bonus"}}}});
+}
 
 }

@@ -1,0 +1,19 @@
+#pragma once
+// The frame that the lobby's BONUS entry opens: a close button, tabs, and the chosen tab's page.
+
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+class BonusDialog : public CreatorNode {
+public:
+    explicit BonusDialog(const Value& data);  ///< {tab: from 1}
+    void loadControls() override;
+
+private:
+    void showTab(size_t tab);
+
+    const int64_t _firstTab;
+};
+
+}

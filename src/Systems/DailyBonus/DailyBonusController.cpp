@@ -1,0 +1,134 @@
+#include "src/Systems/DailyBonus/DailyBonusController.h"
+
+#include "src/Common/ServerClock.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Vip/VipDetailControl.h"
+#include "src/Controllers/Vip/VipTables.h"
+#include "src/Network/Socket.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Reward/TapCollect.h"
+#include "src/UI/PopupController.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+const char* fieldOf(TimedReward reward) { return reward == TimedReward::Red ? "red" : "blue"; }
+const char* fieldOf(BonusBooster booster) { return booster == BonusBooster::Speedy ? "speedy" : "slot_blast"; }
+ADSource videoOf(TimedReward reward) { return reward == TimedReward::Red ? ADSource::Reward_3h : ADSource::Reward_15; }
+
+double secondsUntil(const Value& serverSeconds) {
+    return std::max(0.0, serverSeconds.asNumber() - getServerTime() / 1000);
+}
+
+}
+
+void DailyBonusController::load() {
+    for (const char* command :
+         {"login", "keepalive", "enter_lobby", "collect_store", "get_daily_bonus", "collect_daily_bonus"})
+        route(command, &DailyBonusController::takeRecord);
+    setAdReceiver(ADSource::Reward_15, {.success = [this](const Value& reply) { onAdsCompleted(reply); }});
+
+    // A booster may be part of any feature's prize, and changes the waits and factors.
+    for (const BonusBooster booster : {BonusBooster::Speedy, BonusBooster::SlotBlast})
+        setRewardCredit(fieldOf(booster), [this](const Value&, const Value&) {
+            if (_record) potp().send("get_daily_bonus", Value::map(), true);
+        });
+
+    addLobbyEntry(
+        {.id = 1, .key = "wheel", .open = [this] { showBonusDialog(); }, .count = [this] { return getReadyCount(); }});
+}
+
+void DailyBonusController::takeRecord(const Value& reply) {
+    if (!reply["daily_bonus"].has("blue")) return;
+    _record = reply["daily_bonus"];
+    refreshLobbyEntry();
+    updateEvent(kChanged);
+
+    // The footer's count goes up when the next wait ends.
+    constexpr const char* kTimer = "daily_bonus_ready";
+    constexpr double kMargin = 0.1;
+    for (const TimedReward reward : {TimedReward::Red, TimedReward::Blue})
+        if (const double left = getTimeLeft(reward); left > 0)
+            timers().addCallFunc(std::string(kTimer) + fieldOf(reward), left + kMargin,
+                                 [this] { refreshLobbyEntry(); });
+}
+
+void DailyBonusController::showBonusDialog() {
+    if (!_record) return popups().popupDialogDirectly("bonus_opens_soon");
+    if (!popups().getDialog("bonus")) popups().popupDialogDirectly("bonus");
+}
+
+void DailyBonusController::showVeDiveReDialogs(const Value&) { popups().popupDialogDirectly("bonus_opens_soon"); }
+
+int DailyBonusController::getReadyCount() const { return isReady(TimedReward::Red) + isReady(TimedReward::Blue); }
+
+// ---- Timed rewards ----
+
+bool DailyBonusController::isReady(TimedReward reward) const {
+    return getCoins(reward) > 0 && getTimeLeft(reward) <= 0;
+}
+
+double DailyBonusController::getTimeLeft(TimedReward reward) const {
+    return secondsUntil(_record[fieldOf(reward)]["ready_ts"]);
+}
+
+double DailyBonusController::getCoins(TimedReward reward) const { return _record[fieldOf(reward)]["coins"].asNumber(); }
+
+std::vector<double> DailyBonusController::getDailyBonusCollectTime() const {
+    if (!_record) return {};
+    return {_record["red"]["ready_ts"].asNumber() * 1000, _record["blue"]["ready_ts"].asNumber() * 1000};
+}
+
+void DailyBonusController::collect(TimedReward reward, const Node* button, AnswerCall then) {
+    const double coins = getCoins(reward);
+    // Until the server's next record there is nothing under this card.
+    Value taken = _record[fieldOf(reward)];
+    taken.erase("coins");
+    _record.set(fieldOf(reward), taken);
+    refreshLobbyEntry();
+    collectAtTap({.command = "collect_daily_bonus",
+                  .payload = Value::map({{"type", static_cast<int>(reward)}}),
+                  .coins = coins,
+                  .button = button,
+                  .prizeField = "daily_bonus_prize"},
+                 std::move(then));
+}
+
+bool DailyBonusController::canSkipWait(TimedReward reward) const {
+    return getTimeLeft(reward) > 0 && adControl().allowShowAd(videoOf(reward));
+}
+
+void DailyBonusController::skipWait(TimedReward reward) const {
+    if (canSkipWait(reward)) adControl().showAds(ADType::REWARDVIDEO, videoOf(reward));
+}
+
+// ---- Boosters and factors ----
+
+double DailyBonusController::getTimeLeft(BonusBooster booster) const {
+    return secondsUntil(_record[fieldOf(booster)]["end_ts"]);
+}
+
+const Value& DailyBonusController::getOffer(BonusBooster booster) const { return _record[fieldOf(booster)]["offer"]; }
+
+void DailyBonusController::buy(BonusBooster booster, std::function<void()> onBought) const {
+    if (const Value& item = getOffer(booster)["item_id"])
+        PurchaseControl::getInstance().buy({.storeId = item.asInt(), .callback = std::move(onBought)});
+}
+
+double DailyBonusController::factor(std::string_view field) const { return std::max(1.0, _record[field].asNumber(1)); }
+
+double DailyBonusController::getSocVipMul() const {
+    const VipStatusBoost* boost = vipStatusBoost(VipDetailControl::getInstance().getStatusBoostLevel());
+    return boost ? 1 + boost->wheelPercent / 100.0 : 1;
+}
+
+double DailyBonusController::getSocSlotBlastMul() const {
+    return getTimeLeft(BonusBooster::SlotBlast) > 0 ? factor("slot_blast_multiplier") : 1;
+}
+
+}
