@@ -37,7 +37,8 @@ private:
     float percentOf(int64_t videos) const {
         static constexpr float kLandscape[] = {0, 8, 17, 28, 40, 48, 60, 70, 80, 87, 100};
         static constexpr float kPortrait[] = {0, 10, 18, 28, 40, 48, 60, 70, 80, 89, 100};
-        return (isPortrait ? kPortrait : kLandscape)[std::clamp<int64_t>(videos, 0, 10)];
+        const int64_t row = std::clamp<int64_t>(videos, 0, 10);
+        return isPortrait ? kPortrait[row] : kLandscape[row];
     }
 
     /// Moves only over the part that the player has not seen yet.
