@@ -4,7 +4,7 @@
 import emblems
 import parts
 import studio
-from drawing import Drawing
+from drawing import Drawing, star
 from palette import BLUE, BRONZE, GOLD, GREEN, PINK, PURPLE, RED, SILVER
 
 
@@ -62,3 +62,31 @@ studio.skeleton("badge/spines/pick",
 studio.skeleton("badge/spines/pick_particle", burst(220), {"animation": ("vanish", 0.6)})
 studio.skeleton("badge/spines/pick_progress", burst(320), {"animation": ("vanish", 0.8)})
 studio.skeleton("badge/spines/ribbon", confetti(), {"animation": ("drop", 1.6)})
+
+
+def ring(d, metal, points):
+    """A medal's rim, open in the middle."""
+    hole = "M30 0A30 30 0 1 0 -30 0A30 30 0 1 0 30 0Z"
+    d.path(star(0, 0, 44, 38, points) + hole, fill=d.down(metal[0], metal[1], metal[3]), fill_rule="evenodd", stroke=metal[4],
+           stroke_width=1.6, stroke_linejoin="round")
+    d.circle(0, 0, 33.5, fill="none", stroke=metal[0], stroke_width=1, opacity=0.8)
+
+
+def disc(d, colors):
+    d.circle(0, 0, 33, fill=d.glow(colors[1], colors[2], colors[3], cy=0.3, r=0.8))
+
+
+for tier, (inside, metal, points) in enumerate(((GREEN, BRONZE, 12), (BLUE, SILVER, 16), (RED, GOLD, 20)), 1):
+    studio.icon(ring, 260, metal, points).save(f"badge/textures/frames/frame{tier}")
+    studio.icon(disc, 260, inside).save(f"badge/textures/frames/bg{tier}")
+for number, metal in enumerate((BRONZE, SILVER, GOLD, PINK), 1):
+    border = Drawing(280, 370)
+    border.rect(10, 10, 260, 350, 30, fill="none", stroke=metal[4], stroke_width=19)
+    border.rect(10, 10, 260, 350, 30, fill="none", stroke=border.slant(metal[0], metal[2], metal[1], metal[3]), stroke_width=13)
+    border.save(f"badge/textures/frames/slot{number}")
+veil = Drawing(64, 84)
+veil.rect(0, 0, 64, 84, 8, fill="#100820", opacity=0.65)
+veil.save("badge/textures/frames/veil")
+studio.title("NEW BADGE!", 600, 140, GOLD, ribbon=PINK).save("badge/textures/frames/get_title")
+studio.title("YOUR PICKS", 600, 140, GOLD, ribbon=PINK).save("badge/textures/frames/prize_title")
+studio.skeleton("badge/spines/lock", studio.icon(emblems.ICONS["lock"], 64), {"animation1": ("shake", 0.5), "animation2": ("pop", 0.4)})

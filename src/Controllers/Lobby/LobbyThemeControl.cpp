@@ -2,12 +2,15 @@
 
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
+#include "src/Common/GameScene.h"
 #include "src/Common/Rooms.h"
 #include "src/Common/Tables.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
+#include "src/Event/EventCenter.h"
+#include "src/Event/EventNames.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
@@ -128,6 +131,8 @@ bool LobbyThemeControl::isADSendFeatureTheme(int themeId) const {
 
 void LobbyThemeControl::clickLobbyTheme(int themeId, std::string_view from) {
     if (!isThemeOpen(themeId)) return tell("LOBBY.slot_locked", getNeedLevel(themeId));
+    if (inTheme() && getNormalThemeId(currentThemeId) == getNormalThemeId(themeId))
+        return EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::CLICK_SAME_THEME);
     enterTheme(themeId, from);
 }
 

@@ -1,36 +1,28 @@
 #include "src/Systems/Badge/Badge.h"
 
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Event/EventNames.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Systems/Badge/BadgeController.h"
+#include "src/Systems/Badge/BadgeGetDialog.h"
 #include "src/Systems/Badge/BadgeHelpDialog.h"
 #include "src/Systems/Badge/BadgePickDialog.h"
 #include "src/Systems/Badge/BadgePickWinDialog.h"
+#include "src/Systems/Badge/BadgeThemeDialog.h"
+#include "src/Systems/Badge/BadgeThemeIcon.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
 
 namespace {
 
-Own<Node> makeBadgeIcon() {
-    return std::make_unique<PlainSidebarIcon>(PlainIconSettings{
-        .id = BadgeConfig::activityBTag,
-        .picture = "medal",
-        .count = [] { return badges().picks().getPickLeft(); },
-        .onTap = [] { badges().showBadgeThemeMainDialog("theme"); },
-        .events = {EVENTNAMES::BADGE::GET_BADGE, EVENTNAMES::BADGE::PICK_BADGE_BONUS_GAME},
-    });
-}
-
 void addBadgeIconToSidebar() {
     constexpr int kLeastLevel = 4;
     if (!badges().isBadgeThemeAvailable(badges().getCurrentThemeId())) return;
     if (!badges().hasDownloaded()) return badges().downloadResource(addBadgeIconToSidebar);
     if (User::getInstance().level < kLeastLevel || sidebar().getThemeBNodeByName(BadgeConfig::activityBTag)) return;
-    sidebar().addToBList(BadgeConfig::activityBTag, makeBadgeIcon());
+    sidebar().addToBList(BadgeConfig::activityBTag,
+                         std::make_unique<Badge_Theme_Icon_Node>(sidebar().getFooterPortrait()));
 }
 
 /// A prize that was left uncollected brings the pick game back.
@@ -45,12 +37,13 @@ void loadBadge() {
     badges().load();
     const PopupPackage package{DOWNLOAD_TYPE::LOBBY, "badge"};
     popups().mergePopupConfig({
+        {"badge_get", {popup<Badge_Get_Dialog>, package}},
+        {"badge_theme_main", {popup<Badge_Theme_Main_Dialog>, package}},
         {"badge_info", {popup<Badge_Info_Dialog>, package}},
         {"badge_pick", {popup<Badge_Pick_Dialog>, package}},
         {"badge_pick_info", {popup<Badge_PickInfo_Dialog>, package}},
         {"badge_pick_win", {popup<Badge_PickWin_Dialog>, package}},
     });
-    popups().addAbsentPopups({"badge_get", "badge_theme_main"});
     LobbyThemeControl::getInstance().addEnterHandler("badge_pick", resumeBadgePicks);
     sidebar().addProvider(addBadgeIconToSidebar);
 }

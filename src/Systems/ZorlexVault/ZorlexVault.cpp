@@ -1,9 +1,19 @@
 #include "src/Systems/ZorlexVault/ZorlexVault.h"
 
 #include "src/Systems/ZorlexVault/Avatar.h"
+#include "src/Systems/ZorlexVault/VaultDialog.h"
+#include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
-void loadZorlexVault() { loadAvatar(); }
+void ZorlexVaultControl::showZorlexDialog(const Value& options) {
+    if (!popups().getDialog("zorlex_vault")) popups().popupDialogDirectly("zorlex_vault", options);
+}
+
+void loadZorlexVault() {
+    loadAvatar();
+    popups().mergePopupConfig({{"zorlex_vault", {popup<VaultDialog>, {}}}});
+}
 
 }

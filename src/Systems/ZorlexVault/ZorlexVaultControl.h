@@ -14,8 +14,8 @@ public:
     virtual void reset() {}
 
     /// Options: {show_index, show_tab, show_badge_lock}.
-    virtual void showZorlexDialog(const Value& /*options*/ = {}) {}
-    virtual bool hadDownloaded() const { return false; }
+    virtual void showZorlexDialog(const Value& options = {});
+    virtual bool hadDownloaded() const { return true; }  ///< it comes with the install
     virtual bool hadDownloadedHeaderFooterActivity() const { return false; }
     virtual Value getZorlexVaultTools() const { return Value::list(); }
     virtual void sendZorlexVault() {}

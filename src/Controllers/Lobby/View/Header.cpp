@@ -16,6 +16,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
+#include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/PopupController.h"
@@ -61,7 +62,7 @@ void Header::build(std::string_view layout) {
 
 void Header::wire() {
     libUI::updateCommonHeadSelf(part("root.btn_head.head"), 60, true);
-    addTouchEvent(part("root.btn_head"), openSettings);
+    addTouchEvent(part("root.btn_head"), [] { ZorlexVaultControl::getInstance().showZorlexDialog(); });
     addTouchEvent(part("root.btn_settings"), openSettings);
     addTouchEvent(part("root.coins.btn_plus"), openStore);
     addTouchEvent(part("root.btn_buy"), openStore);
