@@ -14,7 +14,7 @@ def open_box(d, lit):
         d.circle(0, 0, 47, fill=d.glow((0, "#fff8d0", 1), (0.55, "#ffd24a", 0.6), (1, "#ffc02e", 0)))
     with d.at(0, 7, 0.9):
         parts.gift_box(d, PURPLE)
-    with d.at(10, -18, 0.72, 16):
+    with d.at(10, -10, 0.72, 16):
         parts.gift_lid(d, PURPLE)
 
 
