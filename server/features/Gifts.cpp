@@ -35,11 +35,14 @@ int giftTypeOfLink(std::string_view id) {
     return 4;
 }
 
+/// This server has no gifts for returning players.
+bool isReturnCampaign(int giftType) { return giftType == 1 || giftType == 2; }
+
 /// Sets the gift aside; "collect_reward_coin" books it.
 Value claimLink(Request& request) {
     const std::string id = request.data["gift_id"].asText();
     const GiftLink* link = findGiftLink(id);
-    if (!link) return Value::map({{"status_code", kWrongGiftId}});
+    if (!link || isReturnCampaign(giftTypeOfLink(id))) return Value::map({{"status_code", kWrongGiftId}});
     Value& gifts = request.record("gifts");
     const int invalid = gifts["links"].has(link->code) ? kLinkCollected : link->expired ? kLinkExpired : kLinkValid;
     if (invalid == kLinkValid) gifts.set("claimed", link->code);

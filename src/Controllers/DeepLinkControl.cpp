@@ -62,7 +62,8 @@ void DeepLinkControl::getDefferedDeeplinkParam() {
 }
 
 void DeepLinkControl::checkoutReward() {
-    if (!hasDeeplinkParam()) return;
+    // A second claim before the collect would be answered with the same gift again.
+    if (_isClaiming || !hasDeeplinkParam()) return;
     const auto rule = std::ranges::find_if(kLinkRules, [this](const auto& row) { return holds(row.first); });
     if (rule->second)
         sendOnlineGetDeeplinkReward(_params, *rule->second);
@@ -73,10 +74,12 @@ void DeepLinkControl::checkoutReward() {
 void DeepLinkControl::sendOnlineGetDeeplinkReward(const std::string& params, RewardGiftType type) {
     _giftType = type;
     if (params.empty()) return;
+    _isClaiming = true;
     potp().send("online_get_deeplink_reward", Value::map({{"gift_type", type}, {"gift_id", params}}), true);
 }
 
 void DeepLinkControl::onOnlineGetDeeplinkReward(const Value& data) {
+    _isClaiming = false;
     if (std::ranges::count(kWrongGiftIds, data["status_code"].asInt()) > 0) {
         const std::string link = _params;
         clearDeeplinkParam();

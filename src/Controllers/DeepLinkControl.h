@@ -13,7 +13,7 @@ enum class RewardGiftType { WelcomBackWeek = 1, CALLBACK, VipDeeplink, Deeplink,
 class DeepLinkControl : public Single<DeepLinkControl> {
 public:
     virtual ~DeepLinkControl() = default;
-    void reset() {}  ///< a login changes nothing here
+    void reset() { _isClaiming = false; }  ///< the link and the push message outlast a login
 
     // --- The link that opened the game
     bool hasDeeplinkParam();
@@ -46,6 +46,7 @@ private:
     bool holds(std::string_view part) { return getDeeplinkParam().find(part) != std::string::npos; }
     std::string _params;
     RewardGiftType _giftType = RewardGiftType::Deeplink;  // of the last claim
+    bool _isClaiming = false;                             // that claim is not answered yet
     Value _lucky;
     Value _notification, _notificationError;
 };

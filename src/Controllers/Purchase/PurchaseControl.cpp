@@ -215,7 +215,7 @@ void PurchaseControl::onVerified(const Value& reply) {
         runPurchaseCallback(_order.callback);
     }
     logPurchaseStep("newPay_success", Value::map({{"purchase_type", reply["type"].asText("unknow")}}));
-    savePurchaseRecord(ALL_UNRESUMED_PURCHASE, {});
+    if (isNew) savePurchaseRecord(ALL_UNRESUMED_PURCHASE, {});  // else it is the next purchase's
     if (isRevenue) PurchaseEvents::revenue(reply);
 }
 

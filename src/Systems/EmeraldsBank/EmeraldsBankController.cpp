@@ -1,7 +1,6 @@
 #include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 
 #include "src/Controllers/Purchase/PurchaseControl.h"
-#include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
@@ -26,8 +25,7 @@ void EmeraldsBankController::buyBank() {
 void EmeraldsBankController::openBank(const Value& purchase) {
     PurchaseControl::getInstance().sendCollectStore(
         Value::map({{"type", "emerald_bank"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}}));
-    if (const Value& levels = purchase["vip_level_up"])
-        VipDetailControl::getInstance().playVipLevelUp(levels, {}, true);
+    StoreControl::getInstance().giveVipPoints(purchase);
 }
 
 }

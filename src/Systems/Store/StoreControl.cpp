@@ -83,7 +83,12 @@ void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
     if (wasWaiting) notice->hide();
     // A receipt that is sent again and again is mentioned once, to the player who waited for it.
     if (how == PurchaseEnd::Kept && !wasWaiting) return;
-    if (const char* text = purchaseEndText(how)) CommonPopController::getInstance().showNote({text});
+    if (auto* outdated = dynamic_cast<Dialog*>(_keptNotice.get())) outdated->hide();
+    const char* text = purchaseEndText(how);
+    if (!text) return;
+    Dialog* note = CommonPopController::getInstance().showCommonSmallPop1(
+        {.title = {"COMMON_POP.title_please_note"}, .content = {text}});
+    if (how == PurchaseEnd::Kept) _keptNotice = note;
 }
 
 void StoreControl::showFinishBuyDialog(const Value& purchase) {
@@ -111,8 +116,15 @@ void StoreControl::collectPurchase(const Value& purchase, const Node* button) {
                   .coins = coins,
                   .button = coins > 0 ? button : nullptr,
                   .prizeField = "booked"});
-    if (const Value& levels = purchase["vip_level_up"])
-        VipDetailControl::getInstance().playVipLevelUp(levels, {}, true);
+    giveVipPoints(purchase);
+}
+
+void StoreControl::giveVipPoints(const Value& purchase) {
+    const Value& rows = purchase["vip_level_up"];
+    if (rows.empty()) return;
+    const Value& total = rows[rows.size() - 1]["vip_points"];
+    if (total && amount(total) <= User::getInstance().vip_points) return;
+    VipDetailControl::getInstance().playVipLevelUp(rows, {}, true);
 }
 
 void StoreControl::onCollectStore(const Value& reply) {

@@ -52,6 +52,8 @@ public:
     bool haveShowSpinup() const { return false; }
     /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button.
     void collectPurchase(const Value& purchase, const Node* button = nullptr);
+    /// Applies a purchase's VIP totals, unless a login or a later prize has overtaken them.
+    void giveVipPoints(const Value& purchase);
     void onCollectStore(const Value& reply);
 
     // --- The server's `store_info`. A getter names its field; none when that is absent.
@@ -91,6 +93,7 @@ private:
     Value _endlessDeal;
     Value _cashback;
     std::set<std::string> _uncollected;  // the p_identify of each result that shows
+    NodeHandle _keptNotice;              // says that a purchase is still to come
 };
 
 }

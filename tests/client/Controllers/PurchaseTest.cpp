@@ -102,6 +102,15 @@ TEST_F(PurchaseTest, AnUnansweredReceiptIsSentFiveTimesAndItsRevenueCountsOnce) 
               "and_new_item_17 and_total_purchase ");
 }
 
+TEST_F(PurchaseTest, AStrayReplyToTheLastPurchaseDoesNotStopTheResendsOfTheNext) {
+    buy({.storeId = 17});
+    collect();
+    order("late 100 new_pay");
+    buy({.storeId = 15});
+    order(R"(push new_pay {"status": 0, "p_identify": 1, "order_id": "finished"})");
+    step("wait node btn_collect within 16");
+}
+
 TEST_F(PurchaseTest, AFailedValidationAsksTheStoreThreeTimesAndKeepsTheOrder) {
     order("store status 100");
     buy({.storeId = 17});
@@ -131,6 +140,7 @@ TEST_F(PurchaseTest, ReportsBeforeTheLobbyWaitAndGoLastFirst) {
         step("wait node btn_collect");
         play(1);
         collect();
+        EXPECT_EQ(User::getInstance().vip_points, 70) << "the login's total, not that of the older purchase";
     }
     EXPECT_EQ(account().balance(), 820'000);
     step("expect ledger");

@@ -75,6 +75,26 @@ TEST_F(RecordControlTest, OnlyTheFirstDaysClicksCountAndEachEventGoesOnce) {
     }
 }
 
+struct MilestonesTest : LiveGame {};
+
+TEST_F(MilestonesTest, EachReplysFlagsAreRelayedOnce) {
+    logIn({"on marketing"});
+    app().replace<RecordControlTest::Firebase>();
+    app().replace<RecordControlTest::Social>();
+    RecordControlTest::heard.clear();
+    order(R"(marketing flags keepalive {"adjust": [0, 1], "fb_purchase_tag": [0, 1]})");
+    order(R"(marketing flags new_pay {"fb_purchase_tag": [1], "multi_firebase": [1]})");
+    order(R"(marketing flags batch_spin {"adjust": [0, 0, 0, 0, 1]})");
+    for (const char* line : {"server clock 60", "buy 17", "tap btn_pay", "wait 2", "tap btn_collect", "wait 3",
+                             "tap theme_101", "wait node btn_spin", "wait 3", "tap btn_spin", "wait 5"})
+        step(line);
+    const std::string& heard = RecordControlTest::heard;
+    for (const char* event : {"Session_40min_d1", "SKAN_CV_05", "SKAN_CV_04", "comb1", "Spin_100_d1"}) {
+        EXPECT_NE(heard.find(event), heard.npos) << event;
+        EXPECT_EQ(heard.find(event), heard.rfind(event)) << event;
+    }
+}
+
 struct OutsideGiftsTest : LiveGame {
     static DeepLinkControl& links() { return DeepLinkControl::getInstance(); }
 };
@@ -92,6 +112,18 @@ TEST_F(OutsideGiftsTest, TheFirstMatchingRuleClassifiesALink) {
         EXPECT_FALSE(links().hasDeeplinkParam()) << link;
     }
     EXPECT_TRUE(sent("collect_reward_coin").empty()) << "none of the ids is known";
+}
+
+TEST_F(OutsideGiftsTest, ALinkIsNotClaimedAgainWhileItsAnswerIsLate) {
+    logIn();
+    order("late 10 online_get_deeplink_reward");
+    launchData::deliverLink("lucky_welcome");
+    for (int comeback = 0; comeback < 2; ++comeback) {
+        links().checkoutReward();
+        play(1);
+    }
+    step("wait node btn_collect");
+    EXPECT_EQ(sent("online_get_deeplink_reward").size(), 1u);
 }
 
 TEST_F(OutsideGiftsTest, APushPairIsConsumedByItsPlatformsRule) {
