@@ -60,7 +60,8 @@ Value setGuide(Request& request) {
 }
 
 void addZoneToDailyConfig(Request& request, Value& config) {
-    config.set("challenge_zone", Value::map({{"season", currentRecord(request)["season"]}}));
+    const Value& record = currentRecord(request);
+    config.set("challenge_zone", Value::map({{"season", record["season"]}, {"end_time", record["end_time"]}}));
     addToLobbyFooter(config, kFooterEntry);
 }
 

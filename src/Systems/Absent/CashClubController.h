@@ -21,6 +21,7 @@ public:
     virtual void sendCashClubGetCashClubItemInfo() {}
     virtual int getChestCount() const { return 0; }
     virtual bool isChallengeStageCollectable(int /*stage*/) const { return false; }
+    virtual double getChallengeMissionOverTime() const { return 0; }  ///< seconds left
     virtual ClubChallenge someParamForAd() const { return {}; }
     /// A club's name, fit to be shown.
     virtual std::string checkInputString(std::string_view name) const { return std::string(name); }

@@ -294,6 +294,8 @@ void ActivityBController::setPreData(const Value& data, std::string_view cmd) {
         if (_seasonJustChanged && !isBeginner()) _popupProcess->queueSeasonEnd();
     }
     if (const Value& choice = data["b_activity_choice"]) updateBTypeChoose(choice);
+    // Before his first choice no game's record tells the season's end.
+    _commonTs = amount(data["daily_config"]["challenge_zone"]["end_time"], _commonTs);
     traversingBtag(cmd, data);
 }
 

@@ -47,6 +47,7 @@ public:
     // What only particular games have.
     virtual std::optional<int> getMiniGameThemeId() const { return {}; }
     virtual bool isMiniGame(int /*themeId*/) const { return false; }
+    virtual void checkDailyFirst(SharedCallback next) { next(); }  ///< archer, bingo: a popup over the zone
     virtual void showBlastTips(bool /*show*/) {}
     virtual void showBlastPickDialog(bool /*overlap*/, const Value& /*data*/, SharedCallback) {}
     virtual void showBlastMiniRulesDialog(bool /*in_blast*/, SharedCallback, int /*index*/) {}

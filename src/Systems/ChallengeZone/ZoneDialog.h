@@ -1,0 +1,40 @@
+#pragma once
+
+#include "src/Systems/ChallengeZone/ZoneParts.h"
+
+namespace ravo {
+
+class GuideOverlay;
+
+/// The challenge zone: the season's games side by side, and the ways to league, store and rules. Always in landscape.
+class ZoneDialog : public ZonePopup {
+public:
+    explicit ZoneDialog(const Value& data);
+    void loadControls() override;
+    void place() override;
+    void show(double delay) override;
+    void hide() override;
+    void onClose() override;
+
+private:
+    void listen();
+    void configClubEntry();
+    void configCards();
+    void updateRank();
+    void updateStorePoints();
+    void appear();
+    void onChoose(const Value& choice);
+
+    void showGuide();
+    void showGuideStep(int step);
+    void finishGuideStep(int step);
+    void setCardCoversShown(bool shown);
+    void showFollowUps();
+
+    std::string _from;
+    NodeHandle _time, _rank, _shop, _cards, _info;  // the guide lifts them out of their paths
+    Handle<GuideOverlay> _guide;
+    bool _waitsForChoice = false;
+};
+
+}
