@@ -47,12 +47,17 @@ void addAdData(Request& request, Value& reply) {
     constexpr int kVideosAndInterstitials = 2;
     Value limits = Value::map();
     request.server.commands().runHook(kAdLimitsHook, request, limits);
-    const Value& record = adRecord(request);
+    Value& record = adRecord(request);
+    record.set("reported_day", request.server.today());
     if (!record["key"]) renewAdKey(request);
     reply.set("adData", Value::map({{"key", record["key"]}, {"coin", adCoins(request)}}))
         .set("ad_limit_info", limits)
         .set("user_ad_type", kVideosAndInterstitials)
         .set("adv_count", record["count"]);
+}
+
+void addAdDataOfNewDay(Request& request, Value& reply) {
+    if (adRecord(request)["reported_day"].asInt() != request.server.today()) addAdData(request, reply);
 }
 
 }

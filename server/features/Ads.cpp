@@ -10,7 +10,16 @@ namespace ravo::server {
 
 namespace ads {
 
-enum Source { Login = 1, OutOfCoin = 10, Wheel = 17, Reel = 18, BigWin = 19, SlotFeature = 21, Restore = 26 };
+enum Source {
+    Login = 1,
+    SlotIcon = 8,
+    OutOfCoin = 10,
+    Wheel = 17,
+    Reel = 18,
+    BigWin = 19,
+    SlotFeature = 21,
+    Restore = 26
+};
 constexpr int kDailyCap = 240, kFirstLevel = 4;
 constexpr int kVideoSlot = 102, kFreeGames = 5;
 constexpr int kLosingStreak = 10, kRestoredPercent = 30;
@@ -166,12 +175,15 @@ void loadAds(Commands& commands) {
     feature.join({"login", "keepalive"}, [](Request& request, Value& reply) {
         reply.set("ooc_adv_coins", adCoins(request)).set("adv_count", adRecord(request)["count"]);
     });
+    feature.join("keepalive", addAdDataOfNewDay);
     feature.onPaidSpin(ads::offerAfterSpin);
-    for (const int source : {ads::Login, ads::OutOfCoin})
+    for (const int source : {ads::Login, ads::SlotIcon, ads::OutOfCoin})
         addAdReward(commands, source,
                     [](Request& request, Value& reply) { ads::payCoins(request, adCoins(request), reply); });
     addAdReward(commands, ads::BigWin, ads::payOffer("big_win_adv"));
     addAdReward(commands, ads::Restore, ads::payOffer("restore_adv"));
+    // The reel multiplies a mission's or a quest's prize. This server has neither, so the video only counts.
+    addAdReward(commands, ads::Reel, [](Request&, Value&) {});
 
     feature.join("enter_lobby", ads::listVideoSlot);
     addAdReward(commands, ads::SlotFeature, ads::grantFreeGames);

@@ -95,6 +95,7 @@ void loadChallenge(Commands& commands) {
     feature.add("select_b_activity", selectGame);
     feature.add("b_activity_set_guide", setGuide);
     addGame(feature);
+    addTokenVideo(commands);
     addLeague(feature);
     addLootStore(feature);
     addPowerBar(feature);

@@ -2,6 +2,7 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/ads/AdClaims.h"
 #include "server/features/razodod/FlameSeason.h"
 
 namespace ravo::server {
@@ -14,7 +15,7 @@ constexpr double kFlameBoosterSeconds = 6 * 3600;
 void addFlameBlock(Request& request, Value& reply) { reply.set("razodod", FlameSeason(request).block()); }
 
 void countMissionVideo(Request& request, Value& reply) {
-    if (request.data["type"] != kMissionVideoSource) return;
+    if (!request.server.isOn("razodod")) return void(reply.set("error", "no missions"));
     FlameSeason(request).count(FlameSeason::kVideoMission, 1);
     addFlameBlock(request, reply);
 }
@@ -89,7 +90,7 @@ void loadRazodod(Commands& commands) {
     addFlameCommands(razodod);
     addFlameProgress(razodod);
     addFlameOrders(razodod);
-    razodod.join("collect_ad_reward", countMissionVideo);
+    addAdReward(commands, kMissionVideoSource, countMissionVideo);
 }
 
 }

@@ -40,6 +40,8 @@ bool SettingControl::isOpenNotifStatus() const { return app().device().mayNotify
 
 std::string SettingControl::parseUserID() const { return std::to_string(User::getInstance().getUserId()); }
 
+void SettingControl::setBonusCode(std::string_view code) { app().settings().setText("bonus_code", std::string(code)); }
+
 void SettingControl::sendMail() const { app().device().openLink(Config::getInstance().text("support_link")); }
 
 bool SettingControl::isRateusSupported() const { return !isWeb() && !isFacebook() && !isWin32(); }

@@ -24,6 +24,8 @@ public:
 
     std::string parseUserID() const;  ///< the player's id, as he tells it to support
 
+    void setBonusCode(std::string_view code);  ///< keeps the code of the affiliate by whom the player came
+
     void sendMail() const;  ///< opens the support page
 
     bool isRateusSupported() const;  ///< this build comes from a store that takes ratings

@@ -1,6 +1,7 @@
 // The one game behind every challenge, its tokens and its dash.
 
 #include "server/GameServer.h"
+#include "server/ads/AdClaims.h"
 #include "server/features/challenge/Season.h"
 
 namespace ravo::server::challenge {
@@ -108,7 +109,7 @@ void bookTokens(Request& request, const Value& amount, Value& granted) {
 }
 
 void payForVideo(Request& request, Value& reply) {
-    if (request.data["source"].asInt() != kTokenVideo) return;
+    if (!request.server.isOn("challenge")) return void(reply.set("error", "no challenge"));
     reply.set("b_token_ad_prize", request.grant(Value::map({{"b_token", 1}})));
 }
 
@@ -132,10 +133,11 @@ void showGame(Request& request, Value& reply) {
     reply.set(key, shown).set(key + "_dash", Dash(game).shown());
 }
 
+void addTokenVideo(Commands& commands) { addAdReward(commands, kTokenVideo, payForVideo); }
+
 void addGame(Feature& feature) {
     feature.join({"login", "keepalive"}, showGame);
     feature.join("collect_store", showGame);
-    feature.join("collect_ad_reward", payForVideo);
     feature.onPaidSpin(earnToken);
     feature.add("challenge_play", playStep);
     for (const std::string key : kGameKeys) feature.add(key + "_dash_collect", collectDash);

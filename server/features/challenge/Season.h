@@ -17,6 +17,7 @@ void addToField(Value& record, std::string_view field, int64_t amount);
 void addToPrize(Value& sum, const Value& prize);
 
 void addGame(Feature& feature);
+void addTokenVideo(Commands& commands);
 void showGame(Request& request, Value& reply);  ///< the chosen game's record and dash
 void addLeague(Feature& feature);
 void settleLeague(const GameServer& server, Value& record);

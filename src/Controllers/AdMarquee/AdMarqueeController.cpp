@@ -61,7 +61,6 @@ void AdMarqueeController::onRecordChanged() {
 // ---- The record ----
 
 const Value& AdMarqueeController::getLotteryMachineData() const { return adControl().getLotteryMachineData(); }
-double AdMarqueeController::getLotteryMachineDataLeftTime() const { return adDayLeftTime(getLotteryMachineData()); }
 bool AdMarqueeController::checkHadFree() const { return getLotteryMachineData()["free_left_times"].asInt() > 0; }
 
 int AdMarqueeController::getLotteryMachineDataLeftNums() const {

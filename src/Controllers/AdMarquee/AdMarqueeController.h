@@ -18,7 +18,6 @@ public:
 
     // The record.
     const Value& getLotteryMachineData() const;
-    double getLotteryMachineDataLeftTime() const;
     int getLotteryMachineDataLeftNums() const;  ///< video spins; free ones are not counted
     bool checkHadFree() const;
     std::optional<int> wonCell() const;  ///< of the last spin, from 0; nothing unless it has a prize

@@ -55,8 +55,9 @@ void AdvertiseMarqueeDialog::loadControls() {
         liftAboveMask(at("root.time_node"), true);
     });
     onTap("root.progress_node.btn_ad", [this] { toggleProgressTip(); });
-    libUI::configCountDownLabel(
-        &at("root.time_node.label_time"), [] { return adWheel().getLotteryMachineDataLeftTime(); }, [this] { hide(); });
+    // It closes with the day that it has drawn, also when the next day's record is here first.
+    const auto leftTime = [day = adWheel().getLotteryMachineData()] { return adDayLeftTime(day); };
+    libUI::configCountDownLabel(&at("root.time_node.label_time"), leftTime, [this] { hide(); });
     libUI::configCountDownLabel(
         &at("root.progress_node.time_node.label_time"), [] { return adRewards().getPushMapDataLeftTime(); },
         [this] { hide(); });

@@ -14,6 +14,7 @@
 #include "src/Controllers/Ads/ThemeOffers.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Event/EventCenter.h"
+#include "src/HControllers/SettingControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/UserGuideControl.h"
@@ -152,8 +153,12 @@ void ADSControl::onLogin(const Value& reply) {
 }
 
 void ADSControl::onKeepAlive(const Value& reply) {
-    setAdUserType(reply);
-    setAdvCount(reply);
+    if (reply.has("adData")) {
+        updateAdData(reply, "keepalive");  // the first one of a new day
+    } else {
+        setAdUserType(reply);
+        setAdvCount(reply);
+    }
     themeOffers().takeOOCcoins(reply);
 }
 
@@ -165,6 +170,7 @@ void ADSControl::onUpdateUserType(const Value& reply) {
         if (downloads().needDownload(thanks)) downloads().downloadRes({.package = thanks});
         adService().startLoadAds();
     }
+    if (reply.has("affi_code")) SettingControl::getInstance().setBonusCode(reply["affi_code"].asText());
     if (reply.has("daily_config")) ActivitySchedule::updateFooterForLL(reply["daily_config"]);
 }
 

@@ -34,7 +34,15 @@ void scratchCards() {
 
 void mansion() { MansionQuestController::getInstance().enterMansion(); }
 
-void video() { razodod().showMissionRefreshDialog(); }
+void video() {
+    const bool hasVideo = adControl().canShowAds(ADType::REWARDVIDEO);
+    adControl().recordADBtnClick(Value::map(
+        {{"pid", PID::razodod_uzederezu_ad_click}, {"msg", hasVideo ? "show_ad_success" : "show_ad_failed"}}));
+    if (hasVideo)
+        adControl().showAds(ADType::REWARDVIDEO, ADSource::BCMission);
+    else
+        razodod().showMissionRefreshDialog();
+}
 
 void videoFromMissionPass() {
     MissionPassNewController::getInstance().showRazododUzederezuDialog(

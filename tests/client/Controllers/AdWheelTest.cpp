@@ -3,6 +3,7 @@
 #include "src/Controllers/AdMarquee/WheelSpin.h"
 #include "src/Controllers/AdReward/AdProgress.h"
 #include "src/Controllers/AdvertiseSet/AdvertiseMulNode.h"
+#include "src/Event/EventCenter.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -76,6 +77,8 @@ TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
 TEST_F(AdWheelTest, TheReelsClaimCarriesItsResult) {
     step("ads ready");
     step("ads reel honor_mission");
+    bool isAccepted = false;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ADVERTISE::MUL_AD_SUCCESS, "test", [&] { isAccepted = true; });
     play(0.25);
     tap("btn_mul");
     step("wait text \"Reward earned\"");
@@ -86,6 +89,7 @@ TEST_F(AdWheelTest, TheReelsClaimCarriesItsResult) {
     EXPECT_EQ(claim["type"].asInt(), 2);
     EXPECT_EQ(claim["wheel_type"].asText(), "honor_mission");
     EXPECT_EQ(claim["wheel_result"].asInt(), 2);
+    EXPECT_TRUE(isAccepted);
 }
 
 }

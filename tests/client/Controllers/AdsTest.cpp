@@ -1,10 +1,20 @@
 #include "server/Account.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Ads/AdAttribution.h"
+#include "src/Controllers/Ads/AdReceivers.h"
 #include "src/Controllers/Ads/Interstitials.h"
+#include "src/Controllers/Ads/RewardedVideos.h"
 #include "src/Controllers/Ads/ThemeOffers.h"
+#include "src/Controllers/Login/LoginControl.h"
+#include "src/HControllers/AudioControl.h"
 #include "src/Systems/Absent/Adjust.h"
+#include "src/Systems/Absent/AmazingStampController.h"
+#include "src/Systems/Absent/BuildYourDreamController.h"
+#include "src/Systems/Razodod/MissionGo.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -81,6 +91,113 @@ TEST_F(AdsTest, AClaimThatIsTurnedDownIsAFailure) {
     watchVideo();
     play(2);
     EXPECT_EQ(heard, "close failure");
+}
+
+TEST_F(AdsTest, AClaimOutlivesANewLogin) {
+    const int64_t before = account().balance();
+    adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+    watchVideo();
+    step("ads none");  // or the login would offer the next one
+    LoginControl::getInstance().reLogin();
+    play(10);
+    if (shown("btn_ok")) collectThanks();
+    EXPECT_EQ(account().balance() - before, adControl().getRewardCoin());
+    step("expect ledger");
+}
+
+TEST_F(AdsTest, TheMusicReturnsHoweverTheVideoEnds) {
+    const auto volume = [] { return AudioControl::getInstance().getVolume().value_or(0); };
+    for (const char* stock : {"ads ready", "ads none"}) {
+        step(stock);
+        adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+        EXPECT_EQ(volume(), 0);
+        play(1);
+        if (shown("btn_leave")) tap("btn_leave");
+        play(1);
+        EXPECT_GT(volume(), 0) << stock;
+    }
+}
+
+TEST_F(AdsTest, ASourceWaitsForItsOwnLimit) {
+    const double now = std::floor(getServerTime() / 1000);
+    const Value limits = Value::map({{"ad_atw_ts", now + 10}, {"ad_b_token_ts", now}, {"ad_3h_counter", 2}});
+    adControl().updateAdData(Value::map({{"adData", Value::map()}, {"ad_limit_info", limits}}));
+    EXPECT_FALSE(adControl().allowShowAd(ADSource::AtwBags));
+    EXPECT_FALSE(adControl().allowShowAd(ADSource::Reward_3h));
+    EXPECT_TRUE(adControl().allowShowAd(ADSource::BToken));
+    EXPECT_TRUE(adControl().allowShowAd(ADSource::StampPacks));
+}
+
+TEST_F(AdsTest, FeaturesPayTheirVideosOnlyForASignedClaim) {
+    logIn({"on atw challenge razodod", "level 60"});
+    const auto paidState = [this] {
+        return json::write(Value::list({account()["atw"], account()["challenge"], account()["razodod"]}));
+    };
+    for (const ADSource source : {ADSource::AtwBags, ADSource::BToken, ADSource::BCMission}) {
+        SCOPED_TRACE(adSourceRow(source).name);
+        const auto claim = [&](const std::string& signature) {
+            sendRequest("collect_ad_reward", Value::map({{"source", toValue(source)}, {"rewardkey", signature}}), {});
+            play(1);
+        };
+        const std::string before = paidState();
+        claim("forged");
+        EXPECT_EQ(paidState(), before);
+        claim(rewardedVideos().calculateRewardKey());
+        EXPECT_NE(paidState(), before);
+    }
+}
+
+TEST_F(AdsTest, AVideoCompletesTheVideoMission) {
+    constexpr int kVideoMission = 5;
+    logIn({"on razodod", "level 60"});
+    step("ads ready");
+    missionGo::video();
+    watchVideo();
+    play(2);
+    ASSERT_TRUE(razodod().getMissionState(kVideoMission));
+    EXPECT_TRUE(razodod().getMissionState(kVideoMission)->isComplete());
+}
+
+TEST_F(AdsTest, OutcomesReachTheAlbumTheCityAndABonusMap) {
+    static std::string heard;
+    struct Album : AmazingStampController {
+        void onAdsCompleted(const Value&) override { heard += "album paid"; }
+        void tryCallback() override { heard += "album failed"; }
+    };
+    struct City : BuildYourDreamController {
+        void onAdsCompleted(const Value&) override { heard += "city paid"; }
+    };
+    struct BonusMap : Node, BonusVideoOffer {
+        void showBonusCollectADSuccess() override { heard += "map paid"; }
+        void showBonusCollectADError() override { heard += "map failed"; }
+    };
+    app().replace<Album>();
+    app().replace<City>();
+    showAdDialog(*scene()->addChild(std::make_unique<BonusMap>()));
+    const struct {
+        ADSource source;
+        const char *paid, *failed;
+    } cases[] = {{ADSource::StampPacks, "album paid", "album failed"},
+                 {ADSource::BydGet, "city paid", "album failed"},
+                 {ADSource::BigMoney, "map paid", "map failed"}};
+    for (const auto& each : cases) {
+        heard.clear();
+        adControl().showAds(ADType::REWARDVIDEO, each.source, 3);
+        watchVideo();
+        play(2);  // the server offers nothing there
+        EXPECT_EQ(std::exchange(heard, ""), each.failed);
+        Value reply = Value::map({{"source", toValue(each.source)}});
+        rewardedVideos().onClaimReply(reply.set("adData", Value::map({{"key", adControl().adKey()}})));
+        EXPECT_EQ(heard, each.paid);
+    }
+}
+
+TEST_F(AdsTest, GrantedFreeGamesStartWhenTheSlotIsEntered) {
+    order("set ads.free_games 5");
+    tap("theme_102");
+    step("wait node slot_dialog.root.btn within 120");
+    EXPECT_EQ(sent("collect_ad_theme_game").size(), 1u);
+    EXPECT_FALSE(account()["ads"].has("free_games"));
 }
 
 TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
