@@ -5,8 +5,12 @@ import emblems
 import parts
 import studio
 from drawing import Drawing
+from lettering import translated
 from palette import BLUE, BRONZE, GOLD, GREEN, NIGHT, PINK, PURPLE, RED, SILVER, TEAL
 from scenery import rays
+
+RECEIVED = {"": "YOU RECEIVED", "_german": "DU ERHÄLTST", "_chinese": "恭喜獲得", "_japanese": "ゲット！"}
+CONVERTED = {"": "TURNED INTO COINS", "_german": "IN MÜNZEN GETAUSCHT", "_chinese": "已換成金幣", "_japanese": "コインに交換"}
 
 
 def plate(width, height, fill, edge, radius=None):
@@ -23,9 +27,15 @@ def light(width, height, color, beams=0):
     return d
 
 
+def titles():
+    for suffix, letters in translated():
+        converted = "collectreward_lbl01" if suffix else "Collectreward_common01"
+        for name, words in (("collect_reward/rewards_title01", RECEIVED), (f"convert_coins/{converted}", CONVERTED)):
+            studio.title(words[suffix], 640, 130, GOLD, ribbon=PURPLE, letters=letters).save(f"base_rank{suffix}/textures/{name}")
+
+
 def received_items():
     folder = "base_rank/textures/collect_reward"
-    studio.title("YOU RECEIVED", 640, 130, GOLD, ribbon=PURPLE).save(f"{folder}/rewards_title01")
     plate(630, 130, (NIGHT[2], NIGHT[3]), GOLD[2], 26).save(f"{folder}/plate")
     plate(356, 36, (NIGHT[4], NIGHT[4]), GOLD[1]).save(f"{folder}/img_01")
     fill = Drawing(342, 22)
@@ -78,6 +88,7 @@ def vip_screens():
 
 
 if __name__ == "__main__":
+    titles()
     received_items()
     board()
     vip_screens()

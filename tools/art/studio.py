@@ -40,7 +40,7 @@ def backdrop(family, width=1560, height=720, motifs=(), floor=False):
     return d
 
 
-def title(text, width=640, height=150, colors=GOLD, edge=None, ribbon=None):
+def title(text, width=640, height=150, colors=GOLD, edge=None, ribbon=None, letters=None):
     """A feature's name as a logo; "\\n" parts its lines. `ribbon`, a family of colours, lays a banner behind one line."""
     d = Drawing(width, height)
     lines = text.split("\n")
@@ -51,7 +51,7 @@ def title(text, width=640, height=150, colors=GOLD, edge=None, ribbon=None):
             parts.ribbon(d, (width - 10) / scale, ribbon)
     for index, line in enumerate(lines):
         y = height * (0.42 if ribbon else 0.48) + (index - (len(lines) - 1) / 2) * tall * 1.3
-        outlines = Lettering().word(line, width / 2, y, tall, 1, width - (height * 1.1 if ribbon else tall * 0.7))
+        outlines = (letters or Lettering()).word(line, width / 2, y, tall, 1, width - (height * 1.1 if ribbon else tall * 0.7))
         if not ribbon:
             d.path(outlines, stroke=d.down(GOLD[0], GOLD[2], GOLD[3]), stroke_width=tall * 0.38, stroke_linejoin="round",
                    transform=f"translate(0 {tall * 0.04:.1f})")

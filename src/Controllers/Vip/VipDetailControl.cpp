@@ -1,5 +1,6 @@
 #include "src/Controllers/Vip/VipDetailControl.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Common/Prices.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/LanguageController.h"
@@ -182,8 +183,8 @@ void VipDetailControl::playVipLevelUp(const Value& levelUpData, Once<> endCallFu
 
     const int level = user.vip_level;
     const bool isNewTier = level != levelBefore && vipTier(level);
-    Once<> afterPoints = [this, level, isNewTier, end = std::move(endCallFunc)]() mutable {
-        isNewTier ? announceLevel(level, std::move(end)) : end();
+    Once<> afterPoints = [this, level, isNewTier, where = NodeHandle(scene()), end = std::move(endCallFunc)]() mutable {
+        isNewTier ? announceLevel(level, where.get() == scene(), std::move(end)) : end();
     };
     if (!showDialog || user.vip_points_delta <= 0) return afterPoints();
 
@@ -196,9 +197,9 @@ void VipDetailControl::playVipLevelUp(const Value& levelUpData, Once<> endCallFu
     openVipPopup(kPointsPopup, points, !levelUpData.has("to_front"), std::move(afterPoints));
 }
 
-void VipDetailControl::announceLevel(int level, Once<> endCallFunc) {
+void VipDetailControl::announceLevel(int level, bool isSameScene, Once<> endCallFunc) {
     Attribution::getInstance().vipLevelReached(User::getInstance(), level, getVipName(level));
-    if (hasDownloaded())
+    if (isSameScene && hasDownloaded())
         popups().popupDialogDirectly("vip_levelup", {}, std::move(endCallFunc));
     else
         endCallFunc();

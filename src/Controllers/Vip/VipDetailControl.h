@@ -76,7 +76,7 @@ public:
 private:
     void onKeepAlive(const Value& data) { setVipNewValue(data); }
     void onStatusSync(const Value& data) { setVipNewValue(data); }
-    void announceLevel(int level, Once<> endCallFunc);
+    void announceLevel(int level, bool isSameScene, Once<> endCallFunc);
 
     Value vip_new_data;
 };

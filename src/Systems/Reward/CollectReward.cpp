@@ -135,12 +135,16 @@ bool hasVipNews(const Value& prize) {
     return !prize.has("vip_points") || amount(prize["vip_points"]) > User::getInstance().vip_points;
 }
 
-void creditUnseen(const Value& prize, Winnings& winnings) {
-    winnings.pay(true);
+void creditVipUnseen(const Value& prize) {
     if (hasVipNews(prize)) User::getInstance().refreshVip(prize);
 }
 
-/// What follows the collect: each item's popup, then the VIP points.
+void creditUnseen(const Value& prize, Winnings& winnings) {
+    winnings.pay(true);
+    creditVipUnseen(prize);
+}
+
+/// What follows the collect: each item's popup, then the VIP points. They don't follow into another scene.
 void showReceived(const Value& prize, std::vector<Value> items, Once<> done) {
     if (items.empty()) {
         if (!hasVipNews(prize)) return done();
@@ -148,9 +152,13 @@ void showReceived(const Value& prize, std::vector<Value> items, Once<> done) {
     }
     const Value item = items.front();
     items.erase(items.begin());
-    popups().popupDialogDirectly(
-        "collect_common_reward_dialog", item,
-        [prize, items, done = std::move(done)]() mutable { showReceived(prize, std::move(items), std::move(done)); });
+    popups().popupDialogDirectly("collect_common_reward_dialog", item,
+                                 [prize, items, where = NodeHandle(scene()), done = std::move(done)]() mutable {
+                                     if (where.get() == scene())
+                                         return showReceived(prize, std::move(items), std::move(done));
+                                     creditVipUnseen(prize);
+                                     done();
+                                 });
 }
 
 /// Turns an upright screen. The returned callback turns it back, unless its scene has gone.

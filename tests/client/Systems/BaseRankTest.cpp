@@ -1,6 +1,8 @@
+#include "engine/render/Texture.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
+#include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/BaseRank/BaseRankController.h"
 #include "src/Systems/BaseRank/BaseRankLeaderboardItem.h"
 #include "tests/client/UI/GameFixture.h"
@@ -110,6 +112,27 @@ TEST_F(BaseRankTest, AReusedRowKeepsNothingOfThePlayerBefore) {
     showAt(row, 4);
     EXPECT_FALSE(row.item("root.gift_node")->visible());
     EXPECT_FALSE(row.item("root.up_sp")->visible());
+}
+
+TEST_F(BaseRankTest, OtherRowsTakeTheCitysScoreGroundFromItsTenthSeason) {
+    struct City : BuildYourDreamController {
+        std::optional<int> getBydCurrentSeason() const override { return season; }
+        std::optional<int> season;
+    };
+    City& city = app.replace<City>();
+    ASSERT_TRUE(app.frames().loadSheet("store/textures/main.plist"));
+    const std::string own = "store/textures/main/gift.png", usual = "store/textures/main/coins1.png",
+                      seasonal = "store/textures/main/chips1.png";
+    auto& row = addRow({.self = {.exp_bg_sp = own}, .other = {.exp_bg_sp = usual}, .exp_bg_sp_byd = seasonal});
+    const auto groundOf = [&](std::optional<int> season, bool is_self) {
+        city.season = season;
+        showAt(row, 4, is_self);
+        return row.item<Sprite>("root.exp_bg_sp")->frame();
+    };
+    EXPECT_EQ(groundOf(9, false), Sprite::create("#" + usual)->frame());
+    EXPECT_EQ(groundOf(10, false), Sprite::create("#" + seasonal)->frame());
+    EXPECT_EQ(groundOf(10, true), Sprite::create("#" + own)->frame());
+    EXPECT_EQ(groundOf({}, false), Sprite::create("#" + usual)->frame());
 }
 
 TEST_F(BaseRankTest, OneTooltipShowsAndLeavesNoTimerBehind) {
