@@ -5,7 +5,7 @@ namespace ravo {
 
 void loadAtwMap() {
     using namespace ATW_POPUP;
-    popups().addAbsentPopups({LEVEL, SHOP, SHOP_ITEM_DETAIL, COMMODITY, INFO, PLUS, FULL_SEASON});
+    popups().addAbsentPopups({LEVEL, SHOP, SHOP_ITEM_DETAIL, COMMODITY, INFO});
 }
 
 }
