@@ -52,7 +52,6 @@ VipDetailControl::VipDetailControl() : FeatureController({DOWNLOAD_TYPE::SYSTEM,
 void VipDetailControl::load() {
     route("keepalive", &VipDetailControl::onKeepAlive);
     route("status_sync", &VipDetailControl::onStatusSync);
-    systems().markAbsentRoutes({"status_sync"});
 }
 
 void VipDetailControl::reset() {
