@@ -63,7 +63,8 @@ void AtwPrizePop::onTouchCollect() {
 void AtwPrizePop::request() {
     const bool sent = send([self = Handle<AtwPrizePop>(this)](const Answer& answer) {
         if (!self || self->isHiding()) return atw().showBalance();
-        self->_failed = !answer;
+        // After a cut the request is sent again, and its reply may yet come while the coins fly.
+        self->_failed = !answer && answer.outcome != Answer::Outcome::ConnectionLost;
         self->_hideDataEnable = true;
         self->checkHide();
     });

@@ -3,6 +3,7 @@
 #include "engine/scene/Skeleton.h"
 #include "src/Common/Spine.h"
 #include "src/Controllers/ScreenControl.h"
+#include "src/Include/Screen.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwLocalKeys.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
@@ -41,6 +42,11 @@ void ATW_Plus_Dialog::show(double delay) {
         windowChanged();
     }
     AtwDialog::show(delay);
+}
+
+void ATW_Plus_Dialog::place() {
+    AtwDialog::place();
+    node().setScale(SHRINKSCALE_H());  // it has turned the screen to landscape
 }
 
 void ATW_Plus_Dialog::hide() {

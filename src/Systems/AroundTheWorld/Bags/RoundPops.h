@@ -18,6 +18,7 @@ public:
     explicit ATW_Plus_Dialog(const Value& data);
     void loadControls() override;
     void show(double delay) override;
+    void place() override;
     void hide() override;
 
 private:

@@ -6,6 +6,7 @@
 #include "engine/scene/Slider.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/Touch.h"
+#include "src/Include/Screen.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
@@ -91,6 +92,11 @@ void AtwWildBagDialog::onClose() {
     openDialog(makeCreatorNode<ATW_Wild_Bag_Close_Pop>(), 0, [self = Handle<AtwWildBagDialog>(this)] {
         if (self) self->_asking = false;
     });
+}
+
+void AtwWildBagDialog::place() {
+    AtwDialog::place();
+    node().setScale(SHRINKSCALE_H());  // it has turned the screen to landscape
 }
 
 void AtwWildBagDialog::hide() {

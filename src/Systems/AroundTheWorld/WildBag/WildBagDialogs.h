@@ -14,6 +14,7 @@ class AtwWildBagDialog : public AtwDialog {
 public:
     void loadControls() override;
     void onClose() override;
+    void place() override;
     void hide() override;
 
 protected:
