@@ -9,7 +9,7 @@ import parts
 import posters
 import studio
 from drawing import Drawing
-from palette import BLUE, BRONZE, EMERALD, GOLD, NIGHT, PINK, PURPLE, RED, SILVER
+from palette import BLUE, BRONZE, EMERALD, GOLD, NIGHT, PINK, PURPLE, RED, SILVER, TEAL
 
 CONFIG = Path(__file__).resolve().parents[2] / "res/config/challenge/ActivityBConfig.json"
 FAMILY_OF = {"gold": "amber", "orange": "red", "brown": "amber"}
@@ -70,4 +70,6 @@ for room in range(1, len(ROOMS) + 1):
     save(studio.icon(room_badge, 240, room), f"room_{room}")
 for place, metal in enumerate((GOLD, SILVER, BRONZE), 1):
     save(studio.icon(parts.crown, 72, metal), f"crown_{place}")
+for tier, box in enumerate((RED, PINK, PURPLE, BLUE, TEAL, EMERALD, BRONZE, SILVER), 1):
+    save(studio.icon(parts.gift, 68, box), f"gift_{tier}")
 save(studio.hero(emblems.ICONS["trophy"]), "trophy")
