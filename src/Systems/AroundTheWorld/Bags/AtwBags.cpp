@@ -1,4 +1,6 @@
+#include "src/Journey/FeatureSteps.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorld.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/Bags/BagNotices.h"
 #include "src/Systems/AroundTheWorld/Bags/BagResults.h"
@@ -19,6 +21,14 @@ void loadAtwBags() {
                                {SEASON_PRIZE, atwPopup<ATW_Season_Prize_Pop>()},
                                {PLUS, atwPopup<ATW_Plus_Dialog>()},
                                {FULL_SEASON, atwPopup<ATW_Round_Full_Pop>()}});
+    addJourneyStep("atw open", [](const StepWords& words) -> std::string {
+        if (atw().getBagFieldBtn()) return "the bag field is locked";
+        if (!words.empty() && words.back() == "all")
+            atw().sendOpenBagOneAll();
+        else
+            atw().sendOpenBagOneType(1);
+        return "";
+    });
 }
 
 }
