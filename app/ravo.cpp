@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/render/Renderer.h"
+#include "rig/CardSheet.h"
 #include "rig/DialogSample.h"
 #include "rig/Playthrough.h"
 #include "src/Common/LaunchData.h"
@@ -30,8 +31,10 @@ constexpr const char* kHelp =
   --pictures DIR        where a journey puts its pictures (.)
   --show LAYOUT         draw one screen: <package>/ui/<layout>
   --popup KEY           open one popup in the running game, as tests/dialogs/KEY.json says
+  --cards FILE          draw the lobby cards of all activities into one picture
+  --module NAME         with --cards: only those of res/config/activities/NAME.json, at full size
   --portrait            with --show or --popup: the device held upright
-  --language NAME       with --show or --popup: English, German, Chinese or Japanese
+  --language NAME       with --show, --popup or --cards: English, German, Chinese or Japanese
   --screenshot FILE     save a picture at the end
   --quit-after SECONDS
   --verbose
@@ -50,7 +53,7 @@ Arguments parse(int argc, char** argv) {
         {"--as", true},        {"--journey", true},  {"--pictures", true},   {"--show", true},
         {"--portrait", false}, {"--language", true}, {"--screenshot", true}, {"--quit-after", true},
         {"--verbose", false},  {"--faults", true},   {"--popup", true},      {"--link", true},
-        {"--push", true},      {"--help", false}};
+        {"--push", true},      {"--cards", true}, {"--module", true}, {"--help", false}};
     Arguments arguments;
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
@@ -160,6 +163,10 @@ int main(int argc, char** argv) {
             show.language = arguments["--language"];
             show.screenshot = arguments["--screenshot"];
             return ravo::showLayout(show) ? 0 : 1;
+        }
+        if (arguments.has("--cards")) {
+            const ravo::CardSheet sheet{arguments["--module"], arguments["--language"]};
+            return report(sheet.save(game, arguments["--cards"]));
         }
         if (arguments.has("--popup")) return popup(game, arguments);
         return arguments.has("--journey") ? journey(game, arguments) : play(game, arguments);

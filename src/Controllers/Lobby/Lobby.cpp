@@ -8,6 +8,9 @@
 #include "src/Controllers/Lobby/View/SettingDialog.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/View/UpdateDialog.h"
+#include "src/Controllers/Lobby/View/LobbyView.h"
+#include "src/Journey/FeatureSteps.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
 
@@ -31,6 +34,14 @@ void addFooterEntries() {
         LobbyFooterControl::getInstance().addEntry(entry);
 }
 
+/// card NAME|ID
+std::string scrollToCardStep(const StepWords& words) {
+    const int id = activityCenter().getActivityID(words.back());
+    LobbyView* view = lobbyView();
+    const bool isThere = view && view->scrollToActivity(id != -1 ? id : std::atoi(words.back().c_str()));
+    return isThere ? "" : "the lobby has no such card";
+}
+
 }
 
 void loadLobby() {
@@ -42,6 +53,7 @@ void loadLobby() {
         popups().popupDialogDirectly("update", Value::map({{"isForce", forced}}), std::move(next));
     });
     addFooterEntries();
+    addJourneyStep("card", scrollToCardStep);
 
     HeaderFooterControl::getInstance().addHeaderTip("new_theme", newSlotTip);
 }

@@ -138,7 +138,8 @@ void LobbyCard::refresh(const LobbyCardRefresh& parts) {
         if (parts.refreshButtonSprite || parts.refreshSprite) drawButton();
         arrangeZones();
     }
-    if (parts.refreshLobbyDisplay) LobbyThemeControl::getInstance().refreshActivityView();
+    // The row builds its cards anew: not while they are still hearing the event.
+    if (parts.refreshLobbyDisplay) run(action::call([] { LobbyThemeControl::getInstance().refreshActivityView(); }));
     if (parts.refreshFunc && _entry.refreshFunc) _entry.refreshFunc();
 }
 

@@ -4,6 +4,8 @@
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityCenter/ActivityHooks.h"
+#include "src/Systems/ActivityCenter/ActivityLobby.h"
+#include "src/Systems/ActivityCenter/PurchaseChain.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 
@@ -13,6 +15,8 @@ void loadActivityCenter() {
     loadActivityHooks();
     activityDownloads().load();
     activityPopups().load();
+    activityLobby().load();
+    purchaseChain().load();
     sideIcons().load();
     for (components::Getter* component : components::kAll) guard("activity load", [&] { component().load(); });
 }

@@ -10,6 +10,7 @@
 #include "src/Systems/ActivityCenter/ActivityConfig.h"
 #include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
+#include "src/Systems/ActivityCenter/PurchaseChain.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/Rules/Availability.h"
 
@@ -46,6 +47,7 @@ void ActivityCenterControl::reset() {
     activityDownloads().reset();
     activityPopups().reset();
     activityLobby().reset();
+    purchaseChain().reset();
 
     _activityData.clear();
     _lists = {};

@@ -1,7 +1,9 @@
 #include "src/Systems/EventAndOffer/EventAndOffer.h"
 
+#include "src/Systems/EventAndOffer/EventAndOfferController.h"
+
 namespace ravo {
 
-void loadEventAndOffer() {}
+void loadEventAndOffer() { EventAndOfferController::getInstance().loadHall(); }
 
 }

@@ -8,6 +8,10 @@ namespace ravo {
 
 class EventAndOfferController : public Single<EventAndOfferController> {
 public:
+    void loadHall();  ///< its popup and its entry in the lobby's footer
+    void showHall();
+    bool isShowUI() const;
+
     virtual ~EventAndOfferController() = default;
     virtual void reset() {}
 

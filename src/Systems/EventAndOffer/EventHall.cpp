@@ -25,14 +25,15 @@ std::string activityNameKey(int id, int tid) {
     return LanguageController::getInstance().hasLanguageString(reskin) ? reskin : plain;
 }
 
-void nameTab(const Node& tab, const std::string& key) {
+void nameTab(const Node& tab, const std::string& key, const std::string& title) {
     const auto line = [&key](int number) {
         LanguageController& languages = LanguageController::getInstance();
         return languages.hasLanguageString(key) ? languages.getLanguageString(key, std::vector<Value>{number}) : "";
     };
     auto *first = tab.item<Label>("label1"), *second = tab.item<Label>("label2");
     if (!first || !second) return;
-    if (const std::string name = line(1); !name.empty()) first->setText(name);
+    const std::string name = line(1);
+    first->setText(name.empty() ? title : name);
     second->setText(line(2));
     for (Label* label : {first, second}) libUI::adjustLabelByWidth(label, 190);
     first->setPosition({first->position().x, second->text().empty() ? 0.0f : 13.0f});
@@ -145,7 +146,7 @@ void EventHall::addTab(size_t activity, Vec2 at) {
     addTouchEvent(tab->item("tab_btn"), [this, activity] { selectTab(activity); });
     const std::string key = activityNameKey(_content.activities[activity].id, _content.activities[activity].tid);
     LanguageController::getInstance().updateLanguageByFunc(
-        *tab, [tab = NodeHandle(tab), key](std::string_view) { nameTab(*tab, key); });
+        *tab, [tab = NodeHandle(tab), key, title = _content.activities[activity].title](std::string_view) { nameTab(*tab, key, title); });
     showNews(activity);
 }
 

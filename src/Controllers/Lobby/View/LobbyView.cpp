@@ -17,6 +17,7 @@
 #include "src/Include/Screen.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
+#include "src/Systems/Activity/LobbyCard.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/PopupController.h"
@@ -39,6 +40,9 @@ constexpr float kNameWidth = 205;
 float rowHeight() { return FRAME_HEIGHT() - (kHeader + kFooter) * HEADER_FOOTER_SCALE_H(); }
 float cardScale() { return (rowHeight() - kAroundCards) / kCard.height; }
 Size cellSize() { return {kCard.width * cardScale() + kCardGap, rowHeight()}; }
+float activityScale() { return cardScale() * (kCard.height + kCardGap) / LobbyCard::kSize.height; }
+Size activityCellSize() { return {LobbyCard::kSize.width * activityScale() + kCardGap, rowHeight()}; }
+int slotCount() { return static_cast<int>(LobbyThemeControl::getInstance().getThemeInfo().size()); }
 
 /// The slot's largest jackpot runs on its card, once the server has told of it.
 void showJackpot(Node* plate, int themeId, bool isOpen) {
@@ -67,17 +71,14 @@ LobbyView::LobbyView() {
         _hall->addChild(std::move(light));
     }
 
-    const auto themes = []() -> const std::vector<LobbyTheme>& {
-        return LobbyThemeControl::getInstance().getThemeInfo();
-    };
-    _cards = addChild(
-        std::make_unique<TableView>(Size{FRAME_WIDTH(), rowHeight()}, Direction::Horizontal,
-                                    TableView::Source{
-                                        .count = [themes] { return static_cast<int>(themes().size()); },
-                                        .cellSize = [](int) { return cellSize(); },
-                                        .newCell = [this] { return makeCard(); },
-                                        .fill = [this, themes](Node& cell, int row) { fillCard(cell, themes()[row]); },
-                                    }));
+    _activities = lobbyActivityPlaces();
+    _cards = addChild(std::make_unique<TableView>(
+        Size{FRAME_WIDTH(), rowHeight()}, Direction::Horizontal,
+        TableView::Source{
+            .count = [this] { return slotCount() + static_cast<int>(_activities.size()); },
+            .cellSize = [this](int index) { return activityAt(index) ? activityCellSize() : cellSize(); },
+            .fill = [this](Node& cell, int index) { fillCell(cell, index); },
+        }));
     _cards->setName("cards");
 
     auto bar = Scale9Sprite::create("#lobby/textures/lobby/footer_bar.png", {100, 40, 1360, 4});
@@ -93,7 +94,7 @@ LobbyView::LobbyView() {
 /// Everything comes to its place: the cards one after the other.
 void LobbyView::entered() {
     constexpr float kDelay = 0.1f, kEach = 0.07f;
-    const int count = static_cast<int>(LobbyThemeControl::getInstance().getThemeInfo().size());
+    const int count = slotCount() + static_cast<int>(_activities.size());
     for (int i = 0; i < count; ++i)
         if (const Node* cell = _cards->cellAtIndex(i))
             libUI::nodePopupAction(cell->childByName("card"), kDelay + kEach * static_cast<float>(i));
@@ -116,12 +117,35 @@ void LobbyView::place() {
 
 // ---- Cards ----
 
-Own<Node> LobbyView::makeCard() const {
-    auto cell = Node::create();
-    Node* card = cell->addChild(Node::create());
-    card->setName("card");
-    CreatorUITools::getInstance().createUi("lobby/ui/theme_card", *card);
-    return cell;
+int LobbyView::placesAhead() const {
+    constexpr std::ptrdiff_t kLeastAhead = 2;  // more would push the slots off the first screen
+    const auto ads = std::ranges::count(_activities, true, &ActivityPlace::isAd);
+    return static_cast<int>(std::min(std::ssize(_activities), std::max(ads, kLeastAhead)));
+}
+
+const ActivityPlace* LobbyView::activityAt(int index) const {
+    const int ahead = placesAhead();
+    if (index >= ahead && index < ahead + slotCount()) return nullptr;
+    const int place = index < ahead ? index : index - slotCount();
+    return place < std::ssize(_activities) ? &_activities[place] : nullptr;
+}
+
+void LobbyView::fillCell(Node& cell, int index) const {
+    const ActivityPlace* activity = activityAt(index);
+    if (activity || !cell.item("card.root")) {
+        cell.removeAllChildren();
+        Node* card = cell.addChild(Node::create());
+        card->setName("card");
+        if (!activity) CreatorUITools::getInstance().createUi("lobby/ui/theme_card", *card);
+    }
+    if (!activity) return fillCard(cell, LobbyThemeControl::getInstance().getThemeInfo().at(index - placesAhead()));
+
+    cell.setName("activity");
+    cell.setSize(activityCellSize());
+    Node& card = *cell.childByName("card");
+    card.setScale(activityScale());
+    card.setPosition(activityCellSize().center());
+    card.addChild(makeActivityPlace(*activity));
 }
 
 void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
@@ -153,12 +177,25 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
                       {&card});
 }
 
-void LobbyView::refreshCards() { _cards->reloadData(); }
+void LobbyView::refreshCards() {
+    _activities = lobbyActivityPlaces();
+    _cards->reloadData();
+}
+
+bool LobbyView::scrollToActivity(int id) {
+    for (int index = 0; index < slotCount() + std::ssize(_activities); ++index) {
+        const ActivityPlace* place = activityAt(index);
+        if (!place || place->isAd || place->cards.front().type != id) continue;
+        _cards->scrollToIndex(index);
+        return true;
+    }
+    return false;
+}
 
 void LobbyView::scrollTo(int themeId) {
     const std::vector<int> ids = LobbyThemeControl::getInstance().getThemeIds();
     if (const auto found = std::ranges::find(ids, themeId); found != ids.end())
-        _cards->scrollToIndex(static_cast<int>(found - ids.begin()), 0.3f);
+        _cards->scrollToIndex(placesAhead() + static_cast<int>(found - ids.begin()), 0.3f);
 }
 
 // ---- Footer ----

@@ -1,8 +1,9 @@
 #pragma once
-// What the lobby shows: the hall, a row of slot cards, the entries at its foot. The header above them is Header.
+// What the lobby shows: the hall, a row of activity and slot cards, the entries at its foot. The header above them is Header.
 
 #include "engine/scene/Lists.h"
 #include "engine/scene/Node.h"
+#include "src/Controllers/Lobby/View/ActivityCards.h"
 
 #include <string_view>
 
@@ -18,6 +19,7 @@ public:
     void refreshCards();
     bool moving() const { return _cards->moving(); }
     void scrollTo(int themeId);
+    bool scrollToActivity(int id);  ///< to its own card; false when it has none
 
     // The footer.
     void refreshFooter();
@@ -29,9 +31,12 @@ protected:
 
 private:
     void place();
-    Own<Node> makeCard() const;
+    int placesAhead() const;  ///< of the activities, before the slots; the others follow them
+    const ActivityPlace* activityAt(int index) const;  ///< null at a slot
+    void fillCell(Node& cell, int index) const;
     void fillCard(Node& cell, const LobbyTheme& theme) const;
 
+    std::vector<ActivityPlace> _activities;
     Handle<Sprite> _hall;
     Handle<TableView> _cards;
     Handle<Scale9Sprite> _bar;

@@ -44,9 +44,7 @@ void fetchIfMissing(const Package& package) {
 
 void fetchAdPackages(const Value& lobby_show) {
     for (const Value& slot : lobby_show.items()) {
-        const int id = scheduleNumber(slot["type"]);
-        if (!std::ranges::count(ActivityConfig::advertiseHDownload, id)) continue;
-        const std::string key = activityCenter().getResourceKeyByName(activityCenter().getActivityName(id));
+        const std::string key = activityLobby().getAdvResourceKeyByID(scheduleNumber(slot["type"]));
         if (!key.empty()) fetchIfMissing({DOWNLOAD_TYPE::SYSTEM, key});
     }
 }

@@ -1,0 +1,87 @@
+#include "rig/CardSheet.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/render/View.h"
+#include "engine/scene/Label.h"
+#include "engine/scene/Sprite.h"
+#include "src/Common/GameScene.h"
+#include "src/Systems/Activity/ActivityRegistry.h"
+#include "src/Systems/Activity/LobbyCard.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+
+#include <cmath>
+
+namespace ravo {
+
+namespace {
+
+constexpr Size kSheetCell{260, 540};
+constexpr int kSampleSlot = 102;
+
+struct SheetCard {
+    int id;
+    std::string name;
+    LobbyCard::Form form;
+};
+
+std::vector<SheetCard> cardsOfSheet(const std::string& module) {
+    std::vector<SheetCard> cards;
+    for (const auto form : {LobbyCard::Form::Display, LobbyCard::Form::AdSlot})
+        for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries())
+            if ((module.empty() || entry.module == module) &&
+                (form == LobbyCard::Form::Display || entry.customized_func))
+                cards.push_back({entry.id(), entry.name, form});
+    return cards;
+}
+
+/// Every activity runs, and is on its last day.
+void scheduleForSheet(const SheetCard& card) {
+    Value record = Value::map({{"type", card.id}, {"end_time", serverSeconds() + 3600}, {"final_day", 1}});
+    if (ActivityCenterControl::getEntry(card.name)->look.motif == "slot") record.set("tid", kSampleSlot);
+    activityCenter().addActivityData(card.id, std::move(record));
+}
+
+}
+
+std::string CardSheet::save(GameOptions options, const std::string& file) const {
+    // The window's size follows from the number of cards, which only a running game knows.
+    options.app.headless = options.app.manualClock = true;
+    size_t count = 0;
+    {
+        const Playthrough counting(options);
+        count = cardsOfSheet(module).size();
+    }
+    if (count == 0) return "no module " + module;
+    const auto columns = static_cast<size_t>(std::ceil(std::sqrt(static_cast<double>(count) * 3.2)));
+    const size_t rows = (count + columns - 1) / columns;
+    const Size whole{kSheetCell.width * static_cast<float>(columns), kSheetCell.height * static_cast<float>(rows)};
+    const float pixels = module.empty() ? 0.5f : 1;
+    options.app.width = static_cast<int>(whole.width * pixels);
+    options.app.height = static_cast<int>(whole.height * pixels);
+
+    Playthrough playthrough(options);
+    std::vector<std::string> steps{"server on all", "server off calendar", "server level 30", "login"};
+    if (!language.empty()) steps.push_back("language " + language);
+    if (std::string fault = playthrough.journey().steps(steps); !fault.empty()) return fault;
+
+    constexpr int kAboveAll = 1000;
+    const Size view = app().view().size();
+    Node& sheet = *scene()->addChild(std::make_unique<ColorLayer>(Color{24, 22, 32, 255}, view), kAboveAll);
+    Node& grid = *sheet.addChild(Node::create());
+    grid.setScale(std::min(view.width / whole.width, view.height / whole.height));
+    const std::vector<SheetCard> cards = cardsOfSheet(module);
+    for (const SheetCard& card : cards) scheduleForSheet(card);
+    for (size_t i = 0; i < cards.size(); ++i) {
+        const Vec2 middle{(static_cast<float>(i % columns) + 0.5f) * kSheetCell.width,
+                          whole.height - (static_cast<float>(i / columns) + 0.46f) * kSheetCell.height};
+        grid.addChild(std::make_unique<LobbyCard>(cards[i].id, cards[i].form))->setPosition(middle);
+        const std::string caption = cards[i].name + "\n" + std::to_string(cards[i].id);
+        grid.addChild(Label::system(caption, 17))->setPosition(middle - Vec2{0, 264});
+    }
+    const std::string fault = playthrough.journey().steps({"wait 0.2"});
+    app().drawNextFrame();
+    app().frame();
+    return app().renderer().screenshot(file) ? fault : "can't write " + file;
+}
+
+}

@@ -1,0 +1,74 @@
+#include "src/Controllers/Lobby/View/ActivityCards.h"
+
+#include "engine/scene/Action.h"
+#include "engine/scene/Sprite.h"
+#include "src/Systems/Activity/LobbyCard.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+
+namespace ravo {
+
+namespace {
+
+/// Shows one of its cards, and a dot for each.
+class AdColumnNode : public Node {
+public:
+    explicit AdColumnNode(AdColumn cards) : _cards(std::move(cards)) {
+        constexpr float kSecondsOfACard = 5;
+        constexpr int kAboveCard = 1;
+        setName("ads");
+        _dots = addChild(std::make_unique<DrawNode>(), kAboveCard);
+        showCard();
+        if (_cards.size() < 2) return;
+        activityLobby().addAdvertiseNode(*this, [this] { turn(); });
+        run(action::forever(
+            action::sequence(action::wait(kSecondsOfACard), action::call([] { activityLobby().slideAdvertise(); }))));
+    }
+
+private:
+    void turn() {
+        constexpr float kHalfTurn = 0.15f;
+        run(action::sequence(action::scaleTo(kHalfTurn, Vec2{0, 1}), action::call([this] {
+                                 _shown = (_shown + 1) % _cards.size();
+                                 showCard();
+                             }),
+                             action::scaleTo(kHalfTurn, 1)));
+    }
+
+    void showCard() {
+        if (_card) _card->removeFromParent();
+        const AdCard& card = _cards[_shown];
+        _card = addChild(std::make_unique<LobbyCard>(card.type, LobbyCard::Form::AdSlot, card.image));
+
+        constexpr float kStep = 22, kRadius = 7, kY = -210;
+        constexpr Color kLit{255, 226, 110, 255}, kUnlit{255, 255, 255, 110};
+        _dots->clear();
+        for (size_t i = 0; _cards.size() > 1 && i < _cards.size(); ++i) {
+            const float x = (static_cast<float>(i) - static_cast<float>(_cards.size() - 1) / 2) * kStep;
+            _dots->polygon({{x - kRadius, kY}, {x, kY - kRadius}, {x + kRadius, kY}, {x, kY + kRadius}},
+                           i == _shown ? kLit : kUnlit);
+        }
+    }
+
+    const AdColumn _cards;
+    size_t _shown = 0;
+    NodeHandle _card;
+    Handle<DrawNode> _dots;
+};
+
+}
+
+std::vector<ActivityPlace> lobbyActivityPlaces() {
+    const ActivityLobby& lobby = activityLobby();
+    std::vector<ActivityPlace> places;
+    if (lobby.isAdvertiseAvailable())
+        for (AdColumn& column : lobby.getAdvertiseInfo()) places.push_back({std::move(column), true});
+    for (const ScheduledActivity& each : lobby.getLobbyDisplayList()) places.push_back({{{.type = each.id}}});
+    return places;
+}
+
+Own<Node> makeActivityPlace(const ActivityPlace& place) {
+    if (place.isAd) return std::make_unique<AdColumnNode>(place.cards);
+    return std::make_unique<LobbyCard>(place.cards.front().type);
+}
+
+}

@@ -1,0 +1,96 @@
+// What today's hall holds.
+
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/Activity/ActivityConfigEntry.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Systems/EventAndOffer/EventAndOfferController.h"
+#include "src/Systems/EventAndOffer/EventHall.h"
+#include "src/UI/PopupController.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr std::string_view kHallKey = "event_and_offer";
+constexpr int kHallFooterId = 30;
+constexpr float kHallPageScale = 0.86f;  // a popup fills the screen; beside the tabs there is less room
+
+EventHall* openEventHall() { return dynamic_cast<EventHall*>(popups().getDialog(kHallKey)); }
+
+HallActivity::Category hallCategoryOf(const ActivityConfigEntry& entry) {
+    constexpr std::string_view kOfferMotifs[] = {"coins", "emeralds", "piggy", "coupon", "train", "booster"};
+    if (entry.name == activityPopups().getHotTodayName() || entry.look.motif == "slot") return HallActivity::Hot;
+    if (entry.module == "UserGuide") return HallActivity::Newbies;
+    if (entry.module == "WelcomeBack") return HallActivity::Welcome;
+    if (entry.module == "Operation" || entry.module == "Web") return HallActivity::Notice;
+    return std::ranges::count(kOfferMotifs, entry.look.motif) ? HallActivity::Special : HallActivity::Events;
+}
+
+Own<Node> makeHallPage(int id) {
+    Own<ActivityBaseDialog> page = activityPopups().getActivityNewDialogByType(id);
+    if (!page) return nullptr;
+    page->showAsPage([] {
+        if (EventHall* hall = openEventHall()) hall->hide();
+    });
+    page->setScale(kHallPageScale);
+    return page;
+}
+
+std::vector<HallActivity> hallActivities() {
+    const ActivityCenterControl& center = activityCenter();
+    const int64_t loginCount = User::getInstance().getDailyLoginCount().asInt();
+    std::vector<HallActivity> list;
+    for (const auto& [name, order] : center.getActivityCenterOrderData()) {
+        const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
+        if (!entry || !center.canPlay(name) || !center.getActivityEnableByID(name) || !center.isActivityUnlock(name))
+            continue;
+        if ((entry->popupDialog().empty() && entry->eao_dialog.empty()) || !activityPopups().checkRelatedRes(name))
+            continue;
+        const bool isFirst =
+            loginCount != 0 && center.getActivityDataByName(name)["center_point_flag_by_login"].asInt() == loginCount;
+        list.insert(isFirst ? list.begin() : list.end(), {.id = entry->id(),
+                                                          .tid = center.getActivityTID(name).value_or(0),
+                                                          .category = hallCategoryOf(*entry),
+                                                          .page = [id = entry->id()] { return makeHallPage(id); },
+                                                          .title = entry->look.title});
+    }
+    return list;
+}
+
+Own<Dialog> makeEventHall(const PopupData&) {
+    HallContent content{.activities = hallActivities(),
+                        .openBox = [] { activityPopups().showActivityDialog("gift_push", 0, {}, true); }};
+    if (content.activities.empty()) return nullptr;
+    Own<EventHall> hall = makeCreatorNode<EventHall>(std::move(content));
+    const auto showWeek = [hall = hall.get()] {
+        const Value week = EventAndOfferController::getInstance().getRedRewardData();
+        hall->setWeek(week["collect_week_reward"].asInt() == 1, static_cast<double>(week["week_end_time"].asInt()));
+    };
+    showWeek();
+    EventCenter::getInstance().registerObjectEvent(EVENTNAMES::GIFT_PUSH::AFTER_COLLECT_COINS, showWeek, hall.get());
+    return hall;
+}
+
+}
+
+void EventAndOfferController::loadHall() {
+    popups().mergePopupConfig({{std::string(kHallKey), {makeEventHall, {DOWNLOAD_TYPE::SYSTEM, "event_and_offer"}}}});
+    LobbyFooterControl::getInstance().addEntry({.id = kHallFooterId,
+                                                .key = "events",
+                                                .icon = "#lobby/textures/lobby/icon_trophy.png",
+                                                .open = [this] { showHall(); },
+                                                .shows = [] { return !hallActivities().empty(); }});
+}
+
+void EventAndOfferController::showHall() {
+    if (!isShowUI()) popups().popupDialogDirectly(kHallKey);
+}
+
+bool EventAndOfferController::isShowUI() const { return openEventHall() != nullptr; }
+
+}
