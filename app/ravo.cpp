@@ -53,7 +53,7 @@ Arguments parse(int argc, char** argv) {
         {"--as", true},        {"--journey", true},  {"--pictures", true},   {"--show", true},
         {"--portrait", false}, {"--language", true}, {"--screenshot", true}, {"--quit-after", true},
         {"--verbose", false},  {"--faults", true},   {"--popup", true},      {"--link", true},
-        {"--push", true},      {"--cards", true}, {"--module", true}, {"--help", false}};
+        {"--push", true},      {"--cards", true},    {"--module", true},     {"--help", false}};
     Arguments arguments;
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];

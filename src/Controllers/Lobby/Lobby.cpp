@@ -4,14 +4,14 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Controllers/Lobby/View/NewSlotTip.h"
 #include "src/Controllers/Lobby/View/SettingDialog.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/View/UpdateDialog.h"
-#include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Journey/FeatureSteps.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -81,8 +81,10 @@ void addAdDecoration(Node& parent, int adID, Vec2 at, libUI::Place buttonPlace) 
 }
 
 const Value& ActiveADAnimConfig() {
-    DataPlace file("config/ad_animations");
-    static const Value kConfig = readData(file);
+    static const Value kConfig = [] {
+        DataPlace file("config/ad_animations");
+        return Value(readData(file));
+    }();
     return kConfig;
 }
 
@@ -96,7 +98,8 @@ Value getADAnimConfig(int activeType) {
 Value getADAnimConfigExtend(int activeType, std::string_view pathName, const Value& addData) {
     const AdType* row = findAdType(activeType);
     if (!row) return {};
-    const Value& stored = ActiveADAnimConfig()[slotOfAd(*row)][row->activity][pathName.empty() ? row->pathName : pathName];
+    const Value& stored =
+        ActiveADAnimConfig()[slotOfAd(*row)][row->activity][pathName.empty() ? row->pathName : pathName];
     if (stored.empty()) return Value::map();
 
     Value decoration = withSkeletonPaths(stored);

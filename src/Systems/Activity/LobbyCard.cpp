@@ -321,7 +321,8 @@ void LobbyCard::addSprite(Node& parent, const LobbyCardSprite& sprite) {
         Node& tag = addCardPiece(parent, "poster/ui/card_tag");
         ctorUIComponent<LanguageLabel>(&nodeAt(tag, "label"))
             .setOriginMaxWidth(kCardButtonTextWidth - 16)
-            .setStringConfig(isKey ? LanguageText{sprite.standInText} : LanguageText{.string_base = sprite.standInText});
+            .setStringConfig(isKey ? LanguageText{sprite.standInText}
+                                   : LanguageText{.string_base = sprite.standInText});
         _tags.emplace_back(&tag);
     }
 }
@@ -376,7 +377,8 @@ void LobbyCard::arrangeZones() {
     }
 
     countLive(_tags);
-    for (size_t i = 0; i < _tags.size(); ++i) put(*_tags[i], kCardTagZone - Vec2{0, kCardTagStep * static_cast<float>(i)});
+    for (size_t i = 0; i < _tags.size(); ++i)
+        put(*_tags[i], kCardTagZone - Vec2{0, kCardTagStep * static_cast<float>(i)});
     countLive(_pictures);
     for (size_t i = 0; i < _pictures.size(); ++i)
         put(*_pictures[i], kCardPictureZone + Vec2{0, kCardPictureSide * static_cast<float>(i)});

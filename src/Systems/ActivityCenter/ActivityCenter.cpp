@@ -5,9 +5,9 @@
 #include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityCenter/ActivityHooks.h"
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
-#include "src/Systems/ActivityCenter/PurchaseChain.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityCenter/PurchaseChain.h"
 
 namespace ravo {
 

@@ -10,8 +10,8 @@
 #include "src/Systems/ActivityCenter/ActivityConfig.h"
 #include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
-#include "src/Systems/ActivityCenter/PurchaseChain.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Systems/ActivityCenter/PurchaseChain.h"
 #include "src/Systems/ActivityCenter/Rules/Availability.h"
 
 #include <algorithm>

@@ -146,7 +146,9 @@ void EventHall::addTab(size_t activity, Vec2 at) {
     addTouchEvent(tab->item("tab_btn"), [this, activity] { selectTab(activity); });
     const std::string key = activityNameKey(_content.activities[activity].id, _content.activities[activity].tid);
     LanguageController::getInstance().updateLanguageByFunc(
-        *tab, [tab = NodeHandle(tab), key, title = _content.activities[activity].title](std::string_view) { nameTab(*tab, key, title); });
+        *tab, [tab = NodeHandle(tab), key, title = _content.activities[activity].title](std::string_view) {
+            nameTab(*tab, key, title);
+        });
     showNews(activity);
 }
 

@@ -22,7 +22,7 @@ struct HallActivity {
     /// Makes its page, drawn about the page's own origin. None while it can't be shown: the next visit asks again.
     std::function<Own<Node>()> page;
     std::function<void(Node& page, bool shown)> focus;  ///< may be left out
-    std::string title;  ///< for an activity that the texts have no name for
+    std::string title;                                  ///< for an activity that the texts have no name for
 };
 
 struct HallContent {

@@ -79,7 +79,7 @@ Own<Dialog> makeEventHall(const PopupData&) {
 }
 
 void EventAndOfferController::loadHall() {
-    popups().mergePopupConfig({{std::string(kHallKey), {makeEventHall, {DOWNLOAD_TYPE::SYSTEM, "event_and_offer"}}}});
+    popups().mergePopupConfig({{std::string(kHallKey), {makeEventHall, {}}}});
     LobbyFooterControl::getInstance().addEntry({.id = kHallFooterId,
                                                 .key = "events",
                                                 .icon = "#lobby/textures/lobby/icon_trophy.png",

@@ -38,7 +38,8 @@ const char* purchaseEndText(PurchaseEnd how) {
 }
 
 void StoreControl::reset() {
-    _info = _endlessDeal = _cashback = {};
+    _info = _endlessDeal = _cashback = _timeLimitedDeal = {};
+    _archerDealAnimation = false;
     _uncollected.clear();  // the server sends them again with the login
 }
 
@@ -151,6 +152,10 @@ bool StoreControl::isFirstPurchase() const { return User::getInstance().isFirstP
 
 void StoreControl::setPiggyData(const Value& record, bool isSecond) {
     if (record.isMap() && !isSecond) _info.set("piggy_bank", record);
+}
+
+double StoreControl::getTimeLimtedDealEndTime() const {
+    return std::max(0.0, getTsLeftTime(static_cast<double>(_timeLimitedDeal["end_ts"].asInt())));
 }
 
 double StoreControl::getCashbackLeftTime() const { return std::max(0.0, getTsLeftTime(_cashback["end_ts"])); }

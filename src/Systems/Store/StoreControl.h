@@ -49,7 +49,8 @@ public:
     virtual void showPickOnePromotionFinishbuyDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
     /// State 1: the spin-up is offered; 2: it was bought. This store has no such wheel.
     virtual void showSpinupDialog(const Value& purchase, int /*state*/) { showFinishBuyDialog(purchase); }
-    bool haveShowSpinup() const { return false; }
+    virtual bool haveShowSpinup() const { return false; }
+    virtual void resetHaveShow() {}
     /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button.
     void collectPurchase(const Value& purchase, const Node* button = nullptr);
     /// Applies a purchase's VIP totals, unless a login or a later prize has overtaken them.
@@ -76,6 +77,11 @@ public:
     virtual void setPiggyData(const Value& record, bool isSecond = false);
     virtual void updateEndlessDeal(const Value& status) { _endlessDeal = status; }
     const Value& getEndlessDeal() const { return _endlessDeal; }
+    void setTimeLimtedDealData(const Value& info) { _timeLimitedDeal = info; }
+    double getTimeLimtedDealEndTime() const;  ///< seconds until its `end_ts`; 0 without a deal
+    /// An archer deal was bought: its dialog plays an animation when the prize is collected.
+    void setBuyArcherLimitDealAnim(bool pending) { _archerDealAnimation = pending; }
+    bool getBuyArcherLimitDealAnim() const { return _archerDealAnimation; }
     virtual void setCashbackData(const Value& record) { _cashback = record; }
     const Value& getCashbackData() const { return _cashback; }
     virtual double getCashbackLeftTime() const;  ///< seconds until its `end_ts`
@@ -92,6 +98,8 @@ private:
     Value _info;
     Value _endlessDeal;
     Value _cashback;
+    Value _timeLimitedDeal;
+    bool _archerDealAnimation = false;
     std::set<std::string> _uncollected;  // the p_identify of each result that shows
     NodeHandle _keptNotice;              // says that a purchase is still to come
 };

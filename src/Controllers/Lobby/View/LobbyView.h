@@ -1,5 +1,6 @@
 #pragma once
-// What the lobby shows: the hall, a row of activity and slot cards, the entries at its foot. The header above them is Header.
+// What the lobby shows: the hall, a row of activity and slot cards, the entries at its foot. The header above them is
+// Header.
 
 #include "engine/scene/Lists.h"
 #include "engine/scene/Node.h"
@@ -31,7 +32,7 @@ protected:
 
 private:
     void place();
-    int placesAhead() const;  ///< of the activities, before the slots; the others follow them
+    int placesAhead() const;                           ///< of the activities, before the slots; the others follow them
     const ActivityPlace* activityAt(int index) const;  ///< null at a slot
     void fillCell(Node& cell, int index) const;
     void fillCard(Node& cell, const LobbyTheme& theme) const;

@@ -34,7 +34,8 @@ void ActivityLobby::addConfigToDisplayList(std::string_view place, std::string_v
         fetchCardPackages(*entry);
         const int id = entry->id();
         if (!center.getActivityData(id))
-            center.addActivityData(id, Value::map({{"type", id}, {"url", entry->url}, {"end_time", entry->end_time()}}));
+            center.addActivityData(id,
+                                   Value::map({{"type", id}, {"url", entry->url}, {"end_time", entry->end_time()}}));
         if (getAdvShowLobbyByID(id)) list.push_back({id, name});
     }
 }

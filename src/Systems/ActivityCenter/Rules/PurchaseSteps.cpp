@@ -1,6 +1,6 @@
 // The popups that a purchase owes, and the walk through them.
 
-#include "engine/base/Log.h"
+#include "engine/base/Guard.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/BlastDeluxe/ActivityComponent_BlastDeluxe.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
@@ -87,7 +87,7 @@ void birthday_challenge(const Value&, Next next) {
 void spinup_advice(const Value&, Next next) { popups().popupDialogDirectly("spinup_advice", {}, next); }
 
 struct Step {
-    std::string_view key;                    ///< in the centre's `rets`
+    std::string_view key;  ///< in the centre's `rets`
     void (*show)(const Value& record, Next next);
     std::string_view field = {};  ///< of the reply, which asks for it; none: it is noted elsewhere
     std::string_view count = {};  ///< a number in that field; at 0 nothing is asked for
