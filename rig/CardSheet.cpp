@@ -66,8 +66,8 @@ std::string CardSheet::save(GameOptions options, const std::string& file) const 
 
     constexpr int kAboveAll = 1000;
     const Size view = app().view().size();
-    Node& sheet = *scene()->addChild(std::make_unique<ColorLayer>(Color{24, 22, 32, 255}, view), kAboveAll);
-    Node& grid = *sheet.addChild(Node::create());
+    scene()->addChild(std::make_unique<ColorLayer>(Color{24, 22, 32, 255}, view), kAboveAll);
+    Node& grid = *scene()->addChild(Node::create(), kAboveAll);
     grid.setScale(std::min(view.width / whole.width, view.height / whole.height));
     const std::vector<SheetCard> cards = cardsOfSheet(module);
     for (const SheetCard& card : cards) scheduleForSheet(card);

@@ -67,6 +67,9 @@ void addGameSteps(Journey& journey) {
         return fault.empty() ? loginStep(journey) : fault;
     });
     journey.addStep("popup", [&journey](const StepWords& words) { return popupStep(journey, words); });
+    journey.addStep("expect popup", [](const StepWords& words) -> std::string {
+        return popups().getDialog(words.back()) ? "" : "that popup is not open";
+    });
     journey.addStep("turn", turnStep);
     journey.addStep("window", windowStep);
     journey.addStep("language", languageStep);

@@ -29,6 +29,7 @@ public:
 
     int activityId() const { return _id; }
     void rebuild();
+    void refresh(const LobbyCardRefresh& parts);
     void touch();  ///< what a tap does
 
     // For an entry's spineSpecialFunc, new_node and customized_func.
@@ -48,7 +49,6 @@ private:
     enum Layer { Ground, Art, Content, Sprites, Progress, Labels, ButtonLayer, LayerCount };
 
     void listen();
-    void refresh(const LobbyCardRefresh& parts);
     Node& renew(Layer layer);
     void drawGround();
     void drawAdSlot();

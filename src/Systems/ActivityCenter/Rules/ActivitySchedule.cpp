@@ -79,6 +79,7 @@ void ActivitySchedule::setActivityData(const Value& daily_config, bool is_login)
 
     const Value& records = daily_config["activity"];
     if (records) takeRecords(records, is_login);
+    keepBlock(records, center._order_data);  // before the footer, whose entry for the hall reads it
 
     updateFooterListData(daily_config);
     activityLobby().refreshBonusInFooterTag();
@@ -92,7 +93,6 @@ void ActivitySchedule::setActivityData(const Value& daily_config, bool is_login)
         activityPopups().setActivityHotPopOnceEnable(extra["login_ad_ac_pop"]);
     if (is_login) activityDownloads().handleComebackAcDownload();
     if (const Value& tomorrow = daily_config["next_day_activity"]) activityDownloads().preloadNextDayActivity(tomorrow);
-    keepBlock(records, center._order_data);
 
     activities::pushEvent(EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA,
                           Value::map({{"data", daily_config}, {"is_login", is_login}}));
