@@ -150,6 +150,17 @@ TEST_F(ActivityLobbyTest, ACardLeavesTheLobbyWithItsOffer) {
     entry.enable_func = {};
 }
 
+TEST_F(ActivityLobbyTest, FetchedArtReplacesThePoster) {
+    const std::string name = "stamp2";
+    ActivityRegistry::getInstance().find(name)->enable_func = {};
+    const Handle<LobbyCard> card(&showCard(activityCenter().getActivityID(name)));
+    EXPECT_TRUE(card->isPoster());
+    order("activity on " + name);
+    step("server clock 0");
+    play(3);
+    EXPECT_FALSE(card->isPoster());
+}
+
 TEST_F(ActivityLobbyTest, PathsNameTheSlotOrNoFile) {
     const ActivityConfigEntry& entry = *ActivityRegistry::getInstance().find("game_master_deal");
     EXPECT_EQ(fillActivityPath(entry, "a{tid}/b.png"), "");
