@@ -7,7 +7,9 @@
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/Portrait/BallFaces.h"
 #include "src/Systems/ActivityTheme/SidebarSteps.h"
+#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 
 namespace ravo {
@@ -36,6 +38,8 @@ void loadActivityTheme() {
     systems().listenToSlots<ActivityThemeController>();
     sidebar().addProvider(addNodeToThemeFooterList);
     sideIcons().add({.activity = "theme_limit_rank", .picture = "trophy", .shows = isThemeRankDue});
+    loadSideIconList();
+    addBallFaces();
     addSidebarSteps();
 }
 

@@ -225,4 +225,15 @@ const SideIconEntry* ActivityThemeConfig::getCConfigByName(std::string_view name
     return found == _sideIcons.end() ? nullptr : &*found;
 }
 
+SideIconTipClass ActivityThemeConfig::getCTipClass(std::string_view iconName) const {
+    const SideIconEntry* entry = getCConfigByName(iconName);
+    const auto found = entry ? _cTips.find(entry->tipClass) : _cTips.end();
+    return found == _cTips.end() ? nullptr : found->second;
+}
+
+float ActivityThemeConfig::getCTipBgScale(std::string_view iconName) const {
+    const SideIconEntry* entry = getCConfigByName(iconName);
+    return entry ? entry->tipNodeBgScale.value_or(1) : 1;
+}
+
 }

@@ -11,7 +11,7 @@
 namespace ravo {
 
 class ActivityThemeBaseListTip;
-class SidebarBNode;
+class SidebarBall;
 
 int getBListOrder(std::string_view id);  ///< smaller stands higher; may change with time
 int getBIconOrder(std::string_view id);  ///< the ball shows the claiming id of the smallest
@@ -28,9 +28,12 @@ std::optional<Vec2> getBItemDiff(std::string_view id);
 /// Makes a bubble of the portrait sidebar. `tag` is "activity_theme_list" or "activity_theme_icon".
 using SidebarTipClass = std::function<Own<ActivityThemeBaseListTip>(std::string_view id, std::string_view tag)>;
 
+/// Makes the content of the top bar's bubble. `color` is "purple" or "gold".
+using SideIconTipClass = std::function<Own<Node>(std::string_view color)>;
+
 /// How an id draws itself on the portrait sidebar's ball.
 struct BallFace {
-    std::function<void(SidebarBNode& root, Node& parent)> create_func;
+    std::function<void(SidebarBall& root, Node& parent)> create_func;
     std::function<void()> release_func;
 };
 
@@ -62,6 +65,9 @@ public:
     void addSideIcon(SideIconEntry entry) { _sideIcons.push_back(std::move(entry)); }  ///< in the order of priority
     const std::vector<SideIconEntry>& getCList() const { return _sideIcons; }
     const SideIconEntry* getCConfigByName(std::string_view name) const;
+    void addCTipClass(std::string_view name, SideIconTipClass make) { _cTips[std::string(name)] = std::move(make); }
+    SideIconTipClass getCTipClass(std::string_view iconName) const;  ///< empty when it has none
+    float getCTipBgScale(std::string_view iconName) const;
 
 private:
     SidebarTipClass findTipClass(std::string_view name) const;
@@ -69,6 +75,7 @@ private:
     std::map<std::string, SidebarTipClass, std::less<>> _tipClasses;
     std::map<std::string, BallFace, std::less<>> _faces;
     std::vector<SideIconEntry> _sideIcons;
+    std::map<std::string, SideIconTipClass, std::less<>> _cTips;
 };
 
 }

@@ -5,6 +5,9 @@
 #include "src/Systems/Absent/MansionTournamentController.h"
 #include "src/Systems/Absent/VideRudiController.h"
 #include "src/Systems/ActivityTheme/ActivityTheme_B_Side_Node.h"
+#include "src/Systems/ActivityTheme/Portrait/ActivityTheme_B_Move_Node.h"
+#include "src/Systems/ActivityTheme/Strips/ActivityTheme_C_Side_Node.h"
+#include "src/Systems/ActivityTheme/Strips/ActivityTheme_WT_Side_Node.h"
 
 namespace ravo {
 
@@ -13,6 +16,16 @@ namespace {
 bool isBEnable() {
     return !MansionTournamentController::getInstance().isInMansionTournamentTheme() && canDisturbTheme() &&
            !VideRudiController::getInstance().isInVideRudiTheme();
+}
+
+bool isCEnable() { return !VideRudiController::getInstance().isInVideRudiTheme(); }
+bool isWeekendTournamentEnable() { return isCEnable(); }
+
+Own<SidebarPart> makeDraggableSidebar(const SidebarLayout&) { return std::make_unique<ActivityTheme_B_Move_Node>(); }
+
+template <class Strip, bool isPortrait>
+Own<SidebarPart> makeStrip(const SidebarLayout&) {
+    return std::make_unique<Strip>(isPortrait);
 }
 
 Own<SidebarPart> makeLandscapeList(const SidebarLayout& layout) {
@@ -24,12 +37,15 @@ Own<SidebarPart> makeLandscapeList(const SidebarLayout& layout) {
 struct SidebarPartRow {
     using Make = Own<SidebarPart> (*)(const SidebarLayout&);
     bool (*enable)();
-    Make landscape, portrait;  // nullptr: there is none in that orientation
+    Make landscape, portrait;
 };
 
 /// Each lies above those before it.
 constexpr SidebarPartRow kSidebarParts[] = {
-    {isBEnable, makeLandscapeList, nullptr},
+    {isBEnable, makeLandscapeList, makeDraggableSidebar},
+    {isCEnable, makeStrip<ActivityTheme_C_Side_Node, false>, makeStrip<ActivityTheme_C_Side_Node, true>},
+    {isWeekendTournamentEnable, makeStrip<ActivityTheme_WT_Side_Node, false>,
+     makeStrip<ActivityTheme_WT_Side_Node, true>},
 };
 
 }
@@ -38,7 +54,7 @@ std::vector<Handle<SidebarPart>> buildSidebarParts(SidebarFooter& footer, const 
     std::vector<Handle<SidebarPart>> parts;
     for (const SidebarPartRow& row : kSidebarParts) {
         const auto make = footer.isPortrait ? row.portrait : row.landscape;
-        if (make && row.enable()) parts.emplace_back(footer.addChild(make(layout), footer.isPortrait ? -2 : -1));
+        if (row.enable()) parts.emplace_back(footer.addChild(make(layout), footer.isPortrait ? -2 : -1));
     }
     return parts;
 }

@@ -36,6 +36,14 @@ std::string expectOrderStep(const StepWords& words) {
     return {};
 }
 
+std::string expectSideStep(const StepWords& words) {
+    if (words.size() != 3) return "sidebar side left|right";
+    const auto ball = sidebar().getBIconPos();
+    if (!ball) return "there is no ball";
+    const std::string side = ball->x < sidebar().footer()->worldPoint().x ? "left" : "right";
+    return side == words[2] ? "" : "it stands at the " + side;
+}
+
 std::string noticeStep(const StepWords& words) {
     if (words.size() != 4) return "sidebar notice FROM JSON";
     sidebar().pushThemeATipData({.from = words[2], .show = json::parse(words[3])});
@@ -47,6 +55,7 @@ std::string noticeStep(const StepWords& words) {
 void addSidebarSteps() {
     addJourneyStep("sidebar add", addEntryStep);
     addJourneyStep("sidebar order", expectOrderStep);
+    addJourneyStep("sidebar side", expectSideStep);
     addJourneyStep("sidebar notice", noticeStep);
 }
 

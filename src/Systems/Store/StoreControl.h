@@ -84,7 +84,8 @@ public:
     bool getBuyArcherLimitDealAnim() const { return _archerDealAnimation; }
     virtual void setCashbackData(const Value& record) { _cashback = record; }
     const Value& getCashbackData() const { return _cashback; }
-    virtual double getCashbackLeftTime() const;  ///< seconds until its `end_ts`
+    virtual Value getPCDealData() const { return {}; }  ///< the desktop deal; this store has none
+    virtual double getCashbackLeftTime() const;         ///< seconds until its `end_ts`
     virtual double getLevelBurstLeftTime() const { return 0; }
 
     // --- Lucky charms and further kinds of banks, which this store does not sell

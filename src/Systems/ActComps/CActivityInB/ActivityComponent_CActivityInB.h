@@ -5,6 +5,9 @@
 
 namespace ravo {
 
-class ActivityComponent_CActivityInB : public ActivityComponent, public Single<ActivityComponent_CActivityInB> {};
+class ActivityComponent_CActivityInB : public ActivityComponent, public Single<ActivityComponent_CActivityInB> {
+public:
+    bool canShowArcherSpin() const { return false; }
+};
 
 }

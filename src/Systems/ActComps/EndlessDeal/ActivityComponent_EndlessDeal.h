@@ -5,6 +5,10 @@
 
 namespace ravo {
 
-class ActivityComponent_EndlessDeal : public ActivityComponent, public Single<ActivityComponent_EndlessDeal> {};
+class ActivityComponent_EndlessDeal : public ActivityComponent, public Single<ActivityComponent_EndlessDeal> {
+public:
+    Value getEndlessPromotionData() const { return {}; }  ///< the record, with its "store_list"
+    Value getEndlessSalesData() const { return {}; }
+};
 
 }

@@ -13,6 +13,9 @@ public:
     virtual void setBlackFridayPromotionInfoData(const Value& record);
     virtual void showStampGiftPackDialog(const Value& hunt);
     virtual void sendCollectStorePrizeHunt(const Value& data);
+    bool showHalloweenStore() const {
+        return activities::canPlay("halloween_store") && activities::isInstalled("halloween_store");
+    }
 };
 
 }

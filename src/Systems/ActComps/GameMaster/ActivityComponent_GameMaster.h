@@ -9,6 +9,7 @@ class ActivityComponent_GameMaster : public ActivityComponent, public Single<Act
 public:
     void setActivityDataGameMaster(const Value& daily_config);
     bool isMasterTheme(int themeId) const;
+    virtual double getGameMasterTime(int /*themeId*/) const { return -1; }  ///< seconds left of that slot's deal
 };
 
 }

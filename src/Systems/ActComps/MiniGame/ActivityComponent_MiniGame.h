@@ -5,6 +5,9 @@
 
 namespace ravo {
 
-class ActivityComponent_MiniGame : public ActivityComponent, public Single<ActivityComponent_MiniGame> {};
+class ActivityComponent_MiniGame : public ActivityComponent, public Single<ActivityComponent_MiniGame> {
+public:
+    int getMiniGameManiaABtest() const { return 0; }  ///< 0 without a record
+};
 
 }

@@ -10,6 +10,8 @@ public:
     bool canShowNoviceFund() const;
     bool canShowVeteranFund() const;
     std::vector<int> getNewUserAcList() const;
+    virtual bool canShowNewUserFundThemeIcon() const { return false; }
+    virtual bool canShowNoviceFundThemeIcon() const { return false; }
 };
 
 }

@@ -10,6 +10,9 @@ public:
     void showBalloonChallengeBuy(bool overlap, Once<> callback);
     std::optional<int> getJackpotWheelFirstPlay() const;
     void showJackpotWheelRewardDialog(bool overlap = false, const Value& data = {}, Once<> callback = {});
+    bool canShowBalloonChallenge() const {
+        return activities::canPlay("balloon_challenge") && activities::isInstalled("balloon_challenge");
+    }
 };
 
 }

@@ -1,0 +1,210 @@
+#include "src/Systems/ActivityTheme/Portrait/ActivityTheme_B_Move_Node.h"
+
+#include "engine/scene/Action.h"
+#include "src/Common/Native.h"
+#include "src/Systems/Absent/MansionQuestController.h"
+#include "src/Systems/Absent/MansionTournamentController.h"
+#include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/Absent/WTShortGameController.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/Portrait/SidebarBall.h"
+#include "src/Systems/ActivityTheme/Portrait/SidebarPanel.h"
+#include "src/UI/libUI.h"
+
+namespace ravo {
+
+ActivityTheme_B_Move_Node::ActivityTheme_B_Move_Node() {
+    setName("activity_b_move");
+    _panel = addChild(std::make_unique<SidebarPanel>());
+    _ball = addChild(std::make_unique<SidebarBall>());
+    _itemLayer = libUI::createNode(*this);
+    listenEvent();
+    listenTouch();
+}
+
+void ActivityTheme_B_Move_Node::listenEvent() {
+    namespace events = EVENTNAMES::ACTIVITY_THEME;
+    const auto on = [this](std::string_view event, EventCall call) {
+        EventCenter::getInstance().registerObjectEvent(event, std::move(call), this);
+    };
+    on(events::MOVE_ENABLE, [this](const Value& enable) { updateMoveEnable(enable.asBool()); });
+    on(events::TOUCH_ENABLE, [this](const Value& enable) {
+        _touchAllowed = enable.asBool();
+        updateMoveEnable(_touchAllowed);
+    });
+    on(EVENTNAMES::THEME::SPIN_OR_FEATURE,
+       [this](const Value& data) { updateMoveEnable(!data.has("spin_or_feature")); });
+    for (const auto event : {events::ALL_SHOW_QUIET, events::ALL_SHOW_ACTION}) on(event, [this] { bringBack(); });
+    for (const auto event : {events::ALL_HIDE_QUIET, events::ALL_HIDE_ACTION, events::B_SIDE_HIDE_QUIET})
+        on(event, [this] { sendAway(); });
+    on(EVENTNAMES::THEME::INIT_THEME_OVER, [this] { initPos(); });
+    on(events::UPDATE_MOVE_BORDER, [this] {
+        endOutAndIn();
+        readBorders(getBMoveWorldBorder());
+        updateMoveRect();
+        moveToSide(true);
+    });
+    on(events::REFRESH_B_ORDER, [this] { _panel->refreshListOrder(); });
+    on(events::B_ENTER_FEATURE_THEME, [this](const Value& data) {
+        _isHiding = false;
+        updateThemeSpecailPos(data);
+    });
+    on(events::B_OUT_FEATURE_THEME, [this] {
+        _isHiding = false;
+        recoverThemeSpecailPos();
+    });
+    on(events::WT_SIDE_SHOW, [this] {
+        _hasTournament = true;
+        moveToSide();
+    });
+    on(events::WT_SIDE_HIDE, [this] { _hasTournament = false; });
+}
+
+void ActivityTheme_B_Move_Node::show() {
+    readBorders(needAdaptChrome() ? getBMoveWorldBorder2() : getBMoveWorldBorder());
+    _hasTournament = WTShortGameController::getInstance().canPlay();
+    updateActivityB();
+    if (UserGuideControl::getInstance().isQuestTheme())
+        changeState(State::item, "userguide_quest");
+    else
+        changeState(State::icon);
+    initPos();  // the slot may be up already
+    const auto& mansion = MansionQuestController::getInstance();
+    if (mansion.isInMansionTheme()) changeState(State::item, mansion.getActivityBTag().asText());
+}
+
+void ActivityTheme_B_Move_Node::hide() {
+    EventCenter::getInstance().removeObject(this);
+    checkRecordPos();
+    _isHiding = true;
+    endChange();
+    answer(_afterGlide);
+}
+
+void ActivityTheme_B_Move_Node::onEnterTheme() {
+    _ball->onEnterTheme();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::B_MOVE_ON_ENTER_THEME);
+}
+
+void ActivityTheme_B_Move_Node::updateActivityB() { sidebar().addActivityBNodeToThemeFooter(); }
+
+void ActivityTheme_B_Move_Node::sendAway() {
+    _isHiding = true;
+    endOutAndIn();
+    moveOutSide();
+    endChange();
+}
+
+void ActivityTheme_B_Move_Node::bringBack() {
+    _isHiding = false;
+    _touchAllowed = true;
+    endOutAndIn();
+    if (_state != State::empty && _state != State::none) moveInSide();
+}
+
+// ---- Entries. What is on show when it is removed is forgotten at once, and ends when the sidebar has changed. ----
+
+void ActivityTheme_B_Move_Node::addToList(std::string_view id, Own<Node> entry) {
+    _panel->add(id, std::move(entry), _isLeft);
+    if (_state == State::empty) followEntries(State::list);
+}
+
+void ActivityTheme_B_Move_Node::removeFromList(std::string_view id) {
+    const std::vector<NodeHandle> nodes = _panel->drop(id);
+    if (nodes.empty()) return;
+    const auto end = [this, nodes] {
+        for (const NodeHandle& node : nodes) libUI::removeNode(node.get());
+        _panel->refreshList();
+    };
+    if (_state != State::list || _panel->count() > 1) return end();
+    followEntries(_ball->isClaimed() ? State::icon : State::empty);
+    afterChange(end);
+}
+
+Node* ActivityTheme_B_Move_Node::getBNodeByName(std::string_view id) const { return _panel->entry(id); }
+
+void ActivityTheme_B_Move_Node::addToItem(std::string_view id, Own<Node> item, const SidebarItemBlock&) {
+    const std::string key(id);
+    libUI::removeNode(getItemById(key));
+    item->setVisible(_state == State::item && key == _itemId);
+    const auto rect = getBItemRect(key);
+    const auto diff = getBItemDiff(key);
+    if (rect && diff) item->setPosition(*diff - Vec2{rect->center().x, rect->y + SidebarBall::kRadius});
+    _items[key] = _itemLayer->addChild(std::move(item));
+    if (_state == State::empty) followEntries(State::item, key);
+}
+
+void ActivityTheme_B_Move_Node::removeFromItem(std::string_view id) {
+    const auto item = _items.extract(std::string(id));
+    if (!item) return;
+    const auto end = [node = item.mapped()] { libUI::removeNode(node.get()); };
+    if (_state != State::item || item.key() != _itemId) return end();
+    const State withoutList = _ball->isClaimed() ? State::icon : State::empty;
+    followEntries(_panel->count() > 1 ? State::list : withoutList);
+    afterChange(end);
+}
+
+Node* ActivityTheme_B_Move_Node::getItemById(std::string_view id) const {
+    const auto found = _items.find(id);
+    return found == _items.end() ? nullptr : found->second.get();
+}
+
+void ActivityTheme_B_Move_Node::addToIcon(std::string_view id) {
+    if (!_ball->claim(id)) return;
+    _ball->updateIconNode();
+    if (_state == State::empty) followEntries(State::icon);
+}
+
+void ActivityTheme_B_Move_Node::removeFromIcon(std::string_view id) {
+    if (!_ball->dropClaim(id)) return;
+    if (_state != State::icon || _ball->isClaimed()) return _ball->updateIconNode();
+    followEntries(_panel->count() > 1 ? State::list : State::empty);
+    afterChange([this] { _ball->updateIconNode(); });
+}
+
+/// What is on show goes last, so that the sidebar does not change to something that is about to go.
+void ActivityTheme_B_Move_Node::removeAllById(std::string_view id) {
+    const std::string key(id);  // `id` may belong to what is removed
+    const State shown = _state;
+    if (shown != State::item) removeFromItem(key);
+    if (shown != State::icon) removeFromIcon(key);
+    removeFromList(key);
+    removeFromIcon(key);
+    removeFromItem(key);
+}
+
+// ---- Bringing an entry into view ----
+
+bool ActivityTheme_B_Move_Node::entryShows(std::string_view id) const {
+    return !_isHiding && _state == State::list && _panel->entry(id);
+}
+
+void ActivityTheme_B_Move_Node::answer(Waiting& waiting) {
+    for (const auto& call : std::exchange(waiting, {})) guard("sidebar", [&] { call(); });
+}
+
+void ActivityTheme_B_Move_Node::showListPosById(std::string_view id, EntryShown done) {
+    if (_state == State::icon) return done(!_isHiding && _panel->entry(id));  // the ball stands for it
+    if (_state != State::list || !_panel->glideTo(id)) return done(entryShows(id));
+    _afterGlide.push_back([this, id = std::string(id), done = std::move(done)] { done(entryShows(id)); });
+    run(action::sequence(action::wait(SidebarPanel::kScrollSeconds), action::call([this] { answer(_afterGlide); })),
+        kGlideEnd);
+}
+
+void ActivityTheme_B_Move_Node::scrollBNodeByName(std::string_view id, EntryShown done) {
+    const bool inMansion = MansionQuestController::getInstance().isInMansionTheme() ||
+                           MansionTournamentController::getInstance().isInMansionTournamentTheme();
+    const bool itemStays = inMansion && _state == State::item;
+    if (!itemStays && _panel->count() > 0) changeState(State::list);
+    afterChange([this, id = std::string(id), done = std::move(done)] {
+        _panel->jumpTo(id);
+        done(entryShows(id));
+    });
+}
+
+bool ActivityTheme_B_Move_Node::interruptsClick(const Node& entry, std::string_view id, const Touch&) const {
+    if (entry.parent() == _itemLayer.get()) return _touchItemId != id;
+    return _panel->holds(entry) && _touchIconId != id;
+}
+
+}

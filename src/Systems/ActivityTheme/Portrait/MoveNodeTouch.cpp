@@ -1,0 +1,175 @@
+// The portrait sidebar tells clicks from drags and scrolls. It hears each touch before its entries' buttons do, so
+// they can ask whether a release was a click on them.
+
+#include "src/Common/PageIds.h"
+#include "src/Common/Reports.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/ActivityThemeEntryNode.h"
+#include "src/Systems/ActivityTheme/Portrait/ActivityTheme_B_Move_Node.h"
+#include "src/Systems/ActivityTheme/Portrait/SidebarBall.h"
+#include "src/Systems/ActivityTheme/Portrait/SidebarPanel.h"
+#include "src/UI/libUI.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr float kDragThreshold = 20, kScrollToDragThreshold = 50;
+constexpr float kRoomForLockTip = 150;
+
+}
+
+void ActivityTheme_B_Move_Node::listenTouch() {
+    addTouchListener(*libUI::createNode(*this, {.z = 10000}),
+                     {.began = [this](const Touch& touch) { return touchBegan(touch); },
+                      .moved = [this](const Touch& touch) { touchMoved(touch); },
+                      .ended = [this](const Touch& touch) { touchEnded(touch); },
+                      .cancelled =
+                          [this](const Touch&) {
+                              dropTouch();
+                              moveToSide();
+                          },
+                      .swallow = false});
+    // Asked after the entries: a touch on the sidebar never reaches the slot below.
+    addTouchListener(*this, {.began = [this](const Touch& touch) { return getTouchArea(touch.at) != Area::none; }});
+}
+
+ActivityTheme_B_Move_Node::Area ActivityTheme_B_Move_Node::getTouchArea(Vec2 world) const {
+    const Vec2 point = localPoint(world);
+    if (_state == State::icon) return point.length() <= SidebarBall::kRadius ? Area::icon_btn : Area::none;
+    const auto box = extent();
+    if (!box || point.x < box->left || point.x > box->right || point.y < box->bottom) return Area::none;
+    if (_state == State::item) return getItemById(_itemId) && point.y < box->top ? Area::item_btn : Area::none;
+    if (point.y > _panel->height()) return Area::none;
+    if (_panel->entryAt(point)) return Area::list_icon;
+    if (_panel->isInEntryStrip(point) && _panel->scrolls()) return Area::list_scroll;
+    return _panel->isOnCollapseButton(point) ? Area::list_btn : Area::list_move;
+}
+
+bool ActivityTheme_B_Move_Node::touchBegan(const Touch& touch) {
+    dropTouch();
+    if (!_touchEnable || !_touchAllowed || _isHiding) return false;
+    _touchArea = getTouchArea(touch.at);
+    _panel->pressCollapseButton(_touchArea == Area::list_btn);
+    if (_touchArea == Area::list_icon) _panel->pressEntry(*_panel->entryAt(localPoint(touch.at)));
+    return _touchArea != Area::none;
+}
+
+void ActivityTheme_B_Move_Node::touchMoved(const Touch& touch) {
+    const Vec2 way = touch.at - touch.start;
+    const bool sideways = std::abs(way.x) > kDragThreshold;
+    const bool far = sideways || std::abs(way.y) > kDragThreshold;
+    switch (_touchArea) {
+        case Area::none:
+            return;
+        case Area::icon_move:
+        case Area::list_move:
+        case Area::item_move:
+            return drag(touch);
+        case Area::icon_btn:
+            if (far) _touchArea = Area::icon_move;
+            return;
+        case Area::item_btn:
+            if (far) _touchArea = Area::item_move;
+            return;
+        case Area::list_icon:
+            if (far) _touchArea = !sideways && _panel->scrolls() ? Area::list_scroll : Area::list_move;
+            return;
+        case Area::list_btn:
+            if (far) _touchArea = Area::list_move;
+            return _panel->pressCollapseButton(!far);
+        case Area::list_scroll:
+            if (std::abs(way.x) > kScrollToDragThreshold) {
+                _touchArea = Area::list_move;
+                return;
+            }
+            _panel->scrollBy(localPoint(touch.at).y - localPoint(touch.previous).y);
+            if (!std::exchange(_scrollStarted, true))
+                EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::B_MOVE_START_SCROLL_LIST);
+    }
+}
+
+void ActivityTheme_B_Move_Node::drag(const Touch& touch) {
+    namespace events = EVENTNAMES::ACTIVITY_THEME;
+    if (!_moveEnable) return;
+    setPosition(checkMovePosition(position() + parent()->localPoint(touch.at) - parent()->localPoint(touch.previous)));
+    if (std::exchange(_dragStarted, true)) return;
+    _needRecordPos = true;
+    _iconBackPos.reset();
+    auto& center = EventCenter::getInstance();
+    if (_touchArea == Area::icon_move)
+        center.pushEvent(events::B_MOVE_START_MOVE_ICON, _ball->iconId().empty() ? Value() : Value(_ball->iconId()));
+    else if (_touchArea == Area::item_move)
+        center.pushEvent(events::B_MOVE_START_MOVE_ITEM, _itemId);
+    else
+        center.pushEvent(events::B_MOVE_START_MOVE_LIST);
+}
+
+void ActivityTheme_B_Move_Node::touchEnded(const Touch& touch) {
+    const Area area = _touchArea;
+    dropTouch();
+    if (area == Area::none) return;
+    if (area == Area::icon_move || area == Area::list_move || area == Area::item_move) {
+        moveToSide();
+        if (area == Area::icon_move && !_moveEnable) countLockedDrag();
+    } else if (area == getTouchArea(touch.at)) {
+        click(area, touch.at);
+    }
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::USER_TOUCH_END);
+}
+
+void ActivityTheme_B_Move_Node::click(Area area, Vec2 world) {
+    if (area == Area::icon_btn) return onTouchIconBtn();
+    if (area == Area::list_btn) return changeState(State::icon);
+    if (area == Area::item_btn) _touchItemId = _itemId;
+    if (area != Area::list_icon) return;
+    _touchIconId = *_panel->entryAt(localPoint(world));
+    send_codeInfo(
+        Splunk_Type::RECORD,
+        Value::map({{"pid", PID::theme_b_activity_v}, {"btn", _touchIconId}, {"tid", sidebar().getThemeId()}}));
+}
+
+void ActivityTheme_B_Move_Node::onTouchIconBtn() {
+    const std::string id = _ball->iconId();
+    _ball->retractTip();
+    if (_panel->count() > (id.empty() ? 0 : 1))
+        changeState(State::list);
+    else if (getItemById(id))
+        changeState(State::item, id);
+    else if (auto* entry = dynamic_cast<ActivityThemeEntryNode*>(_panel->entry(id)))
+        entry->onTouchIcon();
+}
+
+void ActivityTheme_B_Move_Node::countLockedDrag() {
+    if (++_lockedDrags % 2 != 0) return;
+    const bool nearTop = _moveRect.top - position().y < kRoomForLockTip;
+    _ball->showLockTip({_isLeft ? -1.0f : 1.0f, nearTop ? -1.0f : 1.0f});
+}
+
+/// The rest of a touch in progress does nothing.
+void ActivityTheme_B_Move_Node::dropTouch() {
+    _touchArea = Area::none;
+    _dragStarted = false;
+    _scrollStarted = false;
+    _touchIconId.clear();
+    _touchItemId.clear();
+    _panel->releaseEntry();
+    _panel->pressCollapseButton(false);
+}
+
+void ActivityTheme_B_Move_Node::enableTouch(bool enable) {
+    _touchEnable = enable;
+    if (!enable) dropTouch();
+}
+
+void ActivityTheme_B_Move_Node::updateMoveEnable(bool enable) {
+    const bool wasDragged = _dragStarted;
+    dropTouch();
+    if (std::exchange(_moveEnable, enable) != enable) {
+        _lockedDrags = 0;
+        _ball->hideLockTip();
+    }
+    if (!enable || wasDragged) moveToSide();
+}
+
+}
