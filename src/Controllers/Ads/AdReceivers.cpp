@@ -11,6 +11,7 @@
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/Absent/Facebook.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
 #include "src/Systems/AroundTheWorld/AtwLinks.h"
@@ -67,6 +68,7 @@ void grantSlotFeature(const Value& reply) {
 void countGameMasterVideo(const Value& reply) {
     if (!reply.has("theme_ad_game_master_prize")) return;
     adControl().setADGameMasterInfo(reply);
+    activity<ActivityComponent_GameMaster>().setGameMasterDealData(reply["theme_ad_game_master_prize"]);
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::HIDE_GM_AFTER_AD);
 }
 

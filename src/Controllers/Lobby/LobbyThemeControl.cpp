@@ -14,6 +14,8 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
 
 #include <algorithm>
 
@@ -131,6 +133,8 @@ bool LobbyThemeControl::isADSendFeatureTheme(int themeId) const {
 
 void LobbyThemeControl::clickLobbyTheme(int themeId, std::string_view from) {
     if (!isThemeOpen(themeId)) return tell("LOBBY.slot_locked", getNeedLevel(themeId));
+    if (activity<ActivityComponent_Theme>().preSale().cannotPlayPreSaleTheme(getNormalThemeId(themeId)))
+        return activityPopups().showActivityDialog("theme_pre_sale", 0, {}, true);
     if (inTheme() && getNormalThemeId(currentThemeId) == getNormalThemeId(themeId))
         return EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::CLICK_SAME_THEME);
     enterTheme(themeId, from);

@@ -1,13 +1,190 @@
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 
+#include "src/Common/Rooms.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 
+namespace {
+
+constexpr int kBigMoneySlot = 122;
+
+bool isGameMasterSlot(int themeId) {
+    return LobbyThemeControl::getInstance().getIsGameMasterThemeId(getNormalThemeId(themeId));
+}
+
+void redrawLobbyFor(std::string_view tag) {
+    LobbyThemeControl::getInstance().setLobbyViewRefreshTag(tag);
+    LobbyThemeControl::getInstance().refreshLobbyThemeView();
+}
+
+void restartTimer(const std::string& group, int64_t seconds, std::function<void()> call) {
+    timers().unscheduleGroup(group);
+    timers().addCallFunc("end", static_cast<double>(seconds), std::move(call), group);
+}
+
+void showBigMoneyMasterGameStartPopup(int theme_id) {
+    const ThemeControl* slot = themeCtl();
+    if (theme_id != kBigMoneySlot || !slot || getNormalThemeId(slot->getThemeId()) != theme_id) return;
+    if (auto* theme = dynamic_cast<MasterGameStart*>(slot->getCurTheme())) theme->showMasterGameStartPopup();
+}
+
+void fillGameMasterDeal(PlainPage& page) {
+    const Value& offer = StoreControl::getInstance().getStoreInfo()["game_master_deal_item"];
+    if (!offer) return;
+    page.text = {"SLOT_ACTIVITY.game_master_time", {offer["seconds"].asInt() / 60}};
+    page.sell(offer);
+}
+
+}
+
 ActivityComponent& components::GameMaster() { return activity<ActivityComponent_GameMaster>(); }
 
-void ActivityComponent_GameMaster::setActivityDataGameMaster(const Value&) {}
+void ActivityComponent_GameMaster::load() {
+    route("collect_gm_prize", &ActivityComponent_GameMaster::onCollectGmPrize);
+    addRoute("enter_lobby", [this](const Value&) { updateAllThemeGameMasterDealData(false, true); });
+    addPlainPopups({"game_master_info_popup", "game_master_deal_popup"},
+                   {.activities = {"game_master_deal", "game_master"}, .fill = fillGameMasterDeal});
+    addPlainPopup({.key = "game_master_day_popup", .fill = [this](PlainPage& page) { fillDay(page); }});
+    sideIcons().add(
+        {.activity = "game_master_day",
+         .picture = "crown",
+         .shows = [] { return activities::canPlay("game_master_day") && isGameMasterSlot(sidebar().getThemeId()); },
+         .downloadsFirst = true,
+         .count = [this] { return getGMDay41005Info()["mission"]["status"] == 1 ? 1 : 0; },
+         .events = {EVENTNAMES::GAME_MASTER_DAY::UPDATE_THEME_ICON}});
+}
 
-bool ActivityComponent_GameMaster::isMasterTheme(int) const { return false; }
+// ---- Hooks ----
+
+/// A purchase does not store the all-theme end; it applies the stored one.
+void ActivityComponent_GameMaster::setData(const Value& data, std::string_view from) {
+    setGameMasterDealData(data);
+    const Value& allEnd = data["all_theme_game_master_end_ts"];
+    if (from == FROM::COLLECT_STORE) {
+        if (data.has("game_master_times") || allEnd) redrawLobbyFor("cs_game_master");
+        updateAllThemeGameMasterDealData(false, true);
+    } else if (allEnd) {
+        _state.allGameMasterDealTime = allEnd.asInt();
+    }
+    keepBlock(data["GM_day_41005_info"], _state.GM_day_41005_info);
+    keepBlock(data["game_master_chips_info"], game_master_chips_data);
+}
+
+void ActivityComponent_GameMaster::setActivityDataGameMaster(const Value& daily_config) {
+    keepBlock(daily_config["game_master"], _state.masterGames);
+}
+
+void ActivityComponent_GameMaster::onStatusSync(const Value& data) {
+    if (!data.has("GM_mission_41005_info") || !_state.GM_day_41005_info) return;
+    _state.GM_day_41005_info.set("mission", data["GM_mission_41005_info"]);
+    activities::pushEvent(EVENTNAMES::GAME_MASTER_DAY::UPDATE_THEME_ICON);
+}
+
+void ActivityComponent_GameMaster::actionOnEnterTheme(int themeId) {
+    const int theme = getNormalThemeId(themeId);
+    if (!isGameMasterSlot(theme)) return;
+    const ActivityCenterControl& center = activityCenter();
+    const bool missionStoreGreets = center.getEnterThemeCounts(theme) == 2 &&
+                                    center.getActivityThemeID("mission_store") == theme &&
+                                    center.getActivityLeftTime("mission_store") > 0;
+    if (missionStoreGreets) return;
+    activityPopups().showActivityDialog("game_master_day");
+    activities::openPopup("game_master_info_popup", false,
+                          Value::map({{"theme_id", theme}, {"from", "auto_popop_in_theme"}}));
+}
+
+// ---- Deals ----
+
+int64_t ActivityComponent_GameMaster::getGameMasterTime(int themeId) const {
+    const auto own = _state.gameMasterDealTime.find(getNormalThemeId(themeId));
+    if (own != _state.gameMasterDealTime.end()) return own->second - serverSeconds();
+    return isGameMasterSlot(themeId) ? getAllGameMasterTime() : -1;
+}
+
+bool ActivityComponent_GameMaster::isMasterTheme(int themeId) const {
+    for (const Value& id : _state.masterGames.items())
+        if (id == getNormalThemeId(themeId)) return true;
+    return isGameMasterDealTheme(themeId);
+}
+
+void ActivityComponent_GameMaster::setGameMasterDealData(const Value& data) {
+    for (const Value& times : {data["birthday_activity"]["game_master_times"], data["game_master_times"]}) {
+        for (const Value& deal : times.items())
+            if (deal.has("tid") && deal.has("end_ts"))
+                _state.gameMasterDealTime[static_cast<int>(deal["tid"].asInt())] = deal["end_ts"].asInt();
+        for (const Value& deal : times.items())
+            if (deal.has("tid")) startDeal(static_cast<int>(deal["tid"].asInt()));
+        if (!times.empty()) redrawLobbyFor("game_master2");
+    }
+}
+
+void ActivityComponent_GameMaster::startDeal(int tid) {
+    const int64_t left = getGameMasterTime(tid);
+    if (left <= 0) return;
+    const Value slot = Value::map({{"theme_id", tid}});
+    restartTimer("theme_game_master_tid" + std::to_string(tid), left, [this, tid, slot] {
+        _state.gameMasterDealTime.erase(tid);
+        activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::C_GAME_MASTER_END, slot);
+    });
+    activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::C_GAME_MASTER_START, slot);
+    showBigMoneyMasterGameStartPopup(tid);
+}
+
+void ActivityComponent_GameMaster::updateAllThemeGameMasterDealData(bool activate, bool is_init) {
+    const int64_t end = _state.allGameMasterDealTime;
+    if (end <= 0) return;
+    bool listed = false;
+    for (const int tid : LobbyThemeControl::getInstance().getThemeIds()) {
+        if (!isGameMasterSlot(tid)) continue;
+        if (const auto own = _state.gameMasterDealTime.find(tid); own != _state.gameMasterDealTime.end()) {
+            if (own->second >= end) continue;
+            own->second = end;
+        }
+        startDeal(tid);
+        listed = true;
+    }
+    if (listed && !is_init) redrawLobbyFor("game_master2");
+    if (activate) {
+        sidebar().updateActivityB();
+        activities::pushEvent(EVENTNAMES::LOBBY::ALL_THEME_GAME_MASTER_ACTIVATE);
+    }
+    if (const int64_t left = getAllGameMasterTime(); left >= 0)
+        restartTimer("all_theme_game_master_end", left, [] { redrawLobbyFor("game_master"); });
+}
+
+std::pair<double, double> ActivityComponent_GameMaster::getGameChipBuyDataBuyIndex(int index) const {
+    const Value& price = game_master_chips_data["chips_cost"][index - 1];
+    const Value& time = game_master_chips_data["chips_benefit"][index - 1];
+    if (!price || !time) return {0, 0};
+    return {price.asNumber(), time.asNumber()};
+}
+
+// ---- The day ----
+
+void ActivityComponent_GameMaster::fillDay(PlainPage& page) const {
+    const Value& mission = getGMDay41005Info()["mission"];
+    page.text = {mission["status"] == 2 ? "PLAIN_POPUP.come_back_tomorrow" : "PLAIN_POPUP.spin_to_fill"};
+    page.progress = {mission["current"].asNumber(), mission["target"].asNumber()};
+    page.prize = getGMDay41005Info()["prize"];
+    if (mission["status"] == 1) page.buttons = {plain::collect(sendCollectGmPrize)};
+}
+
+void ActivityComponent_GameMaster::onCollectGmPrize(const Value& data) {
+    _state.GM_day_41005_info = data["GM_day_41005_info"];
+    collectCommonReward(data["rewards"], {}, [] {
+        activities::pushEvent(EVENTNAMES::GAME_MASTER_DAY::UPDATE_THEME_ICON, Value::map({{"after_collect", true}}));
+    });
+    activities::pushEvent(EVENTNAMES::GAME_MASTER_DAY::COLLECT_GM_PRIZE, data);
+}
 
 }

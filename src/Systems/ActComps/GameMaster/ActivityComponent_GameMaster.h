@@ -1,15 +1,60 @@
 #pragma once
-// The game master and his day.
+// The game master: timed deals in certain slots, and his day with its mission.
 
 #include "src/Systems/ActivityCenter/ActivityComponent.h"
 
+#include <map>
+
 namespace ravo {
+
+struct PlainPage;
+
+/// A slot's theme derives from this when it has a show of its own for the start of a deal.
+class MasterGameStart {
+public:
+    virtual ~MasterGameStart() = default;
+    virtual void showMasterGameStartPopup() = 0;
+};
 
 class ActivityComponent_GameMaster : public ActivityComponent, public Single<ActivityComponent_GameMaster> {
 public:
+    void load() override;
+    void reset() override { _state = {}; }
+    void setData(const Value& data, std::string_view from) override;
     void setActivityDataGameMaster(const Value& daily_config);
-    bool isMasterTheme(int themeId) const;
-    virtual double getGameMasterTime(int /*themeId*/) const { return -1; }  ///< seconds left of that slot's deal
+    void onStatusSync(const Value& data) override;
+    void actionOnEnterTheme(int themeId) override;
+
+    // Deals. Times are seconds left; negative without a deal.
+    virtual int64_t getGameMasterTime(int themeId) const;
+    int64_t getAllGameMasterTime() const { return _state.allGameMasterDealTime - serverSeconds(); }
+    bool isGameMasterDealTheme(int themeId) const { return getGameMasterTime(themeId) > 0; }
+    bool isMasterTheme(int themeId) const;  ///< it is one of the day's master games, or its deal runs
+    const Value& getMasterGames() const { return _state.masterGames; }
+    void setGameMasterDealData(const Value& data);
+    /// Extends the deals of all game-master slots to the end of the all-theme deal.
+    void updateAllThemeGameMasterDealData(bool activate, bool is_init);
+
+    // Time for chips: {chips_cost, chips_benefit}.
+    const Value& getGameChipBuyData() const { return game_master_chips_data; }
+    std::pair<double, double> getGameChipBuyDataBuyIndex(int index) const;  ///< price and time; from 1
+
+    // The day.
+    const Value& getGMDay41005Info() const { return _state.GM_day_41005_info; }
+    static void sendCollectGmPrize() { activities::send("collect_gm_prize"); }
+
+private:
+    void startDeal(int tid);
+    void onCollectGmPrize(const Value& data);
+    void fillDay(PlainPage& page) const;
+
+    struct State {
+        std::map<int, int64_t> gameMasterDealTime;  // ends, by slot
+        int64_t allGameMasterDealTime = 0;
+        Value masterGames = Value::list();
+        Value GM_day_41005_info;
+    } _state;
+    Value game_master_chips_data;  // outlasts a login
 };
 
 }

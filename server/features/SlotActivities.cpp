@@ -1,0 +1,298 @@
+// The activities that are bound to one slot. docs/protocol/slot-activities.md.
+
+#include "server/ActivityFeature.h"
+#include "server/GameServer.h"
+#include "server/activities/Rules.h"
+
+namespace ravo::server {
+
+namespace {
+
+int activitySlot(const ActivityPlay& play) { return static_cast<int>(play.run.fields["tid"].asInt(102)); }
+
+Value dollarsWorth(ActivityPlay& play, double dollars) { return coinPrize(coinsFor(play.request, dollars)); }
+
+/// One step a target; the prizes grow with them.
+Track risingTrack(ActivityPlay& play, std::initializer_list<int64_t> targets) {
+    std::vector<Track::Step> steps;
+    for (const int64_t target : targets) steps.push_back({target, dollarsWorth(play, 0.1 * (steps.size() + 1))});
+    return Track(play.state, std::move(steps));
+}
+
+/// Of two that share a command, the one whose id the request names.
+bool isAsked(const ActivityPlay& play) { return play.request.data["activity_id"].asInt(play.run.id) == play.run.id; }
+
+// ---- The ranking: 100 points a spin, against nine fixed rivals ----
+
+Track rankGifts(ActivityPlay& play) { return risingTrack(play, {500, 3'000, 10'000}); }
+
+Value rankRecord(ActivityPlay& play) {
+    const Track gifts = rankGifts(play);
+    Value list = Value::list();
+    for (int i = 0; i < std::ssize(gifts.steps()); ++i)
+        list.push(Value::list(
+            {gifts.steps()[i].target, gifts.steps()[i].free, gifts.status(i) == Track::Status::Collected ? 1 : 0}));
+    return Value::map({{"theme_id", activitySlot(play)},
+                       {"current_day_info", Value::map({{"score", play.state["score"].asInt()}})},
+                       {"prize_list_info", list}});
+}
+
+constexpr const char* kRankRivals[] = {"Ava", "Ben", "Cleo", "Dan", "Eve", "Finn", "Gia", "Hugo", "Iris"};
+int64_t rivalScore(int placing) { return (std::ssize(kRankRivals) - placing) * 1'500 - 950; }
+
+Value rankWithBoard(ActivityPlay& play) {
+    Value board = Value::list();
+    for (int i = 0; i < std::ssize(kRankRivals); ++i)
+        board.push(Value::map({{"name", kRankRivals[i]}, {"score", rivalScore(i)}, {"placing", i}}));
+    const Value focus = Value::map({{"index", -1}, {"info", Value::map({{"name", "You"}})}});
+    return rankRecord(play).set("about_ranking", Value::map({{"leader_board", board}, {"focus", focus}}));
+}
+
+/// Kept outside the activity's record, which a new run empties.
+void noteRankResult(ActivityPlay& play) {
+    int placing = 0;
+    while (placing < std::ssize(kRankRivals) && rivalScore(placing) > play.state["score"].asInt()) ++placing;
+    play.request.record("rank_result") = Value::map(
+        {{"rank_tag", play.run.end}, {"placing", placing}, {"prize", dollarsWorth(play, 1.0 / (placing + 1))}});
+}
+
+bool isRankResultDue(Request& request) {
+    const Value& result = request.player()["rank_result"];
+    return result.has("prize") && result["rank_tag"].asNumber() <= request.server.now();
+}
+
+void addThemeRanking(Commands& commands) {
+    ActivityFeature rank(commands, {"theme_limit_rank"});
+    rank.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
+        if (spin.theme != activitySlot(play)) return;
+        play.state.set("score", play.state["score"].asInt() + 100);
+        rankGifts(play).add(100);
+        if (play.state["score"].asInt() >= 500 && !isRankResultDue(play.request)) noteRankResult(play);
+    });
+    rank.addBlock("theme_rank_challenge", {"login", "keepalive", "batch_spin"}, rankRecord);
+    rank.add("get_theme_limit_rank_info", [](ActivityPlay& play) {
+        return Value::map({{"theme_rank_challenge", rankWithBoard(play)}});
+    });
+    const auto withRecord = [](ActivityPlay& play, const Value& prize) {
+        return prize ? Value::map({{"prize_result", prize}, {"theme_rank_challenge", rankRecord(play)}}) : prize;
+    };
+    rank.add("collect_theme_limit_rank_gift", [=](ActivityPlay& play) {
+        return withRecord(play, rankGifts(play).collect(play.request, play.request.data["index"].asInt()));
+    });
+    rank.add("collect_theme_limit_rank_gift_all",
+             [=](ActivityPlay& play) { return withRecord(play, rankGifts(play).collectAll(play.request)); });
+
+    commands.join("login", [](Request& request, Value& reply) {
+        if (isRankResultDue(request)) reply.set("rank_42014_disconnection", request.player()["rank_result"]);
+    });
+    commands.add("collect_theme_limit_ranking_prize", [](Request& request) {
+        if (!isRankResultDue(request)) return request.refuse("no ranking has ended");
+        const Value result = std::exchange(request.record("rank_result"), Value::map());
+        return Value::map({{"prize_result", request.grant(result["prize"])}});
+    });
+}
+
+// ---- The twins ----
+
+void addMega77Twin(Commands& commands, const char* name, const std::string& suffix) {
+    constexpr int kSpins = 77;
+    ActivityFeature mega(commands, {name});
+    mega.onPaidSpin([suffix](ActivityPlay& play, const Spin& spin, Value& result) {
+        if (spin.theme != activitySlot(play)) return;
+        const int64_t current = (play.state["current"].asInt() + 1) % kSpins;
+        play.state.set("current", current);
+        if (current == 0) result.set("mega77_win" + suffix, play.request.grant(dollarsWorth(play, 0.25)));
+    });
+    mega.addBlock("mega77_info" + suffix, {"login", "keepalive", "batch_spin"}, [](ActivityPlay& play) {
+        return Value::map(
+            {{"current", play.state["current"].asInt()}, {"target", kSpins}, {"prize", dollarsWorth(play, 0.25)}});
+    });
+}
+
+constexpr int kRaffleTickets[] = {5, 20, 50};
+
+Value raffleRecord(ActivityPlay& play) {
+    Value store = Value::list();
+    for (const int tickets : kRaffleTickets)
+        store.push(Value::map({{"tickets", tickets}, {"prize", dollarsWorth(play, tickets * 0.01)}}));
+    return Value::map(
+        {{"all_jp_raffle", Tokens(play.state).count()}, {"jp_raffle_store", store}, {"tid", activitySlot(play)}});
+}
+
+void addRaffleTwin(Commands& commands, const char* name, const std::string& block) {
+    ActivityFeature raffle(commands, {name});
+    raffle.onPaidSpin([block](ActivityPlay& play, const Spin& spin, Value& result) {
+        if (spin.theme != activitySlot(play) || spin.win == 0) return;
+        result.set(block, raffleRecord(play).set("delta_tickets", 1));  // the client adds it to the count
+        Tokens(play.state).add(1);
+    });
+    raffle.addBlock(block, {"login"}, raffleRecord);
+    raffle.add("collect_jp_raffle_store_prize", [block](ActivityPlay& play) -> Value {
+        if (!isAsked(play)) return {};
+        const Value item = raffleRecord(play)["jp_raffle_store"][play.request.data["prize_index"].asInt()];
+        if (!item) return play.request.refuse("no such prize");
+        const Value prize = Tokens(play.state).buy(play.request, item["tickets"].asInt(), item["prize"]);
+        return prize ? Value::map({{"prize_result", prize}, {"prize_config", item}, {block, raffleRecord(play)}})
+                     : prize;
+    });
+}
+
+Track questStages(ActivityPlay& play) { return risingTrack(play, {5, 30, 100}); }
+
+Value questRecord(ActivityPlay& play) {
+    const Track stages = questStages(play);
+    Value record =
+        Value::map({{"progress", stages.points()}, {"index", stages.reached()}, {"theme_id", activitySlot(play)}});
+    for (int i = 0; i < std::ssize(stages.steps()); ++i) {
+        record.edit("target").push(stages.steps()[i].target);
+        record.edit("prize_list").push(stages.steps()[i].free);
+        record.edit("prize_collected").push(stages.status(i));
+    }
+    return record;
+}
+
+void addQuestTwin(Commands& commands, const char* name, const std::string& block) {
+    ActivityFeature quest(commands, {name});
+    quest.onPaidSpin([block](ActivityPlay& play, const Spin& spin, Value& result) {
+        if (spin.theme != activitySlot(play)) return;
+        questStages(play).add(1);
+        result.set(block, questRecord(play));
+    });
+    quest.addBlock(block, {"login", "keepalive"}, questRecord);
+    quest.add("collect_theme_ultimate_challenge", [block](ActivityPlay& play) -> Value {
+        if (!isAsked(play)) return {};
+        const Value prize = questStages(play).collect(play.request, play.request.data["prize_index"].asInt());
+        return prize ? Value::map({{"prize_result", prize}, {block, questRecord(play)}}) : prize;
+    });
+}
+
+// ---- The mission store: tokens for every fifth spin ----
+
+constexpr int kMissionSpins = 5, kMissionTokens = 10, kMissionStoreLimit = 3;
+constexpr int kMissionStorePrices[] = {10, 50, 150};
+
+Value missionStoreRecord(ActivityPlay& play) {
+    const Value mission =
+        Value::map({{"current", play.state["spins"].asInt()}, {"target", kMissionSpins}, {"token", kMissionTokens}});
+    Value record = Value::map({{"current_token", Tokens(play.state).count()},
+                               {"all_mission_info", Value::list({mission})},
+                               {"theme_id", activitySlot(play)},
+                               {"progress_end_ts", play.run.end}});
+    for (int i = 0; i < std::ssize(kMissionStorePrices); ++i) {
+        record.edit("store_need_token").push(kMissionStorePrices[i]);
+        record.edit("prize_list").push(dollarsWorth(play, kMissionStorePrices[i] * 0.002));
+        record.edit("prize_collected").push(play.state["taken"][i].asInt());
+        record.edit("prize_collected_limit").push(kMissionStoreLimit);
+    }
+    return record;
+}
+
+Value buyInMissionStore(ActivityPlay& play) {
+    const Value record = missionStoreRecord(play);
+    const int64_t index = play.request.data["prize_index"].asInt(), count = play.request.data["prize_num"].asInt();
+    const int64_t taken = record["prize_collected"][index].asInt();
+    if (!record["prize_list"][index] || count < 1 || count > kMissionStoreLimit - taken)
+        return play.request.refuse("not on offer");
+    const Value prize = Tokens(play.state)
+                            .buy(play.request, kMissionStorePrices[index] * count,
+                                 coinPrize(record["prize_list"][index]["coins"].asInt() * count));
+    if (!prize) return prize;
+    play.state.edit("taken").set(index, taken + count);
+    return Value::map({{"prize_result", prize}, {"theme_treasure_challenge", missionStoreRecord(play)}});
+}
+
+void addMissionStore(Commands& commands) {
+    ActivityFeature store(commands, {"mission_store"});
+    store.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value& result) {
+        if (spin.theme != activitySlot(play)) return;
+        play.state.set("spins", (play.state["spins"].asInt() + 1) % kMissionSpins);
+        if (play.state["spins"] == 0) Tokens(play.state).add(kMissionTokens);
+        result.set("theme_treasure_challenge", missionStoreRecord(play));
+    });
+    store.addBlock("theme_treasure_challenge", {"login", "keepalive"}, missionStoreRecord);
+    store.add("collect_theme_challenge_store", buyInMissionStore);
+}
+
+// ---- What is sold: early access, and the game master's time ----
+
+Value coinOffer(ActivityPlay& play, double price) {
+    return offerRecord(play.run.id, price).set("coins", coinsFor(play.request, price));
+}
+
+void addPreSale(Commands& commands) {
+    ActivityFeature sale(commands, {"theme_pre_sale"});
+    const auto unlocked = [](ActivityPlay& play) {
+        return Value::list(
+            {Value::map({{"theme_id", activitySlot(play)}, {"is_unlock", play.state["bought"].asInt()}})});
+    };
+    sale.addBlock("theme_pre_sale_item", {"store_info"}, [](ActivityPlay& play) { return coinOffer(play, 2.99); });
+    sale.addBlock("unlock_theme", {"login", "keepalive"}, unlocked);
+    sale.onPurchase([=](ActivityPlay& play, Sale& bought, Value& reply) {
+        if (bought.offer != play.run.id) return;
+        play.state.set("bought", 1);
+        reply.set("unlock_theme", unlocked(play));
+    });
+}
+
+Value masterTimes(ActivityPlay& play) {
+    if (!play.state.has("end_ts")) return {};
+    return Value::list({Value::map({{"tid", activitySlot(play)}, {"end_ts", play.state["end_ts"]}})});
+}
+
+Track masterDay(ActivityPlay& play) { return risingTrack(play, {20}); }
+
+Value masterDayMission(ActivityPlay& play) {
+    const Track day = masterDay(play);
+    return Value::map({{"current", day.points()}, {"target", day.steps()[0].target}, {"status", day.status(0)}});
+}
+
+Value masterDayRecord(ActivityPlay& play) {
+    return Value::map({{"mission", masterDayMission(play)}, {"prize", masterDay(play).steps()[0].free}});
+}
+
+void addGameMaster(Commands& commands) {
+    constexpr int kDealSeconds = 600;
+    ActivityFeature deal(commands, {"game_master_deal"});
+    deal.join("enter_lobby", [](ActivityPlay& play, Value& reply) {
+        for (int64_t i = 0; i < std::ssize(reply["theme_info"]); ++i)
+            if (reply["theme_info"][i]["theme_id"] == activitySlot(play))
+                reply.edit("theme_info").edit(i).edit("features").push("game_master");
+    });
+    deal.addBlock("game_master_deal_item", {"store_info"},
+                  [](ActivityPlay& play) { return coinOffer(play, 1.99).set("seconds", kDealSeconds); });
+    deal.addBlock("game_master_times", {"login"}, masterTimes);
+    deal.onPurchase([](ActivityPlay& play, Sale& bought, Value& reply) {
+        if (bought.offer != play.run.id) return;
+        const auto now = static_cast<int64_t>(play.request.server.now());
+        play.state.set("end_ts", std::max(now, play.state["end_ts"].asInt()) + kDealSeconds);
+        reply.set("game_master_times", masterTimes(play));
+    });
+
+    ActivityFeature day(commands, {"game_master_day"});
+    day.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
+        if (spin.theme == activitySlot(play)) masterDay(play).add(1);
+    });
+    day.addBlock("GM_day_41005_info", {"login", "keepalive"}, masterDayRecord);
+    day.addBlock("GM_mission_41005_info", {"status_sync"}, masterDayMission);
+    day.add("collect_gm_prize", [](ActivityPlay& play) {
+        const Value prize = masterDay(play).collect(play.request, 0);
+        return prize ? Value::map({{"rewards", prize}, {"GM_day_41005_info", masterDayRecord(play)}}) : prize;
+    });
+}
+
+}
+
+void loadSlotActivities(Commands& commands) {
+    addThemeRanking(commands);
+    addMega77Twin(commands, "mega77", "");
+    addMega77Twin(commands, "mega77_extend", "_another");
+    addRaffleTwin(commands, "raffle_winner_new", "jp_raffle");
+    addRaffleTwin(commands, "raffle_winner_new_extend", "jp_raffle_another");
+    addQuestTwin(commands, "ultimate_quest", "theme_ultimate_challenge_info");
+    addQuestTwin(commands, "ultimate_quest_extend", "theme_ultimate_challenge_info_another");
+    addMissionStore(commands);
+    addPreSale(commands);
+    addGameMaster(commands);
+}
+
+}
