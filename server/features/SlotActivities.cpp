@@ -10,7 +10,9 @@ namespace {
 
 int activitySlot(const ActivityPlay& play) { return static_cast<int>(play.run.fields["tid"].asInt(102)); }
 
-Value dollarsWorth(ActivityPlay& play, double dollars) { return coinPrize(coinsFor(play.request, dollars)); }
+Value dollarsWorth(ActivityPlay& play, double dollars) {
+    return coinPrize(static_cast<int64_t>(coinsFor(play.request, 1) * dollars));
+}
 
 /// One step a target; the prizes grow with them.
 Track risingTrack(ActivityPlay& play, std::initializer_list<int64_t> targets) {
@@ -95,7 +97,7 @@ void addThemeRanking(Commands& commands) {
 // ---- The twins ----
 
 void addMega77Twin(Commands& commands, const char* name, const std::string& suffix) {
-    constexpr int kSpins = 77;
+    static constexpr int kSpins = 77;
     ActivityFeature mega(commands, {name});
     mega.onPaidSpin([suffix](ActivityPlay& play, const Spin& spin, Value& result) {
         if (spin.theme != activitySlot(play)) return;

@@ -6,6 +6,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "engine/scene/Node.h"
 
 #include <functional>
 #include <memory>

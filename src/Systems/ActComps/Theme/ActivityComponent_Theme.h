@@ -53,7 +53,7 @@ private:
     } _state;
 };
 
-/// Adds their popups, lobby-entry handlers and the ranking's icon.
+/// Adds their popups and lobby-entry handlers.
 void loadThemeActivityPopups();
 
 }

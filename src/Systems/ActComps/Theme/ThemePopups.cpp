@@ -1,11 +1,8 @@
 // The rows of the plain popup for the activities of ActivityComponent_Theme.
 
 #include "src/Common/Fonts.h"
-#include "src/Common/Rooms.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
@@ -62,23 +59,6 @@ void addRanking() {
     activities::addEnterHandler("theme_limit_rank", [](const Value&, Once<> next) {
         activities::openPopup("theme_limit_rank_collect_popup", true, Value::map(), std::move(next));
     });
-    const auto isRankedSlot = [] {
-        return activities::canPlay("theme_limit_rank") &&
-               slotActivities().getThemeLimitRankData()["theme_id"] == getNormalThemeId(sidebar().getThemeId());
-    };
-    const auto dueGifts = [] {
-        const Value record = slotActivities().getThemeLimitRankData();
-        int due = 0;
-        for (const Value& gift : record["prize_list_info"].items())
-            due += gift[2] != 1 && record["current_day_info"]["score"].asNumber() >= gift[0].asNumber();
-        return due;
-    };
-    sideIcons().add({.activity = "theme_limit_rank",
-                     .picture = "trophy",
-                     .shows = isRankedSlot,
-                     .count = dueGifts,
-                     .events = {EVENTNAMES::THEME_LIMIT_RANK::GET_SCORE, EVENTNAMES::THEME_LIMIT_RANK::RANK_UPDATE,
-                                EVENTNAMES::AFTER_POPUP_CLOSE}});
 }
 
 // ---- The twins ----

@@ -1,4 +1,5 @@
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 
 #include "engine/base/Guard.h"
 #include "src/Common/Prices.h"

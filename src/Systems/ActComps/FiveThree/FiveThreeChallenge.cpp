@@ -1,0 +1,195 @@
+#include "src/Systems/ActComps/FiveThree/FiveThreeChallenge.h"
+
+#include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/Absent/AmazingStampController.h"
+#include "src/Systems/Absent/BuildYourDreamController.h"
+#include "src/Systems/Absent/DailyShareController.h"
+#include "src/Systems/Absent/RewardsCenterController.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
+#include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Systems/Reward/CommonReward.h"
+
+namespace ravo {
+
+bool FiveThreeChallenge::CellMarks::has(int cell) const { return libMM::getIntegerForKey(key) >> (cell - 1) & 1; }
+
+void FiveThreeChallenge::CellMarks::add(int cell) const {
+    libMM::setIntegerForKey(key, libMM::getIntegerForKey(key) | 1 << (cell - 1));
+}
+
+void FiveThreeChallenge::CellMarks::clear() const { libMM::setIntegerForKey(key, 0); }
+
+void FiveThreeChallenge::load() {
+    addPlainPopup({.key = name() + "_popup",
+                   .fill = [this](PlainPage& page) { fill(page); },
+                   .refreshOn = {std::string(_variant.statusEvent), std::string(_variant.prizeEvent), name() + "_skip"},
+                   .onClose =
+                       [this] {
+                           for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell)
+                               if (_grid.isCollected(cell)) missionMarks().add(cell);
+                       }});
+    addPlainPopup({.key = name() + "_chest_completed",
+                   .fill = plain::showPrize("rewardInfo"),
+                   .outlasts = true,
+                   .onClose = plain::creditPrize("prizeInfo")});
+    const auto waitingPrizes = [this] {
+        return static_cast<int>(_grid.getPrizeList(true).size() + _grid.getPrizeList(false).size()) +
+               _grid.isFinalPrizeDue();
+    };
+    sideIcons().add(
+        {.activity = name(),
+         .picture = "missions",
+         .shows = [this] { return activities::canPlay(name()) && (!_grid.isTotalPrize() || _grid.isCollectReward()); },
+         .needsBuild = true,
+         .count = waitingPrizes,
+         .events = {_variant.statusEvent, _variant.prizeEvent}});
+}
+
+void FiveThreeChallenge::reset() {
+    _grid = {};
+    _collectType.reset();
+    _collectCallback = {};
+}
+
+void FiveThreeChallenge::setFiveThreeChallengeData(const Value& block, bool from_login) {
+    if (_grid.update(block)) activities::pushEvent(_variant.statusEvent);
+    if (block.has("unlock")) _unlockOld = std::exchange(_unlockNew, _grid.countUnlocked());
+    if (!from_login || _chestsShown) return;
+    _chestsShown.emplace();
+    for (const bool isGold : {true, false})
+        for (int chest = 1; chest <= FiveThreeGrid::kColumns; ++chest)
+            if (block[isGold ? "gold_chest_collected" : "silver_chest_collected"][chest - 1] == 1)
+                markChestShown(isGold, chest);
+}
+
+void FiveThreeChallenge::markChestShown(bool isGold, int chest) {
+    if (!_chestsShown) _chestsShown.emplace();
+    _chestsShown->emplace(isGold, chest);
+}
+
+// ---- Collecting ----
+
+void FiveThreeChallenge::sendFiveThreeCollectPrize(std::string type, int index, Once<> callback) {
+    activities::send("collect_five_times_three", Value::map({{"type", type}, {"index", index}}));
+    _collectType = std::move(type);
+    _collectIndex = index;
+    _collectCallback.park(std::move(callback));
+}
+
+void FiveThreeChallenge::onFiveThreeCollectPrize(const Value& data) {
+    const std::optional<std::string> type = std::exchange(_collectType, {});
+    const SharedCallback callback = _collectCallback.take();
+    if (!data) return;
+    if (const Value& block = data["five_times_three_challenge_status"]) setFiveThreeChallengeData(block, false);
+    if (type == "final") {
+        collectCommonReward(data["prize_info"], {.update_chips = true}, [this] {
+            activities::pushEvent(_variant.finalPrizeEvent);
+            sideIcons().refresh(name());
+        });
+    } else if (data.has("reward_info")) {
+        markChestShown(type == "gold", _collectIndex);
+        activities::openPopup(
+            name() + "_chest_completed", true,
+            Value::map(
+                {{"isGold", type == "gold"}, {"rewardInfo", data["reward_info"]}, {"prizeInfo", data["prize_info"]}}),
+            callback);
+    }
+    activities::pushEvent(_variant.prizeEvent);
+}
+
+// ---- The missions ----
+
+int FiveThreeChallenge::getUnlockLevel(int cell) const {
+    const LobbyControl& lobby = LobbyControl::getInstance();
+    const std::map<int, int> plainLevels = {{3, 20}, {8, 9}, {9, 12}, {11, 10}, {12, 7}, {13, 9}, {15, 9}};
+    const std::map<int, int> summerLevels = {{3, lobby.getAtwLevel()},       {6, lobby.getMissionPassLevel()},
+                                             {7, lobby.getStampLevel()},     {8, lobby.getLoungeLevel()},
+                                             {9, lobby.getBCNeedLevel()},    {10, lobby.getStampLevel()},
+                                             {12, lobby.getDashboardLevel()}};
+    const std::map<int, int>& levels = _variant.isSummer ? summerLevels : plainLevels;
+    return levels.contains(cell) ? levels.at(cell) : 0;
+}
+
+void FiveThreeChallenge::goToMission(int cell) const {
+    if (_variant.isSummer) clickMarks().add(cell);
+    Value from = Value::map({{"from", _variant.from}});
+    Value fromChallenge = Value::map({{"from", "five_three_challenge"}});
+    DashboardNewController& dashboard = DashboardNewController::getInstance();
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    switch (_variant.goKinds.at(cell - 1)) {
+        case 1:
+            return DailyShareController::getInstance().showDailyShareDialog(
+                fromChallenge.set("delay", 0).set("deal_pop", true));
+        case 2:
+            return RewardsCenterController::getInstance().showRewardsCenterDialog(fromChallenge.set("pageIndex", 3));
+        case 3: {
+            const int first = std::max(lobby.getThemeId(1), 1);
+            lobby.jumpToTargetTheme(first);
+            if (_variant.isSummer) lobby.clickLobbyTheme(first);
+            return;
+        }
+        case 4:
+            return dashboard.showRazododUzederezu(_variant.isSummer ? from : from.set("msg", "task_4"));
+        case 5:
+            return dashboard.showMissionPass(from);
+        case 6:
+            return dashboard.showDashboardDialog(from.set("show_daily_mission", true));
+        case 7:
+            return AmazingStampController::getInstance().showStampsDialog(fromChallenge);
+        case 8:
+            return atwOpeners().showAtwDialog(from);
+        case 9: {
+            BuildYourDreamController& dream = BuildYourDreamController::getInstance();
+            return dream.showBydDialog(from.set("guru", dream.getGuruUnlock()));
+        }
+        default:
+            return challengeHub().showCurrentActivityDialog();
+    }
+}
+
+/// What can be collected, then the open missions.
+void FiveThreeChallenge::fill(PlainPage& page) {
+    const Value& record = _grid.record();
+    if (!record) return;
+    const auto addPrize = [&](LanguageText text, const Value& prize, std::string type, int index) {
+        page.lines.push_back({.text = std::move(text),
+                              .prize = prize,
+                              .button = plain::collect([=, this] { sendFiveThreeCollectPrize(type, index); }),
+                              .lit = true});
+    };
+    for (const int chest : _grid.getPrizeList(false))
+        addPrize({"SLOT_ACTIVITY.silver_chest", {chest}}, _grid.getChestPrize(false, chest), "silver", chest);
+    for (const int chest : _grid.getPrizeList(true))
+        addPrize({"SLOT_ACTIVITY.gold_chest", {chest}}, _grid.getChestPrize(true, chest), "gold", chest);
+    if (_grid.isFinalPrizeDue()) addPrize({"PLAIN_POPUP.grand_prize"}, record["final_prize"], "final", 0);
+
+    const User& user = User::getInstance();
+    for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell) {
+        if (_grid.isCollected(cell)) continue;
+        const double price = record["emerald_price_list"][cell - 1].asNumber();
+        const auto skip = [cell] {
+            PurchaseControl::getInstance().sendConsumeChips(Value::map({{"type", "five_three_skip"}, {"index", cell}}));
+        };
+        const bool canSkip = user.getChips() >= price;
+        const PlainButton go = plain::button("btn", {"SLOT_ACTIVITY.go"}, [this, cell] { goToMission(cell); });
+        page.lines.push_back(
+            {.text = {"SLOT_ACTIVITY.grid_mission",
+                      {(cell - 1) / FiveThreeGrid::kColumns + 1, (cell - 1) % FiveThreeGrid::kColumns + 1}},
+             .progress = {record["five_times_three_list"][cell - 1].asNumber(),
+                          record["five_times_three_target"][cell - 1].asNumber()},
+             .button = canSkip ? plain::button("btn", {"SLOT_ACTIVITY.skip", {price}}, skip) : go.closing(),
+             .locked = !_grid.isUnlocked(cell) || user.getLevel() < getUnlockLevel(cell)});
+    }
+    const bool betTooLow = _variant.isSummer && _grid.shouldShowBetTip();
+    page.text = betTooLow ? LanguageText{"SLOT_ACTIVITY.least_bet", {record["min_bet"]}}
+                          : LanguageText{"SLOT_ACTIVITY.grid_rules"};
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+// One variant of the five-three challenge: its grid, its marks on this device, and its collect.
+
+#include "src/Event/EventGroup.h"
+#include "src/Systems/ActComps/FiveThree/FiveThreeGrid.h"
+#include "src/Systems/ActivityCenter/ActivityComponent.h"
+
+#include <array>
+#include <set>
+
+namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(FIVE_THREE_CHALLENGE, REFRESH_STATUS, AFTER_COLLECT_PRIZE, AFTER_COLLECT_FINAL_PRIZE)
+EVENTS(SUMMER_FIVE_THREE, REFRESH_STATUS, AFTER_COLLECT_PRIZE, AFTER_COLLECT_FINAL_PRIZE)
+}
+
+struct PlainPage;
+
+class FiveThreeChallenge {
+public:
+    struct Variant {
+        std::string name, from;
+        bool isSummer;
+        std::string_view statusEvent, prizeEvent, finalPrizeEvent;
+        std::array<int, FiveThreeGrid::kCells> goKinds;
+    };
+    /// A set of cells in the settings, for every account on the device.
+    struct CellMarks {
+        std::string key;
+        bool has(int cell) const;
+        void add(int cell) const;
+        void clear() const;
+    };
+
+    explicit FiveThreeChallenge(Variant variant) : _variant(std::move(variant)) {}
+    void load();
+    void reset();
+    const std::string& name() const { return _variant.name; }
+    FiveThreeGrid& grid() { return _grid; }
+    void setFiveThreeChallengeData(const Value& block, bool from_login);
+    int getNewUnlockNum() const { return _unlockNew - _unlockOld; }
+
+    CellMarks missionMarks() const { return {name() + "_mission"}; }      ///< the completion has been shown
+    CellMarks clickMarks() const { return {name() + "_mission_click"}; }  ///< the mission has been opened
+    bool isChestShown(bool isGold, int chest) const { return _chestsShown && _chestsShown->contains({isGold, chest}); }
+
+    /// `type`: "gold", "silver" or "final". The callback goes to the chest's popup; the final prize drops it.
+    void sendFiveThreeCollectPrize(std::string type, int index, Once<> callback = {});
+    bool isCollecting() const { return _collectType.has_value(); }
+    void onFiveThreeCollectPrize(const Value& data);
+
+    int getUnlockLevel(int cell) const;  ///< of the feature that its mission lies in; 0: none
+    void goToMission(int cell) const;
+
+private:
+    void fill(PlainPage& page);
+    void markChestShown(bool isGold, int chest);
+
+    const Variant _variant;
+    FiveThreeGrid _grid;
+    std::optional<std::string> _collectType;
+    int _collectIndex = 0;
+    ParkedCallback _collectCallback;
+    // These outlast a login.
+    std::optional<std::set<std::pair<bool, int>>> _chestsShown;
+    int _unlockOld = 0, _unlockNew = 0;
+};
+
+}

@@ -1,0 +1,99 @@
+#include "src/Systems/ActComps/FiveThree/FiveThreeGrid.h"
+
+#include "src/Systems/ActivityCenter/ActivityRecords.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+Value flattened(const Value& grid) {
+    Value cells = Value::list();
+    for (const Value& row : grid.items())
+        for (const Value& cell : row.items()) cells.push(cell);
+    return cells;
+}
+
+}
+
+bool FiveThreeGrid::update(const Value& block) {
+    const Value before = _record["five_times_three_collected"];
+    for (const FieldRow grid : {FieldRow("five_times_three_collected"), FieldRow("five_times_three_list"),
+                                FieldRow("five_times_three_target"), FieldRow("unlock", "five_times_three_unlock"),
+                                FieldRow("emerald_price_list")})
+        if (block.has(grid.from)) _record.set(grid.to, flattened(block[grid.from]));
+    takeFields(block, _record,
+               {"final_chest_collected", "gold_chest_collected", "silver_chest_collected", "min_bet", "final_prize",
+                "silver_chest_prize", "gold_chest_prize"});
+    return before.size() == kCells && before != _record["five_times_three_collected"];
+}
+
+bool FiveThreeGrid::isDone(int cell) const {
+    const Value& progress = _record["five_times_three_list"][cell - 1];
+    const Value& target = _record["five_times_three_target"][cell - 1];
+    return progress && target && progress.asNumber() >= target.asNumber();
+}
+
+int FiveThreeGrid::countUnlocked() const {
+    int count = 0;
+    for (int cell = 1; cell <= kCells; ++cell) count += isUnlocked(cell);
+    return count;
+}
+
+std::pair<int, int> FiveThreeGrid::getProgress() const {
+    const int missions = static_cast<int>(_record["five_times_three_list"].size());
+    int done = 0;
+    for (int cell = 1; cell <= missions; ++cell) done += isDone(cell);
+    return {done, missions};
+}
+
+bool FiveThreeGrid::isTotalPrize() const {
+    const auto [done, missions] = getProgress();
+    return done >= missions;
+}
+
+std::vector<int> FiveThreeGrid::getMissionIndexList(bool isGold, int chest) {
+    std::vector<int> cells;
+    for (int i = 0; i < (isGold ? kColumns : kRows); ++i)
+        cells.push_back(isGold ? (chest - 1) * kColumns + i + 1 : chest + i * kColumns);
+    return cells;
+}
+
+std::vector<int> FiveThreeGrid::getPrizeList(bool isGold) const {
+    const Value& collected = _record[isGold ? "gold_chest_collected" : "silver_chest_collected"];
+    const auto isFinished = [this](int cell) { return isDone(cell) && isCollected(cell); };
+    std::vector<int> ready;
+    for (int chest = 1; chest <= (isGold ? kRows : kColumns); ++chest)
+        if (collected[chest - 1] != 1 && std::ranges::all_of(getMissionIndexList(isGold, chest), isFinished))
+            ready.push_back(chest);
+    return ready;
+}
+
+bool FiveThreeGrid::isCollectReward() const {
+    return !getPrizeList(false).empty() || !getPrizeList(true).empty() || isFinalPrizeDue();
+}
+
+const Value& FiveThreeGrid::getChestPrize(bool isGold, int chest) const {
+    return _record[isGold ? "gold_chest_prize" : "silver_chest_prize"][chest - 1];
+}
+
+void FiveThreeGrid::setCurBet(double bet) {
+    if (bet == curBet) return;
+    oldBet = curBet;
+    if (!oldBet && _record.has("min_bet")) oldBet = _record["min_bet"].asNumber();
+    curBet = bet;
+}
+
+bool FiveThreeGrid::isBetMissionOpen() const {
+    return curBet && _record.has("min_bet") && isUnlocked(kCells) && !isCollected(kCells);
+}
+
+bool FiveThreeGrid::shouldShowBetTip() const { return isBetMissionOpen() && *curBet < _record["min_bet"].asNumber(); }
+
+bool FiveThreeGrid::shouldHideBetTip() const {
+    const double min_bet = _record["min_bet"].asNumber();
+    return isBetMissionOpen() && oldBet && *curBet >= min_bet && *oldBet < min_bet;
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+// Fifteen missions in three rows of five. A finished row opens a gold chest, a column a silver one, and the whole grid
+// the final prize. Cells count from 1, row by row, and so do the chests.
+
+#include "engine/base/Value.h"
+
+#include <optional>
+#include <vector>
+
+namespace ravo {
+
+class FiveThreeGrid {
+public:
+    static constexpr int kRows = 3, kColumns = 5, kCells = kRows * kColumns;
+
+    /// Takes the fields that the block has. Returns whether a mission's collected flag has changed.
+    bool update(const Value& block);
+    /// The grids are flat lists here; the block's `unlock` is `five_times_three_unlock`.
+    const Value& record() const { return _record; }
+
+    bool isDone(int cell) const;
+    bool isCollected(int cell) const { return _record["five_times_three_collected"][cell - 1] == 1; }
+    bool isUnlocked(int cell) const { return _record["five_times_three_unlock"][cell - 1] == 1; }
+    int countUnlocked() const;
+    std::pair<int, int> getProgress() const;  ///< missions done, missions
+    bool isTotalPrize() const;                ///< every mission is done; also true of an empty grid
+    bool isFinalPrizeDue() const { return isTotalPrize() && _record["final_chest_collected"] != 1; }
+
+    static std::vector<int> getMissionIndexList(bool isGold, int chest);
+    std::vector<int> getPrizeList(bool isGold) const;  ///< the chests that are ready
+    bool isCollectReward() const;                      ///< a chest or the final prize waits
+    const Value& getChestPrize(bool isGold, int chest) const;
+
+    // The summer variant's tip about the least bet of the last mission.
+    void setCurBet(double bet);
+    bool shouldShowBetTip() const;
+    bool shouldHideBetTip() const;  ///< the bet has just been raised to the least one
+
+private:
+    bool isBetMissionOpen() const;
+    Value _record;
+    std::optional<double> curBet, oldBet;
+};
+
+}

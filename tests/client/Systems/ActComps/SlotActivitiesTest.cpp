@@ -1,0 +1,118 @@
+#include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
+#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+#include "tests/client/LiveGame.h"
+
+#include <gmock/gmock.h>
+
+namespace ravo {
+namespace {
+
+Value rankBoard(const std::vector<int>& scores, int ownIndex = -1) {
+    Value about = Value::map({{"focus", Value::map({{"index", ownIndex}, {"info", Value::map()}})}});
+    for (const int score : scores) about.edit("leader_board").push(Value::map({{"score", score}}));
+    return about;
+}
+
+TEST(SlotActivitiesRules, ThePlayerIsPlacedOnTheBoard) {
+    Value about = rankBoard({1000, 900, 900, 800});
+    ASSERT_TRUE(ThemeLimitRank::placeOnBoard(about, 850));
+    std::vector<int64_t> placings;
+    for (const Value& entry : about["leader_board"].items()) placings.push_back(entry["placing"].asInt());
+    EXPECT_THAT(placings, testing::ElementsAre(0, 1, 1, 3, 4));
+    EXPECT_EQ(about["focus"]["index"], 3);
+    ASSERT_TRUE(ThemeLimitRank::placeOnBoard(about, 950));
+    EXPECT_EQ(about["focus"]["index"], 1);
+    EXPECT_EQ(about["leader_board"].size(), 5u);
+
+    Value full = rankBoard(std::vector<int>(100, 900));
+    EXPECT_FALSE(ThemeLimitRank::placeOnBoard(full, 800));
+    EXPECT_EQ(full["focus"]["index"], -1);
+    ASSERT_TRUE(ThemeLimitRank::placeOnBoard(full, 900));
+    EXPECT_EQ(full["focus"]["info"]["placing"], 0);
+}
+
+TEST(SlotActivitiesRules, TheTwinsDifferInTheirMerges) {
+    for (const auto& [twin, waiting] : {std::pair(&UltimateQuest::kFirst, 2), {&UltimateQuest::kSecond, 1}}) {
+        UltimateQuest quest(*twin);
+        for (const char* flags : {"[2, 1, 0]", "[1, 1, 0]"})
+            quest.setUltimateQuestData(
+                Value::map({{twin->block, Value::map({{"prize_collected", json::parse(flags)}})}}));
+        EXPECT_EQ(quest.getUltimateQuestRewardIndex(), waiting);
+    }
+    for (const Raffle::Twin* twin : {&Raffle::kFirst, &Raffle::kSecond}) {
+        Raffle raffle(*twin);
+        for (const char* block : {R"({"all_jp_raffle": 10, "delta_tickets": 2})", R"({"delta_tickets": 3})"})
+            raffle.setRaffleWinnerNewData(Value::map({{twin->block, json::parse(block)}}));
+        EXPECT_EQ(raffle.getRaffleWinnerNewData()["all_jp_raffle"], 15);
+        EXPECT_EQ(raffle.getRaffleWinnerNewData().has("delta_tickets"), twin == &Raffle::kFirst);
+    }
+}
+
+TEST(SlotActivitiesRules, AChestNeedsItsMissionsDoneAndCollected) {
+    FiveThreeGrid grid;
+    EXPECT_TRUE(grid.isCollectReward()) << "an empty grid counts as done";
+    EXPECT_FALSE(grid.update(json::parse(R"({"min_bet": 5000,
+        "five_times_three_list": [[0, 0, 0, 0, 0], [1, 1, 1, 1, 1], [0, 0, 0, 0, 0]],
+        "five_times_three_target": [[1, 1, 1, 1, 1], [1, 1, 1, 1, 1], [1, 1, 1, 1, 1]],
+        "unlock": [[1, 1, 1, 1, 1], [1, 1, 1, 1, 1], [1, 1, 1, 1, 1]],
+        "five_times_three_collected": [[0, 0, 0, 0, 0], [1, 0, 1, 1, 1], [0, 0, 0, 0, 0]]})")));
+    EXPECT_FALSE(grid.isCollectReward());
+    EXPECT_TRUE(grid.update(
+        json::parse(R"({"five_times_three_collected": [[0, 0, 0, 0, 0], [1, 1, 1, 1, 1], [0, 0, 0, 0, 0]]})")));
+    EXPECT_THAT(grid.getPrizeList(true), testing::ElementsAre(2));
+
+    grid.setCurBet(1000);
+    EXPECT_TRUE(grid.shouldShowBetTip());
+    grid.setCurBet(5000);
+    EXPECT_TRUE(grid.shouldHideBetTip());
+}
+
+struct SlotActivitiesTest : LiveGame {
+    static ActivityComponent_Theme& slots() { return activity<ActivityComponent_Theme>(); }
+    void score(int points) {
+        slots().setThemeACData(
+            Value::map({{"theme_rank_challenge", Value::map({{"current_day_info", Value::map({{"score", points}})}})}}),
+            FROM::BATCH_SPIN);
+        play(0.5);
+    }
+};
+
+TEST_F(SlotActivitiesTest, TheBoardIsAskedForOnceInTwoMinutes) {
+    logIn({"activity on theme_limit_rank"});
+    for (const auto& [wait, points, requests] : {std::tuple(0, 499, 0u), {0, 520, 1u}, {60, 600, 1u}, {62, 700, 2u}}) {
+        play(wait);
+        score(points);
+        EXPECT_EQ(sent("get_theme_limit_rank_info").size(), requests) << points;
+    }
+}
+
+TEST_F(SlotActivitiesTest, AnExtendedGameMasterDealEndsOnce) {
+    logIn({"activity on game_master_deal tid=101"});
+    auto& master = activity<ActivityComponent_GameMaster>();
+    int ends = 0;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_THEME::C_GAME_MASTER_END, "test", [&] { ++ends; });
+    for (const int seconds : {5, 12})
+        master.setGameMasterDealData(Value::map(
+            {{"game_master_times", Value::list({Value::map({{"tid", 101}, {"end_ts", serverSeconds() + seconds}})})}}));
+    play(8);
+    EXPECT_TRUE(master.isMasterTheme(101));
+    EXPECT_EQ(master.getGameMasterTime(102), -1);
+    play(6);
+    EXPECT_FALSE(master.isMasterTheme(101));
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(SlotActivitiesTest, TheSummerGridIsPaidThoughOnlyTheOtherCanPlay) {
+    logIn({"activity on five_three_challenge"});
+    order("set five_three_challenge.spins 50");
+    activity<ActivityComponent_FiveThree>().summer().sendFiveThreeCollectPrize("gold", 1);
+    play(2);
+    tap("btn_ok");
+    play(2);
+    EXPECT_TRUE(activity<ActivityComponent_FiveThree>().summer().isChestShown(true, 1));
+    step("expect ledger");
+}
+
+}
+}
