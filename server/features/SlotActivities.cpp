@@ -221,6 +221,11 @@ Value coinOffer(ActivityPlay& play, double price) {
     return offerRecord(play.run.id, price).set("coins", coinsFor(play.request, price));
 }
 
+void sellCoinOffer(ActivityPlay& play, Sale& sale) {
+    sale.type = "activity";
+    sale.coins = coinsFor(play.request, sale.price);
+}
+
 void addPreSale(Commands& commands) {
     ActivityFeature sale(commands, {"theme_pre_sale"});
     const auto unlocked = [](ActivityPlay& play) {
@@ -228,6 +233,7 @@ void addPreSale(Commands& commands) {
             {Value::map({{"theme_id", activitySlot(play)}, {"is_unlock", play.state["bought"].asInt()}})});
     };
     sale.addBlock("theme_pre_sale_item", {"store_info"}, [](ActivityPlay& play) { return coinOffer(play, 2.99); });
+    sale.sell(42004, sellCoinOffer);
     sale.addBlock("unlock_theme", {"login", "keepalive"}, unlocked);
     sale.onPurchase([=](ActivityPlay& play, Sale& bought, Value& reply) {
         if (bought.offer != play.run.id) return;
@@ -262,6 +268,7 @@ void addGameMaster(Commands& commands) {
     });
     deal.addBlock("game_master_deal_item", {"store_info"},
                   [](ActivityPlay& play) { return coinOffer(play, 1.99).set("seconds", kDealSeconds); });
+    deal.sell(41001, sellCoinOffer);
     deal.addBlock("game_master_times", {"login"}, masterTimes);
     deal.onPurchase([](ActivityPlay& play, Sale& bought, Value& reply) {
         if (bought.offer != play.run.id) return;

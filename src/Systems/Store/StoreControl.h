@@ -60,6 +60,7 @@ public:
     // --- The server's `store_info`. A getter names its field; none when that is absent.
     virtual void updatePurchaseItems(const Value& store_info);
     const Value& getStoreInfo() const { return _info; }
+    double getBoostedWinsLimit() const { return _info["boosted_wins_limit"].asNumber(); }
     const Value& getPurchaseItems() const { return _info["coin_items"]; }   ///< [{item_id, price, coins, percent}]
     const Value& getChipsItemsInfo() const { return _info["chip_items"]; }  ///< groups of such, with `chips`
     /// {item_id, price, coins, max_coins, percent}

@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
+#include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "tests/client/LiveGame.h"
 
@@ -101,6 +102,24 @@ TEST_F(SlotActivitiesTest, AnExtendedGameMasterDealEndsOnce) {
     play(6);
     EXPECT_FALSE(master.isMasterTheme(101));
     EXPECT_EQ(ends, 1);
+}
+
+TEST_F(SlotActivitiesTest, ThePlusOfferWaitsForBothTheReplyAndTheEndOfTheBigWin) {
+    logIn({"activity on repeat_win_plus"});
+    auto& repeat = activity<ActivityComponent_RepeatWin>();
+    const Value reply = json::parse(R"({"repeat_win_plus_deal_info": {"item_list": [{"item_id": 1, "price": 1.99}]}})");
+    const std::function<void()> steps[] = {[&] { repeat.onCollectCoins(reply); }, [&] { repeat.onStopBigWin(); }};
+    for (const int first : {0, 1}) {
+        repeat.setData(Value::map(), FROM::BATCH_SPIN);
+        steps[first]();
+        play(1);
+        EXPECT_FALSE(shown("line1")) << first;
+        steps[1 - first]();
+        play(1);
+        EXPECT_TRUE(shown("line1")) << first;
+        step("back");
+        play(1);
+    }
 }
 
 TEST_F(SlotActivitiesTest, TheSummerGridIsPaidThoughOnlyTheOtherCanPlay) {
