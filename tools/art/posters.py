@@ -308,4 +308,5 @@ def main():
     plate("#c97a08", 0.75, GOLD[1], 1).save("poster/nopack/plate_lit")
 
 
-main()
+if __name__ == "__main__":
+    main()

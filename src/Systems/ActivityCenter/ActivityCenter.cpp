@@ -1,5 +1,6 @@
 #include "src/Systems/ActivityCenter/ActivityCenter.h"
 
+#include "src/Systems/ActivityC/ActivityC.h"
 #include "src/Systems/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/ActivityDownloads.h"
@@ -15,6 +16,7 @@ void loadActivityCenter() {
     loadActivityHooks();
     activityDownloads().load();
     activityPopups().load();
+    loadActivityC();
     activityLobby().load();
     purchaseChain().load();
     sideIcons().load();

@@ -3,6 +3,7 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/Activity/ActivityConfigEntry.h"
+#include "src/Systems/ActivityC/NewThemeDialog.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
@@ -41,6 +42,10 @@ Own<Node> makeHallPage(int id) {
     return page;
 }
 
+void focusHallPage(Node& page, bool shown) {
+    if (auto* newTheme = dynamic_cast<NewThemeDialog*>(&page)) newTheme->onFocusOfEventAndOfer(shown);
+}
+
 std::vector<HallActivity> hallActivities() {
     const ActivityCenterControl& center = activityCenter();
     const int64_t loginCount = User::getInstance().getDailyLoginCount().asInt();
@@ -57,6 +62,7 @@ std::vector<HallActivity> hallActivities() {
                                                           .tid = center.getActivityTID(name).value_or(0),
                                                           .category = hallCategoryOf(*entry),
                                                           .page = [id = entry->id()] { return makeHallPage(id); },
+                                                          .focus = focusHallPage,
                                                           .title = entry->look.title});
     }
     return list;

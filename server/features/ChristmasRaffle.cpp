@@ -1,0 +1,153 @@
+// The Christmas raffle: draws for tokens, two jigsaws, and a prize for every twenty draws.
+
+#include "engine/base/Clock.h"
+#include "server/ActivityFeature.h"
+#include "server/GameServer.h"
+#include "server/activities/Rules.h"
+
+namespace ravo::server {
+
+namespace {
+
+constexpr char kRaffle[] = "christmas_raffle";
+constexpr char kRaffleBlock[] = "christmas_lottery_status";
+constexpr int kRaffleOffer = 60036;
+constexpr int kFirstRaffleTokens = 3, kRaffleMissionTokens = 1, kRaffleGraphTarget = 20;
+
+constexpr struct {
+    double price;
+    int tokens;
+} kRafflePacks[] = {{1.99, 3}, {4.99, 10}, {9.99, 25}};
+
+struct RaffleJigsaw {
+    std::string_view name, piece, prizeField;
+    int64_t size;
+    double dollars;
+};
+constexpr RaffleJigsaw kRaffleJigsaws[] = {{"gold", "gold_christmas_puzzle", "gold_prize", 9, 10},
+                                           {"silver", "silver_christmas_puzzle", "silver_prize", 4, 3}};
+
+int64_t raffleTokens(const ActivityPlay& play) { return play.state["token"].asInt(kFirstRaffleTokens); }
+
+/// While draws are held it stays what it was when they were made.
+int64_t raffleDollar(ActivityPlay& play) { return play.state["held_dollar"].asInt(coinsFor(play.request, 0.99)); }
+
+Value raffleRewards(ActivityPlay& play) {
+    const int64_t dollar = raffleDollar(play);
+    const auto some = [](std::string_view kind, int count) { return Value::map({{kind, count}}); };
+    return Value::list({coinPrize(dollar), some("silver_christmas_puzzle", 1), coinPrize(dollar / 10),
+                        some("chips", 10), some("gold_christmas_puzzle", 1), coinPrize(dollar / 2), some("chips", 30),
+                        coinPrize(dollar / 5)});
+}
+
+Value jigsawPrize(ActivityPlay& play, const RaffleJigsaw& jigsaw) {
+    return coinPrize(coinsFor(play.request, jigsaw.dollars));
+}
+
+Value raffleStatus(ActivityPlay& play) {
+    Value status = Value::map({{"token", raffleTokens(play)},
+                               {"one_dollar", raffleDollar(play)},
+                               {"all_reward", raffleRewards(play)},
+                               {"push_graph", play.state["push_graph"].asInt()},
+                               {"push_graph_target", kRaffleGraphTarget},
+                               {"razodod_uzederezu", Value::list({kRaffleMissionTokens})}});
+    int slot = 0;
+    for (const auto& [price, tokens] : kRafflePacks)
+        status.edit("christmas_lottery_pay_item")
+            .push(offerRecord(kRaffleOffer, price, slot++)
+                      .set("coins", coinsFor(play.request, price))
+                      .set("christmas_token", tokens));
+    for (const RaffleJigsaw& jigsaw : kRaffleJigsaws) {
+        for (int64_t piece = 0; piece < jigsaw.size; ++piece)
+            status.edit(jigsaw.name).push(piece < play.state[jigsaw.name].asInt() ? 1 : 0);
+        status.set(jigsaw.prizeField, jigsawPrize(play, jigsaw));
+    }
+    if (play.state.has("held")) status.set("disconnect", Value::map({{"spin", play.state["held"]}}));
+    return status;
+}
+
+Value raffleReply(ActivityPlay& play) { return Value::map({{kRaffleBlock, raffleStatus(play)}}); }
+
+Value payRafflePrize(ActivityPlay& play, const Value& prize) {
+    const Value granted = play.request.grant(prize);
+    return raffleReply(play).set("prize", granted);
+}
+
+Value drawRaffle(ActivityPlay& play) {
+    const int64_t count = play.request.data["num"].asInt();
+    if (count != 1 && count != 10) return play.request.refuse("one draw or ten");
+    if (play.state.has("held")) return raffleReply(play);
+    if (raffleTokens(play) < count) return raffleReply(play).set("err_code", 1);
+
+    const auto last = static_cast<int64_t>(raffleRewards(play).size()) - 1;
+    for (int64_t i = 0; i < count; ++i) play.state.edit("held").push(play.request.server.random().whole(0, last));
+    play.state.set("held_dollar", raffleDollar(play));
+    play.state.set("token", raffleTokens(play) - count);
+    play.state.set("push_graph", play.state["push_graph"].asInt() + count);
+    return raffleReply(play);
+}
+
+Value collectRaffleDraws(ActivityPlay& play) {
+    const Value held = play.state["held"], rewards = raffleRewards(play);
+    if (held.empty()) return play.request.refuse("no draws are held");
+    Value prize = Value::map();
+    for (const Value& drawn : held.items())
+        for (const auto& [kind, amount] : rewards[drawn.asInt()].fields())
+            prize.set(kind, prize[kind].asInt() + amount.asInt());
+    for (const RaffleJigsaw& jigsaw : kRaffleJigsaws)
+        play.state.set(jigsaw.name, play.state[jigsaw.name].asInt() + prize[jigsaw.piece].asInt());
+    play.state.erase("held");
+    play.state.erase("held_dollar");
+    return payRafflePrize(play, prize);
+}
+
+/// Pieces beyond a whole jigsaw count for the next one.
+Value collectRaffleJigsaw(ActivityPlay& play) {
+    for (const RaffleJigsaw& jigsaw : kRaffleJigsaws) {
+        const int64_t pieces = play.state[jigsaw.name].asInt();
+        if (play.request.data["puzzle_type"].text() != jigsaw.name || pieces < jigsaw.size) continue;
+        play.state.set(jigsaw.name, pieces - jigsaw.size);
+        return payRafflePrize(play, jigsawPrize(play, jigsaw));
+    }
+    return play.request.refuse("no such complete jigsaw");
+}
+
+Value collectRaffleGraph(ActivityPlay& play) {
+    const int64_t draws = play.state["push_graph"].asInt();
+    if (draws < kRaffleGraphTarget) return play.request.refuse("too few draws");
+    play.state.set("push_graph", draws - kRaffleGraphTarget);
+    return payRafflePrize(play, coinPrize(coinsFor(play.request, 1.99)));
+}
+
+void sellRaffleTokens(ActivityPlay& play, Sale& sale) {
+    sale.type = "activity";
+    sale.coins = coinsFor(play.request, sale.price);
+    for (const auto& [price, tokens] : kRafflePacks)
+        if (std::abs(price - sale.price) < 0.005) sale.addBonus(Value::map({{"christmas_token", tokens}}));
+}
+
+void bookRaffleTokens(Request& request, const Value& amount, Value& granted) {
+    std::optional<ActivityPlay> play = ActivityFeature::open(request, {kRaffle});
+    if (!play) return;
+    play->state.set("token", raffleTokens(*play) + amount.asInt());
+    granted.set(kRaffleBlock, Value::map({{"token", raffleTokens(*play)}}));
+    request.statusSync.set(kRaffleBlock, raffleStatus(*play));
+}
+
+}
+
+void loadChristmasRaffle(Commands& commands) {
+    ActivityFeature raffle(commands, {kRaffle});
+    raffle.addBlock(kRaffleBlock, {"login"}, raffleStatus);
+    // A record that arrives while the client shows held draws would make it begin again.
+    raffle.addBlock(kRaffleBlock, {"keepalive"},
+                    [](ActivityPlay& play) { return play.state.has("held") ? Value() : raffleStatus(play); });
+    raffle.add("christmas_lottery_spin", drawRaffle);
+    raffle.add("christmas_lottery_collect", collectRaffleDraws);
+    raffle.add("christmas_puzzle_collect", collectRaffleJigsaw);
+    raffle.add("christmas_lottery_push_graph_collect", collectRaffleGraph);
+    raffle.sell(kRaffleOffer, sellRaffleTokens);
+    commands.addPrizeKind("christmas_token", bookRaffleTokens);
+}
+
+}

@@ -1,0 +1,136 @@
+#!/usr/bin/python3
+"""Draws the popups that advertise a slot, and the archer's deals: one package each, with its layout."""
+
+import json
+from pathlib import Path
+
+import emblems
+import posters
+import studio
+from palette import GOLD, PINK
+
+RES = Path(__file__).resolve().parents[2] / "res"
+SLOTS = {101: ("Golden Reels", "red"), 102: ("Night Circus", "purple"), 103: ("Dragon Pearls", "teal")}
+LEFT, RIGHT = -285, 225
+
+
+def write_layout(folder, name, family, children, close=True, upright=False):
+    root = {"type": "Window", "name": "root", "size": [1080, 600], "image": f"{folder}/nopack/bg.png", "close": close}
+    studio.backdrop(family, 1080, 600, motifs=(emblems.ICONS["star"], emblems.ICONS["coin"]), floor=True).save(f"{folder}/nopack/bg")
+    if upright:
+        studio.backdrop(family, 660, 1060, motifs=(emblems.ICONS["star"],)).save(f"{folder}/nopack/bg_v")
+        root["v"] = {"size": [660, 1060], "image": f"{folder}/nopack/bg_v.png"}
+    nodes = ",\n".join("   " + json.dumps(child) for child in children)
+    file = RES / folder / f"{name}.json"
+    file.parent.mkdir(parents=True, exist_ok=True)
+    file.write_text(f'[\n {json.dumps({"family": family})},\n {json.dumps(root)[:-1]}, "children": [\n{nodes}]}}\n]\n')
+    (RES / folder / "package.json").write_text('{"install": false}\n')
+
+
+def rays(folder, side=560):
+    d = studio.Drawing(side, side)
+    studio.rays(d, side / 2, side / 2, side / 2, 16, GOLD[0], 0.8)
+    studio.skeleton(folder, d, {"*": ("breathe", 3)})
+
+
+def stars(folder, width=460, height=460):
+    d = studio.Drawing(width, height)
+    for x, y, scale in ((0.1, 0.14, 0.55), (0.9, 0.24, 0.4), (0.07, 0.72, 0.35), (0.9, 0.8, 0.6)):
+        with d.at(x * width, y * height, scale):
+            emblems.ICONS["star"](d)
+    studio.skeleton(folder, d, {"*": ("float", 2.4)})
+
+
+def slot_popup(folder, layout, family, title, headline, text, motif, behind=None, before=None, button="theme_play_now",
+               slot=True, more=(), upright=False):
+    """The slot's picture, or the motif, on the left between two anchors; the words and the button on the right."""
+    def at(x, y, upright_y):
+        return {"at": [x, y], "v": {"at": [0, upright_y]}} if upright else {"at": [x, y]}
+
+    studio.title(title, 520, 230, GOLD).save(f"{folder}/nopack/title")
+    studio.hero(motif, 460, 420).save(f"{folder}/nopack/motif")
+    picture = at(LEFT, 0, 50)
+    children = [{"name": behind, **picture}] if behind else []
+    children.append({"type": "Image", "name": "motif", "image": f"{folder}/nopack/motif.png", **picture})
+    children += [{"name": name, **picture} for name in ("slot" if slot else None, before) if name]
+    children += [
+        {"type": "Image", "name": "logo", "image": f"{folder}/nopack/title.png", **at(RIGHT, 150, 390)},
+        {"type": "Text", "name": "headline", "style": "heading", "font_size": 46, "text": headline, "fit": 520, **at(RIGHT, 0, -230)},
+        {"type": "Text", "name": "text", "font_size": 28, "text": text, "wrap": 500, **at(RIGHT, -80, -310)}]
+    if button:
+        children.append({"type": "Button", "name": "btn_play", "size": [330, 86], "text": {"key": f"COMMON_BUTTON.{button}"},
+                         **at(RIGHT, -200, -430)})
+    write_layout(folder, layout, family, children + list(more), upright=upright)
+
+
+def slot_bound_popups(slot, name, family):
+    folder = f"new_theme/new_theme{slot}"
+    slot_popup(folder, "ui/new_theme", family, "NEW\nGAME", name, "Be among the first to spin it, and win big!", posters.sevens,
+               "spine_0", "spine_1", button=None,
+               more=[{"name": "node_btn", "at": [RIGHT, 0]}, {"name": "video_node", "at": [410, -275]}])
+    rays(f"{folder}/spines/rays")
+    stars(f"{folder}/spines/stars")
+
+    folder = f"game_master/game_master{slot}"
+    slot_popup(folder, f"game_master{slot}", "night", "GAME\nMASTER", name, "Show what you can do, and become its master!",
+               emblems.ICONS["crown"], "spine1", "spine2")
+    rays(f"{folder}/spines/rays")
+    stars(f"{folder}/spines/stars")
+
+    folder = f"game_master_deal/game_master_deal{slot}"
+    slot_popup(folder, f"ui/game_master_deal{slot}", "amber", "MASTER\nDEAL", name, "Stock up on coins for your way to the top!",
+               posters.coins, "spine_1", button="get_it_now", upright=True)
+    rays(f"{folder}/spines/rays")
+
+
+def archer_deal(number, family, gifts):
+    """`gifts`: the label, icon and caption of each thing that comes beside the coins."""
+    folder = f"activities/archer_deal{number}"
+    studio.title("ARCHER DEAL", 600, 130, GOLD, ribbon=PINK).save(f"{folder}/nopack/title")
+    studio.hero(posters.archer, 340, 320).save(f"{folder}/nopack/motif")
+    stars(f"{folder}/spines/bg", 1040, 560)
+    stars(f"{folder}/spines/btn", 420, 130)
+    children = [
+        {"name": "spine", "at": [-350, 0]},
+        {"type": "Image", "name": "motif", "image": f"{folder}/nopack/motif.png", "at": [-350, 0]},
+        {"type": "Image", "name": "logo", "image": f"{folder}/nopack/title.png", "at": [0, 225]},
+        {"type": "Image", "name": "coins", "image": "coins", "scale": 0.5, "at": [-20, 120]},
+        {"type": "Text", "name": "coin_label", "style": "amount", "font_size": 52, "text": "", "at": [170, 120]}]
+    for place, (label, icon, caption) in enumerate(gifts):
+        x = 160 + (place - (len(gifts) - 1) / 2) * 130
+        children += [{"type": "Image", "name": f"{label}_icon", "image": icon, "scale": 0.5, "at": [x, 20]},
+                     {"type": "Text", "name": label, "style": "number", "font_size": 32, "text": "", "at": [x, -40]},
+                     {"type": "Text", "name": f"{label}_caption", "font_size": 18, "text": caption, "wrap": 120, "at": [x, -88]}]
+    children += [
+        {"type": "Round", "name": "close_btn", "sign": "close", "at": [520, 280]},
+        {"type": "Button", "name": "buy_btn", "size": [330, 86], "at": [160, -200]},
+        {"type": "Text", "name": "buy_label", "style": "heading", "font_size": 36, "text": "", "at": [160, -198]},
+        {"name": "spine_1", "at": [160, -200]},
+        {"type": "Round", "name": "benefit_btn", "sign": "info", "at": [410, -200]},
+        {"type": "Text", "name": "time_label", "style": "number", "font_size": 30, "text": "", "at": [-350, -250]}]
+    if number == 3:
+        children += [{"name": "stamp_node", "at": [-350, -185], "children": [{"name": "stamp{n}", "repeat": 3, "step": [100, 0]}]},
+                     {"type": "Text", "name": "final_sp", "style": "amount", "font_size": 34, "text": "FINAL DAY", "at": [-400, 200]}]
+    write_layout(folder, f"archer_deal{number}", family, children, close=False)
+
+
+for slot, (name, family) in SLOTS.items():
+    slot_bound_popups(slot, name, family)
+
+slot_popup("activities/super7", "super7", "purple", "SUPER 7", "Lucky sevens are here", "Spin the game of the day for super wins!",
+           posters.sevens, slot=False)
+slot_popup("activities/double_mega77", "double_mega77", "night", "DOUBLE\nMEGA 77", "Twice the sevens",
+           "Spin the game of the day for mega wins!", posters.sevens, slot=False)
+slot_popup("activities/new_theme2", "new_theme2", "blue", "NEW\nGAME", "Just arrived", "Another game waits for its first winners!",
+           posters.sevens)
+slot_popup("activities/game_upgrade", "game_upgrade", "green", "GAME\nUPGRADE", "Better than ever", "An old favourite has a new shine!",
+           posters.level, "spine_1", "spine_2")
+rays("activities/game_upgrade/spines/bg_1")
+stars("activities/game_upgrade/spines/bg_2")
+
+ARROWS = [("arrows_label", "arrow", "Arrows"), ("arrow_label", "bolt", "min arrow booster")]
+PRIZE = ("prize_label", "trophy", "min prize booster")
+archer_deal(1, "green", ARROWS + [("label_spin_token", "ticket", "Spin token booster")])
+archer_deal(2, "teal", ARROWS + [PRIZE])
+archer_deal(3, "purple", ARROWS + [PRIZE, ("spin_token_booster", "ticket", "Spin token booster"), ("super_arrow", "star", "Super arrows")])
+rays("activities/archer_deal1/spines/light", 380)
