@@ -198,6 +198,8 @@ Value FlameSeason::collectMission(int64_t index) {
         const double fire = mission(index)["origin_exp"].asNumber(mission(index)["exp"].asNumber());
         if (fire >= booster["min_fire"].asNumber()) third = Value::map({{"cash_club_point_booster", booster}});
     }
+    if (!third && index != kVideoSlot && _request.server.calendar().isOn("christmas_raffle"))
+        third = Value::map({{"christmas_token", 1}});
     if (third) _request.grant(third);
     setMission(index, index == kPremiumSlot ? Value::map() : nextMission(index));
     return reply().set("third_reward", third);

@@ -1,5 +1,6 @@
 #include "src/Systems/ChristmasRaffle/RaffleReel.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
@@ -55,6 +56,17 @@ TEST_F(ChristmasRaffleTest, TheLoginOpensWhatIsOwed) {
     play(2);
     EXPECT_FALSE(christmasRaffle().canCollectPushGraph());
     step("expect ledger");
+}
+
+TEST_F(ChristmasRaffleTest, AMissionGivesTheTokenThatItPromises) {
+    start();
+    logIn({"on razodod", R"(set razodod.missions [{"type": 1, "progress": 1, "target": 1, "exp": 5}])"});
+    EXPECT_FALSE(christmasRaffle().getRazododUzederezuTokenByIndex(5));
+    const int64_t promised = christmasRaffle().getRazododUzederezuTokenByIndex(1)["christmas_token"].asInt();
+    razodod().sendCollectMission(1);
+    play(2);
+    EXPECT_EQ(promised, 1);
+    EXPECT_EQ(christmasRaffle().getTokenNum(), 3 + promised);
 }
 
 TEST_F(ChristmasRaffleTest, ADrawThatFailsEnds) {
