@@ -6,6 +6,7 @@
 #include "src/Common/Reports.h"
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Event/EventNames.h"
+#include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/ActComps/ATW/ActivityComponent_ATW.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
@@ -22,7 +23,7 @@ void AtwLinks::refreshCActivityData(const Value& reply) {
     linked.onAtwResult(reply);
     EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::FEFRESH_C_ACTIVITY);
     if (!_wildBagGamePending && atwOpeners().handOver().getDialogCount() > 0)
-        _wildBagGamePending = linked.isAtwWildBagGamePopEnabled(true);
+        _wildBagGamePending = activity<ActivityComponent_ACommon>().isAtwWildBagGamePopEnabled(true);
 }
 
 void AtwLinks::showPendingWildBagGame() {
@@ -30,6 +31,10 @@ void AtwLinks::showPendingWildBagGame() {
     if (!std::exchange(_wildBagGamePending, false)) return;
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::atw}, {"next", kWildBagGameId}, {"force", true}}));
     activityPopups().showActivityDialog("atw_wild_bag_game", 0, {}, true, Value::map({{"from", "atw"}}));
+}
+
+double AtwLinks::getAtwFinalSetRatio() const {
+    return activities::canPlay("atw_final_set") ? activity<ActivityComponent_ATW>().getAtwFinalSetRatio() : 0;
 }
 
 void AtwLinks::sendAtwFinalSetLabel(Node* label, Node* line) {

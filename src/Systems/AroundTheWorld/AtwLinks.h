@@ -13,8 +13,8 @@ public:
     void refreshCActivityData(const Value& reply);
     void showPendingWildBagGame();
     void sendAtwFinalSetLabel(Node* label, Node* line);
-    void setAtwFinalSetLabel(double coins);           ///< the struck-out prize on that label
-    double getAtwFinalSetRatio() const { return 0; }  ///< percent on top of a goods' prize; no activity gives any yet
+    void setAtwFinalSetLabel(double coins);  ///< the struck-out prize on that label
+    double getAtwFinalSetRatio() const;      ///< percent on top of a goods' prize
 
     // The video. `callback` runs when it is over, whatever came of it, and at once when there is none.
     void tryShowAtwAds(std::function<void()> callback);

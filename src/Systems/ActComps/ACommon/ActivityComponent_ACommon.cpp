@@ -1,17 +1,148 @@
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 
+#include "src/Common/Prices.h"
+#include "src/Common/libMM.h"
+#include "src/Model/User.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 
-ActivityComponent& components::ACommon() { return activity<ActivityComponent_ACommon>(); }
+namespace {
 
-std::string ActivityComponent_ACommon::getPromotionStallByActivityID(int activityId) const {
-    return activityCenter().getActivityData(activityId)["prize_type"].asText();
+constexpr std::string_view kWildGameHandler = "atw_wild_game";
+constexpr std::string_view kWildOffers[] = {"atw_wild_bag_game", "atw_wild_promotion", "byd_wild_promotion"};
+
+Value wildOfferItem(const Value& row) {
+    const int64_t id = row["item_id"].asInt();
+    if (!row.has("item_id") || !row.has("price") || !STORE_ITEMS(id)) return Value::map();
+    return Value::map({{"item", getProductId(id)},
+                       {"price", getPurchasePrice(STORE_ITEMS(id))},
+                       {"id", id},
+                       {"credits", row["credits"]},
+                       {"benefit", row},
+                       {"prize_list", row["choose_one_prize"]}});
 }
 
-Value ActivityComponent_ACommon::getAtwWildBagGameData() const { return {}; }
+}
 
-void ActivityComponent_ACommon::onPlayAtwWildBagGame(const Value&) {}
+ActivityComponent& components::ACommon() { return activity<ActivityComponent_ACommon>(); }
+
+void ActivityComponent_ACommon::load() {
+    route("collect_choose_one", &ActivityComponent_ACommon::onCollectWildBagPrize);
+    activities::addEnterHandler(kWildGameHandler, [this](const Value&, Once<> next) {
+        onAtwWildBagGameEnterLobby();
+        next();
+    });
+    for (const std::string_view offer : kWildOffers) {
+        addPlainPopup({.key = std::string(offer) + "_popup", .fill = [this](PlainPage& page) { fillOffer(page); }});
+        addPlainPopup({.key = std::string(offer) + "_collect_popup",
+                       .fill = [this](PlainPage& page) { fillWaitingPrizes(page); }});
+    }
+}
+
+void ActivityComponent_ACommon::setData(const Value& data, std::string_view /*from*/) {
+    keepBlock(data["daily_config"]["activity"], _state.dailyConfigActivityData);
+    keepBlocks(data, {{"choose_one", _state.atw_wild_bag_game},
+                      {"bank_discount_status", _state.bank_discount_status},
+                      {"spin_up_prize_config", _state.spinUpConfig},
+                      {"spin_up_prize_type", _state.spinUpPrizeType},
+                      {"atw_upgrade_bags", _state.upgradeAtwData}});
+}
+
+void ActivityComponent_ACommon::setStoreInfo(const Value& store_info) {
+    keepBlock(store_info["store_info"]["atw_upgrade_bags"], _state.upgradeAtwData);
+    const Value& info = store_info["choose_one_info"];
+    if (!info) return;
+    // Each keep-alive names the same prizes again.
+    if (const Value& prizes = info["prize_disconnection"]; !prizes.empty() && prizes != _state.prize_disconnection) {
+        _state.prize_disconnection = prizes;
+        activities::addEnterHandleData(kWildGameHandler);
+        onAtwWildBagGameEnterLobby();
+    }
+    setAtwWildBagGameStoreDataNew(info);
+    _state.atw_wild_bag_purchase_ts = info["last_purchase"].asNumber(_state.atw_wild_bag_purchase_ts);
+}
+
+std::string ActivityComponent_ACommon::getPromotionStallByActivityID(int activityId) const {
+    for (const Value& record : _state.dailyConfigActivityData.items())
+        if (record["type"] == activityId) return record["prize_type"].asText();
+    return {};
+}
+
+// ---- The wild-bag offer ----
+
+void ActivityComponent_ACommon::onPlayAtwWildBagGame(const Value& record) {
+    if (keepBlock(record["choose_one_disconnection"]["has_prize"], _state.atw_wild_bag_game_disconnection))
+        activities::pushEvent(EVENTNAMES::ATW_WILD_BAG::COLLECT_BOX_START, record);
+}
+
+void ActivityComponent_ACommon::setAtwWildBagGameStoreDataNew(const Value& info) {
+    const Value& rows = info["item_list"];
+    if (rows.isList()) {
+        _state.atw_wild_bag_game_new = Value::list();
+        for (const Value& row : rows.items()) _state.atw_wild_bag_game_new.push(wildOfferItem(row));
+    } else if (rows.isMap()) {
+        _state.atw_wild_bag_game_new = Value::map();
+        for (const auto& [key, row] : rows.fields()) _state.atw_wild_bag_game_new.set(key, wildOfferItem(row));
+    }
+    activities::pushEvent(EVENTNAMES::ATW_WILD_PROMOTION::REFRESH);
+}
+
+void ActivityComponent_ACommon::onAtwWildBagGameEnterLobby() const {
+    if (!_state.prize_disconnection) return;
+    for (const std::string_view offer : kWildOffers)
+        if (activities::canPlay(offer))
+            activities::openPopup(std::string(offer) + "_collect_popup", false,
+                                  Value::map({{"show_data", _state.prize_disconnection}}));
+}
+
+void ActivityComponent_ACommon::sendCollectWildBagPrize() {
+    activities::send("collect_choose_one");
+    _state.prize_disconnection = {};
+    activities::removeEnterHandleData(kWildGameHandler);
+}
+
+void ActivityComponent_ACommon::onCollectWildBagPrize(const Value& data) {
+    if (!data) return;
+    collectCommonReward(data);
+    if (data.has("choose_one_info")) setAtwWildBagGameStoreDataNew(data["choose_one_info"]);
+}
+
+void ActivityComponent_ACommon::fillOffer(PlainPage& page) const {
+    const WildOfferGate* gate = page.activity == "atw_wild_bag_game" ? &_bagGate : &_promotionGate;
+    for (const Value& item : getAtwWildBagGameDataNew().items())
+        if (!item.empty())
+            page.lines.push_back(
+                {.prize = item["prize_list"],
+                 .button = plain::buy(item["benefit"], {.bought = [gate] { gate->savePurchaseTs(serverSeconds()); }})});
+}
+
+void ActivityComponent_ACommon::fillWaitingPrizes(PlainPage& page) {
+    page.closed = !_state.prize_disconnection;
+    page.headline = {"PLAIN_POPUP.you_won"};
+    for (const Value& prize : page.data["show_data"].items()) page.lines.push_back({.prize = prize});
+    page.buttons = {plain::collect([this] { sendCollectWildBagPrize(); }).closing()};
+}
+
+// ---- Gates ----
+
+bool ActivityComponent_ACommon::isAtwWildBagGamePopEnabled(bool change) const {
+    return getAtwWildBagGameShowType(atwModel()).points > 0 && _bagGate.isPopEnabled(change, serverSeconds());
+}
+
+bool ActivityComponent_ACommon::isAtwWildPromotionPopEnabled(bool change) const {
+    return _promotionGate.isPopEnabled(change, serverSeconds());
+}
+
+bool ActivityComponent_ACommon::canShowAtwWildBagGameDialog(const Value& config) const {
+    if (config["from"] != "byd" || !activities::canPlay("byd_wild_promotion")) return false;
+    if (!activities::isInstalled("byd_wild_promotion") || !isAnyBuildingNearlyDone()) return false;
+    const int64_t last = libMM::getIntegerForKey("byd_wild_promotion_force_pop_in_byd");
+    if (last < User::getInstance().getLastDayTs()) return true;
+    return _state.atw_wild_bag_purchase_ts != 0 && serverSeconds() - last > 3600;
+}
 
 }

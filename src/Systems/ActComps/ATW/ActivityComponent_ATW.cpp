@@ -1,13 +1,129 @@
 #include "src/Systems/ActComps/ATW/ActivityComponent_ATW.h"
 
+#include "engine/scene/Action.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/Rooms.h"
+#include "src/Common/Tables.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/ActivityLobby.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/libUI.h"
 
 namespace ravo {
 
+std::optional<int> BoostDayBets::tipType(std::optional<double> last, double bet) const {
+    if (bet < atw || last == bet) return 0;
+    const bool raised = last && *last < bet;
+    const int delayed = raised && *last < atw ? -1 : 1;
+    if (bet < boost) return delayed * (isNormalRoom && roomMax < boost ? 1 : 2);
+    if (!raised) return 0;
+    if (delayed < 0 || *last < boost) return delayed * 3;
+    return {};
+}
+
 ActivityComponent& components::ATW() { return activity<ActivityComponent_ATW>(); }
 
-bool ActivityComponent_ATW::isAtwBoostDayAvailable() const { return false; }
+void ActivityComponent_ATW::load() {
+    addRoute("update_atw_boost_day", [this](const Value& data) { setAtwBoostDayData(data["atw_boost_day"]); });
+    addPlainPopup({.key = "atw_boost_day_theme_collect", .fill = plain::showPrize("prize_data")});
+    addPlainPopup({.key = "atw_boost_day_popup", .fill = [this](PlainPage& page) {
+                       const Value& day = getAtwBoostDayData();
+                       page.text = {"SLOT_ACTIVITY.boost_day_rules", {COIN_PARSER(day["activity_min_bet"].asNumber())}};
+                       page.progress = {day["progress"].asNumber(), day["target"].asNumber()};
+                       if (getAtwBoostDayFreeAvailable())
+                           page.buttons = {plain::collect(sendCollectAtwBoostDayFreeProgress)};
+                   }});
+}
 
-std::optional<int> ActivityComponent_ATW::getAtwBoostDayThemeTipType(double) const { return 0; }
+void ActivityComponent_ATW::setAtwLists(const Value& data) {
+    keepBlocks(data, {{"rare_atw_list", _state.atwCarnivalData},
+                      {"spin_up_rare_atw_list", _state.atwSpinupSpecialData},
+                      {"rare_atw_detail_list", _state.atwFinalMoneyBankData}});
+}
+
+void ActivityComponent_ATW::setData(const Value& data, std::string_view from) {
+    keepBlock(data["atw_more_coins_multi"], _state.atwFinalSetRatio);
+    setAtwLists(data);
+    activityCenter().setActivityDataById(23027, "reward", data["charm23027"]);
+    setAtwBoostDayData(data["atw_boost_day"]);
+    if (keepBlock(data["wild_bag_upgrade"], _state.wild_bag_upgrade) && from == FROM::COLLECT_STORE)
+        activities::pushEvent(EVENTNAMES::WILD_BAG_UPGRADE::ON_COLLECT_STORE);
+    keepBlock(data["store_info"]["wild_bag_upgrade_item"], _state.wild_bag_upgrade_item);
+}
+
+void ActivityComponent_ATW::onAtwResult(const Value& reply) {
+    const bool wasEmpty = _state.atwSpinupSpecialData.empty();
+    setAtwLists(reply);
+    if (!wasEmpty || _state.atwSpinupSpecialData.empty()) return;
+    LobbyThemeControl::getInstance().setLobbyViewRefreshTag("spin_up_rare_atw_list");
+    LobbyThemeControl::getInstance().refreshLobbyThemeView();
+}
+
+bool ActivityComponent_ATW::isLabbyAndAtw(int activityId) {
+    if (User::getInstance().getLevel() >= LobbyControl::getInstance().getAtwLevel()) return false;
+    for (const AdColumn& column : activityLobby().getAdvertiseInfo())
+        if (column.front().type == activityId) return true;
+    return false;
+}
+
+// ---- The boost day ----
+
+void ActivityComponent_ATW::setAtwBoostDayData(const Value& record) {
+    takeFields(record, _state.boostDay,
+               {"progress", "target", "free_progress_flag", "valid_min_bet", "activity_min_bet"});
+    const Value& prize = record["collected_reward"];
+    if (!prize) return;
+    collectCommonReward(prize);
+    activities::openPopup("atw_boost_day_theme_collect", false, Value::map({{"prize_data", prize}}));
+}
+
+bool ActivityComponent_ATW::isAtwBoostDayAvailable() const {
+    return activities::canPlay("atw_boost_day") && activities::isInstalled("atw_boost_day") && atw().isAvailable();
+}
+
+std::optional<int> ActivityComponent_ATW::getAtwBoostDayThemeTipType(double bet) const {
+    constexpr int kFirstSeasonWithTip = 14;
+    const ThemeControl* slot = themeCtl();
+    if (atwModel().getCurrentSeason() < kFirstSeasonWithTip || !slot || !slot->getMaxBet()) return 0;
+    const BoostDayBets bets{.atw = atwModel().getAtwMinBetValue(),
+                            .boost = _state.boostDay["valid_min_bet"].asNumber(),
+                            .roomMax = *slot->getMaxBet(),
+                            .isNormalRoom = isNormalThemeId(slot->getThemeId())};
+    return bets.tipType(activityCenter().lastBet, bet);
+}
+
+void ActivityComponent_ATW::updateBet(double bet, double /*base_bet*/) {
+    if (!isAtwBoostDayAvailable() || !atw().hasDownloaded()) return;
+    const std::optional<int> type = getAtwBoostDayThemeTipType(bet);
+    if (type != 0) BuildYourDreamController::getInstance().setAtwThemeBetTipsFlag();
+    if (type) showBetTip(*type);
+}
+
+/// In the bubble of Around the World's own tip.
+void ActivityComponent_ATW::showBetTip(int type) {
+    constexpr float kSecondsShown = 3;
+    constexpr const char* kTexts[] = {"SLOT_ACTIVITY.boost_high_limit", "SLOT_ACTIVITY.boost_locked",
+                                      "SLOT_ACTIVITY.boost_unlocked"};
+    libUI::removeNode(themeBetNode_23034.get());
+    ThemeFooter* footer = type != 0 && themeCtl() ? themeCtl()->getFooter() : nullptr;
+    Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
+    if (!totalBet) return;
+    Node* bubble = libUI::createCreatorNode(*totalBet, atwRes().getUIPath("theme_bet_tip"), 3,
+                                            {totalBet->size().width / 2, totalBet->size().height});
+    if (!bubble) return;
+    themeBetNode_23034 = bubble;
+    ctorUIComponent<LanguageLabel>(bubble->item("root.label_tip")).setStringConfig({kTexts[std::abs(type) - 1]});
+    bubble->setVisible(type > 0);
+    bubble->run(action::sequence(action::wait(type < 0 ? kSecondsShown : 0), action::show(),
+                                 action::wait(kSecondsShown), action::removeSelf()));
+}
 
 }

@@ -1,0 +1,71 @@
+// Two activities beside Around the World: its bag offer and its boost day. docs/protocol/slot-activities.md.
+
+#include "server/ActivityFeature.h"
+#include "server/activities/Rules.h"
+
+namespace ravo::server {
+
+namespace {
+
+constexpr int kBagOfferId = 23009;
+constexpr int kBoostDayTarget = 30, kBoostDayFreeStep = 5, kBoostDayLeastBet = 1000;
+
+Value premiumBags(int count) { return Value::map({{"atw", Value::list({0, 0, 0, 0, count})}}); }
+
+Value bagOfferInfo(ActivityPlay& play) {
+    const Value item = offerRecord(kBagOfferId, 4.99).set("choose_one_prize", premiumBags(3));
+    Value info = Value::map({{"item_list", Value::list({item})}});
+    if (const Value waiting = WaitingResult(play.state).shown())
+        info.set("prize_disconnection", Value::list({waiting}));
+    return info;
+}
+
+void addBagOffer(Commands& commands) {
+    ActivityFeature offer(commands, {"atw_wild_bag_game", "atw_wild_promotion"});
+    offer.addBlock("choose_one_info", {"store_info"}, bagOfferInfo);
+    offer.sell(kBagOfferId, [](ActivityPlay& play, Sale& sale) {
+        sale.type = "activity";
+        sale.coins = coinsFor(play.request, sale.price);
+    });
+    offer.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
+        if (sale.offer == kBagOfferId) WaitingResult(play.state).put(premiumBags(3));
+    });
+    offer.addAnyTime("collect_choose_one",
+                     [](ActivityPlay& play) { return WaitingResult(play.state).collect(play.request); });
+}
+
+/// Adds the steps; a full bar pays and begins anew.
+Value advanceBoostDay(ActivityPlay& play, int steps) {
+    const int64_t progress = play.state["progress"].asInt() + steps;
+    play.state.set("progress", progress % kBoostDayTarget);
+    Value record = Value::map({{"progress", play.state["progress"]},
+                               {"target", kBoostDayTarget},
+                               {"free_progress_flag", play.state["free_taken"].asInt()},
+                               {"valid_min_bet", kBoostDayLeastBet},
+                               {"activity_min_bet", kBoostDayLeastBet}});
+    if (progress >= kBoostDayTarget) record.set("collected_reward", play.request.grant(premiumBags(1)));
+    return record;
+}
+
+void addBoostDay(Commands& commands) {
+    ActivityFeature day(commands, {"atw_boost_day"});
+    day.addBlock("atw_boost_day", {"login", "keepalive", "enter_theme"},
+                 [](ActivityPlay& play) { return advanceBoostDay(play, 0); });
+    day.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value& result) {
+        if (spin.bet >= kBoostDayLeastBet) result.set("atw_boost_day", advanceBoostDay(play, 1));
+    });
+    day.add("update_atw_boost_day", [](ActivityPlay& play) {
+        if (play.state.has("free_taken")) return play.request.refuse("the free step is taken");
+        play.state.set("free_taken", 1);
+        return Value::map({{"atw_boost_day", advanceBoostDay(play, kBoostDayFreeStep)}});
+    });
+}
+
+}
+
+void loadWildBagOffer(Commands& commands) {
+    addBagOffer(commands);
+    addBoostDay(commands);
+}
+
+}
