@@ -1,17 +1,21 @@
 // The game: command line, window, start.
 
+#include "engine/WindowEvents.h"
 #include "engine/base/Log.h"
 #include "engine/render/Renderer.h"
+#include "engine/storage/FolderLock.h"
 #include "rig/CardSheet.h"
 #include "rig/DialogSample.h"
 #include "rig/Playthrough.h"
 #include "src/Common/LaunchData.h"
 #include "src/UI/ShowLayout.h"
 
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <stdexcept>
 
 namespace {
@@ -96,6 +100,17 @@ ravo::GameOptions options(const Arguments& arguments) {
     return options;
 }
 
+/// Returns the seconds of --quit-after, or -1 without it.
+double quitAfter(const Arguments& arguments) {
+    if (!arguments.has("--quit-after")) return -1;
+    const std::string text = arguments["--quit-after"];
+    char* end = nullptr;
+    const double seconds = std::strtod(text.c_str(), &end);
+    if (text.empty() || *end || !std::isfinite(seconds) || seconds < 0)
+        throw std::invalid_argument("--quit-after wants seconds, not " + text);
+    return seconds;
+}
+
 /// Returns the exit code.
 int report(const std::string& fault) {
     if (!fault.empty()) std::fprintf(stderr, "%s\n", fault.c_str());
@@ -109,6 +124,8 @@ bool saveScreenshot(const std::string& file) {
 }
 
 int journey(const ravo::GameOptions& options, const Arguments& arguments) {
+    if (std::filesystem::is_directory(arguments["--journey"]))
+        throw std::invalid_argument("--journey wants a file, not the folder " + arguments["--journey"]);
     const std::string pictures = arguments.has("--pictures") ? arguments["--pictures"] : ".";
     std::filesystem::create_directories(pictures);
     ravo::Playthrough playthrough(options, pictures);
@@ -136,12 +153,18 @@ int popup(const ravo::GameOptions& options, const Arguments& arguments) {
 }
 
 int play(const ravo::GameOptions& options, const Arguments& arguments) {
+    const double end = quitAfter(arguments);
     ravo::BuiltInServer server(options.app, true);
     ravo::Game game(server.with(options));
+    ravo::App& app = game.app();
+    if (!options.app.headless && !app.renderer().window())
+        throw std::runtime_error("No window can be opened. Without a display, use --headless.");
+    if (server.game.accounts().wereLost())
+        app.device().showMessageBox(
+            "Your saved game was damaged, so you begin a new one.\nThe damaged file is kept in " + options.app.dataDir +
+            "/server.");
     if (arguments.has("--link")) ravo::launchData::deliverLink(arguments["--link"]);
     if (arguments.has("--push")) ravo::launchData::deliverPush(arguments["--push"]);
-    const double end = arguments.has("--quit-after") ? std::atof(arguments["--quit-after"].c_str()) : -1;
-    ravo::App& app = game.app();
     const double start = app.clock().monotonic();
     while (!app.quitting() && (end < 0 || app.clock().monotonic() - start < end)) app.frame();
     return !arguments.has("--screenshot") || saveScreenshot(arguments["--screenshot"]) ? 0 : 1;
@@ -150,11 +173,18 @@ int play(const ravo::GameOptions& options, const Arguments& arguments) {
 }
 
 int main(int argc, char** argv) {
+    bool wantsWindow = false;
     try {
         const Arguments arguments = parse(argc, argv);
-        if (arguments.has("--help")) return std::fputs(kHelp, stdout), 0;
+        if (arguments.has("--help")) {
+            std::fputs(kHelp, stdout);
+            return 0;
+        }
         ravo::log::setLevel(arguments.has("--verbose") ? ravo::log::Level::Debug : ravo::log::Level::Info);
         const ravo::GameOptions game = options(arguments);
+        wantsWindow = !game.app.headless && !arguments.has("--cards");
+        std::optional<ravo::FolderLock> lock;
+        if (!game.app.dataDir.empty() && !arguments.has("--cards")) lock.emplace(game.app.dataDir);
         if (arguments.has("--show")) {
             ravo::ShowOptions show;
             show.app = game.app;
@@ -175,6 +205,7 @@ int main(int argc, char** argv) {
         return 2;
     } catch (const std::exception& fault) {  // no folder to write to, no font at all
         std::fprintf(stderr, "ravo: %s\n", fault.what());
+        if (wantsWindow) ravo::showStartFailure(fault.what());
         return 1;
     }
 }

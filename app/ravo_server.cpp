@@ -1,6 +1,7 @@
 // The game server on its own: the peer of clients that are started with --server.
 
 #include "engine/base/Log.h"
+#include "engine/storage/FolderLock.h"
 #include "server/GameServer.h"
 #include "server/SocketHost.h"
 #include "server/WebServer.h"
@@ -9,6 +10,8 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
+#include <optional>
 #include <random>
 #include <stdexcept>
 
@@ -41,12 +44,17 @@ uint16_t portFrom(const std::string& name, const char* text) {
     return port;
 }
 
+std::string existingFolder(const std::string& name, const std::string& path) {
+    if (!std::filesystem::is_directory(path)) throw std::invalid_argument(name + " wants a folder, not " + path);
+    return path;
+}
+
 Options parse(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
         const auto value = [&] {
-            if (i + 1 == count) throw std::invalid_argument(name + " needs a value");
+            if (i + 1 == count || !*arguments[i + 1]) throw std::invalid_argument(name + " needs a value");
             return arguments[++i];
         };
         if (name == "--port")
@@ -56,7 +64,7 @@ Options parse(int count, char** arguments) {
         else if (name == "--data")
             options.game.folder = value();
         else if (name == "--packages")
-            options.web.packages = value();
+            options.web.packages = existingFolder(name, value());
         else if (name == "--certificate")
             options.port.certificate = value();
         else if (name == "--key")
@@ -70,6 +78,11 @@ Options parse(int count, char** arguments) {
     }
     if (options.port.certificate.empty() != options.port.key.empty())
         throw std::invalid_argument("--certificate and --key belong together");
+    for (const std::string& file : {options.port.certificate, options.port.key}) {
+        std::error_code error;
+        if (!file.empty() && (std::filesystem::file_size(file, error) == 0 || error))
+            throw std::invalid_argument(file + " is empty or cannot be read");
+    }
     return options;
 }
 
@@ -78,7 +91,10 @@ Options parse(int count, char** arguments) {
 int main(int count, char** arguments) {
     try {
         Options options = parse(count, arguments);
-        if (options.help) return std::fputs(kHelp, stdout), 0;
+        if (options.help) {
+            std::fputs(kHelp, stdout);
+            return 0;
+        }
         ravo::log::setLevel(options.verbose ? ravo::log::Level::Debug : ravo::log::Level::Info);
 
         // Held back before the threads begin, so that none of them is ended by one.
@@ -88,6 +104,8 @@ int main(int count, char** arguments) {
         sigaddset(&ends, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
+        std::optional<ravo::FolderLock> lock;
+        if (!options.game.folder.empty()) lock.emplace(options.game.folder);
         options.game.seed = std::random_device()();
         options.game.featuresOn = true;
         ravo::server::GameServer game(options.game);
@@ -102,5 +120,8 @@ int main(int count, char** arguments) {
     } catch (const std::invalid_argument& fault) {
         std::fprintf(stderr, "ravo_server: %s (see --help)\n", fault.what());
         return 2;
+    } catch (const std::exception& fault) {
+        std::fprintf(stderr, "ravo_server: %s\n", fault.what());
+        return 1;
     }
 }

@@ -32,7 +32,7 @@ constexpr double kLongestWait = 5;  // seconds that a frame by hand waits for a 
 
 static App* runningApp = nullptr;
 
-/// The writable folder; one that nobody named goes with the app.
+/// The writable folder. Without a name it is a temporary one, removed when the app ends.
 struct DataFolder {
     explicit DataFolder(const std::string& named) : path(named), temporary(named.empty()) {
         if (temporary) {
@@ -127,6 +127,7 @@ struct App::Parts {
 
     double interval = 1.0 / 60, lastFrame = clock->monotonic();
     bool portrait = false, inFrame = false, drawsNext = false, quitting = false, away = false;
+    Size landscapePixels;  // of the window before it was turned upright
     std::function<void(bool away)> backgroundHook;
 };
 
@@ -150,7 +151,7 @@ App::~App() {
     _parts->next.reset();
     _parts->loop.clear();
     endSingles();
-    _parts->takePosted();  // what these hold ends while the services live
+    _parts->takePosted();  // destroyed here, while the services that they may use still exist
     _parts->loop.close();
     delete _parts;
     runningApp = nullptr;
@@ -228,7 +229,10 @@ void App::frame(double seconds) {
 void App::fitView() {
     if (_parts->portrait != view().portrait()) {
         _parts->portrait = view().portrait();
-        if (void* window = renderer().window()) resizeWindow(window, view().pixels());
+        const Size pixels = view().pixels();
+        if (_parts->portrait) _parts->landscapePixels = {pixels.height, pixels.width};
+        if (void* window = renderer().window())
+            resizeWindow(window, _parts->portrait ? pixels : _parts->landscapePixels);
     }
     const Size size = view().size();
     if (overlay().size() == size) return;
@@ -236,7 +240,7 @@ void App::fitView() {
     if (scene()) scene()->setSize(size);
 }
 
-/// Sleeps until the next frame is due. How long it is since the last one.
+/// Sleeps until the next frame is due. Returns the seconds since the last one.
 double App::waitForFrame() {
     const double due = _parts->lastFrame + frameInterval();
     const double early = due - clock().monotonic();
@@ -290,7 +294,7 @@ void App::makeSingle(size_t id, std::shared_ptr<void> (*make)()) {
     _singleOrder.push_back(id);
 }
 
-/// In reverse: what one was made with is there until it ends.
+/// Destroys them in reverse order of creation, so that each outlives those that depend on it.
 void App::endSingles() {
     while (!_singleOrder.empty()) {
         const size_t id = _singleOrder.back();

@@ -70,13 +70,19 @@ void pumpWindowEvents(App& app) {
 void resizeWindow(void* handle, Size pixels) {
     auto* const window = static_cast<SDL_Window*>(handle);
     const int display = std::max(0, SDL_GetWindowDisplayIndex(window));
-    SDL_Rect screen{};
-    float scale = 1;
-    if (SDL_GetDisplayUsableBounds(display, &screen) == 0 && screen.w > 0 && screen.h > 0)
-        scale = std::min({1.0f, float(screen.w) / pixels.width, float(screen.h) / pixels.height});
-    SDL_SetWindowSize(window, static_cast<int>(pixels.width * scale), static_cast<int>(pixels.height * scale));
-    const int centred = SDL_WINDOWPOS_CENTERED_DISPLAY(display);
-    SDL_SetWindowPosition(window, centred, centred);
+    constexpr int kUsualTitleBar = 40;  // where the window manager does not tell
+    int top = 0, left = 0, bottom = 0, right = 0;
+    if (SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) != 0 || top == 0) top = kUsualTitleBar;
+    SDL_Rect room{};
+    const bool isKnown = SDL_GetDisplayUsableBounds(display, &room) == 0 && room.w > 0 && room.h > 0;
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    const float scale = isKnown ? std::min({1.0f, float(room.w) / pixels.width, float(room.h) / pixels.height}) : 1;
+    const int width = static_cast<int>(pixels.width * scale);
+    const int height = static_cast<int>(pixels.height * scale);
+    SDL_SetWindowSize(window, width, height);
+    if (isKnown) SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
+
+void showStartFailure(const char* text) { SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "ravo", text, nullptr); }
 
 }

@@ -8,5 +8,7 @@ class App;
 /// Hands on what the player did to the window: mouse, wheel, keys, size, closing.
 void pumpWindowEvents(App& app);
 void resizeWindow(void* window, Size pixels);
+/// A message box that needs no running App. Without a display it does nothing.
+void showStartFailure(const char* text);
 
 }

@@ -49,6 +49,7 @@ void note(Value& digests, const std::string& digest, double now) {
 Accounts::Accounts(const std::string& folder) : _last(kFirstId - 1) {
     if (folder.empty()) return;
     _store = std::make_unique<Database>(folder + "/accounts.db", "accounts");
+    if (!_store->isOpen()) throw std::runtime_error("The accounts in " + folder + " cannot be opened.");
     _store->each([this](std::string_view key, std::string_view text) {
         int64_t id = 0;
         std::from_chars(key.data(), key.data() + key.size(), id);
@@ -127,9 +128,13 @@ void Accounts::applyWaitingChanges(Account& player) {
     for (const Change& change : std::exchange(_waitingChanges, {})) change(player);
 }
 
-void Accounts::save(Account& account) {
-    if (!account.isChanged()) return;
-    if (!_store || _store->set(std::to_string(account.id()), json::write(account.stored()))) account.setSaved();
+bool Accounts::wereLost() const { return _store && _store->wasSetAside(); }
+
+bool Accounts::save(Account& account) {
+    if (!account.isChanged()) return true;
+    if (_store && !_store->set(std::to_string(account.id()), json::write(account.stored()))) return false;
+    account.setSaved();
+    return true;
 }
 
 }

@@ -17,7 +17,7 @@ namespace ravo::server {
 
 class Accounts {
 public:
-    explicit Accounts(const std::string& folder);  ///< empty: nothing outlives this object
+    explicit Accounts(const std::string& folder);  ///< empty: nothing outlives this object; throws when unusable
     ~Accounts();
 
     // Found accounts stay where they are for as long as this lives.
@@ -33,7 +33,8 @@ public:
 
     /// A process that is killed afterwards has lost nothing. The server does it after each request for who sent it; a
     /// feature that gives something to somebody else does it itself.
-    void save(Account& account);
+    bool save(Account& account);  ///< false: the store refused it
+    bool wereLost() const;        ///< their file was broken and has been set aside
 
     // For the orders of tests and journeys.
     using Change = std::function<void(Account& player)>;

@@ -134,10 +134,10 @@ Value GameServer::answer(Request& request, bool again) {
 
 Value GameServer::run(Request& request, const Commands::Command& command, bool again) {
     if (const Value instead = _misbehaviour.insteadOf(request.command)) return instead;
-    const Visitor& visitor = request.visitor;
+    Visitor& visitor = request.visitor;
     std::optional<Account> before;
-    if (!command.open) before = *visitor.player;
-    if (before && again && request.stamp > 0)
+    if (visitor.player) before = *visitor.player;
+    if (!command.open && isRepeat(request, again))
         if (auto first = before->answerTo(request.command, request.stamp)) return *first;
 
     Value reply;
@@ -150,10 +150,26 @@ Value GameServer::run(Request& request, const Commands::Command& command, bool a
     if (!done) request.refuse("the server failed");
     if (!visitor.player) return reply;
     if (request.refusal.empty()) request.closeRecords();
-    if (before && !request.refusal.empty()) *visitor.player = *before;
-    if (before && visitor.player->isChanged()) visitor.player->keepAnswer(request.command, request.stamp, reply);
-    _accounts.save(*visitor.player);
-    return reply;
+    if (request.command == "login") _newestStamps.erase(visitor.player->id());
+    if (!command.open && !request.refusal.empty()) *visitor.player = *before;
+    if (!command.open && visitor.player->isChanged()) visitor.player->keepAnswer(request.command, request.stamp, reply);
+    if (_accounts.save(*visitor.player)) return reply;
+
+    // What is not on the disk has not happened.
+    if (before && before->id() == visitor.player->id())
+        *visitor.player = *before;
+    else
+        visitor.player = nullptr;
+    return request.refuse("not saved");
+}
+
+/// Stamps rise from a login on, so one that does not has come before, whether it says so or not.
+bool GameServer::isRepeat(const Request& request, bool resent) {
+    if (request.stamp <= 0) return false;
+    int64_t& newest = _newestStamps[request.player().id()];
+    const bool isOld = request.stamp <= newest;
+    newest = std::max(newest, request.stamp);
+    return resent || isOld;
 }
 
 void GameServer::logIn(Visitor& visitor, Account& account) {

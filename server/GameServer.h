@@ -68,6 +68,7 @@ private:
     void handle(Connection& connection, const Value& message);
     Value answer(Request& request, bool again);
     Value run(Request& request, const Commands::Command& command, bool again);
+    bool isRepeat(const Request& request, bool resent);
     void send(Connection& connection, std::string text);
     void hangUp(SessionId session);
 
@@ -80,8 +81,9 @@ private:
     Commands _commands;
     Misbehaviour _misbehaviour;
     std::map<SessionId, Connection> _connections;
-    std::set<std::string> _unknown;  // commands that were asked for in vain
-    double _ahead = 0;               // of the line's clock
+    std::map<int64_t, int64_t> _newestStamps;  // by player, since his last "login"
+    std::set<std::string> _unknown;            // commands that were asked for in vain
+    double _ahead = 0;                         // of the line's clock
     bool _unknownIsFault;
     std::function<void(const Request&)> _observer;
 };

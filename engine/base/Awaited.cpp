@@ -12,7 +12,7 @@ struct All {
     std::mutex lock;
     std::condition_variable none;
     int left = 0;
-    uint64_t round = 1;  // the next begins when patience ends: what is older is forgotten
+    uint64_t round = 1;  // raised at a time-out, so that requests still pending no longer count
 };
 
 All& all() {

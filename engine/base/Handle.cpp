@@ -6,7 +6,7 @@ namespace ravo {
 
 namespace {
 
-/// Who lives at each slot. A slot is used again under its next generation, so that old handles stay dead.
+/// The object in each slot. A slot is used again under its next generation, so that old handles stay dead.
 struct Slots {
     struct Slot {
         Tracked* target;
@@ -43,7 +43,7 @@ void Tracked::endLife() {
     auto& slot = s.all[_slot];
     if (slot.generation != _generation) return;
     slot.target = nullptr;
-    if (++slot.generation != 0) s.free.push_back(_slot);  // a slot that has seen four thousand million lives retires
+    if (++slot.generation != 0) s.free.push_back(_slot);  // a slot whose counter wrapped is not reused
 }
 
 AnyHandle::AnyHandle(const Tracked* target) {

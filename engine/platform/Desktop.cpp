@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 
 #include <fcntl.h>
+#include <gio/gio.h>
 #include <libnotify/notify.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -40,20 +41,37 @@ bool hasDisplay() {
     return std::any_of(std::begin(displays), std::end(displays), [](const char* name) { return name && *name; });
 }
 
-void openInBrowser(const std::string& url) {
+bool openInBrowser(const std::string& url) {
     // No shell sees the address. The browser is a grandchild: it outlives the game and leaves nothing to wait for.
     const char* const command[] = {"xdg-open", url.c_str(), nullptr};
+    int failure[2];  // closed by a successful exec, written to otherwise
+    if (::pipe2(failure, O_CLOEXEC) != 0) return false;
     const pid_t child = ::fork();
     if (child == 0) {
         ::setsid();
-        if (::fork() == 0) ::execvp(command[0], const_cast<char* const*>(command));
-        ::_exit(0);
+        const pid_t browser = ::fork();
+        if (browser == 0) ::execvp(command[0], const_cast<char* const*>(command));
+        ::_exit(browser > 0 ? 0 : static_cast<int>(::write(failure[1], "!", 1)));
     }
-    if (child < 0) return log::error("cannot start a browser");
-    ::waitpid(child, nullptr, 0);
+    ::close(failure[1]);
+    char mark = 0;
+    const bool started = child > 0 && ::read(failure[0], &mark, 1) == 0;
+    ::close(failure[0]);
+    if (child > 0) ::waitpid(child, nullptr, 0);
+    return started;
 }
 
-Notifier::Notifier() : _thread([this] { run(); }) {}
+void registerBusTypes() {
+    static std::once_flag once;
+    std::call_once(once, [] {
+        for (const GType type : {G_TYPE_DBUS_CONNECTION, G_TYPE_DBUS_PROXY}) g_type_class_ref(type);
+    });
+}
+
+Notifier::Notifier() {
+    registerBusTypes();
+    _thread = std::thread([this] { run(); });
+}
 
 Notifier::~Notifier() {
     {

@@ -12,7 +12,9 @@
 namespace ravo::desktop {
 
 bool hasDisplay();
-void openInBrowser(const std::string& url);
+bool openInBrowser(const std::string& url);  ///< false: no browser could be started
+/// Call before starting a thread that uses D-Bus: GLib deadlocks when two threads register its types at once.
+void registerBusTypes();
 
 /// Shows notifications when they are due, from a thread of its own: the desktop may be slow to answer.
 class Notifier {

@@ -137,9 +137,13 @@ void Device::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScre
 void Device::openSettings() { _links.push_back("app-settings:"); }
 
 void Device::openLink(const std::string& url) {
-    if (!isWebAddress(url)) return log::error("refused to open {}", url);
+    if (!isWebAddress(url)) {
+        log::error("refused to open {}", url);
+        if (_desktop) showMessageBox("This link cannot be opened.");
+        return;
+    }
     _links.push_back(url);
-    if (_desktop) desktop::openInBrowser(url);
+    if (_desktop && !desktop::openInBrowser(url)) showMessageBox("No browser could be started. The page is at\n" + url);
 }
 
 void Device::showMessageBox(const std::string& text) {

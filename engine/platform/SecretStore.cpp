@@ -2,9 +2,15 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Value.h"
+#include "engine/platform/Desktop.h"
 #include "engine/storage/WholeFile.h"
 
 #include <libsecret/secret.h>
+
+#include <functional>
+#include <future>
+#include <thread>
+#include <utility>
 
 namespace ravo {
 
@@ -53,40 +59,66 @@ public:
 
     std::optional<std::string> get(const std::string& name) override {
         if (auto secret = _file.get(name)) return secret->empty() ? std::nullopt : secret;
-        GError* error = nullptr;
-        gchar* const found = secret_password_lookup_sync(&schema, nullptr, &error, "name", name.c_str(), nullptr);
-        std::optional<std::string> secret;
-        if (found) secret = found;
-        secret_password_free(found);
-        answered(error);
-        return secret;
+        const Answer answer = ask([name](GError** error) {
+            gchar* const found = secret_password_lookup_sync(&schema, nullptr, error, "name", name.c_str(), nullptr);
+            Secret secret;
+            if (found) secret = found;
+            secret_password_free(found);
+            return secret;
+        });
+        return answer.secret;
     }
 
     bool set(const std::string& name, const std::string& secret) override {
-        GError* error = nullptr;
-        secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, ("ravo: " + name).c_str(), secret.c_str(),
-                                   nullptr, &error, "name", name.c_str(), nullptr);
-        return answered(error) ? _file.remove(name) : _file.set(name, secret);
+        const Answer answer = ask([name, secret](GError** error) {
+            secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, ("ravo: " + name).c_str(), secret.c_str(),
+                                       nullptr, error, "name", name.c_str(), nullptr);
+            return Secret();
+        });
+        return answer.failure ? _file.set(name, secret) : _file.remove(name);
     }
 
     bool remove(const std::string& name) override {
-        GError* error = nullptr;
-        secret_password_clear_sync(&schema, nullptr, &error, "name", name.c_str(), nullptr);
-        return answered(error) ? _file.remove(name) : _file.set(name, "");
+        const Answer answer = ask([name](GError** error) {
+            secret_password_clear_sync(&schema, nullptr, error, "name", name.c_str(), nullptr);
+            return Secret();
+        });
+        return answer.failure ? _file.set(name, "") : _file.remove(name);
     }
 
 private:
-    bool answered(GError* error) {
-        if (!error) return true;
-        if (!_reported)
+    using Secret = std::optional<std::string>;
+    struct Answer {
+        Secret secret;
+        std::optional<std::string> failure;
+    };
+
+    /// Runs the call on a thread that can be left behind. A service that timed out once is not asked again.
+    Answer ask(std::function<Secret(GError**)> call) {
+        constexpr std::chrono::seconds kTimeOut{10};
+        Answer answer{.failure = "it does not answer"};
+        if (_timedOut) return answer;
+        std::packaged_task<Answer()> task([call = std::move(call)] {
+            GError* error = nullptr;
+            Answer given{.secret = call(&error)};
+            if (error) given.failure = error->message;
+            g_clear_error(&error);
+            return given;
+        });
+        std::future<Answer> pending = task.get_future();
+        desktop::registerBusTypes();
+        std::thread(std::move(task)).detach();
+        _timedOut = pending.wait_for(kTimeOut) != std::future_status::ready;
+        if (!_timedOut) answer = pending.get();
+        if (answer.failure && !std::exchange(_reported, true))
             log::warning("no secret service ({}): secrets are kept in a file that only this user can read",
-                         error->message);
-        _reported = true;
-        g_error_free(error);
-        return false;
+                         *answer.failure);
+        return answer;
     }
+
     FileStore _file;
     bool _reported = false;
+    bool _timedOut = false;
 };
 
 }

@@ -104,6 +104,8 @@ bool Renderer::State::start() {
     if (ready)
         window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                                   options.height, flags);
+    constexpr int kLeastSide = 240;
+    if (window && options.window) SDL_SetWindowMinimumSize(window, kLeastSide, kLeastSide);
     if (window) gl = SDL_GL_CreateContext(window);
     if (!gl) {
         log::error("nothing can be drawn: {}", SDL_GetError());

@@ -38,6 +38,7 @@ struct Database::Handle {
     enum Statement { Get, Set, Remove, Clear, Each, Count };
     const std::string file, table;
     sqlite3* db = nullptr;
+    bool beganAnew = false;
     std::array<sqlite3_stmt*, Count> statements{};
 
     Handle(std::string file, std::string_view table) : file(std::move(file)), table(quoted(table)) {
@@ -97,6 +98,7 @@ struct Database::Handle {
     }
 
     void beginAnew() {
+        beganAnew = true;
         close();
         const std::string aside = setAside(file, "no whole database");
         // The log that was not yet merged belongs to the old file, and must not meet the new one.
@@ -132,6 +134,9 @@ struct Database::Handle {
 
 Database::Database(std::string file, std::string table) : _handle(std::make_unique<Handle>(std::move(file), table)) {}
 Database::~Database() = default;
+
+bool Database::isOpen() const { return _handle->db != nullptr; }
+bool Database::wasSetAside() const { return _handle->beganAnew; }
 
 std::optional<std::string> Database::get(std::string_view key) const {
     std::optional<std::string> text;

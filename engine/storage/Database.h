@@ -14,6 +14,8 @@ class Database {
 public:
     Database(std::string file, std::string table);  ///< a broken file is set aside with a line in the log
     ~Database();
+    bool isOpen() const;       ///< false: nothing can be read or written
+    bool wasSetAside() const;  ///< the file was broken, and the store began empty
     std::optional<std::string> get(std::string_view key) const;
     bool set(std::string_view key, std::string_view text);
     bool remove(std::string_view key);  ///< true when it is gone, also when it never was

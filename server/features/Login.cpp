@@ -61,7 +61,7 @@ Account* linkedAccount(Accounts& accounts, const Value& sent, Account* found) {
     return found;
 }
 
-/// A credential that this server never gave counts as none: the device may have it from another server.
+/// Without a credential the device id is enough. That is safe only because this server listens on loopback alone.
 Account* knownAccount(Accounts& accounts, const Value& sent) {
     if (Account* found = accounts.byCredential(sent["credential"].text())) return found;
     const std::vector<Account*> here = accounts.onDevice(sent["uuid"].text());
@@ -88,12 +88,14 @@ Value login(Request& request) {
     if (sent["uuid"].text().empty()) return request.refuse("no device");
 
     Accounts& accounts = server.accounts();
+    const std::string_view credential = sent["credential"].text();
+    if (!credential.empty() && !accounts.byCredential(credential)) return request.refuse("wrong credential");
     Account* const found = linkedAccount(accounts, sent, knownAccount(accounts, sent));
     Account& account = found ? *found : accounts.create();
     const bool isNew = !account["register_time"];
     visit(request, account);
     accounts.applyWaitingChanges(account);
-    const bool hasCredential = accounts.byCredential(sent["credential"].text()) == &account;
+    const bool hasCredential = accounts.byCredential(credential) == &account;
     Value reply = Value::map({
         {"user_id", account.id()},
         {"credential", hasCredential ? sent["credential"] : accounts.newCredential(account, server.now())},
@@ -134,13 +136,13 @@ Value connectAccount(Request& request) {
     return Value::map({{"credential", credential}});
 }
 
-/// Without a new login only for who plays on where he was: the same day, the same device.
+/// Without a new login only for who plays on where he was: the same day, the same device, his credential.
 Value reconnect(Request& request) {
     GameServer& server = request.server;
     const Value& sent = request.data;
     Value reply = Value::map();
     if (sent["csid"]) reply.set("csid", sent["csid"]);
-    Account* account = knownAccount(server.accounts(), sent);
+    Account* account = server.accounts().byCredential(sent["credential"].text());
     const int64_t day = sent["today_date_ts"].asInt();
     if (day && day != server.today()) return reply.set("cross_day", 1);
     if (!account || !server.accounts().isLastDevice(*account, sent["uuid"].text())) return reply.set("multi_user", 1);

@@ -1,10 +1,13 @@
 #include "engine/base/Log.h"
+#include "engine/storage/FolderLock.h"
 #include "engine/storage/WholeFile.h"
 #include "tests/engine/storage/TempFolder.h"
 #include "tests/server/Play.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
+#include <csignal>
 #include <stdexcept>
 
 using namespace ravo;
@@ -35,6 +38,10 @@ TEST_F(GameServerTest, APlayerIsNewOnceAndKnownByHisCredentialOrHisDevice) {
 
     Player sameDevice(play), elsewhere(play, "device B");
     sameDevice.credential = "of another server";
+    EXPECT_EQ(sameDevice.logIn()[1]["msg"], "wrong credential");
+    EXPECT_EQ(sameDevice.reconnect()["multi_user"], 1);
+    sameDevice.credential = Value();
+    EXPECT_EQ(sameDevice.reconnect()["multi_user"], 1);
     EXPECT_EQ(sameDevice.logIn()["user_id"], first["user_id"]);
     EXPECT_NE(elsewhere.logIn()["user_id"], first["user_id"]);
     elsewhere.credential = player.credential;
@@ -55,6 +62,16 @@ TEST_F(GameServerTest, ALostAnswerIsGivenAgainAndNothingHappensTwice) {
         for (int i = 0; i < 2; ++i) EXPECT_EQ(player.ask("collect_rate_coins", {}, lost)["reward_coins"], 100'000);
         EXPECT_EQ(sumOf(player.account().ledger()), 120'000);
     }
+}
+
+TEST_F(GameServerTest, ARequestThatComesTwiceIsPlayedOnce) {
+    server.commands().add("bet", [](Request& request) { return Value::map({{"paid", request.pay(100)}}); });
+    Player player(play);
+    player.logIn();
+    player.ask("bet");
+    --player.stamp;
+    EXPECT_EQ(player.ask("bet")["paid"], true);
+    EXPECT_EQ(player.account().balance(), 19'900);
 }
 
 TEST_F(GameServerTest, ARequestThatFailsLeavesNothing) {
@@ -176,6 +193,43 @@ TEST(GameServerFiles, AKilledServerHasLostNothingAndKeepsNoCredential) {
 
     for (const auto& file : std::filesystem::directory_iterator(folder.path()))
         EXPECT_EQ(readWhole(file.path()).value_or("").find(player.credential.text()), std::string::npos);
+}
+
+TEST(GameServerFiles, WhatCannotBeSavedIsRefused) {
+    const TempFolder folder;
+    GameServer server({.folder = folder.path()});
+    Play play(server);
+    Player player(play);
+    player.logIn();
+
+    // A full disk: no file may grow.
+    const log::Capture lines;
+    rlimit usual{};
+    ::getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{0, usual.rlim_max};
+    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+    ::setrlimit(RLIMIT_FSIZE, &full);
+    const Value refusal = player.ask("collect_rate_coins");
+    ::setrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, handler);
+
+    EXPECT_EQ(refusal[1]["msg"], "not saved");
+    EXPECT_EQ(player.account().balance(), 20'000);
+    EXPECT_EQ(player.ask("collect_rate_coins")["coins"], 120'000);
+}
+
+TEST(GameServerFiles, ABrokenStoreIsNoticedAndAFolderHasOneOwner) {
+    const TempFolder folder;
+    const log::Capture lines;
+    writeWhole(folder / "accounts.db", std::string(5000, 'x'));
+    EXPECT_TRUE(Accounts(folder.path()).wereLost());
+    EXPECT_FALSE(Accounts(folder.path()).wereLost());
+
+    std::optional<FolderLock> first(folder.path());
+    EXPECT_THROW(FolderLock{folder.path()}, std::runtime_error);
+    first.reset();
+    EXPECT_NO_THROW(FolderLock{folder.path()});
+    EXPECT_THROW(FolderLock{folder / "accounts.db"}, std::runtime_error);
 }
 
 TEST(Account, ALongLedgerIsKeptShortAndStillAddsUp) {

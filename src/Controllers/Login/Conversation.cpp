@@ -7,9 +7,11 @@
 #include "src/Common/Native.h"
 #include "src/Common/PageIds.h"
 #include "src/Controllers/Ads/ADSControl.h"
+#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Login/Credential.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/Payloads.h"
 #include "src/Controllers/Login/Records.h"
@@ -35,6 +37,41 @@ namespace {
 /// Between two attempts, however often the connection opens.
 constexpr double kPause = 5;
 constexpr double kLongestPutOff = 3600;
+
+/// Answers the two refusals of the server that the player cannot play on after.
+struct Refusals : Single<Refusals> {
+    Value lastLogin;  ///< what `login` was last called with
+    Handle<CommonPopDialog> notice;
+
+    void hear(const Value& refusal) {
+        const std::string_view why = refusal["msg"].text();
+        if (why == "wrong credential" && refusal["cmd"].text() == LOGIN) logInWithoutCredential();
+        if (why == "not saved") tellNotSaved();
+    }
+
+    void logInWithoutCredential() {
+        if (loadCredentialFromCache().empty()) return;
+        saveCredentialToCache("");
+        LoginControl::getInstance().login(Value(lastLogin));
+    }
+
+    /// The screen may show coins that the server has not booked: only a new login puts that right.
+    void tellNotSaved() {
+        if (notice) return;
+        potp().setLoginStatus(false);
+        potp().clearUnfinishedMsg();
+        loginHook().showLoginScene();
+        notice = CommonPopController::getInstance().showCommonSmallPop1({.title = {"COMMON_POP.title_oops"},
+                                                                         .content = {"COMMON_POP.content_not_saved"},
+                                                                         .btnFunc = [this] { tryAgain(); },
+                                                                         .noClose = true});
+    }
+
+    void tryAgain() {
+        notice = nullptr;
+        loginHook().reLogin();
+    }
+};
 
 void chooseQuality() {
     SettingControl& settings = SettingControl::getInstance();
@@ -87,6 +124,9 @@ LoginControl::LoginControl() : _percent(INIT_PERCENT) {
     listen(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, &LoginControl::onPlatformLoginFailed);
     listen(EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_SUCCESS, &LoginControl::onPlatformConnect);
     listen(EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED, &LoginControl::onPlatformConnectFailed);
+    EventCenter::getInstance().registerEvent(
+        EVENTNAMES::SYSTEM::REQUEST_REFUSED, "LoginControl",
+        [](const Value& refusal) { Refusals::getInstance().hear(refusal); }, this);
     EventCenter::getInstance().registerEvent(
         EVENTNAMES::EVT_FACEBOOK_FIRST_LOGIN_COIN, "login_controller", [this] { checkEnterGame(); }, this);
 }
@@ -151,6 +191,7 @@ void LoginControl::login(const Value& extra) {
     app().device().mayNotify();  // the first question only sets the system thinking: it has an answer after the login
     if (!potp().isConnected()) return sendAction("login_send_falied", Value::map({{"msg", "socket disconnect"}}));
 
+    Refusals::getInstance().lastLogin = extra;
     const Value payload = loginPayload(extra);
     const Value rewardId = payload.has("send_msg_rewardid")
                                ? payload["send_msg_rewardid"]
