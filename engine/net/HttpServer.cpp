@@ -181,7 +181,10 @@ struct HttpServer::Client : std::enable_shared_from_this<Client> {
         for (const auto& [name, value] : answer.headers) outgoing += name + ": " + value + "\r\n";
         outgoing += goOn ? "\r\n" : "Connection: close\r\n\r\n";
         if (request.method != "HEAD") outgoing += answer.body;
-        if (answer.cutAfter < outgoing.size()) outgoing.resize(answer.cutAfter), goOn = false;
+        if (answer.cutAfter < outgoing.size()) {
+            outgoing.resize(answer.cutAfter);
+            goOn = false;
+        }
         if (answer.delay <= 0) return write(goOn);
         delay.expires_after(asioSeconds(answer.delay));
         delay.async_wait([self = shared_from_this(), goOn](asio::error_code cancelled) {

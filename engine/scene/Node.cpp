@@ -200,7 +200,8 @@ void Node::place() const {
     float sin = 0, cos = 1;
     if (_rotation != 0) {
         const float angle = -_rotation * (std::numbers::pi_v<float> / 180);
-        sin = std::sin(angle), cos = std::cos(angle);
+        sin = std::sin(angle);
+        cos = std::cos(angle);
     }
     const Affine turned{cos * _scale.x, sin * _scale.x, -sin * _scale.y, cos * _scale.y, _position.x, _position.y};
     if (_anchor == Vec2{}) {

@@ -183,13 +183,19 @@ float closeDialog(Dialog* dialog, const std::function<float(Node*, PopExit)>& mo
 // ---- Event popups ----
 
 float showCPop(Node* popup, float delay, Once<> callback) {
-    if (!popup) return callback(), 0;
+    if (!popup) {
+        callback();
+        return 0;
+    }
     popup->run(action::sequence(action::wait(delay), action::show(), action::call(std::move(callback))));
     return delay;
 }
 
 float hideCPop(Dialog* popup, float delay, Once<> callback) {
-    if (!popup || popup->isHiding()) return callback.drop(), 0;
+    if (!popup || popup->isHiding()) {
+        callback.drop();
+        return 0;
+    }
     beginHiding(*popup);
     popup->hideMask(delay);
     popup->run(action::sequence(action::wait(delay), action::removeSelf(), action::call(std::move(callback))));

@@ -160,7 +160,9 @@ static void launch(Node& parent, Vec2 from, Vec2 to, float delay, float duration
     flying->setRotation(chance(0, 360));
     if (options.addTextureSpine) options.addTextureSpine(*flying, number);
     flying->run(spin(options.frames));
-    flying->run(beforeLanding(delay + duration, options.customAction));
+    // The swelling is over when it lands.
+    const auto swell = [] { return action::sequence(action::scaleTo(0.2f, 1.2f), action::scaleTo(0.2f, 1.0f)); };
+    flying->run(beforeLanding(delay + duration, options.customAction ? options.customAction : swell));
     const FlightCurve path = options.bezier_config.value_or(getBezierControlPoints(from, to, 0));
     carrier->run(action::sequence(action::wait(delay), action::fadeIn(0),
                                   action::spawn(fly(duration, path), action::scaleTo(duration, kEndScale)),
@@ -180,7 +182,10 @@ float bezierForNewCoins(Node& parent, Vec2 from, Vec2 to, int count, float durat
 
 static float flyAlone(Node* node, Vec2 from, Flight& options, Action way) {
     const float seconds = options.beginInterval + options.duration;
-    if (!node) return options.callFunc(), seconds;
+    if (!node) {
+        options.callFunc();
+        return seconds;
+    }
     node->setPosition(from);
     node->setVisible(false);
     node->run(action::sequence(action::wait(options.beginInterval),

@@ -51,7 +51,10 @@ void eachImage(const std::vector<FrameImages>& frames, const std::string& prefix
 Skeleton* addSpineAnimation(Node* parent, std::string_view file, SpinePlay how) {
     if (!parent) return nullptr;
     auto skeleton = Skeleton::create(file);
-    if (!skeleton) return reportMissing(file), nullptr;
+    if (!skeleton) {
+        reportMissing(file);
+        return nullptr;
+    }
     skeleton->setPosition(how.pos);
     skeleton->setTimeScale(how.timeScale);
     if (!skeleton->play(how.animateName, how.isLoop))

@@ -66,7 +66,10 @@ bool AudioControl::playWebMusic(const std::string& url) {
     if (url.find("http://") == url.npos && url.find("https://") == url.npos) return false;
     HttpRequest& downloads = HttpRequest::getInstance();  // from here on its files are found
     const std::string name = hash(url) + ".mp3";
-    if (app().files().exists(name)) return playMusic({name, true}), true;
+    if (app().files().exists(name)) {
+        playMusic({name, true});
+        return true;
+    }
     downloads.downloadMp3(url);
     return false;
 }

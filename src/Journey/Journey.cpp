@@ -32,13 +32,19 @@ std::vector<std::string> split(const std::string& line) {
             break;
         } else if (c == '"') {
             quoted = !quoted;
-            if (quoted && !open) words.emplace_back(), open = true;
+            if (quoted && !open) {
+                words.emplace_back();
+                open = true;
+            }
         } else if (!quoted && c == '#' && !open) {
             break;
         } else if (!quoted && (c == ' ' || c == '\t' || c == '\r')) {
             open = false;
         } else {
-            if (!open) words.emplace_back(), open = true;
+            if (!open) {
+                words.emplace_back();
+                open = true;
+            }
             words.back() += c;
         }
     }
@@ -177,13 +183,20 @@ std::string Journey::run(const StepWords& words) {
         if (what == "node") return waitFor(patience, "node " + name, [&] { return findShown(name) != nullptr; });
         if (what == "gone") return waitFor(patience, "the end of " + name, [&] { return findShown(name) == nullptr; });
         if (what == "text") return waitFor(patience, "text " + name, [&] { return textShows(name); });
-        if (words.size() == 2 && number(1) > 0) return _game.app().play(number(1)), std::string();
+        if (words.size() == 2 && number(1) > 0) {
+            _game.app().play(number(1));
+            return std::string();
+        }
         return "wait scene|node|gone|text NAME [within SECONDS], or wait SECONDS";
     }
     if (verb == "tap") return tap(word(1), 3);
     if (verb == "hold") return tap(word(1), 72);
     if (verb == "swipe") return swipe(word(1), static_cast<float>(number(2)), static_cast<float>(number(3)));
-    if (verb == "back") return _game.app().input().keyReleased(Key::Back), frames(3), std::string();
+    if (verb == "back") {
+        _game.app().input().keyReleased(Key::Back);
+        frames(3);
+        return std::string();
+    }
     if (verb == "expect") {
         const std::string what = word(1), name = word(2);
         if (what == "fault" && words.size() == 3) {
@@ -203,10 +216,16 @@ std::string Journey::run(const StepWords& words) {
         if (!_game.app().renderer().screenshot(file)) return "could not save " + file;
         return {};
     }
-    if (verb == "restart") return _game.restart(), std::string();
+    if (verb == "restart") {
+        _game.restart();
+        return std::string();
+    }
     if (verb == "offline" || verb == "online") return _game.setOnline(verb == "online"), frames(3), std::string();
-    if (verb == "background" || verb == "foreground")
-        return _game.app().setBackground(verb == "background"), frames(3), std::string();
+    if (verb == "background" || verb == "foreground") {
+        _game.app().setBackground(verb == "background");
+        frames(3);
+        return std::string();
+    }
     return "unknown step";
 }
 

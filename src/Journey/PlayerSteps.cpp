@@ -47,7 +47,10 @@ void addPlayerSteps(Journey& journey) {
     });
     journey.addStep("player chips", [](const Words& words) -> std::string {
         if (!amount(words)) return kNothing;
-        if (const Node* source = from(words)) return flyChipsOnButton(source, amount(words), true), "";
+        if (const Node* source = from(words)) {
+            flyChipsOnButton(source, amount(words), true);
+            return "";
+        }
         User& user = User::getInstance();
         user.setChips(Value::map({{"chips", user.chips + amount(words)}}), true);
         return "";

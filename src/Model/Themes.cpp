@@ -15,6 +15,7 @@ Themes::Themes() {
         THEME_LIST[static_cast<int>(Value(id).asInt())] = {
             .name = row["name"].asText(),
             .resourceId = static_cast<int>(row["resourceId"].asInt()),
+            .useThemeID = static_cast<int>(row["useThemeID"].asInt()),
             .level = static_cast<int>(row["level"].asInt(1)),
             .basebet = row["basebet"].asNumber(),
             .highLimit = row["highLimit"].asInt() != 0,

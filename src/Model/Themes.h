@@ -11,6 +11,7 @@ namespace ravo {
 struct ThemeRow {
     std::string name;
     int resourceId = 0;  ///< of its packages; several rooms of a game share one
+    int useThemeID = 0;  ///< the id that a reconnect names in its place; 0: its own
     int level = 1;       ///< from which it can be played, unless the server says otherwise
     double basebet = 0;
     bool highLimit = false;

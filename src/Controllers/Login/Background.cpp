@@ -6,7 +6,6 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/ServerClock.h"
-#include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -78,8 +77,8 @@ void LoginControl::onEnterForeground() {
     audio.resumeAudio();
     ADSControl::getInstance().tryShowAdRewards();
     EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_FOREGROUND);
-    // In the scene's group: a player who has left it by then gets his reward at the next return.
-    if (User::getInstance().getIsReady()) timers().addCallFunc("foreground rewards", 3, [this] { claimRewards(); });
+    // The timer ends with the scene: a player who has left it by then gets his reward at the next return.
+    if (User::getInstance().getIsReady()) app().scheduler().once(scene(), 3, [this] { claimRewards(); });
     if (!isIOS()) hideVideoDialog();
     ScreenControl::getInstance().resetScreenOrientation();
 }

@@ -130,11 +130,15 @@ bool LoginControl::isRefused(const Value& reply) {
     }
     if (reply.has("banned_type")) {
         setBannedData(reply["banned_type"], reply["banned_ts"]);
-        if (isLongBannedUser() || isShortBannedUser()) return showSuspend(), true;
+        if (isLongBannedUser() || isShortBannedUser()) {
+            showSuspend();
+            return true;
+        }
     }
     if (!frozenUntil || frozenUntil.asNumber() <= getServerTime() / 1000) return false;
     setBannedData(FrozenLogin, frozenUntil);
-    return showSuspend(), true;
+    showSuspend();
+    return true;
 }
 
 void LoginControl::recordLogin(const Value& reply) {

@@ -15,7 +15,9 @@
 #include "src/Controllers/Login/Credential.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Controllers/Theme/View/ThemeScene.h"
 #include "src/Include/VersionConfig.h"
+#include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/Adjust.h"
 #include "src/Systems/Absent/UserGuideControl.h"
@@ -112,10 +114,19 @@ Value reconnectPayload() {
     // The slot tells what it is played as (a quest, a tournament) and where the player sits.
     const int themeId = LobbyThemeControl::getInstance().currentThemeId;
     if (inTheme() && themeId > 0) {
-        payload.set("theme_id", themeId);
+        const int alias = themeRow(themeId).useThemeID;
+        payload.set("theme_id", alias ? alias : themeId);
+        const auto copy = [&](const char* key, const Value& field) {
+            if (!field.isNone()) payload.set(key, field);
+        };
+        if (const auto* slot = dynamic_cast<const ThemeScene*>(scene())) {
+            copy("is_quest", slot->is_quest);
+            copy("is_mansion_quest", slot->is_mansion);
+            copy("is_mq_rank", slot->is_mansion_tournament);
+            copy("is_golden_theme", slot->is_golden_theme);
+        }
         const Value extra = themeCtl() ? themeCtl()->getReconnectExtraData() : Value();
-        for (const auto& [key, field] : extra.fields())
-            if (!payload.contains(key) || key == "theme_id") payload.set(key, field);
+        for (const char* key : {"theme_room_id", "theme_seat_id", "in_deda_ve"}) copy(key, extra[key]);
     } else if (const int awaited = UserGuideControl::getInstance().getReconnectPreSendThemeID()) {
         payload.set("theme_id", awaited);
     }

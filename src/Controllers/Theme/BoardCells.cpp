@@ -35,12 +35,14 @@ void ThemeControl::refreshWithTheItemList(const std::vector<Symbols>& board) {
     clearAnimate();
     _theme->cleanStatus(true);
     _theme->refreshSpecialItemList(board);
-    drawBoard(board, freeRet);
+    resetBoardCellsSprite(board);
     drawSavedWins(freeRet, board, freeSpeical);
     if (freeSpeical) _theme->playBackBaseGameSpecialAnimation(freeSpeical);
     _strips.cleanTheReelKeyCache();
     _footer->setSpinButtonState(false);
 }
+
+void ThemeControl::resetBoardCellsSprite(const std::vector<Symbols>& board) { drawBoard(board, freeRet); }
 
 void ThemeControl::resetBoardCellsSpriteOverBonus(const std::vector<Symbols>& board) {
     drawBoard(board, bonusRet);
@@ -67,14 +69,17 @@ void ThemeControl::drawBoard(const std::vector<Symbols>& board, const Value& res
     }
 }
 
-void ThemeControl::drawSavedWins(Value& result, const std::vector<Symbols>& board, const Value& special) {
-    if (result["win_pos_list"].empty()) return;
+ThemeControl::WinKind ThemeControl::resetWinListFromRespin(Value& result, const std::vector<Symbols>& board) {
+    if (result["win_pos_list"].empty()) return WinKind::None;
     _theme->getDrawThemeAnimateSpecialData(result, board);
-    if (!takeWins(result)) return;
-    if (winWays)
-        _theme->drawWaysThemeAnimate(winWays, result, special);
-    else
-        _theme->drawLinesThemeAnimate(winLines, result, special);
+    if (!takeWins(result)) return WinKind::None;
+    return winWays ? WinKind::Way : WinKind::Line;
+}
+
+void ThemeControl::drawSavedWins(Value& result, const std::vector<Symbols>& board, const Value& special) {
+    const WinKind kind = resetWinListFromRespin(result, board);
+    if (kind == WinKind::Way) _theme->drawWaysThemeAnimate(winWays, result, special);
+    if (kind == WinKind::Line) _theme->drawLinesThemeAnimate(winLines, result, special);
 }
 
 bool ThemeControl::takeWins(Value& result) {

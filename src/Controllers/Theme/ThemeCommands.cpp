@@ -5,10 +5,10 @@
 #include "src/Controllers/Theme/BonusNewControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Controllers/Theme/ThemeStoreDialog.h"
+#include "src/Controllers/Theme/View/JackpotBetDialog.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Absent/JackpotBetDialog.h"
 #include "src/Systems/Absent/LevelUpPartyController.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/Dialog.h"
@@ -163,8 +163,6 @@ void ThemeControl::open_old_bonus_game(const Value& bonusData, Once<> next) {
     BonusNewControl::create(*this, std::move(next)).tryResumeBonusGame(bonusData);
 }
 
-void ThemeControl::showJackpotBetDialog(const Value& data) {
-    JackpotBetDialog::getInstance().show(data, jackpot_target);
-}
+void ThemeControl::showJackpotBetDialog(const Value& data) { JackpotBetDialog::show(data, jackpot_target); }
 
 }

@@ -155,7 +155,11 @@ public:
     void resetAllCellSpite();
     void resetCurrentReels(bool isFree, bool isBonus = false);
     void refreshWithTheItemList(const std::vector<Symbols>& board);  ///< the base board, with its win
+    void resetBoardCellsSprite(const std::vector<Symbols>& board);   ///< the base board alone
     void resetBoardCellsSpriteOverBonus(const std::vector<Symbols>& board);
+    enum class WinKind { None, Way, Line };
+    /// Prepares the wins of a saved result without drawing them.
+    WinKind resetWinListFromRespin(Value& result, const std::vector<Symbols>& board);
     Value getRetMatrix() const { return rets["item_list"]; }
     Value getWinPosList() const;
     double drawAnimate(const Value& result);  ///< the win cycle; the seconds before the meter may roll

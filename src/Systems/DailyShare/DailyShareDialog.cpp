@@ -55,8 +55,10 @@ void DailyShareDialog::fill(Node& row, const Task& task) {
     visible("text_thank", task.state == Task::Taken);
     visible("btn_share", task.state == Task::Open);
     visible("node_gift.btn_gift", task.state == Task::Granted);
-    if (auto* amount = row.item<Label>("coins"))
-        amount->setText(COIN_PARSER(task.coins)), libUI::adjustLabelByWidth(amount, 150);
+    if (auto* amount = row.item<Label>("coins")) {
+        amount->setText(COIN_PARSER(task.coins));
+        libUI::adjustLabelByWidth(amount, 150);
+    }
     const Node* box = row.item("node_gift.gift_spine");
     if (!box || box->children().empty()) return;
     constexpr const char* kLooks[] = {"closed", "ready", "open"};

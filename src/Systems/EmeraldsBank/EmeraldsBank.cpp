@@ -39,13 +39,17 @@ void EmeraldsBankDialog::refresh() {
     if (!root()) return;
     libUI::setNodeVisible(root()->item("title_node.node_buy"), !bought);
     libUI::setNodeVisible(root()->item("open_btn"), bought);
-    if (auto* amount = root()->item<Label>("title_node.node_num.label"))
-        amount->setText(COIN_PARSER(_emeralds)), libUI::adjustLabelByWidth(amount, 270);
+    if (auto* amount = root()->item<Label>("title_node.node_num.label")) {
+        amount->setText(COIN_PARSER(_emeralds));
+        libUI::adjustLabelByWidth(amount, 270);
+    }
     const std::string price = bank["price"].asText();
     libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.label"), price.empty());
     libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.price"), !price.empty());
-    if (auto* label = root()->item<Label>("title_node.node_buy.buy_btn.price"))
-        label->setText(price), libUI::adjustLabelByWidth(label, 320);
+    if (auto* label = root()->item<Label>("title_node.node_buy.buy_btn.price")) {
+        label->setText(price);
+        libUI::adjustLabelByWidth(label, 320);
+    }
 }
 
 void EmeraldsBankDialog::takeEmeralds() {

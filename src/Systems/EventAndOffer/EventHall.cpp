@@ -131,7 +131,10 @@ void EventHall::showCategory(HallActivity::Category category) {
     _list->setInnerSize({_list->size().width, height});
     float y = height - kTabMargin - kTabHeight / 2;
     for (size_t i = 0; i < _content.activities.size(); ++i)
-        if (_content.activities[i].category == category) addTab(i, {kTabMiddle, y}), y -= kTabHeight;
+        if (_content.activities[i].category == category) {
+            addTab(i, {kTabMiddle, y});
+            y -= kTabHeight;
+        }
     _list->setOffset(_list->minOffset());
     const bool scrolls = height > _list->size().height;
     libUI::setNodeVisible(root()->item("left_tab_node.arrow_top_btn"), scrolls);

@@ -31,7 +31,10 @@ CommonButton& CommonButton::setTouchEnabled(bool enabled) {
 }
 
 CommonButton& CommonButton::setTouchEnableWithoutGray(bool enabled) {
-    if (auto* button = dynamic_cast<Button*>(&node())) button->setEnabled(enabled), button->setBright(true);
+    if (auto* button = dynamic_cast<Button*>(&node())) {
+        button->setEnabled(enabled);
+        button->setBright(true);
+    }
     return *this;
 }
 

@@ -112,6 +112,16 @@ TEST_F(FreeGames, MoreOfThemLeadBackToTheFirstBoard) {
     EXPECT_EQ(ctl->stageName, Stage::BaseGame);
 }
 
+TEST_F(FreeGames, TheyTurnOnStripsOfTheirOwn) {
+    ctl->strips().setThemeReels(json::parse(R"({"main_reel": [[1], [1], [1]], "free_reel": [[3], [3], [3]]})"));
+    begin(R"({"total_win": 0, "free_spins": 2})");
+    freeSpin();
+    EXPECT_EQ(ctl->strips().getCurrentReel(1), Symbols{3});
+    freeSpin();
+    collect();
+    EXPECT_EQ(ctl->strips().getCurrentReel(1), Symbols{1});
+}
+
 TEST_F(FreeGames, TheyEndWhateverTheServerSays) {
     begin(R"({"total_win": 0, "free_spins": 1000000000})");
     EXPECT_LE(ctl->freeTimesLeft(), 500);

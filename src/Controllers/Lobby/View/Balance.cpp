@@ -48,7 +48,10 @@ void Balance::rollTo(double balance) {
 
 float Balance::fly(Vec2 from, double before, double amount, Node* parent, Vec2 offset) {
     _target = before + amount;
-    if (!_icon || !parent) return rollTo(_target), kRoll;
+    if (!_icon || !parent) {
+        rollTo(_target);
+        return kRoll;
+    }
     playMusic("coin_rain");
     Node* air = parent->addChild(Node::create(), kAboveDialogs);
     const float seconds = ANIMATE::bezierForNewCoins(

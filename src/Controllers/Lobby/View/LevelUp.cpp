@@ -20,7 +20,10 @@ NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
     constexpr float kHang = 94, kStay = 2.6f, kMove = 0.4f, kTextWidth = 300;
     constexpr int kAboveDialogs = 4;
     Own<Node> made = libUI::createCreatorNode("lobby/ui/level_up");
-    if (!made || !scene()) return onEnd(level), NodeHandle();
+    if (!made || !scene()) {
+        onEnd(level);
+        return NodeHandle();
+    }
 
     Node* show = scene()->addChild(std::move(made), kAboveDialogs);
     const auto hook = HeaderFooterControl::getInstance().hook();

@@ -1,8 +1,10 @@
 #include "src/Controllers/Lobby/View/SettingDialog.h"
 
 #include "engine/base/Log.h"
+#include "engine/render/Texture.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Button.h"
 #include "src/Common/Config.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/LoginControl.h"
@@ -14,7 +16,8 @@ namespace ravo {
 namespace {
 
 constexpr const char* kSwitches[] = {"music", "sound", "jackpot_notice"};
-constexpr Color kChosen{}, kOther{150, 150, 170, 255};
+constexpr const char* kChosenImage = "commonButtons/btn_images_v2/common_btn_green.png";
+constexpr const char* kOtherImage = "commonButtons/btn_images_v2/common_btn_purple.png";
 
 constexpr std::pair<const char*, void (LoginControl::*)()> kPages[] = {
     {"terms", &LoginControl::openTermsOfServiceUrl}, {"privacy", &LoginControl::openPrivacyPolicyUrl}};
@@ -82,8 +85,8 @@ void SettingDialog::chooseLanguage(std::string_view language) {
 void SettingDialog::showLanguage() {
     const std::string& current = LanguageController::getInstance().getLanguageKey();
     for (const std::string_view language : LANGUAGE::ALL)
-        if (Node* button = root()->item(fmt::format("language.btn_{}", language)))
-            button->setColor(language == current ? kChosen : kOther);
+        if (auto* button = root()->item<Button>(fmt::format("language.btn_{}", language)))
+            button->setImages(app().frames().image(language == current ? kChosenImage : kOtherImage), {}, {});
 }
 
 }

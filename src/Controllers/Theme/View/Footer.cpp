@@ -262,8 +262,10 @@ void Footer::showSpinNodeClickSpine(bool show) {
     if (!ring) return;
     if (show)
         libUI::runBreathAction(ring, 0.06f);
-    else
-        ring->stopActions(), ring->setScale(1);
+    else {
+        ring->stopActions();
+        ring->setScale(1);
+    }
 }
 
 void Footer::enableAuto(bool on) {

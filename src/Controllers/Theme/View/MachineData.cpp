@@ -39,7 +39,8 @@ MachineData MachineData::load(const std::string& folder) {
     machine.rows = within(fields, "rows", machine.rows, kMostRows);
     machine.symbols = within(fields, "symbols", machine.symbols, kMostSymbols);
     machine.cell = fields.size("cell");
-    if (machine.cell.width <= 0 || machine.cell.height <= 0) {
+    machine.isRead = machine.cell.width > 0 && machine.cell.height > 0;
+    if (!machine.isRead) {
         place.fault("cell has no size");
         machine.cell = {150, 150};
     }

@@ -20,6 +20,7 @@ struct MachineData {
     };
     std::map<std::string, Feature, std::less<>> features;
     std::vector<std::string> sheets;  ///< that the slot loads beside "symbols" and "board"
+    bool isRead = false;              ///< false: the file is missing or spoilt, and all this is defaults
 
     /// Of the package in `folder`, "theme_loading/theme101/". Faults are told in the log and read as the defaults.
     static MachineData load(const std::string& folder);

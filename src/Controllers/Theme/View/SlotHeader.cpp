@@ -4,6 +4,7 @@
 #include "engine/render/View.h"
 #include "engine/scene/Button.h"
 #include "src/Controllers/Theme/View/ThemeScene.h"
+#include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
@@ -16,6 +17,11 @@ const char* layoutFor(bool upright) { return upright ? "slot/ui/header_v" : "slo
 
 SlotHeader::SlotHeader() : Header(layoutFor(app().view().portrait())), _upright(app().view().portrait()) {
     wireLobby();
+    EventCenter& events = EventCenter::getInstance();
+    events.registerObjectEvent(
+        EVENTNAMES::THEME::HEADER_SHOW_PART, [this] { hideButtons(false); }, this);
+    events.registerObjectEvent(
+        EVENTNAMES::THEME::HEADER_HIDE_PART, [this] { hideButtons(true); }, this);
 }
 
 void SlotHeader::wireLobby() {
@@ -52,9 +58,15 @@ void SlotHeader::lockLobbyBtn(bool locked) {
     showLocks();
 }
 
+void SlotHeader::hideButtons(bool hidden) {
+    _buttonsHidden = hidden;
+    showLocks();
+}
+
 void SlotHeader::showLocks() {
     for (const char* path : {"root.btn_lobby", "root.coins.btn_plus", "root.btn_buy", "root.btn_settings"})
         if (auto* button = item<Button>(path)) {
+            button->setVisible(!_buttonsHidden);
             button->setEnabled(!_allLocked);
             button->setBright(true);  // all are locked for a moment only: no reason to flicker
         }

@@ -20,10 +20,12 @@ public:
 
 private:
     void wireLobby();
+    void hideButtons(bool hidden);
     void showLocks();
     void remind(double balance);
     double _bet = 0;
     bool _upright, _leaves = false, _allLocked = false, _lobbyLocked = false, _isLow = false;
+    bool _buttonsHidden = false;  // the balances stay
 };
 
 }

@@ -2,8 +2,11 @@
 
 #include "engine/render/Texture.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Controllers/Theme/View/LoadingView.h"
 #include "src/Controllers/Theme/View/SlotMachine.h"
+
+#include <algorithm>
 
 namespace ravo {
 
@@ -55,9 +58,13 @@ void SlotMachine::preLoadResAsync(Once<> done) {
     for (const std::string& sheet : sheets()) images.push_back(sheet + ".png");
     _read = 0;
     _toRead = static_cast<int>(images.size());
-    const auto all = std::make_shared<Once<>>(this, [this, done = std::move(done)] {
-        tryLoadPlistImages();
-        done();
+    const auto all = std::make_shared<Once<>>(this, [this, done = std::move(done)]() mutable {
+        const auto loads = [](const std::string& sheet) { return app().frames().loadSheet(sheet + ".plist"); };
+        if (_machine.isRead && std::ranges::all_of(sheets(), loads)) return done();
+        // The package is spoilt: the next try fetches it again.
+        done.drop();
+        downloads().clearMD5(package(themeResourceId));
+        if (ctl) ctl->giveUpLoading("SLOT.load_failed");
     });
     for (const std::string& image : images)
         app().textures().fileAsync(image, [self = Handle(this), all](const TexturePtr&) {

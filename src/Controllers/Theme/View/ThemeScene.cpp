@@ -22,6 +22,15 @@ namespace {
 
 constexpr double kAnswerWithin = 25;  // seconds, for "enter_theme"
 
+/// The node shows and hides with these two events.
+void showWith(Node& node, std::string_view show, std::string_view hide) {
+    EventCenter& events = EventCenter::getInstance();
+    events.registerObjectEvent(
+        show, [&node] { node.setVisible(true); }, &node);
+    events.registerObjectEvent(
+        hide, [&node] { node.setVisible(false); }, &node);
+}
+
 }
 
 void ThemeScene::enter(int themeId) {
@@ -75,7 +84,10 @@ void ThemeScene::requestEntry() {
     };
     addKeyboardEvent(this, back, {.onetimeonly = false});
     _sidebar = layer().addChild(std::make_unique<SidebarHost>(), 1);  // below the footer
-    _ctl->setFooter(layer().addChild(std::make_unique<Footer>(*_ctl), 1));
+    auto* footer = layer().addChild(std::make_unique<Footer>(*_ctl), 1);
+    _ctl->setFooter(footer);
+    showWith(*footer, EVENTNAMES::THEME::FOOTER_SHOW, EVENTNAMES::THEME::FOOTER_HIDE);
+    showWith(*header, EVENTNAMES::THEME::HEADER_SHOW, EVENTNAMES::THEME::HEADER_HIDE);
     layer().addChild(std::make_unique<DashboardThemeEntry>(_ctl->getThemeId()), 1);
     _sidebar->open(*_ctl);
     potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);

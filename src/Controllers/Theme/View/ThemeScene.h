@@ -16,6 +16,9 @@ public:
     static void enter(int themeId);  ///< covers the lobby with the slot's loading view
     static void leave();             ///< the slot that shows, for the lobby; does nothing elsewhere
 
+    /// What the slot is played as; set by the feature that opens it, and told to the server at a reconnect.
+    Value is_quest, is_mansion, is_mansion_tournament, is_golden_theme;
+
 private:
     /// Nothing of the game goes on beside the next scene.
     void exited() override { _ctl.reset(); }

@@ -1,0 +1,118 @@
+// Login, lobby and a slot on the live game, when something goes wrong around them.
+
+#include "engine/storage/WholeFile.h"
+#include "server/GameServer.h"
+#include "src/Common/PackageFetch.h"
+#include "src/Controllers/Login/Credential.h"
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Controllers/Theme/View/ThemeScene.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+namespace {
+
+struct MainRoadTest : LiveGame {
+    MainRoadTest() { logIn(); }
+
+    void enterSlot() {
+        ThemeScene::enter(102);
+        play(10);
+    }
+};
+
+TEST_F(MainRoadTest, AWrongCredentialIsForgottenAndThePlayerGetsIn) {
+    const int64_t id = account().id();
+    saveCredentialToCache("of another server");
+    logIn();
+    EXPECT_EQ(sent("login").size(), 3u);
+    EXPECT_EQ(gameServer().accounts().byCredential(loadCredentialFromCache()), gameServer().accounts().find(id));
+}
+
+TEST_F(MainRoadTest, AReconnectBringsTheCredentialAndWhatTheSlotIsPlayedAs) {
+    enterSlot();
+    static_cast<ThemeScene*>(scene())->is_mansion = true;
+    order("cut before keepalive");
+    play(20);
+    ASSERT_EQ(sent("reconnect").size(), 1u);
+    EXPECT_EQ(sent("reconnect")[0]["credential"].text(), loadCredentialFromCache());
+    EXPECT_EQ(sent("reconnect")[0]["is_mansion_quest"], true);
+    EXPECT_EQ(sent("login").size(), 1u);
+}
+
+TEST_F(MainRoadTest, AReturnFromTheBackgroundAsksTheServerAtOnce) {
+    const size_t before = sent("keepalive").size();
+    for (int i = 0; i < 3; ++i) {
+        step("background");
+        step("foreground");
+    }
+    play(0.2);
+    EXPECT_GE(sent("keepalive").size(), before + 3);
+}
+
+TEST_F(MainRoadTest, ACollectThatWasLostIsSentAgain) {
+    enterSlot();
+    order("slot free");
+    tap("btn_spin");
+    step("wait node slot_dialog.root.btn");
+    order("cut before collect_coins");
+    for (int second = 0; second < 300 && sent("collect_coins").empty(); ++second) {
+        play(1);
+        if (second % 5 == 4 && shown("slot_dialog.root.btn")) tap("slot_dialog.root.btn");
+    }
+    play(20);
+    EXPECT_EQ(sent("collect_coins").size(), 2u);
+    step("expect ledger");
+}
+
+TEST_F(MainRoadTest, WhatWasNotSavedIsToldAndLeavesTheScreen) {
+    gameServer().commands().add("collect_jar", [](server::Request& request) { return request.refuse("not saved"); });
+    enterSlot();
+    step("player coins 500");
+    potp().send("collect_jar", Value::map());
+    play(2);
+    EXPECT_TRUE(showsText("could not be saved"));
+    tap("btn_1");
+    step("wait scene LobbyScene");
+    step("expect ledger");
+}
+
+TEST_F(MainRoadTest, ASpoiltSlotIsNotEnteredAndIsFetchedAgain) {
+    expectFault("machine");
+    enterSlot();
+    for (const char* file : {"machine.json", "textures/symbols.plist", "textures/board.png"}) {
+        const std::string path = resourceRoot() + "theme_loading/theme102/" + file;
+        ASSERT_TRUE(readWhole(path)) << path;
+        writeWhole(path, "noise");
+        logIn();
+        enterSlot();
+        EXPECT_TRUE(isInLobby()) << file;
+        EXPECT_TRUE(showsText("could not be loaded")) << file;
+        step("back");
+        play(1);
+        enterSlot();
+        ASSERT_TRUE(inTheme()) << file;
+        EXPECT_TRUE(themeCtl()->isFinishTryingEnter()) << file;
+    }
+}
+
+TEST_F(MainRoadTest, ASlotHidesHeaderAndFooterAndTellsTheBetOfAJackpot) {
+    enterSlot();
+    for (const bool on : {false, true}) {
+        themeCtl()->setFooterEnable(on, {});
+        EXPECT_EQ(shown("footer") != nullptr, on);
+        themeCtl()->setHeaderEnableByPart(on);
+        EXPECT_EQ(shown("btn_lobby") != nullptr, on);
+    }
+    themeCtl()->setHeaderEnable(false, {});
+    EXPECT_FALSE(shown("btn_lobby"));
+
+    themeCtl()->jackpot_target = Value::map({{"grand", 5000}});
+    themeCtl()->showJackpotBetDialog(Value::map({{"level", "grand"}}));
+    play(1);
+    EXPECT_TRUE(showsText("Bet 5,000 or more"));
+}
+
+}
+}
