@@ -73,13 +73,12 @@ TEST_F(MainRoadTest, WhatWasNotSavedIsToldAndLeavesTheScreen) {
     potp().send("collect_jar", Value::map());
     play(2);
     EXPECT_TRUE(showsText("could not be saved"));
-    tap("btn_1");
+    tap("btn");
     step("wait scene LobbyScene");
     step("expect ledger");
 }
 
 TEST_F(MainRoadTest, ASpoiltSlotIsNotEnteredAndIsFetchedAgain) {
-    expectFault("machine");
     enterSlot();
     for (const char* file : {"machine.json", "textures/symbols.plist", "textures/board.png"}) {
         const std::string path = resourceRoot() + "theme_loading/theme102/" + file;
