@@ -45,7 +45,7 @@ public:
 
     // Commands. The replies end in the events of EVENTNAMES::BADGE.
     void sendGetBadgeBaseStatus();
-    void sendGetBadgeInfo(int theme);  ///< with the loading indicator
+    void sendGetBadgeInfo(int theme);
     bool getStateGetBadgeThemeInfo() const { return _state.waitsForThemeInfo; }
     void sendPickBadgeBonusGame(AnswerCall then = {});
     /// The waiting prize's coins are added at once, and fly from the button.
