@@ -74,7 +74,7 @@ def bar_ground(rim, ground, slots):
     return d
 
 
-ring().save("activity_theme/textures/nopack/theme_img_03")
+ring().save("activity_theme/nopack/theme_img_03")
 for name, width, height, turn in (("arrow_left", 48, 50, 90), ("arrow_right", 48, 50, -90),
                                   ("handle_down", 90, 38, 0), ("handle_up", 90, 38, 180)):
     button(PURPLE, width, height, turn).save(f"{SHEET}bar_{name}")
