@@ -2,6 +2,7 @@
 
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/Activity/ActivityRegistry.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeGetDialog.h"
@@ -25,6 +26,10 @@ void addBadgeIconToSidebar() {
                          std::make_unique<Badge_Theme_Icon_Node>(sidebar().getFooterPortrait()));
 }
 
+void onBadgeCardTap() {
+    badges().downloadResource([] { badges().showBadgeDialogInfeasible(); });
+}
+
 /// A prize that was left uncollected brings the pick game back.
 void resumeBadgePicks(const Value& /*data*/, Once<> next) {
     if (!badges().picks().hasPickPrize()) return next();
@@ -46,6 +51,7 @@ void loadBadge() {
     });
     LobbyThemeControl::getInstance().addEnterHandler("badge_pick", resumeBadgePicks);
     sidebar().addProvider(addBadgeIconToSidebar);
+    ActivityRegistry::getInstance().addRules("Theme", "badge_open_forever", {.touchFunc = onBadgeCardTap});
 }
 
 }
