@@ -1,5 +1,6 @@
 // Around the World: docs/protocol/atw.md.
 
+#include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/ads/AdClaims.h"
@@ -13,6 +14,8 @@ namespace {
 constexpr int kUnlockLevel = 12;
 constexpr int kLowestBetIndex = 2;  // from 1: the smallest bet earns no bags
 constexpr int kBagVideoSource = 15;
+constexpr const char* kFinalSet = "atw_final_set";  // the activity that raises the prizes of goods
+constexpr int kFinalSetPercent = 50;
 constexpr int64_t kCoinsPerStorePoint = 1000;
 constexpr const char* kBagFields[kBagKinds] = {"bag_common", "bag_rare", "bag_deluxe", "bag_epic", "bag_premium"};
 
@@ -91,7 +94,9 @@ Value payPrize(Request& request, int64_t coins) {
 
 Value collectGoods(Request& request) {
     const Value& data = request.data;
-    return payPrize(request, seasonOf(request).collectGoods(data["shop_idx"].asInt(), data["product_idx"].asInt()));
+    const int64_t coins = seasonOf(request).collectGoods(data["shop_idx"].asInt(), data["product_idx"].asInt());
+    const int percent = ActivityFeature::open(request, {kFinalSet}) ? kFinalSetPercent : 0;
+    return payPrize(request, coins + coins * percent / 100);
 }
 
 Value collectShop(Request& request) {
@@ -234,6 +239,10 @@ void loadAroundTheWorld(Commands& commands) {
     feature.addPush("collect_dashboard");
     world::addPrizeKinds(feature);
     world::addOrders(feature);
+
+    ActivityFeature finalSet(commands, {world::kFinalSet});
+    finalSet.addBlock("atw_more_coins_multi", {"login", "keepalive"},
+                      [](ActivityPlay&) { return Value(world::kFinalSetPercent); });
 }
 
 }

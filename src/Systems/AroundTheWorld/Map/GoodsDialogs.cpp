@@ -47,7 +47,7 @@ void ATW_Commodity_Pop::loadControls() {
     const auto showPage = [this](int page) {
         _goods.index = page + 1;
         updateRootNode();
-        onShown();
+        bounceIcon(0);
     };
     Pager::attach(at("root"), {.count = atwModel().getLevelCommodityCount(_goods.level),
                                .first = _goods.index - 1,
@@ -59,9 +59,11 @@ void ATW_Commodity_Pop::loadControls() {
         action::forever(action::sequence(action::call([&check] { libUI::runShakeAction(&check); }), action::wait(3))));
 }
 
-void ATW_Commodity_Pop::onShown() {
+void ATW_Commodity_Pop::onShown() { bounceIcon(0.36f); }  // once the frame has popped in
+
+void ATW_Commodity_Pop::bounceIcon(float delay) {
     const float scale = kLargeGoodsScale * atwRes().getCommodityIconDetialScale(_goods.level, _goods.index);
-    atwView::bounceIn(item("root.icon_sp"), scale);
+    atwView::bounceIn(item("root.icon_sp"), scale, delay);
 }
 
 void ATW_Commodity_Pop::updateRootNode() {

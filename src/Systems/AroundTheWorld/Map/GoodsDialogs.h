@@ -15,6 +15,7 @@ public:
 
 private:
     void onShown() override;
+    void bounceIcon(float delay);
     void updateRootNode();
 
     AtwGoodsId _goods;

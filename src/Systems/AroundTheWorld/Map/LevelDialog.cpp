@@ -303,7 +303,10 @@ void ATW_Level_Dialog::updateGuideNode() {
     const int step = atwModel().getGuideIndex();
     if (!_guide->updateGuideStep(step) || atwMap::finishGuideBeyondFirstShop()) return;
     if (step == 1 && _fromLobby) _guide->lift(_bg.get());
-    if (step == 2) _guide->liftTouchable(_row->shop(1));
+    if (Node* shop = step == 2 ? _row->shop(1) : nullptr) {
+        _guide->liftTouchable(shop);
+        _guide->tipOf(step)->parent()->setPosition({shop->position().x, 0});  // the row begins at the window's edge
+    }
     if (step == 4 || step == 6) _guide->lift(&_bagField->bags());
     if (step != 7) return;
     Node& button = _bagField->openAllButton();

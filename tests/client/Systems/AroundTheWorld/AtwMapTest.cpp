@@ -1,3 +1,5 @@
+#include "src/Model/User.h"
+#include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/Map/GoodsDialogs.h"
@@ -43,6 +45,63 @@ TEST_F(AtwMapTest, ClosingAsksWhileTheLastPrizesWait) {
     play(1);
     EXPECT_TRUE(popups().getDialog(ATW_POPUP::FULL_SEASON));
     EXPECT_TRUE(showsText("SEASON PRIZE"));
+}
+
+TEST_F(AtwMapTest, TheEarlySeasonsTutorialLeadsThroughTheFirstShop) {
+    openMain({"atw season 1"});
+    tap("guide_1.tip_node.guide_btn");
+    play(1);
+    tap("level_item.root.item_btn");
+    play(2);
+    ASSERT_TRUE(popups().getDialog(ATW_POPUP::SHOP));
+    for (const int guide : {3, 4, 5, 6}) {
+        EXPECT_EQ(atwModel().getGuideIndex(), guide);
+        tap("guide_" + std::to_string(guide) + ".tip_node.guide_btn");
+        play(2);
+        EXPECT_FALSE(popups().getDialog(ATW_POPUP::SHOP));
+    }
+    EXPECT_TRUE(shown("shop_1.level_item")) << "back in its row";
+    tap("btn_open_all");
+    play(1);
+    EXPECT_TRUE(atwModel().isGuideEnd());
+    EXPECT_EQ(sent("open_all_atw_bag").size(), 1u);
+}
+
+TEST_F(AtwMapTest, TheFinalSetRaisesWhatAGoodsShowsAndPays) {
+    openMain({"set atw.guide 7", "activity on atw_final_set"});
+    tap("shop_1.level_item.root.item_btn");
+    play(3);
+    EXPECT_EQ(textOf("goods_1.root.final_set.label"), "+50%");
+    EXPECT_EQ(textOf("goods_1.root.prize.label_coins"), "75K");
+    step("server atw fill 1 1");
+    step("server clock 1");
+    step("wait node btn_collect");
+    const double before = User::getInstance().getCoins();
+    tap("btn_collect");
+    play(6);
+    EXPECT_EQ(User::getInstance().getCoins(), before + 75'000);
+    EXPECT_FALSE(shown("goods_1.root.final_set"));
+    step("expect ledger");
+}
+
+TEST_F(AtwMapTest, TheEntranceOpensItsActivity) {
+    openMain({"on store", "set atw.guide 7", "activity on atw_wild_bag_game"});
+    tap("entrance_btn");
+    play(2);
+    EXPECT_TRUE(popups().getDialog("atw_wild_bag_game_popup"));
+}
+
+TEST_F(AtwMapTest, AnActivityWithNothingToOfferLeavesTheEntranceEmpty) {
+    openMain({"set atw.guide 7", "activity on atw_bag_blast"});
+    for (const int collected : {2, 3}) {
+        step("back");
+        play(2);
+        const Value status = Value::map({{"collect_count", collected}, {"max_count", 3}});
+        ActivityComponent_ACommon::getInstance().setData(Value::map({{"bank_discount_status", status}}), {});
+        tap("atw");
+        play(2);
+        EXPECT_EQ(shown("entrance_btn") != nullptr, collected < 3);
+    }
 }
 
 TEST_F(AtwMapTest, TheDetailNamesThePrizesThatTheLastGoodsSetsFree) {
