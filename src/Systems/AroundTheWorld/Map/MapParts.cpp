@@ -10,6 +10,7 @@
 #include "src/Systems/AroundTheWorld/AtwLinks.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
@@ -65,8 +66,12 @@ SharedCallback lockUntilCalled(Button& button) {
 
 void openStore(Button& button, const char* page) {
     activityLobby().setEnterStoreActivity("atw");
-    StoreControl::getInstance().showStoreDialog(
-        Value::map({{page, true}, {"delay", 0.5}, {"from", "around_the_world"}}), lockUntilCalled(button));
+    const Value options = Value::map({{page, true}, {"delay", 0.5}, {"from", "around_the_world"}});
+    PromotionControl& promotion = PromotionControl::getInstance();
+    if (options.has("is_hotdeals") && promotion.isPromotion())  // the hot deal is a dialog of its own
+        promotion.showDealDialog(options, lockUntilCalled(button));
+    else
+        StoreControl::getInstance().showStoreDialog(options, lockUntilCalled(button));
 }
 
 void showPrizeBlock(Node& block, double coins, bool collected) {

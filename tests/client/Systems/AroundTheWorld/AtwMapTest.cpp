@@ -84,6 +84,17 @@ TEST_F(AtwMapTest, TheFinalSetRaisesWhatAGoodsShowsAndPays) {
     step("expect ledger");
 }
 
+TEST_F(AtwMapTest, TheShopButtonOpensTheHotDealEachTime) {
+    openMain({"on store", "set atw.guide 7"});
+    for (int round = 0; round < 2; ++round) {
+        tap("btn_shop");
+        play(2);
+        EXPECT_TRUE(popups().getDialog("deal"));
+        step("back");
+        play(2);
+    }
+}
+
 TEST_F(AtwMapTest, TheEntranceOpensItsActivity) {
     openMain({"on store", "set atw.guide 7", "activity on atw_wild_bag_game"});
     tap("entrance_btn");
