@@ -1,15 +1,112 @@
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
 
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 
+namespace {
+
+constexpr std::string_view kCollectNewUserBooster = "collect_new_user_booster";
+constexpr int kNewUserThemeMinLevel = 5, kNewUserThemeMaxLevel = 24;
+
+}
+
 ActivityComponent& components::UserGuide() { return activity<ActivityComponent_UserGuide>(); }
 
-bool ActivityComponent_UserGuide::canShowNoviceFund() const { return false; }
+void ActivityComponent_UserGuide::load() {
+    route(kCollectNewUserPurchasePrize, &ActivityComponent_UserGuide::onCollectNewUserPurchasePrize);
+    noviceFund.load();
+    veteranFund.load();
+    cumulativePurchase.load();
+    coinBonanza.load();
+    loadThemeActivity();
+    loadBooster();
+}
 
-bool ActivityComponent_UserGuide::canShowVeteranFund() const { return false; }
+void ActivityComponent_UserGuide::reset() {
+    noviceFund.reset();
+    veteranFund.reset();
+    cumulativePurchase = {};
+    coinBonanza = {};
+    _newUserThemes = {};
+}
 
-std::vector<int> ActivityComponent_UserGuide::getNewUserAcList() const { return {43008, 43001, 43007, 43003}; }
+void ActivityComponent_UserGuide::setData(const Value& data, std::string_view from) {
+    const bool isPurchase = from == FROM::COLLECT_STORE;
+    const bool armsTimers = from == FROM::LOGIN || from == FROM::KEEP_ALIVE;
+    keepBlock(data["new_user_theme_activity"], _newUserThemes);
+    coinBonanza.setData(data, armsTimers);
+    if (isPurchase) {
+        noviceFund.onPurchase(data);
+        veteranFund.onPurchase(data);
+    } else if (from == FROM::LOGIN) {
+        noviceFund.onLogin(data, activity<ActivityComponent_WelcomeBack>().isFirstRegressionLoginV2());
+        veteranFund.onLogin(data);
+        if (data.has("newuser_booster")) activities::addEnterHandleData("newuser_booster");
+    }
+    cumulativePurchase.setData(data, isPurchase, armsTimers);
+}
+
+void ActivityComponent_UserGuide::onBatchSpin(const Value& data) {
+    noviceFund.onBatchSpin(data);
+    veteranFund.onBatchSpin(data);
+}
+
+void ActivityComponent_UserGuide::afterCollectCommonReward() {
+    UserGuideControl::getInstance().purchaseShowEmailOrFacebookDialog();
+}
+
+bool ActivityComponent_UserGuide::notPlayLobbyStyleActivities() const {
+    return activities::firstPlayable({"lobby_style", "lobby_style_v2"}).empty();
+}
+
+void ActivityComponent_UserGuide::onCollectNewUserPurchasePrize(const Value& data) {
+    cumulativePurchase.setData(data);
+    coinBonanza.setData(data);
+    collectCommonReward(data["prize_info"], {.update_chips = true},
+                        [] { activities::pushEvent(EVENTNAMES::CUMULATIVE_PURCHASE::COLLECT_PRIZE_END); });
+}
+
+// ---- His slot ----
+
+void ActivityComponent_UserGuide::loadThemeActivity() {
+    addPlainPopup({.key = "new_user_theme_ac",
+                   .look = ActivityLook{"Picked for You", "purple", "rays", "sevens"},
+                   .fill = [this](PlainPage& page) {
+                       page.text = {"FUND.picked_slot", {kNewUserThemeMinLevel, kNewUserThemeMaxLevel}};
+                       page.buttons = {plain::ok().after([this] { slideViewByThemeId(); })};
+                   }});
+}
+
+void ActivityComponent_UserGuide::slideViewByThemeId() const {
+    if (const Value& first = _newUserThemes[0])
+        LobbyThemeControl::getInstance().jumpToTargetTheme(static_cast<int>(first.asInt()));
+}
+
+// ---- The booster ----
+
+void ActivityComponent_UserGuide::loadBooster() {
+    route(kCollectNewUserBooster, &ActivityComponent_UserGuide::onCollectNewUserBooster);
+    addPlainPopup({.key = "newuser_booster",
+                   .look = ActivityLook{"Starter Booster", "green", "rays", "booster"},
+                   .fill = [](PlainPage& page) {
+                       page.text = {"FUND.booster"};
+                       page.buttons = {plain::collect([] { activities::send(kCollectNewUserBooster); }).closing()};
+                   }});
+    activities::addEnterHandler("newuser_booster", [](const Value&, Once<> next) {
+        activities::openPopup("newuser_booster", false, {}, std::move(next));
+    });
+}
+
+void ActivityComponent_UserGuide::onCollectNewUserBooster(const Value& data) {
+    collectCommonReward(data["prize_info"]);  // starts the booster's clock
+    DailyBonusController::getInstance().refreshDailyBonusCount();
+}
 
 }

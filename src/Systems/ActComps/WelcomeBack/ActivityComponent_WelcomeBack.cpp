@@ -1,11 +1,102 @@
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 
+#include "src/Common/GameScene.h"
+#include "src/Common/libMM.h"
 #include "src/Model/User.h"
+#include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/ActComps/WelcomeBack/WelcomeHomeScreens.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 
 namespace ravo {
 
+namespace {
+
+constexpr std::string_view kNewFunctionsShownAt = "welcome_back_new_functions_login";
+constexpr int64_t kNewFunctionsPause = 100 * 86'400;
+constexpr size_t kMostNewThemes = 3;
+constexpr int kReturnTaskTheme = 122;
+
+}
+
 ActivityComponent& components::WelcomeBack() { return activity<ActivityComponent_WelcomeBack>(); }
+
+void ActivityComponent_WelcomeBack::load() {
+    quest.load();
+    loadWelcomeHomeScreens(quest);
+    bundle.load();
+    upgrade.load();
+    anniversary.load();
+    addPopups();
+    addLobbyEntries();
+    sideIcons().add({.activity = "lucky_star",
+                     .picture = "star",
+                     .shows = [] { return WelcomeBackWeekController::getInstance().canPlayLuckyStar(); },
+                     .needsBuild = true,
+                     .open = [] { WelcomeBackWeekController::getInstance().showLuckyStarDialog(); }});
+}
+
+void ActivityComponent_WelcomeBack::reset() {
+    quest = {};
+    bundle = {};
+    upgrade = {};
+    anniversary = {};
+    _newFunctions = _moneyBank = {};
+    _newThemeIds.clear();
+}
+
+// ---- Hooks ----
+
+void ActivityComponent_WelcomeBack::setData(const Value& data, std::string_view from) {
+    const bool isLogin = from == FROM::LOGIN;
+    quest.setWHData(data, isLogin, from == FROM::KEEP_ALIVE);
+    if (isLogin && !isFirstRegressionLoginV2())
+        for (const char* key : {"welcome_back_bundle", "welcome_back_special_mp", "welcome_back_moneybank"})
+            activities::addEnterHandleData(key, Value::map({{"is_front", true}, {"is_login", true}}));
+    bundle.setData(data["welcome_bundle"], isLogin);
+    upgrade.setData(data);
+    setWHP4Data(data, isLogin);
+    setNewThemeIds(data);
+    anniversary.setData(data["anniversary_gift"], isLogin);
+}
+
+void ActivityComponent_WelcomeBack::setStoreInfo(const Value& store_info) {
+    bundle.setStoreInfo(store_info["welcome_bundle"]);
+    upgrade.setStoreInfo(store_info["welcome_upgrade"]);
+    keepBlock(store_info["piggy_bank"], _moneyBank);
+    quest.setWHBuyData(store_info["welcome_home_new"]);
+}
+
+void ActivityComponent_WelcomeBack::actionOnEnterTheme(int) {
+    quest.onEnterTheme();
+    const UserGuideControl& guide = UserGuideControl::getInstance();
+    if (!guide.isWBTaskFir() || !scene() || scene()->from != "welcome_back_v2") return;
+    const Value task = Value::map({{"is_new_user", true},
+                                   {"tid", kReturnTaskTheme},
+                                   {"prize_task", guide.getWBPrize()},
+                                   {"target", guide.getWBTaskTarget()}});
+    activities::openPopup("welcome_back_v2_task", false, task, {}, activities::Queue::Front);
+}
+
+void ActivityComponent_WelcomeBack::setWHP4Data(const Value& data, bool is_login) {
+    if (!keepBlock(data["welcome_p4_status"], _newFunctions) || !is_login || !isWHP4Available()) return;
+    const bool isDue = serverSeconds() - libMM::getIntegerForKey(kNewFunctionsShownAt) > kNewFunctionsPause;
+    if (isDue && !quest.isFirstRegressionLogin()) activities::addEnterHandleData("welcome_back_new_functions");
+}
+
+void ActivityComponent_WelcomeBack::setNewThemeIds(const Value& data) {
+    if (!data.has("theme_info") || !isWHP4Available()) return;
+    _newThemeIds.clear();
+    for (const Value& theme : data["theme_info"].items())
+        if (theme["attribute"] == 1 && _newThemeIds.size() < kMostNewThemes)
+            _newThemeIds.push_back(static_cast<int>(theme["theme_id"].asInt()));
+}
+
+// ---- Who returns ----
 
 int ActivityComponent_WelcomeBack::getComebackUserType() const {
     return static_cast<int>(User::getInstance().getLoginLoadType().asInt());
@@ -22,10 +113,59 @@ std::vector<std::string> ActivityComponent_WelcomeBack::getComebackAcList() cons
             "welcome_back_moneybank"};
 }
 
-bool ActivityComponent_WelcomeBack::isWelcomeBackUpgradePurchase() const { return false; }
+bool ActivityComponent_WelcomeBack::isFirstRegressionLoginV2() const {
+    return quest.isFirstRegressionLogin() || UserGuideControl::getInstance().isFirstRegressionLogin();
+}
 
-void ActivityComponent_WelcomeBack::showWelcomeBackUpgradeDialog(const Value&, const Value&, Once<> callback) {
-    callback();
+// ---- Popups ----
+
+void ActivityComponent_WelcomeBack::addPopups() {
+    addPlainPopup({.key = "welcome_back_new_functions_popup",
+                   .fill =
+                       [this](PlainPage& page) {
+                           page.text = {"WELCOME_HOME.whats_new"};
+                           if (!_newThemeIds.empty()) page.buttons = {plain::play(_newThemeIds.front())};
+                       },
+                   .onOpen = [] { libMM::setIntegerForKey(kNewFunctionsShownAt, serverSeconds()); }});
+    addPlainPopup({.key = "welcome_back_moneybank_popup", .fill = [this](PlainPage& page) {
+                       page.text = {"WELCOME_HOME.money_bank"};
+                       page.prize = Value::map({{"coins", _moneyBank["coins"]}});
+                       page.buttons = {plain::button("btn_open", {"COMMON_BUTTON.get_it_now"},
+                                                     [](ActivityBaseDialog& popup) { popup.openPiggy(); })};
+                   }});
+    addPlainPopup({.key = "welcome_back_v2_task",
+                   .look = ActivityLook{"Welcome Back", "teal", "rays", "mission"},
+                   .fill = [](PlainPage& page) {
+                       page.text = {"WELCOME_HOME.spin", {page.data["target"].asText()}};
+                       page.prize = page.data["prize_task"];
+                   }});
+}
+
+void ActivityComponent_WelcomeBack::addLobbyEntries() {
+    activities::addEnterHandler("welcome_back_bundle", [this](const Value& config, Once<> next) {
+        showOffersAtLogin(config, std::move(next));
+    });
+    for (const char* name : {"welcome_back_special_mp", "welcome_back_moneybank"})
+        activities::addEnterHandler(name, [name](const Value&, Once<> next) {
+            if (!activities::canPlay(name) || !takeDailyLoginTag(name)) return next();
+            activityPopups().showActivityDialog(name, 0, std::move(next));
+        });
+    activities::addEnterHandler("welcome_back_new_functions", [](const Value&, Once<> next) {
+        activityPopups().showActivityDialog("welcome_back_new_functions", 0, std::move(next));
+    });
+}
+
+/// Each offer comes once a day; a prize that waits comes at every login.
+void ActivityComponent_WelcomeBack::showOffersAtLogin(const Value& config, Once<> next) {
+    Once<> showUpgrade = [this, config, next = SharedCallback(std::move(next))] {
+        const std::optional<WelcomeBackUpgrade::State> state = upgrade.state();
+        const bool areCoinsDue = state == WelcomeBackUpgrade::State::CoinsDue;
+        if (!state || !upgrade.canShowDialog(!areCoinsDue)) return next();
+        upgrade.showDialog(config, {}, next);
+    };
+    if (bundle.canShowDialog() && (bundle.isUncollected() || takeDailyLoginTag("welcome_back_bundle")))
+        return bundle.showDialog(config, {}, std::move(showUpgrade));
+    showUpgrade();
 }
 
 }

@@ -1,0 +1,124 @@
+#include "src/Systems/ActComps/UserGuide/FundActivity.h"
+
+#include "src/Common/Fonts.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Model/User.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/SystemController.h"
+
+namespace ravo {
+
+void FundActivity::reset() {
+    _fund = Fund(_names.kind);
+    _leftAtLastTick = 0;
+}
+
+int FundActivity::uncollectedCount() const { return _fund.uncollectedCount(User::getInstance().getLevel()); }
+
+bool FundActivity::takeRecord(const Value& reply, bool is_login) {
+    if (!reply.has(_names.status)) return false;
+    _fund = Fund(_names.kind, reply[_names.status]);
+    if (!is_login) return true;
+    const std::string group(_names.timerGroup);
+    timers().unscheduleGroup(group);
+    if (_fund.leftTime() > 0) timers().addLoopCallFunc("tick", 1, [this] { tick(); }, group);
+    return true;
+}
+
+void FundActivity::tick() {
+    const int64_t left = _fund.leftTime();
+    const int64_t before = std::exchange(_leftAtLastTick, left);
+    const auto crosses = [&](int64_t mark) { return before > mark && left <= mark; };
+    if (left <= 0) {
+        timers().unscheduleGroup(std::string(_names.timerGroup));
+        onEnd();
+    } else if (crosses(86'400) || crosses(3'600)) {
+        onLastDayOrHour();
+    }
+}
+
+// ---- Collecting ----
+
+void FundActivity::addRoutes() {
+    for (const std::string_view command : {_names.collectFree, _names.collectPaid})
+        systems().addRoutes({{std::string(command), [this](const Value& reply) { onCollect(reply); }}});
+}
+
+void FundActivity::sendReward(int step, bool isPaid) const {
+    activities::send(isPaid ? _names.collectPaid : _names.collectFree, Value::map({{"index", step - 1}}));
+}
+
+void FundActivity::onCollect(const Value& reply) {
+    User::getInstance().addCoins(reply["win"].asNumber(), 1);
+    if (takeRecord(reply)) activities::pushEvent(_names.collectedEvent);
+    collectCommonReward(Value::map({{"win", reply["win"]}}), {.coinsAdded = true}, [this] {
+        if (_fund.isAllCollected()) showComplete();
+    });
+}
+
+// ---- Popups ----
+
+void FundActivity::openIfPlayable(std::string_view activity, std::string_view key, const Value& data, Once<> callback,
+                                  bool overlap) {
+    if (!activities::canPlay(activity)) return callback.drop();
+    activities::openPopup(key, overlap, data, std::move(callback), activities::Queue::Front);
+}
+
+void FundActivity::addPopups(const std::string& activity) {
+    const auto add = [&](const char* ending, std::function<void(PlainPage&)> fill) {
+        addPlainPopup({.key = activity + ending,
+                       .fill = std::move(fill),
+                       .refreshOn = {std::string(_names.collectedEvent)},
+                       .timeLeft = [this] { return _fund.isBought() ? -1 : _fund.leftTime(); },
+                       .outlasts = true});
+    };
+    add("_popup", [this](PlainPage& page) {
+        fillSteps(page);
+        if (!_fund.isBought()) page.buttons = {plain::buy(_fund.record()["offer"], {.stays = true})};
+        page.buttons.push_back(plain::button("btn_info", {"FUND.how_it_works"}, [key = page.activity + "_info_popup"] {
+            activities::openPopup(key, true);
+        }));
+        page.closed = _fund.isAllCollected();
+    });
+    add("_buy_popup", [this](PlainPage& page) { fillOffer(page); });
+    add("_info_popup", [this](PlainPage& page) {
+        page.text = {_fund.hasTwoTracks() ? "FUND.rules_two_tracks" : "FUND.rules_one_track", {_fund.maxLevel()}};
+        page.prize = Value::map({{"coins", _fund.allCoins(false)}});
+    });
+    add("_complete_popup", [this](PlainPage& page) {
+        page.headline = {"PLAIN_POPUP.congratulations"};
+        page.text = {"FUND.complete", {COIN_PARSER(static_cast<double>(_fund.allCoins(false)))}};
+    });
+}
+
+void FundActivity::fillOffer(PlainPage& page) const {
+    const int64_t paidCoins = _fund.allCoins(false) - _fund.allCoins(true);
+    page.headline = {"FUND.last_chance"};
+    page.text = {"FUND.buy_to_keep"};
+    page.prize = Value::map({{"coins", _fund.uncollectedCoins() + paidCoins}});
+    page.buttons = {plain::buy(_fund.record()["offer"])};
+    page.closed = _fund.isBought();
+}
+
+void FundActivity::fillSteps(PlainPage& page) const {
+    const int level = User::getInstance().getLevel();
+    page.text = level >= _fund.maxLevel()
+                    ? LanguageText{"FUND.all_reached"}
+                    : LanguageText{"FUND.next_reward", {std::max(0, static_cast<int>(_fund.progress(level)))}};
+    for (int number = _fund.firstStepToShow(level); number <= _fund.stepCount(); ++number) {
+        const Fund::Step step = _fund.step(number);
+        const auto addLine = [&](bool isPaid, int64_t coins, bool isCollected) {
+            page.lines.push_back({.text = {isPaid ? "FUND.paid_level" : "PLAIN_POPUP.level_x", {step.level}},
+                                  .prize = Value::map({{"coins", coins}}),
+                                  .button = plain::collect([this, number, isPaid] { sendReward(number, isPaid); }),
+                                  .done = isCollected,
+                                  .locked = level < step.level || (isPaid && !_fund.isBought()),
+                                  .lit = isPaid});
+        };
+        addLine(false, step.coins, step.isCollected);
+        if (_fund.hasTwoTracks()) addLine(true, step.paidCoins, step.isPaidCollected);
+    }
+}
+
+}

@@ -1,0 +1,180 @@
+#include "src/Systems/ActComps/UserGuide/NoviceFund.h"
+
+#include "src/Common/PageIds.h"
+#include "src/Common/Reports.h"
+#include "src/Common/libMM.h"
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+namespace {
+
+namespace FundEvent = EVENTNAMES::NEW_USER_FUND;
+
+constexpr std::string_view kNoviceLobbyEntry = "new_user_fund";
+constexpr std::string_view kFinalShown = "new_user_fund_final";
+constexpr std::string_view kOverShown = "new_user_fund_over";
+constexpr std::string_view kHotPopDay = "first_enter_novice_fund_today";
+
+int64_t startOfFundDay() { return static_cast<int64_t>(User::getInstance().getLastDayTs()); }
+
+}
+
+NoviceFund::NoviceFund()
+    : FundActivity({Fund::Kind::Novice, "novice_fund_status", "newuser_fund_timer", "novice_fund_reward",
+                    "collect_novice_fund_pay", FundEvent::ON_NOVICE_FUND_REWARD}) {}
+
+void NoviceFund::load() {
+    addRoutes();
+    addPopups("newuser_fund");
+    addPopups("novice_fund");
+    addPlainPopups({"newuser_fund_over_popup", "newuser_fund_final_popup", "newuser_fund_timeup_popup"},
+                   {.fill = [this](PlainPage& page) { fillOffer(page); },
+                    .timeLeft = [this] { return fund().leftTime(); },
+                    .outlasts = true});
+    activities::addEnterHandler(kNoviceLobbyEntry,
+                                [this](const Value&, Once<> next) { showLoginPopup(std::move(next)); });
+}
+
+void NoviceFund::reset() {
+    FundActivity::reset();
+    _waitsForSpinEnd = _opensWithIcon = _isLoginPopupHeldBack = false;
+}
+
+// ---- Replies ----
+
+void NoviceFund::onLogin(const Value& data, bool isHeldBack) {
+    if (!takeRecord(data, true)) return;
+    _isLoginPopupHeldBack = isHeldBack;
+    if (!isHeldBack) activities::addEnterHandleData(kNoviceLobbyEntry);
+}
+
+void NoviceFund::setNewUserFundShowStatus() {
+    if (std::exchange(_isLoginPopupHeldBack, false) && fund().leftTime() > 0)
+        activities::addEnterHandleData(kNoviceLobbyEntry);
+}
+
+void NoviceFund::onPurchase(const Value& data) {
+    if (!takeRecord(data)) return;
+    LobbyThemeControl::getInstance().setLobbyViewRefreshTag("cs_novice_fund");
+    LobbyThemeControl::getInstance().refreshLobbyThemeView();
+    activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
+}
+
+void NoviceFund::onBatchSpin(const Value& data) {
+    const bool wasUnlocked = static_cast<bool>(fund().record());
+    if (!takeRecord(data)) return;
+    if (wasUnlocked) return activities::pushEvent(FundEvent::UPDATE_NEW_USER_DATA);
+    _opensWithIcon = true;
+    if (fund().hasTwoTracks() && !activities::isInstalled("novice_fund"))
+        downloads().downloadRes({.package = {DOWNLOAD_TYPE::SYSTEM, "novice_fund"},
+                                 .onSuccess = [] { activities::pushEvent(FundEvent::UPDATE_ACTIVITY_SHOW); }});
+    else
+        _waitsForSpinEnd = true;
+}
+
+void NoviceFund::showNewUserFundAfterSun() {
+    if (!std::exchange(_waitsForSpinEnd, false)) return;
+    activities::pushEvent(FundEvent::UPDATE_ACTIVITY_SHOW);
+    if (fund().hasTwoTracks()) return;
+    send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::new_user_fund_unlock}, {"pop_time", serverSeconds()}}));
+    showNewUserFundDialog("open");
+}
+
+// ---- What shows ----
+
+bool NoviceFund::isNewUserFundOffered() const {
+    if (fund().hasTwoTracks() || fund().isAllCollected()) return false;
+    return fund().isOffered() || canShowNewUserFundFirstLogin();
+}
+
+bool NoviceFund::canShowNewUserFundThemeIcon() const {
+    return fund().record() && !fund().hasTwoTracks() && activities::canPlay("newuser_fund") &&
+           activities::isInstalled("newuser_fund") && (libMM::getIntegerForKey(kOverShown) != 1 || fund().isBought());
+}
+
+bool NoviceFund::canShowNewUserFundFirstLogin() const {
+    return !fund().hasTwoTracks() && fund().isFirstLoginAfterEnd() && libMM::getIntegerForKey(kOverShown) == 0;
+}
+
+bool NoviceFund::canShowNewUserFundFinalLogin() const {
+    return fund().isEndingUnsold() && libMM::getIntegerForKey(kFinalShown) == 0;
+}
+
+bool NoviceFund::canshowNoviceFundHotPop() const {
+    if (!fund().hasTwoTracks()) return false;
+    return fund().isBought() ? libMM::getIntegerForKey(kHotPopDay) < startOfFundDay() : fund().leftTime() > 0;
+}
+
+Own<Node> NoviceFund::makeThemeIcon() {
+    const std::string name = activityName();
+    if (std::exchange(_opensWithIcon, false) && fund().hasTwoTracks())
+        openIfPlayable(name, "novice_fund_popup", Value::map({{"from", "open"}}), {}, false);
+    return std::make_unique<PlainSidebarIcon>(PlainIconSettings{
+        .id = fund().hasTwoTracks() ? "novice_fund" : "new_user_fund",
+        .picture = "piggy",
+        .count = [this] { return uncollectedCount(); },
+        .timeLeft = fund().isBought() ? nullptr : std::function<double()>([this] { return fund().leftTime(); }),
+        .onTap = [name] { activities::openPopup(name + "_popup", true); },
+        .events = {FundEvent::ON_NOVICE_FUND_REWARD, FundEvent::UPDATE_NEW_USER_DATA, FundEvent::LAST_ONE_DAY}});
+}
+
+// ---- Popups ----
+
+void NoviceFund::showNewUserFundDialog(std::string_view from, Once<> callback, bool force) const {
+    if (!force && !canShowNewUserFund()) return callback();
+    activities::openPopup("newuser_fund_popup", false, Value::map({{"from", from}, {"delay", 0}}), std::move(callback),
+                          activities::Queue::Front);
+}
+
+void NoviceFund::showLoginPopup(Once<> next) {
+    const std::string name = activityName();
+    if (!activities::canPlay(name) || fund().isAllCollected()) return next();
+    const auto show = [&](std::string_view key) {
+        openIfPlayable(name, key, Value::map({{"from", "login"}}), std::move(next), false);
+    };
+    if (canShowNewUserFundFirstLogin() && fund().hasLapsed()) {
+        libMM::setIntegerForKey(kOverShown, 1);
+        show("newuser_fund_over_popup");
+    } else if (fund().hasTwoTracks() && fund().isFirstLoginAfterEnd() && fund().hasLapsed()) {
+        show("novice_fund_buy_popup");
+    } else if (canShowNewUserFundFinalLogin() && fund().leftTime() > 0) {
+        libMM::setIntegerForKey(kFinalShown, 1);
+        show(fund().hasTwoTracks() ? "novice_fund_popup" : "newuser_fund_final_popup");
+    } else if (canshowNoviceFundHotPop()) {
+        libMM::setIntegerForKey(kHotPopDay, startOfFundDay());
+        show("novice_fund_popup");
+    } else {
+        next();
+    }
+}
+
+void NoviceFund::onLastDayOrHour() {
+    if (fund().hasTwoTracks())
+        openIfPlayable("novice_fund", "novice_fund_popup", Value::map({{"auto_pop", true}, {"from", "auto_pop"}}), {},
+                       true);
+    activities::pushEvent(FundEvent::LAST_ONE_DAY);
+}
+
+void NoviceFund::onEnd() {
+    if (!fund().hasLapsed()) return;
+    activities::pushEvent(FundEvent::ON_NEW_USER_FUND_END);
+    if (fund().hasTwoTracks()) {
+        activities::pushEvent(FundEvent::NEW_USER_FUND_OVER);
+        openIfPlayable("novice_fund", "novice_fund_buy_popup", Value::map({{"from", "end"}}), {}, true);
+    } else if (!popups().getDialog("newuser_fund_popup")) {
+        showNewUserFundDialog("online", {}, true);
+    }
+}
+
+void NoviceFund::showComplete() {
+    const bool isSecondVersion = fund().record()["version"] == 2;
+    activities::openPopup(isSecondVersion ? "novice_fund_complete_popup" : "newuser_fund_complete_popup", true);
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+// The new player's fund. One record serves two activities: "newuser_fund" has one track, "novice_fund" two.
+
+#include "src/Systems/ActComps/UserGuide/FundActivity.h"
+
+namespace ravo {
+
+class Node;
+
+class NoviceFund : public FundActivity {
+public:
+    NoviceFund();
+    void load();
+    void reset() override;
+
+    void onLogin(const Value& data, bool isHeldBack);  ///< held back: a returning player's guide comes first
+    void setNewUserFundShowStatus();                   ///< that guide is through
+    void onPurchase(const Value& data);
+    void onBatchSpin(const Value& data);
+    void showNewUserFundAfterSun();  ///< at the end of the spin that has unlocked it
+
+    // The registry's tests; they don't ask whether the activity can play.
+    bool isNewUserFundOffered() const;
+    bool isNoviceFundOffered() const { return fund().hasTwoTracks() && fund().isOffered(); }
+
+    bool canShowNewUserFund() const { return isNewUserFundOffered() && activities::canPlay("newuser_fund"); }
+    bool canShowNoviceFund() const { return isNoviceFundOffered() && activities::canPlay("novice_fund"); }
+    bool canShowNewUserFundThemeIcon() const;
+    bool canShowNoviceFundThemeIcon() const { return canShowNoviceFund() && activities::isInstalled("novice_fund"); }
+    Own<Node> makeThemeIcon();
+
+private:
+    void onLastDayOrHour() override;
+    void onEnd() override;
+    void showComplete() override;
+
+    bool canShowNewUserFundFirstLogin() const;
+    bool canShowNewUserFundFinalLogin() const;
+    bool canshowNoviceFundHotPop() const;
+    void showLoginPopup(Once<> next);
+    void showNewUserFundDialog(std::string_view from, Once<> callback = {}, bool force = false) const;
+    std::string activityName() const { return fund().hasTwoTracks() ? "novice_fund" : "newuser_fund"; }
+
+    bool _waitsForSpinEnd = false;
+    bool _opensWithIcon = false;
+    bool _isLoginPopupHeldBack = false;
+};
+
+}

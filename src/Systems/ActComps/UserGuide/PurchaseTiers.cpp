@@ -1,0 +1,169 @@
+#include "src/Systems/ActComps/UserGuide/PurchaseTiers.h"
+
+#include "src/Common/Prices.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr std::string_view kTierNames[] = {"first", "second", "third"};
+
+void rebuildBonanzaCard(std::string_view tag) {
+    LobbyThemeControl::getInstance().setLobbyViewRefreshTag(tag);
+    LobbyThemeControl::getInstance().refreshLobbyThemeView();
+}
+
+}
+
+void PurchaseTiers::armEndTimer(const char* group, std::function<void()> onEnd) const {
+    if (!isAvailable()) return;
+    timers().unscheduleFunc("end", group);
+    timers().addCallFunc("end", static_cast<double>(leftTime()), std::move(onEnd), group);
+}
+
+// ---- Cumulative purchase ----
+
+void CumulativePurchase::load() {
+    const ActivityLook look{"Purchase Rewards", "gold", "stars", "chest"};
+    addPlainPopup({.key = "cumulative_purchase",
+                   .look = look,
+                   .fill = [this](PlainPage& page) { fillTiers(page); },
+                   .onClose = [this] { _lastTotal.reset(); }});
+    addPlainPopup({.key = "cumulative_purchase_win", .look = look, .fill = [this](PlainPage& page) {
+                       const auto tier = static_cast<int>(page.data["index"].asInt());
+                       page.headline = {"PLAIN_POPUP.you_won"};
+                       page.prize = _record["prize_config"][tier - 1];
+                       page.buttons = {plain::collect([tier] { sendCollect(tier); }).closing()};
+                   }});
+    activities::addEnterHandler("cumulative_purchase", [this](const Value&, Once<> next) {
+        if (!dueTier()) return next();
+        showCumulativePurchaseWinDialog([this, next = SharedCallback(std::move(next))] {
+            if (!isAvailable() || isEnd()) return next();
+            activities::openPopup("cumulative_purchase", false, {}, next);
+        });
+    });
+}
+
+void CumulativePurchase::setData(const Value& data, bool is_collect_store, bool is_login) {
+    if (!data.has("new_user_43006")) return;
+    if (is_collect_store) _lastTotal = total();
+    mergeBlock(data["new_user_43006"], _record);
+    if (!is_login) return;
+    if (dueTier()) activities::addEnterHandleData("cumulative_purchase");
+    armEndTimer("cumulative_purchase", [] { LobbyThemeControl::getInstance().refreshActivityView(); });
+}
+
+std::vector<double> CumulativePurchase::prices() const {
+    std::vector<double> prices;
+    for (const Value& entry : _record["price_table"].items())
+        if (entry[0]) prices.push_back(entry[0].asNumber());
+    return prices;
+}
+
+const Value& CumulativePurchase::stateOf(int tier) const {
+    return _record["disconnect"][tier >= 1 && tier <= 3 ? kTierNames[tier - 1] : std::string_view()];
+}
+
+std::optional<int> CumulativePurchase::dueTier() const {
+    for (int tier = 1; tier <= std::ssize(prices()); ++tier)
+        if (stateOf(tier) == kDue) return tier;
+    return std::nullopt;
+}
+
+bool CumulativePurchase::isEnd() const {
+    for (const int tier : {1, 2, 3})
+        if (stateOf(tier) && stateOf(tier) != kCollected) return false;
+    return true;
+}
+
+void CumulativePurchase::sendCollect(int tier) {
+    activities::send(kCollectNewUserPurchasePrize,
+                     Value::map({{"prize_type", kTierNames[tier == 2 || tier == 3 ? tier - 1 : 0]}}));
+}
+
+void CumulativePurchase::showCumulativePurchaseWinDialog(Once<> callback) const {
+    const std::optional<int> tier = dueTier();
+    if (!tier) return callback();
+    activities::openPopup("cumulative_purchase_win", true, Value::map({{"index", *tier}}), std::move(callback));
+}
+
+void CumulativePurchase::fillTiers(PlainPage& page) const {
+    page.text = {"FUND.purchases_so_far", {convertPrice(std::max(0.0, total()))}};
+    int tier = 0;
+    for (const double price : prices()) {
+        ++tier;
+        page.lines.push_back({.text = {"FUND.spend", {convertPrice(price)}},
+                              .prize = _record["prize_config"][tier - 1],
+                              .button = plain::collect([tier] { sendCollect(tier); }),
+                              .done = stateOf(tier) == kCollected,
+                              .locked = stateOf(tier) == kLocked});
+    }
+    page.buttons = {plain::store()};
+}
+
+// ---- Coin bonanza ----
+
+void CoinBonanza::load() {
+    addPlainPopups({"coin_bonanza_popup", "coin_bonanza_levelup"},
+                   {.fill = [this](PlainPage& page) { fillTiers(page); }});
+}
+
+void CoinBonanza::setData(const Value& data, bool is_login) {
+    if (!mergeBlock(data["new_user_43007"], _record)) return;
+    if (isEnd()) rebuildBonanzaCard("coin_bonanza");
+    if (!is_login) return;
+    armEndTimer("coin_bonanza", [] {
+        rebuildBonanzaCard("coin_bonanza2");
+        LobbyThemeControl::getInstance().refreshActivityView();
+    });
+}
+
+std::optional<int> CoinBonanza::firstTierIn(TierState state) const {
+    const Value& states = _record["prize_collect"];
+    for (size_t i = 0; i < states.size(); ++i)
+        if (states[i] == state) return static_cast<int>(i) + 1;
+    return std::nullopt;
+}
+
+bool CoinBonanza::isEnd() const {
+    for (const Value& state : _record["prize_collect"].items())
+        if (state != kCollected) return false;
+    return true;
+}
+
+int CoinBonanza::buyIndex() const {
+    return firstTierIn(kLocked).value_or(static_cast<int>(_record["prize_collect"].size()));
+}
+
+int CoinBonanza::trackPosition() const {
+    if (const std::optional<int> tier = dueTier()) return 2 * *tier - 1;
+    return isEnd() ? 7 : 2 * buyIndex() - 2;
+}
+
+void CoinBonanza::sendCollect(int tier) {
+    activities::send(kCollectNewUserPurchasePrize, Value::map({{"prize_idx", tier}}));
+}
+
+void CoinBonanza::fillTiers(PlainPage& page) const {
+    page.text = {isLastDay() ? "FUND.bonanza_last_day" : "FUND.bonanza"};
+    int tier = 0;
+    for (const Value& state : _record["prize_collect"].items()) {
+        ++tier;
+        const bool isNextPurchase = state == kLocked && trackPosition() == 2 * tier - 2;
+        page.lines.push_back({.text = {"PLAIN_POPUP.step_x", {tier}},
+                              .prize = _record["extra_prize_list"][tier - 1],
+                              .button = isNextPurchase ? plain::buy(_record["offers"][tier - 1], {.stays = true})
+                                                       : plain::collect([tier] { sendCollect(tier); }),
+                              .done = state == kCollected,
+                              .locked = state == kLocked && !isNextPurchase,
+                              .lit = state == kDue});
+    }
+}
+
+}

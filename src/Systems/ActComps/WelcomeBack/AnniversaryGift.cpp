@@ -1,0 +1,57 @@
+#include "src/Systems/ActComps/WelcomeBack/AnniversaryGift.h"
+
+#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/SystemController.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr const char* kCollectAnniversaryGift = "collect_anniversary_gift";
+constexpr int kIconShownLast = 125;
+
+}
+
+void AnniversaryGift::load() {
+    systems().addRoutes({{kCollectAnniversaryGift, [this](const Value& data) {
+                              onCollectBirthdayGift(data);
+                              activities::openPopup("anniversary_memoir", true, {},
+                                                    [this] { onCollectBirthdayGiftReal(); });
+                          }}});
+    const ActivityLook look{"Happy Anniversary", "pink", "stars", "cake"};
+    addPlainPopup({.key = "anniversary_gift", .look = look, .fill = [this](PlainPage& page) {
+                       page.text = {"WELCOME_HOME.anniversary"};
+                       page.prize = _gift["prize_info"];
+                       page.buttons = {plain::collect([] { activities::send(kCollectAnniversaryGift); }).closing()};
+                   }});
+    addPlainPopup({.key = "anniversary_memoir", .look = look, .fill = [this](PlainPage& page) {
+                       page.text = {"WELCOME_HOME.memoir", {_memoir["days"].asInt(), _memoir["logins"].asInt()}};
+                   }});
+    activities::addEnterHandler("anniversary_gift", [](const Value&, Once<> next) {
+        activities::openPopup("anniversary_gift", false, {}, std::move(next));
+    });
+}
+
+void AnniversaryGift::setData(const Value& gift, bool is_login) {
+    if (keepBlock(gift, _gift) && is_login) activities::addEnterHandleData("anniversary_gift");
+}
+
+void AnniversaryGift::onCollectBirthdayGift(const Value& data) {
+    keepBlock(data["birthday_memoir"], _memoir);
+    if (!keepBlock(data["birthday_reward"], _heldPrize)) return;
+    const Value icons = _heldPrize["zorlex_icon_reward_list"];
+    if (icons[0]["new_icon_id"] != kIconShownLast) return;
+    Value reversed = Value::list();
+    for (size_t left = icons.size(); left > 0; --left) reversed.push(icons[left - 1]);
+    _heldPrize.set("just_first", true).set("zorlex_icon_reward_list", reversed);
+}
+
+void AnniversaryGift::onCollectBirthdayGiftReal() {
+    const auto close = [] { activities::pushEvent(EVENTNAMES::MEMOIR::CLOSE); };
+    if (!_heldPrize) return close();
+    collectCommonReward(std::exchange(_heldPrize, {}), {}, close);
+}
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+// The gift on the anniversary of a player's first day, with a look back on his year.
+
+#include "engine/base/Value.h"
+
+namespace ravo {
+
+class AnniversaryGift {
+public:
+    void load();
+    void setData(const Value& gift, bool is_login);
+
+    void onCollectBirthdayGift(const Value& data);  ///< holds the prize while the memoir shows
+    void onCollectBirthdayGiftReal();               ///< shows it, once
+    const Value& heldPrize() const { return _heldPrize; }
+
+private:
+    Value _gift, _memoir, _heldPrize;
+};
+
+}

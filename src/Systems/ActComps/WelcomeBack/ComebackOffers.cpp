@@ -1,0 +1,182 @@
+#include "src/Systems/ActComps/WelcomeBack/ComebackOffers.h"
+
+#include "src/Common/Reports.h"
+#include "src/Common/ServerClock.h"
+#include "src/Common/libMM.h"
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/OutOfCoins/DialogControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Store/StoreControl.h"
+#include "src/Systems/SystemController.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr std::string_view kBundleName = "welcome_back_bundle";
+constexpr std::string_view kUpgradeName = "welcome_back_upgrade";
+constexpr const char* kCollectBundle = "collect_welcome_bundle_prize";
+constexpr const char* kCollectDropCoins = "collect_welcome_upgrade_coins";
+constexpr int kUpgradePageId = 30304;
+
+int64_t startOfComebackDay() { return static_cast<int64_t>(User::getInstance().getLastDayTs()); }
+
+void openComebackOffer(std::string_view key, const Value& config, const Value& data, Once<> callback) {
+    const bool waits = config.has("is_front") || config.has("is_tail");
+    activities::openPopup(key, !waits, data, std::move(callback),
+                          config.has("is_front") ? activities::Queue::Front : activities::Queue::Tail);
+}
+
+Value outOfCoinsOfferData(std::string_view flag) { return Value::map({{"delay", 0.5}, {flag, true}, {"from", "ooc"}}); }
+
+void onCollectWelcomeUpgradeCoins(const Value& data) {
+    if (data.empty()) return;
+    if (const Value& win = data["win"]) {
+        User::getInstance().addCoins(win.asNumber(), 1);
+        send_codeInfo(Splunk_Type::RECORD,
+                      Value::map({{"pid", kUpgradePageId}, {"msg", "collect_coins_success"}, {"add_coins", win}}));
+    }
+    StoreControl::getInstance().updateWelcomeUpgradeCoins(data);
+    activities::pushEvent(EVENTNAMES::WELCOME_UPGRADE::COLLECT);
+}
+
+}
+
+bool takeDailyLoginTag(std::string_view setting) {
+    if (libMM::getIntegerForKey(setting) == startOfComebackDay()) return false;
+    libMM::setIntegerForKey(setting, startOfComebackDay());
+    return true;
+}
+
+// ---- The bundle ----
+
+void WelcomeBackBundle::load() {
+    addPlainPopup({.key = "welcome_back_bundle_popup", .fill = [this](PlainPage& page) {
+                       page.headline = {"PLAIN_POPUP.special_offer"};
+                       page.text = {"WELCOME_HOME.bundle"};
+                       page.sell(_offer);
+                   }});
+    addPlainPopup({.key = "welcome_back_bundle_collect_popup",
+                   .fill =
+                       [this](PlainPage& page) {
+                           page.headline = {"WELCOME_HOME.bundle_is_yours"};
+                           page.prize = _offer;
+                           page.buttons = {plain::collect([] { activities::send(kCollectBundle); }).closing()};
+                       },
+                   .pays = {{kCollectBundle, "", [this](const Value&) { onPrizeCollected(); }}}});
+    DialogControl::getInstance().setSource(
+        DialogControl::Offer::welcome_back_bundle,
+        {[this] { return isAvailable(); },
+         [this](Once<> next) {
+             showDialog(Value::map({{"is_tail", true}}), outOfCoinsOfferData("outOfCoins"), std::move(next));
+         }});
+}
+
+void WelcomeBackBundle::setData(const Value& record, bool is_login) {
+    if (!keepBlock(record, _record)) return;
+    if (is_login) downloads().forceEntranceDownload({DOWNLOAD_TYPE::SYSTEM, kBundleName});
+    activities::pushEvent(EVENTNAMES::HEADER::BUY_BTN_REFRESH);
+}
+
+bool WelcomeBackBundle::canShowDialog() const {
+    return (isIn(kOffered) || isIn(kBought)) && activities::canPlay(kBundleName) && canDisturbTheme();
+}
+
+void WelcomeBackBundle::showDialog(const Value& config, const Value& data, Once<> callback) const {
+    if (!canShowDialog()) return callback();
+    if (isUncollected())
+        return activities::openPopup("welcome_back_bundle_collect_popup", false, data, std::move(callback));
+    openComebackOffer("welcome_back_bundle_popup", config, data, std::move(callback));
+}
+
+void WelcomeBackBundle::onPrizeCollected() {
+    if (!activities::canPlay(kBundleName) || !isUncollected()) return;
+    LobbyThemeControl::getInstance().setLobbyViewRefreshTag(kBundleName);
+    LobbyThemeControl::getInstance().refreshLobbyThemeView();
+    activities::pushEvent(EVENTNAMES::WELCOME_BACK_BUNDLE::STAMP_REFRESH_NODE);
+    activities::pushEvent(EVENTNAMES::WELCOME_BACK_BUNDLE::HALL_REFRESH_NODE);
+    _record.set("purchase_flag", kCollected);
+    activities::pushEvent(EVENTNAMES::HEADER::BUY_BTN_REFRESH);
+}
+
+// ---- The upgrade ----
+
+void WelcomeBackUpgrade::load() {
+    systems().addRoutes({{kCollectDropCoins, onCollectWelcomeUpgradeCoins}});
+    EventCenter::getInstance().registerEvent(EVENTNAMES::WELCOME_UPGRADE::COLLECT, "WelcomeBackUpgrade",
+                                             [] { User::getInstance().refreshHeaderCoins(); });
+    addPlainPopups({"welcome_back_upgrade_popup", "welcome_back_upgrade_prize", "welcome_back_upgrade_promotion"},
+                   {.fill = [this](PlainPage& page) { fillPage(page); },
+                    .refreshOn = {std::string(EVENTNAMES::WELCOME_UPGRADE::COLLECT)},
+                    .timeLeft = [] { return -1; },
+                    .outlasts = true});
+
+    DialogControl& outOfCoins = DialogControl::getInstance();
+    outOfCoins.is30304ABtest = [this] { return is30304ABtest(); };
+    outOfCoins.setSource(DialogControl::Offer::welcome_back_upgrade,
+                         {[] { return StoreControl::getInstance().isWelcomeUpgradeBooster(); },
+                          [](Once<> next) {
+                              showDialog(Value::map({{"is_tail", true}, {"suffix", "promotion"}}),
+                                         outOfCoinsOfferData("out_of_coins"), std::move(next));
+                          }});
+}
+
+void WelcomeBackUpgrade::setData(const Value& data) {
+    if (data["collect_welcome_upgrade"] == 1) {
+        _isPurchased = true;
+        activities::pushEvent(EVENTNAMES::WELCOME_UPGRADE::PURCHASE);
+    }
+    _testGroup = data["new_abtest"]["abtest_30304_init"].asInt(_testGroup);
+}
+
+void WelcomeBackUpgrade::setStoreInfo(const Value& offer) {
+    if (keepBlock(offer, _offer)) activities::pushEvent(EVENTNAMES::HEADER::BUY_BTN_REFRESH);
+}
+
+bool WelcomeBackUpgrade::isPurchased() const {
+    return _isPurchased || StoreControl::getInstance().isWelcomeUpgradeBooster();
+}
+
+bool WelcomeBackUpgrade::isAvailable() const {
+    return _offer && !isPurchased() && User::getInstance().getLevel() < kHighestLevel;
+}
+
+std::optional<WelcomeBackUpgrade::State> WelcomeBackUpgrade::state() const {
+    const StoreControl& store = StoreControl::getInstance();
+    if (!store.isWelcomeUpgradeBooster()) return isAvailable() ? std::optional(State::Offered) : std::nullopt;
+    if (store.getWelcomeUpgradeCoinsLeftTime() > 0) return State::CountingDown;
+    const bool areTasksDone =
+        User::getInstance().getLevel() < kHighestLevel && store.getWelcomeUpgradeCoinsState() == 1;
+    return areTasksDone ? State::CoinsDue : State::TaskOpen;
+}
+
+bool WelcomeBackUpgrade::canShowDialog(bool is_login) {
+    if (is_login && libMM::getIntegerForKey(kUpgradeName) == startOfComebackDay()) return false;
+    return canDisturbTheme() && !UserGuideControl::getInstance().isUserGuideStartGame();
+}
+
+void WelcomeBackUpgrade::showDialog(const Value& config, const Value& data, Once<> callback) {
+    if (config.has("is_login")) libMM::setIntegerForKey(kUpgradeName, startOfComebackDay());
+    openComebackOffer("welcome_back_upgrade_" + config["suffix"].asText("popup"), config, data, std::move(callback));
+}
+
+void WelcomeBackUpgrade::fillPage(PlainPage& page) const {
+    const StoreControl& store = StoreControl::getInstance();
+    const State now = state().value_or(State::Offered);
+    page.headline = {"WELCOME_HOME.free_coins"};
+    if (now == State::Offered) {
+        page.text = {"WELCOME_HOME.upgrade", {kHighestLevel}};
+        return page.sell(_offer);
+    }
+    page.prize = Value::map({{"coins", store.getWelcomeUpgradeCoins()}});
+    if (now == State::CountingDown)
+        page.text = {"WELCOME_HOME.next_drop", {store.getWelcomeUpgradeCoinsLeftTime() / 60 + 1}};
+    if (now == State::TaskOpen) page.text = {"WELCOME_HOME.drop_tasks", {kHighestLevel}};
+    if (now == State::CoinsDue) page.buttons = {plain::collect([] { activities::send(kCollectDropCoins, {}); })};
+}
+
+}

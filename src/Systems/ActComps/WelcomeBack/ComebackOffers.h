@@ -1,0 +1,62 @@
+#pragma once
+// The two things that a returning player can buy. A popup's `config` is {is_front, is_tail}; with neither it opens at
+// once.
+
+#include "src/Systems/ActivityCenter/ActivityComponent.h"
+
+#include <optional>
+
+namespace ravo {
+
+struct PlainPage;
+
+/// Bought once, then collected once.
+class WelcomeBackBundle {
+public:
+    void load();
+    void setData(const Value& record, bool is_login);
+    void setStoreInfo(const Value& offer) { keepBlock(offer, _offer); }
+
+    int64_t endTime() const { return _record["end_ts"].asInt(); }
+    bool isAvailable() const { return isIn(kOffered) && activities::canPlay("welcome_back_bundle"); }
+    bool isUncollected() const { return isIn(kBought); }
+    bool canShowDialog() const;
+    void showDialog(const Value& config, const Value& data, Once<> callback) const;
+
+private:
+    enum Stage { kOffered, kBought, kCollected };
+    bool isIn(Stage stage) const { return _record["purchase_flag"] == stage; }
+    void onPrizeCollected();
+
+    Value _record, _offer;
+};
+
+/// A booster that drops free coins every few hours. The store holds their state.
+class WelcomeBackUpgrade {
+public:
+    enum class State { Offered, CoinsDue, CountingDown, TaskOpen };
+    static constexpr int kHighestLevel = 100;
+
+    void load();
+    void setData(const Value& data);
+    void setStoreInfo(const Value& offer);
+
+    bool isPurchased() const;
+    bool isAvailable() const;
+    std::optional<State> state() const;  ///< nothing when it is neither offered nor bought
+    bool is30304ABtest() const { return _testGroup == 1; }
+    static bool canShowDialog(bool is_login);
+    static void showDialog(const Value& config, const Value& data, Once<> callback);  ///< config also: suffix, is_login
+
+private:
+    void fillPage(PlainPage& page) const;
+
+    Value _offer;
+    bool _isPurchased = false;
+    int64_t _testGroup = 0;
+};
+
+/// True once a day on this device: it notes the day under that setting.
+bool takeDailyLoginTag(std::string_view setting);
+
+}

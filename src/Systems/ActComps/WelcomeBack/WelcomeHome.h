@@ -1,0 +1,66 @@
+#pragma once
+// The returning player's quest: its replies, its guide and its prizes. WelcomeHomeScreens.h has what he sees of it.
+
+#include "src/Systems/ActComps/WelcomeBack/WelcomeHomeRecord.h"
+#include "src/Systems/ActivityCenter/ActivityComponent.h"
+
+#include <deque>
+
+namespace ravo {
+
+class WelcomeHome {
+public:
+    enum GuideStep { kGreeting = 1, kEnterSlot, kFirstMission, kFirstPrize, kGuideOver };
+
+    void load();
+    const WelcomeHomeRecord& record() const { return _record; }
+    std::string activityName() const { return _record.isV1() ? "welcome_home" : "welcome_home_v2"; }
+
+    // Hooks.
+    void setWHData(const Value& data, bool is_login = false, bool is_keepalive = false);
+    void setWHBuyData(const Value& offer) { keepBlock(offer, _offer); }
+    const Value& getWHBuyData() const { return _offer; }
+    void parkBoughtItem(const Value& purchase) { keepBlock(purchase["commodity_disconnection"], _boughtItem); }
+    void queueBoughtItem();
+    void onEnterTheme() const;
+    void onFinishSpin() const;
+
+    // The guide.
+    void setWHGuideIndex(int step, bool quiet = false);
+    bool isAtGuideStep(GuideStep step) const { return _record.isAvailable() && _record.guideStep() == step; }
+    bool isFirstRegressionLogin() const { return isAtGuideStep(kGreeting) || isAtGuideStep(kEnterSlot); }
+    int getWHTid() const;  ///< the slot that it leads to
+
+    int getWHRedCount() const { return _record.dueCount() + isWHNewTripFirstShow(); }
+    void resetWHNewTripFirstShow();
+
+    // The server counts days, missions and boxes from 0.
+    static void sendCollectDailyPrize();
+    static void sendCollectDailyCoin();
+    static void sendCollectMission(int64_t index, int dayIndex);
+    static void sendCollectBox(int index);
+    static void sendCollectThemeCoins();
+    static void sendCollectCommodity();
+    void playCollectCommonReward(Once<> callback = {});  ///< shows the oldest prize that is held
+    Value takeConvertedPoints() { return _record.take("trans_wh_points"); }
+
+private:
+    bool isWHNewTripFirstShow() const;
+    void queueLobbyPopups(bool is_login);
+    void showOrHold(const Value& reply, std::string_view event);
+    void hold(const Value& reply, std::string_view event);
+    void onCollectDailyPrize(const Value& data);
+    void onCollectMission(const Value& data);
+    void onCollectBox(const Value& data);
+    void onCollectThemeCoins(const Value& data);
+    void onCollectDailyCoin(const Value& data);
+    void onCollectCommodity(const Value& data);
+
+    WelcomeHomeRecord _record;
+    Value _offer;
+    Value _boughtItem;  // until the purchase's own prize has been shown
+    std::deque<Value> _heldPrizes;
+    bool _isNewTripUnseen = true;
+};
+
+}

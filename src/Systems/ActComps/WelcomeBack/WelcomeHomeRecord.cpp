@@ -1,0 +1,105 @@
+#include "src/Systems/ActComps/WelcomeBack/WelcomeHomeRecord.h"
+
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+int rankOfMission(const Value& mission) {
+    if (mission["collected"] == WelcomeHomeRecord::kDue) return 1;
+    return mission["collected"] == WelcomeHomeRecord::kCollected ? -1 : 0;
+}
+
+Value sortedMissionList(const Value& days) {
+    Value sorted = Value::list();
+    for (const Value& day : days.items()) {
+        std::vector<Value> missions;
+        for (Value mission : day.items()) missions.push_back(mission.set("index", missions.size() + 1));
+        std::ranges::stable_sort(missions, std::greater(), rankOfMission);
+        Value list = Value::list();
+        for (const Value& mission : missions) list.push(mission);
+        sorted.push(list);
+    }
+    return sorted;
+}
+
+}
+
+bool WelcomeHomeRecord::merge(const Value& reply) {
+    const bool isFirstVersion = reply.has("welcome_home");
+    const Value& incoming = reply[isFirstVersion ? "welcome_home" : "welcome_home_new"];
+    if (!incoming) return false;
+    _version = isFirstVersion ? 1 : 2;
+    for (const auto& [key, field] : incoming.fields())
+        _data.set(key, key == "mission_list" ? sortedMissionList(field) : field);
+    return true;
+}
+
+Value WelcomeHomeRecord::take(std::string_view field) {
+    Value taken = _data[field];
+    if (taken) _data.erase(field);
+    return taken;
+}
+
+int64_t WelcomeHomeRecord::leftTime() const { return endTime() - serverSeconds(); }
+
+// ---- Missions ----
+
+int WelcomeHomeRecord::maxDay() const {
+    return _data.has("mission_list") ? static_cast<int>(_data["mission_list"].size()) : 5;
+}
+
+int WelcomeHomeRecord::currentDay() const {
+    if (!_data.has("mission_list")) return 1;
+    int day = 0;
+    while (!missions(day + 1).empty()) ++day;
+    return day;
+}
+
+int WelcomeHomeRecord::dueMissionCount() const {
+    int count = 0;
+    for (const Value& day : _data["mission_list"].items())
+        for (const Value& mission : day.items()) count += mission["collected"] == kDue;
+    return count;
+}
+
+// ---- Boxes and daily prizes ----
+
+int WelcomeHomeRecord::dueBoxCount() const {
+    int count = 0;
+    for (const Value& box : boxes().items()) count += box[2] == kDue;
+    return count;
+}
+
+bool WelcomeHomeRecord::isDailyPrizeDue() const {
+    if (isV1()) return !_data["daily_prize"].empty();
+    return isV2() && _data["collect_daily_prize_today"] == 0;
+}
+
+const Value& WelcomeHomeRecord::dailyPrizeForShow() const {
+    return isV1() ? _data["daily_prize_for_show"] : _data["daily_prize_list"][0];
+}
+
+int64_t WelcomeHomeRecord::secondsUntilDay(int day) const {
+    const Value& endOfToday = _data["daily_prize_end_ts"];
+    return endOfToday ? endOfToday.asInt() + (day - currentDay() - 1) * 86'400 - serverSeconds() : -1;
+}
+
+int WelcomeHomeRecord::dueCount() const {
+    return isDailyPrizeDue() + dueMissionCount() + dueBoxCount() + arePromotionCoinsDue();
+}
+
+bool WelcomeHomeRecord::isPrizeEnd() const {
+    const auto isOpen = [](const Value& state) { return state && state != kCollected; };
+    for (const Value& box : boxes().items())
+        if (isOpen(box[2])) return false;
+    for (const Value& day : _data["mission_list"].items())
+        for (const Value& mission : day.items())
+            if (isOpen(mission["collected"])) return false;
+    return !isDailyPrizeDue();
+}
+
+}

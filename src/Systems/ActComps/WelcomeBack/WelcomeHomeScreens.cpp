@@ -1,0 +1,212 @@
+#include "src/Systems/ActComps/WelcomeBack/WelcomeHomeScreens.h"
+
+#include "src/Common/Fonts.h"
+#include "src/Common/GameScene.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
+#include "src/Systems/ActComps/WelcomeBack/WelcomeHome.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+
+namespace ravo {
+
+namespace {
+
+namespace QuestEvent = EVENTNAMES::WELCOME_HOME;
+using QuestState = WelcomeHomeRecord::State;
+
+constexpr int kBetMission = 26;  // the other kinds count spins
+
+// ---- The main page ----
+
+void addDailyLines(const WelcomeHomeRecord& record, PlainPage& page) {
+    const auto collect = [&record] {
+        if (record.isV2()) return WelcomeHome::sendCollectDailyPrize();
+        activities::openPopup("welcome_home_prize_normal", true, Value::map({{"prize", record.dailyPrizeForShow()}}));
+    };
+    if (record.isDailyPrizeDue())
+        page.lines.push_back({.text = {"WELCOME_HOME.daily_prize", {record["daily_prize_count"].asInt()}},
+                              .prize = record.dailyPrizeForShow(),
+                              .button = plain::collect(collect)});
+    if (record.arePromotionCoinsDue())
+        page.lines.push_back({.text = {"WELCOME_HOME.daily_coins"},
+                              .prize = record["daily_coin"],
+                              .button = plain::collect(WelcomeHome::sendCollectDailyCoin)});
+}
+
+void addMissionLines(const WelcomeHomeRecord& record, PlainPage& page, QuestState state) {
+    for (int day = 1; day <= record.currentDay(); ++day) {
+        for (const Value& mission : record.missions(day).items()) {
+            if (mission["collected"].asInt() != state) continue;
+            const double target = mission["progress"][1].asNumber();
+            const auto collect = [day, index = mission["index"].asInt()] {
+                WelcomeHome::sendCollectMission(index - 1, day - 1);
+            };
+            page.lines.push_back(
+                {.text = {mission["mission_type"] == kBetMission ? "WELCOME_HOME.bet" : "WELCOME_HOME.spin",
+                          {COIN_PARSER(target)}},
+                 .progress = {mission["progress"][0].asNumber(), target},
+                 .prize = mission["prize_config"],
+                 .button = plain::collect(collect).onlyIf(state == QuestState::kDue),
+                 .done = state == QuestState::kCollected});
+        }
+    }
+}
+
+void addBoxLines(const WelcomeHomeRecord& record, PlainPage& page, QuestState state) {
+    for (int index = 0; index < std::ssize(record.boxes()); ++index) {
+        const Value& box = record.boxes()[index];
+        if (box[2].asInt() != state) continue;
+        page.lines.push_back({.text = {"WELCOME_HOME.box", {box[0].asInt()}},
+                              .prize = box[1],
+                              .button = plain::collect([index] { WelcomeHome::sendCollectBox(index); }),
+                              .done = state == QuestState::kCollected,
+                              .locked = state == QuestState::kInProgress,
+                              .lit = true});
+    }
+}
+
+/// What can be collected stands first.
+void fillQuestPage(const WelcomeHome& quest, PlainPage& page) {
+    const WelcomeHomeRecord& record = quest.record();
+    page.progress = {static_cast<double>(record.points()), static_cast<double>(record.lastBoxPoints())};
+    addDailyLines(record, page);
+    for (const QuestState state : {QuestState::kDue, QuestState::kInProgress, QuestState::kCollected}) {
+        addMissionLines(record, page, state);
+        addBoxLines(record, page, state);
+    }
+    if (const int next = record.currentDay() + 1; next <= record.maxDay() && record.secondsUntilDay(next) > 0)
+        page.lines.push_back(
+            {.text = {"WELCOME_HOME.opens_in", {next, record.secondsUntilDay(next) / 3600 + 1}}, .locked = true});
+
+    if (quest.getWHBuyData()) page.buttons = {plain::buy(quest.getWHBuyData())};
+    page.buttons.push_back(plain::button("btn_info", {"FUND.how_it_works"},
+                                         [] { activities::openPopup("welcome_home_info_dialog", true); }));
+}
+
+// ---- The guide ----
+
+int slotOfGuide(const WelcomeHome& quest) {
+    const LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    const int wanted = quest.getWHTid();
+    return lobby.canPlayByID(wanted) ? wanted : lobby.getThemeId(1);
+}
+
+void fillGuidePage(WelcomeHome& quest, PlainPage& page) {
+    page.headline = {"WELCOME_HOME.missed_you"};
+    if (quest.isAtGuideStep(WelcomeHome::kGreeting)) {
+        page.text = {"WELCOME_HOME.days_away", {quest.record()["without_login_day"].asInt()}};
+        page.buttons = {plain::button("btn_next", {"COMMON_BUTTON.great"},
+                                      [&quest] { quest.setWHGuideIndex(WelcomeHome::kEnterSlot); })};
+        return;
+    }
+    page.text = {"WELCOME_HOME.enter_a_slot"};
+    page.prize = Value::map({{"coins", quest.record().themeCoins()}});
+    page.buttons = {plain::play(static_cast<int>(page.data["tid"].asInt()))};
+}
+
+void leaveFirstLogin(WelcomeHome& quest) {
+    if (!quest.isFirstRegressionLogin()) return;
+    quest.setWHGuideIndex(WelcomeHome::kFirstMission);
+    activity<ActivityComponent_UserGuide>().noviceFund.setNewUserFundShowStatus();
+}
+
+void afterQuestPrize(WelcomeHome& quest) {
+    if (const Value points = quest.takeConvertedPoints(); points.asInt() > 0)
+        activities::openPopup("welcome_home_prize_convert", true, Value::map({{"points", points}}));
+    else if (quest.record().isPrizeEnd() && quest.record().currentDay() == quest.record().maxDay())
+        activities::openPopup("welcome_home_prize_end", true);
+}
+
+void listenToQuest(WelcomeHome& quest) {
+    const auto on = [](std::string_view event, const std::function<void()>& call) {
+        EventCenter::getInstance().registerEvent(event, "WelcomeHomeScreens", call);
+    };
+    const auto showPrize = [&quest] { quest.playCollectCommonReward([&quest] { afterQuestPrize(quest); }); };
+    on(QuestEvent::FIRST_THEME, [&quest] { leaveFirstLogin(quest); });
+    on(QuestEvent::COLLECT_GIFT, showPrize);
+    on(QuestEvent::COLLECT_BOX, showPrize);
+    on(QuestEvent::COLLECT_MISSION, [&quest, showPrize] {
+        if (quest.isAtGuideStep(WelcomeHome::kFirstMission)) quest.setWHGuideIndex(WelcomeHome::kFirstPrize);
+        showPrize();
+    });
+    on(QuestEvent::END, [] {
+        if (inTheme()) sidebar().removeFromBList("welcome_home");
+    });
+}
+
+// ---- Rows ----
+
+void addQuestPopups(WelcomeHome& quest) {
+    addPlainPopups(
+        {"welcome_home_popup", "welcome_home_v2_popup", "welcome_home_v2_new_trip_popup",
+         "welcome_home_v2_promotion_popup"},
+        {.fill = [&quest](PlainPage& page) { fillQuestPage(quest, page); },
+         .refreshOn = {std::string(QuestEvent::REFRESH_DATA), std::string(QuestEvent::REFRESH_PROMOTION_RED)},
+         .onOpen = [&quest] { quest.resetWHNewTripFirstShow(); },
+         .onClose =
+             [&quest] {
+                 if (quest.isAtGuideStep(WelcomeHome::kFirstPrize)) quest.setWHGuideIndex(WelcomeHome::kGuideOver);
+             }});
+    addPlainPopup({.key = "welcome_home_guide",
+                   .fill = [&quest](PlainPage& page) { fillGuidePage(quest, page); },
+                   .refreshOn = {"guide_index"}});
+    addPlainPopups({"welcome_home_theme_guide_dialog", "welcome_home_v2_theme_guide_pop"},
+                   {.fill = [&quest](PlainPage& page) {
+                       page.headline = {"WELCOME_HOME.kept_for_you"};
+                       page.prize = Value::map({{"coins", quest.record().themeCoins()}});
+                       page.buttons = {plain::collect(WelcomeHome::sendCollectThemeCoins).closing()};
+                   }});
+    addPlainPopup(
+        {.key = "welcome_home_prize_normal", .fill = plain::showPrize("prize", WelcomeHome::sendCollectDailyPrize)});
+    addPlainPopup({.key = "welcome_home_purchase", .fill = plain::showPrize("prize", WelcomeHome::sendCollectCommodity)});
+    addPlainPopup({.key = "welcome_home_prize_convert", .fill = [](PlainPage& page) {
+                       page.text = {"WELCOME_HOME.converted", {page.data["points"].asInt()}};
+                   }});
+    addPlainPopup({.key = "welcome_home_prize_end", .fill = [](PlainPage& page) {
+                       page.headline = {"PLAIN_POPUP.congratulations"};
+                       page.text = {"WELCOME_HOME.all_done"};
+                   }});
+    addPlainPopup(
+        {.key = "welcome_home_info_dialog", .fill = [](PlainPage& page) { page.text = {"WELCOME_HOME.rules"}; }});
+}
+
+void addQuestLobbyEntries(const WelcomeHome& quest) {
+    activities::addEnterHandler("welcome_home_guide", [&quest](const Value&, Once<> next) {
+        if (!quest.isFirstRegressionLogin()) return next();
+        activities::openPopup("welcome_home_guide", false, Value::map({{"tid", slotOfGuide(quest)}}), std::move(next));
+    });
+    activities::addEnterHandler("welcome_home", [&quest](const Value&, Once<> next) {
+        if (quest.record().isPrizeEnd()) return next();
+        activityPopups().showActivityDialog(quest.activityName(), 0, std::move(next));
+    });
+    activities::addEnterHandler("welcome_home_purchase", [](const Value& prize, Once<> next) {
+        activities::openPopup("welcome_home_purchase", false, Value::map({{"prize", prize}}), std::move(next));
+    });
+}
+
+void addWHNodeToThemeFooterList(const WelcomeHome& quest) {
+    if (!activityCenter().hadDownloaded(quest.activityName()) || sidebar().getThemeBNodeByName("welcome_home")) return;
+    sidebar().addToBList(
+        "welcome_home",
+        std::make_unique<PlainSidebarIcon>(PlainIconSettings{
+            .id = "welcome_home",
+            .picture = "heart",
+            .count = [&quest] { return quest.getWHRedCount(); },
+            .timeLeft = [&quest] { return quest.record().leftTime(); },
+            .onTap = [&quest] { activityPopups().showActivityDialog(quest.activityName(), 0, {}, true); },
+            .events = {QuestEvent::REFRESH_DATA, QuestEvent::REFRESH_NT_UPDATE_RED, QuestEvent::REFRESH_PROMOTION_RED}}));
+}
+
+}
+
+void loadWelcomeHomeScreens(WelcomeHome& quest) {
+    addQuestPopups(quest);
+    addQuestLobbyEntries(quest);
+    listenToQuest(quest);
+    sidebar().addProvider([&quest] { addWHNodeToThemeFooterList(quest); });
+}
+
+}
