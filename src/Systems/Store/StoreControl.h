@@ -71,8 +71,14 @@ public:
     const Value& outOfCoinsData() const { return _info["out_of_coins"]; }  ///< [{type}]
     const Value& getActivityDataById(int id, std::string_view key) const { return _info["activities"][id][key]; }
     const Value& getBTokenDealData() const { return _info["b_token_deal"]; }  ///< {token, current, maximum}
-    virtual bool isWelcomeUpgradeBooster() const { return _info.has("welcome_upgrade"); }
     bool isFirstPurchase() const;
+
+    // --- The returning player's upgrade, once it is bought, and the coins that it drops
+    virtual bool isWelcomeUpgradeBooster() const { return _info.has("welcome_upgrade_booster"); }
+    int64_t getWelcomeUpgradeCoins() const { return _info["welcome_upgrade_booster"]["coins"].asInt(); }
+    int64_t getWelcomeUpgradeCoinsState() const;  ///< 1: the next drop is earned
+    int64_t getWelcomeUpgradeCoinsLeftTime() const;
+    void updateWelcomeUpgradeCoins(const Value& reply);
 
     // --- Records that come with other replies
     virtual void setPiggyData(const Value& record, bool isSecond = false);

@@ -34,8 +34,8 @@ public:
     int64_t uncollectedCoins() const;  ///< of the free track
 
     bool isAllCollected() const;
-    bool isOffered() const;      ///< something is left, and it is bought or has time left
-    bool hasLapsed() const;      ///< something is left, and its time ran out before it was bought
+    bool isOffered() const;       ///< something is left, and it is bought or has time left
+    bool hasLapsed() const;       ///< something is left, and its time ran out before it was bought
     bool isEndingUnsold() const;  ///< less than a day is left, or none
 
     // For a player of this level.

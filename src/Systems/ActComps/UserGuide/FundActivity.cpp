@@ -22,7 +22,9 @@ bool FundActivity::takeRecord(const Value& reply, bool is_login) {
     if (!is_login) return true;
     const std::string group(_names.timerGroup);
     timers().unscheduleGroup(group);
-    if (_fund.leftTime() > 0) timers().addLoopCallFunc("tick", 1, [this] { tick(); }, group);
+    if (_fund.leftTime() > 0)
+        timers().addLoopCallFunc(
+            "tick", 1, [this] { tick(); }, group);
     return true;
 }
 
@@ -53,6 +55,7 @@ void FundActivity::onCollect(const Value& reply) {
     User::getInstance().addCoins(reply["win"].asNumber(), 1);
     if (takeRecord(reply)) activities::pushEvent(_names.collectedEvent);
     collectCommonReward(Value::map({{"win", reply["win"]}}), {.coinsAdded = true}, [this] {
+        User::getInstance().refreshHeaderCoins();
         if (_fund.isAllCollected()) showComplete();
     });
 }

@@ -1,11 +1,10 @@
 #pragma once
 // The new player's fund. One record serves two activities: "newuser_fund" has one track, "novice_fund" two.
 
+#include "engine/scene/Node.h"
 #include "src/Systems/ActComps/UserGuide/FundActivity.h"
 
 namespace ravo {
-
-class Node;
 
 class NoviceFund : public FundActivity {
 public:

@@ -49,14 +49,16 @@ void VeteranFund::onBatchSpin(const Value& data) {
         showVeteranFundDialog("open");
     };
     if (activities::isInstalled(kVeteranFund)) return announce();
-    downloads().downloadRes({.package = {DOWNLOAD_TYPE::SYSTEM, kVeteranFund}, .onSuccess = announce, .cbKey = "login"});
+    downloads().downloadRes(
+        {.package = {DOWNLOAD_TYPE::SYSTEM, kVeteranFund}, .onSuccess = announce, .cbKey = "login"});
 }
 
 void VeteranFund::onEnd() {
     refreshVeteranEntries("veteran_fund_timer");
     if (!fund().hasLapsed()) return;
     activities::pushEvent(EVENTNAMES::VETERAN_FUND::VETERAN_FUND_OVER);
-    showVeteranFundDialog("end", [] { refreshVeteranEntries("veteran_fund_timer2"); }, true);
+    showVeteranFundDialog(
+        "end", [] { refreshVeteranEntries("veteran_fund_timer2"); }, true);
 }
 
 void VeteranFund::showLoginPopup(Once<> next) {

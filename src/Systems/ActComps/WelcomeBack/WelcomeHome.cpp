@@ -34,7 +34,7 @@ void showHomePrize(const Value& prize, Once<> callback) {
 
 void reportIfCollectedTwice(const Value& reply, std::string_view command) {
     if (reply.has("already_collect"))
-        reportClientError(REPORT_CLIENT_ERROR::DATA_ERROR, Value::map({{"msg", command}}));
+        libDebug::reportClientError(REPORT_CLIENT_ERROR::DATA_ERROR, Value::map({{"msg", command}}));
 }
 
 }
@@ -110,7 +110,8 @@ int WelcomeHome::getWHTid() const {
 
 bool WelcomeHome::isWHNewTripFirstShow() const {
     const Value& loginsToday = User::getInstance().getDailyLoginCount();
-    if (!loginsToday) reportClientError(REPORT_CLIENT_ERROR::DATA_ERROR, Value::map({{"msg", "isWHNewTripFirstShow"}}));
+    if (!loginsToday)
+        libDebug::reportClientError(REPORT_CLIENT_ERROR::DATA_ERROR, Value::map({{"msg", "isWHNewTripFirstShow"}}));
     return loginsToday && loginsToday.asInt() <= 1 && _isNewTripUnseen;
 }
 

@@ -66,6 +66,31 @@ int WelcomeHomeRecord::dueMissionCount() const {
     return count;
 }
 
+bool WelcomeHomeRecord::isMissionGuideDue() const {
+    for (const Value& mission : missions(1).items()) {
+        if (mission["collected"] == kDue) return false;
+        const int64_t kind = mission["mission_type"].asInt();
+        if (mission["collected"] == kInProgress && (kind == 22 || kind == 26 || kind == 27)) return true;
+    }
+    return false;
+}
+
+double WelcomeHomeRecord::progressOf(const Value& mission) {
+    const Value& progress = mission["progress"];
+    if (!progress[1]) return 0;
+    return progress[0].asNumber() / (progress[1] == 0 ? 1 : progress[1].asNumber());
+}
+
+Value WelcomeHomeRecord::tipMission(bool is_keepalive) const {
+    Value tip;
+    for (int day = maxDay(); day >= 1; --day)
+        for (const Value& mission : missions(day).items())
+            if (mission["collected"] == kInProgress &&
+                (!tip || (!is_keepalive && progressOf(mission) > progressOf(tip))))
+                tip = mission;
+    return tip;
+}
+
 // ---- Boxes and daily prizes ----
 
 int WelcomeHomeRecord::dueBoxCount() const {

@@ -29,6 +29,9 @@ public:
     int maxDay() const;
     int currentDay() const;
     int dueMissionCount() const;
+    bool isMissionGuideDue() const;  ///< the first day has a mission that the guide points at, and none is due
+    Value tipMission(bool is_keepalive) const;       ///< the running one to tell of: the latest, else the closest
+    static double progressOf(const Value& mission);  ///< from 0 to 1
 
     // Boxes, each [points, prize, state].
     const Value& boxes() const { return _data["prize_list"]; }

@@ -71,6 +71,10 @@ void addBoxLines(const WelcomeHomeRecord& record, PlainPage& page, QuestState st
 /// What can be collected stands first.
 void fillQuestPage(const WelcomeHome& quest, PlainPage& page) {
     const WelcomeHomeRecord& record = quest.record();
+    if (quest.isAtGuideStep(WelcomeHome::kFirstMission) && record.isMissionGuideDue())
+        page.text = {"WELCOME_HOME.first_mission"};
+    else if (const Value tip = record.tipMission(false); tip && record.dueCount() == 0)
+        page.text = {"WELCOME_HOME.closest", {static_cast<int>(100 * record.progressOf(tip))}};
     page.progress = {static_cast<double>(record.points()), static_cast<double>(record.lastBoxPoints())};
     addDailyLines(record, page);
     for (const QuestState state : {QuestState::kDue, QuestState::kInProgress, QuestState::kCollected}) {
@@ -161,7 +165,8 @@ void addQuestPopups(WelcomeHome& quest) {
                    }});
     addPlainPopup(
         {.key = "welcome_home_prize_normal", .fill = plain::showPrize("prize", WelcomeHome::sendCollectDailyPrize)});
-    addPlainPopup({.key = "welcome_home_purchase", .fill = plain::showPrize("prize", WelcomeHome::sendCollectCommodity)});
+    addPlainPopup(
+        {.key = "welcome_home_purchase", .fill = plain::showPrize("prize", WelcomeHome::sendCollectCommodity)});
     addPlainPopup({.key = "welcome_home_prize_convert", .fill = [](PlainPage& page) {
                        page.text = {"WELCOME_HOME.converted", {page.data["points"].asInt()}};
                    }});
@@ -197,7 +202,8 @@ void addWHNodeToThemeFooterList(const WelcomeHome& quest) {
             .count = [&quest] { return quest.getWHRedCount(); },
             .timeLeft = [&quest] { return quest.record().leftTime(); },
             .onTap = [&quest] { activityPopups().showActivityDialog(quest.activityName(), 0, {}, true); },
-            .events = {QuestEvent::REFRESH_DATA, QuestEvent::REFRESH_NT_UPDATE_RED, QuestEvent::REFRESH_PROMOTION_RED}}));
+            .events = {QuestEvent::REFRESH_DATA, QuestEvent::REFRESH_NT_UPDATE_RED,
+                       QuestEvent::REFRESH_PROMOTION_RED}}));
 }
 
 }

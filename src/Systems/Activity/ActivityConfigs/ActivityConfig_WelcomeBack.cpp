@@ -39,7 +39,9 @@ ActivityRuleTable rulesOfWelcomeBack() {
         {"welcome_back_special_mp",
          {.enable_func = [] { return MissionPassNewController::getInstance().isBuyPassWelcomeBack(); },
           .end_time =
-              [] { return static_cast<int64_t>(MissionPassNewController::getInstance().getBuyPassWelcomeBackTime()); }}},
+              [] {
+                  return static_cast<int64_t>(MissionPassNewController::getInstance().getBuyPassWelcomeBackTime());
+              }}},
         {"welcome_back_moneybank",
          {.enable_func = [] { return activities::canPlay("welcome_back_moneybank"); },
           .end_time = [] { return returningPlayer().getMbWildPoints()["welcome_back_flag"].asInt(); }}},

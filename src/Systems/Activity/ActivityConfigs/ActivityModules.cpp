@@ -2,6 +2,9 @@
 
 namespace ravo {
 
+ActivityRuleTable rulesOfUserGuide();
+ActivityRuleTable rulesOfWelcomeBack();
+
 std::span<const ActivityModule> activityModules() {
     // clang-format off
     static constexpr ActivityModule kModules[] = {
@@ -26,11 +29,11 @@ std::span<const ActivityModule> activityModules() {
         {"LupSpeed"},
         {"VideRudi"},
         {"Emerald"},
-        {"WelcomeBack"},
+        {"WelcomeBack", rulesOfWelcomeBack},
         {"VersionFestival"},
         {"DoubleTheme"},
         {"BYD"},
-        {"UserGuide"},
+        {"UserGuide", rulesOfUserGuide},
         {"SuperSaver"},
         {"MiniGame"},
         {"Lounge"},

@@ -127,6 +127,7 @@ constexpr HookRow kOnFinishSpin[] = {
     Badge,
     {RepeatWin, &Hook::actionOnFinishSpin}, {LupSpeed, &Hook::actionOnFinishSpin},
     checkRateUs,
+    {UserGuide, &Hook::actionOnFinishSpin},
     {WelcomeBack, &Hook::actionOnFinishSpin}, {Christmas, &Hook::actionOnFinishSpin},
 };
 constexpr HookRow kOnCollectCoins[] = {

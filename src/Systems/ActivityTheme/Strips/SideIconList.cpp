@@ -125,6 +125,8 @@ IconClass packageView(std::string_view name, std::string activity, std::string p
     };
 }
 
+Own<Node> makeFundIcon() { return activity<ActivityComponent_UserGuide>().noviceFund.makeThemeIcon(); }
+
 SideIconEntry thanksgivingBar(const std::string& name) {
     return {.name = name,
             .enable =
@@ -192,13 +194,13 @@ std::vector<SideIconEntry> c_config() {
          .keep_side = true},
         {.name = "new_user_fund",
          .enable = newUserFundShows,
-         .iconClass = packageView("NewUserFundThemeIcon", "newuser_fund", "piggy", "new_user_fund"),
+         .iconClass = makeFundIcon,
          .initScale = {0.8f, 0.8f},
          .initZorder = 1,
          .keep_side = true},
         {.name = "novice_fund",
          .enable = noviceFundShows,
-         .iconClass = packageView("NewUserFundThemeIcon", "novice_fund", "piggy"),
+         .iconClass = makeFundIcon,
          .initZorder = 1,
          .keep_side = true},
         {.name = "cloud_deal",
