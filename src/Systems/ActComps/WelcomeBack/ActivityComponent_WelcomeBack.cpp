@@ -143,7 +143,10 @@ void ActivityComponent_WelcomeBack::addPopups() {
 
 void ActivityComponent_WelcomeBack::addLobbyEntries() {
     activities::addEnterHandler("welcome_back_bundle", [this](const Value& config, Once<> next) {
-        showOffersAtLogin(config, std::move(next));
+        showBundleAtLogin(config, std::move(next));
+    });
+    activities::addEnterHandler("welcome_back_upgrade", [this](const Value& config, Once<> next) {
+        showUpgradeAtLogin(config, std::move(next));
     });
     for (const char* name : {"welcome_back_special_mp", "welcome_back_moneybank"})
         activities::addEnterHandler(name, [name](const Value&, Once<> next) {
@@ -156,16 +159,18 @@ void ActivityComponent_WelcomeBack::addLobbyEntries() {
 }
 
 /// Each offer comes once a day; a prize that waits comes at every login.
-void ActivityComponent_WelcomeBack::showOffersAtLogin(const Value& config, Once<> next) {
-    Once<> showUpgrade = [this, config, next = SharedCallback(std::move(next))] {
-        const std::optional<WelcomeBackUpgrade::State> state = upgrade.state();
-        const bool areCoinsDue = state == WelcomeBackUpgrade::State::CoinsDue;
-        if (!state || !upgrade.canShowDialog(!areCoinsDue)) return next();
-        upgrade.showDialog(config, {}, next);
-    };
+void ActivityComponent_WelcomeBack::showBundleAtLogin(const Value& config, Once<> next) {
+    activities::addEnterHandleData("welcome_back_upgrade", config);
     if (bundle.canShowDialog() && (bundle.isUncollected() || takeDailyLoginTag("welcome_back_bundle")))
-        return bundle.showDialog(config, {}, std::move(showUpgrade));
-    showUpgrade();
+        return bundle.showDialog(config, {}, std::move(next));
+    next();
+}
+
+void ActivityComponent_WelcomeBack::showUpgradeAtLogin(const Value& config, Once<> next) {
+    const std::optional<WelcomeBackUpgrade::State> state = upgrade.state();
+    const bool areCoinsDue = state == WelcomeBackUpgrade::State::CoinsDue;
+    if (!state || !upgrade.canShowDialog(!areCoinsDue)) return next();
+    upgrade.showDialog(config, {}, std::move(next));
 }
 
 }

@@ -44,7 +44,8 @@ public:
 private:
     void addPopups();
     void addLobbyEntries();
-    void showOffersAtLogin(const Value& config, Once<> next);
+    void showBundleAtLogin(const Value& config, Once<> next);
+    void showUpgradeAtLogin(const Value& config, Once<> next);
     void setWHP4Data(const Value& data, bool is_login);
     void setNewThemeIds(const Value& data);
 
