@@ -71,6 +71,12 @@ void ActivityComponent_WelcomeBack::setStoreInfo(const Value& store_info) {
     quest.setWHBuyData(store_info["welcome_home_new"]);
 }
 
+void ActivityComponent_WelcomeBack::showCollectStorePrize(const Value& prize) {
+    quest.parkBoughtItem(prize);
+    // A purchase without a prize to show starts its popups at once, before setData has heard of it.
+    upgrade.setData(prize);
+}
+
 void ActivityComponent_WelcomeBack::actionOnEnterTheme(int) {
     quest.onEnterTheme();
     const UserGuideControl& guide = UserGuideControl::getInstance();

@@ -16,7 +16,7 @@ public:
     void onEnterLobby(const Value& data) override { setNewThemeIds(data); }
     void actionOnEnterTheme(int themeId) override;
     void actionOnFinishSpin(const Value&) override { quest.onFinishSpin(); }
-    void showCollectStorePrize(const Value& prize) override { quest.parkBoughtItem(prize); }
+    void showCollectStorePrize(const Value& prize) override;
     void afterCollectCommonReward() override { quest.queueBoughtItem(); }
 
     int getComebackUserType() const;  ///< 0: he is not returning

@@ -126,10 +126,8 @@ void WelcomeBackUpgrade::load() {
 }
 
 void WelcomeBackUpgrade::setData(const Value& data) {
-    if (data["collect_welcome_upgrade"] == 1) {
-        _isPurchased = true;
+    if (data["collect_welcome_upgrade"] == 1 && !std::exchange(_isPurchased, true))
         activities::pushEvent(EVENTNAMES::WELCOME_UPGRADE::PURCHASE);
-    }
     _testGroup = data["new_abtest"]["abtest_30304_init"].asInt(_testGroup);
 }
 
