@@ -1,6 +1,8 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 
+#include "src/Common/PageIds.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Model/User.h"
@@ -10,6 +12,18 @@
 namespace ravo {
 
 static const std::vector<int> kDefault{1, 2, 3, 4, 5, 6, 9};
+
+/// The entries whose lock tip counts as a page in the records, by key.
+static constexpr std::pair<std::string_view, std::string_view> kLockTipPages[] = {{"atw", PID::atw_lock_tip}};
+
+static void recordLockedTap(const FooterEntry& entry, const std::vector<const FooterEntry*>& shown) {
+    const int place = static_cast<int>(std::ranges::find(shown, &entry) - shown.begin()) + 1;
+    if (place > std::ssize(shown)) return;
+    for (const auto& [key, page] : kLockTipPages)
+        if (key == entry.key)
+            send_codeInfo(Splunk_Type::RECORD,
+                          Value::map({{"pid", PID::lobby_main}, {"bid", BID::lobby_F(place)}, {"nid", page}}));
+}
 
 void LobbyFooterControl::addEntry(FooterEntry entry) {
     std::erase_if(_entries, [&](const FooterEntry& each) { return each.id == entry.id; });
@@ -30,8 +44,10 @@ std::vector<const FooterEntry*> LobbyFooterControl::shown() const {
 void LobbyFooterControl::open(int id) const {
     const auto entry = std::ranges::find(_entries, id, &FooterEntry::id);
     if (entry == _entries.end()) return;
-    if (User::getInstance().level < entry->level)
+    if (User::getInstance().level < entry->level) {
+        recordLockedTap(*entry, shown());
         return CommonPopController::getInstance().showNote({"LOBBY.feature_locked", {entry->level}});
+    }
     if (!entry->open) return CommonPopController::getInstance().showNote({"LOBBY.feature_soon"});
     entry->open();
 }

@@ -33,6 +33,13 @@ Value onlyFields(const Value& block, std::initializer_list<const char*> fields) 
     return picked;
 }
 
+/// A bag from a prize has an estimated end until the server's list comes, so the ends may differ a little.
+bool isSameWildBag(const Value& one, const Value& other) {
+    constexpr double kSecondsOff = 600;
+    return one["points"] == other["points"] &&
+           std::abs(one["end_ts"].asNumber() - other["end_ts"].asNumber()) <= kSecondsOff;
+}
+
 void pushAtwEvent(std::string_view name) { EventCenter::getInstance().pushEvent(name); }
 
 }
@@ -111,9 +118,9 @@ void AroundTheWorldController::setAtwData(const Value& block) {
 }
 
 void AroundTheWorldController::store(const Value& fields) {
-    const Value firstWildBag = onlyFields(_model.getWildBagInfo(1), {"points", "end_ts"});
+    const Value firstWildBag = _model.getWildBagInfo(1);
     _model.store(fields);
-    if (onlyFields(_model.getWildBagInfo(1), {"points", "end_ts"}) != firstWildBag) _wild.clearWildBagSendTbl();
+    if (!isSameWildBag(_model.getWildBagInfo(1), firstWildBag)) _wild.clearWildBagSendTbl();
     for (const auto& [field, event] : kFieldEvents)
         if (fields.has(field)) updateEvent(event);
     if (fields.has("atw_bag_list") || fields.has("wild_bags")) pushAtwEvent(EVENTNAMES::ATW::UPDATE_RED);

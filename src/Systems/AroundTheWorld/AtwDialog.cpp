@@ -1,7 +1,9 @@
 #include "src/Systems/AroundTheWorld/AtwDialog.h"
+#include "src/HControllers/AudioControl.h"
 
 #include "engine/scene/Action.h"
 #include "src/Common/DialogMotion.h"
+#include "src/Common/GameScene.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
@@ -72,7 +74,13 @@ void AtwDialog::takeOver() {
     _handOver->addDialogCount();
 }
 
+void AtwDialog::lowerMusic(float volume) {
+    _loweredMusic = true;
+    AudioControl::getInstance().volumeGroupAudio(volume);
+}
+
 void AtwDialog::handBack() {
+    if (std::exchange(_loweredMusic, false) && scene()) AudioControl::getInstance().volumeGroupAudio(1);
     if (const auto handOver = std::exchange(_handOver, {})) handOver->reduceDialogCount();
 }
 

@@ -37,6 +37,7 @@ protected:
     virtual void onWildBagQuit() { hide(); }
     /// An event of the controller's bus, until the dialog closes.
     void listenEvent(std::string_view name, EventCall call);
+    void lowerMusic(float volume);  ///< until the dialog closes or dies with its scene
     void cleanedUp() override;
 
 private:
@@ -45,6 +46,7 @@ private:
 
     AtwFrame _frame;
     Handle<DialogHandOver> _handOver;  // while it is counted
+    bool _loweredMusic = false;
     bool _closing = false;
 };
 

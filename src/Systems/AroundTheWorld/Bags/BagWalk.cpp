@@ -4,7 +4,6 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Skeleton.h"
 #include "src/Common/Spine.h"
-#include "src/HControllers/AudioControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
@@ -38,14 +37,11 @@ void ATW_Bag_Prize_Pop::loadControls() {
 }
 
 void ATW_Bag_Prize_Pop::onShown() {
-    AudioControl::getInstance().volumeGroupAudio(0.35f);
+    lowerMusic(0.35f);
     steps(this).wait(0.36).then([this] { checkNextBag(); });
 }
 
-void ATW_Bag_Prize_Pop::onHidden() {
-    AudioControl::getInstance().volumeGroupAudio(1);
-    atw().updateEvent("on_hide_bag_prize_pop");
-}
+void ATW_Bag_Prize_Pop::onHidden() { atw().updateEvent("on_hide_bag_prize_pop"); }
 
 int ATW_Bag_Prize_Pop::kind() const { return std::clamp(smallNumber(bag()["bag_type"], 1), 1, kAtwBagKinds); }
 

@@ -6,7 +6,6 @@
 #include "engine/scene/Skeleton.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Spine.h"
-#include "src/HControllers/AudioControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
@@ -37,12 +36,9 @@ void AtwPrizePop::bounceIn(std::string_view path, float delay) {
     atwView::bounceIn(&piece, piece.scale().x, delay);
 }
 
-void AtwPrizePop::onShown() { AudioControl::getInstance().volumeGroupAudio(0); }
+void AtwPrizePop::onShown() { lowerMusic(0); }
 
-void AtwPrizePop::onHidden() {
-    AudioControl::getInstance().volumeGroupAudio(1);
-    atw().showBalance();
-}
+void AtwPrizePop::onHidden() { atw().showBalance(); }
 
 void AtwPrizePop::onTouchCollect() {
     auto& button = at<Button>("root.collect_btn");

@@ -1,3 +1,4 @@
+#include "engine/audio/Audio.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/ScreenControl.h"
@@ -7,6 +8,7 @@
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwStore.h"
 #include "src/Systems/AroundTheWorld/GoodsIcon.h"
+#include "src/Systems/AroundTheWorld/PrizeChain.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
 #include "tests/client/CommandWalk.h"
 
@@ -82,9 +84,51 @@ TEST_F(AtwControllerTest, AnAllocationOutlastsAKeepAlive) {
     EXPECT_EQ(atwModel().getWildBagCount(), 0);
 }
 
+TEST_F(AtwControllerTest, AnAllocationOutlastsTheExactEndOfItsBagButNotAnotherBag) {
+    start({"atw wild 15"});
+    const auto moveEnd = [](double seconds) {
+        Value bag = atwModel().getWildBagInfo(1);
+        bag.set("end_ts", bag["end_ts"].asNumber() + seconds);
+        atw().setWildBagInfo(Value::list().push(bag));
+    };
+    atw().stepWildBag({2, 1}, true);
+    moveEnd(-4);
+    EXPECT_EQ(atw().wild().getWildBagPoint(), 0);
+    moveEnd(3600);
+    EXPECT_EQ(atw().wild().getWildBagPoint(), 15);
+}
+
+TEST_F(AtwControllerTest, APrizePopupThatDiesUnclosedGivesTheMusicBack) {
+    start({"atw fill 1 2"});
+    const float volume = app().audio().musicVolume();
+    atwPrizes().checkPrizeCollectable();
+    play(1);
+    ASSERT_LT(app().audio().musicVolume(), volume);
+    popups().getDialog(ATW_POPUP::COMMODITY_PRIZE)->removeFromParent();
+    play(0.1);
+    EXPECT_EQ(app().audio().musicVolume(), volume);
+}
+
+TEST_F(AtwControllerTest, TheRoundFullQuestionKeepsOrClosesTheMainDialog) {
+    start({"set atw.guide 7"});
+    atwOpeners().showAtwDialog();
+    play(4);
+    order("atw collected 9");
+    order("atw fill 10 0");
+    keepAlive();
+    for (const auto& [choice, dialogs] : {std::pair{"btn_go", 1}, std::pair{"btn_quit", 0}}) {
+        step("back");
+        play(1);
+        step(std::string("tap ") + choice);
+        play(1);
+        EXPECT_EQ(atwOpeners().handOver().getDialogCount(), dialogs) << choice;
+    }
+}
+
 TEST_F(AtwControllerTest, ACountedDialogTurnsTheScreenUntilTheSeasonChanges) {
     start({"atw season 12"});
     ScreenControl::getInstance().setScreenOrientation(true);
+    const std::string music = AudioControl::getInstance().getCurMusicParams()->audioFile;
     int seasonAtClose = 0;
     openDialog(makeCreatorNode<AtwDialog>("shop_item_single", AtwFrame{.counted = true, .playsMusic = true}), 0,
                [&] { seasonAtClose = atwModel().getCurrentSeason(); });
@@ -96,6 +140,7 @@ TEST_F(AtwControllerTest, ACountedDialogTurnsTheScreenUntilTheSeasonChanges) {
     EXPECT_EQ(seasonAtClose, 12);
     EXPECT_EQ(atwOpeners().handOver().getDialogCount(), 0);
     EXPECT_TRUE(ScreenControl::getInstance().isPortrait);
+    EXPECT_EQ(AudioControl::getInstance().getCurMusicParams()->audioFile, music);
 }
 
 TEST_F(AtwControllerTest, TheGoodsIconShowsTheSeasonsGoods) {
