@@ -63,8 +63,6 @@ void loadPlainChallenges() {
         systems().addRoutes({{command, hear}});
     }
     sidebar().addProvider(provideChallengeIcon);
-    popups().addAbsentPopups({PlainChallenge::kPage, "b_store", "b_store_reward", "b_confirm_dialog",
-                              "b_update_popup_dialog", "common_b_dash_popup", "common_b_dash_collect"});
 }
 
 PlainChallenge* PlainChallenge::running() { return dynamic_cast<PlainChallenge*>(challengeHub().games().adopted()); }

@@ -1,6 +1,7 @@
 #include "src/Systems/ChallengeZone/ChallengeZone.h"
 
 #include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Systems/ChallengePage/ChallengePage.h"
 #include "src/Systems/ChallengeZone/LeagueDialog.h"
 #include "src/Systems/ChallengeZone/PrizeChoice.h"
 #include "src/Systems/ChallengeZone/SeasonPopups.h"
@@ -25,6 +26,7 @@ void loadChallengeZone() {
         {"b_pick_prize", {popup<PrizeChoice>, {DOWNLOAD_TYPE::SYSTEM, "b_system_common"}}},
     });
     addZoneFooterEntry();
+    loadChallengePage();
 }
 
 }

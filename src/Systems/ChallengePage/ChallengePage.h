@@ -1,0 +1,34 @@
+#pragma once
+// The page of the plain challenge game: tokens, progress and PLAY, with the ways to the dash, the shop and the zone.
+
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+struct PlayOutcome;
+
+/// Registers the page and the popups that it leads to.
+void loadChallengePage();
+
+class ChallengePage : public CreatorNode {
+public:
+    explicit ChallengePage(const Value& data);
+    void loadControls() override;
+    void place() override;
+    void show(double delay) override;
+    void hide() override;
+    void onClose() override;
+
+private:
+    void addPoster();
+    void addMenu();
+    void redraw();
+    void play();
+    void finishPlay(const PlayOutcome& outcome);
+    void leaveForZone(std::string_view from);
+
+    std::string _tag;
+    bool _playing = false;
+};
+
+}
