@@ -201,12 +201,14 @@ void LobbyView::scrollTo(int themeId) {
 // ---- Footer ----
 
 void LobbyView::refreshFooter() {
+    constexpr float kEntryWidth = 156;  // the widest title and a gap; a crowded footer shrinks its entries
     _footer->removeAllChildren();
     const auto entries = LobbyFooterControl::getInstance().shown();
     const float room = DESIGN_WIDTH * HEADER_FOOTER_RATE_H() / static_cast<float>(std::max<size_t>(entries.size(), 1));
     for (size_t i = 0; i < entries.size(); ++i) {
         Node* entry = _footer->addChild(std::make_unique<FooterEntryNode>(*entries[i]));
         entry->setPosition({(static_cast<float>(i) + 0.5f - static_cast<float>(entries.size()) / 2) * room, 0});
+        entry->setScale(std::min(1.f, room / kEntryWidth));
     }
 }
 
