@@ -15,6 +15,7 @@
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
+#include "src/Systems/AnimationCommon/AnimationCommon.h"
 #include "src/Systems/ChallengePage/ChallengeMenu.h"
 #include "src/Systems/ChallengePage/ChallengeRows.h"
 #include "src/Systems/ChallengePage/LuckyLootFlight.h"
@@ -29,11 +30,16 @@ void loadChallengePage() {
 }
 
 ChallengePage::ChallengePage(const Value& data)
-    : CreatorNode("b_system_common/ui/plain_challenge"), _tag(data["bTag"].asText()) {}
+    : Component_BridgeCreatorNode("b_system_common/ui/plain_challenge"), _tag(data["bTag"].asText()) {}
 
 void ChallengePage::loadControls() {
     addPoster();
     addMenu();
+    addComponent<ComponentPopVolumeShowAndHide>();
+    auto& entrance = addComponent<ComponentDialogEnterAnim>();
+    entrance.appendEnterAnimNodeToList({&at("root.logo"), &at("root.motif")});
+    entrance.appendEnterAnimNodeToList({&at("root.tokens"), &at("root.steps")}, 0.1f);
+    at("root.dash_ready").run(action::forever(anim::createAnimMoveByUpDown()));
     onTap("root.btn_step", [this] { play(); });
     onTap("root.btn_entrance", [] { challengeHub().store().showBStoreDialog(); });
     onTap("root.btn_b_zone", [this] { leaveForZone("b_common_entrace"); });
@@ -109,13 +115,13 @@ void ChallengePage::place() {
 void ChallengePage::show(double delay) {
     if (isPortrait) ScreenControl::getInstance().setScreenOrientation(false);
     place();
-    CreatorNode::show(delay);
+    Component_BridgeCreatorNode::show(delay);
 }
 
 void ChallengePage::hide() {
     if (isHiding()) return;
     if (isPortrait) ScreenControl::getInstance().setScreenOrientation(true);
-    CreatorNode::hide();
+    Component_BridgeCreatorNode::hide();
 }
 
 void ChallengePage::onClose() {

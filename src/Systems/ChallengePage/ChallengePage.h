@@ -1,7 +1,7 @@
 #pragma once
 // The page of the plain challenge game: tokens, progress and PLAY, with the ways to the dash, the shop and the zone.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/Systems/ChallengePage/BridgeNode.h"
 
 namespace ravo {
 
@@ -10,7 +10,7 @@ struct PlayOutcome;
 /// Registers the page and the popups that it leads to.
 void loadChallengePage();
 
-class ChallengePage : public CreatorNode {
+class ChallengePage : public Component_BridgeCreatorNode {
 public:
     explicit ChallengePage(const Value& data);
     void loadControls() override;

@@ -13,6 +13,7 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
+#include "src/Systems/AnimationCommon/AnimationCommon.h"
 #include "src/Systems/Reward/CommonReward.h"
 
 #include <cmath>
@@ -35,10 +36,6 @@ PowerBarGame::Terms powerBarTerms(const Value& prize) {
 LanguageText wholeNumberText(double number) { return {.string_base = FONTS::format(std::floor(number), true)}; }
 std::string stagePath(int milestone) { return "root.progress_node.stage" + std::to_string(milestone); }
 void recordPowerBar(Value fields) { send_codeInfo(Splunk_Type::ACTION, fields.set("msg", "power_bar")); }
-
-Action panelPop() {
-    return action::sequence(action::scaleTo(0.2f, 1.1f), action::scaleTo(0.1f, 0.92f), action::scaleTo(0.1f, 1));
-}
 
 /// Around the holder's origin, no wider than `room`.
 void showMilestonePrize(Node& holder, const Value& prize, float room, float x = 0) {
@@ -258,7 +255,7 @@ void CrazyClickDialog::showPanel(std::string_view name) {
         shown.setVisible(panel == name);
         if (panel != name) continue;
         shown.setScale(0);
-        shown.run(panelPop());
+        shown.run(anim::createAnimPop(1.f));
     }
 }
 
@@ -267,7 +264,7 @@ void CrazyClickDialog::announce(LanguageText text) {
     Node& notice = at("root.notice");
     notice.setVisible(true);
     notice.setScale(0);
-    notice.run(panelPop());
+    notice.run(anim::createAnimPop(1.f));
 }
 
 void CrazyClickDialog::playTrack() {

@@ -1,0 +1,24 @@
+#pragma once
+// Ready motions for a node. They are actions: chain them with action::sequence, repeat, forever, wait and call.
+//
+//   node.run(action::sequence(action::wait(0.5f), anim::createAnimPop(node), anim::createAnimShaking()));
+
+#include "engine/scene/Action.h"
+
+namespace ravo::anim {
+
+// These shrink the node at once, and bring it back to the scale that it had.
+Action createAnimJump(Node& node);
+Action createAnimPop(Node& node);  ///< a node at 0.3 or less is not shrunk, and ends at 1
+Action createAnimPopQuick(Node& node);
+Action createAnimPopWithScale(Node& node);  ///< also makes it visible
+
+// These start from the node as it is.
+Action createAnimPop(float baseScale);
+Action createAnimBreakingDown(float baseScale = 1);
+Action createAnimJumpByMulSacle(const Node& node, float multiplier = 1);
+Action createAnimShaking();
+Action createAnimScaleToBigAndShaking(float peak = 1.2f);
+Action createAnimMoveByUpDown();
+
+}
