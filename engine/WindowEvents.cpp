@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/render/View.h"
 #include "engine/scene/Input.h"
+#include "engine/scene/Typing.h"
 
 #include <SDL.h>
 
@@ -39,6 +40,12 @@ static void handle(App& app, const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
             return app.quit();
+        case SDL_TEXTINPUT:
+            typeText(event.text.text);
+            return;
+        case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_BACKSPACE) typeText({&kBackspace, 1});
+            return;
         case SDL_KEYUP:
             return input.keyReleased(keyOf(event.key.keysym.sym));
         case SDL_MOUSEBUTTONDOWN:

@@ -19,6 +19,7 @@ Value collectBirthdayGift(Request& request) {
 }
 
 Value setUserExtraInfo(Request& request) {
+    if (request.data.contains("email")) return {};  // the e-mail binding answers
     const int64_t avatar = request.data["user_icon_id"].asInt();
     if (avatar <= 0) return request.refuse("no such avatar");
     request.player().set("user_icon_id", avatar);
@@ -28,7 +29,7 @@ Value setUserExtraInfo(Request& request) {
 }
 
 void loadBirthday(Commands& commands) {
-    commands.add("set_user_extra_info", setUserExtraInfo);
+    commands.addShared("set_user_extra_info", setUserExtraInfo);
     commands.join("login", [](Request& request, Value& reply) {
         if (const Value& avatar = request.player()["user_icon_id"]) reply.set("user_icon_id", avatar);
     });

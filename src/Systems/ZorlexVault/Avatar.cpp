@@ -18,7 +18,9 @@ void loadAvatar() {
     const auto takeAvatar = [](const Value& reply) {
         OwnHead::getInstance().setUserIconId(reply["user_icon_id"].asInt());
     };
-    systems().addRoutes({{"login", takeAvatar}, {"set_user_extra_info", takeAvatar}});
+    systems().addRoutes({{"login", takeAvatar}, {"set_user_extra_info", [takeAvatar](const Value& reply) {
+                                                     if (reply.has("user_icon_id")) takeAvatar(reply);
+                                                 }}});
 }
 
 }

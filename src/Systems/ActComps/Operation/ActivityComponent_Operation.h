@@ -1,15 +1,35 @@
 #pragma once
-// E-mail and phone binding, surveys, social tasks, the lucky draw.
+// E-mail and phone binding, the lucky draw, and the spin-up's farewell prize.
 
+#include "src/Systems/ActComps/Operation/Bindings.h"
 #include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 
 class ActivityComponent_Operation : public ActivityComponent, public Single<ActivityComponent_Operation> {
 public:
-    int getUserBindedEmailFlag() const;  ///< 1 when an address is bound
-    bool isSpinupCloseCollected() const;
-    bool checkShouldShowEmailDialog(bool /*force*/ = false) { return false; }  ///< true at most once a day
+    void load() override;
+    void reset() override;
+    void setData(const Value& data, std::string_view from) override;
+
+    int getUserBindedEmailFlag() const { return email.flag(); }  ///< 1 when an address is bound
+    /// True at most once a day.
+    bool checkShouldShowEmailDialog(bool force = false) { return email.checkShouldShowEmailDialog(force); }
+    bool isSpinupCloseCollected() const { return _spinupClose["collected"] == 1; }
+    bool isShowWheel() const { return activities::leftUntil(_luckyDraw["end_ts"]) > 0; }
+    int64_t getWhellDisconnect() const;  ///< the wedge, from 1, whose prize waits; 0: none
+
+    EmailBinding email;
+    PhoneBinding phone;
+
+private:
+    void setLuckyDrawData(const Value& data) { keepBlock(data["lucky_draw"], _luckyDraw); }
+    void onLuckyDrawSpin(const Value& data);
+    void onCollectLuckyDraw(const Value& data);
+    void fillLuckyDraw(PlainPage& page) const;
+    void onCollectSpinupCloseReward(const Value& data);
+
+    Value _luckyDraw, _spinupClose;
 };
 
 }

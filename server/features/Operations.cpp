@@ -1,0 +1,141 @@
+// Prizes for an e-mail address and a phone number, the lucky draw, and the spin-up's farewell. No mail or text message
+// is sent: a phone's code stands in the player's record "phone".
+
+#include "server/ActivityFeature.h"
+#include "server/GameServer.h"
+#include "server/activities/Rules.h"
+
+#include <random>
+
+namespace ravo::server {
+
+namespace {
+
+constexpr int64_t kBindingCoins = 1'000'000;
+
+/// Pays once for each player, when the record has that field.
+Value collectBindingCoins(Request& request, const char* name, const char* field) {
+    Value& record = request.record(name);
+    if (!record.has(field) || record.has("paid")) return request.refuse("no prize is due");
+    record.set("paid", true);
+    return request.grant(coinPrize(kBindingCoins));
+}
+
+Value unpaidEmailPrize(Request& request) {
+    return request.record("email").has("paid") ? Value() : coinPrize(kBindingCoins);
+}
+
+void addEmailBinding(Commands& commands) {
+    ActivityFeature(commands, {"collect_user_email"}).addBlock("user_info", {"login"}, [](ActivityPlay& play) {
+        return Value::map({{"email_bind", play.request.record("email").has("address") ? 1 : 0},
+                           {"bind_email_prize", unpaidEmailPrize(play.request)}});
+    });
+    commands.addShared("set_user_extra_info", [](Request& request) {
+        if (!request.data.contains("email")) return Value();
+        const std::string address = request.data["email"].asText();
+        if (address.size() > 64 || address.find('@') == address.npos) return Value::map({{"type", "error"}});
+        request.record("email").set("address", address);
+        return Value::map({{"type", "success"}, {"bind_email_prize", unpaidEmailPrize(request)}});
+    });
+    commands.add("collect_bind_email_prize",
+                 [](Request& request) { return collectBindingCoins(request, "email", "address"); });
+}
+
+Value phoneRewardStatus(Request& request) {
+    const bool isPaid = request.record("phone").has("paid");
+    return Value::map({{"is_show", isPaid ? 0 : 1}, {"coins", isPaid ? 0 : kBindingCoins}});
+}
+
+Value sendVerificationCode(ActivityPlay& play) {
+    Value& phone = play.request.record("phone");
+    const std::string number = play.request.data["phone_num"].asText();
+    if (phone.has("number")) return Value::map({{"already_bound", 1}});
+    if (number.size() < 6 || number.size() > 15 || number.find_first_not_of("0123456789") != number.npos)
+        return Value::map({{"phone_num_err", 1}});
+    const int64_t end = static_cast<int64_t>(play.request.server.now()) + 120;
+    phone.set("asked", number)
+        .set("code", std::to_string(100'000 + std::random_device()() % 900'000))
+        .set("code_end", end);
+    return Value::map({{"send_success", 1}, {"bind_phone", Value::map({{"end_ts", end}})}});
+}
+
+Value checkVerificationCode(ActivityPlay& play) {
+    Value& phone = play.request.record("phone");
+    const bool isInTime = play.request.server.now() < phone["code_end"].asNumber();
+    if (!isInTime || play.request.data["bind_phone_num"].asText() != phone["code"].asText()) return Value::map();
+    const Value number = phone["asked"];
+    phone.set("number", number);
+    return Value::map({{"phone_num", number}, {"phone_num_status", phoneRewardStatus(play.request)}});
+}
+
+void addPhoneBinding(Commands& commands) {
+    ActivityFeature phone(commands, {"bind_phone_number_common", "bind_mobile_number"});
+    phone.join("login", [](ActivityPlay& play, Value& reply) {
+        reply.set("bind_phone", Value::map({{"phone_num", play.request.record("phone")["number"].asText("0")}}));
+        reply.set("phone_num_status", phoneRewardStatus(play.request));
+    });
+    phone.add("send_verification_code", sendVerificationCode);
+    phone.add("is_sure_verification_code", checkVerificationCode);
+    phone.add("collect_bind_phone_coins", [](ActivityPlay& play) {
+        Value reply = collectBindingCoins(play.request, "phone", "number");
+        return reply ? reply.set("phone_num_status", phoneRewardStatus(play.request)) : reply;
+    });
+}
+
+// The first spin is free; each purchase gives one more.
+constexpr int64_t kLuckyDrawCoins[] = {50'000, 100'000, 200'000, 1'000'000};
+
+Value luckyDrawStatus(ActivityPlay& play) {
+    Value status = Value::map({{"end_ts", play.run.end},
+                               {"spin_num", Tokens(play.state).count()},
+                               {"first_spin", play.state.has("has_spun") ? 1 : 0},
+                               {"disconnect", WaitingResult(play.state).shown()}});
+    for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(coinPrize(coins));
+    return status;
+}
+
+Value luckyDrawReply(ActivityPlay& play) { return Value::map({{"lucky_draw", luckyDrawStatus(play)}}); }
+
+void addLuckyDraw(Commands& commands) {
+    ActivityFeature draw(commands, {"live_lottery_tickets"});
+    draw.onPurchase([](ActivityPlay& play, Sale&, Value&) { Tokens(play.state).add(1); });
+    draw.addBlock("lucky_draw", {"login", "keepalive", "collect_store"}, luckyDrawStatus);
+    draw.add("lucky_draw_ticket_see", luckyDrawReply);
+    draw.add("lucky_draw_spin", [](ActivityPlay& play) {
+        if (play.state.has("has_spun") && !Tokens(play.state).spend(1)) return play.request.refuse("no spin is left");
+        play.state.set("has_spun", true);
+        const size_t wedge = std::random_device()() % std::size(kLuckyDrawCoins);
+        WaitingResult(play.state).put(coinPrize(kLuckyDrawCoins[wedge]), Value::map({{"win_index", wedge}}));
+        return luckyDrawReply(play);
+    });
+    draw.addAnyTime("collect_lucky_draw", [](ActivityPlay& play) {
+        Value reply = WaitingResult(play.state).collect(play.request);
+        return reply ? reply.set("lucky_draw", luckyDrawStatus(play)) : reply;
+    });
+}
+
+Value spinupFarewell(ActivityPlay& play) {
+    return Value::map({{"coins", kBindingCoins}, {"collected", play.state.has("collected") ? 1 : 0}});
+}
+
+void addSpinupFarewell(Commands& commands) {
+    ActivityFeature farewell(commands, {"spinup_close"});
+    farewell.addBlock("spinup_close_prize", {"login"}, spinupFarewell);
+    farewell.add("collect_spinup_close_reward", [](ActivityPlay& play) {
+        if (play.state.has("collected")) return play.request.refuse("it is collected");
+        play.state.set("collected", true);
+        const Value prize = play.request.grant(coinPrize(kBindingCoins));
+        return Value::map({{"prize_result", prize}, {"spinup_close_prize", spinupFarewell(play)}});
+    });
+}
+
+}
+
+void loadOperations(Commands& commands) {
+    addEmailBinding(commands);
+    addPhoneBinding(commands);
+    addLuckyDraw(commands);
+    addSpinupFarewell(commands);
+}
+
+}
