@@ -247,6 +247,25 @@ Value masterTimes(ActivityPlay& play) {
     return Value::list({Value::map({{"tid", activitySlot(play)}, {"end_ts", play.state["end_ts"]}})});
 }
 
+void addMasterTime(ActivityPlay& play, int64_t seconds) {
+    const auto now = static_cast<int64_t>(play.request.server.now());
+    play.state.set("end_ts", std::max(now, play.state["end_ts"].asInt()) + seconds);
+}
+
+Value masterTimePrices() {
+    return Value::map({{"chips_cost", Value::list({20, 50, 90})}, {"chips_benefit", Value::list({600, 1800, 3600})}});
+}
+
+Value buyMasterTime(ActivityPlay& play) {
+    const Value prices = masterTimePrices();
+    const int64_t place = play.request.data["index"].asInt() - 1;
+    if (place < 0 || place >= std::ssize(prices["chips_cost"])) return play.request.refuse("no such offer");
+    if (!play.request.pay(prices["chips_cost"][place].asInt(), Money::Chips))
+        return play.request.refuse("too few chips");
+    addMasterTime(play, prices["chips_benefit"][place].asInt());
+    return Value::map({{"game_master_times", masterTimes(play)}});
+}
+
 Track masterDay(ActivityPlay& play) { return risingTrack(play, {20}); }
 
 Value masterDayMission(ActivityPlay& play) {
@@ -272,10 +291,11 @@ void addGameMaster(Commands& commands) {
     deal.addBlock("game_master_times", {"login"}, masterTimes);
     deal.onPurchase([](ActivityPlay& play, Sale& bought, Value& reply) {
         if (bought.offer != play.run.id) return;
-        const auto now = static_cast<int64_t>(play.request.server.now());
-        play.state.set("end_ts", std::max(now, play.state["end_ts"].asInt()) + kDealSeconds);
+        addMasterTime(play, kDealSeconds);
         reply.set("game_master_times", masterTimes(play));
     });
+    deal.addBlock("game_master_chips_info", {"login"}, [](ActivityPlay&) { return masterTimePrices(); });
+    deal.addChipSpend("game_master", buyMasterTime);
 
     ActivityFeature day(commands, {"game_master_day"});
     day.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {

@@ -1,16 +1,14 @@
 #include "src/Systems/ActivityTheme/ActivityTheme.h"
 
 #include "src/Common/Rooms.h"
-#include "src/Common/Views.h"
-#include "src/Systems/Absent/AmazingStampController.h"
-#include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/Icons/ASetIcon.h"
 #include "src/Systems/ActivityTheme/Portrait/BallFaces.h"
 #include "src/Systems/ActivityTheme/SidebarSteps.h"
 #include "src/Systems/ActivityTheme/Strips/SideIconList.h"
-#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 
 namespace ravo {
 
@@ -18,11 +16,8 @@ namespace {
 
 /// One entry stands for the three collections, as soon as one of them can be played.
 void addNodeToThemeFooterList() {
-    constexpr std::string_view kId = "a_set_node", kPackage = "activity_theme", kClass = "ActivityThemeIconASetNode";
-    if (sidebar().getThemeBNodeByName(kId) || !Views::getInstance().has(kPackage, kClass)) return;
-    if (AmazingStampController::getInstance().canPlay() || BuildYourDreamController::getInstance().canPlay() ||
-        AroundTheWorldController::getInstance().canPlay())
-        sidebar().addToBList(kId, Views::getInstance().make(kPackage, kClass));
+    if (!sidebar().getThemeBNodeByName("a_set_node") && ActivityThemeIconASetNode::isDue())
+        sidebar().addToBList("a_set_node", std::make_unique<ActivityThemeIconASetNode>());
 }
 
 /// The ranking's entry shows only in the rooms of the slot that the ranking runs for.
@@ -38,6 +33,10 @@ void loadActivityTheme() {
     systems().listenToSlots<ActivityThemeController>();
     sidebar().addProvider(addNodeToThemeFooterList);
     sideIcons().add({.activity = "theme_limit_rank", .picture = "trophy", .shows = isThemeRankDue});
+    addPlainPopup({.key = "lounge_deal",
+                   .look = ActivityLook{"SPIN REWARDS", "amber", "rays", "wheel"},
+                   .fill = [](PlainPage& page) { page.text = {"SIDE_ICON.lounge_deal"}; }});
+    addPlainPayment({"enter_lobby", "cashback_prize"});
     loadSideIconList();
     addBallFaces();
     addSidebarSteps();

@@ -158,6 +158,15 @@ double StoreControl::getTimeLimtedDealEndTime() const {
     return std::max(0.0, getTsLeftTime(static_cast<double>(_timeLimitedDeal["end_ts"].asInt())));
 }
 
+void StoreControl::setCashbackData(const Value& record) {
+    _cashback = record;
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_UPDATE_CASH_BACK);
+}
+
+Value StoreControl::getAvailableRatio() const {
+    return _cashback.has("ratio") ? Value::map({{"ratio", _cashback["ratio"]}}) : Value::map();
+}
+
 double StoreControl::getCashbackLeftTime() const { return std::max(0.0, getTsLeftTime(_cashback["end_ts"])); }
 
 }

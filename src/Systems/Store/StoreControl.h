@@ -4,6 +4,7 @@
 #include "engine/App.h"
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
+#include "src/Event/EventGroup.h"
 
 #include <functional>
 #include <set>
@@ -11,6 +12,10 @@
 #include <string_view>
 
 namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(ACTIVITY_THEME, C_UPDATE_CASH_BACK)
+}
 
 enum class PurchaseEnd {
     Verified,
@@ -89,7 +94,8 @@ public:
     /// An archer deal was bought: its dialog plays an animation when the prize is collected.
     void setBuyArcherLimitDealAnim(bool pending) { _archerDealAnimation = pending; }
     bool getBuyArcherLimitDealAnim() const { return _archerDealAnimation; }
-    virtual void setCashbackData(const Value& record) { _cashback = record; }
+    virtual void setCashbackData(const Value& record);  ///< {coins, ratio, end_ts}
+    Value getAvailableRatio() const;                    ///< {ratio}, in percent; empty without cash back
     const Value& getCashbackData() const { return _cashback; }
     virtual Value getPCDealData() const { return {}; }  ///< the desktop deal; this store has none
     virtual double getCashbackLeftTime() const;         ///< seconds until its `end_ts`

@@ -3,7 +3,9 @@
 #include "src/Common/Rooms.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Model/User.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
@@ -55,6 +57,12 @@ void ActivityComponent_GameMaster::load() {
     addPlainPopups({"game_master_info_popup", "game_master_deal_popup"},
                    {.activities = {"game_master_deal", "game_master"}, .fill = fillGameMasterDeal});
     addPlainPopup({.key = "game_master_day_popup", .fill = [this](PlainPage& page) { fillDay(page); }});
+    route("consume_chips", &ActivityComponent_GameMaster::onConsumeChips);
+    addPlainPopup({.key = "game_master_add_time_popup",
+                   .activities = {"game_master_deal", "game_master"},
+                   .fill = [this](PlainPage& page) { fillAddTime(page); },
+                   .closeOn = {std::string(EVENTNAMES::LOBBY::GAME_MASTER_CHIPS_BUY)},
+                   .outlasts = true});
     sideIcons().add(
         {.activity = "game_master_day",
          .picture = "crown",
@@ -167,6 +175,26 @@ std::pair<double, double> ActivityComponent_GameMaster::getGameChipBuyDataBuyInd
     const Value& time = game_master_chips_data["chips_benefit"][index - 1];
     if (!price || !time) return {0, 0};
     return {price.asNumber(), time.asNumber()};
+}
+
+void ActivityComponent_GameMaster::fillAddTime(PlainPage& page) const {
+    page.text = {"SIDE_ICON.add_time"};
+    for (int index = 1; index <= std::ssize(game_master_chips_data["chips_cost"]); ++index) {
+        const auto [chips, seconds] = getGameChipBuyDataBuyIndex(index);
+        const Value spend =
+            Value::map({{"type", "game_master"}, {"index", index}, {"theme_id", page.data["theme_id"]}});
+        const auto buy = [spend] { PurchaseControl::getInstance().sendConsumeChips(spend); };
+        page.lines.push_back(
+            {.text = {"SIDE_ICON.minutes_for_chips", {static_cast<int>(seconds / 60), static_cast<int>(chips)}},
+             .button =
+                 plain::button("btn", {"COMMON_BUTTON.extend"}, buy).onlyIf(User::getInstance().getChips() >= chips)});
+    }
+}
+
+void ActivityComponent_GameMaster::onConsumeChips(const Value& data) {
+    if (!data.has("game_master_times")) return;
+    setGameMasterDealData(data);
+    activities::pushEvent(EVENTNAMES::LOBBY::GAME_MASTER_CHIPS_BUY);
 }
 
 // ---- The day ----

@@ -1,11 +1,16 @@
 #pragma once
 // The game master: timed deals in certain slots, and his day with its mission.
 
+#include "src/Event/EventGroup.h"
 #include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 #include <map>
 
 namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(LOBBY, GAME_MASTER_CHIPS_BUY)
+}
 
 struct PlainPage;
 
@@ -46,6 +51,8 @@ public:
 private:
     void startDeal(int tid);
     void onCollectGmPrize(const Value& data);
+    void fillAddTime(PlainPage& page) const;
+    void onConsumeChips(const Value& data);
     void fillDay(PlainPage& page) const;
 
     struct State {

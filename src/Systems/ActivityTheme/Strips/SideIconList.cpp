@@ -23,6 +23,10 @@
 #include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/Icons/CashBackIcon.h"
+#include "src/Systems/ActivityTheme/Icons/GameMasterIcon.h"
+#include "src/Systems/ActivityTheme/Icons/ProgressIcons.h"
+#include "src/Systems/ActivityTheme/Icons/SimpleIcons.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Systems/Store/StoreControl.h"
 
@@ -99,12 +103,9 @@ Seconds untilNextVideo(bool enabled) {
 
 // ---- Views ----
 
-/// A view of the sidebar's own package.
-IconClass ownView(std::string_view name) {
-    return [name] {
-        const Views& views = Views::getInstance();
-        return views.has("activity_theme", name) ? views.make("activity_theme", name) : nullptr;
-    };
+template <class Icon>
+Own<Node> ownView() {
+    return std::make_unique<Icon>();
 }
 
 /// A view of the activity's package; without one, the plain icon that opens the activity's popup.
@@ -145,29 +146,29 @@ std::vector<SideIconEntry> c_config() {
     return {
         {.name = "game_master",
          .enable = gameMasterShows,
-         .iconClass = ownView("ActivityThemeIconGameMaster"),
+         .iconClass = ownView<ActivityThemeIconGameMaster>,
          .initScale = {0.8f, 0.8f}},
         thanksgivingBar("thanksgiving_theme_1"),
         thanksgivingBar("thanksgiving_theme_2"),
         thanksgivingBar("thanksgiving_theme_3"),
         {.name = "mission_store",
          .enable = missionStoreShows,
-         .iconClass = ownView("ActivityThemeIconMissionStore"),
+         .iconClass = ownView<ActivityThemeIconMissionStore>,
          .initScale = {0.9f, 0.9f},
          .initScale_v = Vec2{1.125f, 1.125f}},
         {.name = "mega77",
          .enable = [] { return runsInThisSlot("mega77", DOWNLOAD_TYPE::MEGA77); },
-         .iconClass = ownView("ActivityThemeIconMegaSS"),
+         .iconClass = ownView<ActivityThemeIconMegaSS>,
          .initScale = {0.9f, 0.9f}},
         {.name = "cash_back",
          .enable = [] { return cashBackLeft() > 0; },
-         .iconClass = ownView("ActivityThemeIconCashBack"),
+         .iconClass = ownView<ActivityThemeIconCashBack>,
          .tipClass = "ActivityThemeTipCashBack",
          .tipNodeBgScale = 0,
          .updateTime = untilCashBackEnds},
         {.name = "repeat_win_plus",
          .enable = [] { return activities::canPlay("repeat_win_plus"); },
-         .iconClass = ownView("ActivityThemeIconRepeatWinPlus")},
+         .iconClass = ownView<ActivityThemeIconRepeatWinPlus>},
         {.name = "balloon_challenge",
          .enable = [] { return activity<ActivityComponent_Win>().canShowBalloonChallenge(); },
          .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "star")},
@@ -176,15 +177,15 @@ std::vector<SideIconEntry> c_config() {
          .iconClass = packageView("LoveTaskThemeIcon", "love_task", "heart")},
         {.name = "boosted_wins",
          .enable = [] { return activities::canPlay("boosted_wins"); },
-         .iconClass = ownView("ActivityThemeIconBoostedWins")},
+         .iconClass = ownView<ActivityThemeIconBoostedWins>},
         {.name = "advertise",
          .enable = [] { return videoCanShow() && !aFundShows(); },
-         .iconClass = ownView("ActivityThemeIconAdvertise"),
+         .iconClass = ownView<ActivityThemeIconAdvertise>,
          .keep_side = true,
          .updateTime = untilNextVideo},
         {.name = "spin_reward",
          .enable = [] { return LobbyControl::getInstance().isLoungeAvailable(); },
-         .iconClass = ownView("ActivityThemeIconSpinRewards"),
+         .iconClass = ownView<ActivityThemeIconSpinRewards>,
          .initScale = {0.9f, 0.9f},
          .updateTime = untilLoungeEnds},
         {.name = "collect_user_email",
@@ -255,7 +256,14 @@ void refreshThemeIcons(std::string_view check_name) {
 void loadSideIconList() {
     for (SideIconEntry& entry : side_icons::c_config())
         ActivityThemeConfig::getInstance().addSideIcon(std::move(entry));
+    ActivityThemeConfig::getInstance().addCTipClass(
+        "ActivityThemeTipCashBack", [](std::string_view) { return std::make_unique<ActivityThemeTipCashBack>(); });
     sidebar().addProvider([] { refreshThemeIcons(); });
+    // Time that is granted inside a slot brings its icon at once.
+    EventCenter::getInstance().registerEvent(
+        EVENTNAMES::ACTIVITY_THEME::C_UPDATE_CASH_BACK, [] { refreshThemeIcons("cash_back"); }, "SideIconList");
+    EventCenter::getInstance().registerEvent(
+        EVENTNAMES::ACTIVITY_THEME::C_GAME_MASTER_START, [] { refreshThemeIcons("game_master"); }, "SideIconList");
 }
 
 }

@@ -1,0 +1,19 @@
+#pragma once
+// What several of the sidebar's own icons need.
+
+#include "engine/scene/Node.h"
+#include "src/Event/EventGroup.h"
+
+namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(ACTIVITY_THEME, C_UPDATE_SPIN_REWARDS)
+}
+
+/// Calls `turn` now and at every change of side. Bubbles open towards the middle of the screen.
+void followSidebarSide(Node& icon, std::function<void(bool isLeft)> turn);
+void playIconSparkle(Node& icon, float scale = 0.6f);
+/// The icon sparkles whenever a popup of that activity has closed.
+void sparkleAfterPopup(Node& icon, std::string activityName);
+
+}
