@@ -12,6 +12,7 @@
 #include "src/Journey/FeatureSteps.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/Favourites/FavouriteThemes.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -52,6 +53,7 @@ void loadLobby() {
         const bool forced = LoginControl::getInstance().isForceUpdate();
         popups().popupDialogDirectly("update", Value::map({{"isForce", forced}}), std::move(next));
     });
+    loadFavourites();
     addFooterEntries();
     addJourneyStep("card", scrollToCardStep);
 

@@ -18,6 +18,7 @@
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/Activity/LobbyCard.h"
+#include "src/Systems/Favourites/FavouriteThemes.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/PopupController.h"
@@ -164,6 +165,7 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
     }
     libUI::setNodeVisible(card.item("root.shade"), !open);
     libUI::setNodeVisible(card.item("root.lock"), !open);
+    showFavouriteMark(card, theme.theme_id);
     showJackpot(card.item("root.jackpot"), theme.theme_id, open);
     if (auto* sparkle = card.item<Skeleton>("root.sparkle")) {
         sparkle->setVisible(open);

@@ -6,6 +6,7 @@
 #include "src/Controllers/Theme/View/ThemeScene.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
+#include "src/Systems/Favourites/FavouriteThemes.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
 
@@ -26,6 +27,7 @@ SlotHeader::SlotHeader() : Header(layoutFor(app().view().portrait())), _upright(
 
 void SlotHeader::wireLobby() {
     addTouchEvent(part("root.btn_lobby"), [this] { toLobbyScene(); });
+    if (Node* root = part("root")) addFavouriteButton(*root, _upright ? Vec2{38, -28} : Vec2{487, 46});
     showLocks();
     ctorUIComponent<LanguageLabel>(part("root.low_balance.label"))
         .setOriginMaxWidth(290)

@@ -9,6 +9,8 @@
 #include "src/Systems/ActivityTheme/Icons/IconTools.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwEntries.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -30,7 +32,6 @@ namespace a_set {
 
 auto& stamps() { return AmazingStampController::getInstance(); }
 auto& city() { return BuildYourDreamController::getInstance(); }
-auto& world() { return AroundTheWorldController::getInstance(); }
 Value from(const char* place) { return Value::map({{"from", place}}); }
 
 const ASetFeature kFeatures[] = {
@@ -43,9 +44,9 @@ const ASetFeature kFeatures[] = {
          if (city().hadDownloaded()) city().showBydDialog(from("theme_sidebar"));
      },
      true},
-    {"nd_atw", "bag", 305, &LobbyControl::getAtwLevel, [] { return world().canPlay(); },
-     [] { return world().getComingTime(); }, [] { return world().getLobbyCount(); },
-     [] { world().showAtwDialog(from("theme_sidebar")); }},
+    {"nd_atw", "bag", 305, &LobbyControl::getAtwLevel, [] { return atw().canPlay(); },
+     [] { return atwModel().getComingTime(); }, [] { return atwEntries().getLobbyCount(); },
+     [] { atwOpeners().showAtwDialog(from("theme_sidebar")); }},
 };
 
 constexpr Size kPanel{366, 105};

@@ -260,10 +260,10 @@ void loadSideIconList() {
         "ActivityThemeTipCashBack", [](std::string_view) { return std::make_unique<ActivityThemeTipCashBack>(); });
     sidebar().addProvider([] { refreshThemeIcons(); });
     // Time that is granted inside a slot brings its icon at once.
-    EventCenter::getInstance().registerEvent(
-        EVENTNAMES::ACTIVITY_THEME::C_UPDATE_CASH_BACK, [] { refreshThemeIcons("cash_back"); }, "SideIconList");
-    EventCenter::getInstance().registerEvent(
-        EVENTNAMES::ACTIVITY_THEME::C_GAME_MASTER_START, [] { refreshThemeIcons("game_master"); }, "SideIconList");
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_THEME::C_UPDATE_CASH_BACK, "SideIconList",
+                                             [] { refreshThemeIcons("cash_back"); });
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_THEME::C_GAME_MASTER_START, "SideIconList",
+                                             [] { refreshThemeIcons("game_master"); });
 }
 
 }

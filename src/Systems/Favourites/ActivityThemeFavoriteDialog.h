@@ -1,0 +1,31 @@
+#pragma once
+// Makes the slot that is played a favourite, or takes it out, above a grid of all favourites. Data: {themeid}.
+// The change counts when the dialog closes.
+
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+class TableView;
+
+class ActivityThemeFavoriteDialog : public CreatorNode {
+public:
+    explicit ActivityThemeFavoriteDialog(const Value& data);
+    void loadControls() override;
+    void hide() override;
+
+private:
+    void initFavoriteItems();
+    void displayThemeItem(Node& row, int firstIndex) const;
+    std::optional<int> getThemeidByIndex(int index) const;  ///< from 0
+    void refreshFavoriteIcon();
+    void toggle();
+    void commit();
+
+    int themeid;
+    bool isFavorite;
+    std::vector<int> allFavoriteThemes;  // this slot first, favourite or not
+    Handle<TableView> _grid;
+};
+
+}
