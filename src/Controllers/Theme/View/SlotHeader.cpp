@@ -27,7 +27,7 @@ SlotHeader::SlotHeader() : Header(layoutFor(app().view().portrait())), _upright(
 
 void SlotHeader::wireLobby() {
     addTouchEvent(part("root.btn_lobby"), [this] { toLobbyScene(); });
-    if (Node* root = part("root")) addFavouriteButton(*root, _upright ? Vec2{38, -28} : Vec2{487, 46});
+    if (Node* gear = part("root.btn_settings")) addFavouriteButton(*gear, {gear->size().width / 2, -44});
     showLocks();
     ctorUIComponent<LanguageLabel>(part("root.low_balance.label"))
         .setOriginMaxWidth(290)

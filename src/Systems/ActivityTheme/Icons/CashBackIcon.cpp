@@ -4,6 +4,7 @@
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/BubbleMotion.h"
 #include "src/Systems/ActivityTheme/Icons/IconTools.h"
+#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/UI/libUI.h"
 
@@ -41,7 +42,10 @@ ActivityThemeIconCashBack::ActivityThemeIconCashBack()
 
 void ActivityThemeIconCashBack::updateNode() {
     _time->updateTime([] { return StoreControl::getInstance().getCashbackLeftTime(); },
-                      [] { EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE); });
+                      [] {
+                          refreshThemeIcons("cash_back");
+                          EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
+                      });
     _figures->updateNode();
 }
 
