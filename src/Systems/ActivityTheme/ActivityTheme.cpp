@@ -1,6 +1,7 @@
 #include "src/Systems/ActivityTheme/ActivityTheme.h"
 
 #include "src/Common/Rooms.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
@@ -9,6 +10,7 @@
 #include "src/Systems/ActivityTheme/Portrait/BallFaces.h"
 #include "src/Systems/ActivityTheme/SidebarSteps.h"
 #include "src/Systems/ActivityTheme/Strips/SideIconList.h"
+#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 
@@ -18,6 +20,17 @@ namespace {
 void addNodeToThemeFooterList() {
     if (!sidebar().getThemeBNodeByName("a_set_node") && ActivityThemeIconASetNode::isDue())
         sidebar().addToBList("a_set_node", std::make_unique<ActivityThemeIconASetNode>());
+}
+
+/// The cash back of a time that is over is shown once the lobby stands.
+void addCashBackPayment() {
+    LobbyThemeControl::getInstance().addEnterHandler(
+        "cash_back", [](const Value& prize, Once<> next) { collectCommonReward(prize, {}, std::move(next)); });
+    const auto queuePrize = [](const Value& reply) {
+        if (const Value& prize = reply["cashback_prize"])
+            LobbyThemeControl::getInstance().addEnterHandleData("cash_back", prize);
+    };
+    systems().addRoutes({{"enter_lobby", queuePrize}});
 }
 
 /// The ranking's entry shows only in the rooms of the slot that the ranking runs for.
@@ -36,7 +49,7 @@ void loadActivityTheme() {
     addPlainPopup({.key = "lounge_deal",
                    .look = ActivityLook{"SPIN REWARDS", "amber", "rays", "wheel"},
                    .fill = [](PlainPage& page) { page.text = {"SIDE_ICON.lounge_deal"}; }});
-    addPlainPayment({"enter_lobby", "cashback_prize"});
+    addCashBackPayment();
     loadSideIconList();
     addBallFaces();
     addSidebarSteps();
