@@ -114,6 +114,28 @@ void addLuckyDraw(Commands& commands) {
     });
 }
 
+Value surveyStatus(ActivityPlay& play) {
+    const bool isAnswered = play.state.has("answer");
+    return Value::map(
+        {{"lobby_display_flag_20211216", isAnswered ? 0 : 1}, {"reward_collect_flag_20211216", isAnswered ? 1 : 0}});
+}
+
+/// Its popup comes once, with a spin.
+void addComebackSurvey(Commands& commands) {
+    ActivityFeature survey(commands, {"comeback_user"});
+    survey.addBlock("survey_status", {"login"}, surveyStatus);
+    survey.onPaidSpin([](ActivityPlay& play, const Spin&, Value& result) {
+        if (play.state.has("asked") || play.state.has("answer")) return;
+        play.state.set("asked", true);
+        result.set("survey_status", surveyStatus(play).set("survey_popup_flag_20211216", 1));
+    });
+    survey.add("collect_survey_reward", [](ActivityPlay& play) {
+        if (play.state.has("answer")) return play.request.refuse("he has answered");
+        play.state.set("answer", play.request.data["answer"].asInt());
+        return Value(play.request.grant(coinPrize(kBindingCoins)).set("survey_status", surveyStatus(play)));
+    });
+}
+
 Value spinupFarewell(ActivityPlay& play) {
     return Value::map({{"coins", kBindingCoins}, {"collected", play.state.has("collected") ? 1 : 0}});
 }
@@ -135,6 +157,7 @@ void loadOperations(Commands& commands) {
     addEmailBinding(commands);
     addPhoneBinding(commands);
     addLuckyDraw(commands);
+    addComebackSurvey(commands);
     addSpinupFarewell(commands);
 }
 

@@ -14,6 +14,7 @@ void ActivityComponent_Operation::load() {
     loadTextField();
     email.load();
     phone.load();
+    survey.load();
     route("is_sure_verification_code", &ActivityComponent_Operation::setLuckyDrawData);
     route("lucky_draw_ticket_see", &ActivityComponent_Operation::setLuckyDrawData);
     route("lucky_draw_spin", &ActivityComponent_Operation::onLuckyDrawSpin);
@@ -42,17 +43,25 @@ void ActivityComponent_Operation::load() {
 void ActivityComponent_Operation::reset() {
     email = {};
     phone = {};
+    survey = {};
     _luckyDraw = _spinupClose = {};
 }
 
 void ActivityComponent_Operation::setData(const Value& data, std::string_view from) {
     email.setData(data["user_info"]);
+    survey.setComebackUserData(data["survey_status"]);
     phone.setData(data);
     if (keepBlock(data["lucky_draw"], _luckyDraw)) {
         if (from == FROM::LOGIN && getWhellDisconnect() > 0) activities::addEnterHandleData("lucky_draw_collect", true);
         if (from == FROM::COLLECT_STORE) activities::pushEvent(EVENTNAMES::LIVE_LOTTERY_TICKETS::UPDATE_SPIN);
     }
     keepBlock(data["spinup_close_prize"], _spinupClose);
+}
+
+void ActivityComponent_Operation::onBatchSpin(const Value& data) {
+    if (!data.has("survey_status")) return;
+    survey.setComebackUserData(data["survey_status"]);
+    survey.checkShowComebackUserDialog();
 }
 
 // ---- The lucky draw ----

@@ -1,7 +1,8 @@
 #pragma once
-// E-mail and phone binding, the lucky draw, and the spin-up's farewell prize.
+// E-mail and phone binding, a survey, the lucky draw, and the spin-up's farewell prize.
 
 #include "src/Systems/ActComps/Operation/Bindings.h"
+#include "src/Systems/ActComps/Operation/Surveys.h"
 #include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
@@ -11,6 +12,9 @@ public:
     void load() override;
     void reset() override;
     void setData(const Value& data, std::string_view from) override;
+    void onBatchSpin(const Value& data) override;
+    void onCollectCoins(const Value& data) override { onBatchSpin(data); }
+    void onEnterLobby(const Value& data) override { survey.setComebackUserData(data["survey_status"]); }
 
     int getUserBindedEmailFlag() const { return email.flag(); }  ///< 1 when an address is bound
     /// True at most once a day.
@@ -21,6 +25,7 @@ public:
 
     EmailBinding email;
     PhoneBinding phone;
+    ComebackSurvey survey;
 
 private:
     void setLuckyDrawData(const Value& data) { keepBlock(data["lucky_draw"], _luckyDraw); }

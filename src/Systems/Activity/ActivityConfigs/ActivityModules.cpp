@@ -2,6 +2,7 @@
 
 namespace ravo {
 
+ActivityRuleTable rulesOfOperation();
 ActivityRuleTable rulesOfUserGuide();
 ActivityRuleTable rulesOfWelcomeBack();
 
@@ -45,7 +46,7 @@ std::span<const ActivityModule> activityModules() {
         {"Archer"},
         {"StampEnd"},
         {"Mansion"},
-        {"Operation"},
+        {"Operation", rulesOfOperation},
         {"CommonB"},
         {"DedaVe"},
         {"RodoVevev"},
