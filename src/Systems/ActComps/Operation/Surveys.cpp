@@ -27,7 +27,8 @@ void ComebackSurvey::load() {
                                     .button = plain::ok().after([answer] { sendCollectSurveyReward(answer); })});
                        },
                    .pays = {{"collect_survey_reward", ""}},
-                   .timeLeft = [] { return -1; }});
+                   .timeLeft = [] { return -1; },
+                   .outlasts = true});
 }
 
 void ComebackSurvey::setComebackUserData(const Value& status) {
