@@ -9,8 +9,8 @@ namespace ravo {
 /// It opens and closes as any dialog does. The message "close" hides it.
 class Component_BridgeCreatorNode : public CreatorNode, public ComponentBase {
 public:
-    using CreatorNode::CreatorNode;
     using ComponentBase::addComponent;
+    using CreatorNode::CreatorNode;
     void show(double delay) override;
     void hide() override;
 

@@ -15,11 +15,14 @@
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/AnimationCommon/AnimationCommon.h"
 #include "src/Systems/ChallengePage/ChallengeMenu.h"
 #include "src/Systems/ChallengePage/ChallengeRows.h"
 #include "src/Systems/ChallengePage/LuckyLootFlight.h"
 #include "src/UI/PopupController.h"
+
+#include <algorithm>
 
 namespace ravo {
 
@@ -35,6 +38,7 @@ ChallengePage::ChallengePage(const Value& data)
 void ChallengePage::loadControls() {
     addPoster();
     addMenu();
+    addBoosterButton();
     addComponent<ComponentPopVolumeShowAndHide>();
     auto& entrance = addComponent<ComponentDialogEnterAnim>();
     entrance.appendEnterAnimNodeToList({&at("root.logo"), &at("root.motif")});
@@ -76,6 +80,13 @@ void ChallengePage::addMenu() {
         {Type::ChallengeZone, [this] { leaveForZone("b_system_menu"); }},
     };
     at("root.menu").addChild(makeCreatorNode<BSystemCommon_MenuNode>(std::move(entries)));
+}
+
+void ChallengePage::addBoosterButton() {
+    const BTagConfig* game = challengeConfig().find(_tag);
+    const auto isOffered = [](const std::string& name) { return ActivityCenterControl::getInstance().canPlay(name); };
+    at("root.btn_booster").setVisible(game && std::ranges::any_of(game->boosterDialogs, isOffered));
+    onTap("root.btn_booster", [this] { challengeHub().showBoosterDialog(_tag); });
 }
 
 void ChallengePage::redraw() {

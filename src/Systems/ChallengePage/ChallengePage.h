@@ -22,6 +22,7 @@ public:
 private:
     void addPoster();
     void addMenu();
+    void addBoosterButton();
     void redraw();
     void play();
     void finishPlay(const PlayOutcome& outcome);
