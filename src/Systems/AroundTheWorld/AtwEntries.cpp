@@ -7,6 +7,7 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventNames.h"
+#include "src/Model/User.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
@@ -21,6 +22,8 @@ namespace {
 
 constexpr int kAtwFooterId = 20;
 constexpr const char* kAtwEntryPicture = "around_the_world/nopack/entry.png";
+
+std::string sawLockKey() { return "atw_saw_lock_" + std::to_string(User::getInstance().getUserId()); }
 
 /// The counts that the player saw last, and whether they have grown since his last tap.
 struct RedDotTable {
@@ -74,7 +77,7 @@ FooterEntry AtwEntries::lobbyEntry() {
     return {.id = kAtwFooterId,
             .key = "atw",
             .open = [this] { onTouchEnter(); },
-            .count = [this] { return _redDotMode ? 0 : getLobbyCount(); },
+            .count = [this] { return drawBadge(); },
             .timeLeft = [] { return atwModel().getComingTime(); },
             .face = [this] { return makeLobbyFace(); },
             .shows = [] { return atw().isEnabled(); }};
@@ -84,22 +87,34 @@ Own<Node> AtwEntries::makeLobbyFace() {
     Own<Node> face = Node::create();
     libUI::createSprite(*face, kAtwEntryPicture, {.scale = 0.6f});
     _redDot = libUI::createNode(*face, {.position = {36, 36}, .z = 1});
-    libUI::updateCommonRedSpine(_redDot.get(), _redDotMode && getLobbyCount(true) > 0);
+    _redDot->setName("atw_red_dot");
+    _redDot->setVisible(false);
+    if (!atw().isAvailable()) libMM::setIntegerForKey(sawLockKey(), 1);
+    drawBadge();
     return face;
 }
 
+bool AtwEntries::isRedFirstUnlock() const {
+    return atw().isAvailable() && libMM::getIntegerForKey(sawLockKey(), 0) == 1;
+}
+
+int AtwEntries::drawBadge() {
+    const bool showsDot = isRedFirstUnlock() || (_redDotMode && getLobbyCount(true) > 0);
+    if (_redDot && _redDot->visible() != showsDot) libUI::updateCommonRedSpine(_redDot.get(), showsDot);
+    return showsDot || _redDotMode ? 0 : getLobbyCount();
+}
+
 void AtwEntries::updateLobbyRed() {
-    if (_redDot) libUI::updateCommonRedSpine(_redDot.get(), _redDotMode && getLobbyCount(true) > 0);
+    drawBadge();
     atw().refreshLobbyEntry();
 }
 
 void AtwEntries::onTouchEnter() {
     LoginControl::getInstance().checkIsRestrictUser();
     libMM::setIntegerForKey("UserGuide_Atw_lobby", 1);
-    if (_redDotMode) {
-        setClickedNewRed();
-        updateLobbyRed();
-    }
+    if (isRedFirstUnlock()) libMM::setIntegerForKey(sawLockKey(), 0);
+    if (_redDotMode) setClickedNewRed();
+    updateLobbyRed();
     atwOpeners().showAtwDialog(Value::map({{"from", "ATW_Lobby_Footer_Node"}, {"fromLobby", true}}));
     const auto shown = LobbyFooterControl::getInstance().shown();
     const auto place = std::ranges::find(shown, kAtwFooterId, &FooterEntry::id) - shown.begin() + 1;

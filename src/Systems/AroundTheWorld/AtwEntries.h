@@ -14,10 +14,13 @@ public:
     /// What waits for the player. With `calculate_red`, in the red-dot mode: 1 while there are new bags, else 0.
     int getLobbyCount(bool calculate_red = false);
     void setClickedNewRed();
+    /// The player saw the entry locked and has not tapped it since it opened: a dot shows in place of the number.
+    bool isRedFirstUnlock() const;
     void setRedDotMode(bool on) { _redDotMode = on; }  ///< a test group sees a dot in place of the number
 
 private:
     Own<Node> makeLobbyFace();
+    int drawBadge();  ///< shows or hides the dot; returns the number for the footer to show
     void updateLobbyRed();
     void onTouchEnter();
     void addNodeToThemeFooterList();

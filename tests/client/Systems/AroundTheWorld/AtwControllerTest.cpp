@@ -167,6 +167,21 @@ TEST_F(AtwControllerTest, TheExchangePaysOnce) {
     step("expect ledger");
 }
 
+TEST_F(AtwControllerTest, ANewlyUnlockedEntryShowsADotUntilItIsTapped) {
+    logIn({"on atw", "atw bags 2"});
+    play(1);
+    EXPECT_FALSE(shown("atw_red_dot"));
+    order("level 20");
+    step("relogin");
+    step("atw download");
+    play(2);
+    EXPECT_TRUE(shown("atw_red_dot"));
+    EXPECT_EQ(atwEntries().lobbyEntry().count(), 0);
+    step("tap atw");
+    EXPECT_FALSE(atwEntries().isRedFirstUnlock());
+    EXPECT_EQ(atwEntries().lobbyEntry().count(), 2);
+}
+
 TEST_F(AtwControllerTest, TheRedDotLightsForNewBagsOnly) {
     start({"set atw.red_dot 1", "atw bags 2"});
     EXPECT_EQ(atwEntries().getLobbyCount(true), 1);
