@@ -11,6 +11,7 @@
 #include "src/Controllers/ScreenControl.h"
 #include "src/Include/Screen.h"
 #include "src/Model/ReplyFields.h"
+#include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/AnimationCommon/AnimationCommon.h"
@@ -203,7 +204,7 @@ void CrazyClickDialog::buy(std::string_view button) {
     if (!offer) return;
     _buyButton = button;
     recordPowerBar(Value::map({{"touch_btn", button}}));
-    PurchaseControl::getInstance().buy({.storeId = offer->id, .buyTag = TAG_BUY_POWER_BAR});
+    activity<ActivityComponent_CActivityInB>().buyPowerBarPurchase({});
 }
 
 void CrazyClickDialog::buySuccessful() {

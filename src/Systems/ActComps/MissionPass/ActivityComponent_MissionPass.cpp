@@ -1,11 +1,71 @@
 #include "src/Systems/ActComps/MissionPass/ActivityComponent_MissionPass.h"
 
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 
+namespace {
+
+constexpr std::string_view kCollectChristmasStage = "collect_mission_pass_christmas_challenge";
+constexpr const char* kChristmasStages = "mission_pass_christmas_challenge_main";
+constexpr const char* kChristmasStagePopup = "mission_pass_christmas_challenge_collect";
+
+void fillChristmasStagePrize(PlainPage& page) {
+    page.text = {"LINKED_ACTIVITY.stage_complete"};
+    page.prize = Value::map({{"coins", page.data["win"].asNumber()}});
+    page.buttons = {plain::ok()};
+}
+
+}
+
 ActivityComponent& components::MissionPass() { return activity<ActivityComponent_MissionPass>(); }
 
-bool ActivityComponent_MissionPass::isMPDisplayNewuserAvailable() const { return false; }
+void ActivityComponent_MissionPass::load() {
+    route(kCollectChristmasStage, &ActivityComponent_MissionPass::onCollectMissionPassChristmasChallenge);
+    const ActivityLook look{"Christmas Challenge", "green", "stars", "gift"};
+    addPlainPopup({.key = kChristmasStages, .look = look, .fill = [this](PlainPage& page) { fillStages(page); }});
+    addPlainPopup({.key = kChristmasStagePopup, .look = look, .fill = fillChristmasStagePrize});
+    activities::addEnterHandler(kChristmasStages, [this](const Value&, Once<> next) {
+        if (!isStageDue()) return next();
+        activities::openPopup(kChristmasStages, true, {}, std::move(next));
+    });
+}
+
+void ActivityComponent_MissionPass::setData(const Value& data, std::string_view) {
+    keepBlock(data["activity_21011_christmas_challenge"], _christmas);
+    if (isStageDue()) activities::addEnterHandleData(kChristmasStages);
+}
+
+bool ActivityComponent_MissionPass::isStageDue() const {
+    for (const Value& stage : _christmas["stages"].items())
+        if (stage["collected"] == 0 && stage["progress"] == stage["target"]) return true;
+    return false;
+}
+
+void ActivityComponent_MissionPass::sendCollectMissionPassChristmasChallenge(int stageIndex) {
+    activities::send(kCollectChristmasStage, Value::map({{"type", stageIndex - 1}}));
+}
+
+void ActivityComponent_MissionPass::onCollectMissionPassChristmasChallenge(const Value& message) {
+    setData(message, {});
+    activities::openPopup(kChristmasStagePopup, true, message, [message] { collectCommonReward(message); });
+}
+
+void ActivityComponent_MissionPass::fillStages(PlainPage& page) {
+    page.text = {"PLAIN_POPUP.spin_to_fill"};
+    int number = 0;
+    for (const Value& stage : _christmas["stages"].items()) {
+        ++number;
+        const PlainProgress progress{stage["progress"].asNumber(), stage["target"].asNumber()};
+        const auto collect = [this, number] { sendCollectMissionPassChristmasChallenge(number); };
+        page.lines.push_back({.text = {"PLAIN_POPUP.step_x", {number}},
+                              .progress = progress,
+                              .prize = stage["prize"],
+                              .button = plain::collect(collect).onlyIf(progress.value >= progress.target),
+                              .done = stage["collected"] == 1});
+    }
+}
 
 }

@@ -1,9 +1,53 @@
 #include "src/Systems/ActComps/RC/ActivityComponent_RC.h"
 
+#include "src/Common/Fonts.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 
+namespace {
+
+constexpr const char* kMultiplierBoost = "spin_multiplier_boost";
+constexpr int64_t kBoostLeastBet = 150'000'000;
+
+}
+
 ActivityComponent& components::RC() { return activity<ActivityComponent_RC>(); }
+
+void ActivityComponent_RC::load() {
+    route("collect_multiplier_close_prize", &ActivityComponent_RC::onCollectMultiplierClosePrize);
+    addPlainPopup({.key = "spin_multiplier_boost_popup", .fill = [this](PlainPage& page) {
+                       const double leastBet = getSpinMultiplierBoostData()["min_bet"].asNumber();
+                       page.text = {"LINKED_ACTIVITY.boost_bet", {COIN_PARSER(leastBet)}};
+                       page.progress = {std::min(activityCenter().curBet, leastBet), leastBet};
+                   }});
+    addPlainPopup({.key = "spin_multiplier_change_popup", .fill = [this](PlainPage& page) {
+                       if (!_state.closePrize || _state.closePrize["collected"] == 1) return;
+                       page.prize = _state.closePrize["prize"];
+                       page.buttons = {plain::collect([this] { sendCollectMultiplierClosePrize(); }).closing()};
+                   }});
+    sideIcons().add({.activity = kMultiplierBoost, .picture = "bolt", .downloadsFirst = true});
+    sidebar().addProvider([] { sideIcons().refresh(kMultiplierBoost); });
+}
+
+void ActivityComponent_RC::setData(const Value& data, std::string_view) {
+    keepBlocks(data, {{"31102_SM_boost", _state.boost}, {"31104_spin_multiplier_close", _state.closePrize}});
+}
+
+const Value& ActivityComponent_RC::getSpinMultiplierBoostData() {
+    if (!_state.boost.has("min_bet")) _state.boost.set("min_bet", kBoostLeastBet);
+    return _state.boost;
+}
+
+void ActivityComponent_RC::onCollectMultiplierClosePrize(const Value& data) {
+    if (!data) return;
+    keepBlock(data["31104_spin_multiplier_close"], _state.closePrize);
+    if (const Value& prize = data["prize_result"]) collectCommonReward(prize, {.mute_dialog = true});
+    activities::pushEvent(EVENTNAMES::SPIN_MULTIPLIER_CHANGE::COLLECT_PRIZE);
+}
 
 }

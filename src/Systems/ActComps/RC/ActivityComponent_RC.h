@@ -1,10 +1,26 @@
 #pragma once
-// The prizes that Razodod Uzederezu's activities hand out.
+// The spin multiplier's boost, and its closing prize.
 
 #include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 
-class ActivityComponent_RC : public ActivityComponent, public Single<ActivityComponent_RC> {};
+class ActivityComponent_RC : public ActivityComponent, public Single<ActivityComponent_RC> {
+public:
+    void load() override;
+    void reset() override { _state = {}; }
+    void setData(const Value& data, std::string_view from) override;
+
+    const Value& getSpinMultiplierBoostData();  ///< always with a `min_bet`
+    const Value& get31104Data() const { return _state.closePrize; }
+    void sendCollectMultiplierClosePrize() { activities::send("collect_multiplier_close_prize"); }
+
+private:
+    void onCollectMultiplierClosePrize(const Value& data);
+
+    struct State {
+        Value boost, closePrize;
+    } _state;
+};
 
 }

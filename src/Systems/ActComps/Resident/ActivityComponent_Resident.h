@@ -11,6 +11,8 @@ namespace ravo {
 
 class ActivityComponent_Resident : public ActivityComponent, public Single<ActivityComponent_Resident> {
 public:
+    void load() override;
+    void setData(const Value& data, std::string_view from) override;  ///< a frozen account is told so in the lobby
     void reset() override { resetResident(); }
     void resetResident() { _collectBirthdayIconCallBack = nullptr; }
 

@@ -1,0 +1,87 @@
+// The level-up speed race: turns of an hour against rivals who level up by the clock. docs/protocol/linked-prizes.md.
+// Its record: {start, levels, place}; `place` is set when the player has finished.
+
+#include "server/ActivityFeature.h"
+#include "server/GameServer.h"
+#include "server/activities/Rules.h"
+
+namespace ravo::server {
+
+namespace {
+
+constexpr int64_t kRaceSeconds = 3600, kRaceLevels = 3, kRacePlaces = 3;
+
+struct RaceRival {
+    const char* name;
+    int64_t seconds;  ///< until he finishes
+};
+constexpr RaceRival kRaceRivals[] = {
+    {"Sir Rowan", 900}, {"Lady Maud", 1800}, {"Sir Edmund", 2700}, {"Squire Tom", 4500}};
+
+int64_t raceTime(ActivityPlay& play) {
+    const auto now = static_cast<int64_t>(play.request.server.now());
+    if (!play.state.has("start")) play.state.set("start", now);
+    return now - play.state["start"].asInt();
+}
+
+Value racePrize(ActivityPlay& play, int64_t place) { return coinPrize(coinsFor(play.request, 1) / place); }
+
+Value racerRecord(const Value& id, const Value& name, int64_t levels, int64_t place) {
+    const bool isComplete = levels >= kRaceLevels;
+    return Value::map({{"id", id},
+                       {"name", name},
+                       {"progress", std::min(levels, kRaceLevels)},
+                       {"complete", isComplete ? 1 : 0},
+                       {"rank", isComplete ? place : 0}});
+}
+
+Value raceStatus(ActivityPlay& play) {
+    const int64_t time = std::min(raceTime(play), kRaceSeconds);
+    const int64_t ownPlace = play.state["place"].asInt();
+    Value race = Value::map({{"end_ts", play.state["start"].asInt() + kRaceSeconds},
+                             {"race_end", time == kRaceSeconds ? 1 : 0},
+                             {"target", kRaceLevels}});
+    race.edit("rival").push(racerRecord(play.request.player().id(), "", play.state["levels"].asInt(), ownPlace));
+    int64_t number = 0;
+    for (const RaceRival& rival : kRaceRivals) {
+        ++number;
+        const int64_t place = number + (ownPlace > 0 && ownPlace <= number);
+        race.edit("rival").push(racerRecord(-number, rival.name, time * kRaceLevels / rival.seconds, place));
+    }
+    for (int64_t place = 1; place <= kRacePlaces; ++place) race.edit("prizes").push(racePrize(play, place));
+    return race;
+}
+
+void countRaceLevels(ActivityPlay& play, const Spin& spin, Value&) {
+    const int64_t time = raceTime(play);
+    if (time >= kRaceSeconds || play.state.has("place")) return;
+    play.state.set("levels", play.state["levels"].asInt() + spin.levelsGained);
+    if (play.state["levels"].asInt() < kRaceLevels) return;
+    int64_t place = 1;
+    for (const RaceRival& rival : kRaceRivals) place += rival.seconds <= time;
+    play.state.set("place", place);
+}
+
+Value endRaceTurn(ActivityPlay& play) {
+    const int64_t place = play.state["place"].asInt();
+    const bool hasWon = place >= 1 && place <= kRacePlaces;
+    if (!hasWon && raceTime(play) < kRaceSeconds) return play.request.refuse("the race is still on");
+    Value reply = Value::map();
+    if (hasWon) reply.set("prize_result", play.request.grant(racePrize(play, place)));
+    for (const char* field : {"start", "levels", "place"}) play.state.erase(field);
+    return reply.set("knight_race", raceStatus(play));
+}
+
+}
+
+void loadKnightRace(Commands& commands) {
+    ActivityFeature race(commands, {"lup_speed_race"});
+    race.onPaidSpin(countRaceLevels);
+    race.addBlock("knight_race", {"login", "keepalive", "batch_spin"}, raceStatus);
+    race.add("get_knight_race_status", [](ActivityPlay& play) {
+        return Value::map({{"knight_race", raceStatus(play)}});
+    });
+    race.add("end_knight_race", endRaceTurn);
+}
+
+}

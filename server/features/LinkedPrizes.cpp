@@ -1,0 +1,246 @@
+// The activities that hand out prizes beside another feature. docs/protocol/linked-prizes.md.
+
+#include "server/ActivityFeature.h"
+#include "server/Feature.h"
+#include "server/activities/Rules.h"
+
+namespace ravo::server {
+
+namespace {
+
+/// Each step's prize is a fifth of a dollar's worth more than the one before.
+Track linkedTrack(ActivityPlay& play, const std::vector<int64_t>& targets) {
+    std::vector<Track::Step> steps;
+    for (const int64_t target : targets)
+        steps.push_back({target, coinPrize(coinsFor(play.request, 1) * (std::ssize(steps) + 1) / 5)});
+    return Track(play.state, std::move(steps));
+}
+
+/// Returns a list of {progress, target, prize, collected}.
+Value linkedStages(const Track& track) {
+    Value stages = Value::list();
+    for (const Track::Step& step : track.steps())
+        stages.push(Value::map({{"progress", std::min(track.points(), step.target)},
+                                {"target", step.target},
+                                {"prize", step.free},
+                                {"collected", track.status(stages.size()) == Track::Status::Collected ? 1 : 0}}));
+    return stages;
+}
+
+/// An activity that is a track with one block and one collect.
+struct LinkedTrack {
+    std::vector<std::string> skins;
+    std::vector<int64_t> targets;
+    std::string block, command;
+    std::string stepField;   ///< of the request, from 0; empty: there is one step
+    std::string prizeField;  ///< of the reply; empty: the reply is the prize
+    std::function<Value(ActivityPlay&, const Track&)> view;
+    bool countsSpins = true;
+};
+
+ActivityFeature addLinkedTrack(Commands& commands, const LinkedTrack& row) {
+    ActivityFeature feature(commands, row.skins);
+    const auto view = [row](ActivityPlay& play) { return row.view(play, linkedTrack(play, row.targets)); };
+    if (row.countsSpins)
+        feature.onPaidSpin([row](ActivityPlay& play, const Spin&, Value&) { linkedTrack(play, row.targets).add(1); });
+    feature.addBlock(row.block, {"login", "keepalive", "status_sync", "batch_spin"}, view);
+    feature.add(row.command, [row, view](ActivityPlay& play) {
+        const int64_t step = row.stepField.empty() ? 0 : play.request.data[row.stepField].asInt(-1);
+        const Value prize = linkedTrack(play, row.targets).collect(play.request, step);
+        if (!prize) return prize;
+        Value reply = row.prizeField.empty() ? prize : Value::map({{row.prizeField, prize}});
+        return reply.set(row.block, view(play));
+    });
+    return feature;
+}
+
+// ---- Badges ----
+
+int64_t earnedBadges(Request& request) {
+    int64_t count = 0;
+    for (const Value& slot : request.record("badge")["slots"].items())
+        for (const Value& time : slot["times"].items()) count += time.asInt() > 0;
+    return count;
+}
+
+Value badgeTrackView(const Track& track, bool isMarked) {
+    Value lists = Value::map();
+    for (const Value& stage : linkedStages(track).items()) {
+        const bool isTaken = stage["collected"] == 1;
+        const int mark = isTaken ? 2 : stage["progress"] == stage["target"] ? 1 : 0;
+        lists.edit("current_list").push(isTaken ? Value(0) : stage["progress"]);  // all that the winner goes by
+        lists.edit("target_list").push(stage["target"]);
+        lists.edit("prize_list").push(stage["prize"]);
+        lists.edit("collected_list").push(isMarked ? Value(mark) : stage["collected"]);
+    }
+    return lists;
+}
+
+/// The badges of a player count whenever he earned them.
+void addBadgeTrack(Commands& commands, std::vector<std::string> skins, const std::string& block,
+                   std::vector<int64_t> targets, bool isMarked) {
+    const auto view = [targets, isMarked](ActivityPlay& play, const Track& track) {
+        const int64_t gained = earnedBadges(play.request) - track.points();
+        if (gained > 0) linkedTrack(play, targets).add(gained);
+        return badgeTrackView(track, isMarked);
+    };
+    addLinkedTrack(commands,
+                   {std::move(skins), targets, block, "collect_" + block, "index", "prize_info", view, false});
+}
+
+// ---- The money bank's challenge ----
+
+Track bankTrack(ActivityPlay& play) { return linkedTrack(play, {2, 4, 6, 8}); }
+
+Value bankStatus(ActivityPlay& play) {
+    const Track track = bankTrack(play);
+    Value status = Value::map({{"count", track.points()}, {"prize_collected", Value::list()}});
+    for (const Track::Step& step : track.steps()) status.edit("prizes").set(std::to_string(step.target), step.free);
+    for (const int step : track.due()) status.edit("prize_collected").push(std::to_string(track.steps()[step].target));
+    return status;
+}
+
+void addBankChallenge(Commands& commands) {
+    ActivityFeature bank(commands,
+                         {"mb_challenge_normal", "mb_challenge_stamp", "mb_challenge_byd", "mb_challenge_atw"});
+    bank.addBlock("money_bank_challenge", {"login", "keepalive"}, bankStatus);
+    bank.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
+        if (sale.type != "piggy") return;
+        bankTrack(play).add(1);
+        reply.set("money_bank_challenge", bankStatus(play));
+    });
+    bank.add("money_bank_challenge_collect", [](ActivityPlay& play) {
+        Value prize = bankTrack(play).collect(play.request, play.request.data["index"].asInt() / 2 - 1);
+        return prize ? prize.set("money_bank_challenge", bankStatus(play)) : prize;
+    });
+}
+
+// ---- Mini game mania ----
+
+Track maniaTrack(ActivityPlay& play) { return linkedTrack(play, {100}); }
+
+Value maniaMission(ActivityPlay& play) {
+    const Track track = maniaTrack(play);
+    return Value::map({{"type", 1}, {"min_bet", 0}, {"progress", track.points()}, {"target", track.steps()[0].target}});
+}
+
+Value maniaInfo(ActivityPlay& play) {
+    return Value::map({{"ab_test", 1}, {"prize", 0}, {"mission", maniaMission(play)}});
+}
+
+void addMiniGameMania(Commands& commands) {
+    ActivityFeature mania(commands, {"mini_game_mania"});
+    mania.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { maniaTrack(play).add(1); });
+    mania.addBlock("mini_game_30502_info", {"login", "keepalive"}, maniaInfo);
+    mania.addBlock("mini_game_30502_mission_info", {"status_sync"}, maniaMission);
+    mania.add("pick_or_send_inbox", [](ActivityPlay& play) {
+        if (play.request.data["activity"] != "mini_game_mania") return Value();
+        const Value prize = maniaTrack(play).collect(play.request, 0);
+        if (!prize) return prize;
+        for (const char* field : {"points", "free_collected"}) play.state.erase(field);  // the mission begins again
+        return Value::map({{"prize_30502", prize}, {"mini_game_30502_info", maniaInfo(play)}});
+    });
+}
+
+// ---- The mission pass's Christmas challenge: a switch, as it has no place in the calendar ----
+
+Track christmasTrack(Request& request) {
+    ActivityPlay play{request, request.record("christmas_challenge"), {}, {}};
+    return linkedTrack(play, {200, 600, 1200});
+}
+
+void joinChristmasStages(Request& request, Value& reply) {
+    reply.set("activity_21011_christmas_challenge", Value::map({{"stages", linkedStages(christmasTrack(request))}}));
+}
+
+void addChristmasStages(Commands& commands) {
+    Feature challenge(commands, "christmas_challenge");
+    challenge.onSpin([](Request& request, const Spin& spin, Value&) { christmasTrack(request).add(!spin.isFree); });
+    challenge.join({"login", "keepalive"}, joinChristmasStages);
+    challenge.add("collect_mission_pass_christmas_challenge", [](Request& request) {
+        Value prize = christmasTrack(request).collect(request, request.data["type"].asInt(-1));
+        if (prize) joinChristmasStages(request, prize);
+        return prize;
+    });
+}
+
+// ---- The blocks of the plain tracks ----
+
+Value archerView(ActivityPlay&, const Track& track) {
+    return Value::map({{"abtest", 1}, {"task_status", linkedStages(track)}});
+}
+
+Value onlyStageView(ActivityPlay&, const Track& track) { return linkedStages(track)[0]; }
+
+Value oliviaView(ActivityPlay& play, const Track& track) {
+    Value task = onlyStageView(play, track);
+    task.set("chest_list", Value::list({task["prize"]}));
+    return Value::map({{"collected", task["collected"]}, {"task", task}});
+}
+
+constexpr int kRestaurantBuildings = 3;
+
+Value restaurantView(ActivityPlay& play, const Track& track) {
+    return onlyStageView(play, track)
+        .set("buildings", kRestaurantBuildings)
+        .set("target_idx", play.state["building"].asInt(1));
+}
+
+Value changeBuilding(ActivityPlay& play) {
+    const int64_t building = play.request.data["index"].asInt();
+    if (building < 1 || building > kRestaurantBuildings) return play.request.refuse("no such building");
+    play.state.set("building", building);
+    return Value::map({{"current_idx", building}});
+}
+
+Value flameView(ActivityPlay&, const Track& track) {
+    Value status = Value::map({{"current_flame", track.points()}});
+    for (const Value& stage : linkedStages(track).items()) {
+        status.edit("collected").push(stage["collected"]);
+        status.edit("need_flame").push(stage["target"]);
+        status.edit("prizes").push(stage["prize"]);
+    }
+    return status;
+}
+
+}
+
+void loadLinkedPrizes(Commands& commands) {
+    addBadgeTrack(commands, {"badge_winner", "badge_winner_stamp", "badge_winner_byd", "badge_winner_atw"},
+                  "badge_winner", {3, 6}, false);
+    addBadgeTrack(commands, {"badge_challenge", "badge_challenge_stamp", "badge_challenge_byd", "badge_challenge_atw"},
+                  "badge_challenge", {1, 2, 4}, false);
+    addBadgeTrack(commands, {"badge_challenge_new_game"}, "new_game_badge_challenge", {1, 3, 6}, true);
+    addBadgeTrack(commands, {"badge_challenge_new_game_extend"}, "new_game_badge_challenge_another", {8, 10, 12}, true);
+    addBankChallenge(commands);
+    addMiniGameMania(commands);
+
+    addChristmasStages(commands);
+    addLinkedTrack(
+        commands,
+        {{"archer_spin"}, {10, 30, 60, 100, 150}, "activity17018", "collect_archer_task", "task_id", "", archerView});
+    addLinkedTrack(
+        commands,
+        {{"bingo_olivia_challenge"}, {100}, "activity14020", "collect_bingo_task", "", "reward_result", oliviaView});
+    addLinkedTrack(commands, {{"razodod_uzederezu_pve"},
+                              {100, 300, 600},
+                              "bc_challenge_31005_status",
+                              "collect_bc_challenge",
+                              "index",
+                              "bc_challenge_31005_reward",
+                              flameView});
+    addLinkedTrack(commands, {{"spin_multiplier_change"},
+                              {0},
+                              "31104_spin_multiplier_close",
+                              "collect_multiplier_close_prize",
+                              "",
+                              "prize_result",
+                              onlyStageView,
+                              false});
+    addLinkedTrack(
+        commands,
+        {{"byd_spin_restaurant"}, {50}, "byd_spin_22227_info", "collect_byd_spin_mission", "", "prize", restaurantView})
+        .add("change_building_idx", changeBuilding);
+}
+
+}

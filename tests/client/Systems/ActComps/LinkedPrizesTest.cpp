@@ -1,0 +1,61 @@
+#include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
+#include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
+#include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
+#include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
+#include "src/Systems/ActComps/RC/ActivityComponent_RC.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+
+struct LinkedPrizesTest : LiveGame {};
+
+TEST_F(LinkedPrizesTest, TheBankChallengeKeepsItsPrizesAndEndsAfterEight) {
+    logIn({"activity on mb_challenge_stamp"});
+    auto& bank = activity<ActivityComponent_MB>();
+    bank.setData(json::parse(R"({"money_bank_challenge": {"count": 8, "prize_collected": ["4"]}})"), FROM::KEEP_ALIVE);
+    ASSERT_TRUE(bank.canShowMbChallengePrize());
+    EXPECT_EQ(bank.canShowMbChallengePrize()->threshold, 4);
+    EXPECT_FALSE(bank.hadMbChallengeOver());
+    bank.setData(json::parse(R"({"money_bank_challenge": {"count": 9, "prize_collected": ["5"]}})"), FROM::KEEP_ALIVE);
+    EXPECT_FALSE(bank.canShowMbChallengePrize());
+    EXPECT_TRUE(bank.hadMbChallengeOver());
+    EXPECT_EQ(bank.getMbChallengeCount(), 8);
+}
+
+TEST_F(LinkedPrizesTest, FlamesOpenOnlyUncollectedPrizes) {
+    logIn();
+    activity<ActivityComponent_BC>().setData(json::parse(R"({"bc_challenge_31005_status":
+        {"collected": [1, 0, 0], "need_flame": [100, 300, 600], "current_flame": 350}})"),
+                                             FROM::KEEP_ALIVE);
+    EXPECT_EQ(activityCenter().getActivityDataById(31005, "data")["can_collect"], Value::list({false, true, false}));
+}
+
+TEST_F(LinkedPrizesTest, TheClosingPrizeIsPaidOnce) {
+    logIn({"activity on spin_multiplier_change"});
+    auto& multiplier = activity<ActivityComponent_RC>();
+    multiplier.sendCollectMultiplierClosePrize();
+    multiplier.sendCollectMultiplierClosePrize();
+    play(4);
+    EXPECT_EQ(multiplier.get31104Data()["collected"], 1);
+    step("expect ledger");
+}
+
+TEST_F(LinkedPrizesTest, TheClubsLongestBoosterIsThatOfTheTier) {
+    logIn();
+    auto& club = activity<ActivityComponent_Club>();
+    club.setData(json::parse(R"({"cash_club_point_booster":
+        {"bc_rlv": 1, "cash_club_point_booster_config": {"a": [[90, 5], [1, 7]], "b": [[2, 6]]}}})"),
+                 FROM::KEEP_ALIVE);
+    EXPECT_EQ(club.getClubPointBoosterMaxTime(), 7);
+}
+
+TEST_F(LinkedPrizesTest, AWheelPrizeCanFinishTheMowWheel) {
+    logIn();
+    MowMagicWheel& wheel = activity<ActivityComponent_CActivityInB>().mowWheel();
+    wheel.take(json::parse(R"({"curr_point": 70, "targets": [50, 100], "wheel_prize": 1})"));
+    wheel.onMowWheelCollect(json::parse(R"({"collected_wheel_prize": {"delta_points": 30}})"));
+    EXPECT_EQ(wheel.getMowMagicWheelInfo()["finished_all"], 1);
+    EXPECT_FALSE(wheel.getMowMagicWheelInfo().has("wheel_prize"));
+}
+
+}
