@@ -54,6 +54,14 @@ TEST_F(PlainPopupTest, FollowsItsRecordAndSendsOnce) {
     EXPECT_EQ(closed, 1);
 }
 
+TEST_F(PlainPopupTest, OpensWithoutAClockThatNeverRan) {
+    logIn();
+    addPlainPopup({.key = "test_clockless", .timeLeft = [] { return int64_t{-5}; }});
+    open("test_clockless");
+    EXPECT_TRUE(popups().getDialog("test_clockless"));
+    EXPECT_FALSE(shown("root.timer"));
+}
+
 TEST_F(PlainPopupTest, SkinsPayOnceWithoutAnOpenPopup) {
     logIn();
     addPlainPopups({"test_a", "test_b"}, {.pays = {{"test_collect", "box.prize"}}});

@@ -94,7 +94,8 @@ std::optional<int64_t> PlainPopup::timeLeft() const {
     const int64_t left = _row.timeLeft();
     if (left >= 0) return left;
     // A clock that has run past its end is over; one that never ran is none.
-    return at("root.timer").visible() ? std::optional<int64_t>(0) : std::nullopt;
+    const Node* timer = item("root.timer");  // not there yet while the popup is being made
+    return timer && timer->visible() ? std::optional<int64_t>(0) : std::nullopt;
 }
 
 void PlainPopup::showTime(std::optional<int64_t> left) {
