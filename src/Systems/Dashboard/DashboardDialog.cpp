@@ -3,6 +3,7 @@
 #include "engine/scene/Action.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/Systems/Razodod/RazododViews.h"
@@ -27,10 +28,10 @@ void DashboardDialog::loadControls() {
 }
 
 void DashboardDialog::buildTab() {
-    Own<BCMainView> tab =
-        makeBCMainDialog({.parentDialog = this, .isPortrait = isPortrait, .from_fm_c = _options["from_fm_c"]});
-    at("root.empty").setVisible(!tab);
-    if (!tab) return;
+    Own<BCMainView> tab = makeBCMainDialog({.parentDialog = this,
+                                            .isPortrait = isPortrait,
+                                            .index = smallNumber(_options["index"]),
+                                            .from_fm_c = _options["from_fm_c"]});
     razodod().setUI(tab.get());
     _tab = at("root.page").addChild(std::move(tab));
 }

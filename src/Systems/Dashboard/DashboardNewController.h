@@ -21,7 +21,7 @@ public:
 
     /// Options: {show_daily_mission, delay, from, msg, from_fm_c}.
     virtual void showDashboardDialog(const Value& options = {});
-    virtual void showRazododUzederezu(const Value& options = {});  ///< options: {from, msg}
+    virtual void showRazododUzederezu(const Value& options = {});  ///< options: {from, msg, index}
     virtual void showMissionPass(const Value& /*options*/ = {}) {}
     virtual void showLuckySmashCollectDialog() {}
 

@@ -11,6 +11,7 @@ class DashboardDialog;
 struct DashboardTabOptions {
     DashboardDialog* parentDialog = nullptr;  ///< outlives the tab
     bool isPortrait = false;
+    int index = 0;  ///< of the mission to show first; 0: none
     Value from_fm_c;
 };
 

@@ -37,7 +37,6 @@ void fillPremiumInvitation(PlainPage& page) {
 void loadRazodod() {
     razodod().load();
     RazododTips::getInstance().load();
-    loadRazododMain();
     loadRazododCards();
     loadRazododGames();
     loadRazododPopups();

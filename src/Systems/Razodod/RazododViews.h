@@ -21,7 +21,6 @@ public:
     virtual void updateMissionNode(const Value& options) = 0;
 };
 
-void loadRazododMain();
 Own<BCMainView> makeBCMainDialog(const DashboardTabOptions& options);
 
 // --- Cards/: mission cards, tutorial and tips
@@ -41,5 +40,6 @@ Own<BCBetTip> makeBCThemeBetTip(int themeId);
 
 void loadRazododGames();
 void loadRazododPopups();
+void loadRazododTrackPopups();
 
 }

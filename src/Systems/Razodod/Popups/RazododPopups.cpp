@@ -8,9 +8,7 @@ void loadRazododPopups() {
 
     popups().addAbsentPopups({"razodod_uzederezu_mission_refresh"});
 
-    popups().addAbsentPopups({"razodod_uzederezu_hall_of_fame", "razodod_uzederezu_rank_reward"});
-
-    popups().addAbsentPopups({"razodod_uzederezu_collect_all", "razodod_uzederezu_level_up"});
+    loadRazododTrackPopups();
 }
 
 }
