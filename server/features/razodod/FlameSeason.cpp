@@ -194,22 +194,28 @@ Value FlameSeason::collectMission(int64_t index) {
     if (index == kPremiumSlot) {
         third = premiumPrize();
         _record.set("premium_done", true);
-    } else if (const Value& booster = _record["club_booster"]) {
+    } else if (Value booster = _record["club_booster"]) {
         const double fire = mission(index)["origin_exp"].asNumber(mission(index)["exp"].asNumber());
-        if (fire >= booster["min_fire"].asNumber()) third = Value::map({{"cash_club_point_booster", booster}});
+        if (fire >= booster["min_fire"].asNumber()) {
+            const int64_t end =
+                std::max(now(), _record["club_booster_end"].asInt()) + booster["booster_delta_time"].asInt();
+            _record.set("club_booster_end", end);
+            third = Value::map({{"cash_club_point_booster", booster.set("cash_club_point_booster_end_ts", end)}});
+        }
     }
     if (!third && index != kVideoSlot && _request.server.calendar().isOn("christmas_raffle"))
         third = Value::map({{"christmas_token", 1}});
-    if (third) _request.grant(third);
+    if (const Value granted = _request.grant(third); granted.has("christmas_lottery_status"))
+        third.set("christmas_lottery_status", granted["christmas_lottery_status"]);
     setMission(index, index == kPremiumSlot ? Value::map() : nextMission(index));
-    return reply().set("third_reward", third);
+    return reply().set("index", index).set("third_reward", third);
 }
 
 Value FlameSeason::collectPremium() {
     if (!isPremiumLocked()) return collectMission(kPremiumSlot);
     if (!isComplete(mission(kPremiumSlot))) return _request.refuse("too few coins were bought");
     setMission(kPremiumSlot, slotMission(kPremiumSlot));
-    return reply();
+    return reply().set("index", kPremiumSlot);
 }
 
 Value FlameSeason::completeWithChips(int64_t index) {

@@ -7,6 +7,14 @@
 
 namespace ravo {
 
+/// The pass's exp among the rewards of a challenge mission.
+class MissionPassExpNode : public Node {
+public:
+    virtual void updateExp(std::string_view tier, int grade) = 0;
+    virtual void setForceHide(bool hidden) = 0;
+    virtual void flyNode(Node& flyRoot, Vec2 endWorldPos, float scaleTime, float moveTime) = 0;
+};
+
 class MissionPassNewController : public Absent<MissionPassNewController> {
 public:
     virtual bool isLevelAvailable() const { return false; }
@@ -18,7 +26,7 @@ public:
     /// Options: {from, index, msg}.
     virtual void showRazododUzederezuDialog(const Value& /*options*/ = {}) {}
     virtual void onEventCollectBuy(const Value& /*prize*/) {}
-    virtual Own<Node> createExpNode() { return nullptr; }
+    virtual Own<MissionPassExpNode> createExpNode() { return nullptr; }
 };
 
 }

@@ -80,6 +80,13 @@ Value c60036Controller::getRazododUzederezuTokenByIndex(int index) const {
     return Value::map({{"christmas_token", tokens[0]}});
 }
 
+void c60036Controller::setBCCollcetData(Value status) {
+    activityCenter().clearActivityDataById(kId, "bc_data");
+    activityCenter().setActivityDataById(kId, "bc_data", std::move(status));
+}
+
+Value c60036Controller::getBCCollcetData() const { return activityCenter().getActivityDataById(kId, "bc_data"); }
+
 void c60036Controller::handleActivityData(const Value& status, bool isLogin) {
     if (!status.isMap()) return;
     activityCenter().setActivityDataById(kId, "data", status);

@@ -45,6 +45,9 @@ public:
     bool isJigsawComplete(std::string_view jigsaw) const;
     bool canCollectPushGraph() const;
     Value getRazododUzederezuTokenByIndex(int index) const;  ///< a mission's third reward, or none
+    /// The raffle's status in the reply to a mission's collect; it waits here until the tokens are credited.
+    void setBCCollcetData(Value status);
+    Value getBCCollcetData() const;
 
     void handleActivityData(const Value& status, bool isLogin);
     void collectToken(const Value& data);

@@ -24,10 +24,10 @@ DashboardThemeEntry::DashboardThemeEntry(int themeId) {
     refresh();
 }
 
-/// At the left end of the win meter.
+/// At the left end of the win meter; upright at its right end, where the bubbles open to the left.
 void DashboardThemeEntry::place() {
     const float middle = app().view().size().width / 2;
-    setPosition(app().view().portrait() ? Vec2{middle - 296, 174} : Vec2{middle - 156, 52});
+    setPosition(app().view().portrait() ? Vec2{middle + 296, 174} : Vec2{middle - 156, 52});
 }
 
 void DashboardThemeEntry::refresh() {

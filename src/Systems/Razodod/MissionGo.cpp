@@ -3,12 +3,18 @@
 #include "src/Common/ChallengeTags.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
+#include "src/Common/Rooms.h"
 #include "src/Controllers/Ads/ADSControl.h"
+#include "src/Event/EventNames.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/MansionQuestController.h"
+#include "src/Systems/Absent/MansionTournamentController.h"
 #include "src/Systems/Absent/MissionPassNewController.h"
 #include "src/Systems/Absent/RewardsCenterController.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Systems/Promotion/PromotionControl.h"
+#include "src/Systems/Razodod/RazododTips.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
@@ -61,7 +67,27 @@ void seasonalGame(std::string_view tag, int missionType) {
 
 void unlockPremium() {
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::c_31006}, {"from", "btn_unlock"}, {"msg", "locked"}}));
-    StoreControl::getInstance().showStoreDialog(Value::map({{"is_hotdeals", true}, {"from", "bc_2"}}));
+    PromotionControl& promotion = PromotionControl::getInstance();
+    if (promotion.isPromotion())
+        promotion.showDealDialog(Value::map({{"from", "bc_2"}}));
+    else
+        coinStore("bc_2");
+}
+
+void preSale() {
+    leaveMissions();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::MISSION_PASS::HIDE_DIALOG);
+    activityPopups().showActivityDialog("theme_pre_sale", 0, {}, false, Value::map({{"from", "bc"}}));
+}
+
+void leaveMissions() { EventCenter::getInstance().pushEvent(EVENTNAMES::MISSION_PASS::HIDE_MISSION); }
+
+bool isPlaying(int themeId) {
+    if (MansionQuestController::getInstance().isInMansionTheme() ||
+        MansionTournamentController::getInstance().isInMansionTournamentTheme())
+        return false;
+    const int played = RazododTips::getInstance().currentTheme();
+    return played != 0 && (played == getNormalThemeId(themeId) || played == getLoungeThemeId(themeId));
 }
 
 }

@@ -127,7 +127,7 @@ bool RazododState::haveClubBooster(double fire, int index) const {
 
 Value RazododState::getInfoClubBoosterByFire(double fire, int index) const {
     if (!haveClubBooster(fire, index)) return {};
-    return Value::map({{"cash_club_point_booster", _season.clubBooster}});
+    return Value::map({{"cash_club_point_booster", _season.clubBooster["booster_delta_time"]}});
 }
 
 const BC31006Data* RazododState::get31006Data() const {

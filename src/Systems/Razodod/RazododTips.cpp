@@ -26,6 +26,7 @@ int RazododTips::currentTheme() const { return DashboardNewController::getInstan
 
 void RazododTips::actionOnEnterTheme(int) {
     _announced = razodod().getEnableCollectMissionIndex();
+    _minBet = minBetOfTheme();
     if (BCBetTip* tip = betTip(); tip && _bet > 0) tip->updateBet(_bet);
 }
 
@@ -45,7 +46,13 @@ void RazododTips::actionOnFinishSpin(int, const Value&) {
 void RazododTips::onDataChanged() {
     const std::vector<int> complete = razodod().getEnableCollectMissionIndex();
     std::erase_if(_announced, [&](int index) { return !std::ranges::count(complete, index); });
-    if (auto* tip = static_cast<BCBetTip*>(_betTip.get())) tip->updateMission();
+    const double before = std::exchange(_minBet, minBetOfTheme());
+    if (auto* tip = static_cast<BCBetTip*>(_betTip.get()); tip && _minBet != before) tip->updateMission();
+}
+
+double RazododTips::minBetOfTheme() const {
+    const BCMissionState* mission = razodod().getMissionDataByThemeId(currentTheme());
+    return mission ? mission->min_bet : 0;
 }
 
 BCBetTip* RazododTips::betTip() {
@@ -65,7 +72,7 @@ void RazododTips::showMission(int index) {
     DashboardNewController::getInstance().addThemePopList("bc_tip_mission", [this, index, wasComplete]() -> Node* {
         // The mission may have been collected while the tip waited for its turn.
         const BCMissionState* mission = razodod().getMissionState(index);
-        if (!mission || (wasComplete && !mission->isComplete())) return nullptr;
+        if (!mission || (wasComplete && !mission->isComplete()) || razodod().isCollectingMission(index)) return nullptr;
         Own<Node> tip = makeBCThemeMissionTip({mission->isComplete() ? 2 : 3, index, *mission, currentTheme()});
         if (!tip) return nullptr;
         tip->setName("bc_tip_mission");

@@ -24,11 +24,12 @@ public:
 
 private:
     BCBetTip* betTip();
+    double minBetOfTheme() const;
     void onDataChanged();
     void showMission(int index);
 
     Handle<Node> _betTip;
-    double _bet = 0;
+    double _bet = 0, _minBet = 0;
     std::vector<int> _announced;  // complete missions that the player knows of
 };
 

@@ -7,8 +7,10 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Systems/ChristmasRaffle/c60036Controller.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododTips.h"
 #include "src/Systems/Razodod/RazododViews.h"
@@ -74,7 +76,7 @@ void RazododUzederezuController::reset() {
     static_cast<RazododMarks&>(*this) = {};
     _missionHold = _rewardHold = {};
     _waiting = {};
-    _thirdReward = {};
+    keepThirdReward({});
     _collectingMissions.clear();
     _collectingFinish = false;
     _shownGames.clear();
@@ -110,10 +112,36 @@ void RazododUzederezuController::onBlock(const Value& reply) {
 void RazododUzederezuController::onAdsCompleted(const Value& data) { onBlock(data); }
 
 void RazododUzederezuController::onCollectMission(const Value& reply) {
-    if (_thirdReward) creditAmounts(takeThirdReward());
-    _thirdReward = reply["third_reward"];
-    _waiting.missionCollected = true;
+    creditAmounts(takeThirdReward());
+    keepThirdReward(reply["third_reward"]);
+    const int index = smallNumber(reply["index"]);
+    _collectingMissions.erase(index);
+    _waiting.collectedMissions.push_back(index);
     onBlock(reply);
+}
+
+/// The club and the raffle get their records at once, also during a hold: the credit comes before the release.
+void RazododUzederezuController::keepThirdReward(Value reward) {
+    activity<ActivityComponent_Club>().setClubBoosterCollectData(take(reward, "cash_club_point_booster"));
+    christmasRaffle().setBCCollcetData(take(reward, "christmas_lottery_status"));
+    _thirdReward = std::move(reward);
+}
+
+Value RazododUzederezuController::takeThirdReward() {
+    Value prize = std::exchange(_thirdReward, {});
+    auto& club = activity<ActivityComponent_Club>();
+    if (const Value booster = club.getClubBoosterCollectData()) {
+        const Value& end = booster["cash_club_point_booster_end_ts"];
+        prize.set("cash_club_point_booster", booster["booster_delta_time"]);
+        prize.set("cash_club_point_booster_end_time", end);
+        club.setClubBoosterBuffEndTime(end.asInt());
+        club.setClubBoosterCollectData({});
+    }
+    if (const Value status = christmasRaffle().getBCCollcetData()) {
+        prize.set("christmas_lottery_status", status);
+        christmasRaffle().setBCCollcetData({});
+    }
+    return prize;
 }
 
 void RazododUzederezuController::onCollectReward(const Value& reply) {
@@ -167,7 +195,7 @@ void RazododUzederezuController::applyWaiting() {
     if (_missionHold.isSet || _rewardHold.isSet) return;
     const Waiting cause = std::exchange(_waiting, {});
     if (cause.coins > 0 || cause.refused) User::getInstance().addCoins(cause.coins);
-    if (_thirdReward) creditAmounts(takeThirdReward());
+    creditAmounts(takeThirdReward());
     if (!cause.block && !cause.refused) return;
 
     const BCSeason before = _season;
@@ -185,7 +213,7 @@ void RazododUzederezuController::applyWaiting() {
     refreshMainView(before, cause);
     refreshLobbyEntry();
     updateEvent("bc_data_changed");
-    if (_mainView && cause.missionCollected && getPlayerLevel().level > levelBefore)
+    if (_mainView && !cause.collectedMissions.empty() && getPlayerLevel().level > levelBefore)
         popups().popupDialogDirectly("razodod_uzederezu_level_up");
     if (cause.rewardCollected) openNextGame();
 }
@@ -194,16 +222,16 @@ void RazododUzederezuController::refreshMainView(const BCSeason& before, const W
     auto* view = static_cast<BCMainView*>(_mainView.get());
     if (!view) {
         // No card is left to use up its mark.
-        if (cause.missionCollected) setCollectIndex(-1);
+        if (!cause.collectedMissions.empty()) setCollectIndex(-1);
         setChipIndex(-1);
         return;
     }
     const bool expChanged = _season.exp != before.exp;
     const bool boosterChanged = _season.boosterEndsAt != before.boosterEndsAt;
     const bool missionsChanged = _season.missions != before.missions || _season.premium != before.premium;
-    if (cause.missionCollected && getCollectIndex() > 0)
+    if (cause.collectedMissions == std::vector{getCollectIndex()})
         view->updateMissionNode(Value::map({{"from", "collect"}}));
-    else if (missionsChanged || boosterChanged || cause.refused)
+    else if (missionsChanged || !cause.collectedMissions.empty() || boosterChanged || cause.refused)
         view->onDataMissionState();
     if (expChanged || boosterChanged || cause.refused) view->onDataPlayerState();
     if (cause.rewardCollected)

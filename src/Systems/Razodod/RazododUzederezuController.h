@@ -47,7 +47,7 @@ public:
     bool isCollectingMission(int index) const { return _collectingMissions.contains(index); }
     /// The third reward of the collect that the server has accepted, as amounts, for the view to fly and credit; else
     /// none. What nobody has taken when the hold ends, or comes later, is credited here.
-    Value takeThirdReward() { return std::exchange(_thirdReward, {}); }
+    Value takeThirdReward();
     void sendCompleteWithChips(int index);  ///< sets the chip index, and clears it again when that fails
     void onSendReplaceBCMission();          ///< closes the registered popup, whatever the outcome
     virtual void onAdsCompleted(const Value& data);
@@ -99,12 +99,14 @@ private:
     struct Waiting {
         Value block;
         double coins = 0;
-        bool missionCollected = false, rewardCollected = false, refused = false;
+        std::vector<int> collectedMissions;
+        bool rewardCollected = false, refused = false;
     };
 
     void onLogin(const Value& reply);
     void onBlock(const Value& reply);
     void onCollectMission(const Value& reply);
+    void keepThirdReward(Value reward);
     void onCollectReward(const Value& reply);
     void onCollectFinish(const Value& reply);
     void onConsumeChips(const Value& reply);

@@ -13,6 +13,7 @@ public:
     virtual void setBlackFridayPromotionInfoData(const Value& record);
     virtual void showStampGiftPackDialog(const Value& hunt);
     virtual void sendCollectStorePrizeHunt(const Value& data);
+    int64_t getHalloweenStoreBcToken() const { return 0; }  ///< what challenge missions still give
     bool showHalloweenStore() const {
         return activities::canPlay("halloween_store") && activities::isInstalled("halloween_store");
     }

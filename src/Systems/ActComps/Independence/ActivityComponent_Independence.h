@@ -14,6 +14,7 @@ public:
     void showBuyOneGetTwoFreeCollect(bool overlap, Once<> callback = {});
     void checkZorlexMatrixAdd();
     bool canShowBoostedCoins() const;
+    virtual bool isHighLimitOpen() const { return false; }
     std::string getPinballMadnessRewardType() const;  ///< "stamp", "atw" or "byd"
 };
 

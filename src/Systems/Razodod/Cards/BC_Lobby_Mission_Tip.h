@@ -1,0 +1,27 @@
+#pragma once
+// The bubble over the challenge's entry in the lobby. A tap on it opens the challenge; any other touch closes it, and
+// goes on to what lies below.
+
+#include "src/Systems/Razodod/RazododRecords.h"
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+class BC_Lobby_Mission_Tip : public CreatorNode {
+public:
+    BC_Lobby_Mission_Tip();
+    void loadControls() override;
+    void show(double delay) override;
+    void hide() override;
+
+private:
+    void fillText();
+    void fillMissionCard();
+    void growForDescription(float height);
+    void followAnchor();
+    void openChallenge();
+
+    const BCMissionTipData _tip;
+};
+
+}

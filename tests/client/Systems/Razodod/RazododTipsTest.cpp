@@ -1,0 +1,102 @@
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
+#include "src/Systems/ChristmasRaffle/c60036Controller.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+namespace {
+
+struct RazododTipsTest : LiveGame {
+    void start(std::vector<std::string> orders) {
+        orders.insert(orders.begin(), {"on razodod", "level 20"});
+        logIn(orders);
+    }
+    void enterSlot() {
+        play(2);
+        tap("theme_101");
+        step("wait node btn_spin");
+    }
+    void collectInTheBubble() {
+        enterSlot();
+        step("wait node collect_btn");
+        play(0.5);
+        tap("collect_btn");
+    }
+    static std::string completeMission(int index) {
+        return "razodod mission " + std::to_string(index) +
+               R"( {"type": 1, "theme_id": 101, "progress": 5, "target": 5, "exp": 50})";
+    }
+};
+
+TEST_F(RazododTipsTest, TheLobbyTipShowsAMissionUnderWayAndLetsOtherTouchesThrough) {
+    start({R"(razodod mission 2 {"type": 1, "theme_id": 102, "progress": 3, "target": 8, "exp": 50})"});
+    step("wait node special_node");
+    play(1);
+    EXPECT_EQ(textOf("progress_label"), "37%");
+    tap("theme_101");
+    step("wait scene PlayScene within 10");
+}
+
+TEST_F(RazododTipsTest, TheBetTipNamesABetThatExists) {
+    start({R"(razodod mission 1 {"type": 2, "theme_id": 101, "progress": 0, "target": 5, "min_bet": 1999})"});
+    enterSlot();
+    step("wait node bc_theme_bet");
+    EXPECT_EQ(textOf("label_coins"), "2,000");
+    themeCtl()->setCurBet(2000);
+    EXPECT_FALSE(shown("bc_theme_bet"));
+
+    themeCtl()->setCurBet(*themeCtl()->getMinBet());
+    step("wait node bc_theme_bet within 10");
+    step("wait gone bc_theme_bet within 6");
+    step("server clock 1");  // the same missions come again
+    play(2);
+    EXPECT_FALSE(shown("bc_theme_bet"));
+
+    order(R"(razodod mission 1 {"type": 2, "theme_id": 101, "progress": 0, "target": 5, "min_bet": 1e15})");
+    step("server clock 1");
+    play(2);
+    EXPECT_FALSE(shown("bc_theme_bet"));
+}
+
+TEST_F(RazododTipsTest, RaffleTokensAreShownAndCreditedOnce) {
+    start({"activity on christmas_raffle", completeMission(1)});
+    const int64_t tokens = christmasRaffle().getTokenNum();
+    step("wait 8");
+    collectInTheBubble();
+    EXPECT_TRUE(shown("reward_3.christmas_token"));
+    play(1);
+    EXPECT_EQ(christmasRaffle().getBCCollcetData()["token"], tokens + 1);
+    step("wait text \"YOU WON\"");
+    play(1);
+    step("back");
+    step("wait node node_mission");
+    EXPECT_FALSE(christmasRaffle().getBCCollcetData());
+    EXPECT_EQ(christmasRaffle().getTokenNum(), tokens + 1);
+    step("razodod settled 50");
+}
+
+TEST_F(RazododTipsTest, TheClubBoosterStartsWithItsCredit) {
+    start({R"(set razodod.club_booster {"min_fire": 50, "booster_delta_time": 1800})", completeMission(1)});
+    collectInTheBubble();
+    const auto& club = activity<ActivityComponent_Club>();
+    play(1);
+    EXPECT_TRUE(club.getClubBoosterCollectData());
+    EXPECT_EQ(club.getClubBoosterBuffEndTime(), 0);
+    play(3);
+    EXPECT_FALSE(club.getClubBoosterCollectData());
+    EXPECT_GT(club.getClubBoosterBuffEndTime(), serverSeconds() + 1700);
+}
+
+TEST_F(RazododTipsTest, ThePremiumMissionPaysItsChipsInTheBubble) {
+    start({R"(set razodod.premium_prize {"chips": 40})", "chips 5", completeMission(7)});
+    collectInTheBubble();
+    step("wait gone bc_tip_mission");
+    EXPECT_EQ(sent("bc_collect_premium").size(), 1u);
+    EXPECT_EQ(User::getInstance().getChips(), 45);
+    step("expect ledger");
+}
+
+}
+}
