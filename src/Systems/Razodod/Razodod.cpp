@@ -1,5 +1,6 @@
 #include "src/Systems/Razodod/Razodod.h"
 
+#include "src/Journey/FeatureSteps.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododTips.h"
@@ -14,6 +15,15 @@ void fillBoosterDeal(PlainPage& page) {
     page.headline = plain::words("2X");
     page.text = {"RAZODOD_UZEDEREZU.booster_deal"};
     if (const Value& offer = razodod().getBoosterOffer()) page.sell(offer);
+}
+
+void fillSeasonTip(PlainPage& page) {
+    const auto open = [] {
+        DashboardNewController& dashboard = DashboardNewController::getInstance();
+        if (dashboard.getMissionShowKey().empty()) dashboard.showRazododUzederezu();
+    };
+    page.text = {"RAZODOD_UZEDEREZU.season_tip"};
+    page.buttons = {plain::button("btn_go", {"COMMON_BUTTON.lets_go"}, open).closing()};
 }
 
 void fillPremiumInfo(PlainPage& page) {
@@ -40,8 +50,15 @@ void loadRazodod() {
     loadRazododCards();
     loadRazododGames();
     loadRazododPopups();
+    addJourneyStep("razodod tutored", [](const StepWords&) {
+        razodod().setLocalGuideIndex(2);
+        return std::string();
+    });
 
     addPlainPopup({.key = "razodod_uzederezu_deal_popup", .fill = fillBoosterDeal, .outlasts = true});
+    // The season's clock opens these two, whether or not the calendar has them.
+    addPlainPopups({"razodod_uzederezu_display_popup", "razodod_uzederezu_end_popup"},
+                   {.fill = fillSeasonTip, .timeLeft = [] { return razodod().getSeasonLeftTime(); }, .outlasts = true});
     addPlainPopup({.key = "bc_mission_info_popup", .activities = {"bc_mission"}, .fill = fillPremiumInfo});
     addPlainPopups({"bc_mission_popup", "bc_mission_tip_popup"},
                    {.activities = {"bc_mission"}, .fill = fillPremiumInvitation});
