@@ -24,7 +24,15 @@ void DashboardDialog::loadControls() {
     events.registerObjectEvent(
         EVENTNAMES::MISSIONPASS::MP_SETDASHBOARD_TOUCH_ENABLE,
         [this](const Value& data) { _touchEnabled = data.has("is_touch"); }, this);
+    _closePosition = at("root.btn_close").position();
     buildTab();
+}
+
+/// The close button keeps to the corner of a window that is longer than the layout.
+void DashboardDialog::place() {
+    CreatorNode::place();
+    const Vec2 extra = isPortrait ? Vec2{0, razodod().getChangeHeightInPortait()} : Vec2{razodod().getChangeWidth(), 0};
+    at("root.btn_close").setPosition(_closePosition + extra * 0.5f);
 }
 
 void DashboardDialog::buildTab() {

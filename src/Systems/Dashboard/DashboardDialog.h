@@ -13,6 +13,7 @@ public:
 
     explicit DashboardDialog(const Value& options);
     void loadControls() override;
+    void place() override;
     void show(double delay) override;
     void hide() override;
     void onClose() override;
@@ -24,6 +25,7 @@ private:
 
     Value _options;
     Handle<Node> _tab;
+    Vec2 _closePosition;  // in the layout
     bool _touchEnabled = true;
 };
 

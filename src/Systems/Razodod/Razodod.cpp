@@ -1,6 +1,5 @@
 #include "src/Systems/Razodod/Razodod.h"
 
-#include "src/Journey/FeatureSteps.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododTips.h"
@@ -50,10 +49,6 @@ void loadRazodod() {
     loadRazododCards();
     loadRazododGames();
     loadRazododPopups();
-    addJourneyStep("razodod tutored", [](const StepWords&) {
-        razodod().setLocalGuideIndex(2);
-        return std::string();
-    });
 
     addPlainPopup({.key = "razodod_uzederezu_deal_popup", .fill = fillBoosterDeal, .outlasts = true});
     // The season's clock opens these two, whether or not the calendar has them.

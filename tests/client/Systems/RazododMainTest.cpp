@@ -7,7 +7,7 @@ namespace {
 struct RazododMainTest : LiveGame {
     void openWithFlames(int flames, const std::string& further = "level 20") {
         logIn({"on razodod", "level 20", "set razodod.exp " + std::to_string(flames), further});
-        step("razodod tutored");
+        step("razodod guide 2");
         play(3);
         step("popup dashboard");
     }
