@@ -96,6 +96,7 @@ void loadChallenge(Commands& commands) {
     feature.add("b_activity_set_guide", setGuide);
     addGame(feature);
     addTokenVideo(commands);
+    addBoosterDeal(feature);
     addLeague(feature);
     addLootStore(feature);
     addPowerBar(feature);

@@ -90,6 +90,26 @@ int64_t Season::openBags(int kind, Random& random, Value& gains) {
 }
 
 /// What the chosen goods cannot take goes to another.
+Value Season::boosterExtras() const {
+    constexpr size_t kMostExtras = 5;
+    constexpr int64_t kExtraPoints = 200;
+    Value extras = Value::map();
+    for (int shop = 1; shop <= kShops; ++shop) {
+        for (int goods = 1; goods <= kGoodsPerShop[shop - 1] && extras.size() < kMostExtras; ++goods) {
+            const int64_t points = std::min(kExtraPoints, need(shop, goods));
+            if (points > 0) extras.set(std::to_string(extras.size() + 1), Value::list({shop, goods, points}));
+        }
+    }
+    return extras.empty() ? Value() : extras.set("type", "atw");
+}
+
+void Season::grantBoosterExtra(Random& random) {
+    const Value extras = boosterExtras();
+    if (!extras) return;
+    const Value& extra = extras[std::to_string(random.whole(1, static_cast<int64_t>(extras.size()) - 1))];
+    addPoints(extra[0].asInt(), extra[1].asInt(), extra[2].asInt());
+}
+
 void Season::scatter(int64_t points, Random& random, Value& gains) {
     while (points > 0) {
         std::vector<std::pair<int, int>> open;

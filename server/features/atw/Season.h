@@ -27,6 +27,10 @@ public:
     int64_t openBags(int kind, Random& random, Value& gains);
     Value advanceGuide(int step);  ///< the bags that the step grants
 
+    // The extras of a challenge's booster.
+    Value boosterExtras() const;  ///< {type, "1": [shop, goods, points], ...}; none when all goods are complete
+    void grantBoosterExtra(Random& random);  ///< one of them
+
     // Wild bags.
     void addWildBag(int64_t points, double now);
     Value liveWildBags(double now) const;

@@ -41,8 +41,16 @@ Value barStatus(const BarForm& form, const Value& game) {
 Value grantDeluxeBar(Value& record) {
     Value& bars = record.edit("power_bar");
     const Value game = bars.has("resume") ? bars["resume"] : Value::map();
-    bars.set(kDeluxeBar.type, game).erase("resume");
+    bars.set("bought", true).set(kDeluxeBar.type, game).erase("resume");
     return barStatus(kDeluxeBar, game);
+}
+
+/// The first deluxe game is sold at a discount.
+Value deluxeOffer(Request& request, const Value& record) {
+    Value offer = offerRecord(kDeluxeOffer, kDeluxePrice);
+    offer.set("coins", coinsFor(request, kDeluxePrice)).set("vip_point", vipPointsFor(kDeluxePrice));
+    if (!record["power_bar"].has("bought")) offer.set("origin_price", kDeluxeFullPrice);
+    return offer;
 }
 
 Value collectPowerBar(Request& request) {
@@ -69,7 +77,7 @@ Value collectPowerBar(Request& request) {
     const double normalShare = double{kNormalBar.milestones} / kDeluxeBar.milestones;
     const double progress = std::clamp(result["current_progress"].asNumber(), 0.0, normalShare);
     record.edit("power_bar").set("resume", Value::map({{"paid", reached}, {"progress", progress}}));
-    reply.set("golden_power_bar", offerRecord(kDeluxeOffer, kDeluxePrice).set("origin_price", kDeluxeFullPrice));
+    reply.set("golden_power_bar", deluxeOffer(request, record));
     return reply.set("up_to_prize", kDeluxeBar.topPrize()).set("last_up_to_prize", kNormalBar.topPrize());
 }
 

@@ -19,6 +19,7 @@ void addToPrize(Value& sum, const Value& prize);
 void addGame(Feature& feature);
 void addTokenVideo(Commands& commands);
 void showGame(Request& request, Value& reply);  ///< the chosen game's record and dash
+void addBoosterDeal(Feature& feature);
 void addLeague(Feature& feature);
 void settleLeague(const GameServer& server, Value& record);
 void addLootStore(Feature& feature);

@@ -3,6 +3,7 @@
 #include "engine/scene/Node.h"
 
 #include <span>
+#include <utility>
 
 namespace ravo::anim {
 
@@ -39,7 +40,19 @@ Action createAnimPop(Node& node) { return scaleThrough(kPop, shrinkUnlessSmall(n
 Action createAnimPopQuick(Node& node) { return scaleThrough(kQuickPop, shrinkUnlessSmall(node)); }
 Action createAnimPopWithScale(Node& node) { return action::sequence(action::show(), scaleThrough(kPop, shrink(node))); }
 Action createAnimPop(float baseScale) { return scaleThrough(kPop, baseScale); }
+Action createAnimJump(float targetScale) { return scaleThrough(kJump, targetScale); }
+Action createAnimPopQuick(float baseScale) { return scaleThrough(kQuickPop, baseScale); }
 Action createAnimBreakingDown(float baseScale) { return scaleThrough(kBreakingDown, baseScale); }
+
+Action createAnimPopByScale() {
+    std::vector<Action> steps;
+    float before = 1;
+    for (const Key& key : kPop) {
+        const float factor = key.value / std::exchange(before, key.value);
+        steps.push_back(action::scaleBy(key.duration, {factor, factor}));
+    }
+    return action::sequence(std::move(steps));
+}
 
 Action createAnimJumpByMulSacle(const Node& node, float multiplier) {
     const float own = node.scale().x;

@@ -15,10 +15,14 @@ Action createAnimPopWithScale(Node& node);  ///< also makes it visible
 
 // These start from the node as it is.
 Action createAnimPop(float baseScale);
+Action createAnimJump(float targetScale);
+Action createAnimPopQuick(float baseScale);
+Action createAnimPopByScale();  ///< around the scale that it has when the motion starts
 Action createAnimBreakingDown(float baseScale = 1);
 Action createAnimJumpByMulSacle(const Node& node, float multiplier = 1);
 Action createAnimShaking();
 Action createAnimScaleToBigAndShaking(float peak = 1.2f);
+inline Action createAnimBigScaleToBigAndShaking() { return createAnimScaleToBigAndShaking(1.5f); }
 Action createAnimMoveByUpDown();
 
 }

@@ -13,6 +13,7 @@
 #include "src/Systems/AroundTheWorld/AtwLocalKeys.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwRewards.h"
+#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 
@@ -21,6 +22,7 @@ namespace ravo {
 void AtwLinks::refreshCActivityData(const Value& reply) {
     auto& linked = ActivityComponent_ATW::getInstance();
     linked.onAtwResult(reply);
+    if (const Value& extras = reply["promotion_atw"]) StoreControl::getInstance().setCommonBoosterExtraData(extras);
     EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::FEFRESH_C_ACTIVITY);
     if (!_wildBagGamePending && atwOpeners().handOver().getDialogCount() > 0)
         _wildBagGamePending = activity<ActivityComponent_ACommon>().isAtwWildBagGamePopEnabled(true);

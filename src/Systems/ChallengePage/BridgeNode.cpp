@@ -1,62 +1,65 @@
 #include "src/Systems/ChallengePage/BridgeNode.h"
 
-#include "src/Common/MusicFade.h"
-#include "src/Systems/AnimationCommon/AnimationCommon.h"
+#include "engine/App.h"
+#include "engine/scene/Action.h"
+#include "engine/storage/Files.h"
+#include "src/Common/Reports.h"
 
 namespace ravo {
 
 namespace {
-constexpr float kDimmedMusic = 0.2f;
+
+std::string_view layoutIfPresent(std::string_view layout) {
+    if (app().files().exists(std::string(layout) + ".json")) return layout;
+    libDebug::reportClientError(REPORT_CLIENT_ERROR::MISS_FILE,
+                                Value::map({{"msg", "ComponentComNode csb not exist"}, {"path", layout}}));
+    return {};
 }
 
-void Component_BridgeCreatorNode::entered() {
+}
+
+IComponentContentBase::IComponentContentBase(std::string_view layout) : CreatorNode(layout) {
+    setComType(ComponentType::MAIN);
+}
+
+void IComponentContentBase::entered() {
     CreatorNode::entered();
-    setUpdate([this](double seconds) { runUpdate(seconds); });
+    setUpdate([this](double seconds) { runHook(Hook::Update, seconds); });
     runHook(Hook::Init);
 }
 
-void Component_BridgeCreatorNode::enterFinished() {
+void IComponentContentBase::enterFinished() {
     runHook(Hook::Start);
-    visibilityChanged();
+    followVisibility(visible());
+}
+
+void IComponentContentBase::onMessage(ViewMessage& message) {
+    message.looked(*this);
+    if (message.getID() == "close") hide();
 }
 
 void Component_BridgeCreatorNode::show(double delay) {
-    CreatorNode::show(delay);
-    runHook(Hook::Show);
+    setVisible(true);
+    node().setVisible(false);
+    run(action::sequence(action::wait(0), action::call([this, delay] {
+                             if (!isHiding()) runShow(delay);
+                         })));
 }
 
 void Component_BridgeCreatorNode::hide() {
     if (isHiding()) return;
-    runHook(Hook::Hide);
-    CreatorNode::hide();
+    const NodeHandle self(this);
+    close();
+    if (self) CreatorNode::hide();
 }
 
-void Component_BridgeCreatorNode::onMessage(ViewMessage& message) {
-    if (message.id == "close") hide();
+ComponentComNode::ComponentComNode(std::string_view layout) : IComponentContentBase(layoutIfPresent(layout)) {
+    setSwallowTouches(true);
 }
 
-void ComponentPopVolumeShowAndHide::onShow() {
-    _dimmed = true;
-    dealMusic_FadeLoopMusic(0.4, 1, kDimmedMusic);
-}
-
-void ComponentPopVolumeShowAndHide::onHide() {
-    if (std::exchange(_dimmed, false)) dealMusic_FadeLoopMusic(0.3, kDimmedMusic, 1);
-}
-
-void ComponentDialogEnterAnim::appendEnterAnimNodeToList(std::vector<NodeHandle> nodes, float delay) {
-    if (!nodes.empty()) _groups.push_back({std::move(nodes), delay});
-}
-
-void ComponentDialogEnterAnim::popIn(float delay) const {
-    for (const Group& group : _groups) {
-        delay += group.delay;
-        for (const NodeHandle& node : group.nodes) {
-            if (!node) continue;
-            node->run(action::sequence(action::wait(delay), anim::createAnimPop(node->scale().x)));
-            node->setScale(0);
-        }
-    }
+void ComponentComNode::show(double delay) {
+    setVisible(true);
+    runShow(delay);
 }
 
 }

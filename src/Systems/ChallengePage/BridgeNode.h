@@ -1,63 +1,54 @@
 #pragma once
-// A dialog at the top of a tree of components, and the ready components for one.
+// The nodes at the top of a tree of components: each owns a layout, and its life in the scene runs the hooks.
 
 #include "src/Systems/ChallengePage/ViewComponent.h"
 #include "src/UI/CreatorUI/CreatorNode.h"
 
 namespace ravo {
 
-/// It opens and closes as any dialog does. The message "close" hides it.
-class Component_BridgeCreatorNode : public CreatorNode, public ComponentBase {
+/// What the two kinds share. It is enabled while it is visible, and the message "close" hides it.
+class IComponentContentBase : public CreatorNode, public ComponentBase {
 public:
     using ComponentBase::addComponent;
-    using CreatorNode::CreatorNode;
-    void show(double delay) override;
-    void hide() override;
+    explicit IComponentContentBase(std::string_view layout);
+
+    /// A component that is a node itself, as a child of `parent`.
+    template <class T, class... Args>
+    T& addComponentNode(Node& parent, Args&&... args) {
+        Own<T> component = makeCreatorNode<T>(std::forward<Args>(args)...);
+        attachNode(*component, *component);
+        return *parent.addChild(std::move(component));
+    }
+    void setEnable(bool enabled) override { setVisible(enabled); }
+    void destory() override { removeFromParent(); }
 
 protected:
     void onMessage(ViewMessage& message) override;
+
     void entered() override;
     void enterFinished() override;
-    void visibilityChanged() override { visible() ? onEnable() : onDisable(); }
+    void visibilityChanged() override { followVisibility(visible()); }
     void exitStarted() override { runHook(Hook::RemoveStart); }
     void exited() override { runHook(Hook::Remove); }
     void cleanedUp() override { runHook(Hook::Destory); }
 };
 
-/// The music is low while the view shows.
-class ComponentPopVolumeShowAndHide : public ComponentBase {
-protected:
-    void onShow() override;
-    void onHide() override;
-    void onRemove() override { onHide(); }  // a view may go with its scene, unclosed
-
-private:
-    bool _dimmed = false;
-};
-
-/// Groups of nodes pop in one after another when the view shows.
-class ComponentDialogEnterAnim : public ComponentBase {
+/// A dialog. Its layout stays hidden until ComponentDialogShowHide, or its own onShow, shows it.
+class Component_BridgeCreatorNode : public IComponentContentBase {
 public:
-    /// `delay` counts from the group before.
-    void appendEnterAnimNodeToList(std::vector<NodeHandle> nodes, float delay = 0);
-
-protected:
-    void onShow() override { popIn(0.5f); }
-    void popIn(float delay) const;
-
-private:
-    struct Group {
-        std::vector<NodeHandle> nodes;
-        float delay;
-    };
-    std::vector<Group> _groups;
+    using IComponentContentBase::IComponentContentBase;
+    void show(double delay) override;  ///< the hooks run in the next frame
+    void hide() override;              ///< when no component closes it, it closes as any dialog does
 };
+using Component_BridgeStudioNode = Component_BridgeCreatorNode;
 
-/// The same as soon as the view has entered the scene.
-class ComponentNodeEnterAnim : public ComponentDialogEnterAnim {
-protected:
-    void onStart() override { popIn(0); }
-    void onShow() override {}
+/// A part of a view, or a view without a dialog's manners. It takes all touches from what lies below it.
+class ComponentComNode : public IComponentContentBase {
+public:
+    explicit ComponentComNode(std::string_view layout);  ///< a missing one is reported, and the node stays empty
+    void setSwallowTouches(bool swallow) { setListenerSwallowTouchStatus(swallow); }
+    void show(double delay) override;
+    void hide() override { close(); }
 };
 
 }

@@ -1,6 +1,5 @@
 #include "src/Systems/ChallengePage/ChallengePage.h"
 
-#include "engine/scene/Button.h"
 #include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
@@ -12,23 +11,39 @@
 #include "src/Systems/ActivityB/ChallengeDash.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
-#include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/AnimationCommon/AnimationCommon.h"
 #include "src/Systems/ChallengePage/ChallengeMenu.h"
 #include "src/Systems/ChallengePage/ChallengeRows.h"
+#include "src/Systems/ChallengePage/DialogComponents.h"
+#include "src/Systems/ChallengePage/Entrances.h"
+#include "src/Systems/ChallengePage/LootStoreDialog.h"
 #include "src/Systems/ChallengePage/LuckyLootFlight.h"
+#include "src/Systems/ChallengePage/PrizeInfoDialog.h"
+#include "src/Systems/ChallengePage/ProgressPanel.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
 
 namespace ravo {
 
+namespace {
+
+Own<Dialog> makePrizeInfo(const PopupData& data) {
+    return data.has("b_tag") ? popup<ActivityB_System_Prize_Info_Pop>(data) : nullptr;
+}
+
+}
+
 void loadChallengePage() {
-    popups().mergePopupConfig(
-        {{std::string(PlainChallenge::kPage), {popup<ChallengePage>, {DOWNLOAD_TYPE::SYSTEM, "b_system_common"}}}});
+    const PopupPackage package{DOWNLOAD_TYPE::SYSTEM, "b_system_common"};
+    popups().mergePopupConfig({
+        {std::string(PlainChallenge::kPage), {popup<ChallengePage>, package}},
+        {std::string(ActivityB_System_Prize_Info_Pop::kKey), {makePrizeInfo, package}},
+        {"b_store", {popup<LootStoreDialog>, package}},
+    });
     addChallengeRows();
 }
 
@@ -38,15 +53,15 @@ ChallengePage::ChallengePage(const Value& data)
 void ChallengePage::loadControls() {
     addPoster();
     addMenu();
+    addEntrances();
     addBoosterButton();
+    addComponentNode<ChallengeProgressPanel>(at("root.panel"));
+    addComponent<ComponentDialogShowHide>();
     addComponent<ComponentPopVolumeShowAndHide>();
     auto& entrance = addComponent<ComponentDialogEnterAnim>();
     entrance.appendEnterAnimNodeToList({&at("root.logo"), &at("root.motif")});
-    entrance.appendEnterAnimNodeToList({&at("root.tokens"), &at("root.steps")}, 0.1f);
+    entrance.appendEnterAnimNodeToList({&at("root.zone"), &at("root.shop")}, 0.1f);
     at("root.dash_ready").run(action::forever(anim::createAnimMoveByUpDown()));
-    onTap("root.btn_step", [this] { play(); });
-    onTap("root.btn_entrance", [] { challengeHub().store().showBStoreDialog(); });
-    onTap("root.btn_b_zone", [this] { leaveForZone("b_common_entrace"); });
     onTap("root.btn_dash", [] {
         ChallengeDash& dash = challengeHub().dash();
         dash.showChallengeCollectNode() ? dash.showChallengePrizeDialog() : dash.showChallengeDialog();
@@ -56,11 +71,8 @@ void ChallengePage::loadControls() {
         at("root.btn_video").setVisible(false);
         challengeHub().ads().tryShowTokenAds([](bool) {});
     });
-    EventCenter& events = EventCenter::getInstance();
-    events.registerObjectEvent(
+    EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::ACTIVITY_B::UPDATE_GAME, [this] { redraw(); }, this);
-    events.registerObjectEvent(
-        EVENTNAMES::B_STORE::UPDATE_ENTRANCE, [this] { redraw(); }, this);
     redraw();
 }
 
@@ -75,30 +87,37 @@ void ChallengePage::addPoster() {
 
 void ChallengePage::addMenu() {
     using Type = ChallengeMenuEntry::Type;
-    std::vector<ChallengeMenuEntry> entries{
-        {Type::Rules, showChallengePrizeInfo},
-        {Type::ChallengeZone, [this] { leaveForZone("b_system_menu"); }},
+    const auto showRules = [this] {
+        const Value data = Value::map({{"b_tag", _tag}, {"reward_type", ActivityBController::getBPrizeType()}});
+        popups().popupDialogDirectly(ActivityB_System_Prize_Info_Pop::kKey, data);
     };
-    at("root.menu").addChild(makeCreatorNode<BSystemCommon_MenuNode>(std::move(entries)));
+    const ChallengeMenuConfig entries{
+        {.button_type = Type::Rules, .touch_func = showRules},
+        {.button_type = Type::ChallengeZone, .touch_func = [this] { leaveForZone("b_system_menu"); }, .btn_color = 6},
+    };
+    addCommonMenuButton(at("root.menu"), entries);
+}
+
+void ChallengePage::addEntrances() {
+    at("root.zone").addChild(std::make_unique<CommonBEntranceNode>([this] { hide(); }));
+    Node* shop = at("root.shop").addChild(std::make_unique<BStoreEntranceBtn>());
+    _lootFlight = at("root.flight").addChild(std::make_unique<CommonBLuckyLootFlyNode>(shop));
 }
 
 void ChallengePage::addBoosterButton() {
     const BTagConfig* game = challengeConfig().find(_tag);
     const auto isOffered = [](const std::string& name) { return ActivityCenterControl::getInstance().canPlay(name); };
     at("root.btn_booster").setVisible(game && std::ranges::any_of(game->boosterDialogs, isOffered));
-    onTap("root.btn_booster", [this] { challengeHub().showBoosterDialog(_tag); });
+    onTap("root.btn_booster", [this] { challengeHub().showBoosterDialog(_tag, Value::map({{"b_main", true}})); });
+}
+
+void ChallengePage::onMessage(ViewMessage& message) {
+    Component_BridgeCreatorNode::onMessage(message);
+    if (message.getID() == "play" && !isHiding()) play();
 }
 
 void ChallengePage::redraw() {
-    const PlainChallenge* game = PlainChallenge::running();
-    const ChallengeProgress progress = game ? game->progress() : ChallengeProgress{};
-    setText("root.tokens.label", {.string_base = std::to_string(progress.token)});
-    setText("root.round", {"CHALLENGE_PAGE.round_level", {progress.round + 1, progress.level + 1}}, 460);
-    setText("root.steps.label",
-            {.string_base = std::to_string(progress.step) + " / " + std::to_string(progress.stepsPerLevel)});
-    at<ProgressBar>("root.steps.bar").setPercentage(100.f * progress.step / progress.stepsPerLevel);
-    at<Button>("root.btn_step").setEnabled(progress.token > 0 && !_playing);
-    at("root.hint").setVisible(progress.token == 0);
+    sendOneToAllMsg("redraw", Value::map({{"playing", _playing}}));
     at("root.dash_ready").setVisible(challengeHub().dash().showChallengeCollectNode());
 }
 
@@ -106,10 +125,11 @@ void ChallengePage::play() {
     PlainChallenge* game = PlainChallenge::running();
     if (!game || std::exchange(_playing, true)) return;
     redraw();
-    game->play({this, [this](const PlayOutcome& outcome) {
-                    flyLuckyLoot(*root(), at("root.btn_entrance"), outcome.storePoints,
-                                 [this, outcome] { finishPlay(outcome); });
-                }});
+    const auto flyLoot = [this](const PlayOutcome& outcome) {
+        _lootFlight->updateBtokenAddNode(
+            {.count = outcome.storePoints, .callback = [this, outcome] { finishPlay(outcome); }});
+    };
+    game->play({this, flyLoot});
 }
 
 void ChallengePage::finishPlay(const PlayOutcome& outcome) {

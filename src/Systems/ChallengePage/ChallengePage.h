@@ -5,6 +5,7 @@
 
 namespace ravo {
 
+class CommonBLuckyLootFlyNode;
 struct PlayOutcome;
 
 /// Registers the page and the popups that it leads to.
@@ -19,9 +20,13 @@ public:
     void hide() override;
     void onClose() override;
 
+protected:
+    void onMessage(ViewMessage& message) override;
+
 private:
     void addPoster();
     void addMenu();
+    void addEntrances();
     void addBoosterButton();
     void redraw();
     void play();
@@ -29,6 +34,7 @@ private:
     void leaveForZone(std::string_view from);
 
     std::string _tag;
+    Handle<CommonBLuckyLootFlyNode> _lootFlight;
     bool _playing = false;
 };
 

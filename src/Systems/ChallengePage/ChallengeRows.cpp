@@ -1,41 +1,22 @@
 #include "src/Systems/ChallengePage/ChallengeRows.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/ChallengeAds.h"
 #include "src/Systems/ActivityB/ChallengeDash.h"
+#include "src/Systems/ActivityB/CookingRebates.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/UI/PopupController.h"
+#include "src/Systems/ChallengePage/BoosterExtraNode.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 
 namespace {
-
-constexpr const char* kPrizeInfoPopup = "b_system_info";
-
-PlainLine lootLine(const LootItem& item) {
-    LuckyLootStore& store = challengeHub().store();
-    const auto discount = store.getDiscount(item.id);
-    const bool onSale = discount && discount->left > 0;
-    const double price = onSale ? discount->price : store.getPrice(item.id);
-    const int left = store.getPurchasesLeft(item.id);
-    const Value order = Value::map({{"id", item.id}, {"discount", onSale}, {"price", price}, {"prize", item.prize}});
-    const auto ask = [order] { challengeHub().store().showConfirmDialog(order); };
-    return {.text = onSale
-                        ? LanguageText{"CHALLENGE_PAGE.on_sale", {FONTS::format(store.getPrice(item.id), true), left}}
-                        : LanguageText{"PLAIN_POPUP.x_left", {left}},
-            .prize = item.prize,
-            .button =
-                plain::button("btn", plain::words(FONTS::format(price, true)), ask).onlyIf(price <= store.getPoints()),
-            .done = left == 0,
-            .lit = onSale};
-}
-
-void fillLootStore(PlainPage& page) {
-    LuckyLootStore& store = challengeHub().store();
-    page.text = {"PLAIN_POPUP.x_points", {FONTS::format(store.getPoints(), true)}};
-    for (const LootItem& item : store.getRealBStoreItemData()) page.lines.push_back(lootLine(item));
-}
 
 void fillLootQuestion(PlainPage& page) {
     const auto buy = [order = page.data] {
@@ -56,30 +37,59 @@ void fillChallengeDash(PlainPage& page) {
     page.buttons = {dash.showChallengeCollectNode() ? plain::collect(collect).closing() : plain::ok()};
 }
 
-std::string roundOrdinal(int round) {
-    return std::to_string(round) + (round == 1 ? "ST" : round == 2 ? "ND" : round == 3 ? "RD" : "TH");
+void fillBoosterDeal(PlainPage& page) {
+    const Value& deal = StoreControl::getInstance().getStoreInfo()["b_booster_deal"];
+    if (!deal.isMap()) return;
+    page.text = {"CHALLENGE_PAGE.booster_deal", {getCommonTimeIconDescLanguage(amount(deal["double_token"]))}};
+    page.sell(deal);
 }
 
-void fillPrizeInfo(PlainPage& page) {
-    const Value& total = challengeHub().getTotalPrize();
-    const std::string type = page.data["reward_type"].asText();
-    page.lines.push_back({.text = {"CHALLENGE_PAGE.round_x", {roundOrdinal(challengeHub().getRound())}},
-                          .prize = total["total_final_prize"][type],
-                          .lit = true});
-    const Value& levels = total["total_level_prize"][type];
-    for (int level = 0; level < static_cast<int>(levels.size()); ++level)
-        page.lines.push_back({.text = {"PLAIN_POPUP.level_x", {level + 1}}, .prize = levels[level]});
-    for (int dash = 1; dash <= 3; ++dash) {
-        page.lines.push_back({.text = {"CHALLENGE_PAGE.dash_x", {dash}},
-                              .prize = total["total_dash_prize"][type][std::to_string(dash)]});
+/// The extras of a purchase take the place of the poster's motif.
+void showBoosterExtras(ActivityBaseDialog& popup) {
+    ChallengeAds::setBoosterSplunk(popup.data);
+    if (!StoreControl::getInstance().getCommonBoosterExtraData()) return;
+    Node& motif = popup.at("root.motif");
+    motif.removeAllChildren();
+    Node* holder = motif.addChild(Node::create());
+    holder->setScale(popup.isPortrait ? 0.92f : 0.74f);
+    holder->addChild(std::make_unique<CommonBoosterExtraNode>());
+}
+
+void addBoosterRows() {
+    for (const auto& [tag, game] : challengeConfig().bTags) {
+        for (const std::string& activity : game.boosterDialogs) {
+            addPlainPopup({.key = activity + "_popup",
+                           .fill = fillBoosterDeal,
+                           .onOpen = showBoosterExtras,
+                           .onClose = ChallengeAds::clearBoosterSplunk});
+        }
     }
+}
+
+/// A rebate's state: 0 not earned yet, 1 it waits, 2 collected.
+void fillRebates(PlainPage& page) {
+    const Value& record = challengeHub().rebates().getC16019();
+    const auto collect = [](int index) {
+        return plain::collect([index] { challengeHub().rebates().sendCollectCookingRebates(index); });
+    };
+    page.text = {"CHALLENGE_PAGE.rebates"};
+    int index = 0;
+    bool anyWaits = false;
+    for (const Value& state : record["status"].items()) {
+        ++index;
+        anyWaits = anyWaits || state == 1;
+        page.lines.push_back({.text = {"PLAIN_POPUP.level_x", {index}},
+                              .prize = Value::map({{"b_token", record["tokens_each"]}}),
+                              .button = collect(index).onlyIf(state == 1),
+                              .done = state == 2});
+    }
+    page.buttons = {anyWaits ? collect(0).saying({"CHALLENGE_PAGE.collect_all"}) : plain::ok()};
 }
 
 }
 
 void addChallengeRows() {
     const ActivityLook loot{"LUCKY LOOT", "purple", "stars", "chest"};
-    addPlainPopup({.key = "b_store", .look = loot, .fill = fillLootStore});
     addPlainPopup({.key = "b_confirm_dialog", .look = loot, .fill = fillLootQuestion});
     addPlainPopup({.key = "b_store_reward", .look = loot, .fill = plain::showPrize()});
     addPlainPopup({.key = "b_update_popup_dialog", .look = loot, .fill = [](PlainPage& page) {
@@ -87,12 +97,8 @@ void addChallengeRows() {
                    }});
     addPlainPopups({"common_b_dash_popup", "common_b_dash_collect"},
                    {.look = ActivityLook{"DASH", "orange", "stripes", "mission"}, .fill = fillChallengeDash});
-    addPlainPopup(
-        {.key = kPrizeInfoPopup, .look = ActivityLook{"PRIZES", "blue", "rays", "trophy"}, .fill = fillPrizeInfo});
-}
-
-void showChallengePrizeInfo() {
-    popups().popupDialogDirectly(kPrizeInfoPopup, Value::map({{"reward_type", ActivityBController::getBPrizeType()}}));
+    addPlainPopups({"cooking_rebates_popup", "cooking_rebates_levelup"}, {.fill = fillRebates});
+    addBoosterRows();
 }
 
 }

@@ -1,9 +1,8 @@
 #pragma once
-// The challenge's plain popups: the lucky-loot store, the dash, and the list of a round's prizes.
+// The challenge's plain popups: the store's question and notices, the dash, the boosters and the cooking rebates.
 
 namespace ravo {
 
 void addChallengeRows();
-void showChallengePrizeInfo();  ///< of the open game
 
 }

@@ -1,44 +1,46 @@
 #pragma once
-// The tapping game's screen: intro, count-in, twenty seconds of play, the result, and the offer of the deluxe game.
+// The tapping game's dialog: intro, count-in, twenty seconds of play, the result, and the deluxe game after it.
 
+#include "src/Systems/PowerBar/DeluxeOffer.h"
+#include "src/Systems/PowerBar/PowerBarArena.h"
 #include "src/Systems/PowerBar/PowerBarGame.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/Systems/PowerBar/PowerBarTrack.h"
 
 namespace ravo {
 
-class CrazyClickDialog : public CreatorNode {
+class Crazy_Click_Dialog : public CreatorNode {
 public:
-    explicit CrazyClickDialog(const Value& data);
+    Crazy_Click_Dialog();
     void loadControls() override;
     void place() override;
     void show(double delay) override;
     void hide() override;
-    void onBackKey() override;
+    void onBackKey() override { _offer->onBackKey(); }  // there is no way out before the offer
 
 private:
     // In the order of a game.
+    void loadData();
     void gameReady();
     void gameStart();
+    void showTimeUpNode();
     void showCollectNode();
+    void showResultPrizes();
     void collect();
+    void endWait();
+    void onCollected(bool paid);
+    void hideCollectNode();
     void changeMainToDeluxe();
     void showBuyNode();
-    void showSureNode();
-    void buy(std::string_view button);
     void buySuccessful();
 
-    void dress();  // the version's art, and the bubbles at its places
-    void redraw();
-    void showHit(bool critical);
-    void showPanel(std::string_view name);  // and no other; none for an empty name
-    void announce(LanguageText text);
     void playTrack();
-    void after(float seconds, void (CrazyClickDialog::*next)());
 
     PowerBarGame _game;
     Value _rewards;  // by milestone
     int _paid = 0;   // milestones
-    std::string _panel, _buyButton;
+    std::optional<PowerBarArena> _arena;
+    std::optional<PowerBarTrack> _track;
+    std::optional<DeluxeOffer> _offer;
 };
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the power bar.
+/// Registers the tapping game.
 void loadPowerBar();
 
 }

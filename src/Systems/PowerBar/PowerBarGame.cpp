@@ -94,7 +94,7 @@ void PowerBarGame::turnDeluxe() {
 }
 
 double PowerBarGame::fillToSend() const {
-    const double least = _reached <= 3 ? static_cast<double>(_reached) / kDeluxeMilestones : 0;
+    const double least = _reached <= kNormalMilestones ? static_cast<double>(_reached) / kDeluxeMilestones : 0;
     return std::max(_fill * kNormalShareOfDeluxe, least);
 }
 

@@ -10,7 +10,8 @@ class Random;
 
 class PowerBarGame {
 public:
-    static constexpr int kDeluxeMilestones = 5, kTicks = 40;
+    static constexpr int kNormalMilestones = 3, kDeluxeMilestones = 5, kTicks = 40;
+    static constexpr float kSeconds = 20;
     struct Terms {
         double max_coins = 100000, max_chips = 100;
         int critical_strike_count = 0;
@@ -25,7 +26,7 @@ public:
     void turnDeluxe();  ///< the same milestones on the longer bar
 
     bool isNormal() const { return _normal; }
-    int milestones() const { return _normal ? 3 : kDeluxeMilestones; }
+    int milestones() const { return _normal ? kNormalMilestones : kDeluxeMilestones; }
     double secondsLeft() const;
     double coins() const { return _coins; }
     double chips() const { return _chips; }

@@ -40,6 +40,7 @@ struct TapCredits : Single<TapCredits>, Tracked {
     }
 
     std::deque<std::shared_ptr<TapCredit>> all;
+    std::function<void()> skipLatest;
     int count = 0;
     int balancesTaken = 0;
 };
@@ -93,12 +94,25 @@ float collectAtTap(TapCollect collect, AnswerCall then) {
     tap->collect = std::move(collect);
     tap->then = std::move(then);
     tap->userId = user.user_id;
-    if (seconds > 0)
-        timers().addCallFunc(
-            std::to_string(credits.count), seconds, [tap] { sendTapRequest(tap); }, &credits);
-    else
+    credits.skipLatest = {};
+    if (seconds <= 0) {
         sendTapRequest(tap);
+        return 0;
+    }
+    const std::string timer = std::to_string(credits.count);
+    timers().addCallFunc(
+        timer, seconds, [tap] { sendTapRequest(tap); }, &credits);
+    credits.skipLatest = [&credits, timer, flying = std::weak_ptr(tap)] {
+        const auto waiting = flying.lock();
+        if (!waiting || !timers().pending(timer, &credits)) return;
+        timers().unscheduleFunc(timer, &credits);
+        sendTapRequest(waiting);
+    };
     return seconds;
+}
+
+void skipTapFlight() {
+    if (const auto skip = std::exchange(TapCredits::getInstance().skipLatest, {})) skip();
 }
 
 void takeServerBalance(double coins) {

@@ -28,6 +28,8 @@ struct TapCollect {
 };
 /// Returns the seconds of the flight.
 float collectAtTap(TapCollect collect, AnswerCall then = {});
+/// The player skips the flight: the latest tap's request goes out now, unless it has already.
+void skipTapFlight();
 
 /// Sets the player's coins to the balance in the reply that is being handled, plus the coins of later taps.
 void takeServerBalance(double coins);

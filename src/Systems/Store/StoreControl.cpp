@@ -39,6 +39,7 @@ const char* purchaseEndText(PurchaseEnd how) {
 
 void StoreControl::reset() {
     _info = _endlessDeal = _cashback = _timeLimitedDeal = {};
+    _boosterExtras = {};
     _archerDealAnimation = false;
     _uncollected.clear();  // the server sends them again with the login
 }
@@ -139,6 +140,7 @@ void StoreControl::onCollectStore(const Value& reply) {
 void StoreControl::updatePurchaseItems(const Value& store_info) {
     if (!store_info.isMap()) return;
     _info = store_info;
+    setCommonBoosterExtraData(store_info["booster_extra"]);
     systems().updateStoreInfo(store_info);
     EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST);
 }

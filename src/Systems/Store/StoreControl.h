@@ -88,6 +88,9 @@ public:
     // --- Records that come with other replies
     virtual void setPiggyData(const Value& record, bool isSecond = false);
     virtual void updateEndlessDeal(const Value& status) { _endlessDeal = status; }
+    /// What else a challenge's booster brings: {type: "stamp", "atw" or "byd", "1": [numbers], "2": ...}.
+    void setCommonBoosterExtraData(const Value& record) { _boosterExtras = record; }
+    const Value& getCommonBoosterExtraData() const { return _boosterExtras; }
     const Value& getEndlessDeal() const { return _endlessDeal; }
     void setTimeLimtedDealData(const Value& info) { _timeLimitedDeal = info; }
     double getTimeLimtedDealEndTime() const;  ///< seconds until its `end_ts`; 0 without a deal
@@ -112,6 +115,7 @@ private:
     Value _info;
     Value _endlessDeal;
     Value _cashback;
+    Value _boosterExtras;
     Value _timeLimitedDeal;
     bool _archerDealAnimation = false;
     std::set<std::string> _uncollected;  // the p_identify of each result that shows

@@ -1,0 +1,83 @@
+#include "src/Systems/ChallengePage/LootStoreDialog.h"
+
+#include "engine/scene/Lists.h"
+#include "src/Common/Fonts.h"
+#include "src/Event/EventCenter.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/ChallengeEvents.h"
+#include "src/Systems/ActivityB/LuckyLootStore.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/TouchEvents.h"
+#include "src/UI/libUI.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ravo {
+
+namespace {
+constexpr size_t kLootColumns = 3;
+constexpr Size kLootCell{290, 254}, kLootView{kLootCell.width * kLootColumns, kLootCell.height * 2};
+}
+
+void LootStoreDialog::loadControls() {
+    addGrid(challengeHub().store().getRealBStoreItemData().size());
+    refresh();
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::B_STORE::REFRESH_DATA, [this] { refresh(); }, this);
+}
+
+void LootStoreDialog::addGrid(size_t count) {
+    const float height = std::max(kLootView.height, kLootCell.height * ((count + kLootColumns - 1) / kLootColumns));
+    auto* list = at("root.list").addChild(std::make_unique<ScrollView>(kLootView, Direction::Vertical));
+    list->setAnchor({});
+    list->setPosition({-kLootView.width / 2, -kLootView.height / 2});
+    list->setInnerSize({kLootView.width, height});
+    for (size_t index = 0; index < count; ++index) {
+        const Vec2 place{(index % kLootColumns + 0.5f) * kLootCell.width,
+                         height - (index / kLootColumns + 0.5f) * kLootCell.height};
+        Node* cell = libUI::createCreatorNode(list->inner(), "b_system_common/ui/b_store_item", 0, place);
+        if (!cell) return;
+        cell->setName("good" + std::to_string(index + 1));
+        _cells.emplace_back(cell);
+    }
+}
+
+void LootStoreDialog::refresh() {
+    LuckyLootStore& store = challengeHub().store();
+    at<Label>("root.points.label").setText(FONTS::format(store.getPoints(), true));
+    const std::vector<LootItem> items = store.getRealBStoreItemData();
+    for (size_t index = 0; index < _cells.size(); ++index) {
+        _cells[index]->setVisible(index < items.size());
+        if (index < items.size()) fillCell(*_cells[index], items[index]);
+    }
+}
+
+void LootStoreDialog::fillCell(Node& cell, const LootItem& item) {
+    const LuckyLootStore& store = challengeHub().store();
+    const auto discount = store.getDiscount(item.id);
+    const bool onSale = discount && discount->left > 0;
+    const double fullPrice = store.getPrice(item.id);
+    const double price = onSale ? discount->price : fullPrice;
+    const int left = store.getPurchasesLeft(item.id);
+
+    Node& prize = nodeAt(cell, "prize");
+    const float width = updateCommonReward(&prize, item.prize, {.order = {"coin"}, .diffX = 200, .countScale = 0.8f});
+    prize.setPosition({-width * prize.scale().x / 2, prize.position().y});
+    ctorUIComponent<LanguageLabel>(&nodeAt(cell, "left"))
+        .setStringConfig(left > 0 ? LanguageText{"CHALLENGE_PAGE.x_left", {left}}
+                                  : LanguageText{"CHALLENGE_PAGE.sold_out"});
+    nodeAt(cell, "sold_out").setVisible(left == 0);
+    nodeAt(cell, "discount").setVisible(onSale && left > 0 && fullPrice > price);
+    if (fullPrice > price)
+        nodeAt<Label>(cell, "discount.label").setText(std::to_string(std::lround(100 * price / fullPrice) - 100) + "%");
+
+    Button& button = nodeAt<Button>(cell, "btn");
+    button.setVisible(left > 0);
+    button.setEnabled(price <= store.getPoints());
+    nodeAt<Label>(button, "label").setText(FONTS::format(price, true));
+    const Value order = Value::map({{"id", item.id}, {"discount", onSale}, {"price", price}, {"prize", item.prize}});
+    ravo::addTouchEvent(&button, [order] { challengeHub().store().showConfirmDialog(order); });
+}
+
+}

@@ -1,0 +1,34 @@
+#include "src/Systems/ChallengePage/ProgressPanel.h"
+
+#include "engine/scene/Button.h"
+#include "src/Systems/ActivityB/PlainChallenge.h"
+#include "src/Systems/ChallengePage/ChallengePage.h"
+#include "src/Systems/ChallengePage/DialogComponents.h"
+
+namespace ravo {
+
+void ChallengeProgressPanel::loadControls() {
+    setSwallowTouches(false);
+    auto& entrance = addComponent<ComponentNodeEnterAnim>();
+    entrance.appendEnterAnimNodeToList({&at("steps")}, 0.6f);
+    entrance.appendEnterAnimNodeToList({&at("tokens"), &at("btn_step")}, 0.1f);
+    onTap("btn_step", [this] { sendOneToOneMsg<ChallengePage>("play"); });
+}
+
+void ChallengeProgressPanel::onMessage(ViewMessage& message) {
+    ComponentComNode::onMessage(message);
+    if (message.getID() == "redraw") redraw(message.getParams()["playing"].asBool());
+}
+
+void ChallengeProgressPanel::redraw(bool playing) {
+    const PlainChallenge* game = PlainChallenge::running();
+    const ChallengeProgress progress = game ? game->progress() : ChallengeProgress{};
+    setText("round", {"CHALLENGE_PAGE.round_level", {progress.round + 1, progress.level + 1}});
+    at<Label>("tokens.label").setText(std::to_string(progress.token));
+    at<Label>("steps.label").setText(std::to_string(progress.step) + " / " + std::to_string(progress.stepsPerLevel));
+    at<ProgressBar>("steps.bar").setPercentage(100.f * progress.step / progress.stepsPerLevel);
+    at<Button>("btn_step").setEnabled(progress.token > 0 && !playing);
+    at("hint").setVisible(progress.token == 0);
+}
+
+}

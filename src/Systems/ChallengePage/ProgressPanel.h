@@ -1,0 +1,21 @@
+#pragma once
+// The part of the plain game's page that shows its round, its steps, its tokens and PLAY.
+
+#include "src/Systems/ChallengePage/BridgeNode.h"
+
+namespace ravo {
+
+/// It sends its page "play", and redraws on the message "redraw" {playing}.
+class ChallengeProgressPanel : public ComponentComNode {
+public:
+    ChallengeProgressPanel() : ComponentComNode("b_system_common/ui/plain_challenge_panel") {}
+    void loadControls() override;
+
+protected:
+    void onMessage(ViewMessage& message) override;
+
+private:
+    void redraw(bool playing);
+};
+
+}
