@@ -78,6 +78,7 @@ void megaball(const Value& purchase) {
 
 void prizeHunt(const Value& purchase) {
     Value hunt = purchase["prize_hunt"];
+    if (purchase.has("vip_level_up")) hunt.set("vip_level_up", purchase["vip_level_up"]);
     if (hunt.has("pull_prize"))
         activity<ActivityComponent_Festival>().showStampGiftPackDialog(hunt.set("p_identify", purchase["p_identify"]));
     else

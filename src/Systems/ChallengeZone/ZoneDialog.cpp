@@ -9,6 +9,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Include/Screen.h"
 #include "src/Systems/Absent/CashClubController.h"
+#include "src/Systems/ActComps/Birthday/ActivityComponent_Birthday.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
@@ -60,6 +61,7 @@ void ZoneDialog::loadControls() {
     });
     updateRank();
     updateStorePoints();
+    updateBirthdayEgg();
 }
 
 void ZoneDialog::listen() {
@@ -70,6 +72,21 @@ void ZoneDialog::listen() {
         EVENTNAMES::ACTIVITY_B::CHOOSE_B, [this](const Value& data) { onChoose(data); }, this);
     events.registerObjectEvent(
         EVENTNAMES::B_STORE::UPDATE_ENTRANCE, [this] { updateStorePoints(); }, this);
+    events.registerObjectEvent(
+        EVENTNAMES::STORE::REFRESH_KEEPALIVE_SHOW, [this] { updateBirthdayEgg(); }, this);
+}
+
+void ZoneDialog::updateBirthdayEgg() {
+    constexpr int kEgg = BirthdayTreasure::kEggOfChallengeZone;
+    constexpr Vec2 kFromMiddle{381, 295};
+    const auto& birthday = activity<ActivityComponent_Birthday>();
+    if (!birthday.isBirthdayTreasureGiftAvailable(kEgg)) {
+        if (_egg) _egg->removeFromParent();
+    } else if (Own<Node> egg = _egg ? nullptr : birthday.getBirthdayTreasureGiftNode(kEgg)) {
+        Node& map = at("root.spine_bg");
+        egg->setPosition(kFromMiddle + Vec2{map.size().width / 2, map.size().height / 2});
+        _egg = map.addChild(std::move(egg));
+    }
 }
 
 void ZoneDialog::configClubEntry() {

@@ -22,6 +22,7 @@ private:
     void configCards();
     void updateRank();
     void updateStorePoints();
+    void updateBirthdayEgg();
     void appear();
     void onChoose(const Value& choice);
 
@@ -33,6 +34,7 @@ private:
 
     std::string _from;
     NodeHandle _time, _rank, _shop, _cards, _info;  // the guide lifts them out of their paths
+    NodeHandle _egg;
     Handle<GuideOverlay> _guide;
     bool _waitsForChoice = false;
 };

@@ -69,6 +69,7 @@ public:
     const Value& getPurchaseItems() const { return _info["coin_items"]; }   ///< [{item_id, price, coins, percent}]
     const Value& getChipsItemsInfo() const { return _info["chip_items"]; }  ///< groups of such, with `chips`
     /// {item_id, price, coins, max_coins, percent}
+    const Value& getBlackFridayPromotion() const { return _info["black_friday_promotion"]; }  ///< its bundles
     const Value& getPiggyPurchaseData() const { return _info["piggy_bank"]; }
     /// The deal while it runs: {type, item_id, price, original_price, coins, percent, end_ts}.
     Value getStorePromotionInfo() const;

@@ -1,0 +1,140 @@
+// What the birthday cake's popups show.
+
+#include "src/Systems/ActComps/Birthday/BirthdayCake.h"
+#include "src/Systems/ActComps/Birthday/BirthdayEggs.h"
+#include "src/Systems/ActComps/Birthday/BirthdayMissions.h"
+#include "src/Systems/ActComps/Festival/FestivalKit.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+
+namespace ravo {
+
+namespace cakePages {
+namespace {
+
+constexpr const char* kRankPopup = "birthday_cake_rank";
+constexpr int64_t kTokensForBox = 50;
+constexpr const char* kLayerIcons[] = {"heart", "star", "diamond", "crown"};
+
+/// Towards the next layer; no bar when the cake is complete.
+PlainProgress progressOf(const BirthdayCake& cake) {
+    const int64_t need = cake.getBirthdayCakeNeedTokenByIndex(cake.getBirthdayCakeCurrentStep() + 1);
+    return {static_cast<double>(cake.tokens()), static_cast<double>(need)};
+}
+
+void offerPlusTier(BirthdayCake& cake, PlainPage& page) {
+    if (cake.plusTier() && !cake.isBirthdayCakeUnluckStatus())
+        page.buttons.push_back(cake.plusTier().button([&cake] { cake.buyBirthdayCakePurchase(); }));
+}
+
+void addLayerChoices(BirthdayCake& cake, PlainPage& page) {
+    page.text = {"FESTIVAL.choose_layer"};
+    for (int type = 1; const char* icon : kLayerIcons) {
+        const Value layer = Value::map({{"index", cake.getBirthdayCakeCurrentStep() + 1}, {"cake_type", type}});
+        page.choices.push_back({.text = {"FESTIVAL.layer_types", {type++}},
+                                .icon = icon,
+                                .tap = [&cake, layer] { cake.sendBirthdayCakePushNext(layer); },
+                                .lit = true});
+    }
+}
+
+PlainLine prizeLine(BirthdayCake& cake, int step, PrizeLane lane) {
+    const bool isPlus = lane == PrizeLane::High;
+    const char* type = isPlus ? "high" : "free";
+    const LanePrizes prizes = cake.getBirthdayCakePrizeByIndex(step);
+    const Value data = Value::map({{"index", step}, {"type", type}});
+    return {.text = {isPlus ? "FESTIVAL.layer_x_plus" : "FESTIVAL.layer_x", {step}},
+            .prize = isPlus ? prizes.high : prizes.free,
+            .button = plain::collect([&cake, data] { cake.showBirthdayCakeCollectPop(data); }),
+            .done = !cake.canBirthdayCakeCollectedPrizeByIndexAndType(step, type),
+            .locked = step > cake.getBirthdayCakeCurrentStep() || (isPlus && !cake.isBirthdayCakeUnluckStatus()),
+            .lit = isPlus};
+}
+
+void fillCake(BirthdayCake& cake, PlainPage& page) {
+    if (!cake.getBirthdayCakeData()) return;
+    const PlainProgress progress = progressOf(cake);
+    if (progress.target > 0 && progress.value >= progress.target) {
+        addLayerChoices(cake, page);
+    } else {
+        page.text = {cake.isBirthdayCakeNeedShow() ? "FESTIVAL.cake_about" : "FESTIVAL.cake_finished"};
+        page.progress = progress;
+    }
+
+    const auto openBox = [&cake] { cake.sendBirthdayCakePushGraphBox(Value::map({{"num", 1}})); };
+    page.lines = {
+        {.text = {"FESTIVAL.cake_box", {kTokensForBox, cake.tokens()}},
+         .button = plain::button("btn", {"COMMON_BUTTON.open"}, openBox).onlyIf(cake.tokens() >= kTokensForBox)}};
+    for (int step = 1; step <= BirthdayCake::getBirthdayCakeMaxCount(); ++step)
+        for (const PrizeLane lane : {PrizeLane::Free, PrizeLane::High})
+            page.lines.push_back(prizeLine(cake, step, lane));
+    addBirthdayMissionLines(cake.getBirthdayCakeData(), page);
+
+    page.buttons = {plain::button("btn_rank", {"FESTIVAL.ranking"}, [] { activities::openPopup(kRankPopup, true); })};
+    if (PinataWeek::record())
+        page.buttons.push_back(
+            plain::button("btn_week", {"FESTIVAL.pinata"}, [] { activities::openPopup(PinataWeek::kPopup, true); }));
+    offerPlusTier(cake, page);
+}
+
+void fillCollect(BirthdayCake& cake, PlainPage& page) {
+    const auto step = static_cast<int>(page.data["index"].asInt());
+    const std::string type = page.data["type"].asText();
+    const bool isPlus = laneOfType(type) == PrizeLane::High;
+    const LanePrizes prizes = cake.getBirthdayCakePrizeByIndex(step);
+    const Value payload = Value::map({{"index", step}, {"type", isPlus ? 1 : 0}});
+    page.prize = isPlus ? prizes.high : prizes.free;
+    page.closed = !page.prize || !cake.canBirthdayCakeCollectedPrizeByIndexAndType(step, type);
+    page.headline = {"PLAIN_POPUP.you_won"};
+    page.buttons = {plain::collect([&cake, payload] { cake.sendBirthdayCakePushGraph(payload); }).closing()};
+    if (cake.isBirthdayCakeUnluckStatus()) return;
+    page.lines = {{.text = {"FESTIVAL.with_upgrade"}, .prize = prizes.high, .locked = true, .lit = true}};
+    offerPlusTier(cake, page);
+}
+
+void fillTip(BirthdayCake& cake, PlainPage& page) {
+    page.headline = {"FESTIVAL.tokens_gained", {page.data["diff_count"].asInt()}};
+    page.text = {page.data.has("first") ? "FESTIVAL.layer_ready" : "FESTIVAL.cake_about"};
+    page.progress = progressOf(cake);
+}
+
+void fillRanking(BirthdayCake& cake, PlainPage& page) {
+    page.headline = {"FESTIVAL.ranking"};
+    for (int rank = 1; const Value& row : cake.getBirthdayCakeRankInfo()["ranking"].items()) {
+        const std::string name = row.has("is_self") ? LanguageText{"FESTIVAL.you"}.text() : row["name"].asText();
+        page.lines.push_back({.text = {"FESTIVAL.rank_row", {rank++, name, row["token"]}}, .lit = row.has("is_self")});
+    }
+}
+
+void load(BirthdayCake& cake) {
+    const auto pageOf = [&cake](void (*fill)(BirthdayCake&, PlainPage&)) {
+        return [&cake, fill](PlainPage& page) { fill(cake, page); };
+    };
+    const auto leave = [&cake] {
+        cake.setBirthdayCakeDialog({});
+        festival::updateSideIcon(BirthdayCake::kActivity);
+    };
+    const auto askForRanking = [&cake] {
+        if (BirthdayCake::isShowBirthdayCake() && cake.canSendBirthdayCakeRank())
+            BirthdayCake::sendBirthdayCakePushGraphRank();
+    };
+    addPlainPopup({.key = "birthday_cake_popup",
+                   .fill = pageOf(fillCake),
+                   .refreshOn = festival::events({EVENTNAMES::BIRTHDAY_CAKE::STEP_UPDATE}),
+                   .onOpen = [&cake](ActivityBaseDialog& popup) { cake.setBirthdayCakeDialog(NodeHandle(&popup)); },
+                   .onClose = leave});
+    addPlainPopups({"birthday_cake_collect_lock_popup", "birthday_cake_collect_unLock_popup"},
+                   {.fill = pageOf(fillCollect)});
+    addPlainPopup({.key = "birthday_cake_tip_popup", .fill = pageOf(fillTip)});
+    addPlainPopup({.key = kRankPopup,
+                   .fill = pageOf(fillRanking),
+                   .refreshOn = festival::events({EVENTNAMES::BIRTHDAY_CAKE::RANK_UPDATE}),
+                   .onOpen = askForRanking});
+}
+
+}
+}
+
+void loadBirthdayCakePages(BirthdayCake& cake) { cakePages::load(cake); }
+
+}

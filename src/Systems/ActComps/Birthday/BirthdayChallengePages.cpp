@@ -1,0 +1,116 @@
+// What the birthday challenge's popups show.
+
+#include "src/Systems/ActComps/Birthday/BirthdayChallenge.h"
+#include "src/Systems/ActComps/Birthday/BirthdayMissions.h"
+#include "src/Systems/ActComps/Festival/FestivalKit.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/ThemeATip.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+namespace challengePages {
+namespace {
+
+constexpr int kGuideSteps = 2;
+
+PlainProgress progressOf(const BirthdayChallenge& challenge) {
+    return {static_cast<double>(challenge.getBirthdayChallengeCurrentStep()),
+            static_cast<double>(challenge.getBirthdayChallengeMaxCount().value_or(0))};
+}
+
+void offerUpgrade(const BirthdayChallenge& challenge, PlainPage& page) {
+    StoreOffer& upgrade = BirthdayChallenge::upgrade();
+    if (upgrade && !challenge.isBirthdayChallengeUnluckStatus())
+        page.buttons.push_back(upgrade.button([] { BirthdayChallenge::buyBirthdayChalllengePurchase(); }));
+}
+
+void fillGame(BirthdayChallenge& challenge, PlainPage& page) {
+    const Value& record = challenge.getBirthdayChallengeData();
+    if (!record) return;
+    page.progress = progressOf(challenge);
+    page.lines = challenge.track().lines([&challenge](int64_t step, PrizeLane lane) {
+        const Value data = Value::map({{"index", step}, {"type", lane == PrizeLane::Free ? "free" : "high"}});
+        return plain::collect([&challenge, data] { challenge.showBirthdayCollectPop(data); });
+    });
+    addBirthdayMissionLines(record, page);
+
+    if (const int64_t guide = challenge.getBirthdayChallengeGuideIndex(); guide >= 1 && guide <= kGuideSteps) {
+        page.text = {"FESTIVAL.birthday_guide", {guide}};
+        page.buttons = {
+            plain::button("btn_next", {"FESTIVAL.next"}, [&challenge] { challenge.nextBirthdayChallengeGuide(); })};
+        return;
+    }
+    page.text = {challenge.isBirthdayChallengeNeedShow() ? "FESTIVAL.candles_about" : "FESTIVAL.candles_finished"};
+    page.buttons = {
+        plain::button("btn_daily", {"FESTIVAL.daily_gift"}, BirthdayChallenge::sendCollectBirthdayChallengeDailyPrize)
+            .onlyIf(record["daily_prize_due"] == 1)};
+    offerUpgrade(challenge, page);
+}
+
+void fillCollect(BirthdayChallenge& challenge, PlainPage& page) {
+    const int64_t step = page.data["index"].asInt();
+    const std::string type = page.data["type"].asText();
+    const LanePrizes prizes = challenge.getBirthdayChallengePrizeByIndex(step);
+    const auto collect = [&challenge, data = page.data] { challenge.sendCollectAllPrizeBirthdayChallenge(data); };
+    page.closed = !challenge.canBirthdayChallengeCollectedPrizeByIndexAndType(step, type);
+    page.headline = {"PLAIN_POPUP.you_won"};
+    page.prize = laneOfType(type) == PrizeLane::Free ? prizes.free : prizes.high;
+    page.buttons = {plain::collect(collect).closing()};
+    if (challenge.isBirthdayChallengeUnluckStatus()) return;
+    page.lines = {{.text = {"FESTIVAL.with_upgrade"}, .prize = prizes.high, .locked = true, .lit = true}};
+    offerUpgrade(challenge, page);
+}
+
+void fillTip(BirthdayChallenge& challenge, PlainPage& page) {
+    if (const int64_t gained = page.data["diff_count"].asInt(); gained > 0)
+        page.headline = {"FESTIVAL.candles_gained", {gained}};
+    page.text = {"FESTIVAL.candles_about"};
+    page.progress = progressOf(challenge);
+}
+
+Own<Node> makeGainNotice(const Value& tip) {
+    return std::make_unique<ThemeATip>(
+        PlainNoticeSettings{.picture = festival::kCandlePicture,
+                            .title = {"FESTIVAL.candles_gained", {tip["diff_count"]}},
+                            .text = {"FESTIVAL.birthday_challenge"},
+                            .onTap = [] { activities::openPopup(BirthdayChallenge::kGamePopup, true); }});
+}
+
+/// In a slot a gain waits its turn among the popups, but is told without one: by the icon and a notice.
+Popup gainInSlot(std::string_view key) {
+    if (key != "birthday_challenge_nil_popup") return {};
+    return {[](const PopupData& tip) -> Own<Dialog> {
+        festival::updateSideIcon(BirthdayChallenge::kActivity);
+        if (tip["diff_count"].asInt() > 0)
+            sidebar().pushThemeATipData({.from = BirthdayChallenge::kActivity, .show = tip, .cls = makeGainNotice});
+        return nullptr;
+    }};
+}
+
+void load(BirthdayChallenge& challenge) {
+    const auto pageOf = [&challenge](void (*fill)(BirthdayChallenge&, PlainPage&)) {
+        return [&challenge, fill](PlainPage& page) { fill(challenge, page); };
+    };
+    addPlainPopups(
+        {"birthday_challenge_popup", BirthdayChallenge::kGamePopup},
+        {.fill = pageOf(fillGame),
+         .refreshOn = festival::events(
+             {EVENTNAMES::BIRTHDAY_CHALLENGE::COLLECT_REWARD_END, EVENTNAMES::BIRTHDAY_CHALLENGE::REFRESH_DAILY}),
+         .onOpen =
+             [&challenge](ActivityBaseDialog& popup) { challenge.setBirthdayChallengeDialog(NodeHandle(&popup)); },
+         .onClose = [&challenge] { challenge.setBirthdayChallengeDialog({}); }});
+    addPlainPopups({"birthday_challenge_collect_lock_popup", "birthday_challenge_collect_unLock_popup"},
+                   {.fill = pageOf(fillCollect)});
+    addPlainPopup({.key = "birthday_challenge_tip_popup", .fill = pageOf(fillTip)});
+    popups().addPopupRule(gainInSlot);
+}
+
+}
+}
+
+void loadBirthdayChallengePages(BirthdayChallenge& challenge) { challengePages::load(challenge); }
+
+}

@@ -1,0 +1,181 @@
+#include "src/Systems/ActComps/Festival/CollectChallenge.h"
+
+#include "src/Common/ServerClock.h"
+#include "src/Common/Tables.h"
+#include "src/Common/libMM.h"
+#include "src/Systems/ActComps/Festival/FestivalKit.h"
+#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/Reward/CommonReward.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr const char* kCollectChallenge = "collect_challenge";
+constexpr const char* kTiersPopup = "collect_challenge_popup";
+constexpr const char* kConfirmPickPopup = "collect_challenge_sure3";
+constexpr std::string_view kCollectPicks = "collect_hearty_party_challenge";
+constexpr std::string_view kPendingPickSetting = "collect_challenge_prize_data";
+
+/// The pick is stored until it is confirmed or given up, so that it survives a restart.
+void askToConfirmPick(int64_t tier, int64_t option) {
+    Value picks = Value::list();
+    picks.set(tier, Value::list().set(option, 1));
+    const Value data = Value::map({{"picks", picks}});
+    libMM::setStringForKey(kPendingPickSetting, json::write(data));
+    activities::openPopup(kConfirmPickPopup, true, data);
+}
+
+/// [tier, option] of each, from 0.
+Value positionsOfPicks(const Value& picks) {
+    Value positions = Value::list();
+    for (size_t tier = 0; tier < picks.size(); ++tier)
+        for (size_t option = 0; option < picks[tier].size(); ++option)
+            if (picks[tier][option] == 1) positions.push(Value::list({tier, option}));
+    return positions;
+}
+
+}
+
+void CollectChallenge::load() {
+    festival::route(kCollectPicks, [this](const Value& reply) { onCollectCollectChallenge(reply); });
+    activities::addEnterHandler(kCollectChallenge,
+                                [this](const Value&, Once<> next) { showCollectChallengePop3(std::move(next)); });
+    sideIcons().add({.activity = kCollectChallenge, .picture = "heart", .count = [this] {
+                         return static_cast<int>(getCollectChallengeCurrent());
+                     }});
+
+    const auto onOpen = [this] {
+        setCollectChallengeNeedShow();
+        setCollectChallengeAdd(getCollectChallengeCurrent() > _lastToken);
+    };
+    addPlainPopup({.key = kTiersPopup,
+                   .fill = [this](PlainPage& page) { fillTiers(page); },
+                   .refreshOn = festival::events({EVENTNAMES::COLLECT_CHALLENGE::FEFRESH}),
+                   .onOpen = onOpen,
+                   .onClose = [this] { setCollectChallengeLastToken(getCollectChallengeCurrent()); }});
+    addPlainPopup({.key = kConfirmPickPopup,
+                   .fill = [this](PlainPage& page) { fillConfirmation(page); },
+                   .onClose = [] { libMM::setStringForKey(kPendingPickSetting, ""); },
+                   .extra = [this](ActivityBaseDialog&) { return getCollectChallengeTipHeartNode(); }});
+}
+
+// ---- The record ----
+
+void CollectChallenge::take(const Value& record, std::string_view from) {
+    if (!record) return;
+    setCollectChallengeData(record);
+    if (from == FROM::LOGIN && isCanCollectChallenge()) activities::addEnterHandleData(kCollectChallenge);
+    if (from == FROM::STATUS_SYNC) checkShowCollectChallenge();
+}
+
+void CollectChallenge::setCollectChallengeData(const Value& record) {
+    if (!keepBlock(record, _record)) return;
+    setCollectChallengeTargetList(record["target_list"]);
+    setCollectChallengeTaskInfoList(record["task_info_list"]);
+    setCollectChallengePrizeList(record["prize_list"]);
+    festival::updateSideIcon(kCollectChallenge);
+}
+
+int64_t CollectChallenge::getCollectChallengeTarget() const { return table::last(_targets).asInt(1); }
+
+bool CollectChallenge::hasPickLeft(size_t tier) const {
+    if (getCollectChallengeCurrent() < _targets[tier].asInt()) return false;
+    int64_t taken = 0;
+    bool hasOption = false;
+    for (const Value& flag : _record["collected_list"][tier].items()) {
+        taken += flag == 1;
+        hasOption |= flag == 0;
+    }
+    return hasOption && taken <= _record["unlock"].asInt();
+}
+
+bool CollectChallenge::isCanCollectChallenge() const {
+    for (size_t tier = 0; tier < _targets.size(); ++tier)
+        if (hasPickLeft(tier)) return true;
+    return false;
+}
+
+bool CollectChallenge::isCollectChallengeNeedShow() const {
+    return activities::canPlay(kCollectChallenge) && _needShow;
+}
+
+bool CollectChallenge::isCollectChallengeTipEnable() const {
+    return activities::canPlay(kCollectChallenge) && activities::isInstalled(kCollectChallenge) &&
+           getCollectChallengeCurrent() < getCollectChallengeTarget();
+}
+
+Own<Node> CollectChallenge::getCollectChallengeTipHeartNode() const {
+    return isCollectChallengeTipEnable() ? festival::makeTipNode("heart") : nullptr;
+}
+
+// ---- Picking ----
+
+void CollectChallenge::sendCollectChallengePrize(const Value& picks, Once<> callback) {
+    _collected.park(std::move(callback));
+    activities::send(kCollectPicks, Value::map({{"pos_list", positionsOfPicks(picks)}}));
+}
+
+void CollectChallenge::onCollectCollectChallenge(const Value& reply) {
+    setCollectChallengeData(reply["hearty_party_challenge_status"]);
+    if (!reply.has("prize_info")) return;
+    collectCommonReward(reply["prize_info"], {.update_chips = true}, [this] {
+        _collected.run();
+        activities::pushEvent(EVENTNAMES::COLLECT_CHALLENGE::FEFRESH);
+    });
+}
+
+// ---- Popups ----
+
+void CollectChallenge::checkShowCollectChallenge(const Value& data, Once<> callback, bool overlap) {
+    if (!activities::canPlay(kCollectChallenge) || !canDisturbTheme()) return callback();
+    activities::openPopup(kTiersPopup, overlap, data, std::move(callback), activities::Queue::Front);
+}
+
+void CollectChallenge::showCollectChallengePop3(Once<> callback) const {
+    if (!isCanCollectChallenge() || !activities::canPlay(kCollectChallenge)) return callback();
+    const Value atOnce = Value::map({{"delay", 0}});
+    const std::string pending = libMM::getStringForKey(kPendingPickSetting);
+    if (pending.empty()) return activities::openPopup(kTiersPopup, true, atOnce, std::move(callback));
+    activities::openPopup(kTiersPopup, true, atOnce);
+    activities::openPopup(kConfirmPickPopup, true, json::parse(pending), std::move(callback));
+}
+
+void CollectChallenge::fillTiers(PlainPage& page) {
+    if (!_record) return;
+    const int64_t tokens = getCollectChallengeCurrent();
+    page.text = _needAdd ? LanguageText{"FESTIVAL.hearts_gained", {tokens - _lastToken}}
+                         : LanguageText{"FESTIVAL.hearts_about", {_tasks[0]["token"].asInt(1)}};
+    page.progress = {static_cast<double>(tokens), static_cast<double>(getCollectChallengeTarget())};
+    for (size_t tier = 0; tier < _targets.size(); ++tier) {
+        const bool isOpen = hasPickLeft(tier);
+        for (size_t option = 0; option < _prizes[tier].size(); ++option) {
+            const bool isTaken = _record["collected_list"][tier][option] == 1;
+            const auto pick = [=] { askToConfirmPick(static_cast<int64_t>(tier), static_cast<int64_t>(option)); };
+            page.choices.push_back({.prize = _prizes[tier][option],
+                                    .tap = pick,
+                                    .done = isTaken,
+                                    .locked = !isOpen,
+                                    .lit = isOpen && !isTaken});
+        }
+    }
+    if (!_upgrade || _record["unlock"].asInt() > 0) return;
+    page.lines = {{.text = {"FESTIVAL.hearts_upgrade"}, .button = _upgrade.button(), .lit = true}};
+}
+
+void CollectChallenge::fillConfirmation(PlainPage& page) {
+    const Value picks = page.data["picks"];
+    page.prize = Value::map();
+    for (const Value& position : positionsOfPicks(picks).items()) {
+        const auto tier = static_cast<size_t>(position[0].asInt());
+        const int64_t option = position[1].asInt();
+        if (hasPickLeft(tier) && _record["collected_list"][tier][option] == 0)
+            mergeCommonReward(_prizes[tier][option], page.prize);
+    }
+    page.closed = page.prize.empty();
+    page.text = {"FESTIVAL.confirm_pick"};
+    page.buttons = {plain::collect([this, picks] { sendCollectChallengePrize(picks); }).closing()};
+}
+
+}

@@ -1,0 +1,58 @@
+#include "src/Systems/ActComps/Festival/FestivalKit.h"
+
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/SystemController.h"
+
+namespace ravo::festival {
+
+void route(std::string_view command, std::function<void(const Value&)> call) {
+    systems().addRoutes({{std::string(command), std::move(call)}});
+}
+
+void collectCreditedPrize(const Value& prize, Once<> callback, Header header) {
+    if (const double win = amount(prize["win"]); win > 0)
+        User::getInstance().addCoins(win, header == Header::Waits ? 1 : 0);
+    collectCommonReward(prize, {.update_chips = true, .coinsAdded = true}, [callback = std::move(callback)] {
+        User::getInstance().refreshHeaderCoins();
+        callback();
+    });
+}
+
+void updateSideIcon(std::string_view activity) {
+    if (auto* icon = dynamic_cast<ActivityThemeEntryNode*>(sideIcons().getNode(activity))) icon->updateNode();
+}
+
+PlainLine missionLine(const Value& mission_type, const Value& current, const Value& target) {
+    const char* words = mission_type == "spin"  ? "FESTIVAL.spin_x_times"
+                        : mission_type == "win" ? "FESTIVAL.win_x_times"
+                                                : "FESTIVAL.reach_x";
+    return {.text = {words, {target.asInt()}},
+            .progress = {current.asNumber(), target.asNumber()},
+            .done = current.asNumber() >= target.asNumber()};
+}
+
+Node* addTipPicture(Node& parent, std::string_view picture) {
+    constexpr float kSide = 70;
+    Node* root = parent.addChild(Node::create());
+    root->setName("root");
+    addPlainPicture(*root, picture, kSide);
+    return root;
+}
+
+Own<Node> makeTipNode(std::string_view picture) {
+    Own<Node> node = Node::create();
+    addTipPicture(*node, picture);
+    return node;
+}
+
+bool AccountWatch::hasChanged() {
+    const int64_t userId = User::getInstance().getUserId();
+    return std::exchange(_userId, userId) != userId;
+}
+
+}
