@@ -1,4 +1,6 @@
 #include "src/Journey/GameSteps.h"
+#include "src/Common/libMM.h"
+#include "src/Controllers/Login/Credential.h"
 
 #include "engine/render/View.h"
 #include "src/Common/GameScene.h"
@@ -65,6 +67,11 @@ void addGameSteps(Journey& journey) {
     journey.addStep("relogin", [&journey](const StepWords&) {
         const std::string fault = journey.step("restart");
         return fault.empty() ? loginStep(journey) : fault;
+    });
+    journey.addStep("account new", [&journey](const StepWords&) {
+        saveCredentialToCache("");
+        libMM::setStringForKey("device_id", "");
+        return journey.step("relogin");
     });
     journey.addStep("popup", [&journey](const StepWords& words) { return popupStep(journey, words); });
     journey.addStep("expect popup", [](const StepWords& words) -> std::string {

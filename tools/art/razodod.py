@@ -19,7 +19,7 @@ MISSION_ICONS = {
     "icon9": lambda d: emblems.ticket(d, RED), "icon10": lambda d: emblems.ticket(d, BLUE), "icon11": ICONS["star"],
     "icon12": ICONS["bag"], "icon13": play_sign, "icon14": ICONS["check"], "icon15": ICONS["friends"],
     "b_logo1": ICONS["shield"], "b_logo2": ICONS["ticket"], "b_logo3": ICONS["gift"], "b_logo4": ICONS["dice"],
-    "b_logo5": ICONS["heart"], "b_logo6": ICONS["bolt"], "b_logo7": ICONS["missions"], "loading": ICONS["clock"],
+    "b_logo5": ICONS["heart"], "b_logo6": ICONS["bolt"], "b_logo7": ICONS["missions"], "loading": flame,
 }
 GAME_ICONS = {"icon0": "cards", "icon1": "gift", "icon2": "dice", "coin": "coins", "challenge_respin": "wheel"}
 

@@ -82,7 +82,7 @@ void ThemeScene::requestEntry() {
         auto* lobby = header ? header->item<Button>("root.btn_lobby") : nullptr;
         if (lobby && _ctl->isFinishTryingEnter()) lobby->tap();
     };
-    addKeyboardEvent(this, back, {.onetimeonly = false});
+    addKeyboardEvent(&layer(), back, {.onetimeonly = false});  // not the scene: frames lie below that
     _sidebar = layer().addChild(std::make_unique<SidebarHost>(), 1);  // below the footer
     auto* footer = layer().addChild(std::make_unique<Footer>(*_ctl), 1);
     _ctl->setFooter(footer);

@@ -67,7 +67,7 @@ public:
 };
 
 Own<BCMissionCard> makeBCMissionCard(BCMissionHost& dialog, bool isPortrait);
-/// Lays the tutorial over the scene and starts its step. Returns nullptr when it has ended at once.
+/// Lays the tutorial over the scene, at the step that is due.
 BCGuide* showBCGuide(BCMissionHost& dialog, bool isPortrait);
 
 }

@@ -60,7 +60,9 @@ void BC_Guide_Pop::show() {
     };
     onWindowChanged(*this, place);
     place();
-    showGuideByStep();
+    // A lifted node keeps its size on the screen, so the dashboard has to finish growing first.
+    constexpr float kDashboardOpening = 0.65f;
+    run(action::sequence(action::wait(kDashboardOpening), action::call([this] { showGuideByStep(); })));
 }
 
 void BC_Guide_Pop::hide() {

@@ -41,9 +41,9 @@ Own<BCMissionCard> makeBCMissionCard(BCMissionHost& dialog, bool isPortrait) {
 }
 
 BCGuide* showBCGuide(BCMissionHost& dialog, bool isPortrait) {
-    const Handle guide(scene()->addChild(std::make_unique<BC_Guide_Pop>(dialog, isPortrait), 1));
+    BC_Guide_Pop* guide = scene()->addChild(std::make_unique<BC_Guide_Pop>(dialog, isPortrait), 1);
     guide->show();
-    return guide.get();
+    return guide;
 }
 
 Own<Node> makeBCThemeMissionTip(const BCMissionTipData& tip) {
