@@ -41,9 +41,9 @@ void inboxSale(const Value& purchase) {
 }
 
 void dreamyDealsPay(const Value& purchase) {
-    if (!ActivityCenterControl::getInstance().canPlay("atw_coin_boost_offer")) return;
+    if (!ActivityCenterControl::getInstance().canPlay("atw_coin_boost_offer")) return finish(purchase);
     auto& offers = activity<ActivityComponent_CBO>();
-    offers.showCBOCommonDialog(purchase, offers.getCBOCommonDialogStr());
+    offers.showCBOCommonDialog({.purchase = purchase, .from_login = true}, offers.getCBOCommonDialogStr());
 }
 
 void promotion(const Value& purchase) {
@@ -149,7 +149,7 @@ void User::showPurchaseResult(std::string_view type, const Value& p) const {
     else if (is("sp_store", "sp_piggy"))
         inboxSale(p);
     else if (is("dreamy_deals"))
-        activity<ActivityComponent_CBO>().showCboDialog(p);
+        activity<ActivityComponent_CBO>().showCboDialog({.purchase = p, .from_login = true});
     else if (is("dreamy_deals_pay"))
         dreamyDealsPay(p);
     else if (is("special", "promotion"))

@@ -113,6 +113,13 @@ def mission_star(d):
         parts.gold_star(d)
 
 
+def train_token(d):
+    d.shadow(0, 8, 36)
+    for x in (-27, 5):
+        emblems.solid(d, f"M{x} -10v-12q0 -4 4 -4h14q4 0 4 4v12Z", RED, 4)
+    emblems.solid(d, "M-33 -12h66q4 0 4 4v32q0 4 -4 4h-66q-4 0 -4 -4v-32q0 -4 4 -4Z", RED)
+
+
 def mission_stars_booster(d):
     mission_star(d)
     arrow_up(d, 22, 20, 0.8)
@@ -177,7 +184,7 @@ def stone(colors):
 ICON = emblems.ICONS
 # Each row: the part that draws the kind, then its options.
 KINDS = {kind.__name__: (kind,) for kind in (coin, chip, vip_point, lounge_point, double_xp, triple_xp, level_burst, slot_blast, speedy,
-                                             mission_star, mission_stars_booster, booster_bundle)} | {
+                                             mission_star, mission_stars_booster, booster_bundle, train_token)} | {
     "lounge_pass": (carrying, emblems.ticket, BLUE, stone(PINK)),
     "tenfold_xp": (flask, RED, "10X"),
     "flame_booster": (boosted, flame),

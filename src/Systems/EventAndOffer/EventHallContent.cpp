@@ -2,6 +2,7 @@
 
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
 #include "src/Systems/Activity/ActivityConfigEntry.h"
 #include "src/Systems/ActivityC/NewThemeDialog.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
@@ -46,11 +47,24 @@ void focusHallPage(Node& page, bool shown) {
     if (auto* newTheme = dynamic_cast<NewThemeDialog*>(&page)) newTheme->onFocusOfEventAndOfer(shown);
 }
 
+/// The schedule's activities, then the bought check-ins that have outlasted it.
+std::vector<ActivityCenterOrder> hallCandidates() {
+    std::vector<ActivityCenterOrder> list = activityCenter().getActivityCenterOrderData();
+    const auto add = [&list](const std::string& name) {
+        if (std::ranges::count(list, name, &ActivityCenterOrder::activity_name) == 0) list.push_back({name});
+    };
+    const auto& checkIns = activity<ActivityComponent_HourPromotion>();
+    if (checkIns.canAddFourPromotionToEvents(checkIns.getPayToSignInActivityType()))
+        add(checkIns.getPayToSignInActivityName());
+    if (checkIns.canAddDailySignToEvents(checkIns.getDailySignActivityType())) add(checkIns.getDailySignActivityName());
+    return list;
+}
+
 std::vector<HallActivity> hallActivities() {
     const ActivityCenterControl& center = activityCenter();
     const int64_t loginCount = User::getInstance().getDailyLoginCount().asInt();
     std::vector<HallActivity> list;
-    for (const auto& [name, order] : center.getActivityCenterOrderData()) {
+    for (const auto& [name, order] : hallCandidates()) {
         const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
         if (!entry || !center.canPlay(name) || !center.getActivityEnableByID(name) || !center.isActivityUnlock(name))
             continue;

@@ -9,6 +9,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
 #include "src/Systems/Reward/TapCollect.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
@@ -93,9 +94,13 @@ void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
     if (how == PurchaseEnd::Kept) _keptNotice = note;
 }
 
-void StoreControl::showFinishBuyDialog(const Value& purchase) {
+void StoreControl::holdPurchase(const Value& purchase) {
     _uncollected.insert(json::write(purchase["p_identify"]));
     DialogControl::getInstance().stopHandleAction();
+}
+
+void StoreControl::showFinishBuyDialog(const Value& purchase) {
+    holdPurchase(purchase);
     popups().popupDialogDirectly("purchase_result", purchase, [this, purchase] { collectPurchase(purchase); });
 }
 
@@ -141,6 +146,7 @@ void StoreControl::updatePurchaseItems(const Value& store_info) {
     if (!store_info.isMap()) return;
     _info = store_info;
     setCommonBoosterExtraData(store_info["booster_extra"]);
+    activity<ActivityComponent_BlindBox>().setBlindBoxStoreInfo(store_info);
     systems().updateStoreInfo(store_info);
     EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST);
 }

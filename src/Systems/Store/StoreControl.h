@@ -56,6 +56,7 @@ public:
     virtual void showSpinupDialog(const Value& purchase, int /*state*/) { showFinishBuyDialog(purchase); }
     virtual bool haveShowSpinup() const { return false; }
     virtual void resetHaveShow() {}
+    void holdPurchase(const Value& purchase);  ///< for a result dialog of a feature's own, as it opens
     /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button.
     void collectPurchase(const Value& purchase, const Node* button = nullptr);
     /// Applies a purchase's VIP totals, unless a login or a later prize has overtaken them.
@@ -77,6 +78,12 @@ public:
     const Value& outOfCoinsData() const { return _info["out_of_coins"]; }  ///< [{type}]
     const Value& getActivityDataById(int id, std::string_view key) const { return _info["activities"][id][key]; }
     const Value& getBTokenDealData() const { return _info["b_token_deal"]; }  ///< {token, current, maximum}
+    const Value& getAtwCboData() const { return _info["cbo_deluxe"]; }  ///< [{item_id, star, balloon_bonus_ratio}]
+    const Value& getHourPromotionData() const { return _info["hour_promotion"]; }  ///< {item_id, price, reward_value}
+    const Value& getDailySignInfoData() const { return _info["daily_sign"]; }      ///< the same
+    const Value& getEndlessTrainBuyData() const { return _info["endless_train_pay_item"]; }
+    void setEndlessTrainBuyData(const Value& item) { _info.set("endless_train_pay_item", item); }
+    void newChangePrice(const Value& /*record*/) {}  ///< for a store with prices of its own; this one has none
     bool isFirstPurchase() const;
 
     // --- The returning player's upgrade, once it is bought, and the coins that it drops

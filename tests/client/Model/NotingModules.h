@@ -87,8 +87,8 @@ struct Center : ActivityCenterControl {
 };
 
 struct Boosters : ActivityComponent_CBO {
-    void showCboDialog(const Value&) override { note("ActivityComponent_CBO.showCboDialog"); }
-    void showCBOCommonDialog(const Value&, const CBODialog&) override {
+    void showCboDialog(const CBOOpening&, bool) override { note("ActivityComponent_CBO.showCboDialog"); }
+    void showCBOCommonDialog(const CBOOpening&, const CBODialog&, Once<>) override {
         note("ActivityComponent_CBO.showCBOCommonDialog");
     }
 };

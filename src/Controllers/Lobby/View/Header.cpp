@@ -16,6 +16,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/BlindBox/BlindBoxViews.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
@@ -69,6 +70,7 @@ void Header::wire() {
     for (const char* crown : {"root.vip.badge", "root.vip.emblem"}) addTouchEventZoom(part(crown), openVip);
     ctorUIComponent<LanguageLabel>(part("root.btn_buy.label")).setOriginMaxWidth(126).setStringConfig({"LOBBY.buy"});
     libUI::runBreathAction(part("root.btn_buy"), 0.03f);
+    addBlindBoxMark(part("root.btn_buy"));
 
     _chips->show(User::getInstance().chips);
     EventCenter& events = EventCenter::getInstance();

@@ -2,6 +2,8 @@
 
 namespace ravo {
 
+ActivityRuleTable rulesOfFestival();
+ActivityRuleTable rulesOfIndependence();
 ActivityRuleTable rulesOfOperation();
 ActivityRuleTable rulesOfUserGuide();
 ActivityRuleTable rulesOfWelcomeBack();
@@ -12,13 +14,13 @@ std::span<const ActivityModule> activityModules() {
         {"Bingo"},
         {"Web"},
         {"BC"},
-        {"Festival"},
+        {"Festival", rulesOfFestival},
         {"Cooking"},
         {"ATW"},
         {"Theme"},
         {"Badge"},
         {"Tower"},
-        {"Independence"},
+        {"Independence", rulesOfIndependence},
         {"Club"},
         {"Mow"},
         {"MakeOver"},

@@ -1,0 +1,112 @@
+// The paid check-ins. docs/protocol/store-deals.md.
+// A player's record "paid_<activity>" outlasts the calendar's run: {end, signed_days, signed_on, egg}.
+
+#include "server/features/deals/Deals.h"
+
+namespace ravo::server {
+
+namespace checkIns {
+namespace {
+
+using namespace deals;
+
+constexpr double kPrice = 4.99;
+constexpr double kDayWorths[] = {1, 1.5, 2, 2.5, 3, 4, 6};  // dollars
+constexpr int kOfferWorth = 25;                             // with the purchase's own coins
+constexpr int64_t kDaySeconds = 86400;
+constexpr int kPaidDays = 10;
+constexpr int kEggDay = 2;
+
+struct Kind {
+    const char* activity;
+    int id;
+    const char *recordKey, *offerKey, *command;
+    bool hasEgg;
+};
+constexpr Kind kKinds[] = {
+    {"pay_to_sign_in", 21088, "hour_promotion_info", "hour_promotion", "collect_hour_promotion_prize", true},
+    {"four_hours_to_check_in", 20093, "daily_sign_info", "daily_sign", "collect_daily_sign_prize", false}};
+
+class CheckIn {
+public:
+    CheckIn(Request& request, const Kind& kind)
+        : _request(request), _kind(kind), _state(request.record(std::string("paid_") + kind.activity)) {}
+
+    Value record() const {
+        if (!isPaid() && !isScheduled()) return {};
+        Value record = Value::map({{"activity_id", _kind.id}, {"is_active", 0}, {"today_ts", 0}});
+        for (const Value& prize : prizes()) record.edit("prize_list").push(prize);
+        if (!isPaid()) return record;
+        return record.set("is_active", 1)
+            .set("today_ts", _state["signed_on"].asInt() + kDaySeconds - 1)
+            .set("active_end_ts", _state["end"])
+            .set("prize_index", _state["signed_days"].asInt())
+            .set("bonus_coins", _state.has("egg") ? 1 : 0);
+    }
+
+    Value offer() const {
+        return isScheduled() && !isPaid() ? offerRecord(_kind.id, kPrice).set("reward_value", kOfferWorth) : Value();
+    }
+
+    void sell(Sale& sale) {
+        sale.type = "activity";
+        sale.coins = coinsFor(_request, sale.price);
+        if (isPaid() || sale.item != offerItem(_kind.id, kPrice)) return;
+        const int64_t today = _request.server.today();
+        _state = Value::map({{"end", today + kPaidDays * kDaySeconds}, {"signed_on", today - kDaySeconds}});
+    }
+
+    Value collectDay() {
+        if (!isPaid()) return _request.refuse("the check-in is not bought");
+        DailySignIn week(_state, prizes());
+        const Value prize = week.collect(_request);
+        if (!prize) return prize;
+        if (_kind.hasEgg && week.signedDays() == kEggDay) _state.set("egg", true);
+        return Value::map({{"prize_result", prize}, {_kind.recordKey, record()}});
+    }
+
+    Value collectEgg() {
+        if (!_state.has("egg")) return _request.refuse("no egg waits");
+        _state.erase("egg");
+        return _request.grant(prizeWorth(_request, 1));
+    }
+
+private:
+    bool isPaid() const { return _state["end"].asNumber() > _request.server.now(); }
+    bool isScheduled() const { return _request.server.calendar().isOn(_kind.activity); }
+
+    std::vector<Value> prizes() const {
+        std::vector<Value> prizes;
+        for (const double worth : kDayWorths) prizes.push_back(prizeWorth(_request, worth));
+        prizes.back().set("chips", 100);
+        return prizes;
+    }
+
+    Request& _request;
+    const Kind& _kind;
+    Value& _state;
+};
+
+void addCheckIn(Commands& commands, const Kind& kind) {
+    for (const char* reply : {"login", "keepalive", "collect_store"})
+        commands.join(reply, [&kind](Request& request, Value& data) {
+            if (const Value record = CheckIn(request, kind).record()) data.set(kind.recordKey, record);
+        });
+    commands.shop().infoParts.push_back([&kind](Request& request, Value& info) {
+        if (const Value offer = CheckIn(request, kind).offer()) info.set(kind.offerKey, offer);
+    });
+    commands.shop().addOffer(kind.id, [&kind](Request& request, Sale& sale) { CheckIn(request, kind).sell(sale); });
+    commands.add(kind.command, [&kind](Request& request) { return CheckIn(request, kind).collectDay(); });
+    if (kind.hasEgg)
+        commands.add("collect_hour_promotion_egg",
+                     [&kind](Request& request) { return CheckIn(request, kind).collectEgg(); });
+}
+
+}
+}
+
+void loadCheckIns(Commands& commands) {
+    for (const checkIns::Kind& kind : checkIns::kKinds) checkIns::addCheckIn(commands, kind);
+}
+
+}
