@@ -1,0 +1,151 @@
+// Thanksgiving's popups, sidebar icons and notice.
+
+#include "src/Systems/ActComps/Holidays/HolidayPages.h"
+#include "src/Systems/ActComps/ThanksGiving/ActivityComponent_ThanksGiving.h"
+#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr char kThanksMissionsPopup[] = "thanksgiving_pass_missions";
+constexpr char kThanksDrawPopup[] = "thanksgiving_lottery_prize";
+
+ActivityComponent_ThanksGiving& thanksgiving() { return activity<ActivityComponent_ThanksGiving>(); }
+
+// ---- The challenge ----
+
+PlainLine challengeLine(LanguageText text, double progress, const Value& stage, int64_t index) {
+    return holidays::prizeLine(std::move(text), {progress, stage["target_point"].asNumber(1)}, stage["prize"],
+                               stage["collected"] == 1,
+                               [index] { thanksgiving().sendCollectThanksChallengePrize(index); });
+}
+
+void fillTurkeyChallenge(PlainPage& page) {
+    const Value record = thanksgiving().getThanksGivingThemeChallengeData();
+    const double progress = record["progress"].asNumber();
+    page.text = {"HOLIDAYS.about_challenge", {record["multiplier"].asInt()}};
+    int64_t index = 0;
+    for (const Value& stage : record["prize_map"].items()) {
+        ++index;
+        page.lines.push_back(challengeLine({"PLAIN_POPUP.step_x", {index}}, progress, stage, index));
+        page.lines.back().lit = record["curr_idx"] == index;
+    }
+    if (const Value& endless = record["endless_stage"])
+        page.lines.push_back(challengeLine({"HOLIDAYS.endless_prize"}, progress, endless, endless["index"].asInt()));
+    if (activityCenter().getActivityThemeID(page.activity)) page.buttons = {plain::play()};
+}
+
+// ---- The lottery ----
+
+const Value& drawnGift() { return thanksgiving().getThanksGivingLotteryData()["disconnection"]["prize"]; }
+
+void fillDrawnGift(PlainPage& page) {
+    holidays::showDrawn(page, drawnGift(), [] { thanksgiving().sendThanksGivingLotteryCollect(); });
+    page.closed = !drawnGift();
+}
+
+void fillGiftLottery(PlainPage& page) {
+    if (drawnGift()) return fillDrawnGift(page);
+    for (const Value& prize : thanksgiving().getThanksGivingLotteryData()["prize_list"].items())
+        page.choices.push_back({.prize = prize});
+    const bool isOver = thanksgiving().isThanksGivingLotteryTodayCollected();
+    page.text = {isOver ? "PLAIN_POPUP.come_back_tomorrow" : "HOLIDAYS.free_draw"};
+    const auto spin = [] { thanksgiving().sendThanksGivingLotterySpin(); };
+    if (!isOver) page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, spin)};
+}
+
+void showDrawnGift(const Value&, Once<> next) {
+    if (!drawnGift()) return next();
+    activities::openPopup(kThanksDrawPopup, false, {}, std::move(next));
+}
+
+bool giftLotteryShows() {
+    return activities::canPlay(ActivityComponent_ThanksGiving::kLottery) &&
+           !thanksgiving().isThanksGivingLotteryTodayCollected();
+}
+
+// ---- The pass ----
+
+void fillThanksPass(PlainPage& page) {
+    const ThanksgivingPass& pass = thanksgiving().pass;
+    if (pass.levels().passData.empty()) return;
+    const holidays::PassPage view{
+        .isBought = pass.getThanksgivingPassUnlock(),
+        .waiting = pass.levels().all_collect_prize_num,
+        .offer = thanksgiving().getThanksgivingPassBenefitData(),
+        .collect = [](int level,
+                      PassLane lane) { thanksgiving().pass.onCollectThanksgivingPassPrize(false, level, lane); },
+        .collectAll = [] { thanksgiving().pass.onCollectThanksgivingPassPrize(true); }};
+    const Value nearest = pass.getThanksgivingPassThemeProgress();
+    const auto showMissions = [] { activities::openPopup(kThanksMissionsPopup, true); };
+    page.text = {"HOLIDAYS.next_level", {pass.levels().nextLevel}};
+    page.lines.push_back({.text = {"HOLIDAYS.missions"},
+                          .progress = {nearest["current"].asNumber(), nearest["target"].asNumber()},
+                          .button = plain::button("btn", {"COMMON_BUTTON.go"}, showMissions),
+                          .lit = pass.missionCounts().all_collect_mission_num > 0});
+    view.addLevels(page, pass.levels());
+    view.addButtons(page);
+}
+
+void fillThanksMissions(PlainPage& page) {
+    const ThanksgivingPass& pass = thanksgiving().pass;
+    page.text = {"HOLIDAYS.missions_today",
+                 {pass.missionCounts().all_finish_mission_num, pass.missionCounts().all_mission_num}};
+    int index = 0;
+    for (const Value& mission : pass.getThanksgivingPassData()["mission_config"].items()) {
+        const auto collect = [index = ++index] { thanksgiving().pass.onCollectThanksgivingPassTask(index); };
+        page.lines.push_back(
+            holidays::prizeLine({"HOLIDAYS.spins_for_tokens", {mission[2].asInt(), mission[3].asInt()}},
+                                {mission[1].asNumber(), mission[2].asNumber()}, {}, mission[4] == 1, collect));
+    }
+}
+
+void tellCompletedMission(const Value& mission) {
+    if (!mission.empty() && !mission.has("keep_alive"))
+        holidays::showSlotNotice("thanksgiving_pass", "missions", "HOLIDAYS.mission_complete");
+}
+
+int countThanksPassNews() {
+    const ThanksgivingPass& pass = thanksgiving().pass;
+    return pass.levels().all_collect_prize_num + pass.missionCounts().all_collect_mission_num;
+}
+
+}
+
+void loadThanksgivingScreens() {
+    using holidays::events;
+    namespace LOTTERY = EVENTNAMES::THANKSGIVEING_LOTTERY;
+    namespace PASS = EVENTNAMES::ThanksgivingPass;
+    constexpr const char* kLottery = ActivityComponent_ThanksGiving::kLottery;
+
+    addPlainPopups({"thanksgiving_theme_1_popup", "thanksgiving_theme_2_popup", "thanksgiving_theme_3_popup"},
+                   {.fill = fillTurkeyChallenge,
+                    .refreshOn = events({EVENTNAMES::THANKSGIVING_THEME_CHALLENGE::ON_COLLECT_PRIZE,
+                                         EVENTNAMES::THANKSGIVING_THEME_CHALLENGE::THEME_BET_CHANGE}),
+                    .onOpen = [] { thanksgiving().showNextChallengeProgress(); }});
+    addPlainPopup({.key = "thanksgiving_lottery_popup",
+                   .fill = fillGiftLottery,
+                   .refreshOn = events({LOTTERY::GET_NUM, LOTTERY::COLLECT_PRIZE, LOTTERY::UPDATE_STATUS})});
+    addPlainPopup({.key = kThanksDrawPopup,
+                   .fill = fillDrawnGift,
+                   .closeOn = events({LOTTERY::COLLECT_PRIZE}),
+                   .outlasts = true});
+    addPlainPopup({.key = "thanksgiving_pass_popup",
+                   .fill = fillThanksPass,
+                   .refreshOn = events({PASS::RELOAD_DATA, PASS::ON_COLLECT_DATA})});
+    addPlainPopup({.key = kThanksMissionsPopup, .fill = fillThanksMissions, .refreshOn = events({PASS::RELOAD_DATA})});
+    activities::addEnterHandler(kLottery, showDrawnGift);
+
+    sideIcons().add({.activity = "thanksgiving_pass",
+                     .picture = "ticket",
+                     .needsBuild = true,
+                     .count = countThanksPassNews,
+                     .events = {PASS::RELOAD_DATA}});
+    sideIcons().add({.activity = kLottery, .picture = "wheel", .shows = giftLotteryShows, .needsBuild = true});
+    EventCenter& center = EventCenter::getInstance();
+    center.registerEvent(PASS::NEW_MISSION_COLLECT, "Thanksgiving", tellCompletedMission);
+    center.registerEvent(LOTTERY::COLLECT_PRIZE, "Thanksgiving", [] { sideIcons().refresh(kLottery); });
+}
+
+}
