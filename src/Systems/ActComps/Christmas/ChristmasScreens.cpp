@@ -76,7 +76,7 @@ void showMissionTip(const Value& isNew) {
 }
 
 void loadChristmasScreens() {
-    using holidays::events;
+    using festival::events;
     constexpr std::string_view kSigned = EVENTNAMES::CHRISTMAS_COUNTDOWN::SIGN_SUCCESS;
     addPlainPopups({"christmas_jolly_popup", "christmas_jolly_levelup"}, {.fill = fillJolly});
     addPlainPopup({.key = "christmas_countdown_popup", .fill = fillCountDown, .refreshOn = events({kSigned})});

@@ -98,7 +98,8 @@ void ChristmasTree::sendChristmasCollectProgressPrize(const Value& data) {
 
 void ChristmasTree::onSendChristmasCollectProgressPrize(const Value& data) {
     if (const Value& status = data["christmas_tree_status"]) updateActivity60037Data(status);
-    if (const Value& prize = data["prize_info"]) holidays::creditAndShow(prize, TREE::COLLECT_PRIZE);
+    if (const Value& prize = data["prize_info"])
+        festival::collectCreditedPrize(prize, [] { activities::pushEvent(TREE::COLLECT_PRIZE); });
 }
 
 void ChristmasTree::sendChristmasGetRankingList() { activities::send(kTreeRanking); }

@@ -119,7 +119,7 @@ void tellPartnerFailure(const Value& failure) {
 
 void loadChristmasTreeScreens() {
     using namespace EVENTNAMES::XMAS_TREE;
-    using holidays::events;
+    using festival::events;
     addRewardKinds({{.name = "christmas_tree_token",
                      .icon = "poster/nopack/christmas_tree_token.png",
                      .info = "HOLIDAYS.content_christmas_tree_token"}});

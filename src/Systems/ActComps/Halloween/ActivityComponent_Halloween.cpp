@@ -38,7 +38,7 @@ void ActivityComponent_Halloween::reset() {
 }
 
 void ActivityComponent_Halloween::setData(const Value& data, std::string_view from) {
-    if (_player.isNewPlayer(from)) {
+    if (from == FROM::LOGIN && _account.hasChanged()) {
         _kept = {};
         lottery = {};
     }

@@ -56,7 +56,7 @@ private:
     struct Kept {
         Value halloweenSpinChallengeData, halloweenTokenHotdealData;
     } _kept;
-    PlayerWatch _player;
+    festival::AccountWatch _account;
 };
 
 void loadHalloweenScreens();

@@ -163,7 +163,7 @@ void fillTokenDeal(PlainPage& page) {
 }
 
 void loadHalloweenScreens() {
-    using holidays::events;
+    using festival::events;
     namespace CHALLENGE = EVENTNAMES::HALLOWEEN_SPIN_CHALLENGE;
     namespace LOTTERY = EVENTNAMES::HALLOWEEN_LOTTERY;
     namespace PASS = EVENTNAMES::HALLOWEEN_PASS;

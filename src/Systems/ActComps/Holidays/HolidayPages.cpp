@@ -7,8 +7,6 @@
 
 namespace ravo::holidays {
 
-std::vector<std::string> events(std::initializer_list<std::string_view> names) { return {names.begin(), names.end()}; }
-
 PlainLine prizeLine(LanguageText text, PlainProgress progress, Value prize, bool isCollected, PlainCall collect) {
     return {.text = std::move(text),
             .progress = progress,

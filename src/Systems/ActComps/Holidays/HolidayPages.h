@@ -1,12 +1,11 @@
 #pragma once
 // The pieces that the holidays' popups are made of.
 
+#include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActComps/Holidays/PassWalk.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo::holidays {
-
-std::vector<std::string> events(std::initializer_list<std::string_view> names);  ///< for a row's `refreshOn`
 
 /// A line whose prize can be collected once its bar is full.
 PlainLine prizeLine(LanguageText text, PlainProgress progress, Value prize, bool isCollected, PlainCall collect);

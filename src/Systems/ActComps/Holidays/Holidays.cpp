@@ -2,11 +2,8 @@
 
 #include "engine/base/Clock.h"
 #include "src/Common/GameScene.h"
-#include "src/Model/ReplyFields.h"
-#include "src/Model/User.h"
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 
@@ -17,21 +14,7 @@ bool RequestThrottle::pass() {
     return true;
 }
 
-bool PlayerWatch::isNewPlayer(std::string_view from) {
-    if (from != FROM::LOGIN) return false;
-    const int64_t userId = User::getInstance().getUserId();
-    return std::exchange(_userId, userId) != userId;
-}
-
 namespace holidays {
-
-void creditAndShow(const Value& prize, std::string_view collectedEvent) {
-    if (prize.has("win")) User::getInstance().addCoins(amount(prize["win"]), 1);
-    collectCommonReward(prize, {.update_chips = true, .coinsAdded = true}, [collectedEvent] {
-        User::getInstance().refreshHeaderCoins();
-        activities::pushEvent(collectedEvent);
-    });
-}
 
 bool showScreen(std::string_view name, std::string_view key, Once<> callback, bool overlap) {
     if (!activities::canPlay(name) || !activityPopups().checkRelatedRes(name)) {

@@ -133,7 +133,7 @@ void fillNewPassPrize(PlainPage& page) {
 }
 
 void loadLaborDayScreens() {
-    using holidays::events;
+    using festival::events;
     using namespace EVENTNAMES::LABOR_DAY_COLLECTION;
     using namespace EVENTNAMES::LABOR_DAY_MASSION;
     addRewardKinds({{.name = "labor_day_token", .icon = "poster/nopack/labor_day_token.png"}});

@@ -50,7 +50,7 @@ void ActivityComponent_ThanksGiving::reset() {
 }
 
 void ActivityComponent_ThanksGiving::setData(const Value& data, std::string_view from) {
-    if (_player.isNewPlayer(from)) _passOffer = Value::map();
+    if (from == FROM::LOGIN && _account.hasChanged()) _passOffer = Value::map();
     if (Value status = data["thanksgiving_pass_status"]) {
         if (from == FROM::KEEP_ALIVE) status.set("keep_alive", true);
         pass.setThanksgivingPassData(status);

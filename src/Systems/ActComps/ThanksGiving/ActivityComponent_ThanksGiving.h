@@ -44,7 +44,7 @@ private:
         Value lottery = Value::map();
     } _state;
     Value _passOffer = Value::map();
-    PlayerWatch _player;
+    festival::AccountWatch _account;
 };
 
 void loadThanksgivingScreens();

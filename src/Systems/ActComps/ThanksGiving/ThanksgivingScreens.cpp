@@ -114,7 +114,7 @@ int countThanksPassNews() {
 }
 
 void loadThanksgivingScreens() {
-    using holidays::events;
+    using festival::events;
     namespace LOTTERY = EVENTNAMES::THANKSGIVEING_LOTTERY;
     namespace PASS = EVENTNAMES::ThanksgivingPass;
     constexpr const char* kLottery = ActivityComponent_ThanksGiving::kLottery;

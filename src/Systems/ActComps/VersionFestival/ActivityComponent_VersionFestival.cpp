@@ -38,7 +38,7 @@ void ActivityComponent_VersionFestival::reset() {
 }
 
 void ActivityComponent_VersionFestival::setData(const Value& data, std::string_view from) {
-    if (_player.isNewPlayer(from)) {
+    if (from == FROM::LOGIN && _account.hasChanged()) {
         _dailySign = Value::map();
         pass = {};
         loveTask.forget();
@@ -115,7 +115,7 @@ void ActivityComponent_VersionFestival::sendCollectValentineMinigame(int index, 
 void ActivityComponent_VersionFestival::onCollectValentineMinigame(const Value& reply) {
     setActivity60040Data(reply["valentine_minigame_status"]);
     if (const Value& prize = reply["prize_info"])
-        holidays::creditAndShow(prize, EVENTNAMES::ROAD_OF_LOVE::COLLECT_PRIZE);
+        festival::collectCreditedPrize(prize, [] { activities::pushEvent(EVENTNAMES::ROAD_OF_LOVE::COLLECT_PRIZE); });
 }
 
 void ActivityComponent_VersionFestival::sendGuideValentineMinigame(int index) {

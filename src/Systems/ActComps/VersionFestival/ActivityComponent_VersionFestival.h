@@ -64,7 +64,7 @@ private:
         Value activity_60040 = Value::map();
     } _state;
     Value _dailySign = Value::map();  // like the love tasks, it stays until another player logs in
-    PlayerWatch _player;
+    festival::AccountWatch _account;
 };
 
 void loadVersionFestivalScreens();

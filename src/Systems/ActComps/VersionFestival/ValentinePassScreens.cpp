@@ -79,7 +79,7 @@ void showValentineRankPrize(const Value&, Once<> next) {
 }
 
 void loadValentinePassScreens() {
-    using holidays::events;
+    using festival::events;
     using namespace EVENTNAMES::VALENTINE_PASS;
     addPlainPopup({.key = "valentine_pass_popup",
                    .fill = fillValentinePass,

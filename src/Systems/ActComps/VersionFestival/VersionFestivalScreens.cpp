@@ -18,7 +18,7 @@ namespace {
 constexpr char kFestivalCollection[] = "independence_day_collection";
 constexpr int kRoadGuide = 1;
 
-ActivityComponent_VersionFestival& festival() { return activity<ActivityComponent_VersionFestival>(); }
+ActivityComponent_VersionFestival& versionFestival() { return activity<ActivityComponent_VersionFestival>(); }
 
 // ---- The pinata, and the way to the other festivals ----
 
@@ -26,14 +26,13 @@ Value pinataRecord(std::string_view key) {
     return activityCenter().getActivityDataById(ActivityComponent_VersionFestival::kIndependenceId, key);
 }
 
-void refreshFestivalIcon() {
-    if (auto* icon = dynamic_cast<PlainSidebarIcon*>(sideIcons().getNode(kFestivalCollection))) icon->updateNode();
-}
+void refreshFestivalIcon() { festival::updateSideIcon(kFestivalCollection); }
 
 int countFestivalNews() {
     const Value game = pinataRecord("data");
     const bool pinataWaits = game["collect_bonus"] == 0 && game["progress"].asNumber() >= game["target"].asNumber();
-    return pinataWaits + festival().pass.needShowValentinePassRed() + festival().isValentinesDailyNotCollected();
+    return pinataWaits + versionFestival().pass.needShowValentinePassRed() +
+           versionFestival().isValentinesDailyNotCollected();
 }
 
 void fillFestivalCollection(PlainPage& page) {
@@ -42,60 +41,61 @@ void fillFestivalCollection(PlainPage& page) {
         const Value won = pinataRecord("pinata_prize")["prize_info"];
         page.lines.push_back(holidays::prizeLine(
             {"HOLIDAYS.pinata"}, {game["progress"].asNumber(), game["target"].asNumber()}, won ? won : game["prize"],
-            game["collect_bonus"] == 1, [] { festival().reqCollectIndependenceGame(refreshFestivalIcon); }));
+            game["collect_bonus"] == 1, [] { versionFestival().reqCollectIndependenceGame(refreshFestivalIcon); }));
     }
-    holidays::addLink(page, "valentine_pass", festival().pass.needShowValentinePassRed());
-    holidays::addLink(page, "road_of_love", festival().canShow60040RedDot(),
-                      [] { festival().show60040Dialog({}, true); });
-    holidays::addLink(page, "daily_gift", festival().isValentinesDailyNotCollected());
-    holidays::addLink(page, "love_task", festival().loveTask.hasRedNode60042(),
-                      [] { festival().loveTask.show60042Dialog(0, {}, true); });
+    holidays::addLink(page, "valentine_pass", versionFestival().pass.needShowValentinePassRed());
+    holidays::addLink(page, "road_of_love", versionFestival().canShow60040RedDot(),
+                      [] { versionFestival().show60040Dialog({}, true); });
+    holidays::addLink(page, "daily_gift", versionFestival().isValentinesDailyNotCollected());
+    holidays::addLink(page, "love_task", versionFestival().loveTask.hasRedNode60042(),
+                      [] { versionFestival().loveTask.show60042Dialog(0, {}, true); });
 }
 
 void fillPickOne(PlainPage& page) {
-    page.closed = festival().getActivity60033HavePurchased();
+    page.closed = versionFestival().getActivity60033HavePurchased();
     page.text = {"PLAIN_POPUP.pick_one"};
     int number = 0;
-    for (const Value& offer : festival().getActivity60033ItemData()["item_list"].items())
+    for (const Value& offer : versionFestival().getActivity60033ItemData()["item_list"].items())
         page.lines.push_back({.text = {"HOLIDAYS.offer_x", {++number}}, .prize = offer, .button = plain::buy(offer)});
 }
 
 // ---- The road of love ----
 
 void fillRoadOfLove(PlainPage& page) {
-    const Value& record = festival().getActivity60040Data();
+    const Value& record = versionFestival().getActivity60040Data();
     if (record.empty()) return;
     if (record["guide_" + std::to_string(kRoadGuide)] != 1) {
-        const auto start = [] { festival().sendGuideValentineMinigame(kRoadGuide); };
+        const auto start = [] { versionFestival().sendGuideValentineMinigame(kRoadGuide); };
         page.text = {"HOLIDAYS.about_road"};
         page.buttons = {plain::button("btn_guide", {"COMMON_BUTTON.lets_start"}, start)};
         return;
     }
     for (int level = 1; level <= static_cast<int>(record["prize_list"].size()); ++level) {
-        const auto collect = [level] { festival().sendCollectValentineMinigame(level, PassLane::Free); };
+        const auto collect = [level] { versionFestival().sendCollectValentineMinigame(level, PassLane::Free); };
         page.lines.push_back(holidays::prizeLine({"PLAIN_POPUP.day_x", {level}}, {}, record["prize_list"][level - 1],
                                                  record["collected"][level - 1] == 1, collect));
-        page.lines.back().locked = level > festival().highestOpenLevel();
+        page.lines.back().locked = level > versionFestival().highestOpenLevel();
     }
 }
 
 // ---- The daily gift ----
 
-const Value& missedBoosterPrize() { return festival().getValentinesDailySignData()["miss_booster_prize"]; }
+const Value& missedBoosterPrize() { return versionFestival().getValentinesDailySignData()["miss_booster_prize"]; }
 
 void fillDailyGift(PlainPage& page) {
-    const Value& record = festival().getValentinesDailySignData();
+    const Value& record = versionFestival().getValentinesDailySignData();
     if (record.empty()) return;
     for (int day = 1; day <= static_cast<int>(record["sign_record"].size()); ++day)
-        page.choices.push_back(holidays::dayChoice(day, festival().getValentinesDailyConfigIndex(day),
+        page.choices.push_back(holidays::dayChoice(day, versionFestival().getValentinesDailyConfigIndex(day),
                                                    record["sign_record"][day - 1] != 0,
-                                                   day == festival().getValentinesDailyCurrentDay()));
-    const bool isDue = festival().isValentinesDailyNotCollected();
+                                                   day == versionFestival().getValentinesDailyCurrentDay()));
+    const bool isDue = versionFestival().isValentinesDailyNotCollected();
     const bool isBonus = !isDue && missedBoosterPrize();
-    page.buttons = {
-        plain::collect([isBonus] { festival().sendCollectValentinesDailyPrize(isBonus); }).onlyIf(isDue || isBonus)};
+    page.buttons = {plain::collect([isBonus] {
+                        versionFestival().sendCollectValentinesDailyPrize(isBonus);
+                    }).onlyIf(isDue || isBonus)};
     page.text = {isDue ? "HOLIDAYS.sign_in" : "PLAIN_POPUP.come_back_tomorrow"};
-    if (festival().hasValentinesDailyPurchased()) return;
+    if (versionFestival().hasValentinesDailyPurchased()) return;
     page.text = {"HOLIDAYS.about_gift_booster"};
     page.buttons.push_back(plain::buy(record["pay_item"], {.stays = true}));
 }
@@ -104,48 +104,51 @@ void fillDailyGift(PlainPage& page) {
 void fillBoosterGift(PlainPage& page) {
     page.text = {"HOLIDAYS.gift_booster_on"};
     if (missedBoosterPrize())
-        holidays::showDrawn(page, missedBoosterPrize(), [] { festival().sendCollectValentinesDailyPrize(true); });
+        holidays::showDrawn(page, missedBoosterPrize(),
+                            [] { versionFestival().sendCollectValentinesDailyPrize(true); });
     else
         page.prize =
-            festival().getValentinesDailyConfigIndex(smallNumber(page.data["index"]), page.data.has("isBonus"));
+            versionFestival().getValentinesDailyConfigIndex(smallNumber(page.data["index"]), page.data.has("isBonus"));
 }
 
 // ---- The love tasks ----
 
 void collectLoveTask(const Value& type) {
-    LoveTask& tasks = festival().loveTask;
+    LoveTask& tasks = versionFestival().loveTask;
     tasks.set60042TaskType(type);
     tasks.collect60042Reward(Value::map({{"task_type", tasks.get60042TaskType()}}));
 }
 
 void fillLoveTasks(PlainPage& page) {
-    const Value& record = festival().loveTask.get60042Data();
+    const Value& record = versionFestival().loveTask.get60042Data();
     if (record.empty()) return;
     for (const Value& task : record["task_list"].items())
         page.lines.push_back(holidays::prizeLine({"HOLIDAYS.spin_x_times", {task["target"].asInt()}},
                                                  {task["progress"].asNumber(), task["target"].asNumber()},
                                                  task["prize"], task["collected"] == 1,
                                                  [type = task["type"]] { collectLoveTask(type); }));
-    if (const int64_t left = festival().loveTask.get60042BoosterTime(); left > 0) {
+    if (const int64_t left = versionFestival().loveTask.get60042BoosterTime(); left > 0) {
         page.text = {"HOLIDAYS.task_booster_on", {(left + 59) / 60}};
         return;
     }
-    const auto buy = [] { festival().loveTask.sendBuy60042Booster(Value::map({{"type", "valentine_task_booster"}})); };
+    const auto buy = [] {
+        versionFestival().loveTask.sendBuy60042Booster(Value::map({{"type", "valentine_task_booster"}}));
+    };
     page.text = {"HOLIDAYS.about_task_booster"};
     page.buttons = {plain::button("btn_booster", {"PLAIN_POPUP.x_chips", {record["booster_chips"].asInt()}}, buy)
                         .onlyIf(User::getInstance().getChips() >= record["booster_chips"].asNumber())};
 }
 
 void markLoveTasksSeen() {
-    festival().loveTask.setRedNode60042();
+    versionFestival().loveTask.setRedNode60042();
     activities::pushEvent(EVENTNAMES::LOVE_TASK::REFRESH_RED_NODE);
 }
 
 int64_t countLoveTaskNews() {
     int64_t waiting = 0;
-    for (const Value& task : festival().loveTask.get60042Data()["task_list"].items())
+    for (const Value& task : versionFestival().loveTask.get60042Data()["task_list"].items())
         waiting += task["collected"] == 0 && task["progress"].asNumber() >= task["target"].asNumber();
-    return std::max<int64_t>(waiting, festival().loveTask.hasRedNode60042());
+    return std::max<int64_t>(waiting, versionFestival().loveTask.hasRedNode60042());
 }
 
 Own<Node> makeLoveTaskIcon(const Value&) {
@@ -156,7 +159,7 @@ Own<Node> makeLoveTaskIcon(const Value&) {
                           .count = countLoveTaskNews,
                           .timeLeft = [] { return activityCenter().getActivityLeftTime("love_task"); },
                           .onTimeUp = [] { refreshThemeIcons("love_task"); },
-                          .onTap = [] { festival().loveTask.show60042Dialog(0, {}, true); },
+                          .onTap = [] { versionFestival().loveTask.show60042Dialog(0, {}, true); },
                           .events = {REFRESH_RED_NODE, SYNC, ON_BATCH_SPIN, COLLECT_REWARD}});
 }
 
@@ -165,7 +168,7 @@ constexpr ViewClass kLoveTaskViews[] = {{"love_task", "LoveTaskThemeIcon", makeL
 }
 
 void loadVersionFestivalScreens() {
-    using holidays::events;
+    using festival::events;
     constexpr std::string_view kGiftTaken = EVENTNAMES::VALENTINES_DAILY_GIFT::COLLECT_PRIZE;
     addPlainPopup(
         {.key = "independence_day_collection_popup", .fill = fillFestivalCollection, .onClose = refreshFestivalIcon});
