@@ -9,8 +9,8 @@ namespace ravo {
 ActivityRegistry::ActivityRegistry() {
     for (const ActivityModule& module : activityModules()) {
         for (ActivityConfigEntry& entry : readActivityRows(module.name)) add(std::move(entry));
-        if (!module.rules) continue;
-        for (auto& [name, rules] : module.rules()) addRules(module.name, name, std::move(rules));
+        for (const auto table : module.rules)
+            for (auto& [name, rules] : table()) addRules(module.name, name, std::move(rules));
     }
 }
 

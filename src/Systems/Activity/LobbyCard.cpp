@@ -225,6 +225,8 @@ void LobbyCard::drawProgress() {
         if (!progress->progress_add_font.empty())
             nodeAt<Label>(bar, "progress.label").setText(progress->progress_add_font.front().text);
         _numbers.emplace_back(&bar);
+        for (const LobbyCardSprite& image : progress->progress_add_img)
+            addSprite(layer, {.standInPicture = image.standInPicture, .standInText = image.standInText});
         return;
     }
     Node& bar = *libUI::createNode(layer, {.position = progress->pos.value_or(kNumberZone), .scale = progress->scale});
@@ -263,9 +265,13 @@ void LobbyCard::drawButton() {
 
 Skeleton* LobbyCard::spine(size_t index) const { return index < _spines.size() ? _spines[index].get() : nullptr; }
 
+bool LobbyCard::hasSlot(std::string_view name, size_t spineIndex) const {
+    const Skeleton* skeleton = spine(spineIndex);
+    return skeleton && !skeleton->mark("isStandIn") && skeleton->hasSlot(name);
+}
+
 Node& LobbyCard::slot(std::string_view name, size_t spineIndex) {
-    Skeleton* skeleton = spine(spineIndex);
-    if (skeleton && !skeleton->mark("isStandIn") && skeleton->hasSlot(name)) return *skeleton->slotNode(name);
+    if (hasSlot(name, spineIndex)) return *spine(spineIndex)->slotNode(name);
     NodeHandle& place = _standInSlots[std::string(name)];
     if (!place) place = libUI::createNode(art(), {.z = 100});
     return *place;
@@ -330,7 +336,7 @@ void LobbyCard::addSprite(Node& parent, const LobbyCardSprite& sprite) {
 Label& LobbyCard::addLabel(Node& parent, const LobbyCardLabel& label) {
     const LobbyCardFont& font = label.font;
     Skeleton* skeleton = label.slot ? spine(static_cast<size_t>(label.slot->spineIndex)) : nullptr;
-    const bool isInSlot = skeleton && !skeleton->mark("isStandIn") && skeleton->hasSlot(label.slot->name);
+    const bool isInSlot = skeleton && hasSlot(label.slot->name, static_cast<size_t>(label.slot->spineIndex));
     const bool isInZone = !isInSlot && (_isPoster || !font.pos);
     if (isInSlot) _labelSlots.push_back(label.slot->name);
 
@@ -394,7 +400,7 @@ void LobbyCard::arrangeZones() {
     }
 
     if (!_motif) return;
-    const bool isCrowded = numbers > 0 || slots > 0 || (_form == Form::Display && _entry.new_node);
+    const bool isCrowded = numbers > 0 || slots > 0;
     _motif->setScale(isCrowded ? 0.82f : 1.05f);
     _motif->setPosition({0, isCrowded ? 38.f : _form == Form::AdSlot ? -36.f : -10.f});
 }

@@ -10,6 +10,7 @@
 namespace ravo {
 
 class Skeleton;
+class Sprite;
 struct ActivityConfigEntry;
 
 class LobbyCard : public Node {
@@ -40,6 +41,7 @@ public:
     Skeleton* spine(size_t index = 0) const;  ///< of spineConfigFunc, from 0; null when there are fewer
     /// A slot of that skeleton. A stand-in's slots stand side by side, each about 100 wide, at the foot of the motif.
     Node& slot(std::string_view name, size_t spineIndex = 0);
+    bool hasSlot(std::string_view name, size_t spineIndex = 0) const;  ///< in a skeleton that is no stand-in
     // These draw as the card's own lists do, with the same stand-ins. `parent` is a node at the card's centre.
     Skeleton* addSkeleton(Node& parent, const LobbyCardSpine& skeleton);
     void addSprite(Node& parent, const LobbyCardSprite& sprite);

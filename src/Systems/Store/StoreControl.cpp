@@ -1,6 +1,7 @@
 #include "src/Systems/Store/StoreControl.h"
 
 #include "src/Common/Flights.h"
+#include "src/Common/Fonts.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/OutOfCoins/DialogControl.h"
@@ -149,6 +150,12 @@ void StoreControl::updatePurchaseItems(const Value& store_info) {
     activity<ActivityComponent_BlindBox>().setBlindBoxStoreInfo(store_info);
     systems().updateStoreInfo(store_info);
     EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST);
+}
+
+double StoreControl::getActivityCPromotionRatio(bool asFactor) const {
+    const double percent = _info["activity_promotion"]["percent"].asNumber();
+    if (!(percent > 0)) return 0;
+    return asFactor ? FONTS::formatDecimal((percent + 100) / 100, 1) : percent;
 }
 
 Value StoreControl::getStorePromotionInfo() const {

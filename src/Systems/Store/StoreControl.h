@@ -75,6 +75,8 @@ public:
     /// The deal while it runs: {type, item_id, price, original_price, coins, percent, end_ts}.
     Value getStorePromotionInfo() const;
     virtual bool isOfferPromotion() const { return static_cast<bool>(getStorePromotionInfo()); }
+    /// The bonus of the running sale, `activity_promotion`: a percent, or the number before "X". 0 without a sale.
+    double getActivityCPromotionRatio(bool asFactor = false) const;
     const Value& outOfCoinsData() const { return _info["out_of_coins"]; }  ///< [{type}]
     const Value& getActivityDataById(int id, std::string_view key) const { return _info["activities"][id][key]; }
     const Value& getBTokenDealData() const { return _info["b_token_deal"]; }  ///< {token, current, maximum}

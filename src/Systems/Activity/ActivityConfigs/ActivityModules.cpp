@@ -3,24 +3,26 @@
 namespace ravo {
 
 ActivityRuleTable rulesOfFestival();
+ActivityRuleTable rulesOfHolidaySales();
 ActivityRuleTable rulesOfIndependence();
 ActivityRuleTable rulesOfOperation();
+ActivityRuleTable rulesOfTower();
 ActivityRuleTable rulesOfUserGuide();
 ActivityRuleTable rulesOfWelcomeBack();
 
 std::span<const ActivityModule> activityModules() {
     // clang-format off
-    static constexpr ActivityModule kModules[] = {
+    static const ActivityModule kModules[] = {
         {"Bingo"},
         {"Web"},
         {"BC"},
-        {"Festival", rulesOfFestival},
+        {"Festival", {rulesOfHolidaySales, rulesOfFestival}},
         {"Cooking"},
         {"ATW"},
         {"Theme"},
         {"Badge"},
-        {"Tower"},
-        {"Independence", rulesOfIndependence},
+        {"Tower", {rulesOfTower}},
+        {"Independence", {rulesOfIndependence}},
         {"Club"},
         {"Mow"},
         {"MakeOver"},
@@ -32,11 +34,11 @@ std::span<const ActivityModule> activityModules() {
         {"LupSpeed"},
         {"VideRudi"},
         {"Emerald"},
-        {"WelcomeBack", rulesOfWelcomeBack},
+        {"WelcomeBack", {rulesOfWelcomeBack}},
         {"VersionFestival"},
         {"DoubleTheme"},
         {"BYD"},
-        {"UserGuide", rulesOfUserGuide},
+        {"UserGuide", {rulesOfUserGuide}},
         {"SuperSaver"},
         {"MiniGame"},
         {"Lounge"},
@@ -48,7 +50,7 @@ std::span<const ActivityModule> activityModules() {
         {"Archer"},
         {"StampEnd"},
         {"Mansion"},
-        {"Operation", rulesOfOperation},
+        {"Operation", {rulesOfOperation}},
         {"CommonB"},
         {"DedaVe"},
         {"RodoVevev"},

@@ -18,7 +18,7 @@ using ActivityRuleTable = std::vector<ActivityRuleRow>;
 
 struct ActivityModule {
     std::string_view name;
-    ActivityRuleTable (*rules)() = nullptr;
+    std::vector<ActivityRuleTable (*)()> rules;  ///< a large module has several tables
 };
 
 std::span<const ActivityModule> activityModules();  ///< in the order in which they are loaded

@@ -1,0 +1,71 @@
+// Of the module Festival: the holiday sales that lead into the store, and three store coupons.
+
+#include "src/Systems/Activity/ActivityConfigs/CardBuilders.h"
+#include "src/Systems/Activity/ActivityUtils.h"
+
+#include <array>
+
+namespace ravo {
+
+namespace {
+
+/// The clips are those for English, German, Japanese and Chinese.
+cards::Skeletons saleClip(const std::string& name, std::array<const char*, 4> clips) {
+    return cards::skeleton(
+        [=] { return ActivityUtils::getSpinePathL(name, cards::byLanguage(clips[0], clips[1], clips[2], clips[3])); });
+}
+
+/// Its button also offers the "multi_store" coupon. When the store coupon is spent the lobby is built anew.
+ActivityRules storeCouponCard(const std::string& name, int storeType, int multiStoreType, cards::Tap otherwise) {
+    using namespace cards;
+    const Coupon coupon{"store", storeType};
+    return {.getStrFunc = choose(holds(coupon), kRedeem, redeemOr({"multi_store", multiStoreType})),
+            .touchFunc = couponOr(coupon, std::move(otherwise)),
+            .refreshFunc = either(holds(coupon), {}, refreshLobby("ld_" + name))};
+}
+
+std::string newYearTitle() {
+    return ActivityUtils::getImage(true, "new_year_sale/images", "lobby_" + cards::byLanguage("e", "g", "j", "c"));
+}
+
+}
+
+ActivityRuleTable rulesOfHolidaySales() {
+    using namespace cards;
+    const Labels saleMul = bonusLabel(salePercent, Bonus::Mul);
+    const Labels saleTimes = bonusLabel(saleFactor, Bonus::Times);
+    const Coupon superCoupon = couponByStall(21007, 79, 80);
+    return {
+        {"oktoberfest", {.showLabel = saleMul}},
+        {"store_coupon",
+         storeCouponCard("store_coupon", 62, 83, couponOr({"multi_store", 83}, store({.from_supply = 21001})))},
+        {"st_patrick_coupon", storeCouponCard("st_patrick_coupon", 63, 82, store({.from = "21098"}))},
+        {"columbus_day_sale",
+         {.spineConfigFunc = saleClip("columbus_day_sale", {"en", "de", "jp", "en"}),
+          .showLabel = saleMul,
+          .touchFunc = storeAs("columbus_day_sale")}},
+        {"halloween_sale", {.customized_func = labelsAt(bonusLabel(salePercent, Bonus::Percent))}},
+        {"store_coupon_2", {.getStrFunc = redeemOr(superCoupon), .touchFunc = couponOr(superCoupon, store())}},
+        {"christmas_sale",
+         {.spineConfigFunc = saleClip("christmas_sale", {"en", "de", "jp", "cn"}),
+          .showLabel = saleMul,
+          .touchFunc = storeAs("christmas_sale")}},
+        {"boxing_day_sale", {.touchFunc = store()}},
+        {"day_dead_sale", {.showLabel = saleTimes}},
+        {"oscar_sale",
+         {.spineConfigFunc = saleClip("oscar_sale", {"bg", "bg_g", "bg_j", "bg_c"}),
+          .showLabel = saleTimes,
+          .touchFunc = storeAs("oscar_sale")}},
+        {"earth_day_sale",
+         {.new_node = layoutNode("activities/earth_day_sale/ui/lobby_display_node",
+                                 {{"label_ratio", bonus(saleFactor, Bonus::Times), 0.05f}}),
+          .touchFunc = storeAs("earth_day_sale")}},
+        {"new_year_sale",
+         {.spineConfigFunc = saleClip("new_year_sale", {"bg", "bg_german", "bg_japanese", "bg_chinese"}),
+          .showSpriteFunc = sprite(newYearTitle),
+          .showLabel = saleTimes,
+          .touchFunc = store({.from = "new_year_sale_lobby", .delay = 0.5, .enterAs = "new_year_sale"})}},
+    };
+}
+
+}
