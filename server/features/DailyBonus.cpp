@@ -3,6 +3,7 @@
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/ads/AdClaims.h"
+#include "server/features/daily/DailySlot.h"
 
 #include <algorithm>
 
@@ -11,6 +12,7 @@ namespace ravo::server {
 namespace {
 
 constexpr int kBonusBoosterOffer = 22001;
+constexpr int kDailySlotType = 8;
 
 const Value& dailyBonusTable(Request& request) { return request.server.tables().table("daily_bonus"); }
 int64_t bonusClock(Request& request) { return static_cast<int64_t>(request.server.now()); }
@@ -37,28 +39,12 @@ int64_t bonusCardCoins(Request& request, const std::string& reward) {
     return bets[count % bets.size()].asInt() * bonusLowestBet(request);
 }
 
-void addDailyBonus(Request& request, Value& reply) {
-    constexpr int kLowestBetOfAll = 50;
-    const Value& table = dailyBonusTable(request);
-    Value info = Value::map({{"level_multiplier", bonusLowestBet(request) / kLowestBetOfAll},
-                             {"slot_blast_multiplier", table["slot_blast_multiplier"]}});
-    for (const char* reward : {"red", "blue"})
-        info.set(reward,
-                 Value::map({{"ready_ts", bonusReadyAt(request, reward)}, {"coins", bonusCardCoins(request, reward)}}));
-    int slot = 0;
-    for (const Value& booster : table["boosters"].items()) {
-        const std::string kind = booster["kind"].asText();
-        Value offer = offerRecord(kBonusBoosterOffer, booster["price"].asNumber(), slot++);
-        offer.set("time", booster["days"]);
-        info.set(kind, Value::map({{"end_ts", request.record("daily_bonus")[kind].asInt()}, {"offer", offer}}));
-    }
-    request.server.commands().runHook("daily_bonus_info", request, info);
-    reply.set("daily_bonus", info);
-}
+void addDailyBonus(Request& request, Value& reply) { reply.set("daily_bonus", dailyBonusInfo(request)); }
 
 Value collectTimedReward(Request& request) {
     constexpr int kClockSlack = 2;  // seconds by which the client's idea of the server's time may run ahead
     const int64_t type = request.data["type"].asInt();
+    if (type == kDailySlotType) return drawFreeSpin(request);
     if (type != 1 && type != 2) return request.refuse("no such reward");
     const std::string reward = type == 1 ? "red" : "blue";
     if (bonusReadyAt(request, reward) > bonusClock(request) + kClockSlack) return request.refuse("not ready");
@@ -96,6 +82,25 @@ void sellBonusBooster(Request& request, Sale& sale) {
         sale.addBonus(Value::map().set(booster["kind"].asText(), booster["days"].asInt() * kSecondsOfDay));
 }
 
+}
+
+Value dailyBonusInfo(Request& request) {
+    constexpr int kLowestBetOfAll = 50;
+    const Value& table = dailyBonusTable(request);
+    Value info = Value::map({{"level_multiplier", bonusLowestBet(request) / kLowestBetOfAll},
+                             {"slot_blast_multiplier", table["slot_blast_multiplier"]}});
+    for (const char* reward : {"red", "blue"})
+        info.set(reward,
+                 Value::map({{"ready_ts", bonusReadyAt(request, reward)}, {"coins", bonusCardCoins(request, reward)}}));
+    int slot = 0;
+    for (const Value& booster : table["boosters"].items()) {
+        const std::string kind = booster["kind"].asText();
+        Value offer = offerRecord(kBonusBoosterOffer, booster["price"].asNumber(), slot++);
+        offer.set("time", booster["days"]);
+        info.set(kind, Value::map({{"end_ts", request.record("daily_bonus")[kind].asInt()}, {"offer", offer}}));
+    }
+    request.server.commands().runHook("daily_bonus_info", request, info);
+    return info;
 }
 
 void loadDailyBonus(Commands& commands) {

@@ -16,6 +16,7 @@
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Store/PurchaseConfig.h"
@@ -56,6 +57,7 @@ void promotion(const Value& purchase) {
 void goldenWheel(const Value& purchase) {
     PurchaseControl::getInstance().sendCollectStore(
         Value::map({{"type", "golden_wheel"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}}));
+    if (dailySlot().onSpinBought(purchase)) return;
     popups().popupDialogDirectly(
         "wheel",
         Value::map(

@@ -100,7 +100,6 @@ void loadAdReceivers() {
          {.failure = [] { challengeHub().ads().tryAdCallback(); },
           .success = [](const Value& reply) { challengeHub().ads().onAdsCompleted(reply); }}},
         {ADSource::ZarezoVezu, {.success = tellCompleted<DailyBonusController>}},
-        {ADSource::SlotOfCash, {.success = tellCompleted<DailyBonusController>}},
         {ADSource::Reward_3h, {.success = tellCompleted<DailyBonusController>}},
         {ADSource::BCMission, {.success = tellCompleted<RazododUzederezuController>}},
     };

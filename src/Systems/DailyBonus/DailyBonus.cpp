@@ -3,6 +3,8 @@
 #include "src/Systems/DailyBonus/BonusDialog.h"
 #include "src/Systems/DailyBonus/BoosterInfoDialog.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/DailyBonus/Slot/DailyGamePackage.h"
+#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -17,6 +19,8 @@ struct OpensSoonDialog : CreatorNode {
 
 void loadDailyBonus() {
     dailyBonus().load();
+    dailySlot().load();
+    addDailyGamePopups();
     popups().mergePopupConfig(
         {{"bonus", {popup<BonusDialog>, {DOWNLOAD_TYPE::SYSTEM, "free_bonus"}}},
          {"bonus_booster_info", {popup<BoosterInfoDialog>, {DOWNLOAD_TYPE::SYSTEM, "free_bonus"}}},

@@ -7,6 +7,7 @@
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Controllers/Vip/VipTables.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Reward/TapCollect.h"
 #include "src/UI/PopupController.h"
@@ -65,7 +66,9 @@ void DailyBonusController::showBonusDialog() {
 
 void DailyBonusController::showVeDiveReDialogs(const Value&) { popups().popupDialogDirectly("bonus_opens_soon"); }
 
-int DailyBonusController::getReadyCount() const { return isReady(TimedReward::Red) + isReady(TimedReward::Blue); }
+int DailyBonusController::getReadyCount() const {
+    return isReady(TimedReward::Red) + isReady(TimedReward::Blue) + dailySlot().isReady();
+}
 
 // ---- Timed rewards ----
 

@@ -7,6 +7,7 @@
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Controllers/Vip/VipTables.h"
 #include "src/RavoPlugins/Eraser.h"
+#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/CountDown.h"
 #include "src/UI/CreatorUI/Animation.h"
 #include "src/UI/CreatorUI/Controllers.h"
@@ -62,7 +63,7 @@ FreeBonusPage::FreeBonusPage(CreatorNode& frame) : _frame(frame) {
     CreatorUITools::getInstance().createUi(frame.isPortrait ? "free_bonus/ui/free_bonus_v" : "free_bonus/ui/free_bonus",
                                            *this);
     onTap("root.megaball_bonus_node.content_root.btn_collect", [] { dailyBonus().showVeDiveReDialogs({}); });
-    onTap("root.rewards_node_1.content_root.btn_collect", [] { popups().popupDialogDirectly("bonus_opens_soon"); });
+    onTap("root.rewards_node_1.content_root.btn_collect", [] { dailySlot().play(Value::map({{"from_click", true}})); });
     for (const RewardPanel& panel : kRewardPanels) {
         onTap(panel.path + ".btn_collect", [this, reward = panel.reward] { openCard(reward); });
         onTap(panel.path + ".btn_ad", [reward = panel.reward] { dailyBonus().skipWait(reward); });
@@ -91,6 +92,10 @@ void FreeBonusPage::onTap(const std::string& path, std::function<void()> call) {
 
 void FreeBonusPage::refresh() {
     const DailyBonusController& bonus = dailyBonus();
+    const bool hasSpin = dailySlot().isReady();
+    nodeAt(*this, "root.rewards_node_1.content_root.btn_collect").setVisible(hasSpin);
+    nodeAt(*this, "root.rewards_node_1.content_root.time").setVisible(!hasSpin);
+    nodeAt<Label>(*this, "root.rewards_node_1.content_root.time.label").setText(clockText(dailySlot().getTimeLeft()));
     for (const auto& [reward, path] : kRewardPanels) {
         const double left = bonus.getTimeLeft(reward);
         nodeAt(*this, path + ".btn_collect").setVisible(bonus.isReady(reward));

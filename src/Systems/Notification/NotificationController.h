@@ -13,6 +13,8 @@ public:
     virtual void reset() {}
 
     virtual bool canShowOocNotificationDialog() const { return false; }
+    virtual bool canShowAfterNewUserFirstNotification() const { return false; }
+    virtual void storeOocNotificationInThemePopupFirstMark() {}
     /// Options: {delay, from}.
     virtual void showOocNotificationDialog(const Value& /*options*/ = {}, Once<> closed = {}) { closed(); }
 };

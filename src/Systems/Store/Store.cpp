@@ -1,10 +1,12 @@
 #include "src/Systems/Store/Store.h"
 
+#include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Systems/Store/ChipsUseDialog.h"
 #include "src/Systems/Store/OfferDialog.h"
 #include "src/Systems/Store/PurchaseDialogs.h"
+#include "src/Systems/Store/SpinupInfoDialog.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/Store/StoreDialog.h"
 #include "src/Systems/SystemController.h"
@@ -25,6 +27,7 @@ void loadStore() {
         {"purchase_wait", {popup<PurchaseWaitDialog>, {}}},
         {"purchase_result", {popup<PurchaseResultDialog>, {}}},
         {"chips_use", {popup<ChipsUseDialog>, {}}},
+        {"spinup_info", {popup<SpinupInfoDialog>, {DOWNLOAD_TYPE::SYSTEM, "store_plus"}}},
     });
 }
 

@@ -57,6 +57,7 @@ public:
     virtual bool haveShowSpinup() const { return false; }
     virtual void resetHaveShow() {}
     void holdPurchase(const Value& purchase);  ///< for a result dialog of a feature's own, as it opens
+    bool isSpinupSuper() const { return _info["spinup_data"]["is_super"] == 1; }
     /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button.
     void collectPurchase(const Value& purchase, const Node* button = nullptr);
     /// Applies a purchase's VIP totals, unless a login or a later prize has overtaken them.

@@ -15,6 +15,7 @@
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivitySchedule.h"
 #include "src/Systems/ActivityCenter/Rules/HookRow.h"
+#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
@@ -85,6 +86,12 @@ void showRisingOfferPrize(const Value&) {
         popups().popupDialogDirectly("rising_offer_prize_popup");
 }
 
+void hideBoosterSale(const Value&) {
+    if (!dailySlot().getSocBoosterPurchaseFlag()) return;
+    dailySlot().setSocBoosterPurchaseFlag(false);
+    activities::pushEvent(EVENTNAMES::FREE_BONUS::HIDE_BOOSTER_SALE);
+}
+
 void playArcherDealAnimation(const Value&) {
     auto& store = StoreControl::getInstance();
     if (!store.getBuyArcherLimitDealAnim()) return;
@@ -150,6 +157,7 @@ constexpr HookRow kAfterPurchasePrize[] = {
     advanceEndlessDeal,
     playArcherDealAnimation,
     {CActivityInB, &ActivityComponent::afterCollectCommonReward},
+    hideBoosterSale,
     offerTimeLimitedDeal,
     {BlindBox, &ActivityComponent::afterCollectCommonReward},
     {Birthday, &ActivityComponent::afterCollectCommonReward},

@@ -1,0 +1,235 @@
+// The daily slot: one free spin a day, and a deluxe spin for money or a video.
+//
+// The record "daily_slot": {day, gifts, count, factors, free, paid: [...], video_day, jackpot_ts, wishes}. A spin is
+// drawn once, with the factors that the player's screen shows for it, and is kept until it is collected.
+
+#include "server/features/daily/DailySlot.h"
+
+#include "server/Feature.h"
+#include "server/GameServer.h"
+#include "server/ads/AdClaims.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ravo::server {
+
+namespace daily_slot {
+
+constexpr int kTheme = 999, kDeluxeOffer = 22002, kDeluxeVideo = 12;
+constexpr int64_t kRows = 13, kJackpotRow = 0, kDay = 24 * 60 * 60;
+
+const Value& rules(Request& request) { return request.server.tables().table("daily_slot"); }
+Value& record(Request& request) { return request.record("daily_slot"); }
+int64_t now(Request& request) { return static_cast<int64_t>(request.server.now()); }
+
+// ---- What a spin is worth ----
+
+double vipFactor(Request& request) {
+    constexpr int64_t kTopLevel = 7;
+    const Value& boosts = request.server.tables().table("activity_parts")["vip"]["levelup"];
+    int64_t level = std::clamp<int64_t>(request.player()["vip_level"].asInt(), 1, kTopLevel);
+    bool isBoosted = false;
+    for (const Value& name : boosts.items()) isBoosted |= request.server.calendar().isOn(name.text());
+    if (isBoosted) ++level;
+    return 1 + rules(request)["vip_percent"][level - 1].asNumber() / 100;
+}
+
+Value currentFactors(Request& request) {
+    const Value bonus = dailyBonusInfo(request);
+    const bool hasBlast = bonus["slot_blast"]["end_ts"].asInt() > now(request);
+    return Value::map({{"level", std::max(1.0, bonus["level_multiplier"].asNumber())},
+                       {"spin", std::max(1.0, bonus["spin_multiplier"].asNumber())},
+                       {"slot_blast", hasBlast ? bonus["slot_blast_multiplier"].asNumber(1) : 1.0},
+                       {"vip", vipFactor(request)}});
+}
+
+/// A deluxe spin follows a free one on the same screen, and has its factors.
+Value screenFactors(Request& request) {
+    const Value& kept = record(request)["factors"];
+    return kept ? kept : currentFactors(request);
+}
+
+/// What the jackpot has grown by. Players elsewhere win it once a day.
+int64_t pool(Request& request) {
+    const int64_t age = (now(request) - record(request)["jackpot_ts"].asInt()) % kDay;
+    return age * rules(request)["jackpot"]["growth"].asInt();
+}
+
+int64_t jackpotWin(Request& request, double total, bool isDeluxe) {
+    const Value& jackpot = rules(request)["jackpot"];
+    const bool isReduced = !isDeluxe && request.player()["level"].asInt() <= jackpot["low_level"].asInt();
+    const double start = request.server.tables().jackpots()[kTheme]["grand"].asNumber() * total;
+    return std::llround(start * (isReduced ? jackpot["low_level_share"].asNumber() : 1)) + pool(request);
+}
+
+/// As the client shows it: the total counts with four decimals, a tie upwards in whatever order it was multiplied.
+int64_t rowWin(Request& request, int64_t row, double total) {
+    constexpr int64_t kParts = 10'000;
+    return std::llround(total * kParts * (1 + 1e-13)) * rules(request)["paytable"][kRows - row].asInt() / kParts;
+}
+
+// ---- Drawing ----
+
+const Value& rowRule(Request& request, int64_t row) {
+    return row == kJackpotRow ? rules(request)["jackpot"] : rules(request)["rows"][row - 1];
+}
+
+int64_t drawRow(Request& request) {
+    if (const Value wish = record(request)["wishes"][0]) {
+        record(request).edit("wishes").erase(int64_t{0});
+        return std::clamp(wish.asInt(), kJackpotRow, kRows);
+    }
+    int64_t weights = 0;
+    for (int64_t row = 0; row <= kRows; ++row) weights += rowRule(request, row)["weight"].asInt();
+    int64_t ticket = request.server.random().whole(1, weights);
+    for (int64_t row = 0; row < kRows; ++row)
+        if ((ticket -= rowRule(request, row)["weight"].asInt()) <= 0) return row;
+    return kRows;
+}
+
+/// Returns {factors, win_info}.
+Value drawSpin(Request& request, const Value& factors, bool isDeluxe) {
+    double total = isDeluxe ? rules(request)["deluxe"]["multiplier"].asNumber() : 1;
+    for (const Value& factor : factors.items()) total *= factor.asNumber();
+
+    const int64_t row = drawRow(request);
+    const Value& lines = rowRule(request, row)["lines"];
+    Value reels = Value::list();
+    for (const Value& key : lines[request.server.random().whole(0, std::ssize(lines) - 1)].items())
+        reels.push(Value::list({key}));
+
+    const bool isJackpot = row == kJackpotRow;
+    const int64_t win = isJackpot ? jackpotWin(request, total, isDeluxe) : rowWin(request, row, total);
+    const int64_t id = record(request)["count"].asInt() + 1;
+    record(request).set("count", id);
+    const Value result = Value::map({{"id", id},
+                                     {"result", Value::map({{"item_list", reels}})},
+                                     {"win_index", row + 1},
+                                     {"is_jp", isJackpot ? 1 : 0},
+                                     {"total_win", win}});
+    return Value::map({{"factors", factors}, {"win_info", result}});
+}
+
+Value addPaidSpin(Request& request) {
+    const Value spin = drawSpin(request, screenFactors(request), true);
+    if (!record(request)["paid"]) record(request).set("paid", Value::list());
+    record(request).edit("paid").push(spin);
+    return spin;
+}
+
+// ---- Replies ----
+
+bool hasPlayedToday(Request& request) { return record(request)["day"] == request.server.today(); }
+
+bool hasFreeSpin(Request& request) {
+    return record(request).has("free") || record(request)["gifts"].asInt() > 0 || !hasPlayedToday(request);
+}
+
+Value spinRecord(Request& request, const Value& spin) {
+    const Value& deluxe = rules(request)["deluxe"];
+    Value data = offerRecord(kDeluxeOffer, deluxe["price"].asNumber());
+    data.set("origin_price", deluxe["origin_price"]);
+    data.set("vip_points", vipPointsFor(deluxe["price"].asNumber()));
+    data.set("factors", spin["factors"]);
+    data.set("win_info", spin["win_info"]);
+    return data;
+}
+
+void addBlock(Request& request, Value& reply) {
+    const Value paid = record(request)["paid"];
+    const Value pools = Value::map({{"grand", Value::list({Value::list({1, pool(request)})})}});
+    reply.set("daily_slot", Value::map({{"ready_ts", hasFreeSpin(request) ? 0 : request.server.today() + kDay},
+                                        {"paid_spins", paid.size()},
+                                        {"factors", paid.empty() ? screenFactors(request) : paid[0]["factors"]},
+                                        {"deluxe_multiplier", rules(request)["deluxe"]["multiplier"]},
+                                        {"sale", request.server.isOn("daily_sale") && !record(request).has("free")},
+                                        {"jp_data", Value::map().set(std::to_string(kTheme), pools)}}));
+}
+
+Value getPaidSpin(Request& request) {
+    const Value spin = record(request)["paid"][0];
+    if (!spin) return request.refuse("no spin was paid for");
+    return Value::map({{"soc_premium_data", spin}});
+}
+
+Value collect(Request& request) {
+    Value& kept = record(request);
+    const bool isDeluxe = request.data["is_deluxe"] == 1;
+    const Value result = isDeluxe ? kept["paid"][0]["win_info"] : kept["free"]["win_info"];
+    if (!result || result["id"] != request.data["id"]) return request.refuse("no such win");
+    if (isDeluxe)
+        kept.edit("paid").erase(int64_t{0});
+    else
+        kept.erase("free");
+    if (result["is_jp"] == 1) kept.set("jackpot_ts", now(request));
+
+    Value reply = Value::map({{"soc_prize", request.grant(Value::map({{"coins", result["total_win"]}}))}});
+    request.server.commands().runHook("daily_slot_played", request, reply);
+    return reply;
+}
+
+// ---- The deluxe spin ----
+
+void sellSpin(Request& request, Sale& sale) {
+    if (sale.price < rules(request)["deluxe"]["price"].asNumber()) return;
+    sale.type = "golden_wheel";
+    addPaidSpin(request);
+}
+
+bool hasWatchedToday(Request& request) { return record(request)["video_day"] == request.server.today(); }
+
+void payVideo(Request& request, Value& reply) {
+    if (!record(request).has("factors") || hasWatchedToday(request)) return void(reply.set("error", "no offer"));
+    record(request).set("video_day", request.server.today());
+    reply.set("soc_data", spinRecord(request, addPaidSpin(request)));
+    addBlock(request, reply);
+}
+
+void addVideoLimit(Request& request, Value& limits) {
+    if (hasWatchedToday(request)) limits.set("ad_soc_premium_ts", request.server.today() + kDay);
+}
+
+void wishRow(GameServer&, Account& player, const Value& arguments) {
+    Value kept = player["daily_slot"] ? player["daily_slot"] : Value::map();
+    if (!kept["wishes"]) kept.set("wishes", Value::list());
+    kept.edit("wishes").push(arguments[0] == "jackpot" ? kJackpotRow : arguments[0].asInt());
+    player.set("daily_slot", kept);
+}
+
+}
+
+Value drawFreeSpin(Request& request) {
+    using namespace daily_slot;
+    if (!hasFreeSpin(request)) return request.refuse("not ready");
+    Value& kept = record(request);
+    if (!kept.has("free")) {
+        if (hasPlayedToday(request)) kept.set("gifts", kept["gifts"].asInt() - 1);
+        const Value spin = drawSpin(request, currentFactors(request), false);
+        kept.set("day", request.server.today());
+        kept.set("factors", spin["factors"]);
+        kept.set("free", spin);
+    }
+    return Value::map({{"soc_data", spinRecord(request, kept["free"])}});
+}
+
+void giveFreeSpin(Request& request) {
+    Value& kept = daily_slot::record(request);
+    kept.set("gifts", kept["gifts"].asInt() + 1);
+}
+
+void loadDailySlot(Commands& commands) {
+    Feature daily(commands, "daily");
+    commands.addSwitch("daily_sale");
+    daily.add("get_soc_premium", daily_slot::getPaidSpin);
+    daily.add("collect_soc", daily_slot::collect);
+    daily.join({"login", "keepalive", "enter_lobby", "new_pay", "collect_store", "collect_daily_bonus",
+                "get_soc_premium", "collect_soc"},
+               daily_slot::addBlock);
+    daily.sell(daily_slot::kDeluxeOffer, daily_slot::sellSpin);
+    addAdReward(commands, daily_slot::kDeluxeVideo, daily_slot::payVideo);
+    addAdLimits(commands, daily_slot::addVideoLimit);
+    daily.addOrder("win", daily_slot::wishRow);
+}
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+// The daily slot's paytable and jackpot meters, and the multipliers that pop up and fly into them.
+
+#include "src/Systems/DailyBonus/Slot/DailySlotRules.h"
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+#include <deque>
+
+namespace ravo {
+
+class WheelAwards {
+public:
+    explicit WheelAwards(CreatorNode& view) : _view(view) {}
+    void build();
+    void dress(bool isDeluxe);  ///< for that machine, without a highlight
+
+    // Each shows the first values, then raises them pop by pop.
+    void enterNormal(std::function<void()> popsOver);
+    void enterDeluxe(std::function<void()> popOver);
+
+    void playPayTableAnimation(const dailySlotRules::SpinResult& result);
+
+private:
+    struct Pop {
+        std::string node;
+        double extra = 1;  // multiplies the extra factor
+        double bonus = 1;  // the bonus factor from then on
+        bool isLast = false;
+    };
+    void buildMultipliers();
+    void configMeters(std::optional<double> betMul);
+    void updateWheelAwards(double bonus, bool animate);
+    void showRows(double total);
+    void popNext();
+    void flyMulNode(const Pop& pop);
+    void fadeMachine(float from, float to);
+    void brighten();
+    Node& logo() const;
+
+    CreatorNode& _view;
+    dailySlotRules::Factors _factors;
+    bool _isDeluxe = false, _isDimmed = false;
+    double _extra = 1;  // the product of the extra factors that have arrived
+    std::deque<Pop> _pops;
+    std::function<void()> _popsOver;
+};
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+// What sells the deluxe spin: the golden machine's buttons, and the last offer to a player who wants to leave.
+
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+class WheelDeluxeOffer {
+public:
+    WheelDeluxeOffer(CreatorNode& view, std::function<void()> onSpin) : _view(view), _onSpin(std::move(onSpin)) {}
+    void build();
+
+    void enter();    ///< reads the price, and sets the buttons
+    void popIn();    ///< the buttons, once the values stand
+    void setPaid();  ///< the button spins from now on
+    bool isPaid() const { return _isPaid; }
+    void onBackKey();
+
+private:
+    struct VideoButton {
+        std::string button, closeButton;
+        std::string_view clickPage;
+        bool wasClicked = false;
+    };
+    void onSpinButton();
+    void onCloseButton();
+    void watchVideo(VideoButton& video);
+    void showGoldenSpinButton();
+    void showGoldenSpinCloseButton();
+    void showMachinePrice();
+    void showOfferPrice();
+    void showFormerPrice(const std::string& holder, const std::string& label, float maxWidth, Vec2 mark);
+    void hideCloseNode();
+    bool hasFormerPrice() const { return _price["origin_price"].asNumber() > 0; }
+
+    CreatorNode& _view;
+    std::function<void()> _onSpin;
+    Value _price;  // the free spin's record
+    bool _isPaid = false;
+    VideoButton _machineVideo, _offerVideo;
+};
+
+}
