@@ -213,9 +213,10 @@ Value drawFreeSpin(Request& request) {
     return Value::map({{"soc_data", spinRecord(request, kept["free"])}});
 }
 
-void giveFreeSpin(Request& request) {
+Value giveFreeSpin(Request& request) {
     Value& kept = daily_slot::record(request);
     kept.set("gifts", kept["gifts"].asInt() + 1);
+    return drawFreeSpin(request)["soc_data"];
 }
 
 void loadDailySlot(Commands& commands) {

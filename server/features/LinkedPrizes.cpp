@@ -2,7 +2,9 @@
 
 #include "server/ActivityFeature.h"
 #include "server/Feature.h"
+#include "server/GameServer.h"
 #include "server/activities/Rules.h"
+#include "server/features/daily/DailySlot.h"
 
 namespace ravo::server {
 
@@ -138,7 +140,10 @@ void addMiniGameMania(Commands& commands) {
         const Value prize = maniaTrack(play).collect(play.request, 0);
         if (!prize) return prize;
         for (const char* field : {"points", "free_collected"}) play.state.erase(field);  // the mission begins again
-        return Value::map({{"prize_30502", prize}, {"mini_game_30502_info", maniaInfo(play)}});
+        Value reply = Value::map({{"prize_30502", prize}, {"mini_game_30502_info", maniaInfo(play)}});
+        if (play.request.server.isOn("daily"))
+            reply.set("reward_30502", Value::map({{"slots_of_cash_normal_status", giveFreeSpin(play.request)}}));
+        return reply;
     });
 }
 

@@ -7,6 +7,6 @@ namespace ravo::server {
 
 Value dailyBonusInfo(Request& request);  ///< the block `daily_bonus`
 Value drawFreeSpin(Request& request);    ///< answers "collect_daily_bonus" of type 8
-void giveFreeSpin(Request& request);     ///< as a prize: one more than the day's
+Value giveFreeSpin(Request& request);    ///< as a prize, on top of the day's; returns its `soc_data`
 
 }

@@ -54,10 +54,11 @@ float playAgainScale(bool isUpright) {
 
 /// In the player's language, where the package has it.
 void showSpinupImage(Node& sprite, const std::string& name) {
+    LanguageController& languages = LanguageController::getInstance();
     const Value row =
         Value::map({{"path", "textures/spinup_info/" + name + ".png"}, {"plist", "textures/spinup_info.plist"}});
-    const Value table = Value::map({{"", Value::map({{"English", row}, {"default", row}})}});
-    LanguageController::getInstance().updateLanguageByConfig(sprite, {DOWNLOAD_TYPE::SYSTEM, "store_plus", table});
+    languages._updateLanguageUI(sprite, languages.getResAvailableLanguageKey("store_plus", DOWNLOAD_TYPE::SYSTEM), row,
+                                {DOWNLOAD_TYPE::SYSTEM, "store_plus", {}});
 }
 
 void putSpinupImage(Skeleton& skeleton, const char* slot, const std::string& name, float scale = 1) {

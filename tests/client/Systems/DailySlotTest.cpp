@@ -1,6 +1,7 @@
 #include "engine/storage/Files.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/ScreenControl.h"
+#include "src/Network/Socket.h"
 #include "src/Systems/Absent/LuckySmashController.h"
 #include "src/Systems/Absent/Pachinko.h"
 #include "src/Systems/Absent/UserGuideControl.h"
@@ -145,6 +146,16 @@ TEST_F(DailySlotTest, TheSaleClosesAfterItsPurchaseEvenWhenNoEventComes) {
     order("nonsense collect_store");
     tap("btn_collect");
     step("wait node Node_wheel within 10");
+}
+
+TEST_F(DailySlotTest, AMiniGameMissionGivesASpinOnTopOfTheDays) {
+    logIn({"on daily", "level 30", "activity on mini_game_mania", "daily win 13"});
+    order("set mini_game_mania.points 100");
+    potp().send("pick_or_send_inbox", Value::map({{"activity", "mini_game_mania"}}));
+    spin();
+    tap("win_normal.btn_collect");
+    step("wait node deluxe_mul_node");
+    EXPECT_TRUE(dailySlot().isReady());
 }
 
 struct SlowPachinko : Pachinko {

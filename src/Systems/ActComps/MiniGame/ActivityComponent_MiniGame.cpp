@@ -7,6 +7,7 @@
 #include "src/Systems/Absent/MiniGameCenterController.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 
 namespace ravo {
 
@@ -118,6 +119,10 @@ void ActivityComponent_MiniGame::fillMission(PlainPage& page) {
 void ActivityComponent_MiniGame::playMiniGameManiaByPrize(const Value& reward) {
     if (reward.empty() || !_state.info.has("prize")) return;
     switch (static_cast<SideGame>(_state.info["prize"].asInt())) {
+        case SideGame::SlotsOfCash:
+            if (!reward.has("slots_of_cash_normal_status")) return;
+            dailySlot().setNewSocData(reward["slots_of_cash_normal_status"]);
+            return dailySlot().showLoadingWheelDialog(Value::map({{"from_click", true}}));
         case SideGame::Pinball:
             LevelUpPartyController::getInstance().setPinballData(reward);
             return LevelUpPartyController::getInstance().enterPinball(reward);
@@ -128,7 +133,7 @@ void ActivityComponent_MiniGame::playMiniGameManiaByPrize(const Value& reward) {
         case SideGame::SmokingHot:
             if (reward["has_smoking_hot"] == 1) enterSmokingHot("C_30502");
             return;
-        default:  // the daily bonus cannot start its two games from a prize
+        default:  // the pachinko is not open
             return;
     }
 }
