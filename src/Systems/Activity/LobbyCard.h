@@ -9,6 +9,8 @@
 
 namespace ravo {
 
+class Sprite;
+
 class Skeleton;
 class Sprite;
 struct ActivityConfigEntry;
