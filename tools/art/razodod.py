@@ -1,11 +1,11 @@
 #!/usr/bin/python3
-"""Draws what all screens of Razodod Uzederezu use: logo, flames, mission icons and the mini-games' grounds."""
+"""Draws what all screens of Razodod Uzederezu use: logo, flames and icons."""
 
 import emblems
 import studio
 from emblems import ICONS
 from palette import BLUE, GOLD, RED
-from razodod_parts import CHEST, PACKAGE, PICK, TOP, blue_flame, flame
+from razodod_parts import PACKAGE, blue_flame, flame
 
 
 def play_sign(d):
@@ -32,5 +32,3 @@ for name, part in MISSION_ICONS.items():
     studio.icon(part, 128).save(f"{PACKAGE}/textures/mission_icon/{name}")
 for name, icon in GAME_ICONS.items():
     studio.icon(ICONS[icon], 128).save(f"{PACKAGE}/textures/minigame_icon/{name}")
-for package, family, motif in ((CHEST, "pink", "gift"), (PICK, "purple", "cards"), (TOP, "teal", "dice")):
-    studio.backdrop(family, motifs=(ICONS[motif], flame)).save(f"{package}/nopack/ground")

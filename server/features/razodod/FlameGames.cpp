@@ -23,12 +23,13 @@ int64_t drawTier(Random& random, int64_t lowest = 0) {
 
 int64_t ladderWin(const Value& game) {
     if (hasFallen(game)) return game["base_coins"].asInt();
-    int64_t step = 0, times = 0;
+    int64_t step = 0;
+    double times = 0;
     for (const Value& roll : game["result"].items()) {
         step += roll.asInt();
-        times += game["multipliers"][step - 1].asInt();
+        times += game["multipliers"][step - 1].asNumber(1);
     }
-    return game["base_coins"].asInt() * times;
+    return static_cast<int64_t>(game["base_coins"].asNumber() * times);
 }
 
 }
@@ -37,7 +38,8 @@ Value deal(int type, int count, int64_t baseCoins, Random& random) {
     Value game = Value::map({{"type", type}});
     if (type == kGiftBox) {
         game.set("boxes", prizeTiers(baseCoins)).set("removal_chances", count);
-        return game.set("result", drawTier(random, count / 2));
+        // Each chance knocks out the lowest tier.
+        return game.set("result", drawTier(random, std::min(count, 4)));
     }
     Value result = Value::list();
     for (int i = 0; i < count; ++i) result.push(type == kPick ? drawTier(random) : random.whole(1, 6));
