@@ -2,6 +2,7 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/features/catalogue/CouponBook.h"
 
 #include <algorithm>
 #include <cmath>
@@ -99,12 +100,14 @@ void addStoreGoods(Request& request, Value& info) {
 
 void sellCoins(Request& request, Sale& sale) {
     sale.type = "store";
-    sale.coins = coinPack(request, packOf(kCoinPacks, sale.item))["coins"].asInt();
+    const int64_t coins = coinPack(request, packOf(kCoinPacks, sale.item))["coins"].asInt();
+    sale.coins = withPercent(coins, CouponBook(request).redeem(sale, CouponGoods::Coins));
 }
 
 void sellChips(Request& request, Sale& sale) {
     sale.type = "store_chips";
-    sale.chips = chipPack(request, packOf(kChipPacks, sale.item))["chips"].asInt();
+    const int64_t chips = chipPack(request, packOf(kChipPacks, sale.item))["chips"].asInt();
+    sale.chips = withPercent(chips, CouponBook(request).redeem(sale, CouponGoods::Chips));
 }
 
 /// Also when the day has ended since the tap.
@@ -118,14 +121,15 @@ void sellMoneyBank(Request& request, Sale& sale) {
     const Value bank = moneyBank(request);
     if (bank["item_id"].asInt() != sale.item) return;
     sale.type = "piggy";
-    sale.coins = bank["coins"].asInt();
+    sale.coins = withPercent(bank["coins"].asInt(), CouponBook(request).redeem(sale, CouponGoods::MoneyBank));
     Value& record = request.record("store");
     record.set("saved", 0).set("banks_bought", record["banks_bought"].asInt() + 1);
 }
 
 void sellEmeraldBank(Request& request, Sale& sale) {
     sale.type = "emerald_bank";
-    sale.chips = emeraldBank(request)["emeralds"].asInt();
+    const int64_t emeralds = emeraldBank(request)["emeralds"].asInt();
+    sale.chips = withPercent(emeralds, CouponBook(request).redeem(sale, CouponGoods::EmeraldBank));
     sale.fields.set("buy_coins", sale.chips);  // of this type it counts emeralds
     request.record("chips_spent").set("since_bank", 0);
 }

@@ -105,6 +105,7 @@ void PurchaseControl::buy(PurchaseOrder order) {
     if (productId.empty()) return endPurchaseNotice(PurchaseEnd::Failed);
     _order = std::move(order);
     PurchaseEvents::buyTapped(_order.storeId);
+    StoreControl::getInstance().onPurchaseStarted();
     StoreControl::getInstance().showBuyFailedDialog(1);
 
     const Value before = storeIdIn(loadPurchaseRecord(productId));

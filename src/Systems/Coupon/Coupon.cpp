@@ -1,7 +1,16 @@
 #include "src/Systems/Coupon/Coupon.h"
 
+#include "src/Systems/Coupon/CouponController.h"
+#include "src/Systems/Coupon/CouponPage.h"
+#include "src/Systems/SystemController.h"
+
 namespace ravo {
 
-void loadCoupon() {}
+void loadCoupon() {
+    systems().addRoutes({{"status_sync", reply(&CouponController::updateStoreInfo)}});  // a coupon that was won
+    addPlainPopup({.key = "coupon_discount_active",
+                   .look = ActivityLook{"Your Coupons", "green", "rays", "coupon"},
+                   .fill = fillCouponPage});
+}
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the coupons.
+/// Registers the reply and the popup of the coupons.
 void loadCoupon();
 
 }

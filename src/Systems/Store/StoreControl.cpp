@@ -11,6 +11,8 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
+#include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
+#include "src/Systems/Coupon/CouponController.h"
 #include "src/Systems/Reward/TapCollect.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
@@ -42,6 +44,8 @@ const char* purchaseEndText(PurchaseEnd how) {
 void StoreControl::reset() {
     _info = _endlessDeal = _cashback = _timeLimitedDeal = {};
     _boosterExtras = {};
+    _plainGoods = _risingOffer = _selectPack = {};
+    CouponController::getInstance().reset();
     _archerDealAnimation = false;
     _uncollected.clear();  // the server sends them again with the login
 }
@@ -73,8 +77,14 @@ void StoreControl::showBuyChipPop(const Value& options) { showStoreDialog(Value(
 // ---- Buying ----
 
 void StoreControl::startPurchase(int64_t storeId, std::function<void()> onBought, std::string source) {
+    Value coupon;
+    if (const Value& id = CouponController::getInstance().getActiveCouponId()) coupon.set("coupon_id", id);
     PurchaseControl::getInstance().buy(
-        {.storeId = storeId, .callback = std::move(onBought), .whereTag = std::move(source)});
+        {.storeId = storeId, .callback = std::move(onBought), .whereTag = std::move(source), .optArgs = coupon});
+}
+
+void StoreControl::onPurchaseStarted() {
+    activity<ActivityComponent_Coupon>().setBeginnerPopType(popups().getDialog("store") ? 1 : 0);
 }
 
 void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
@@ -148,6 +158,13 @@ void StoreControl::updatePurchaseItems(const Value& store_info) {
     _info = store_info;
     setCommonBoosterExtraData(store_info["booster_extra"]);
     activity<ActivityComponent_BlindBox>().setBlindBoxStoreInfo(store_info);
+    _plainGoods = {};
+    takeFields(store_info, _plainGoods, {"coin_items", "chip_items", "piggy_bank", "emerald_bank"});
+    keepBlocks(store_info, {{"rising_offer_info", _risingOffer},
+                            {"build_your_offer_status", _selectPack},
+                            {"time_limited_deal_info", _timeLimitedDeal}});
+    CouponController::getInstance().updateStoreInfo(store_info);
+    showGoodsWithCoupon();
     systems().updateStoreInfo(store_info);
     EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST);
 }
@@ -158,6 +175,16 @@ double StoreControl::getActivityCPromotionRatio(bool asFactor) const {
     return asFactor ? FONTS::formatDecimal((percent + 100) / 100, 1) : percent;
 }
 
+void StoreControl::applyCoupon() {
+    showGoodsWithCoupon();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST);
+}
+
+void StoreControl::showGoodsWithCoupon() {
+    for (const auto& [name, goods] : CouponController::getInstance().withBonus(_plainGoods).fields())
+        _info.set(name, goods);
+}
+
 Value StoreControl::getStorePromotionInfo() const {
     const Value& deal = _info["promotion"];
     return getTsLeftTime(deal["end_ts"]) > 0 ? deal : Value();
@@ -166,7 +193,17 @@ Value StoreControl::getStorePromotionInfo() const {
 bool StoreControl::isFirstPurchase() const { return User::getInstance().isFirstPurchase(); }
 
 void StoreControl::setPiggyData(const Value& record, bool isSecond) {
-    if (record.isMap() && !isSecond) _info.set("piggy_bank", record);
+    if (!record.isMap() || isSecond) return;
+    _plainGoods.set("piggy_bank", record);
+    showGoodsWithCoupon();
+}
+
+void StoreControl::setRisingOfferInfoData(const Value& record, bool isWhole) {
+    _risingOffer = isWhole ? record : Value::map({{"rising_offer_item", record}});
+}
+
+const Value& StoreControl::getRisingOfferInfoData(bool isWhole) const {
+    return isWhole ? _risingOffer : _risingOffer["rising_offer_item"];
 }
 
 double StoreControl::getTimeLimtedDealEndTime() const {

@@ -42,6 +42,7 @@ public:
 
     // --- Buying
     void startPurchase(int64_t storeId, std::function<void()> onBought = {}, std::string source = {});
+    void onPurchaseStarted();  ///< any purchase, wherever it is made
     /// Kind 1: a notice blocks the screen while the purchase is under way; 2: it ends, and says how.
     virtual void showBuyFailedDialog(int kind, PurchaseEnd how = PurchaseEnd::Verified);
 
@@ -67,6 +68,7 @@ public:
     // --- The server's `store_info`. A getter names its field; none when that is absent.
     virtual void updatePurchaseItems(const Value& store_info);
     const Value& getStoreInfo() const { return _info; }
+    void applyCoupon();  ///< another coupon is active, or none: the packs and the banks show its bonus
     double getBoostedWinsLimit() const { return _info["boosted_wins_limit"].asNumber(); }
     const Value& getPurchaseItems() const { return _info["coin_items"]; }   ///< [{item_id, price, coins, percent}]
     const Value& getChipsItemsInfo() const { return _info["chip_items"]; }  ///< groups of such, with `chips`
@@ -104,6 +106,7 @@ public:
     const Value& getCommonBoosterExtraData() const { return _boosterExtras; }
     const Value& getEndlessDeal() const { return _endlessDeal; }
     void setTimeLimtedDealData(const Value& info) { _timeLimitedDeal = info; }
+    const Value& getTimeLimtedDealData() const { return _timeLimitedDeal; }
     double getTimeLimtedDealEndTime() const;  ///< seconds until its `end_ts`; 0 without a deal
     /// An archer deal was bought: its dialog plays an animation when the prize is collected.
     void setBuyArcherLimitDealAnim(bool pending) { _archerDealAnimation = pending; }
@@ -115,6 +118,13 @@ public:
     virtual double getCashbackLeftTime() const;         ///< seconds until its `end_ts`
     virtual double getLevelBurstLeftTime() const { return 0; }
 
+    // --- Offers with a pick list
+    /// With `isWhole` the record {rising_offer_item, disconnection_prize}. Without, the next item: the prize is taken.
+    void setRisingOfferInfoData(const Value& record, bool isWhole = false);
+    const Value& getRisingOfferInfoData(bool isWhole = false) const;
+    void setSelectPackStoreInfoData(const Value& record) { _selectPack = record; }
+    const Value& getSelectPackStoreInfoData() const { return _selectPack; }
+
     // --- Lucky charms and further kinds of banks, which this store does not sell
     virtual void setLuckyCharmsData(const Value& /*record*/) {}
     virtual void setPiggyBagInfoData(const Value& /*record*/, bool /*isMini*/ = false) {}
@@ -123,7 +133,12 @@ public:
     virtual void refreshSpPiggyBankData(const Value& /*record*/, std::string_view /*kind*/) {}
 
 private:
+    void showGoodsWithCoupon();
+
     Value _info;
+    Value _plainGoods;  // the packs and banks of `_info` as the server sent them
+    Value _risingOffer;
+    Value _selectPack;
     Value _endlessDeal;
     Value _cashback;
     Value _boosterExtras;

@@ -8,6 +8,7 @@
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
+#include "src/Systems/Coupon/CouponController.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Store/StoreControl.h"
@@ -43,12 +44,16 @@ void StoreDialog::loadControls() {
         EVENTNAMES::STORE::HIDE, [this] { hide(); }, this);
     events.registerObjectEvent(
         EVENTNAMES::STORE::RECOVER_RECORTD_DATA, [this] { recordSource(); }, this);
+    CouponController::getInstance().onStoreOpened();
     recordSource();
     showPage(_page);
 }
 
 void StoreDialog::hide() {
-    if (!isHiding()) RecordControl::getInstance().setRecordFpageData({});
+    if (!isHiding()) {
+        RecordControl::getInstance().setRecordFpageData({});
+        CouponController::getInstance().onStoreClosed();
+    }
     CreatorNode::hide();
 }
 
@@ -75,6 +80,8 @@ void StoreDialog::showPack(const std::string& path, const Value& item, int size)
     const char* goods = _page == Page::Coins ? "coins" : "chips";
     at<Sprite>(path + ".picture").setImage(fmt::format("#store/textures/main/{}{}.png", goods, size));
     at<Label>(path + ".amount").setText(COIN_PARSER(item[goods].asNumber()));
+    at(path + ".coupon").setVisible(item.has("coupon_percent"));
+    setText(path + ".coupon.label", {"COUPONS.active", {item["coupon_percent"].asText()}});
     at(path + ".bonus").setVisible(item["percent"].asInt() > 0);
     setText(path + ".bonus.label", {"STORE.more", {item["percent"].asText() + "%"}});
     setText(path + ".vip", {"STORE.vip_points", {COIN_PARSER(item["vip_points"].asNumber())}}, 150);

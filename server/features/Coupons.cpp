@@ -1,0 +1,71 @@
+// The coupons in the store's list, and the records of the activities that hand them out. docs/protocol/catalogue.md.
+
+#include "server/ActivityFeature.h"
+#include "server/Feature.h"
+#include "server/features/catalogue/CouponBook.h"
+
+namespace ravo::server {
+
+namespace {
+
+Value couponRatioRecord(ActivityPlay& play) { return Value::map({{"ratio", CouponBook::ratios(play.name).front()}}); }
+
+Value festivalCouponRecord(ActivityPlay& play) {
+    if (play.name != "oktoberfest_coupon") return couponRatioRecord(play);
+    const auto ratio = [&](std::string_view kind) { return CouponBook::ratios(play.name, kind).front(); };
+    return Value::map(
+        {{"store_ratio", ratio("store")}, {"chip_ratio", ratio("emerald")}, {"bank_ratio", ratio("piggy")}});
+}
+
+Value multiCouponRecord(ActivityPlay& play) {
+    const std::vector<int> ratios = CouponBook::ratios(play.name);
+    Value left = Value::list();
+    for (auto i = static_cast<size_t>(CouponBook(play.request).usedCount(play.name)); i < ratios.size(); ++i)
+        left.push(ratios[i]);
+    return Value::map({{"ratio_list", left}, {"ratio", left[0].asInt()}, {"max_discount", ratios.back()}});
+}
+
+Value beginnerCouponRecord(ActivityPlay& play) {
+    Value steps = Value::list();
+    for (const int ratio : CouponBook::ratios(play.name)) steps.push(Value::map({{"ratio", ratio}}));
+    return Value::map({{"coupon_index", CouponBook(play.request).usedCount(play.name) + 1},
+                       {"reward", Value::map({{"coupon_list", steps}})}});
+}
+
+struct CouponBlock {
+    std::string key;
+    std::vector<std::string> skins;
+    Value (*view)(ActivityPlay&) = couponRatioRecord;
+};
+
+}
+
+void loadCoupons(Commands& commands) {
+    const CouponBlock blocks[] = {
+        {"festival_coupon", {"store_coupon_2", "store_coupon_3", "oktoberfest_coupon"}, festivalCouponRecord},
+        {"festival_store_coupon",
+         {"store_coupon", "store_coupon_2", "byd_store_coupon", "store_coupon_stamp", "atw_coupon",
+          "oktoberfest_coupon", "badge_coupon", "australia_day_coupon", "st_patrick_coupon"}},
+        {"abtest_multi_coupon", {"store_coupon_discount"}, multiCouponRecord},
+        {"festival_bank_coupon", {"money_bank_coupon"}},
+        {"festival_emerald_coupon", {"emerald_coupon", "emerald_special_coupon"}},
+        {"festival_chips_bank_coupon", {"chips_bank_coupon"}},
+        {"stamp_upgrade_show", {"stamp_coupon"}},
+        {"new_user_coupon_activity_43022", {"beginner_coupon"}, beginnerCouponRecord},
+    };
+    for (const CouponBlock& block : blocks)
+        ActivityFeature(commands, block.skins).addBlock(block.key, {"login", "keepalive", "collect_store"}, block.view);
+
+    Feature store(commands, "store");
+    store.addStoreInfo([](Request& request, Value& info) {
+        if (const Value coupons = CouponBook(request).list()) info.set("coupons", coupons);
+    });
+    for (const CouponBook::Prize& prize : CouponBook::prizes())
+        store.addPrizeKind(prize.field, [field = prize.field](Request& request, const Value& count, Value&) {
+            CouponBook book(request);
+            book.addWon(field, count.asInt());
+            request.statusSync.set("coupons", book.list());
+        });
+}
+
+}

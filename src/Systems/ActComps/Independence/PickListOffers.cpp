@@ -1,0 +1,163 @@
+#include "src/Systems/ActComps/Independence/PickListOffers.h"
+
+#include "src/Systems/ActComps/Independence/OfferPages.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Store/StoreControl.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+const Value& risingOfferRecord() { return StoreControl::getInstance().getRisingOfferInfoData(true); }
+const Value& selectPackItems() { return StoreControl::getInstance().getSelectPackStoreInfoData()["item_list"]; }
+
+bool hasPrizeToCollect(const Value& item) {
+    const Value& info = item["build_offer_info"];
+    return info["has_prize"].asInt() > 0 && info.has("current_prize");
+}
+
+/// As many of a pack's options as may be picked, from the first on.
+Value firstChoices(const Value& info) {
+    const auto count = std::min(info["pick_count"].asInt(), static_cast<int64_t>(info["options"].size()));
+    Value picks = Value::list();
+    for (int64_t i = 0; i < count; ++i) picks.push(i);
+    return picks;
+}
+
+}
+
+// ---- The rising offer ----
+
+void RisingOffer::load() {
+    catalogue::onReply("set_rising_offer_pick_list", [this](const Value& data) { onSetRisingOffer(data); });
+    catalogue::onReply("collect_rising_offer", [this](const Value& data) { onCollectRisingOffer(data); });
+    addPlainPopup({.key = "rising_offer_popup",
+                   .fill = [this](PlainPage& page) { fillOffer(page); },
+                   .refreshOn = {std::string(EVENTNAMES::RISING_OFFER::AFTER_SET_PRIZE),
+                                 std::string(EVENTNAMES::RISING_OFFER::AFTER_COLLECT_PRIZE)}});
+    addPlainPopup({.key = "rising_offer_prize_popup", .fill = [this](PlainPage& page) {
+                       page.closed = !isRisingOfferUncollected();
+                       fillPrize(page);
+                   }});
+    activities::addEnterHandler(
+        "rising_offer", [this](const Value& data, Once<> next) { showRisingOfferPrize(data, std::move(next)); });
+}
+
+bool RisingOffer::isRisingOfferUncollected() const { return !risingOfferRecord()["disconnection_prize"].empty(); }
+
+void RisingOffer::showRisingOfferPrize(const Value& data, Once<> callback) {
+    if (!activities::canPlay("rising_offer") || !isRisingOfferUncollected()) return callback();
+    activities::openPopup("rising_offer_prize_popup", true, catalogue::orEmpty(data), std::move(callback));
+}
+
+void RisingOffer::sendSetRisingOffer(const Value& data) {
+    activities::send("set_rising_offer_pick_list", catalogue::orEmpty(data));
+}
+
+void RisingOffer::onSetRisingOffer(const Value& data) {
+    StoreControl::getInstance().setRisingOfferInfoData(data["rising_offer_info"], true);
+    activities::pushEvent(EVENTNAMES::RISING_OFFER::AFTER_SET_PRIZE);
+}
+
+void RisingOffer::sendCollectRisingOffer() { activities::send("collect_rising_offer"); }
+
+void RisingOffer::onCollectRisingOffer(const Value& data) {
+    if (const Value& item = data["rising_offer_item"]) StoreControl::getInstance().setRisingOfferInfoData(item);
+    catalogue::showPrize(data["reward_res"],
+                         [] { activities::pushEvent(EVENTNAMES::RISING_OFFER::AFTER_COLLECT_PRIZE); });
+}
+
+void RisingOffer::fillPrize(PlainPage& page) {
+    page.headline = {"CATALOGUE.your_extra"};
+    page.prize = risingOfferRecord()["disconnection_prize"];
+    page.buttons = {plain::collect([this] { sendCollectRisingOffer(); })};
+}
+
+void RisingOffer::fillOffer(PlainPage& page) {
+    if (isRisingOfferUncollected()) return fillPrize(page);
+    const Value& item = StoreControl::getInstance().getRisingOfferInfoData();
+    if (!item) return;
+    if (!item.has("item_id")) {
+        page.text = {"CATALOGUE.sold_out"};
+        return;
+    }
+    page.text = {"CATALOGUE.rising_about", {item["step"].asInt(), item["steps"].asInt()}};
+    page.choices = catalogue::prizeCells(item["options"], item["pick_list"][0].asInt() + 1);
+    for (size_t i = 0; i < page.choices.size(); ++i)
+        page.choices[i].tap = [this, i] { sendSetRisingOffer(Value::map({{"pick_list", Value::list({i})}})); };
+    page.sell(item);
+}
+
+// ---- The select pack ----
+
+void SelectPack::load() {
+    catalogue::onReply("collect_build_offer", [this](const Value& data) { onCollectSelectPack(data); });
+    addPlainPopup({.key = "select_pack_popup", .fill = [this](PlainPage& page) { fill(page); }});
+    activities::addEnterHandler("select_pack",
+                                [this](const Value& data, Once<> next) { onEnterLobby(data, std::move(next)); });
+}
+
+std::optional<int> SelectPack::isCollectSelectPack() {
+    int place = 0;
+    for (const Value& item : selectPackItems().items()) {
+        ++place;
+        if (!hasPrizeToCollect(item)) continue;
+        activities::addEnterHandleData("select_pack");
+        return place;
+    }
+    return std::nullopt;
+}
+
+void SelectPack::showSelectPack(const Value&, Once<> callback) {
+    if (activities::canPlay("select_pack") && isCollectSelectPack() && _showCollect) _showCollect = false;
+    callback();
+}
+
+void SelectPack::onEnterLobby(const Value& data, Once<> next) {
+    const bool wasUnseen = _showCollect;
+    showSelectPack(data);
+    activities::removeEnterHandleData("select_pack");  // asking has queued it again
+    if (!wasUnseen || _showCollect) return next();
+    activities::openPopup("select_pack_popup", true, {}, std::move(next));
+}
+
+void SelectPack::sendSelectPack(const Value& data) {
+    _showCollect = true;
+    activities::send("set_build_offer_pick_list", catalogue::orEmpty(data));
+}
+
+void SelectPack::sendSelectPackCollect(const Value& data) {
+    activities::send("collect_build_offer", catalogue::orEmpty(data));
+}
+
+void SelectPack::onCollectSelectPack(const Value& data) {
+    if (const Value& status = data["build_your_offer_status"])
+        StoreControl::getInstance().setSelectPackStoreInfoData(status);
+    catalogue::showPrize(data["reward_res"]);
+}
+
+void SelectPack::fill(PlainPage& page) {
+    page.text = {"CATALOGUE.select_about"};
+    for (const Value& item : selectPackItems().items()) {
+        const Value& info = item["build_offer_info"];
+        const Value which = Value::map({{"index", page.lines.size()}});
+        if (hasPrizeToCollect(item)) {
+            page.lines.push_back({.text = {"CATALOGUE.your_extra"},
+                                  .prize = info["current_prize"],
+                                  .button = plain::collect([this, which] { sendSelectPackCollect(which); }),
+                                  .lit = true});
+            continue;
+        }
+        const Value picks = firstChoices(info);
+        Value extras = Value::map();
+        for (const Value& pick : picks.items()) mergeCommonReward(info["options"][pick.asInt()], extras);
+        const Value order = Value(which).set("pick_list", picks);
+        page.lines.push_back({.text = {"CATALOGUE.pack_x", {page.lines.size() + 1}},
+                              .prize = catalogue::packWith(item, extras),
+                              .button = plain::buy(item).after([this, order] { sendSelectPack(order); })});
+    }
+}
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+
+namespace ravo {
+
+/// A plain popup's page: the coupons that the player holds of its activity, or of its data's `activity_id`.
+void fillCouponPage(PlainPage& page);
+
+}

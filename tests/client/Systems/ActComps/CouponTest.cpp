@@ -1,0 +1,113 @@
+#include "server/GameServer.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
+#include "src/Systems/Coupon/CouponController.h"
+#include "src/Systems/Store/StoreControl.h"
+#include "src/UI/PopupController.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+namespace {
+
+struct CouponTest : LiveGame {
+    static ActivityComponent_Coupon& ratios() { return activity<ActivityComponent_Coupon>(); }
+    static CouponController& coupons() { return CouponController::getInstance(); }
+    static void take(std::string_view reply) { ratios().setData(json::parse(reply), FROM::KEEP_ALIVE); }
+
+    void payAndCollect() {
+        play(1);
+        tap("btn_pay");
+        play(3);
+        step("back");
+        play(8);
+    }
+};
+
+TEST_F(CouponTest, RatiosAreKeptAsEachRecordDemands) {
+    logIn();
+    EXPECT_EQ(ratios().getActivityStoreCouponPercent(true), 0);
+    take(R"({"festival_store_coupon": {"ratio": 125}, "festival_bank_coupon": {"ratio": 30},
+             "general_coupon": {"ratio": 40}})");
+    EXPECT_DOUBLE_EQ(ratios().getActivityStoreCouponPercent(true), 2.2) << "cut, not rounded";
+    EXPECT_EQ(ratios().getActivityCouponPercent(), 40);
+
+    take(R"({"festival_store_coupon": {}, "festival_bank_coupon": {},
+             "festival_coupon": {"store_ratio": 20, "chip_ratio": 10}})");
+    EXPECT_EQ(ratios().getActivityStoreCouponPercent(), 0);
+    EXPECT_EQ(ratios().getActivityBankCouponPercent(), 30);
+    EXPECT_EQ(ratios().getActivityCouponPercent()["store_ratio"], 20);
+    EXPECT_EQ(ratios().getActivityStoreChipCouponPercent().value().chips, 10);
+
+    take(R"({"new_user_coupon_activity_43022": {"coupon_index": "3"}})");
+    EXPECT_TRUE(ratios().needToShowBeginnerCoupon());
+    take(R"({"new_user_coupon_activity_43022": {"coupon_index": 4}})");
+    EXPECT_FALSE(ratios().needToShowBeginnerCoupon());
+    EXPECT_FALSE(ratios().needPopupBeginnerCoupon()) << "the login had no index to move from";
+}
+
+TEST_F(CouponTest, WonEmeraldCouponsAreCountedAtTheLogin) {
+    logIn({"on store", "activity on emerald_coupon", R"(set coupons.won {"coupon_emerald":1})"});
+    EXPECT_EQ(coupons().getCouponList()["emerald"].size(), 2u);
+    EXPECT_EQ(ratios().getBefore20050CouponNum(), 1);
+}
+
+TEST_F(CouponTest, EachKindPaysWhatTheStoreHasShownAndIsThenGone) {
+    const StoreControl* store = nullptr;
+    const struct {
+        const char *activity, *kind, *field;
+        server::Money money;
+        std::function<Value()> goods;
+    } cases[] = {
+        {"store_coupon", "store", "coins", server::Money::Coins, [&] { return store->getPurchaseItems()[1]; }},
+        {"emerald_coupon", "emerald", "chips", server::Money::Chips, [&] { return store->getChipsItemsInfo()[0][1]; }},
+        {"money_bank_coupon", "piggy", "coins", server::Money::Coins, [&] { return store->getPiggyPurchaseData(); }},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.kind);
+        logIn({"on store", std::string("activity on ") + row.activity});
+        store = &StoreControl::getInstance();
+        const int64_t plain = row.goods()[row.field].asInt();
+        const int64_t before = account().balance(row.money);
+        coupons().activateCoupon(row.kind);
+        EXPECT_EQ(row.goods()[row.field], plain * 3 / 2);
+        play(1);
+        StoreControl::getInstance().startPurchase(row.goods()["item_id"].asInt());
+        payAndCollect();
+        EXPECT_EQ(account().balance(row.money) - before, plain * 3 / 2);
+        EXPECT_FALSE(coupons().isCouponExist(row.kind));
+        step("expect ledger");
+    }
+}
+
+TEST_F(CouponTest, ACouponThatHeDoesNotHoldDoesNothing) {
+    logIn({"on store", "activity on money_bank_coupon"});
+    coupons().activateCoupon("store", Value::map({{"ctype", 5}}));
+    play(1);
+    EXPECT_TRUE(popups().isFree());
+
+    const Value pack = StoreControl::getInstance().getPurchaseItems()[0];
+    const int64_t before = account().balance();
+    const Value bankCoupon = Value::map({{"coupon_id", coupons().getCouponCidByType("piggy", {})}});
+    PurchaseControl::getInstance().buy({.storeId = pack["item_id"].asInt(), .optArgs = bankCoupon});
+    payAndCollect();
+    EXPECT_EQ(account().balance() - before, pack["coins"].asInt());
+    EXPECT_TRUE(coupons().isCouponExist("piggy"));
+}
+
+TEST_F(CouponTest, TheNextBeginnerCouponComesInTheLobbyAfterAPurchaseOutsideTheStore) {
+    logIn({"on store", "activity on beginner_coupon"});
+    play(3);
+    ratios().setBeginnerCouponFlag(false);
+    order(R"(set coupons.used.71 {"count":1,"run":)" +
+          std::to_string(gameServer().calendar().find("beginner_coupon")->start) + "}");
+    step("server clock 0");
+    play(1);
+    ASSERT_TRUE(ratios().needPopupBeginnerCoupon());
+    step("buy 17");
+    payAndCollect();
+    EXPECT_TRUE(showsText("Beginner coupon 2 of 3"));
+    EXPECT_FALSE(ratios().needPopupBeginnerCoupon());
+}
+
+}
+}
