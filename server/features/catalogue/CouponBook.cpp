@@ -17,8 +17,8 @@ struct ActivityCoupon {
 
 const std::vector<ActivityCoupon>& activityCoupons() {
     static const std::vector<ActivityCoupon> kCoupons = {
-        {"store_coupon", "store", 5, {50}},
-        {"store_coupon_2", "store", 6, {100}},
+        {"store_coupon", "store", 62, {50}},
+        {"store_coupon_2", "store", 79, {100}, 80},
         {"store_coupon_3", "store", 7, {75}},
         {"badge_coupon", "store", 34, {50}},
         {"australia_day_coupon", "store", 38, {50}},
