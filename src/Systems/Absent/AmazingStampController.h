@@ -23,7 +23,7 @@ public:
 
     virtual bool getNoviceEndStatus() const { return false; }  ///< true while the beginner's phase runs
     virtual double getNoviceEndTime() const { return 0; }
-    virtual double getNoviceLobbyCLeftTime() const { return 0; }
+    virtual std::optional<double> getNoviceLobbyCLeftTime() const { return {}; }  ///< nothing: no lobby card
 
     /// Options: {overlap, delay, from}.
     virtual void showStampsDialog(const Value& /*options*/ = {}, Once<> closed = {}) { closed(); }

@@ -1,12 +1,17 @@
 #pragma once
 // The players' clubs.
 
+#include "src/Event/EventGroup.h"
 #include "src/Systems/Absent/Absent.h"
 
 #include <string>
 #include <string_view>
 
 namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(CLUB, COLLECT_CHALLENGE, CHALLENGE_PROGRESS, CREATE_CLUB, JOIN_CLUB)
+}
 
 struct ClubChallenge {
     double progress = 0, target = 0, fraction = 0;

@@ -234,10 +234,13 @@ void LobbyCard::drawProgress() {
     own->setPercentage(percent);
     own->setPosition(progress->diff);
     bar.addChild(std::move(own));
-    for (const LobbyCardSprite& image : progress->progress_add_img) addSprite(bar, image);
+    for (LobbyCardSprite image : progress->progress_add_img) {
+        image.pos = image.pos.value_or(bar.position());
+        addSprite(layer, image);
+    }
     for (LobbyCardLabel label : progress->progress_add_font) {
-        label.font.pos = label.font.pos.value_or(Vec2{});
-        addLabel(bar, label);
+        label.font.pos = label.font.pos.value_or(bar.position());
+        addLabel(layer, label);
     }
 }
 
@@ -305,14 +308,13 @@ Own<Sprite> LobbyCard::loadSprite(const LobbyCardSprite& sprite) const {
     return Sprite::create(image);
 }
 
-void LobbyCard::addSprite(Node& parent, const LobbyCardSprite& sprite) {
+Sprite* LobbyCard::addSprite(Node& parent, const LobbyCardSprite& sprite) {
     if (Own<Sprite> own = loadSprite(sprite)) {
         own->setPosition(sprite.pos.value_or(Vec2{}));
         own->setScale(sprite.scale);
         own->setRotation(sprite.rotation);
         if (sprite.isButton) _paintedButton = own.get();
-        parent.addChild(std::move(own), sprite.zOrder.value_or(0));
-        return;
+        return parent.addChild(std::move(own), sprite.zOrder.value_or(0));
     }
     if (!sprite.standInPicture.empty()) {
         app().frames().loadSheet("kit/textures/icons.plist");
@@ -331,6 +333,7 @@ void LobbyCard::addSprite(Node& parent, const LobbyCardSprite& sprite) {
                                    : LanguageText{.string_base = sprite.standInText});
         _tags.emplace_back(&tag);
     }
+    return nullptr;
 }
 
 Label& LobbyCard::addLabel(Node& parent, const LobbyCardLabel& label) {

@@ -46,7 +46,7 @@ public:
     bool hasSlot(std::string_view name, size_t spineIndex = 0) const;  ///< in a skeleton that is no stand-in
     // These draw as the card's own lists do, with the same stand-ins. `parent` is a node at the card's centre.
     Skeleton* addSkeleton(Node& parent, const LobbyCardSpine& skeleton);
-    void addSprite(Node& parent, const LobbyCardSprite& sprite);
+    Sprite* addSprite(Node& parent, const LobbyCardSprite& sprite);  ///< null without its file
     Label& addLabel(Node& parent, const LobbyCardLabel& label);
 
 private:

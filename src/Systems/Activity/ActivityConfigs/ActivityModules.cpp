@@ -2,10 +2,25 @@
 
 namespace ravo {
 
+ActivityRuleTable rulesOfATW();
+ActivityRuleTable rulesOfArcher();
+ActivityRuleTable rulesOfBYD();
+ActivityRuleTable rulesOfBingo();
+ActivityRuleTable rulesOfBlast();
+ActivityRuleTable rulesOfCommonB();
+ActivityRuleTable rulesOfCooking();
 ActivityRuleTable rulesOfFestival();
+ActivityRuleTable rulesOfGof();
 ActivityRuleTable rulesOfHolidaySales();
 ActivityRuleTable rulesOfIndependence();
+ActivityRuleTable rulesOfJourney();
+ActivityRuleTable rulesOfMakeOver();
+ActivityRuleTable rulesOfMow();
 ActivityRuleTable rulesOfOperation();
+ActivityRuleTable rulesOfRocket();
+ActivityRuleTable rulesOfRodoVevev();
+ActivityRuleTable rulesOfStamp();
+ActivityRuleTable rulesOfStampEnd();
 ActivityRuleTable rulesOfTower();
 ActivityRuleTable rulesOfUserGuide();
 ActivityRuleTable rulesOfWelcomeBack();
@@ -13,47 +28,47 @@ ActivityRuleTable rulesOfWelcomeBack();
 std::span<const ActivityModule> activityModules() {
     // clang-format off
     static const ActivityModule kModules[] = {
-        {"Bingo"},
+        {"Bingo", {rulesOfBingo}},
         {"Web"},
         {"BC"},
         {"Festival", {rulesOfHolidaySales, rulesOfFestival}},
-        {"Cooking"},
-        {"ATW"},
+        {"Cooking", {rulesOfCooking}},
+        {"ATW", {rulesOfATW}},
         {"Theme"},
         {"Badge"},
         {"Tower", {rulesOfTower}},
         {"Independence", {rulesOfIndependence}},
         {"Club"},
-        {"Mow"},
-        {"MakeOver"},
-        {"Stamp"},
-        {"Journey"},
+        {"Mow", {rulesOfMow}},
+        {"MakeOver", {rulesOfMakeOver}},
+        {"Stamp", {rulesOfStamp}},
+        {"Journey", {rulesOfJourney}},
         {"Others"},
-        {"Blast"},
-        {"Gof"},
+        {"Blast", {rulesOfBlast}},
+        {"Gof", {rulesOfGof}},
         {"LupSpeed"},
         {"VideRudi"},
         {"Emerald"},
         {"WelcomeBack", {rulesOfWelcomeBack}},
         {"VersionFestival"},
         {"DoubleTheme"},
-        {"BYD"},
+        {"BYD", {rulesOfBYD}},
         {"UserGuide", {rulesOfUserGuide}},
         {"SuperSaver"},
         {"MiniGame"},
         {"Lounge"},
-        {"Rocket"},
+        {"Rocket", {rulesOfRocket}},
         {"MB"},
         {"Win"},
         {"TournCash"},
         {"MissionPass"},
-        {"Archer"},
-        {"StampEnd"},
+        {"Archer", {rulesOfArcher}},
+        {"StampEnd", {rulesOfStampEnd}},
         {"Mansion"},
         {"Operation", {rulesOfOperation}},
-        {"CommonB"},
+        {"CommonB", {rulesOfCommonB}},
         {"DedaVe"},
-        {"RodoVevev"},
+        {"RodoVevev", {rulesOfRodoVevev}},
         {"RC"},
     };
     // clang-format on

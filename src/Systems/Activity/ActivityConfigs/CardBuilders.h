@@ -107,7 +107,8 @@ struct LabelStyle {
     LobbyCardFont font;
     std::optional<LobbyCardLabel::Breath> breath = LobbyCardLabel::Breath{};
     std::optional<LobbyCardLabel::Slot> slot;
-    Test shown;  ///< left out: always
+    Test shown;                               ///< left out: always
+    std::function<LobbyCardFont()> fontFunc;  ///< in place of `font`
 };
 std::string bonusText(double value, Bonus format);
 Text bonus(Number source, Bonus format);
@@ -115,6 +116,8 @@ Labels label(Text text, LabelStyle style = {});
 Labels bonusLabel(Number source, Bonus format, LabelStyle style = {});
 /// Runs by itself and does not breathe; `end` comes once, at zero.
 Labels countDown(Number secondsLeft, Tap end = {}, CountDown format = {}, LabelStyle style = {});
+/// Reads its text again every so many seconds; an empty one leaves the last standing.
+Labels runningLabel(Text text, float seconds, LabelStyle style = {});
 Labels allLabels(std::vector<Labels> labels);
 
 // ---- The four coupons of a season's starter pack

@@ -36,6 +36,16 @@ Content onCard(std::function<void(Node&, LobbyCard&)> draw) {
     };
 }
 
+/// A label that keeps its own text from `start` on. It does not breathe.
+Labels selfDriven(Text first, LabelStyle style, std::function<void(Label&)> start) {
+    style.breath.reset();
+    return [start = std::move(start), plain = label(std::move(first), std::move(style))] {
+        std::vector<LobbyCardLabel> labels = plain();
+        for (LobbyCardLabel& each : labels) each.handleLabel = start;
+        return labels;
+    };
+}
+
 void fillLayoutLabel(Node& layout, const LayoutLabel& row) {
     auto* text = dynamic_cast<Label*>(layout.item(row.child));
     if (!text) return;
@@ -74,7 +84,8 @@ Text bonus(Number source, Bonus format) {
 Labels label(Text text, LabelStyle style) {
     return [=]() -> std::vector<LobbyCardLabel> {
         if (style.shown && !style.shown()) return {};
-        return {{.font = style.font, .text = text(), .showNormalBreath = style.breath, .slot = style.slot}};
+        const LobbyCardFont font = style.fontFunc ? style.fontFunc() : style.font;
+        return {{.font = font, .text = text(), .showNormalBreath = style.breath, .slot = style.slot}};
     };
 }
 
@@ -86,12 +97,16 @@ Labels countDown(Number secondsLeft, Tap end, CountDown format, LabelStyle style
     const auto start = [=](Label& text) {
         configCountDownLabel(&text, secondsLeft, end ? Function<void()>(end) : Function<void()>(), format);
     };
-    style.breath.reset();
-    return [start, clock = label([=] { return format.text(secondsLeft()); }, style)] {
-        std::vector<LobbyCardLabel> labels = clock();
-        for (LobbyCardLabel& each : labels) each.handleLabel = start;
-        return labels;
-    };
+    return selfDriven([=] { return format.text(secondsLeft()); }, std::move(style), start);
+}
+
+Labels runningLabel(Text text, float seconds, LabelStyle style) {
+    return selfDriven(text, std::move(style), [=](Label& shown) {
+        const auto update = [text, &shown] {
+            if (const std::string now = text(); !now.empty()) shown.setText(now);
+        };
+        shown.run(action::forever(action::sequence(action::wait(seconds), action::call(update))));
+    });
 }
 
 Labels allLabels(std::vector<Labels> labels) { return joinedLists(std::move(labels)); }
@@ -213,6 +228,7 @@ Extras inSlot(std::string slot, std::function<void(Node&, LobbyCard&)> fill) {
 Extras spritesInSlot(std::string slot, Sprites sprites) {
     return [=](LobbyCard& card) {
         const bool hasSlot = card.hasSlot(slot);
+        if (hasSlot) card.slot(slot).removeAllChildren();
         for (LobbyCardSprite each : sprites()) {
             if (!hasSlot) each.path.clear();
             card.addSprite(hasSlot ? card.slot(slot) : card.art(), each);
