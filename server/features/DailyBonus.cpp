@@ -2,6 +2,7 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/ads/AdClaims.h"
 #include "server/features/daily/DailySlot.h"
 
@@ -26,17 +27,11 @@ int64_t bonusReadyAt(Request& request, const std::string& reward) {
     return boosted <= record["speedy"].asInt() ? boosted : collected + rule["wait"].asInt();
 }
 
-int64_t bonusLowestBet(Request& request) {
-    constexpr int kFirstSlot = 101;
-    const int level = std::max(1, static_cast<int>(request.player()["level"].asInt()));
-    return request.server.tables().bets(kFirstSlot, level).all.front();
-}
-
 /// The prizes come in the table's order, so that a card stays the same until it is collected.
 int64_t bonusCardCoins(Request& request, const std::string& reward) {
     const Value& bets = dailyBonusTable(request)["rewards"][reward]["bets"];
     const auto count = static_cast<size_t>(request.record("daily_bonus")[reward]["count"].asInt());
-    return bets[count % bets.size()].asInt() * bonusLowestBet(request);
+    return bets[count % bets.size()].asInt() * lowestBet(request);
 }
 
 void addDailyBonus(Request& request, Value& reply) { reply.set("daily_bonus", dailyBonusInfo(request)); }
@@ -87,7 +82,7 @@ void sellBonusBooster(Request& request, Sale& sale) {
 Value dailyBonusInfo(Request& request) {
     constexpr int kLowestBetOfAll = 50;
     const Value& table = dailyBonusTable(request);
-    Value info = Value::map({{"level_multiplier", bonusLowestBet(request) / kLowestBetOfAll},
+    Value info = Value::map({{"level_multiplier", lowestBet(request) / kLowestBetOfAll},
                              {"slot_blast_multiplier", table["slot_blast_multiplier"]}});
     for (const char* reward : {"red", "blue"})
         info.set(reward,

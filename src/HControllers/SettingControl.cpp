@@ -11,8 +11,13 @@
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/Notification/NotificationController.h"
 
 namespace ravo {
+
+namespace {
+constexpr std::string_view kNotificationsAllowed = "notifications_allowed";
+}
 
 int SettingControl::getSettingStatus(std::string_view key) const {
     return static_cast<int>(app().settings().integer(key, 1));
@@ -36,7 +41,17 @@ std::optional<float> SettingControl::getSoundVolume() const {
     return static_cast<float>(settings.real("sound_volume"));
 }
 
-bool SettingControl::isOpenNotifStatus() const { return app().device().mayNotify(); }
+bool SettingControl::isOpenNotifStatus() const {
+    return app().settings().flag(kNotificationsAllowed, app().device().mayNotify());
+}
+
+bool SettingControl::hasRefusedNotifications() const { return !app().settings().flag(kNotificationsAllowed, true); }
+
+void SettingControl::setNotificationsAllowed(bool allowed) { app().settings().setFlag(kNotificationsAllowed, allowed); }
+
+void SettingControl::refreshNotificationState() const { app().device().mayNotify(); }
+
+void SettingControl::openAppSetting(std::string_view tag) const { notificationController().showSettingsPage(tag); }
 
 std::string SettingControl::parseUserID() const { return std::to_string(User::getInstance().getUserId()); }
 

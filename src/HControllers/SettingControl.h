@@ -20,7 +20,13 @@ public:
     float getMusicVolume() const;
     std::optional<float> getSoundVolume() const;  ///< none until the player has chosen one
 
-    bool isOpenNotifStatus() const;  ///< the system lets the game notify the player
+    // Notifications. The player's answer on the settings page goes before what the system says.
+    bool isOpenNotifStatus() const;  ///< the game may notify him
+    bool hasRefusedNotifications() const;
+    void setNotificationsAllowed(bool allowed);
+    void refreshNotificationState() const;  ///< asks the system anew; its answer takes a moment
+    /// Opens the page on which he can allow them. `tag` names the place from which he goes there.
+    void openAppSetting(std::string_view tag) const;
 
     std::string parseUserID() const;  ///< the player's id, as he tells it to support
 

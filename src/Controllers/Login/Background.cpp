@@ -16,6 +16,7 @@
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/AudioControl.h"
+#include "src/HControllers/SettingControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
@@ -34,7 +35,8 @@ void LoginControl::addNotications() {
     constexpr std::array kTexts = {"Collect your Red Scratch Reward NOW! Don't miss out on FREE COINS!",
                                    "Collect your Blue Scratch Reward NOW! Don't miss out on FREE COINS!"};
     const double now = getServerTime();
-    if (!User::getInstance().registerTime || now <= 0) return;
+    if (!User::getInstance().registerTime || now <= 0 || SettingControl::getInstance().hasRefusedNotifications())
+        return;
     const std::vector<double> times = DailyBonusController::getInstance().getDailyBonusCollectTime();
     for (size_t i = 0; i < std::min(times.size(), kTexts.size()); ++i) {
         const double delay = (times[i] - now) / 1000;

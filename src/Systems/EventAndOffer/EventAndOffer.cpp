@@ -4,6 +4,9 @@
 
 namespace ravo {
 
-void loadEventAndOffer() { EventAndOfferController::getInstance().loadHall(); }
+void loadEventAndOffer() {
+    EventAndOfferController::getInstance().loadHall();
+    EventAndOfferController::getInstance().loadWeekReward();
+}
 
 }

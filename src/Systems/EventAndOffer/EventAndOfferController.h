@@ -3,8 +3,18 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Network/Requests.h"
 
 namespace ravo {
+
+class Node;
+
+/// What flies into the header when the weekly reward is collected, and from where.
+struct WeekRewardFlight {
+    double coins = 0;
+    double chips = 0;
+    const Node* button = nullptr;
+};
 
 class EventAndOfferController : public Single<EventAndOfferController> {
 public:
@@ -13,12 +23,22 @@ public:
     bool isShowUI() const;
 
     virtual ~EventAndOfferController() = default;
-    virtual void reset() {}
+    virtual void reset() { _weekReward = Value::map(); }
 
     virtual void setInPurchaseState(bool /*on*/) {}
     virtual void setForcePopDialogEnabled(bool /*on*/) {}
-    virtual Value getRedRewardData() const { return Value::map(); }
-    virtual void sendCollectRedDotWeekReward() {}
+
+    // The weekly reward for who allows notifications; WeekReward reads its record.
+    void loadWeekReward();
+    virtual Value getRedRewardData() const { return _weekReward; }
+    /// The command follows the flight, whose seconds are returned. The reply credits what has not flown.
+    float sendCollectRedDotWeekReward(const WeekRewardFlight& flight, AnswerCall then = {});
+
+private:
+    void takeWeekReward(const Value& reply);
+    void onCollectWeekReward(const Value& reply);
+
+    Value _weekReward = Value::map();
 };
 
 }

@@ -46,7 +46,9 @@ EventHall::EventHall(HallContent content)
       _content(std::move(content)),
       _selected(_content.activities.size()),
       _tabs(_selected),
-      _pages(_selected) {}
+      _pages(_selected) {
+    zorderCount = DIALOG_ORDER::FRAME;
+}
 
 void EventHall::loadControls() {
     if (!root()) return;

@@ -1,21 +1,62 @@
 #pragma once
-// The lucky-star sign-in. This client does not have the returning player's week.
+// The lucky-star week: seven gift boxes, and three tasks a day that boost the next box. This client does not have the
+// returning player's week.
 
-#include "engine/App.h"
-#include "engine/base/Value.h"
+#include "src/Event/EventGroup.h"
+#include "src/Systems/FeatureController.h"
+#include "src/Systems/LuckyStar/LuckyStarRecord.h"
 
 namespace ravo {
 
-class WelcomeBackWeekController : public Single<WelcomeBackWeekController> {
+namespace EVENTNAMES {
+EVENTS(LUCKY_STAR, COLLECT_FAILED)
+}
+
+enum class LuckyStarMission;
+
+class WelcomeBackWeekController : public FeatureController, public SlotHooks, public Single<WelcomeBackWeekController> {
 public:
-    virtual ~WelcomeBackWeekController() = default;
-    virtual void reset() {}
+    WelcomeBackWeekController() : FeatureController({DOWNLOAD_TYPE::SYSTEM, "lucky_star"}) {}
+    void load();
+    void reset() override { _luckyStar = {}; }
 
-    virtual bool canPlayLuckyStar() const { return false; }
-    virtual void showLuckyStarDialog() {}
+    // The week.
+    const LuckyStarRecord& getLuckyStarData() const { return _luckyStar; }
+    bool canPlayLuckyStar() const;
+    double getLuckyStarLeftTime() const;       ///< seconds
+    double getLuckyStarTodayLeftTime() const;  ///< seconds
+    bool luckyStarLastDayCompleted() const;
+    LuckyStarMission getLuckyStarNowMissionType() const;
 
+    // Its screens.
+    void showLuckyStarDialog(Once<> closed = {});
+    void showLuckyStarRuleDialog();
+    void showLuckyStarSignBoxDialog();
+    void showLuckyStarSignRewardDialog();
+    void showLuckyStarRewardDialog();
+
+    // Collecting. The prize flies from the button, then the command goes out. Both return the flight's seconds.
+    float sendLuckyStarSignRewardCollect(int day, const Value& prize, const Node* button);
+    float sendLuckyStarTaskRewardCollect(int day, const LuckyStarRecord::Claim& claim, const Node* button);
+
+    // The returning player's week.
     virtual void setWelcomeBackData(const Value& /*record*/) {}
     virtual void showWelcomeBackPopup(const Value& /*recallGift*/ = {}) {}
+
+private:
+    void actionOnEnterTheme(int themeId) override;
+    void actionOnFinishSpin(int themeId, const Value& result) override;
+
+    void takeRecord(const Value& reply);
+    void onSpin(const Value& result);
+    void onSignCollected(const Value& reply);
+    void onTaskCollected(const Value& reply);
+    void onCollected(const Value& reply, std::string_view event);
+    float collect(std::string command, Value payload, const Value& prize, const Node* button);
+
+    LuckyStarRecord _luckyStar;
 };
+
+inline WelcomeBackWeekController& luckyStar() { return WelcomeBackWeekController::getInstance(); }
 
 }

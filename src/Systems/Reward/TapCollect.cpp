@@ -66,6 +66,7 @@ struct TapRequest {
         const double coins = booked(answer);
         const double missing = coins - std::exchange(credit->coins, coins);
         user.setCoins(std::max(0.0, user.coins + missing));
+        if (!answer && collect.chips > 0 && user.header) user.header->updateChipsCount();
     }
 };
 
@@ -88,6 +89,8 @@ float collectAtTap(TapCollect collect, AnswerCall then) {
         seconds = flyCoinsOnButton(collect.button, collect.coins);
     else
         user.addCoins(collect.coins);
+    if (collect.button && collect.chips > 0)
+        seconds = std::max(seconds, flyChipsOnButton(collect.button, collect.chips));
 
     const auto tap = std::make_shared<TapRequest>();
     tap->credit = credits.add(collect.coins);

@@ -9,6 +9,7 @@
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityCenter/ActivityViews.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 
@@ -33,11 +34,11 @@ void ActivityComponent_WelcomeBack::load() {
     anniversary.load();
     addPopups();
     addLobbyEntries();
-    sideIcons().add({.activity = "lucky_star",
-                     .picture = "star",
-                     .shows = [] { return WelcomeBackWeekController::getInstance().canPlayLuckyStar(); },
-                     .needsBuild = true,
-                     .open = [] { WelcomeBackWeekController::getInstance().showLuckyStarDialog(); }});
+    sideIcons().add(
+        {.activity = "lucky_star",
+         .shows = [] { return WelcomeBackWeekController::getInstance().canPlayLuckyStar(); },
+         .needsBuild = true,
+         .make = [](bool) { return activityViews::createActivityView("lucky_star", "LuckyStarThemeIcon", {}); }});
 }
 
 void ActivityComponent_WelcomeBack::reset() {

@@ -1,6 +1,7 @@
 #include "src/Systems/Absent/MissionPassNewController.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/Systems/Activity/ActivityConfigs/ActivityModules.h"
+#include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 
 namespace ravo {
 
@@ -25,6 +26,9 @@ ActivityRules homeQuestCardRules(bool isV1) {
 
 ActivityRuleTable rulesOfWelcomeBack() {
     return {
+        {"lucky_star",
+         {.enable_func = [] { return luckyStar().canPlayLuckyStar(); },
+          .end_time = [] { return luckyStar().getLuckyStarData().endTime(); }}},
         {"welcome_home", homeQuestCardRules(true)},
         {"welcome_home_v2", homeQuestCardRules(false)},
         {"welcome_home_v2_new_trip", homeQuestRules(false)},

@@ -1,0 +1,201 @@
+// The lucky-star week. The record "lucky_star": {start, all_collected, free_sign_prize, task_info}, dealt from
+// res/config/lucky_star.json when the week begins.
+
+#include "server/Feature.h"
+#include "server/GameServer.h"
+#include "server/LowestBet.h"
+
+#include <algorithm>
+
+namespace ravo::server {
+
+namespace lucky_star {
+namespace {
+
+constexpr int64_t kDay = 86400, kDays = 7, kTasks = 3;
+enum TaskField : int64_t { Type, Progress, Target, InstantReward, Claimed, BoostReward };
+enum TaskType { Spins = 0, BigWins = 1, BetCoins = 5, DailySlot = 6, WinCoins = 8, FreeGames = 9 };
+
+const Value& field(const Value& task, TaskField which) { return task[static_cast<size_t>(which)]; }
+
+Value dealTask(const Value& row, int64_t bet) {
+    const int64_t type = row["type"].asInt();
+    const int64_t target = row["target"].asInt() * (type == BetCoins || type == WinCoins ? bet : 1);
+    return Value::list({type, 0, target, prizeInBets(row["instant"], bet), 0, prizeInBets(row["boost"], bet)});
+}
+
+Value dealWeek(Request& request, const Value& table) {
+    const int64_t bet = lowestBet(request);
+    Value collected = Value::list(), gifts = Value::list(), days = Value::list();
+    for (const Value& day : table["days"].items()) {
+        Value tasks = Value::list();
+        for (const Value& row : day["tasks"].items()) tasks.push(dealTask(row, bet));
+        collected.push(0);
+        gifts.push(prizeInBets(day["gift"], bet));
+        days.push(tasks);
+    }
+    return Value::map({{"start", request.server.today()},
+                       {"all_collected", collected},
+                       {"free_sign_prize", gifts},
+                       {"task_info", days}});
+}
+
+void addPrize(const Value& more, Value& prize) {
+    for (const auto& [kind, amount] : more.fields()) prize.set(kind, prize[kind].asInt() + amount.asInt());
+}
+
+/// One player's week, for the time of a request.
+class Week {
+public:
+    explicit Week(Request& request) : _request(request), _record(request.record("lucky_star")) {}
+
+    /// Begins one for who has had none, or whose pause is over.
+    void beginWhenDue() {
+        const Value& table = _request.server.tables().table("lucky_star");
+        if (!_record.has("start") || today() >= kDays + table["pause_days"].asInt())
+            _record = dealWeek(_request, table);
+    }
+    bool isRunning() const { return _record.has("start") && today() >= 0 && today() < kDays; }
+
+    Value block() const {
+        if (!isRunning()) return Value::map();
+        Value block = _record, gifts = Value::list();
+        for (int64_t day = 0; day < kDays; ++day) gifts.push(gift(day));
+        block.erase("start");
+        block.set("sign_prize", gifts);
+        block.set("prize_index", today());
+        block.set("active_end_ts", _record["start"].asInt() + kDays * kDay);
+        return block;
+    }
+
+    Value collectGift() {
+        if (!isAskedForToday()) return _request.refuse("not today's gift");
+        if (_record["all_collected"][static_cast<size_t>(today())] == 1) return _request.refuse("collected already");
+        _record.edit("all_collected").set(today(), 1);
+        return pay(gift(today()));
+    }
+
+    Value claimTask() {
+        const int64_t index = currentTask();
+        if (!isAskedForToday() || index == kTasks || _request.data["index"] != index)
+            return _request.refuse("not the current task");
+        const Value claimed = task(today(), index);
+        if (field(claimed, Progress).asInt() < field(claimed, Target).asInt()) return _request.refuse("not reached");
+        setField(index, Claimed, 1);
+        Value prize = field(claimed, InstantReward);
+        if (today() == kDays - 1) addPrize(field(claimed, BoostReward), prize);
+        return pay(prize);
+    }
+
+    /// Returns whether the current task has moved.
+    bool countSpin(const Spin& spin, bool wonFreeGames) {
+        constexpr int64_t kBigWinBets = 10;
+        if (!isRunning() || currentTask() == kTasks) return false;
+        const std::pair<TaskType, int64_t> gains[] = {{Spins, spin.isFree ? 0 : 1},
+                                                      {BetCoins, spin.isFree ? 0 : spin.bet},
+                                                      {WinCoins, spin.win},
+                                                      {BigWins, spin.win >= kBigWinBets * spin.bet ? 1 : 0},
+                                                      {FreeGames, wonFreeGames ? 1 : 0}};
+        return std::ranges::any_of(gains,
+                                   [this](auto gain) { return advance(currentTask(), gain.first, gain.second); });
+    }
+
+    /// It can be played once a day, so it also counts for a task whose turn has not come.
+    void countDailySlot() {
+        if (!isRunning()) return;
+        for (int64_t index = 0; index < kTasks; ++index) advance(index, DailySlot, 1);
+    }
+
+    void reachCurrentTask() {
+        if (isRunning() && currentTask() < kTasks)
+            setField(currentTask(), Progress, field(task(today(), currentTask()), Target).asInt());
+    }
+
+private:
+    int64_t today() const { return (_request.server.today() - _record["start"].asInt()) / kDay; }
+    bool isAskedForToday() const { return isRunning() && _request.data["prize_index"] == today(); }
+    const Value& task(int64_t day, int64_t index) const {
+        return _record["task_info"][static_cast<size_t>(day)][static_cast<size_t>(index)];
+    }
+
+    int64_t currentTask() const {
+        int64_t index = 0;
+        while (index < kTasks && field(task(today(), index), Claimed) == 1) ++index;
+        return index;
+    }
+
+    /// The free gift, and the boosts of the tasks that were claimed the day before.
+    Value gift(int64_t day) const {
+        Value prize = _record["free_sign_prize"][static_cast<size_t>(day)];
+        for (int64_t index = 0; day > 0 && index < kTasks; ++index)
+            if (field(task(day - 1, index), Claimed) == 1) addPrize(field(task(day - 1, index), BoostReward), prize);
+        return prize;
+    }
+
+    void setField(int64_t index, TaskField which, int64_t value) {
+        Value changed = task(today(), index);
+        changed.set(static_cast<int64_t>(which), value);
+        Value tasks = _record["task_info"][static_cast<size_t>(today())];
+        tasks.set(index, changed);
+        _record.edit("task_info").set(today(), tasks);
+    }
+
+    bool advance(int64_t index, TaskType type, int64_t gain) {
+        const Value& entry = task(today(), index);
+        const int64_t before = field(entry, Progress).asInt();
+        const int64_t after = std::min(before + gain, field(entry, Target).asInt());
+        if (field(entry, Type).asInt() != type || after == before) return false;
+        setField(index, Progress, after);
+        return true;
+    }
+
+    Value pay(const Value& prize) {
+        return Value::map({{"lucky_star_prize", _request.grant(prize)}, {"lucky_star", block()}});
+    }
+
+    Request& _request;
+    Value& _record;
+};
+
+void addBlock(Request& request, Value& reply) {
+    Week week(request);
+    week.beginWhenDue();
+    reply.set("lucky_star", week.block());
+}
+
+void onSpin(Request& request, const Spin& spin, Value& result) {
+    Week week(request);
+    if (week.countSpin(spin, result.has("free_spins"))) result.set("lucky_star", week.block());
+}
+
+void onDailySlot(Request& request, Value& reply) {
+    if (!request.server.isOn("lucky_star")) return;
+    Week(request).countDailySlot();
+    addBlock(request, reply);
+}
+
+void reachTask(GameServer& server, Account& player, const Value&) {
+    Visitor visitor{.player = &player};
+    const Value noData;
+    Request request{server, visitor, "order", noData, 0};
+    Week week(request);
+    week.beginWhenDue();
+    week.reachCurrentTask();
+    request.closeRecords();
+}
+
+}
+}
+
+void loadLuckyStar(Commands& commands) {
+    using lucky_star::Week;
+    Feature star(commands, "lucky_star");
+    star.add("collect_lucky_star_sign", [](Request& request) { return Week(request).collectGift(); });
+    star.add("collect_lucky_star_task", [](Request& request) { return Week(request).claimTask(); });
+    star.join({"login", "keepalive", "enter_lobby"}, lucky_star::addBlock);
+    star.onSpin(lucky_star::onSpin);
+    star.addOrder("reach", lucky_star::reachTask);
+    commands.addHook("daily_slot_played", lucky_star::onDailySlot);
+}
+
+}

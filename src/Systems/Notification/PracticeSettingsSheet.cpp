@@ -1,0 +1,30 @@
+#include "src/Systems/Notification/PracticeSettingsSheet.h"
+
+#include "src/HControllers/SettingControl.h"
+#include "src/UI/DialogSteps.h"
+
+namespace ravo {
+
+PracticeSettingsSheet::PracticeSettingsSheet() : CreatorNode("gift_push/ui/practice_settings") {
+    constexpr int kAboveTheGame = 100;
+    zorderCount = kAboveTheGame;
+}
+
+void PracticeSettingsSheet::loadControls() {
+    onTap("root.btn_allow", [this] { answer(true); });
+    onTap("root.btn_deny", [this] { answer(false); });
+}
+
+void PracticeSettingsSheet::answer(bool allowed) {
+    SettingControl::getInstance().setNotificationsAllowed(allowed);
+    hide();
+}
+
+void PracticeSettingsSheet::hide() {
+    if (isHiding()) return;
+    popDialogOut(*this);
+    app().setBackground(true);
+    app().setBackground(false);
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+// Stands in for the system's settings page of the app, which a desktop does not have.
+
+#include "src/UI/CreatorUI/CreatorNode.h"
+
+namespace ravo {
+
+class PracticeSettingsSheet : public CreatorNode {
+public:
+    PracticeSettingsSheet();
+    void loadControls() override;
+    void onBackKey() override { hide(); }
+    void hide() override;  ///< the game returns to the foreground
+
+private:
+    void answer(bool allowed);
+};
+
+}
