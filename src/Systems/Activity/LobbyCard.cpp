@@ -213,7 +213,10 @@ void LobbyCard::drawLabels() {
 
 void LobbyCard::drawProgress() {
     Node& layer = renew(Progress);
-    const std::optional<LobbyCardProgress> progress = _entry.showProgress ? _entry.showProgress() : std::nullopt;
+    if (_entry.showProgress) addProgress(layer, _entry.showProgress());
+}
+
+void LobbyCard::addProgress(Node& layer, const std::optional<LobbyCardProgress>& progress) {
     if (!progress) return;
     const float percent = progress->percent > 0 ? static_cast<float>(progress->percent) : 0;  // 0 / 0 is empty too
 

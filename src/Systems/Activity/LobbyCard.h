@@ -48,6 +48,8 @@ public:
     Skeleton* addSkeleton(Node& parent, const LobbyCardSpine& skeleton);
     Sprite* addSprite(Node& parent, const LobbyCardSprite& sprite);  ///< null without its file
     Label& addLabel(Node& parent, const LobbyCardLabel& label);
+    void addProgress(Node& layer, const std::optional<LobbyCardProgress>& progress);
+    void arrangeZones();  ///< for what a timer has added
 
 private:
     enum Layer { Ground, Art, Content, Sprites, Progress, Labels, ButtonLayer, LayerCount };
@@ -62,7 +64,6 @@ private:
     void drawProgress();
     void drawLabels();
     void drawButton();
-    void arrangeZones();
     Own<Sprite> loadSprite(const LobbyCardSprite& sprite) const;
 
     const int _id;

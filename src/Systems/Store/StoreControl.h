@@ -80,6 +80,8 @@ public:
     virtual bool isOfferPromotion() const { return static_cast<bool>(getStorePromotionInfo()); }
     /// The bonus of the running sale, `activity_promotion`: a percent, or the number before "X". 0 without a sale.
     double getActivityCPromotionRatio(bool asFactor = false) const;
+    double getEmeraldsRatioData() const { return _info["emerald_promotion"]["percent"].asNumber(); }
+    virtual bool getHotDealsEnable() const { return false; }               ///< this store has no such page
     const Value& outOfCoinsData() const { return _info["out_of_coins"]; }  ///< [{type}]
     const Value& getActivityDataById(int id, std::string_view key) const { return _info["activities"][id][key]; }
     const Value& getBTokenDealData() const { return _info["b_token_deal"]; }  ///< {token, current, maximum}
@@ -107,6 +109,7 @@ public:
     const Value& getEndlessDeal() const { return _endlessDeal; }
     void setTimeLimtedDealData(const Value& info) { _timeLimitedDeal = info; }
     const Value& getTimeLimtedDealData() const { return _timeLimitedDeal; }
+    int64_t getTimeLimtedDealUserStatus() const { return _timeLimitedDeal["user_status"].asInt(); }  ///< 2: withdrawn
     double getTimeLimtedDealEndTime() const;  ///< seconds until its `end_ts`; 0 without a deal
     /// An archer deal was bought: its dialog plays an animation when the prize is collected.
     void setBuyArcherLimitDealAnim(bool pending) { _archerDealAnimation = pending; }

@@ -40,6 +40,7 @@ public:
     int64_t prizeGiftTs() const { return _record["today_ts"].asInt(); }
     int64_t prizeGetTime() const;  ///< seconds; below 0: today's prize is not taken
     bool isPrizeReady() const { return isActive() && prizeGetTime() < 0; }
+    bool isTakenToday() const { return isActive() && !isPrizeReady(); }
     int prizeIndex() const { return static_cast<int>(_record["prize_index"].asInt()); }
     bool isAllCollected() const { return prizeIndex() >= kDays; }
     bool owesPrize() const { return isPrizeReady() && !isAllCollected(); }

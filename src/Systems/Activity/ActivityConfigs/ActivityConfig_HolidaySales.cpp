@@ -1,7 +1,9 @@
 // Of the module Festival: the holiday sales that lead into the store, and three store coupons.
 
+#include "src/Common/Prices.h"
 #include "src/Systems/Activity/ActivityConfigs/CardBuilders.h"
 #include "src/Systems/Activity/ActivityUtils.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 
 #include <array>
 
@@ -28,11 +30,22 @@ std::string newYearTitle() {
     return ActivityUtils::getImage(true, "new_year_sale/images", "lobby_" + cards::byLanguage("e", "g", "j", "c"));
 }
 
+cards::Sprites saleTitle(const std::string& name) {
+    return cards::sprite(
+        [=] { return ActivityUtils::getImage(true, name + "/lobby", cards::byLanguage("en", "de", "jp", "ch")); });
+}
+
+std::string aprilFoolsAnimation() { return cards::byLanguage("animation1", "animation4", "animation2", "animation3"); }
+
+std::string saleOverlayTitle(double percent, bool showMul, bool portrait) {
+    return getMulByPercent(percent, showMul) + (portrait ? "" : " SALE");
+}
+
 }
 
 ActivityRuleTable rulesOfHolidaySales() {
     using namespace cards;
-    const Labels saleMul = bonusLabel(salePercent, Bonus::Mul);
+    const Labels saleMul = bonusLabel(salePercent, Bonus::MulOrZero);
     const Labels saleTimes = bonusLabel(saleFactor, Bonus::Times);
     const Coupon superCoupon = couponByStall(21007, 79, 80);
     return {
@@ -65,6 +78,48 @@ ActivityRuleTable rulesOfHolidaySales() {
           .showSpriteFunc = sprite(newYearTitle),
           .showLabel = saleTimes,
           .touchFunc = store({.from = "new_year_sale_lobby", .delay = 0.5, .enterAs = "new_year_sale"})}},
+    };
+}
+
+ActivityRuleTable rulesOfMoreHolidaySales() {
+    using namespace cards;
+    const Labels saleTimes = bonusLabel(saleFactor, Bonus::Times);
+    const Labels saleUncut = bonusLabel(salePercent, Bonus::Factor);
+    const Content percentOnAd =
+        labelsAt(bonusLabel(salePercent, Bonus::Percent, {.shown = [] { return salePercent() > 0; }}));
+    const auto storeFromLobby = [](const std::string& name) {
+        return store({.from = name + "_lobby", .enterAs = name});
+    };
+    return {
+        {"c_21017", {.touchFunc = storeAs("c_21017")}},
+        {"independence_sale", {.customized_func = percentOnAd}},
+        {"c_21026",
+         {.buttonTypeFunc = [] { return activityCenter().getActivityTID("c_21026") == 11 ? 4 : 1; },
+          .touchFunc = store({.from = "c_21026", .delay = 0.5, .enterAs = "c_21026", .is_chips = true})}},
+        {"canada_day", {.showLabel = saleTimes}},
+        {"christmas_july_sale", {.customized_func = percentOnAd}},
+        {"halloween_special", {.showLabel = saleTimes}},
+        {"veterans_day_sale", {.showLabel = saleUncut, .touchFunc = storeAs("veterans_day_sale")}},
+        {"thanks_giving_day_sale", {.showLabel = saleTimes, .touchFunc = storeFromLobby("thanks_giving_day_sale")}},
+        {"australia_day_sale",
+         {.spineConfigFunc = saleClip("australia_day_sale", {"bg", "bg_g", "bg_j", "bg_c"}),
+          .showLabel = saleTimes,
+          .touchFunc = storeFromLobby("australia_day_sale")}},
+        {"mardi_gras_sale", {.showLabel = saleTimes, .customized_func = percentOnAd}},
+        {"april_fools_day",
+         {.spineConfigFunc = skeleton("activities/april_fools_day/spines_l/bg/spine", aprilFoolsAnimation),
+          .showSpriteFunc = saleTitle("april_fools_day"),
+          .showLabel = saleUncut,
+          .touchFunc = storeFromLobby("april_fools_day")}},
+        {"may_day_sale", {.showLabel = saleTimes}},
+        {"tax_refund_sale", {.showSpriteFunc = saleTitle("tax_refund_sale"), .showLabel = saleTimes}},
+        {"may_five_day",
+         {.showLabel = saleTimes, .touchFunc = storeAs("may_five_day"), .ratio_handler = saleOverlayTitle}},
+        {"mom_day_sale", {.showLabel = saleUncut, .touchFunc = store({.from = "lobby_ad"})}},
+        {"father_sale", {.showLabel = saleTimes, .ratio_handler = saleOverlayTitle}},
+        {"antac_day_sale", {.customized_func = labelsAt(bonusLabel(salePercent, Bonus::Percent))}},
+        {"world_cup_promotion",
+         {.touchFunc = store({.from = 21093, .from_supply = "world_cup_promotion", .enterAs = "world_cup_promotion"})}},
     };
 }
 

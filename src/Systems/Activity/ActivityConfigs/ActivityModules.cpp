@@ -11,8 +11,15 @@ ActivityRuleTable rulesOfCommonB();
 ActivityRuleTable rulesOfCooking();
 ActivityRuleTable rulesOfFestival();
 ActivityRuleTable rulesOfGof();
+ActivityRuleTable rulesOfFestivalCoupons();
+ActivityRuleTable rulesOfFestivalSkins();
 ActivityRuleTable rulesOfHolidaySales();
+ActivityRuleTable rulesOfMoreHolidaySales();
 ActivityRuleTable rulesOfIndependence();
+ActivityRuleTable rulesOfStandingBundles();
+ActivityRuleTable rulesOfStandingCoupons();
+ActivityRuleTable rulesOfStandingDeals();
+ActivityRuleTable rulesOfVersionFestival();
 ActivityRuleTable rulesOfJourney();
 ActivityRuleTable rulesOfMakeOver();
 ActivityRuleTable rulesOfMow();
@@ -31,13 +38,14 @@ std::span<const ActivityModule> activityModules() {
         {"Bingo", {rulesOfBingo}},
         {"Web"},
         {"BC"},
-        {"Festival", {rulesOfHolidaySales, rulesOfFestival}},
+        {"Festival", {rulesOfHolidaySales, rulesOfMoreHolidaySales, rulesOfFestivalCoupons, rulesOfFestivalSkins,
+                      rulesOfFestival}},
         {"Cooking", {rulesOfCooking}},
         {"ATW", {rulesOfATW}},
         {"Theme"},
         {"Badge"},
         {"Tower", {rulesOfTower}},
-        {"Independence", {rulesOfIndependence}},
+        {"Independence", {rulesOfStandingDeals, rulesOfStandingCoupons, rulesOfStandingBundles, rulesOfIndependence}},
         {"Club"},
         {"Mow", {rulesOfMow}},
         {"MakeOver", {rulesOfMakeOver}},
@@ -50,7 +58,7 @@ std::span<const ActivityModule> activityModules() {
         {"VideRudi"},
         {"Emerald"},
         {"WelcomeBack", {rulesOfWelcomeBack}},
-        {"VersionFestival"},
+        {"VersionFestival", {rulesOfVersionFestival}},
         {"DoubleTheme"},
         {"BYD", {rulesOfBYD}},
         {"UserGuide", {rulesOfUserGuide}},

@@ -35,9 +35,10 @@ inline constexpr const char *kRedeem = "COMMON_BUTTON.redeem", *kGetCoins = "COM
 
 // ---- What many rows read. These answer at once: name them in a row, or call them inside its functions.
 
-double salePercent();        ///< the bonus of the store's running sale; 0 without one
-double saleFactor();         ///< the same, as it reads before "X"
-double cboDeluxePercent();   ///< the bonus of the third coin booster
+double salePercent();       ///< the bonus of the store's running sale; 0 without one
+double saleFactor();        ///< the same, as it reads before "X"
+double cboDeluxePercent();  ///< the bonus of the third coin booster
+double emeraldSalePercent();
 bool hasNoOfferPromotion();  ///< the store's deal does not run
 bool isPastNewUser();
 bool hasLevel(int level);
@@ -97,6 +98,7 @@ Text redeemOr(Coupon coupon, std::string otherwise = kGetCoins);  ///< the butto
 
 enum class Bonus {
     Mul,        ///< of a percent, as getMulByPercent writes it
+    MulOrZero,  ///< the same, and "0" where that writes nothing
     Factor,     ///< 125 -> "2.25X"
     FactorCut,  ///< 125 -> "2.2X"
     Times,      ///< 3 -> "3X"
@@ -146,6 +148,7 @@ ActivityRules starterPack(StarterPack pack, ActivityRules rest = {});
 // ---- Skeletons and sprites
 
 Skeletons skeleton(Text path, Text animation = "animation");  ///< none while the path is empty
+Extras extraSkeleton(std::string name, LobbyCardSpine skeleton, bool mirrored = false);  ///< beside the card's own
 Sprites sprite(Text path, LobbyCardSprite look = {}, Test shown = {});
 Sprites allSprites(std::vector<Sprites> sprites);
 
@@ -178,8 +181,9 @@ Content together(std::vector<Content> parts);
 struct LayoutLabel {
     std::string child;  ///< its path in the layout
     Text text;
-    float breath = 0;  ///< amplitude
-    float width = 0;   ///< at most; 0: that of the number zone
+    float breath = 0;            ///< amplitude
+    float width = 0;             ///< at most; 0: that of the number zone
+    std::string_view refreshOn;  ///< an event at which it reads its text again
 };
 /// A layout of the package, with its language table; `then` goes on with it. Without the file the labels stand in the
 /// poster's number zone.

@@ -6,6 +6,7 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/Prices.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Event/EventCenter.h"
 #include "src/Systems/Activity/ActivityConfigs/CardBuilders.h"
 #include "src/Systems/Activity/LobbyCard.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
@@ -46,11 +47,24 @@ Labels selfDriven(Text first, LabelStyle style, std::function<void(Label&)> star
     };
 }
 
+void followEvent(
+    Label& text, const LayoutLabel& row, std::function<void()> fit = [] {}) {
+    if (row.refreshOn.empty()) return;
+    const auto update = [&text, read = row.text, fit] {
+        text.setText(read());
+        fit();
+    };
+    EventCenter::getInstance().registerObjectEvent(row.refreshOn, update, &text);
+}
+
 void fillLayoutLabel(Node& layout, const LayoutLabel& row) {
     auto* text = dynamic_cast<Label*>(layout.item(row.child));
     if (!text) return;
     text->setText(row.text());
-    libUI::adjustLabelByWidth(text, row.width > 0 ? row.width : LobbyCard::kNumberZoneSize.width, text->scale().x);
+    const float width = row.width > 0 ? row.width : LobbyCard::kNumberZoneSize.width;
+    const auto fit = [text, width, scale = text->scale().x] { libUI::adjustLabelByWidth(text, width, scale); };
+    fit();
+    followEvent(*text, row, fit);
     if (row.breath > 0) breathingShake(text, row.breath);
 }
 
@@ -63,6 +77,8 @@ std::string bonusText(double value, Bonus format) {
     switch (format) {
         case Bonus::Mul:
             return getMulByPercent(value);
+        case Bonus::MulOrZero:
+            return value > 0 ? getMulByPercent(value) : "0";
         case Bonus::Factor:
             return shortest((value + 100) / 100) + "X";
         case Bonus::FactorCut:
@@ -118,6 +134,15 @@ Skeletons skeleton(Text path, Text animation) {
         const std::string file = path();
         if (file.empty()) return {};
         return {{.path = file, .animationName = animation()}};
+    };
+}
+
+Extras extraSkeleton(std::string name, LobbyCardSpine skeleton, bool mirrored) {
+    return [=](LobbyCard& card) {
+        Skeleton* made = card.addSkeleton(card.art(), skeleton);
+        if (!made) return;
+        made->setName(name);
+        if (mirrored) made->setScale({-made->scale().x, made->scale().y});
     };
 }
 
@@ -210,6 +235,7 @@ Content layoutNode(Text layout, std::vector<LayoutLabel> labels, Content then) {
         for (const LayoutLabel& row : labels) {
             LobbyCardLabel standIn{.text = row.text()};
             if (row.breath > 0) standIn.showNormalBreath = {.scale = row.breath};
+            if (!row.refreshOn.empty()) standIn.handleLabel = [row](Label& text) { followEvent(text, row); };
             card.addLabel(node, standIn);
         }
     });

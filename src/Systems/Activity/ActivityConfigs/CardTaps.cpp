@@ -38,6 +38,7 @@ Value withSource(Value data, const std::string& from) {
 double salePercent() { return StoreControl::getInstance().getActivityCPromotionRatio(); }
 double saleFactor() { return StoreControl::getInstance().getActivityCPromotionRatio(true); }
 double cboDeluxePercent() { return StoreControl::getInstance().getAtwCboData()[2]["balloon_bonus_ratio"].asNumber(); }
+double emeraldSalePercent() { return StoreControl::getInstance().getEmeraldsRatioData(); }
 bool hasNoOfferPromotion() { return !StoreControl::getInstance().isOfferPromotion(); }
 bool isPastNewUser() { return !UserGuideControl::getInstance().isNewUser(); }
 bool hasLevel(int level) { return User::getInstance().getLevel() >= level; }
