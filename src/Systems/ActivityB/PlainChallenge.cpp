@@ -10,6 +10,7 @@
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Systems/ActivityTheme/Portrait/BallFaces.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
 
@@ -19,18 +20,28 @@ namespace {
 
 constexpr std::string_view kPlayCommand = "challenge_play";
 
+/// The portrait sidebar's ball counts the tokens; its ring shows how far the level is.
+void showOnBall(const PlainChallenge& game, bool quiet) {
+    const std::string_view event = ballProgressEvent(game.tag());
+    if (event.empty()) return;
+    const ChallengeProgress& progress = game.progress();
+    const double ring = static_cast<double>(progress.step) / progress.stepsPerLevel;
+    EventCenter::getInstance().pushEvent(
+        event, Value::map({{"count", progress.token}, {"diffCount", 0}, {"progress", ring}, {"quiet", quiet}}));
+}
+
 void provideChallengeIcon() {
     const PlainChallenge* game = PlainChallenge::running();
     if (!game) return;
     const std::string tag = game->tag();
-    if (!challengeHub().canPlay(tag)) return sidebar().removeFromBList(tag);
+    if (!challengeHub().canPlay(tag)) return sidebar().removeFromB(tag);
     if (sidebar().getThemeBNodeByName(tag)) return;
     PlainIconSettings icon{
         .id = tag,
         .picture = "b_system_common/nopack/token.png",
         .count = [tag] { return challengeHub().getToken(tag).value_or(0); },
         .timeLeft = [] { return challengeHub().getOpenBLeftTime(); },
-        .onTimeUp = [tag] { sidebar().removeFromBList(tag); },
+        .onTimeUp = [tag] { sidebar().removeFromB(tag); },
         .onTap =
             [tag] {
                 challengeHub().showActivityDialog(tag, Value::map({{"from", "theme"}}));
@@ -38,6 +49,8 @@ void provideChallengeIcon() {
         .events = {EVENTNAMES::ACTIVITY_B::UPDATE_GAME},
     };
     sidebar().addToBList(tag, std::make_unique<PlainSidebarIcon>(std::move(icon)));
+    sidebar().addToBIcon(tag);
+    showOnBall(*game, true);
 }
 
 /// A prize is credited also when its game has stopped meanwhile, as after a login with the request still unanswered.
@@ -91,7 +104,9 @@ void PlainChallenge::recvMessage(std::string_view /*cmd*/, const Value& message)
 }
 
 void PlainChallenge::report() {
+    const bool tokensRose = _progress.token > challengeHub().getToken(_tag).value_or(0);
     challengeHub().setToken(_tag, _progress.token);
+    showOnBall(*this, !tokensRose);
     EventCenter& events = EventCenter::getInstance();
     events.pushEvent(EVENTNAMES::ACTIVITY_B::UPDATE_ROUND, Value::map({{"bTag", _tag}, {"round", getCurrentRound()}}));
     events.pushEvent(EVENTNAMES::ACTIVITY_B::UPDATE_GAME, Value::map({{"bTag", _tag}}));

@@ -2,6 +2,7 @@
 
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/BubbleMotion.h"
+#include "src/Systems/ActivityTheme/SidebarEvents.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -21,12 +22,9 @@ ActivityThemeBaseListTip::ActivityThemeBaseListTip(std::string_view id, std::str
 
 void ActivityThemeBaseListTip::listenEvent(bool inList) {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
-    const auto on = [this](std::string_view event, EventCall call) {
-        EventCenter::getInstance().registerObjectEvent(event, std::move(call), this);
-    };
-    on(events::CHANGE_SIDE, [this](const Value& isLeft) { onChangeSide(isLeft.asBool()); });
-    on(events::B_MOVE_TIP_SHOWED, [this](const Value& id) { _hasShowed |= id.text() == _id; });
-    if (inList) on(events::B_MOVE_ON_SHOW_LIST, [this] { _readyShow = true; });
+    observeEvent(*this, events::CHANGE_SIDE, [this](const Value& isLeft) { onChangeSide(isLeft.asBool()); });
+    observeEvent(*this, events::B_MOVE_TIP_SHOWED, [this](const Value& id) { _hasShowed |= id.text() == _id; });
+    if (inList) observeEvent(*this, events::B_MOVE_ON_SHOW_LIST, [this] { _readyShow = true; });
 }
 
 void ActivityThemeBaseListTip::cancelEvent() { EventCenter::getInstance().removeObject(this); }

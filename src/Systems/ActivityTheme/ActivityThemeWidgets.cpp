@@ -7,7 +7,9 @@ namespace ravo {
 
 namespace {
 
+/// A feature may make its icon while the sidebar's package is missing; no list takes that icon.
 void buildWidget(Node& widget, std::string_view layout) {
+    if (!sidebar().hasDownloaded()) return;
     if (Node* built = libUI::createCsbNode(widget, sidebar().getCsbPath(layout))) built->setNoStep(true);
 }
 
@@ -35,6 +37,7 @@ ActivityThemeCommonTimeNode::ActivityThemeCommonTimeNode() {
 void ActivityThemeCommonTimeNode::updateTime(TimeLeft left, Function<void()> end) {
     setVisible(left && left() > 0);
     Node* label = item("time_label");
+    if (!label) return;
     cleanAction(label);
     if (visible()) libUI::configCountDownLabelInTime(label, std::move(left), std::move(end));
 }

@@ -4,6 +4,7 @@
 #include "src/Include/Screen.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/ActivityThemeEntryNode.h"
+#include "src/Systems/ActivityTheme/SidebarEvents.h"
 #include "src/Systems/ActivityTheme/SidebarRows.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/libUI.h"
@@ -62,15 +63,9 @@ void ActivityTheme_B_Side_Node::buildList(Node& parent) {
 
 void ActivityTheme_B_Side_Node::listenEvent() {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
-    const auto on = [this](std::string_view event, EventCall call) {
-        EventCenter::getInstance().registerObjectEvent(event, std::move(call), this);
-    };
-    on(events::ALL_SHOW_QUIET, [this] { moveStrip(false, true); });
-    on(events::ALL_SHOW_ACTION, [this] { moveStrip(false, false); });
-    on(events::ALL_HIDE_QUIET, [this] { moveStrip(true, true); });
-    on(events::B_SIDE_HIDE_QUIET, [this] { moveStrip(true, true); });
-    on(events::ALL_HIDE_ACTION, [this] { moveStrip(true, false); });
-    on(events::REFRESH_B_ORDER, [this] {
+    followSidebarSlides(*this, [this](bool away, bool quiet) { moveStrip(away, quiet); });
+    observeEvent(*this, events::B_SIDE_HIDE_QUIET, [this] { moveStrip(true, true); });
+    observeEvent(*this, events::REFRESH_B_ORDER, [this] {
         _rows->reorder();
         listChanged();
     });

@@ -246,6 +246,7 @@ TEST_F(SidebarPortraitTest, ComesToRestAtAnEdgeWhateverHappens) {
                 case 6:
                     ++asked;
                     sidebar().scrollBNodeByName(id, [&answered](bool) { ++answered; });
+                    sidebar().showThemeTipList({.key = id, .pop_func = [](Once<> done) { done(); }});
                     break;
                 case 7:
                     sidebar().changeBShowType(static_cast<BShowType>(below(3)), "userguide", below(2));
@@ -261,10 +262,18 @@ TEST_F(SidebarPortraitTest, ComesToRestAtAnEdgeWhateverHappens) {
             }
             play(below(8) * 0.06);
         }
+        if (round % 8 == 7) {
+            ThemeScene::leave();
+            step("wait scene LobbyScene");
+            ThemeScene::enter(103);
+            step("wait node btn_spin");
+            play(3);
+        }
         play(1);
         if (parked()) push(theme_events::ALL_SHOW_ACTION);
         play(1);
         ASSERT_EQ(answered, asked) << round;
+        ASSERT_TRUE(sidebar().tips().isIdle()) << round;
         ASSERT_TRUE(sidebar().getBShowType() ? atLeft() || atRight() : parked()) << round;
         if (sidebar().getBShowType() != BShowType::list) continue;
         act("tap hide_sp_normal");

@@ -6,11 +6,13 @@
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActivityTheme/Icons/GameMasterIcon.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Store/StoreControl.h"
 
@@ -40,6 +42,16 @@ void showBigMoneyMasterGameStartPopup(int theme_id) {
     if (auto* theme = dynamic_cast<MasterGameStart*>(slot->getCurTheme())) theme->showMasterGameStartPopup();
 }
 
+/// The time that is left in the popup's slot.
+Own<Node> makeMasterTimeLeft(ActivityBaseDialog& popup) {
+    if (!sidebar().hasDownloaded()) return nullptr;
+    Own<Node> holder = Node::create();
+    holder->setScale(1.6f);
+    const auto themeId = static_cast<int>(popup.data["theme_id"].asInt(sidebar().getThemeId()));
+    attachGameMasterCountDown(*holder, {.themeId = themeId, .pos = Vec2{}}).setName("time_left");
+    return holder;
+}
+
 void fillGameMasterDeal(PlainPage& page) {
     const Value& offer = StoreControl::getInstance().getStoreInfo()["game_master_deal_item"];
     if (!offer) return;
@@ -62,7 +74,8 @@ void ActivityComponent_GameMaster::load() {
                    .activities = {"game_master_deal", "game_master"},
                    .fill = [this](PlainPage& page) { fillAddTime(page); },
                    .closeOn = {std::string(EVENTNAMES::LOBBY::GAME_MASTER_CHIPS_BUY)},
-                   .outlasts = true});
+                   .outlasts = true,
+                   .extra = makeMasterTimeLeft});
     sideIcons().add(
         {.activity = "game_master_day",
          .picture = "crown",

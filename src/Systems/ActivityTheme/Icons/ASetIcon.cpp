@@ -49,6 +49,13 @@ const ASetFeature kFeatures[] = {
      [] { atwOpeners().showAtwDialog(from("theme_sidebar")); }},
 };
 
+namespace E = EVENTNAMES;
+constexpr std::string_view kEvents[] = {
+    E::STAMP::UPDATE_TIMER, E::STAMP::UPDATE_LOCK, E::STAMP::DOWNLOAD_FINISH, E::STAMP::UPDATE_RED,
+    E::BYD::UPDATE_TIMER,   E::BYD::UPDATE_LOCK,   E::BYD::DOWNLOAD_FINISH,   E::BYD::UPDATE_RED,
+    E::ATW::UPDATE_TIMER,   E::ATW::UPDATE_LOCK,   E::ATW::DOWNLOAD_FINISH,   E::ATW::UPDATE_RED,
+};
+
 constexpr Size kPanel{366, 105};
 constexpr float kSlideTime = 0.2f;
 
@@ -83,9 +90,7 @@ ActivityThemeIconASetNode::ActivityThemeIconASetNode()
                              .ended = [this](const Touch& touch) { onRelease(touch.at); },
                              .swallow = false});
     followSidebarSide(*this, [this](bool left) { onChangeSide(left); });
-    namespace atw = EVENTNAMES::ATW;
-    for (const std::string_view event : {atw::UPDATE_TIMER, atw::UPDATE_LOCK, atw::DOWNLOAD_FINISH, atw::UPDATE_RED})
-        updateOn(event);
+    for (const std::string_view event : a_set::kEvents) updateOn(event);
     ActivityThemeIconASetNode::updateNode();
 }
 

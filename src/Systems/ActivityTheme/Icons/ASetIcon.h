@@ -1,9 +1,15 @@
 #pragma once
 // One entry for the three collections. A tap slides a bubble out from under it, with a button for each of them.
 
+#include "src/Event/EventGroup.h"
 #include "src/Systems/ActivityTheme/ActivityThemeEntryNode.h"
 
 namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(STAMP, UPDATE_TIMER, UPDATE_LOCK, DOWNLOAD_FINISH, UPDATE_RED)
+EVENTS(BYD, UPDATE_TIMER, UPDATE_LOCK, DOWNLOAD_FINISH, UPDATE_RED)
+}
 
 class ClipNode;
 struct ASetFeature;

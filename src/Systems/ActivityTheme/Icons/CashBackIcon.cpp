@@ -1,6 +1,7 @@
 #include "src/Systems/ActivityTheme/Icons/CashBackIcon.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Common/Music.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/BubbleMotion.h"
 #include "src/Systems/ActivityTheme/Icons/IconTools.h"
@@ -10,10 +11,9 @@
 
 namespace ravo {
 
-ActivityThemeTipCashBack::ActivityThemeTipCashBack() {
-    setNoStep(true);
-    if (Node* built = libUI::createCsbNode(*this, sidebar().getCsbPath("tip_cash_back"))) built->setNoStep(true);
-    updateNode();
+ActivityThemeTipCashBack::ActivityThemeTipCashBack()
+    : ActivityThemeEntryNode("cash_back_tip", sidebar().getCsbPath("tip_cash_back")) {
+    ActivityThemeTipCashBack::updateNode();
 }
 
 void ActivityThemeTipCashBack::updateNode() {
@@ -29,13 +29,17 @@ ActivityThemeIconCashBack::ActivityThemeIconCashBack()
       _figures(at("info_node").addChild(std::make_unique<ActivityThemeTipCashBack>())),
       _time(&addTimeNode()) {
     at("info_node").setScale(0);
+    nodeAt(*_figures, "ground").setVisible(false);  // the icon's bubble points sideways
     followSidebarSide(*this, [this](bool isLeft) {
         const float side = isLeft ? 1 : -1;
         at("info_node").setPosition({50 * side, 0});
         at("info_node.bubble").setScale({side, 1});
         _figures->setPosition({185 * side, 0});
     });
-    addTouch();
+    sidebar().addCommmonSidebarIconTouch(*this, *this, id(), [this] {
+        playMusic("game2");
+        updateTipShow({}, false);
+    });
     updateOn(EVENTNAMES::ACTIVITY_THEME::C_UPDATE_CASH_BACK);
     ActivityThemeIconCashBack::updateNode();
 }
@@ -47,6 +51,11 @@ void ActivityThemeIconCashBack::updateNode() {
                           EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
                       });
     _figures->updateNode();
+}
+
+void ActivityThemeIconCashBack::onTouchIcon() {
+    playMusic("game2");
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SHOW_TIP, Value::map({{"activityName", id()}}));
 }
 
 void ActivityThemeIconCashBack::updateTipShow(std::optional<bool> show, bool quiet) {

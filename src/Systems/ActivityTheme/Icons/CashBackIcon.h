@@ -6,17 +6,17 @@
 namespace ravo {
 
 /// The content of the bubble.
-class ActivityThemeTipCashBack : public Node {
+class ActivityThemeTipCashBack : public ActivityThemeEntryNode {
 public:
     ActivityThemeTipCashBack();
-    void updateNode();
+    void updateNode() override;
 };
 
 class ActivityThemeIconCashBack : public ActivityThemeEntryNode {
 public:
     ActivityThemeIconCashBack();
     void updateNode() override;
-    void onTouchIcon() override { updateTipShow({}, false); }
+    void onTouchIcon() override;  ///< asks its host for the bubble; in a list it toggles its own
     void updateTipShow(std::optional<bool> show, bool quiet) override;
 
 private:

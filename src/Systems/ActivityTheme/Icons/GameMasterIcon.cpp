@@ -126,6 +126,7 @@ void ActivityThemeIconGameMaster::onTouchIcon() {
 
 ActivityThemeCountDownGameMaster::ActivityThemeCountDownGameMaster(GameMasterCountDownData data)
     : _data(std::move(data)), _layout(libUI::createCsbNode(*this, sidebar().getCsbPath("count_down_game_master"))) {
+    if (_layout) _layout->setNoStep(true);
     for (const std::string_view event : kMasterTimeEvents)
         EventCenter::getInstance().registerObjectEvent(
             event, [this] { updateNode(); }, this);

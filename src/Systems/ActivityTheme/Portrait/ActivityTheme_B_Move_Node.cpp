@@ -9,6 +9,7 @@
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/Portrait/SidebarBall.h"
 #include "src/Systems/ActivityTheme/Portrait/SidebarPanel.h"
+#include "src/Systems/ActivityTheme/SidebarEvents.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -24,40 +25,36 @@ ActivityTheme_B_Move_Node::ActivityTheme_B_Move_Node() {
 
 void ActivityTheme_B_Move_Node::listenEvent() {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
-    const auto on = [this](std::string_view event, EventCall call) {
-        EventCenter::getInstance().registerObjectEvent(event, std::move(call), this);
-    };
-    on(events::MOVE_ENABLE, [this](const Value& enable) { updateMoveEnable(enable.asBool()); });
-    on(events::TOUCH_ENABLE, [this](const Value& enable) {
+    observeEvent(*this, events::MOVE_ENABLE, [this](const Value& enable) { updateMoveEnable(enable.asBool()); });
+    observeEvent(*this, events::TOUCH_ENABLE, [this](const Value& enable) {
         _touchAllowed = enable.asBool();
         updateMoveEnable(_touchAllowed);
     });
-    on(EVENTNAMES::THEME::SPIN_OR_FEATURE,
-       [this](const Value& data) { updateMoveEnable(!data.has("spin_or_feature")); });
-    for (const auto event : {events::ALL_SHOW_QUIET, events::ALL_SHOW_ACTION}) on(event, [this] { bringBack(); });
-    for (const auto event : {events::ALL_HIDE_QUIET, events::ALL_HIDE_ACTION, events::B_SIDE_HIDE_QUIET})
-        on(event, [this] { sendAway(); });
-    on(EVENTNAMES::THEME::INIT_THEME_OVER, [this] { initPos(); });
-    on(events::UPDATE_MOVE_BORDER, [this] {
+    observeEvent(*this, EVENTNAMES::THEME::SPIN_OR_FEATURE,
+                 [this](const Value& data) { updateMoveEnable(!data.has("spin_or_feature")); });
+    followSidebarSlides(*this, [this](bool away, bool /*quiet*/) { away ? sendAway() : bringBack(); });
+    observeEvent(*this, events::B_SIDE_HIDE_QUIET, [this] { sendAway(); });
+    observeEvent(*this, EVENTNAMES::THEME::INIT_THEME_OVER, [this] { initPos(); });
+    observeEvent(*this, events::UPDATE_MOVE_BORDER, [this] {
         endOutAndIn();
         readBorders(getBMoveWorldBorder());
         updateMoveRect();
         moveToSide(true);
     });
-    on(events::REFRESH_B_ORDER, [this] { _panel->refreshListOrder(); });
-    on(events::B_ENTER_FEATURE_THEME, [this](const Value& data) {
+    observeEvent(*this, events::REFRESH_B_ORDER, [this] { _panel->refreshListOrder(); });
+    observeEvent(*this, events::B_ENTER_FEATURE_THEME, [this](const Value& data) {
         _isHiding = false;
         updateThemeSpecailPos(data);
     });
-    on(events::B_OUT_FEATURE_THEME, [this] {
+    observeEvent(*this, events::B_OUT_FEATURE_THEME, [this] {
         _isHiding = false;
         recoverThemeSpecailPos();
     });
-    on(events::WT_SIDE_SHOW, [this] {
+    observeEvent(*this, events::WT_SIDE_SHOW, [this] {
         _hasTournament = true;
         moveToSide();
     });
-    on(events::WT_SIDE_HIDE, [this] { _hasTournament = false; });
+    observeEvent(*this, events::WT_SIDE_HIDE, [this] { _hasTournament = false; });
 }
 
 void ActivityTheme_B_Move_Node::show() {

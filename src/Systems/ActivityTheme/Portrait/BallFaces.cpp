@@ -9,6 +9,7 @@
 #include "src/Systems/Absent/MansionQuestController.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityTheme/ActivityThemeConfig.h"
+#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Systems/ActivityTheme/Portrait/SidebarBall.h"
 #include "src/UI/libUI.h"
 
@@ -136,7 +137,8 @@ std::string languageCopy(const Face& face) {
 }
 
 bool load(const BallFaceArt& art) {
-    return art.sheet.empty() ? app().files().exists(art.image) : app().frames().loadSheet(art.sheet);
+    if (art.sheet.empty()) return app().files().exists(art.image);
+    return app().files().exists(art.sheet) && app().frames().loadSheet(art.sheet);
 }
 
 Node* addPicture(Node& parent, const BallFaceArt& art) {
@@ -156,12 +158,20 @@ void addGuidePictures(Node& parent, const std::vector<BallFaceArt>& pictures) {
     EventCenter::getInstance().registerObjectEvent(E::ACTIVITY_THEME::CHANGE_SIDE, turn, &parent);
 }
 
+/// A challenge game whose package has no face shows its token.
+void addTokenPicture(Node& parent, const Face& face) {
+    constexpr float kTokenSize = 84;
+    if (!ActivityBController::getInstance().getBTagConfig(face.id)) return;
+    addPlainPicture(parent, "b_system_common/nopack/token.png", kTokenSize / face.scale);
+}
+
 void addPictures(Node& parent, const Face& face) {
     const int season = ActivityBController::getInstance().getCurrentSeason();
     const auto pictures = ballFaceArt(face.id, season, suffixOf(face), languageCopy(face));
     if (face.id == "userguide") return addGuidePictures(parent, pictures);
     const auto art = std::ranges::find_if(pictures, load);
-    if (art == pictures.end() || addPicture(parent, *art) || face.id != B::MAKEOVER) return;
+    if (art == pictures.end()) return addTokenPicture(parent, face);
+    if (addPicture(parent, *art) || face.id != B::MAKEOVER) return;
     libDebug::reportClientError(REPORT_CLIENT_ERROR::ACTIVITY_B_ERROR,
                                 Value::map({{"msg", "wgt_not_have_" + art->image}, {"type_b", face.id}}));
 }
@@ -196,6 +206,11 @@ std::vector<BallFaceArt> ballFaceArt(std::string_view id, int season, std::strin
         pictures.push_back({path(band.sheet), path(band.image), band.position, band.scale});
     }
     return pictures;
+}
+
+std::string_view ballProgressEvent(std::string_view id) {
+    const auto face = std::ranges::find(ball_faces::kFaces, id, &ball_faces::Face::id);
+    return face == std::end(ball_faces::kFaces) ? std::string_view() : face->progressEvent;
 }
 
 void addBallFaces() {

@@ -9,6 +9,8 @@
 namespace ravo {
 
 void addBallFaces();
+/// The event that sets count and ring while the ball shows that id; its payload is an IconProgressUpdate.
+std::string_view ballProgressEvent(std::string_view id);
 
 struct BallFaceArt {
     std::string sheet;  ///< empty: `image` is a file

@@ -4,6 +4,7 @@
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/ActivityThemeEntryNode.h"
 #include "src/Systems/ActivityTheme/BubbleMotion.h"
+#include "src/Systems/ActivityTheme/SidebarEvents.h"
 #include "src/Systems/ActivityTheme/Strips/SideIconHolder.h"
 #include "src/UI/libUI.h"
 
@@ -55,6 +56,7 @@ ActivityTheme_C_Move_Node::ActivityTheme_C_Move_Node(bool isPortrait) : _isPortr
     if (Node* built = libUI::createCsbNode(*this, sidebar().getCsbPath("c_move_node"))) built->setNoStep(true);
     _bar = &nodeAt(*this, "item_node");
     _view = libUI::createContainer(part("item_view"), {0, 0, top_bar::kSlot.width, top_bar::kSlot.height});
+    _view->setNoStep(true);
     _icons = _view->addChild(std::make_unique<SideIconHolder>([this](bool) { updateItemList(); }));
     part("tip_node").setScale(0);
     listenEvent();
@@ -65,24 +67,21 @@ Node& ActivityTheme_C_Move_Node::part(std::string_view name) const { return node
 
 void ActivityTheme_C_Move_Node::listenEvent() {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
-    const auto on = [this](std::string_view event, EventCall call) {
-        EventCenter::getInstance().registerObjectEvent(event, std::move(call), this);
-    };
     const auto follow = [this](bool touch, bool expanded, bool quiet) {
         enableTouch(touch);
         changeState(expanded, quiet);
     };
-    on(events::ALL_SHOW_QUIET, [follow] { follow(true, true, true); });
-    on(events::ALL_HIDE_QUIET, [follow] { follow(false, false, true); });
-    on(events::ALL_SHOW_ACTION, [this, follow] {
+    observeEvent(*this, events::ALL_SHOW_QUIET, [follow] { follow(true, true, true); });
+    observeEvent(*this, events::ALL_HIDE_QUIET, [follow] { follow(false, false, true); });
+    observeEvent(*this, events::ALL_SHOW_ACTION, [this, follow] {
         if (_shownCount > 0) follow(true, std::exchange(_backExpanded, {}).value_or(true), false);
     });
-    on(events::ALL_HIDE_ACTION, [this, follow] {
+    observeEvent(*this, events::ALL_HIDE_ACTION, [this, follow] {
         _backExpanded = _expanded;
         follow(false, false, false);
     });
-    on(EVENTNAMES::USER::LEVEL, [this] { updateItemList(); });
-    on(events::C_SHOW_TIP, [this](const Value& request) {
+    observeEvent(*this, EVENTNAMES::USER::LEVEL, [this] { updateItemList(); });
+    observeEvent(*this, events::C_SHOW_TIP, [this](const Value& request) {
         updateTipShow(request["activityName"].text(), askedTipShow(request), request.has("quiet"));
     });
 }

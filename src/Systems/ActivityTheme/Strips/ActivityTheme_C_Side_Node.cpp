@@ -8,6 +8,7 @@
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/ActivityThemeEntryNode.h"
+#include "src/Systems/ActivityTheme/SidebarEvents.h"
 #include "src/Systems/ActivityTheme/Strips/SideIconHolder.h"
 #include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 #include "src/UI/Adapt.h"
@@ -22,6 +23,7 @@ namespace side_strip {
 constexpr Size kTouchBox{70, 70};
 constexpr float kPitch = 110, kAway = 500, kSlideSeconds = 0.3f;
 constexpr int kThemeWithTallFooter = 336;
+constexpr float kSpinButtonRise = 28;  // how far the landscape spin button stands out of the footer
 
 bool isThanksgivingBar(const SideIconHolder::Shown& icon) {
     return icon.entry->name.starts_with("thanksgiving_theme_");
@@ -62,26 +64,20 @@ ActivityTheme_C_Side_Node::ActivityTheme_C_Side_Node(bool isPortrait) : _isPortr
 
 void ActivityTheme_C_Side_Node::listenEvent() {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
-    const auto on = [this](std::string_view event, EventCall call) {
-        EventCenter::getInstance().registerObjectEvent(event, std::move(call), this);
-    };
-    on(events::ALL_SHOW_QUIET, [this] { slide(false, true); });
-    on(events::ALL_HIDE_QUIET, [this] { slide(true, true); });
-    on(events::ALL_SHOW_ACTION, [this] { slide(false, false); });
-    on(events::ALL_HIDE_ACTION, [this] { slide(true, false); });
-    on(events::C_SHOW_TIP, [this](const Value& request) { updateTipShow(request); });
-    on(EVENTNAMES::ADVERTISE::UP_TO_COUNT_LIMIT, [this] { updateActivityC(); });
-    on(events::UPDATE_MOVE_BORDER, [this] {
+    followSidebarSlides(*this, [this](bool away, bool quiet) { slide(away, quiet); });
+    observeEvent(*this, events::C_SHOW_TIP, [this](const Value& request) { updateTipShow(request); });
+    observeEvent(*this, EVENTNAMES::ADVERTISE::UP_TO_COUNT_LIMIT, [this] { updateActivityC(); });
+    observeEvent(*this, events::UPDATE_MOVE_BORDER, [this] {
         slide(_isHiding, true);
         updateActivityC();
     });
     if (_isPortrait) return;
-    on(events::WT_SIDE_EXPAND_QUIET, [this] { foldTournament(false, true); });
-    on(events::WT_SIDE_FOLD_QUIET, [this] { foldTournament(true, true); });
-    on(events::WT_SIDE_EXPAND_ACTION, [this] { foldTournament(false, false); });
-    on(events::WT_SIDE_FOLD_ACTION, [this] { foldTournament(true, false); });
-    on(events::WT_SIDE_SHOW, [this] { makeRoomForTournament(-40, true); });
-    on(events::WT_SIDE_HIDE, [this] { makeRoomForTournament(40, true); });
+    observeEvent(*this, events::WT_SIDE_EXPAND_QUIET, [this] { foldTournament(false, true); });
+    observeEvent(*this, events::WT_SIDE_FOLD_QUIET, [this] { foldTournament(true, true); });
+    observeEvent(*this, events::WT_SIDE_EXPAND_ACTION, [this] { foldTournament(false, false); });
+    observeEvent(*this, events::WT_SIDE_FOLD_ACTION, [this] { foldTournament(true, false); });
+    observeEvent(*this, events::WT_SIDE_SHOW, [this] { makeRoomForTournament(-40, true); });
+    observeEvent(*this, events::WT_SIDE_HIDE, [this] { makeRoomForTournament(40, true); });
 }
 
 void ActivityTheme_C_Side_Node::listenTouch() {
@@ -132,7 +128,8 @@ void ActivityTheme_C_Side_Node::updateTipShow(const Value& request) {
 Vec2 ActivityTheme_C_Side_Node::anchorPos() const {
     const float lift = getNormalThemeId(sidebar().getThemeId()) == side_strip::kThemeWithTallFooter ? 50 : 0;
     if (_isPortrait) return {DESIGN_HEIGHT / 2, 100 + lift};
-    return {DESIGN_WIDTH / 2 * (HEADER_FOOTER_RATE_H() + 1) / 2 + _tournamentShift, 10 + lift};
+    const float rightEdge = DESIGN_WIDTH / 2 * (HEADER_FOOTER_RATE_H() + 1) / 2;
+    return {rightEdge + _tournamentShift, 10 + side_strip::kSpinButtonRise + lift};
 }
 
 void ActivityTheme_C_Side_Node::slide(bool away, bool quiet) {

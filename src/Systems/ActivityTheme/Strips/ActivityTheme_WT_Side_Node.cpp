@@ -5,6 +5,7 @@
 #include "src/Include/Screen.h"
 #include "src/Systems/Absent/WTShortGameController.h"
 #include "src/Systems/Absent/WeekendTournamentController.h"
+#include "src/Systems/ActivityTheme/SidebarEvents.h"
 #include "src/Systems/ActivityTheme/SidebarGeometry.h"
 #include "src/UI/libUI.h"
 
@@ -29,15 +30,9 @@ ActivityTheme_WT_Side_Node::ActivityTheme_WT_Side_Node(bool isPortrait) : _isPor
 
 void ActivityTheme_WT_Side_Node::listenEvent() {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
-    const auto on = [this](std::string_view event, EventCall call) {
-        EventCenter::getInstance().registerObjectEvent(event, std::move(call), this);
-    };
-    on(events::ALL_SHOW_QUIET, [this] { slide(false, true); });
-    on(events::ALL_HIDE_QUIET, [this] { slide(true, true); });
-    on(events::ALL_SHOW_ACTION, [this] { slide(false, false); });
-    on(events::ALL_HIDE_ACTION, [this] { slide(true, false); });
-    on(events::UPDATE_MOVE_BORDER, [this] { slide(_isHiding, true); });
-    on(EVENTNAMES::WT_SHORT_GAME::GAME_ACTIVATE, [this] { displayShortGameThemeNode(); });
+    followSidebarSlides(*this, [this](bool away, bool quiet) { slide(away, quiet); });
+    observeEvent(*this, events::UPDATE_MOVE_BORDER, [this] { slide(_isHiding, true); });
+    observeEvent(*this, EVENTNAMES::WT_SHORT_GAME::GAME_ACTIVATE, [this] { displayShortGameThemeNode(); });
     const auto onKeepAlive = [this] {
         if (!_hadDisplay) displayShortGameThemeNode();
     };
