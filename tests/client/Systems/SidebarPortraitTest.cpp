@@ -87,6 +87,26 @@ TEST_F(SidebarPortraitTest, SnapsToTheNearerEdgeAndReturnsThereFromTheList) {
     EXPECT_NEAR((where() - place).length(), 0, 0.1);
 }
 
+TEST_F(SidebarPortraitTest, CatchesUpWhenItsPackageComesAfterTheSlotHasOpened) {
+    act("swipe ball -500 0");
+    const Vec2 place = where();
+    step("sidebar uninstall");
+    logIn({"packages gone"});
+    ThemeScene::enter(103);
+    step("wait node btn_spin");
+    play(3);
+    EXPECT_FALSE(add("row1"));
+
+    const auto entered = [this] { log.push_back("entered"); };
+    EventCenter::getInstance().registerEvent(theme_events::B_MOVE_ON_ENTER_THEME, "test", entered);
+    order("packages well");
+    sidebar().configFooterNode(*sidebar().footer());
+    ASSERT_FALSE(sidebar().hasBNode());
+    step("wait node ball");
+    EXPECT_NEAR((where() - place).length(), 0, 0.1);
+    EXPECT_EQ(taken(), TapLog{"entered"});
+}
+
 TEST_F(SidebarPortraitTest, TellsClicksFromScrollsAndDrags) {
     addRows(5);
     act("tap ball");
