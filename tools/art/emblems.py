@@ -104,6 +104,11 @@ def bag(d, colors=PURPLE):
         parts.coin(d)
 
 
+def hand(d):
+    solid(d, "M-14 -34Q-14 -42 -7 -42Q0 -42 0 -34V-10Q12 -14 14 -5Q24 -8 26 1Q35 0 35 10Q35 30 24 41H-6"
+             "Q-16 26 -32 10Q-28 -2 -14 10Z", SILVER, 4)
+
+
 def coins(d):
     for x, y in ((0, -17), (-19, 8), (19, 8), (0, 19)):
         with d.at(x, y, 0.68):

@@ -51,11 +51,6 @@ def open_lock(d):
     d.circle(0, 14, 6, fill=GOLD[4])
 
 
-def hand(d):
-    emblems.solid(d, "M-14 -34Q-14 -42 -7 -42Q0 -42 0 -34V-10Q12 -14 14 -5Q24 -8 26 1Q35 0 35 10Q35 30 24 41H-6"
-                     "Q-16 26 -32 10Q-28 -2 -14 10Z", SILVER, 4)
-
-
 def pumpkin_token(d):
     parts.coin(d)
     for x, width in ((-11, 15), (11, 15), (0, 13)):
@@ -74,7 +69,7 @@ studio.title("FABULOUS", 120, 34, SILVER, GOLD[4]).save(f"{PACKAGE}/textures/mis
 studio.icon(burst, 68).save(f"{TAGS}/multiplier")
 Drawing(8, 4).rect(0, 1, 8, 2, fill=RED[1]).save(f"{TAGS}/line")
 Drawing(18, 18).circle(9, 9, 8, fill=GOLD[1], stroke=GOLD[4], stroke_width=2).save(f"{PACKAGE}/textures/tips/point")
-studio.icon(hand, 96).save(f"{PACKAGE}/textures/tips/hand")
+studio.icon(emblems.hand, 96).save(f"{PACKAGE}/textures/tips/hand")
 studio.icon(flame, 180).save(f"{PACKAGE}/nopack/flame_exp")
 
 studio.skeleton(f"{PACKAGE}/spines/exp_collect", studio.icon(flame, 56),
