@@ -1,0 +1,56 @@
+#include "src/Systems/DailyBonus/PowerUpInfoDialog.h"
+
+#include "engine/scene/Label.h"
+#include "engine/scene/Sprite.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/DailyBonus/SlotFactors.h"
+#include "src/UI/CountDown.h"
+#include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/TouchEvents.h"
+
+namespace ravo {
+
+namespace {
+
+void showPowerUpState(Node& cell, BonusBooster booster) {
+    const bool isRunning = dailyBonus().getTimeLeft(booster) > 0;
+    nodeAt(cell, "time_node").setVisible(isRunning);
+    nodeAt(cell, "btn_get").setVisible(!isRunning);
+    if (!isRunning) return;
+    configCountDownLabel(
+        &nodeAt(cell, "time_node.lbl_time"), [booster] { return dailyBonus().getTimeLeft(booster); },
+        [&cell, booster] { showPowerUpState(cell, booster); });
+}
+
+Own<Node> makePowerUpCell(BonusBooster booster) {
+    const std::string name = booster == BonusBooster::Speedy ? "speedy" : "slot_blast";
+    auto cell = CreatorUITools::getInstance().createUi("free_bonus/ui/info_special_cell");
+    cell->setName(name);
+    nodeAt<Sprite>(*cell, "icon").setImage("#free_bonus/textures/multi_popup/sm_popup_" + name + ".png");
+    nodeAt<Label>(*cell, "title").setText(LanguageText{"FREE_BONUS." + name}.text());
+    Label& effect = nodeAt<Label>(*cell, "lbl_desc");
+    effect.setText(LanguageText{"FREE_BONUS." + name + "_effect"}.text());
+    effect.setVisible(true);
+    for (const char* button : {"btn_info", "btn_info_img", "btn_get"})
+        addTouchEvent(&nodeAt(*cell, button), [booster] { dailyBonus().showBoosterInfo(booster); });
+    showPowerUpState(*cell, booster);
+    return cell;
+}
+
+}
+
+void PowerUpInfoDialog::loadControls() {
+    dailyBonus().listenEvent(DailyBonusController::kChanged, this, [this](const Value&) { refresh(); });
+    refresh();
+}
+
+void PowerUpInfoDialog::refresh() {
+    constexpr float kCellStep = 110;
+    listSlotFactors(at("root.factors"));
+    Node& list = at("root.boosters");
+    list.removeAllChildren();
+    list.addChild(makePowerUpCell(BonusBooster::Speedy));
+    list.addChild(makePowerUpCell(BonusBooster::SlotBlast))->setPosition({0, -kCellStep});
+}
+
+}

@@ -1,0 +1,73 @@
+#include "src/Systems/DailyBonus/Prize/DailyPrizeDialogs.h"
+
+#include "engine/scene/Action.h"
+#include "src/Common/Music.h"
+#include "src/Systems/DailyBonus/BonusDialog.h"
+#include "src/Systems/DailyBonus/Prize/DailyPrizeMap.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/CreatorUI/Animation.h"
+#include "src/UI/CreatorUI/Controllers.h"
+#include "src/UI/CreatorUI/CreatorLayout.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+namespace {
+
+Own<Node> makePrizePopItem(const RewardKind& kind, const Value& prize) {
+    constexpr float kScale = 1.7f;
+    const std::string& field = kind.field.empty() ? kind.name : kind.field;
+    auto item = Node::create();
+    const float width = updateCommonReward(item.get(), Value::map().set(field, prize[field]), {.order = {kind.name}});
+    item->setSize({width, 0});
+    item->setScale(kScale);
+    return item;
+}
+
+}
+
+std::string ordinalText(int64_t number) {
+    constexpr const char* kEndings[] = {"TH", "ST", "ND", "RD"};
+    const int64_t last = number % 10;
+    const bool isTeen = number / 10 % 10 == 1;
+    return std::to_string(number) + kEndings[isTeen || last < 0 || last > 3 ? 0 : last];
+}
+
+DailyPrizePop::DailyPrizePop(const Value& data)
+    : CreatorNode(data.has("day") ? "daily_prize/ui/daily_prize_pop" : "daily_prize/ui/daily_prize_pop_daily"),
+      _data(data) {}
+
+void DailyPrizePop::loadControls() {
+    constexpr float kLineWidth = 504;
+    if (_data.has("day"))
+        setText("root.desc.desc_label", {"DAILY_PRIZE.day_rewards", {ordinalText(_data["day"].asInt())}}, kLineWidth);
+
+    Node& list = at("root.collect_list");
+    for (const RewardItem& each : rewardItems(_data["prize"], {"coin"}))
+        list.addChild(makePrizePopItem(*each.kind, _data["prize"]));
+    getController<CreatorLayout>(&list)->updateLayout();
+
+    playMusic("pop", kDailyPrizeSounds);
+    onTap("root.btn_collect", [this] {
+        playMusic("collectprize", kDailyPrizeSounds);
+        hide();
+    });
+}
+
+void DailyPrizeForceDialog::loadControls() {
+    // The dialog has no upright form, so neither has the map in it.
+    at("root.daily_prize_main").addChild(std::make_unique<DailyPrizeMap>(false));
+
+    constexpr float kTipsEvery = 2.5f;
+    Node& tips = at("root.chest_tips");
+    const auto playTips = [&tips] { getController<Animation>(&tips)->play(); };
+    tips.run(action::forever(action::sequence(action::call(playTips), action::wait(kTipsEvery))));
+
+    at("root.btn_close").setZOrder(1);  // above the mask
+    onTap("root.btn_mask", [this] {
+        popups().popupDialogDirectly("bonus", Value::map({{"tab", BonusDialog::kPrizeTab}}), takeCallback());
+        hide();
+    });
+}
+
+}
