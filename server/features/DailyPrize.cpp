@@ -45,7 +45,8 @@ Value collectDailyPrize(Request& request) {
     Value prize = block["week"][static_cast<size_t>(block["week_day"].asInt())];
     for (const Value& chest : block["chests"].items()) {
         if (chest["stamps"].asInt() != block["stamps"].asInt() + 1) continue;
-        for (const auto& [kind, amount] : chest["prize"].fields()) prize.set(kind, prize[kind].asInt() + amount.asInt());
+        for (const auto& [kind, amount] : chest["prize"].fields())
+            prize.set(kind, prize[kind].asInt() + amount.asInt());
     }
     Value& record = request.record("daily_prize");
     record.set("total", record["total"].asInt() + 1).set("day", request.server.today());

@@ -1,22 +1,13 @@
 #include "src/Systems/DailyBonus/BonusDialog.h"
 
 #include "src/Systems/DailyBonus/FreeBonusPage.h"
-
-#include <algorithm>
+#include "src/Systems/DailyBonus/Prize/DailyPrizeMap.h"
 
 namespace ravo {
 
 namespace {
 
-using MakeBonusPage = Own<Node> (*)(CreatorNode& frame);
-
-/// In the order of the layout's tabs. A tab without a page is hidden.
-constexpr MakeBonusPage kBonusPages[] = {
-    [](CreatorNode& frame) -> Own<Node> { return std::make_unique<FreeBonusPage>(frame); },
-};
-constexpr size_t kBonusTabs = 2;
-
-std::string bonusTabPath(size_t tab) { return "root.tab" + std::to_string(tab); }
+std::string bonusTabPath(int tab) { return "root.tab" + std::to_string(tab); }
 
 }
 
@@ -25,18 +16,23 @@ BonusDialog::BonusDialog(const Value& data) : CreatorNode("free_bonus/ui/bonus_f
 }
 
 void BonusDialog::loadControls() {
-    for (size_t tab = 1; tab <= kBonusTabs; ++tab) {
-        at(bonusTabPath(tab)).setVisible(tab <= std::size(kBonusPages));
-        onTap(bonusTabPath(tab), [this, tab] { showTab(tab); });
-    }
-    showTab(static_cast<size_t>(std::clamp<int64_t>(_firstTab, 1, std::ssize(kBonusPages))));
+    const bool hasPrize = dailyPrize().canPlay();
+    at(bonusTabPath(kPrizeTab)).setVisible(hasPrize);
+    for (const int tab : {kFreeBonusTab, kPrizeTab})
+        onTap(bonusTabPath(tab), [this, tab] {
+            if (!at(bonusTabPath(tab) + ".on").visible()) showTab(tab);
+        });
+    showTab(hasPrize && _firstTab == kPrizeTab ? kPrizeTab : kFreeBonusTab);
 }
 
-void BonusDialog::showTab(size_t tab) {
-    for (size_t each = 1; each <= kBonusTabs; ++each) at(bonusTabPath(each) + ".on").setVisible(each == tab);
+void BonusDialog::showTab(int tab) {
+    for (const int each : {kFreeBonusTab, kPrizeTab}) at(bonusTabPath(each) + ".on").setVisible(each == tab);
     Node& holder = at("root.page");
     holder.removeAllChildren();
-    holder.addChild(kBonusPages[tab - 1](*this));
+    if (tab == kPrizeTab)
+        holder.addChild(std::make_unique<DailyPrizeMap>(hasPortraitRes))->explainStamps();
+    else
+        holder.addChild(std::make_unique<FreeBonusPage>(*this));
 }
 
 }

@@ -7,11 +7,13 @@ namespace ravo {
 
 class BonusDialog : public CreatorNode {
 public:
+    static constexpr int kFreeBonusTab = 1, kPrizeTab = 2;
+
     explicit BonusDialog(const Value& data);  ///< {tab: from 1}
     void loadControls() override;
 
 private:
-    void showTab(size_t tab);
+    void showTab(int tab);
 
     const int64_t _firstTab;
 };

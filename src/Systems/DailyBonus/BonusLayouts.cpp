@@ -6,7 +6,9 @@
 
 namespace ravo {
 
-std::string orientedLayout(std::string_view pair) { return std::string(pair) + (app().view().portrait() ? "_v" : "_h"); }
+std::string orientedLayout(std::string_view pair) {
+    return std::string(pair) + (app().view().portrait() ? "_v" : "_h");
+}
 
 void buildLocalized(const std::string& layout, Node& node) {
     CreatorUITools::getInstance().createUi(layout, node);

@@ -1,12 +1,13 @@
 #include "src/Systems/DailyBonus/BoosterInfoDialog.h"
 
 #include "src/Common/Prices.h"
+#include "src/Systems/DailyBonus/BonusLayouts.h"
 #include "src/UI/CountDown.h"
 
 namespace ravo {
 
 BoosterInfoDialog::BoosterInfoDialog(const Value& data)
-    : CreatorNode("free_bonus/ui/info_popup"),
+    : CreatorNode(orientedLayout("free_bonus/ui/info_popup")),
       _booster(data.has("speedy") ? BonusBooster::Speedy : BonusBooster::SlotBlast) {}
 
 void BoosterInfoDialog::loadControls() {

@@ -3,6 +3,9 @@
 #include "src/Systems/DailyBonus/BonusDialog.h"
 #include "src/Systems/DailyBonus/BoosterInfoDialog.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/DailyBonus/Multiplier/SpinMultiplier.h"
+#include "src/Systems/DailyBonus/PowerUpInfoDialog.h"
+#include "src/Systems/DailyBonus/Prize/DailyPrizeController.h"
 #include "src/Systems/DailyBonus/Slot/DailyGamePackage.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/PopupController.h"
@@ -20,10 +23,13 @@ struct OpensSoonDialog : CreatorNode {
 void loadDailyBonus() {
     dailyBonus().load();
     dailySlot().load();
+    dailyPrize().load();
     addDailyGamePopups();
+    addMultiplierPopups();
     popups().mergePopupConfig(
         {{"bonus", {popup<BonusDialog>, {DOWNLOAD_TYPE::SYSTEM, "free_bonus"}}},
          {"bonus_booster_info", {popup<BoosterInfoDialog>, {DOWNLOAD_TYPE::SYSTEM, "free_bonus"}}},
+         {"bonus_power_ups", {popup<PowerUpInfoDialog>, {DOWNLOAD_TYPE::SYSTEM, "free_bonus"}}},
          {"bonus_opens_soon", {popup<OpensSoonDialog>, {DOWNLOAD_TYPE::SYSTEM, "free_bonus"}}}});
 }
 

@@ -7,6 +7,7 @@
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Controllers/Vip/VipTables.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/DailyBonus/Prize/DailyPrizeController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Reward/TapCollect.h"
@@ -36,9 +37,7 @@ void DailyBonusController::load() {
 
     // A booster may be part of any feature's prize, and changes the waits and factors.
     for (const BonusBooster booster : {BonusBooster::Speedy, BonusBooster::SlotBlast})
-        setRewardCredit(fieldOf(booster), [this](const Value&, const Value&) {
-            if (_record) potp().send("get_daily_bonus", Value::map(), true);
-        });
+        setRewardCredit(fieldOf(booster), [this](const Value&, const Value&) { requestRecord(); });
 
     addLobbyEntry(
         {.id = 1, .key = "wheel", .open = [this] { showBonusDialog(); }, .count = [this] { return getReadyCount(); }});
@@ -57,6 +56,16 @@ void DailyBonusController::takeRecord(const Value& reply) {
         if (const double left = getTimeLeft(reward); left > 0)
             timers().addCallFunc(std::string(kTimer) + fieldOf(reward), left + kMargin,
                                  [this] { refreshLobbyEntry(); });
+
+    // The spin multiplier starts over without a word from the server.
+    constexpr double kResetMargin = 1;
+    if (const double left = secondsUntil(_record["multiplier"]["end_ts"]); left > 0)
+        timers().addCallFunc(
+            "multiplier_reset", left + kResetMargin, [this] { requestRecord(); }, this);
+}
+
+void DailyBonusController::requestRecord() const {
+    if (_record) potp().send("get_daily_bonus", Value::map(), true);
 }
 
 void DailyBonusController::showBonusDialog() {
@@ -67,7 +76,7 @@ void DailyBonusController::showBonusDialog() {
 void DailyBonusController::showVeDiveReDialogs(const Value&) { popups().popupDialogDirectly("bonus_opens_soon"); }
 
 int DailyBonusController::getReadyCount() const {
-    return isReady(TimedReward::Red) + isReady(TimedReward::Blue) + dailySlot().isReady();
+    return isReady(TimedReward::Red) + isReady(TimedReward::Blue) + dailySlot().isReady() + dailyPrize().isOpen();
 }
 
 // ---- Timed rewards ----
@@ -121,6 +130,15 @@ const Value& DailyBonusController::getOffer(BonusBooster booster) const { return
 void DailyBonusController::buy(BonusBooster booster, std::function<void()> onBought) const {
     if (const Value& item = getOffer(booster)["item_id"])
         PurchaseControl::getInstance().buy({.storeId = item.asInt(), .callback = std::move(onBought)});
+}
+
+void DailyBonusController::showBoosterInfo(BonusBooster booster) const {
+    popups().popupDialogDirectly("bonus_booster_info", Value::map({{"speedy", booster == BonusBooster::Speedy}}));
+}
+
+void DailyBonusController::markMultiplierNoticeSeen(const std::string& notice) {
+    _record.edit("multiplier").edit("notices").erase(notice);
+    potp().send("see_multiplier_notice", Value::map({{"notice", notice}}), true);
 }
 
 double DailyBonusController::factor(std::string_view field) const { return std::max(1.0, _record[field].asNumber(1)); }

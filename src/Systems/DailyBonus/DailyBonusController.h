@@ -42,6 +42,9 @@ public:
     double getTimeLeft(BonusBooster booster) const;     ///< seconds
     const Value& getOffer(BonusBooster booster) const;  ///< {item_id, price, time in days}
     void buy(BonusBooster booster, std::function<void()> onBought) const;
+    void showBoosterInfo(BonusBooster booster) const;
+
+    void markMultiplierNoticeSeen(const std::string& notice);
 
     // The daily slot's factors, 1 for none.
     double getSocLevelMultiplier() const { return factor("level_multiplier"); }
@@ -53,6 +56,7 @@ public:
 
 private:
     void takeRecord(const Value& reply);
+    void requestRecord() const;
     double factor(std::string_view field) const;
 
     Value _record;

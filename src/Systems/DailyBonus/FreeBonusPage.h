@@ -1,5 +1,5 @@
 #pragma once
-// The first page of the BONUS frame: the pachinko, the daily slot with its factors, and the two scratch rewards.
+// The first page of the BONUS frame: the pachinko, the daily slot, the two scratch rewards and the spin multiplier.
 
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 
@@ -12,7 +12,6 @@ public:
 private:
     void onTap(const std::string& path, std::function<void()> call);
     void refresh();
-    void listFactors();
     void openCard(TimedReward reward);
     void collectCard(TimedReward reward);
 

@@ -2,13 +2,12 @@
 
 #include "engine/scene/Label.h"
 #include "src/Common/Nodes.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Controllers/Vip/VipTables.h"
+#include "src/Systems/DailyBonus/BonusLayouts.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/UI/CreatorUI/Animation.h"
 #include "src/UI/CreatorUI/Controllers.h"
-#include "src/UI/CreatorUI/CreatorUITools.h"
 
 #include <algorithm>
 
@@ -24,9 +23,6 @@ struct ListedFactor {
 
 void fillFactorRow(Node& row, const ListedFactor& factor, int vipLevel) {
     constexpr float kNameWidth = 165;
-    LanguageController::getInstance().updateLanguageByConfig(
-        row,
-        {.down_key = "free_bonus", .node = LanguageController::loadTable("free_bonus/src/LanguageConfig/bonus_item")});
     const bool isVip = factor.icon == 0;
     nodeAt(row, "icon").setVisible(!isVip);
     nodeAt(row, "icon_vip").setVisible(isVip);
@@ -58,7 +54,8 @@ void listSlotFactors(Node& list) {
     list.removeAllChildren();
     float y = 0;
     for (const ListedFactor& factor : factors) {
-        Node* row = list.addChild(CreatorUITools::getInstance().createUi("free_bonus/ui/bonus_item"));
+        Node* row = list.addChild(Node::create());
+        buildLocalized("free_bonus/ui/bonus_item", *row);
         row->setPosition({0, y});
         fillFactorRow(nodeAt(*row, "root"), factor, vipLevel);
         y -= kRowStep;

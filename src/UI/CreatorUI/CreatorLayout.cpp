@@ -14,8 +14,10 @@ void CreatorLayout::configure(Fields& config) {
     _spacing = config.number("spacingY");
     _top = config.number("paddingTop");
     _bottom = config.number("paddingBottom");
-    if (_type != Vertical && _type != None) config.place().fault("type {} is not built: use 2, a column", _type);
-    config.ignore({"startAxis", "horizontalDirection", "paddingLeft", "paddingRight", "spacingX", "cellSize"});
+    _spacingX = config.number("spacingX");
+    if (_type < None || _type > Vertical)
+        config.place().fault("type {} is not built: use 1, a row, or 2, a column", _type);
+    config.ignore({"startAxis", "horizontalDirection", "paddingLeft", "paddingRight", "cellSize"});
 }
 
 namespace {
@@ -33,8 +35,20 @@ Rect boxOf(const Node& child) {
 }
 }
 
+void CreatorLayout::arrangeRow(Node& parent) const {
+    float edge = 0;  // where the next child begins
+    for (const auto& child : parent.children()) {
+        if (!child->visible()) continue;
+        const Rect box = boxOf(*child);
+        child->setPosition({child->position().x + edge - box.x, child->position().y});
+        edge += box.width + _spacingX;
+    }
+    if (_resize == Container) parent.setSize({std::max(0.f, edge - _spacingX), parent.size().height});
+}
+
 void CreatorLayout::updateLayout() {
     Node& parent = _node ? *_node : node();
+    if (_type == Horizontal) return arrangeRow(parent);
     if (_type != Vertical) return;
     std::vector<Node*> shown;
     float height = _top + _bottom;

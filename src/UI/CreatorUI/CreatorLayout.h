@@ -5,12 +5,12 @@ namespace ravo {
 
 class Fields;
 
-/// Arranges the visible children of its node in one column. Screens set it up anew and call updateLayout after they
-/// have changed the children; the node's height is then the children's extent plus the paddings.
+/// Arranges the visible children of its node in one column or row. Screens set it up anew and call updateLayout after
+/// they have changed the children; a column's height is then the children's extent plus the paddings.
 class CreatorLayout : public Component {
 public:
-    enum Type { None = 0, Vertical = 2 };
-    enum Resize { Fixed = 0, Container = 1 };  ///< Container: the node's height follows its children
+    enum Type { None = 0, Horizontal = 1, Vertical = 2 };
+    enum Resize { Fixed = 0, Container = 1 };  ///< Container: the node's length follows its children
     enum Direction { BottomToTop = 0, TopToBottom = 1 };
 
     void configure(Fields& config);
@@ -24,9 +24,11 @@ public:
     void updateLayout();
 
 private:
+    void arrangeRow(Node& parent) const;
+
     NodeHandle _node;
     int _type = Vertical, _resize = Fixed, _direction = TopToBottom;
-    float _spacing = 0, _top = 0, _bottom = 0;
+    float _spacing = 0, _spacingX = 0, _top = 0, _bottom = 0;
 };
 
 }

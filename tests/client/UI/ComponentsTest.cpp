@@ -126,6 +126,16 @@ TEST_F(ComponentsTest, EmbeddedLayoutsCountWithTheirNodes) {
     EXPECT_EQ(list.children()[1]->position(), (Vec2{15, 24}));
 }
 
+TEST_F(ComponentsTest, LayoutLinesUpARow) {
+    Node row;
+    for (const float width : {30.f, 99.f, 50.f}) row.addChild(Node::create())->setSize({width, 10});
+    row.children()[1]->setVisible(false);
+    row.children()[2]->setAnchor({0.5f, 0});
+    addController(row, component("CreatorLayout", R"({"type": 1, "resizeMode": 1, "spacingX": 4})"));
+    EXPECT_EQ(row.size().width, 30 + 4 + 50);
+    EXPECT_EQ(row.children()[2]->position().x, 30 + 4 + 25);
+}
+
 TEST_F(ComponentsTest, ControllersAreFoundByName) {
     Node node;
     EXPECT_TRUE(addController(node, "UI/CreatorUI/CreatorLayout")) << "the name alone: the default settings";

@@ -33,7 +33,8 @@ MultiplierGuide::MultiplierGuide() : CreatorNode(orientedLayout("free_bonus/ui/m
 void MultiplierGuide::loadControls() {
     // A copy of the panel shines through the veil.
     Node& page = buildFreeBonusPage(at("root.guide_node.show_node"));
-    for (const char* other : {"megaball_bonus_node", "rewards_node_1", "rewards"}) nodeAt(page, other).setVisible(false);
+    for (const char* other : {"megaball_bonus_node", "rewards_node_1", "rewards"})
+        nodeAt(page, other).setVisible(false);
 
     for (const std::string& step : _steps) onTap("root.guide_node." + step + ".guide_btn", [this] { nextStep(); });
     at("root.guide_node." + _steps.front()).setVisible(true);
@@ -63,7 +64,7 @@ MultiplierRulesDialog::MultiplierRulesDialog()
 void MultiplierRulesDialog::loadControls() {
     // The swipe area only says where a swipe may begin: it must not keep the touch from the pager.
     Button& swipeArea = at<Button>("root.btnTouchMove");
-    swipeArea.setSwallowTouches(false);
+    swipeArea.setSwallow(false);
     Pager::attach(at("root"), {.count = 2,
                                .previous = &at("root.btnLeft"),
                                .next = &at("root.btnRight"),

@@ -96,9 +96,11 @@ void MultiplierBar::show(const SpinMultiplier& multiplier) {
         if (Node* built = node().item(name)) built->setVisible(false);
     if (multiplier.rows.empty()) return;
 
-    const char* unboosted = multiplier.now().stage >= SpinMultiplier::kExtraStage ? kFourthForm : kPlainForm;
+    const bool isFourth = multiplier.now().stage >= SpinMultiplier::kExtraStage;
+    const char* unboosted = isFourth ? kFourthForm : kPlainForm;
     Node& shown = form(activities::canPlay("spin_multiplier_boost") ? kBoostedForm : unboosted);
     shown.setVisible(true);
+    if (Node* fourthStageTag = shown.item("img_logo2")) fourthStageTag->setVisible(isFourth);
     showProgress(nodeAt(shown, "progress"), multiplier);
     const SpinMultiplier::Row* next = multiplier.next();
     nodeAt<Label>(shown, "lbl_next").setText(factorText(next ? next->value : multiplier.now().value));

@@ -19,7 +19,9 @@ namespace {
 
 constexpr const char* kPrizeForceDialog = "daily_prize_force";
 
-int prizeCountUpTo(const Value& field, int most) { return static_cast<int>(std::clamp<int64_t>(field.asInt(), 0, most)); }
+int prizeCountUpTo(const Value& field, int most) {
+    return static_cast<int>(std::clamp<int64_t>(field.asInt(), 0, most));
+}
 
 }
 

@@ -91,12 +91,15 @@ void DailyPrizeMap::showCount(float seconds) {
 void DailyPrizeMap::showCell(Node& cell, size_t day, const Value& prize) {
     Node& face = nodeAt(cell, "zx");
     const bool isStamped = day < _shown.weekDay;
+    nodeAt(face, "collect_node").setVisible(isStamped);
     nodeAt(face, "common_node").setVisible(!isStamped);
     nodeAt(face, "prize_node").setVisible(!isStamped);
     for (const char* number : {"common_node.day.number", "collect_node.day.number"})
         nodeAt<Label>(face, number).setText(std::to_string(day + 1));
-    if (day == kLastWeekDay)
+    if (day == kLastWeekDay) {
+        nodeAt(face, "common_node.day.day").setPosition({});  // its picture holds the number
         nodeAt<Sprite>(face, "common_node.bg").setImage("#daily_prize/textures/common/cell_special.png");
+    }
 
     // The heap grows every second day.
     Sprite& treasure = nodeAt<Sprite>(face, "prize_node.treasure");
@@ -208,6 +211,7 @@ void DailyPrizeMap::dropStamp() {
     const std::vector<Node*> cells = cellsOf(_shown.weekDay);
     clipsOf(*cells.front()).onEvent("on_anim_end", [this] { flyStamp(); });
     for (Node* cell : cells) {
+        nodeAt(*cell, "zx.collect_node").setVisible(true);
         playEffect("prize_hide", *cell);
         playEffect("zhang_down", *cell);
         clipsOf(*cell).play("daily_item_change");
