@@ -60,7 +60,7 @@ std::string CardSheet::save(GameOptions options, const std::string& file) const 
     options.app.height = static_cast<int>(whole.height * pixels);
 
     Playthrough playthrough(options);
-    std::vector<std::string> steps{"server on all", "server off calendar", "server level 30", "login"};
+    std::vector<std::string> steps{"server on all", "server off calendar daily_prize", "server level 30", "login"};
     if (!language.empty()) steps.push_back("language " + language);
     if (std::string fault = playthrough.journey().steps(steps); !fault.empty()) return fault;
 
