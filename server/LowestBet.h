@@ -4,14 +4,15 @@
 #include "server/GameServer.h"
 #include "server/Request.h"
 
-#include <algorithm>
-
 namespace ravo::server {
+
+inline int levelOfPlayer(Request& request) {
+    return request.server.tables().levelAt(request.player()["experience"].asNumber());
+}
 
 inline int64_t lowestBet(Request& request) {
     constexpr int kFirstSlot = 101;
-    const int level = std::max(1, static_cast<int>(request.player()["level"].asInt()));
-    return request.server.tables().bets(kFirstSlot, level).all.front();
+    return request.server.tables().bets(kFirstSlot, levelOfPlayer(request)).all.front();
 }
 
 /// Turns the row's `bets` into `coins`; its other kinds stay.

@@ -79,10 +79,6 @@ void sellBonusBooster(Request& request, Sale& sale) {
 
 }
 
-int dailyPlayerLevel(Request& request) {
-    return request.server.tables().levelAt(request.player()["experience"].asNumber());
-}
-
 Value dailyBonusInfo(Request& request) {
     constexpr int kLowestBetOfAll = 50;
     const Value& table = dailyBonusTable(request);

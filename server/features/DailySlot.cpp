@@ -7,6 +7,7 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/ads/AdClaims.h"
 
 #include <algorithm>
@@ -58,7 +59,7 @@ int64_t pool(Request& request) {
 
 int64_t jackpotWin(Request& request, double total, bool isDeluxe) {
     const Value& jackpot = rules(request)["jackpot"];
-    const bool isReduced = !isDeluxe && dailyPlayerLevel(request) <= jackpot["low_level"].asInt();
+    const bool isReduced = !isDeluxe && levelOfPlayer(request) <= jackpot["low_level"].asInt();
     const double start = request.server.tables().jackpots()[kTheme]["grand"].asNumber() * total;
     return std::llround(start * (isReduced ? jackpot["low_level_share"].asNumber() : 1)) + pool(request);
 }

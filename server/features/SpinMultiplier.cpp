@@ -4,7 +4,7 @@
 #include "server/Calendar.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
-#include "server/features/daily/DailySlot.h"
+#include "server/LowestBet.h"
 
 #include <algorithm>
 
@@ -67,7 +67,7 @@ void fillMultiplierBar(Request& request, const Spin& spin, Value&) {
         record.set("spins", 0).set("end_ts", static_cast<int64_t>(request.server.now()) + kMultiplierDay);
         return;
     }
-    if (dailyPlayerLevel(request) < next["level"].asInt()) return;  // the bar stays full until then
+    if (levelOfPlayer(request) < next["level"].asInt()) return;  // the bar stays full until then
     record.set("spins", 0).set("row", static_cast<int64_t>(index) + 1);
     if (next["stage"] != row["stage"]) record.edit("notices").set("stage", true);
     if (index + 2 == rows.size()) record.edit("notices").set("top", true);

@@ -5,7 +5,6 @@
 
 namespace ravo::server {
 
-int dailyPlayerLevel(Request& request);
 Value dailyBonusInfo(Request& request);  ///< the block `daily_bonus`
 Value drawFreeSpin(Request& request);    ///< answers "collect_daily_bonus" of type 8
 Value giveFreeSpin(Request& request);    ///< as a prize, on top of the day's; returns its `soc_data`
