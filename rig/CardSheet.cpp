@@ -47,9 +47,13 @@ std::string CardSheet::save(GameOptions options, const std::string& file) const 
     // The window's size follows from the number of cards, which only a running game knows.
     options.app.headless = options.app.manualClock = true;
     size_t count = 0;
+    std::vector<std::string> orders;  // so that the server sends each activity's records
     {
         const Playthrough counting(options);
-        count = cardsOfSheet(module).size();
+        for (const SheetCard& card : cardsOfSheet(module)) {
+            ++count;
+            if (card.id > 0) orders.push_back("server activity on " + card.name + " tid=102 store_bonus=200");
+        }
     }
     if (count == 0) return "no module " + module;
     const auto columns = static_cast<size_t>(std::ceil(std::sqrt(static_cast<double>(count) * 3.2)));
@@ -60,7 +64,9 @@ std::string CardSheet::save(GameOptions options, const std::string& file) const 
     options.app.height = static_cast<int>(whole.height * pixels);
 
     Playthrough playthrough(options);
-    std::vector<std::string> steps{"server on all", "server off calendar daily_prize", "server level 30", "login"};
+    std::vector<std::string> steps{"server on all", "server off calendar daily_prize", "server level 30"};
+    steps.insert(steps.end(), orders.begin(), orders.end());
+    steps.push_back("login");
     if (!language.empty()) steps.push_back("language " + language);
     if (std::string fault = playthrough.journey().steps(steps); !fault.empty()) return fault;
 

@@ -25,7 +25,7 @@ Value multiCouponRecord(ActivityPlay& play) {
     return Value::map({{"ratio_list", left}, {"ratio", left[0].asInt()}, {"max_discount", ratios.back()}});
 }
 
-Value beginnerCouponRecord(ActivityPlay& play) {
+Value couponLadderRecord(ActivityPlay& play) {
     Value steps = Value::list();
     for (const int ratio : CouponBook::ratios(play.name)) steps.push(Value::map({{"ratio", ratio}}));
     return Value::map({{"coupon_index", CouponBook(play.request).usedCount(play.name) + 1},
@@ -51,7 +51,11 @@ void loadCoupons(Commands& commands) {
         {"festival_emerald_coupon", {"emerald_coupon", "emerald_special_coupon"}},
         {"festival_chips_bank_coupon", {"chips_bank_coupon"}},
         {"stamp_upgrade_show", {"stamp_coupon"}},
-        {"new_user_coupon_activity_43022", {"beginner_coupon"}, beginnerCouponRecord},
+        {"new_user_coupon_activity_43022", {"beginner_coupon"}, couponLadderRecord},
+        {"b_system_starter_pack",
+         {"archer_gift", "bingo_gift", "blast_pack", "coin_mania_gift", "cooking_pack", "journey_gift", "makeover_pack",
+          "mow_coupon", "rocket_pack", "tower_coupon"},
+         couponLadderRecord},
     };
     for (const CouponBlock& block : blocks)
         ActivityFeature(commands, block.skins).addBlock(block.key, {"login", "keepalive", "collect_store"}, block.view);

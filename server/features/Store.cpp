@@ -40,6 +40,18 @@ Value coinPack(Request& request, StorePack pack) {
     return itemRecord(request, pack.item).set("coins", withPercent(plain, pack.percent)).set("percent", pack.percent);
 }
 
+/// A sale is an activity whose run has a `store_bonus`; of several the largest counts.
+int salePercent(Request& request) {
+    int64_t percent = 0;
+    for (const ActivityRun& run : request.server.calendar().running())
+        percent = std::max(percent, run.fields["store_bonus"].asInt());
+    return static_cast<int>(percent);
+}
+
+StorePack onSale(StorePack pack, int percent) {
+    return {pack.item, static_cast<int>(withPercent(100 + pack.percent, percent)) - 100};
+}
+
 Value chipPack(Request& request, StorePack pack) {
     const int64_t plain = chipsFor(itemPrice(request, pack.item));
     return itemRecord(request, pack.item).set("chips", withPercent(plain, pack.percent)).set("percent", pack.percent);
@@ -85,8 +97,10 @@ Value freeCoins(Request& request) {
 }
 
 void addStoreGoods(Request& request, Value& info) {
+    const int sale = salePercent(request);
+    if (sale > 0) info.set("activity_promotion", Value::map({{"percent", sale}}));
     Value coins = Value::list();
-    for (const StorePack pack : kCoinPacks) coins.push(coinPack(request, pack));
+    for (const StorePack pack : kCoinPacks) coins.push(coinPack(request, onSale(pack, sale)));
     Value chips = Value::list();
     for (const StorePack pack : kChipPacks) chips.push(chipPack(request, pack));
     info.set("coin_items", coins).set("chip_items", Value::list({chips}));
@@ -100,7 +114,8 @@ void addStoreGoods(Request& request, Value& info) {
 
 void sellCoins(Request& request, Sale& sale) {
     sale.type = "store";
-    const int64_t coins = coinPack(request, packOf(kCoinPacks, sale.item))["coins"].asInt();
+    const int64_t coins =
+        coinPack(request, onSale(packOf(kCoinPacks, sale.item), salePercent(request)))["coins"].asInt();
     sale.coins = withPercent(coins, CouponBook(request).redeem(sale, CouponGoods::Coins));
 }
 

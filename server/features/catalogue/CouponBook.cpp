@@ -16,6 +16,7 @@ struct ActivityCoupon {
 };
 
 const std::vector<ActivityCoupon>& activityCoupons() {
+    static const std::vector<int> kStarterRatios = {50, 80, 100, 150};
     static const std::vector<ActivityCoupon> kCoupons = {
         {"store_coupon", "store", 62, {50}},
         {"store_coupon_2", "store", 79, {100}, 80},
@@ -46,6 +47,16 @@ const std::vector<ActivityCoupon>& activityCoupons() {
         {"birthday_coupon", "store", 41, {100}},
         {"birthday_coupon", "piggy", 42, {50}},
         {"birthday_coupon", "emerald", 43, {50}},
+        {"archer_gift", "store", 22, kStarterRatios},
+        {"bingo_gift", "store", 20, kStarterRatios},
+        {"blast_pack", "store", 1001, kStarterRatios},
+        {"coin_mania_gift", "store", 75, kStarterRatios},
+        {"cooking_pack", "store", 15, kStarterRatios},
+        {"journey_gift", "store", 26, kStarterRatios},
+        {"makeover_pack", "store", 1002, kStarterRatios},
+        {"mow_coupon", "store", 1003, kStarterRatios},
+        {"rocket_pack", "store", 13, kStarterRatios},
+        {"tower_coupon", "store", 1004, kStarterRatios},
     };
     return kCoupons;
 }

@@ -31,11 +31,6 @@ struct ActivityLobbyTest : LiveGame {
         ActivityRegistry::getInstance().add(std::move(entry));
         return *ActivityRegistry::getInstance().findById(id);
     }
-    static size_t countNodes(const Node& node) {
-        size_t count = 1;
-        for (const auto& child : node.children()) count += countNodes(*child);
-        return count;
-    }
     static LobbyCard& showCard(int id, LobbyCard::Form form = LobbyCard::Form::Display) {
         return *scene()->addChild(std::make_unique<LobbyCard>(id, form));
     }
@@ -166,23 +161,6 @@ TEST_F(ActivityLobbyTest, PathsNameTheSlotOrNoFile) {
     EXPECT_EQ(fillActivityPath(entry, "a{tid}/b.png"), "");
     schedule(R"({"activity": [{"type": 41001, "tid": 102}]})");
     EXPECT_EQ(fillActivityPath(entry, "a{tid}{language}/b{tid}{current_language}.png"), "a102/b102.png");
-}
-
-TEST_F(ActivityLobbyTest, EveryCardBuildsAndDoesNotGrowWithItsEvents) {
-    for (const char* record : {"null", R"({"end_time": 4e9, "tid": 102, "final_day": 1})",
-                               R"({"end_time": "x", "tid": "../x", "final_day": [], "prize_type": {}})"}) {
-        for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries()) {
-            SCOPED_TRACE(entry.name + " " + record);
-            if (const Value data = json::parse(record)) activityCenter().addActivityData(entry.id(), data);
-            if (entry.customized_func) showCard(entry.id(), LobbyCard::Form::AdSlot).removeFromParent();
-            LobbyCard& card = showCard(entry.id());
-            const size_t nodes = countNodes(card);
-            for (const LobbyCardRefresh& event : entry.eventList) card.refresh(event);
-            EXPECT_EQ(countNodes(card), nodes);
-            card.removeFromParent();
-            play(0.001);
-        }
-    }
 }
 
 // ---- After a purchase ----

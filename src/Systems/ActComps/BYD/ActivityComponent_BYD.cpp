@@ -22,6 +22,7 @@ void ActivityComponent_BYD::load() {
     addPlainPopup({.key = "byd_spin_restaurant_popup",
                    .fill = [this](PlainPage& page) { fillRestaurant(page); },
                    .pays = {{"collect_byd_spin_mission", "prize"}}});
+    addPlainPopup({.key = "byd_zorlex_mission_pop", .activities = {"byd_zorlex_mission"}});
     const auto shows = [] {
         return activities::canPlay(kRestaurant) && BuildYourDreamController::getInstance().isAvailable();
     };

@@ -9,6 +9,7 @@
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/Coupon/CouponPage.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Store/StoreControl.h"
 
@@ -50,12 +51,10 @@ void ActivityComponent_CActivityInB::addPopups() {
     addPlainPopups(
         {"bingo_olivia_challenge_popup", "bingo_olivia_challenge_collect"},
         {.fill = [this](PlainPage& page) { fillOlivia(page); }, .pays = {{"collect_bingo_task", "reward_result"}}});
-    addPlainPopups({"archer_gift_popup", "blast_pack_popup", "coin_mania_gift_popup"},
-                   {.fill = [this](PlainPage& page) {
-                       if (const Value& ratio = _state.couponRatios[_state.couponIndex.asInt()])
-                           page.text = {"LINKED_ACTIVITY.coupon_x", {ratio}};
-                       page.buttons = {plain::store()};
-                   }});
+    addPlainPopups(
+        {"archer_gift_popup", "bingo_gift_popup", "blast_pack_popup", "coin_mania_gift_popup", "cooking_pack_popup",
+         "journey_gift_popup", "makeover_pack_popup", "mow_coupon_popup", "rocket_pack_popup", "tower_coupon_popup"},
+        {.fill = fillCouponPage});
 }
 
 void ActivityComponent_CActivityInB::setData(const Value& data, std::string_view from) {

@@ -5,6 +5,7 @@
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -20,6 +21,7 @@ ActivityComponent& components::Lounge() { return activity<ActivityComponent_Loun
 void ActivityComponent_Lounge::load() {
     route(kCollectFreePrize, &ActivityComponent_Lounge::onCollectLoungeUpgradeFreePrize);
     addPlainPopup({.key = "lounge_publicity_popup", .fill = [this](PlainPage& page) { fillPublicity(page); }});
+    popups().addAbsentPopups({"lounge"});
 }
 
 void ActivityComponent_Lounge::setData(const Value& data, std::string_view from) {
