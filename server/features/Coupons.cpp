@@ -52,13 +52,13 @@ void loadCoupons(Commands& commands) {
         {"festival_chips_bank_coupon", {"chips_bank_coupon"}},
         {"stamp_upgrade_show", {"stamp_coupon"}},
         {"new_user_coupon_activity_43022", {"beginner_coupon"}, couponLadderRecord},
-        {"b_system_starter_pack",
-         {"archer_gift", "bingo_gift", "blast_pack", "coin_mania_gift", "cooking_pack", "journey_gift", "makeover_pack",
-          "mow_coupon", "rocket_pack", "tower_coupon"},
-         couponLadderRecord},
     };
     for (const CouponBlock& block : blocks)
         ActivityFeature(commands, block.skins).addBlock(block.key, {"login", "keepalive", "collect_store"}, block.view);
+    ActivityFeature starterPack(
+        commands, {"archer_gift", "bingo_gift", "blast_pack", "coin_mania_gift", "cooking_pack", "journey_gift",
+                   "makeover_pack", "mow_coupon", "rocket_pack", "tower_coupon"});
+    starterPack.addBlock("b_system_starter_pack", {"login", "keepalive", "status_sync"}, couponLadderRecord);
 
     Feature store(commands, "store");
     store.addStoreInfo([](Request& request, Value& info) {

@@ -143,12 +143,13 @@ TEST_F(AllCardsTest, WithNonsenseInTheRecords) {
 
     Mangler mangle;
     for (const char* record :
-         {R"({"end_time": 4e9, "tid": "../x", "final_day": [], "prize_type": {}, "activity_name": "../x"})",
-          R"({"end_time": 4e9, "tid": -1e300, "final_day": 1, "prize_type": "../x"})", R"({"end_time": "x"})"}) {
+         {R"({"end_time": "x"})",
+          R"({"end_time": 4e9, "tid": "../x", "final_day": [], "prize_type": {}, "activity_name": "../x"})",
+          R"({"end_time": 4e9, "tid": -1e300, "final_day": 1, "prize_type": "../x"})"}) {
         SCOPED_TRACE(record);
-        for (const ActivityConfigEntry& entry : entries())
-            activityCenter().addActivityData(entry.id(), json::parse(record));
-        systems().oncmd("keepalive", mangle(*truth));
+        Value records = Value::list();
+        for (const ActivityConfigEntry& entry : entries()) records.push(json::parse(record).set("type", entry.id()));
+        systems().oncmd("keepalive", mangle(*truth).set("daily_config", Value::map({{"activity", records}})));
         buildAllCards();
     }
     tapAllCards();

@@ -1,7 +1,6 @@
 // The rules of the cards of collections, seasonal games and holiday sales.
 
 #include "src/Common/GameScene.h"
-#include "src/Model/User.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/Absent/CashClubController.h"
@@ -17,6 +16,8 @@
 #include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
+
+#include <set>
 
 namespace ravo {
 namespace {
@@ -51,8 +52,10 @@ struct SeasonCardsTest : LiveGame {
     }
 
     static const ActivityConfigEntry& entry(const std::string& name) { return *ActivityCenterControl::getEntry(name); }
-    static void schedule(const std::string& name, Value fields = Value::map()) {
-        activityCenter().addActivityData(entry(name).id(), fields.set("end_time", serverSeconds() + 3600));
+    void schedule(const std::string& name, const std::string& fields = {}) {
+        order("activity on " + name + " " + fields);
+        step("server clock 0");
+        play(0.5);
     }
     static void setLadder(Value index, std::initializer_list<int> ratios) {
         Value steps = Value::list();
@@ -147,7 +150,7 @@ TEST_F(SeasonCardsTest, TheStallChoosesTheCoupon) {
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name + " " + each.stall + " " + each.held);
-        schedule(each.name, Value::map({{"prize_type", each.stall}}));
+        schedule(each.name, each.stall.empty() ? "" : "prize_type=" + each.stall);
         _coupons->held = {each.held};
         EXPECT_EQ(buttonOf(each.name), each.button);
         EXPECT_EQ(tapCard(each.name), each.tap);
@@ -240,9 +243,21 @@ TEST_F(SeasonCardsTest, AnAdsFinalDayFlagComesWithinFiveSeconds) {
     schedule(name);
     scene()->addChild(std::make_unique<LobbyCard>(entry(name).id(), LobbyCard::Form::AdSlot));
     EXPECT_FALSE(showsText("FINAL DAY"));
-    schedule(name, Value::map({{"final_day", 1}}));
+    schedule(name, "final_day=1");
     play(5.1);
     EXPECT_TRUE(showsText("FINAL DAY"));
+}
+
+TEST_F(SeasonCardsTest, TheArtOfASeasonASkinOrASlotReplacesThePoster) {
+    logIn({"on challenge", "level 30", "challenge game bingo"});
+    for (const auto& [name, fields] :
+         {std::pair{"bingo_last_day", ""}, {"c_21026", "tid=3"}, {"game_master_deal", "tid=103"}}) {
+        schedule(name, fields);
+        play(3);
+        EXPECT_FALSE(scene()->addChild(std::make_unique<LobbyCard>(entry(name).id()))->isPoster()) << name;
+    }
+    schedule("c_21026", "tid=4");
+    EXPECT_TRUE(scene()->addChild(std::make_unique<LobbyCard>(21026))->isPoster());
 }
 
 TEST_F(SeasonCardsTest, TheHalloweenMakeoverFollowsItsRecord) {
