@@ -16,7 +16,6 @@ namespace ravo {
 namespace {
 
 constexpr Size kSheetCell{260, 540};
-constexpr int kSampleSlot = 102;
 
 struct SheetCard {
     int id;
@@ -34,11 +33,10 @@ std::vector<SheetCard> cardsOfSheet(const std::string& module) {
     return cards;
 }
 
-/// Every activity runs, and is on its last day.
-void scheduleForSheet(const SheetCard& card) {
-    Value record = Value::map({{"type", card.id}, {"end_time", serverSeconds() + 3600}, {"final_day", 1}});
-    if (ActivityCenterControl::getEntry(card.name)->look.motif == "slot") record.set("tid", kSampleSlot);
-    activityCenter().addActivityData(card.id, std::move(record));
+/// It runs, on its last day, and the server sends its records.
+std::string orderForSheet(const SheetCard& card) {
+    const bool needsSlot = ActivityCenterControl::getEntry(card.name)->look.motif == "slot";
+    return "server activity on " + card.name + " final_day=1 store_bonus=200" + (needsSlot ? " tid=102" : "");
 }
 
 }
@@ -47,12 +45,12 @@ std::string CardSheet::save(GameOptions options, const std::string& file) const 
     // The window's size follows from the number of cards, which only a running game knows.
     options.app.headless = options.app.manualClock = true;
     size_t count = 0;
-    std::vector<std::string> orders;  // so that the server sends each activity's records
+    std::vector<std::string> orders;
     {
         const Playthrough counting(options);
         for (const SheetCard& card : cardsOfSheet(module)) {
             ++count;
-            if (card.id > 0) orders.push_back("server activity on " + card.name + " tid=102 store_bonus=200");
+            if (card.id > 0) orders.push_back(orderForSheet(card));
         }
     }
     if (count == 0) return "no module " + module;
@@ -76,7 +74,6 @@ std::string CardSheet::save(GameOptions options, const std::string& file) const 
     Node& grid = *scene()->addChild(Node::create(), kAboveAll);
     grid.setScale(std::min(view.width / whole.width, view.height / whole.height));
     const std::vector<SheetCard> cards = cardsOfSheet(module);
-    for (const SheetCard& card : cards) scheduleForSheet(card);
     for (size_t i = 0; i < cards.size(); ++i) {
         const Vec2 middle{(static_cast<float>(i % columns) + 0.5f) * kSheetCell.width,
                           whole.height - (static_cast<float>(i / columns) + 0.46f) * kSheetCell.height};

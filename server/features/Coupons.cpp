@@ -47,7 +47,7 @@ void loadCoupons(Commands& commands) {
          {"store_coupon", "store_coupon_2", "byd_store_coupon", "store_coupon_stamp", "atw_coupon",
           "oktoberfest_coupon", "badge_coupon", "australia_day_coupon", "st_patrick_coupon"}},
         {"abtest_multi_coupon", {"store_coupon_discount"}, multiCouponRecord},
-        {"festival_bank_coupon", {"money_bank_coupon"}},
+        {"festival_bank_coupon", {"money_bank_coupon", "album_final_mb_coupon"}},
         {"festival_emerald_coupon", {"emerald_coupon", "emerald_special_coupon"}},
         {"festival_chips_bank_coupon", {"chips_bank_coupon"}},
         {"stamp_upgrade_show", {"stamp_coupon"}},

@@ -375,6 +375,22 @@ Label& LobbyCard::addLabel(Node& parent, const LobbyCardLabel& label) {
     return text;
 }
 
+/// Side by side; more than four in two rows.
+void LobbyCard::arrangeSlots(float y) {
+    const size_t rows = _standInSlots.size() > 4 ? 2 : 1;
+    const size_t columns = std::max<size_t>((_standInSlots.size() + rows - 1) / rows, 1);
+    const float side = std::min(kCardSlotWidth * 0.8f, kNumberZoneSize.width / static_cast<float>(columns));
+    const Vec2 first{-side * static_cast<float>(columns - 1) / 2, y + side * static_cast<float>(rows - 1) / 2};
+    size_t index = 0;
+    for (const auto& [name, place] : _standInSlots) {
+        if (!place) continue;
+        place->setPosition(first +
+                           Vec2{static_cast<float>(index % columns), -static_cast<float>(index / columns)} * side);
+        place->setScale(side / kCardSlotWidth);
+        ++index;
+    }
+}
+
 /// Numbers and bar share their zone from the top; the motif makes room for them.
 void LobbyCard::arrangeZones() {
     const auto put = [this](Node& node, Vec2 at) { node.setPosition(node.parent()->localPoint(worldPoint(at))); };
@@ -395,18 +411,10 @@ void LobbyCard::arrangeZones() {
     for (size_t i = 0; i < _pictures.size(); ++i)
         put(*_pictures[i], kCardPictureZone + Vec2{0, kCardPictureSide * static_cast<float>(i)});
 
-    const auto slots = static_cast<float>(_standInSlots.size());
-    const float slotWidth = std::min(kCardSlotWidth * 0.8f, kNumberZoneSize.width / std::max(slots, 1.f));
-    float x = -slotWidth * (slots - 1) / 2;
-    for (const auto& [name, place] : _standInSlots) {
-        if (!place) continue;
-        place->setPosition({x, numbers > 0 ? kCardSlotZone.y : kNumberZone.y});
-        place->setScale(slotWidth / kCardSlotWidth);
-        x += slotWidth;
-    }
+    arrangeSlots(numbers > 0 ? kCardSlotZone.y : kNumberZone.y);
 
     if (!_motif) return;
-    const bool isCrowded = numbers > 0 || slots > 0;
+    const bool isCrowded = numbers > 0 || !_standInSlots.empty();
     _motif->setScale(isCrowded ? 0.82f : 1.05f);
     _motif->setPosition({0, isCrowded ? 38.f : _form == Form::AdSlot ? -36.f : -10.f});
 }

@@ -64,6 +64,7 @@ private:
     void drawProgress();
     void drawLabels();
     void drawButton();
+    void arrangeSlots(float y);
     Own<Sprite> loadSprite(const LobbyCardSprite& sprite) const;
 
     const int _id;
