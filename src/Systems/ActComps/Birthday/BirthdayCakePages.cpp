@@ -118,11 +118,11 @@ void load(BirthdayCake& cake) {
         if (BirthdayCake::isShowBirthdayCake() && cake.canSendBirthdayCakeRank())
             BirthdayCake::sendBirthdayCakePushGraphRank();
     };
-    addPlainPopup({.key = "birthday_cake_popup",
-                   .fill = pageOf(fillCake),
-                   .refreshOn = festival::events({EVENTNAMES::BIRTHDAY_CAKE::STEP_UPDATE}),
-                   .onOpen = [&cake](ActivityBaseDialog& popup) { cake.setBirthdayCakeDialog(NodeHandle(&popup)); },
-                   .onClose = leave});
+    addPlainPopups({"birthday_cake_popup", "birthday_cake_game_popup"},
+                   {.fill = pageOf(fillCake),
+                    .refreshOn = festival::events({EVENTNAMES::BIRTHDAY_CAKE::STEP_UPDATE}),
+                    .onOpen = [&cake](ActivityBaseDialog& popup) { cake.setBirthdayCakeDialog(NodeHandle(&popup)); },
+                    .onClose = leave});
     addPlainPopups({"birthday_cake_collect_lock_popup", "birthday_cake_collect_unLock_popup"},
                    {.fill = pageOf(fillCollect)});
     addPlainPopup({.key = "birthday_cake_tip_popup", .fill = pageOf(fillTip)});
