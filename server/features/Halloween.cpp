@@ -182,6 +182,9 @@ void addPass(Commands& commands) {
         result.set("halloween_pass_thriller", Value::map({{"thriller", pass(play).points()}}));
     });
     feature.addBlock(kPassBlock, {"login", "keepalive"}, passStatus);
+    feature.addBlock("activities", {"store_info"}, [](ActivityPlay& play) {
+        return Value::map().set(kPassOffer, Value::map({{"data", passStatus(play)["pay_item"]}}));
+    });
     holidays::addPassCommands(feature, "collect_halloween_pass", kPassBlock, passStatus, pass);
     holidays::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value& reply) {
         pass(play).unlockPaid();

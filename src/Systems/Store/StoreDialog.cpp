@@ -4,11 +4,15 @@
 #include "engine/scene/Sprite.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/PageIds.h"
+#include "src/Common/Prices.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
 #include "src/Systems/Coupon/CouponController.h"
+#include "src/Systems/Activity/ActivityConfigEntry.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityLobby.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Store/StoreControl.h"
@@ -72,6 +76,7 @@ void StoreDialog::showPage(Page page) {
     at("root.closed").setVisible(items.empty());
     for (int size = 1; size <= kPacksPerPage; ++size) showPack(fmt::format("root.pack{}", size), items[size - 1], size);
     showShortcuts();
+    showSale();
 }
 
 void StoreDialog::showPack(const std::string& path, const Value& item, int size) {
@@ -90,6 +95,20 @@ void StoreDialog::showPack(const std::string& path, const Value& item, int size)
     onTap(path + ".btn_price", [this, storeId = item["item_id"].asInt()] {
         StoreControl::getInstance().startPurchase(storeId, {}, _options["from"].asText(PID::store));
     });
+}
+
+/// For a sale that has a `promotion_config`.
+void StoreDialog::showSale() {
+    const ActivityConfigEntry* sale = ActivityCenterControl::getEntry(activityLobby().getActivityPromotionName());
+    const double percent = StoreControl::getInstance().getActivityCPromotionRatio();
+    const bool isShown = sale && percent > 0 && _page == Page::Coins;
+    at("root.sale").setVisible(isShown);
+    if (!isShown) return;
+    const bool showMul = activityLobby().getActivityPromotionConfig().has("show_mul");
+    const Size window = at("root").size();
+    const std::string title = sale->ratio_handler ? sale->ratio_handler(percent, showMul, window.height > window.width)
+                                                  : sale->look.title + " " + getMulByPercent(percent, showMul);
+    setText("root.sale.label", {.string_base = title}, 300);
 }
 
 void StoreDialog::showShortcuts() {

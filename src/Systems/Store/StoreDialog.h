@@ -16,6 +16,7 @@ private:
     void showPage(Page page);
     void showPack(const std::string& path, const Value& item, int size);
     void showShortcuts();
+    void showSale();
     void recordSource() const;
 
     Value _options;

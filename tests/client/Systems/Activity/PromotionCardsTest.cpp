@@ -1,6 +1,7 @@
 // The rules of the festivals' and the standing promotions' cards. Each case is a new game that has heard one reply.
 
 #include "engine/scene/Label.h"
+#include "engine/scene/Scene.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Model/User.h"
@@ -121,7 +122,7 @@ public:
         activity<ActivityComponent_CBO>().setStoreInfo(reply["store_info"]);
     }
 
-    LobbyCard& addCard() { return *_app.scene().addChild(std::make_unique<LobbyCard>(entry->id())); }
+    LobbyCard& addCard() { return *_app.scene()->addChild(std::make_unique<LobbyCard>(entry->id())); }
 
     const ActivityConfigEntry* entry;
 
