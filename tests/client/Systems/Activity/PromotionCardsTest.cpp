@@ -1,7 +1,6 @@
 // The rules of the festivals' and the standing promotions' cards. Each case is a new game that has heard one reply.
 
 #include "engine/scene/Label.h"
-#include "engine/scene/Scene.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Model/User.h"
@@ -109,8 +108,9 @@ public:
         entry = ActivityRegistry::getInstance().find(name);
         Value record = Value::map({{"type", entry->id()}, {"end_time", kNow + 7 * 86400}});
         for (const auto& [key, field] : reply["record"].fields()) record.set(key, field);
-        ActivitySchedule::setActivityData(Value::map({{"activity", Value::list({record})}}));
-        hear(reply);
+        const Value schedule = Value::map({{"activity", Value::list({record})}});
+        ActivitySchedule::setActivityData(schedule);
+        hear(Value(reply).set("daily_config", schedule));
     }
 
     static void hear(const Value& reply) {
@@ -122,7 +122,7 @@ public:
         activity<ActivityComponent_CBO>().setStoreInfo(reply["store_info"]);
     }
 
-    LobbyCard& addCard() { return *_app.scene()->addChild(std::make_unique<LobbyCard>(entry->id())); }
+    LobbyCard& addCard() { return *_app.overlay().addChild(std::make_unique<LobbyCard>(entry->id())); }
 
     const ActivityConfigEntry* entry;
 
