@@ -36,7 +36,8 @@ std::vector<SheetCard> cardsOfSheet(const std::string& module) {
 /// It runs, on its last day, and the server sends its records.
 std::string orderForSheet(const SheetCard& card) {
     const bool needsSlot = ActivityCenterControl::getEntry(card.name)->look.motif == "slot";
-    return "server activity on " + card.name + " final_day=1 store_bonus=200" + (needsSlot ? " tid=102" : "");
+    return "server activity on " + card.name + " final_day=1 store_bonus=200 emerald_bonus=100" +
+           (needsSlot ? " tid=102" : "");
 }
 
 }

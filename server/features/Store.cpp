@@ -40,11 +40,11 @@ Value coinPack(Request& request, StorePack pack) {
     return itemRecord(request, pack.item).set("coins", withPercent(plain, pack.percent)).set("percent", pack.percent);
 }
 
-/// A sale is an activity whose run has a `store_bonus`; of several the largest counts.
-int salePercent(Request& request) {
+/// A sale is an activity whose run has a `store_bonus`, or an `emerald_bonus`; of several the largest counts.
+int salePercent(Request& request, std::string_view bonus = "store_bonus") {
     int64_t percent = 0;
     for (const ActivityRun& run : request.server.calendar().running())
-        percent = std::max(percent, run.fields["store_bonus"].asInt());
+        percent = std::max(percent, run.fields[bonus].asInt());
     return static_cast<int>(percent);
 }
 
@@ -101,8 +101,10 @@ void addStoreGoods(Request& request, Value& info) {
     if (sale > 0) info.set("activity_promotion", Value::map({{"percent", sale}}));
     Value coins = Value::list();
     for (const StorePack pack : kCoinPacks) coins.push(coinPack(request, onSale(pack, sale)));
+    const int chipSale = salePercent(request, "emerald_bonus");
+    if (chipSale > 0) info.set("emerald_promotion", Value::map({{"percent", chipSale}}));
     Value chips = Value::list();
-    for (const StorePack pack : kChipPacks) chips.push(chipPack(request, pack));
+    for (const StorePack pack : kChipPacks) chips.push(chipPack(request, onSale(pack, chipSale)));
     info.set("coin_items", coins).set("chip_items", Value::list({chips}));
     info.set("piggy_bank", moneyBank(request)).set("emerald_bank", emeraldBank(request));
     info.set("lowest_free", freeCoins(request));
@@ -121,7 +123,8 @@ void sellCoins(Request& request, Sale& sale) {
 
 void sellChips(Request& request, Sale& sale) {
     sale.type = "store_chips";
-    const int64_t chips = chipPack(request, packOf(kChipPacks, sale.item))["chips"].asInt();
+    const StorePack pack = onSale(packOf(kChipPacks, sale.item), salePercent(request, "emerald_bonus"));
+    const int64_t chips = chipPack(request, pack)["chips"].asInt();
     sale.chips = withPercent(chips, CouponBook(request).redeem(sale, CouponGoods::Chips));
 }
 
