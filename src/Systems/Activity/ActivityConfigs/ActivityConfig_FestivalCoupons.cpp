@@ -60,7 +60,7 @@ void showOktoberfestRatios(LobbyCard& card) {
         const bool isStandIn = !card.hasSlot(coupon.slot);
         if (isStandIn && !card.isPoster()) continue;
         if (isStandIn) cards::addPrizeToSlot(card, coupon.slot, Value::map({{coupon.prize, 1}}), 1);
-        const Vec2 place{0, isStandIn ? -52.f : 0};
+        const Vec2 place{0, isStandIn ? -46.f : 0};
         Label& text = nodeAt<Label>(
             *libUI::createCreatorNode(card.slot(coupon.slot), "poster/ui/card_number", 2, place), "label");
         text.setText(getMulByPercent(record[coupon.ratio].asNumber()));

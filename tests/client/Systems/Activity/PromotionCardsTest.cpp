@@ -23,6 +23,7 @@
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
 #include "src/Systems/ActivityCenter/ActivitySchedule.h"
 #include "src/Systems/Coupon/CouponController.h"
+#include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/PopupController.h"
@@ -407,6 +408,24 @@ TEST(PromotionCardsTest, TheTrailsCountFollowsItsRecordAndARefreshLeavesOneBar) 
     Game::hear(json::parse("{" + points(8, 8) + "}"));
     app().play(3.1);
     EXPECT_EQ(numbersOn(card), "");
+}
+
+TEST(PromotionCardsTest, PickOneShowsTwoPrizesOfItsThirdOfferAndNoChips) {
+    const auto icons = [](Game& game) {
+        std::vector<std::string> kinds;
+        const std::function<void(const Node&)> collect = [&](const Node& node) {
+            if (std::ranges::count(rewardKinds(), node.name(), &RewardKind::name)) kinds.emplace_back(node.name());
+            for (const Own<Node>& child : node.children()) collect(*child);
+        };
+        collect(game.addCard());
+        return fmt::format("{}", fmt::join(kinds, " "));
+    };
+    const auto third = [](const std::string& prize) {
+        return inStore(R"("pick_one_sales": {"item_list": [{}, {}, {"pick_one_prize": )" + prize + "}]}");
+    };
+    check({{"pick_one", third(R"({"base_coins": 9, "chips": 5})"), icons, ""},
+           {"pick_one", third(R"({"chips": 5, "vip_point": 1, "double_xp": 60, "speedy": 60})"), icons,
+            "vip_point double_xp"}});
 }
 
 TEST(PromotionCardsTest, TheYearEndCardShowsTheMultiplierThatComesLater) {
