@@ -6,6 +6,9 @@ namespace {
 
 constexpr size_t kMostPosts = 200, kLongestPost = 1 << 20;
 
+/// Stands for every promo video: the file type box of an MP4, and no film.
+constexpr std::string_view kEmptyVideo{"\0\0\0\020ftypisom\0\0\0\0", 16};
+
 struct Page {
     const char *path, *text;
 };
@@ -29,7 +32,10 @@ WebServer::WebServer(Options options) : _packages(std::move(options.packages)), 
     _http.handle("POST", "/", [this](const HttpServer::Request& request) { return take(request); });
     static constexpr std::string_view kPackages = "/packages/";
     _http.handle("GET", std::string(kPackages), [this](const HttpServer::Request& request) {
-        return _packages.give(request.path.substr(kPackages.size()));
+        const std::string name = request.path.substr(kPackages.size());
+        if (name.starts_with("videos/trailer") && name.ends_with(".mp4"))
+            return HttpServer::Answer{.body = std::string(kEmptyVideo), .type = "video/mp4"};
+        return _packages.give(name);
     });
 }
 

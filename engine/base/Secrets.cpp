@@ -18,6 +18,7 @@ Naming naming(std::string_view name) {
                                             "receipt",    "signature", "authcode",     "apikey",
                                             "privatekey", "cookie",    "authorization"};
     if (std::ranges::any_of(secrets, names)) return Naming::Secret;
+    if (plain == "email" || plain.ends_with("phonenum")) return Naming::Secret;  // personal data, and the phone's code
     return names("token") ? Naming::Token : Naming::Open;
 }
 

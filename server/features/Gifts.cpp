@@ -1,5 +1,5 @@
 // Gifts from links and push messages, and the moment to ask for a rating. docs/protocol/gifts.md.
-// The record "gifts": {claimed: the link that waits for its collect, links: {code: true}, pushes: {key: coins}}.
+// The record "gifts": {claimed: the link that waits for its collect, links: {code: its day}, pushes: {key: coins}}.
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
@@ -14,8 +14,13 @@ struct GiftLink {
     std::string_view code;
     int64_t coins;
     bool expired = false;
+    bool daily = false;  ///< pays again each day
 };
-constexpr GiftLink kGiftLinks[] = {{"welcome", 50'000}, {"weekend", 100'000}, {"summer", 100'000, true}};
+constexpr GiftLink kGiftLinks[] = {{"welcome", 50'000},
+                                   {"weekend", 100'000},
+                                   {"summer", 100'000, true},
+                                   {.code = "photos", .coins = 100'000, .daily = true},
+                                   {.code = "fans", .coins = 100'000, .daily = true}};
 
 enum { kLinkValid, kLinkCollected, kLinkExpired };  // `invalid_type`
 constexpr int kWrongGiftId = 105001;
@@ -44,7 +49,9 @@ Value claimLink(Request& request) {
     const GiftLink* link = findGiftLink(id);
     if (!link || isReturnCampaign(giftTypeOfLink(id))) return Value::map({{"status_code", kWrongGiftId}});
     Value& gifts = request.record("gifts");
-    const int invalid = gifts["links"].has(link->code) ? kLinkCollected : link->expired ? kLinkExpired : kLinkValid;
+    const Value& collectedOn = gifts["links"][link->code];
+    const bool isCollected = link->daily ? collectedOn == request.server.today() : static_cast<bool>(collectedOn);
+    const int invalid = isCollected ? kLinkCollected : link->expired ? kLinkExpired : kLinkValid;
     if (invalid == kLinkValid) gifts.set("claimed", link->code);
     return Value::map({{"gift_type", giftTypeOfLink(id)},
                        {"invalid_type", invalid},
@@ -56,7 +63,7 @@ Value collectLink(Request& request) {
     const GiftLink* link = findGiftLink(gifts["claimed"].asText());
     if (!link) return request.grant({});
     gifts.erase("claimed");
-    gifts.edit("links").set(link->code, true);
+    gifts.edit("links").set(link->code, request.server.today());
     return request.grant(Value::map({{"coins", link->coins}}));
 }
 

@@ -12,6 +12,8 @@ namespace ravo::server {
 namespace {
 
 constexpr int64_t kBindingCoins = 1'000'000;
+constexpr int64_t kCodesADay = 5;
+constexpr int64_t kCodeSeconds = 120;
 
 /// Pays once for each player, when the record has that field.
 Value collectBindingCoins(Request& request, const char* name, const char* field) {
@@ -26,9 +28,14 @@ Value unpaidEmailPrize(Request& request) {
 }
 
 void addEmailBinding(Commands& commands) {
-    ActivityFeature(commands, {"collect_user_email"}).addBlock("user_info", {"login"}, [](ActivityPlay& play) {
+    ActivityFeature email(commands, {"collect_user_email"});
+    email.addBlock("user_info", {"login"}, [](ActivityPlay& play) {
         return Value::map({{"email_bind", play.request.record("email").has("address") ? 1 : 0},
                            {"bind_email_prize", unpaidEmailPrize(play.request)}});
+    });
+    commands.shop().infoParts.push_back([](Request& request, Value& info) {
+        if (request.server.calendar().isOn("collect_user_email"))
+            info.edit("activities").edit("20053").set("coinPrize", coinPrize(kBindingCoins));
     });
     commands.addShared("set_user_extra_info", [](Request& request) {
         if (!request.data.contains("email")) return Value();
@@ -52,7 +59,11 @@ Value sendVerificationCode(ActivityPlay& play) {
     if (phone.has("number")) return Value::map({{"already_bound", 1}});
     if (number.size() < 6 || number.size() > 15 || number.find_first_not_of("0123456789") != number.npos)
         return Value::map({{"phone_num_err", 1}});
-    const int64_t end = static_cast<int64_t>(play.request.server.now()) + 120;
+    const int64_t today = play.request.server.today();
+    const int64_t sentToday = phone["day"] == today ? phone["sent"].asInt() : 0;
+    if (sentToday >= kCodesADay) return Value::map({{"send_max_num", 1}});
+    phone.set("day", today).set("sent", sentToday + 1);
+    const int64_t end = static_cast<int64_t>(play.request.server.now()) + kCodeSeconds;
     phone.set("asked", number)
         .set("code", std::to_string(100'000 + std::random_device()() % 900'000))
         .set("code_end", end);
@@ -70,9 +81,14 @@ Value checkVerificationCode(ActivityPlay& play) {
 
 void addPhoneBinding(Commands& commands) {
     ActivityFeature phone(commands, {"bind_phone_number_common", "bind_mobile_number"});
-    phone.join("login", [](ActivityPlay& play, Value& reply) {
-        reply.set("bind_phone", Value::map({{"phone_num", play.request.record("phone")["number"].asText("0")}}));
-        reply.set("phone_num_status", phoneRewardStatus(play.request));
+    phone.addBlock("bind_phone", {"login", "keepalive"}, [](ActivityPlay& play) {
+        return Value::map({{"phone_num", play.request.record("phone")["number"].asText("0")},
+                           {"url", "Read the rules at https://ravo.example/phone-bonus"}});
+    });
+    phone.addBlock("phone_num_status", {"login", "keepalive"},
+                   [](ActivityPlay& play) { return phoneRewardStatus(play.request); });
+    phone.addBlock("verification_code", {"login"}, [](ActivityPlay& play) {
+        return Value::map({{"bind_phone", Value::map({{"end_ts", play.request.record("phone")["code_end"].asInt()}})}});
     });
     phone.add("send_verification_code", sendVerificationCode);
     phone.add("is_sure_verification_code", checkVerificationCode);
@@ -82,14 +98,22 @@ void addPhoneBinding(Commands& commands) {
     });
 }
 
-// The first spin is free; each purchase gives one more.
+// The first spin is free; each purchase gives one more. Each spin, and a bound phone, is a ticket of the lottery.
 constexpr int64_t kLuckyDrawCoins[] = {50'000, 100'000, 200'000, 1'000'000};
 
+int64_t lotteryTickets(ActivityPlay& play) {
+    return play.state["spins"].asInt() + (play.request.player()["phone"].has("number") ? 1 : 0);
+}
+
 Value luckyDrawStatus(ActivityPlay& play) {
-    Value status = Value::map({{"end_ts", play.run.end},
-                               {"spin_num", Tokens(play.state).count()},
-                               {"first_spin", play.state.has("has_spun") ? 1 : 0},
-                               {"disconnect", WaitingResult(play.state).shown()}});
+    const int64_t tickets = lotteryTickets(play);
+    Value status =
+        Value::map({{"end_ts", play.run.end},
+                    {"url", "Watch the draw at https://ravo.example/live, every Sunday"},
+                    {"ticket", Value::map({{"count", tickets}, {"unseen", tickets - play.state["seen"].asInt()}})},
+                    {"spin_num", Tokens(play.state).count()},
+                    {"first_spin", play.state.has("spins") ? 1 : 0},
+                    {"disconnect", WaitingResult(play.state).shown()}});
     for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(coinPrize(coins));
     return status;
 }
@@ -99,12 +123,15 @@ Value luckyDrawReply(ActivityPlay& play) { return Value::map({{"lucky_draw", luc
 void addLuckyDraw(Commands& commands) {
     ActivityFeature draw(commands, {"live_lottery_tickets"});
     draw.onPurchase([](ActivityPlay& play, Sale&, Value&) { Tokens(play.state).add(1); });
-    draw.addBlock("lucky_draw", {"login", "keepalive", "collect_store"}, luckyDrawStatus);
-    draw.add("lucky_draw_ticket_see", luckyDrawReply);
+    draw.addBlock("lucky_draw", {"login", "keepalive", "collect_store", "is_sure_verification_code"}, luckyDrawStatus);
+    draw.add("lucky_draw_ticket_see", [](ActivityPlay& play) {
+        play.state.set("seen", lotteryTickets(play));
+        return luckyDrawReply(play);
+    });
     draw.add("lucky_draw_spin", [](ActivityPlay& play) {
-        if (play.state.has("has_spun") && !Tokens(play.state).spend(1)) return play.request.refuse("no spin is left");
-        play.state.set("has_spun", true);
-        const size_t wedge = std::random_device()() % std::size(kLuckyDrawCoins);
+        if (play.state.has("spins") && !Tokens(play.state).spend(1)) return play.request.refuse("no spin is left");
+        play.state.set("spins", play.state["spins"].asInt() + 1);
+        const int64_t wedge = play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1);
         WaitingResult(play.state).put(coinPrize(kLuckyDrawCoins[wedge]), Value::map({{"win_index", wedge}}));
         return luckyDrawReply(play);
     });
@@ -114,35 +141,13 @@ void addLuckyDraw(Commands& commands) {
     });
 }
 
-Value surveyStatus(ActivityPlay& play) {
-    const bool isAnswered = play.state.has("answer");
-    return Value::map(
-        {{"lobby_display_flag_20211216", isAnswered ? 0 : 1}, {"reward_collect_flag_20211216", isAnswered ? 1 : 0}});
-}
-
-/// Its popup comes once, with a spin.
-void addComebackSurvey(Commands& commands) {
-    ActivityFeature survey(commands, {"comeback_user"});
-    survey.addBlock("survey_status", {"login"}, surveyStatus);
-    survey.onPaidSpin([](ActivityPlay& play, const Spin&, Value& result) {
-        if (play.state.has("asked") || play.state.has("answer")) return;
-        play.state.set("asked", true);
-        result.set("survey_status", surveyStatus(play).set("survey_popup_flag_20211216", 1));
-    });
-    survey.add("collect_survey_reward", [](ActivityPlay& play) {
-        if (play.state.has("answer")) return play.request.refuse("he has answered");
-        play.state.set("answer", play.request.data["answer"].asInt());
-        return Value(play.request.grant(coinPrize(kBindingCoins)).set("survey_status", surveyStatus(play)));
-    });
-}
-
 Value spinupFarewell(ActivityPlay& play) {
     return Value::map({{"coins", kBindingCoins}, {"collected", play.state.has("collected") ? 1 : 0}});
 }
 
 void addSpinupFarewell(Commands& commands) {
     ActivityFeature farewell(commands, {"spinup_close"});
-    farewell.addBlock("spinup_close_prize", {"login"}, spinupFarewell);
+    farewell.addBlock("spinup_close_prize", {"login", "keepalive"}, spinupFarewell);
     farewell.add("collect_spinup_close_reward", [](ActivityPlay& play) {
         if (play.state.has("collected")) return play.request.refuse("it is collected");
         play.state.set("collected", true);
@@ -157,7 +162,6 @@ void loadOperations(Commands& commands) {
     addEmailBinding(commands);
     addPhoneBinding(commands);
     addLuckyDraw(commands);
-    addComebackSurvey(commands);
     addSpinupFarewell(commands);
 }
 

@@ -53,7 +53,7 @@ void HttpRequest::downloadVideo(const std::string& url, Callback callback, bool 
         if (failed) failed(savedName);
         return;
     }
-    download({savedName, url, 0, 7}, force, {std::move(callback), std::move(failed)});
+    download({savedName, isAddress(url) ? url : server + url, 0, 7}, force, {std::move(callback), std::move(failed)});
 }
 
 void HttpRequest::downloadMp3(const std::string& url, Callback callback, Failed failed) {

@@ -3,9 +3,12 @@
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Gift/Inbox.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
+
+void GiftControl::refreshLobbyFooterCount() { inbox().refresh(); }
 
 void GiftControl::collectBroadcastCoins(const Value& pair) {
     potp().send("collect_broadcast_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);

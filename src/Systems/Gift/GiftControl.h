@@ -13,7 +13,7 @@ public:
 
     virtual void getGiftList(int /*reason*/ = 0) {}  ///< asks the server for it
     virtual void refreshGiftList(bool /*force*/ = false) {}
-    virtual void refreshLobbyFooterCount() {}
+    virtual void refreshLobbyFooterCount();
     virtual bool isGiftTypeById(const Value& /*kind*/, const Value& /*type*/) const { return false; }
     virtual void collectBroadcastCoins(const Value& pair);  ///< a push message's {id, key}
     void onPushedCoins(const Value& reply);

@@ -1,7 +1,19 @@
 #include "src/Systems/PromoVideo/PromoVideo.h"
 
+#include "src/Common/Views.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Systems/ActivityCenter/ActivityViews.h"
+#include "src/Systems/PromoVideo/VideoDialog.h"
+
 namespace ravo {
 
-void loadPromoVideo() {}
+namespace {
+
+constexpr ViewClass kPromoVideoViews[] = {{activityViews::kCommonPopups, "VideoDialog",
+                                           [](const Value& data) -> Own<Node> { return makeVideoDialog(data); }}};
+
+}
+
+void loadPromoVideo() { Views::getInstance().add(kPromoVideoViews); }
 
 }

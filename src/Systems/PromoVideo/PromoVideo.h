@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the promo videos.
+/// Lists the video dialog among the activities' popups.
 void loadPromoVideo();
 
 }

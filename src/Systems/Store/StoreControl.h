@@ -117,8 +117,9 @@ public:
     virtual void setCashbackData(const Value& record);  ///< {coins, ratio, end_ts}
     Value getAvailableRatio() const;                    ///< {ratio}, in percent; empty without cash back
     const Value& getCashbackData() const { return _cashback; }
-    virtual Value getPCDealData() const { return {}; }  ///< the desktop deal; this store has none
-    virtual double getCashbackLeftTime() const;         ///< seconds until its `end_ts`
+    virtual Value getPCDealData() const { return _info["pc_deal"]; }  ///< {item_id, price, coins}
+    void setPCDealData(const Value& record) { _info.set("pc_deal", record); }
+    virtual double getCashbackLeftTime() const;  ///< seconds until its `end_ts`
     virtual double getLevelBurstLeftTime() const { return 0; }
 
     // --- Offers with a pick list

@@ -11,6 +11,7 @@
 #include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityCenter/ActivityViews.h"
 #include "src/Systems/ActivityCenter/Popups/PlainPopup.h"
+#include "src/Systems/PromoVideo/VideoDialog.h"
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
@@ -81,10 +82,16 @@ Own<ActivityBaseDialog> makePopupOrLevelup(const ActivityConfigEntry& entry, boo
     return dialog;
 }
 
+/// Opened without data, an activity's popup is its video while that is stored.
+Own<ActivityBaseDialog> makeVideoOrDialog(const std::string& name, bool popup, const Value& data) {
+    if (popup && data.isNone() && hasStoredVideo(name)) return makeVideoDialog(dataOfPopup(name, {}));
+    return activityPopups().getActivityDialog(name, popup, data);
+}
+
 Popup popupOfActivityKey(std::string_view key) {
     for (const bool popup : {true, false})
         if (const std::string name = activityBefore(key, popup ? "_popup" : "_levelup"); !name.empty())
-            return {[=](const PopupData& data) { return activityPopups().getActivityDialog(name, popup, data); }, {}};
+            return {[=](const PopupData& data) { return makeVideoOrDialog(name, popup, data); }, {}};
 
     const auto endsKey = [&](std::string_view ending) { return !activityBefore(key, ending).empty(); };
     if (!PlainRows::getInstance().find(key) && std::ranges::none_of(kKeysWithoutRow, endsKey))

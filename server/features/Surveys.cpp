@@ -1,0 +1,86 @@
+// The survey for players who came back ("comeback_user"), and those of the inbox ("survey_time").
+// docs/protocol/operations.md. The client clears what a `survey_status` lacks, so each one describes them all.
+
+#include "server/ActivityFeature.h"
+#include "server/GameServer.h"
+#include "server/activities/Rules.h"
+
+namespace ravo::server {
+
+namespace {
+
+constexpr int64_t kSurveyCoins = 1'000'000;
+constexpr std::string_view kComebackSurvey = "survey_20231227", kInboxSurvey = "survey_20240117";
+constexpr const char* kWebSurveyDates[] = {"20240204", "20240217"};
+
+Value surveyStatus(Request& request) {
+    Value status;
+    if (const auto comeback = ActivityFeature::open(request, {"comeback_user"})) {
+        const bool isPaid = comeback->state["paid"].has(kComebackSurvey);
+        status.set("lobby_display_flag_20211216", isPaid ? 0 : 1).set("reward_collect_flag_20211216", isPaid ? 1 : 0);
+    }
+    if (const auto inbox = ActivityFeature::open(request, {"survey_time"})) {
+        const Value& paid = inbox->state["paid"];
+        status.set("survey_collect_flag_20240117", paid.has(kInboxSurvey) ? 1 : 0);
+        status.set("survey_20240117_end_ts", inbox->run.end).set("survey_20240117_prize", coinPrize(kSurveyCoins));
+        for (const std::string date : kWebSurveyDates)
+            if (!paid.has("survey_" + date))
+                status.set("survey_collect_flag_" + date, 0).set("survey_" + date + "_end_ts", inbox->run.end);
+        if (inbox->run.fields.has("app")) status.set("survey_20240204_uid", request.player().id());
+    }
+    return status;
+}
+
+void addSurveyStatus(Request& request, Value& reply) {
+    if (const Value status = surveyStatus(request)) reply.set("survey_status", status);
+}
+
+Value paySurvey(ActivityPlay& play, std::string_view type) {
+    if (play.state["paid"].has(type)) return play.request.refuse("this survey is paid");
+    play.state.edit("paid").set(type, true);
+    Value reply = play.request.grant(coinPrize(kSurveyCoins));
+    addSurveyStatus(play.request, reply);
+    return reply;
+}
+
+bool isWebSurvey(std::string_view type) {
+    return std::ranges::any_of(kWebSurveyDates, [type](const std::string& date) { return type == "survey_" + date; });
+}
+
+/// Its popup comes once, with a spin.
+void addComebackSurvey(Commands& commands) {
+    ActivityFeature survey(commands, {"comeback_user"});
+    survey.onPaidSpin([](ActivityPlay& play, const Spin&, Value& result) {
+        if (play.state.has("asked") || play.state.has("paid")) return;
+        play.state.set("asked", true);
+        result.set("survey_status", surveyStatus(play.request).set("survey_popup_flag_20211216", 1));
+    });
+    survey.add("collect_survey_reward", [](ActivityPlay& play) {
+        return play.request.data["survey_type"] == kComebackSurvey ? paySurvey(play, kComebackSurvey) : Value();
+    });
+}
+
+/// A survey on the web counts as answered once the player has gone to its page.
+void addInboxSurveys(Commands& commands) {
+    ActivityFeature surveys(commands, {"survey_time"});
+    surveys.add("refresh_survey_status", [](ActivityPlay& play) {
+        const std::string type = play.request.data["survey_type"].asText();
+        if (isWebSurvey(type)) play.state.edit("visited").set(type, true);
+        return Value::map();
+    });
+    surveys.add("collect_survey_reward", [](ActivityPlay& play) {
+        const std::string type = play.request.data["survey_type"].asText();
+        return type == kInboxSurvey || play.state["visited"].has(type) ? paySurvey(play, type) : Value();
+    });
+}
+
+}
+
+void loadSurveys(Commands& commands) {
+    commands.join("login", addSurveyStatus);
+    commands.join("keepalive", addSurveyStatus);
+    addComebackSurvey(commands);
+    addInboxSurveys(commands);
+}
+
+}

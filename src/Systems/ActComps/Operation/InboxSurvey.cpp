@@ -1,0 +1,116 @@
+#include "src/Systems/ActComps/Operation/InboxSurvey.h"
+
+#include "src/Common/Reports.h"
+#include "src/Common/ServerClock.h"
+#include "src/Common/libMM.h"
+#include "src/Model/User.h"
+#include "src/Systems/ActComps/Operation/SurveyCommands.h"
+#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Systems/Gift/Inbox.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr std::string_view kInboxSurveyType = "survey_20240117";
+constexpr std::string_view kInboxSurveyRecordKey = "inbox_survey_record_20240117";
+constexpr std::string_view kInboxSurveyStateKey = "inbox_survey_state_20240117";
+constexpr int kInboxSurveyLevel = 20;
+constexpr int kInboxSurveyQuestions = 3;
+constexpr int kInboxSurveyChoices = 3;
+
+}
+
+void InboxSurvey::load() {
+    addPlainPopup({.key = "survey_time_popup",
+                   .fill = [this](PlainPage& page) { fillPage(page); },
+                   .refreshOn = {std::string(EVENTNAMES::INBOX::UPDATE_SURVEY)}});
+    addPlainPopup({.key = "inbox_survey",
+                   .look = ActivityLook{"Survey & Rewards", "blue", "stripes", "mission"},
+                   .fill = [this](PlainPage& page) { fillPage(page); },
+                   .timeLeft = [this] { return activities::leftUntil(_record["end_ts"]); }});
+    inbox().addSource({.lines = [this] {
+        Value news = Value::list();
+        mergeInboxSurveyDataToNews(news);
+        std::vector<PlainLine> lines;
+        for (const Value& entry : news.items())
+            lines.push_back({.text = {entry["title_key"].asText()},
+                             .prize = _record["prize"],
+                             .button = inboxButton([] { activities::openPopup("inbox_survey", true); })});
+        return lines;
+    }});
+}
+
+void InboxSurvey::setStatus(const Value& survey_status) {
+    if (!survey_status) return;
+    _record = Value::map({{"collect_flg", survey_status["survey_collect_flag_20240117"]},
+                          {"end_ts", survey_status["survey_20240117_end_ts"]},
+                          {"prize", survey_status["survey_20240117_prize"]}});
+}
+
+bool InboxSurvey::isInboxSurveyCanShow() const {
+    return _record["collect_flg"] != 1 && _record["end_ts"].asNumber() > getServerTime() / 1000 &&
+           User::getInstance().getLevel() >= kInboxSurveyLevel;
+}
+
+void InboxSurvey::mergeInboxSurveyDataToNews(Value& list) const {
+    if (!isInboxSurveyCanShow()) return;
+    list.push(Value::map({{"end_ts", _record["end_ts"]},
+                          {"title", "SURVEY & REWARDS"},
+                          {"is_survey", true},
+                          {"mul_language_title", true},
+                          {"title_key", "INBOX.title_survey"}}));
+}
+
+// ---- What the device keeps ----
+
+void InboxSurvey::saveInboxSurveyRecord(const Value& record) {
+    libMM::setStringForKey(kInboxSurveyRecordKey, record ? json::write(record) : "[]");
+}
+
+Value InboxSurvey::getInboxSurveyRecord() {
+    const Value record = json::parse(libMM::getStringForKey(kInboxSurveyRecordKey, "[]"));
+    return record ? record : Value::list();
+}
+
+void InboxSurvey::saveInboxSurveyState(int64_t state) { libMM::setIntegerForKey(kInboxSurveyStateKey, state); }
+int64_t InboxSurvey::getInboxSurveyState() { return libMM::getIntegerForKey(kInboxSurveyStateKey, 1); }
+
+// ---- Its page ----
+
+void InboxSurvey::fillPage(PlainPage& page) {
+    if (!isInboxSurveyCanShow()) {
+        page.text = {_record["collect_flg"] == 1 ? "OPERATION.thanks" : "INBOX.no_survey"};
+        return;
+    }
+    const int64_t question = std::max<int64_t>(getInboxSurveyState(), 1);
+    if (question > kInboxSurveyQuestions) {
+        page.text = {"OPERATION.thanks"};
+        page.prize = _record["prize"];
+        page.buttons = {plain::collect([this] { handIn(); }).closing()};
+        return;
+    }
+    page.text = {"INBOX.questions", {question}};
+    page.progress = {static_cast<double>(question - 1), kInboxSurveyQuestions};
+    for (int choice = 1; choice <= kInboxSurveyChoices; ++choice)
+        page.lines.push_back({.text = {"INBOX.choices_" + std::to_string(question), {choice}},
+                              .button = plain::button("btn", {"COMMON_BUTTON.ok"},
+                                                      [this, question, choice] { answer(question, choice); })});
+}
+
+void InboxSurvey::answer(int64_t question, int choice) {
+    saveInboxSurveyRecord(getInboxSurveyRecord().set(question - 1, choice));
+    saveInboxSurveyState(question + 1);
+}
+
+void InboxSurvey::handIn() {
+    send_codeInfo(Splunk_Type::RECORD, Value::map({{"msg", kInboxSurveyType}, {"answer", getInboxSurveyRecord()}}));
+    surveys::sendCollectSurveyReward(kInboxSurveyType);
+    setInboxSurveyCollected();
+    saveInboxSurveyRecord({});  // the next account on this device starts anew
+    saveInboxSurveyState();
+}
+
+}

@@ -1,0 +1,87 @@
+#include "src/Systems/ActComps/Operation/LuckyDraw.h"
+
+#include "src/Network/Requests.h"
+#include "src/Systems/ActComps/Operation/Links.h"
+#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/SystemController.h"
+
+namespace ravo {
+
+void LuckyDraw::load() {
+    namespace events = EVENTNAMES::LIVE_LOTTERY_TICKETS;
+    const auto store = [this](const Value& data) { setLuckyDrawData(data); };
+    systems().addRoutes({{"is_sure_verification_code", store},
+                         {"lucky_draw_ticket_see", store},
+                         {"lucky_draw_spin", [this](const Value& data) { onLuckyDrawSpin(data); }},
+                         {"collect_lucky_draw", [this](const Value& data) { onCollectLuckyDraw(data); }}});
+    addPlainPopup({.key = "live_lottery_tickets_popup",
+                   .fill = [this](PlainPage& page) { fillPage(page); },
+                   .refreshOn = {std::string(events::SPIN_ANIMATION), std::string(events::HIDE_REWARD_POP),
+                                 std::string(events::UPDATE_SPIN), std::string(events::REFRESH_TICKETS_NUM)},
+                   .onClose =
+                       [this] {
+                           if (getWhellTicket()["unseen"].asInt() > 0) sendLuckyDrawTicketSee();
+                       }});
+    activities::addEnterHandler("lucky_draw_collect", [this](const Value&, Once<> next) {
+        if (getWhellDisconnect() == 0) return next();
+        collectLuckyDraw(std::move(next));
+    });
+}
+
+void LuckyDraw::setLuckyDrawData(const Value& data, bool is_login) {
+    if (!keepBlock(data["lucky_draw"], _record)) return;
+    if (is_login && getWhellDisconnect() > 0) activities::addEnterHandleData("lucky_draw_collect", true);
+}
+
+std::string LuckyDraw::getLuckyDrawUrl() const { return linkInText(_record["url"].text()); }
+int64_t LuckyDraw::getShowWheelTime() const { return _record["end_ts"].asInt() - serverSeconds(); }
+bool LuckyDraw::isShowStorLotterySpin() const { return activities::canPlay("live_lottery_tickets") && isShowWheel(); }
+
+int64_t LuckyDraw::getWhellDisconnect() const {
+    const Value& index = _record["disconnect"]["win_index"];
+    return index ? static_cast<int>(index.asInt()) + int64_t{1} : 0;
+}
+
+// ---- Commands ----
+
+void LuckyDraw::luckyDrawSpin() { activities::send("lucky_draw_spin"); }
+void LuckyDraw::sendLuckyDrawTicketSee() { activities::send("lucky_draw_ticket_see"); }
+
+void LuckyDraw::collectLuckyDraw(Once<> answered) {
+    sendRequest("collect_lucky_draw", Value::map(), {},
+                [answered = SharedCallback(std::move(answered))](const Answer&) { answered(); });
+}
+
+void LuckyDraw::onLuckyDrawSpin(const Value& data) {
+    setLuckyDrawData(data);
+    activities::pushEvent(EVENTNAMES::LIVE_LOTTERY_TICKETS::SPIN_ANIMATION);
+}
+
+void LuckyDraw::onCollectLuckyDraw(const Value& data) {
+    setLuckyDrawData(data);
+    collectCommonReward(data, {.update_chips = true},
+                        [] { activities::pushEvent(EVENTNAMES::LIVE_LOTTERY_TICKETS::HIDE_REWARD_POP); });
+}
+
+// ---- Its page ----
+
+void LuckyDraw::fillPage(PlainPage& page) {
+    const int64_t spins = getWhellSpinNum() + (isWhellSpinFirst() ? 1 : 0);
+    const int64_t won = getWhellDisconnect();
+    if (won > 0) page.headline = {"PLAIN_POPUP.you_won"};
+    page.text = {"OPERATION.spins_left", {spins, getWhellTicket()["count"].asInt()}};
+    for (const Value& prize : getWhellReward().items())
+        page.choices.push_back({.prize = prize, .lit = std::ssize(page.choices) + 1 == won});
+
+    page.buttons = {linkButton({"OPERATION.watch"}, getLuckyDrawUrl())};
+    if (won > 0)
+        page.buttons.push_back(plain::collect([this] { collectLuckyDraw(); }));
+    else if (spins == 0 && isShowStorLotterySpin())
+        page.buttons.push_back(plain::store());
+    else
+        page.buttons.push_back(
+            plain::button("btn_spin", {"PLAIN_POPUP.spin"}, [this] { luckyDrawSpin(); }).onlyIf(spins > 0));
+}
+
+}
