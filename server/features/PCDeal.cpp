@@ -1,5 +1,5 @@
 // The PC deal: sold once to each player, with a prize on top. docs/protocol/operations.md.
-// The record "pc_deal": {bought, untold: a prize that was booked while the player was away}.
+// The record "pc_deal": {bought, prize_due, untold: a prize that was booked while the player was away}.
 
 #include "server/ActivityFeature.h"
 #include "server/Feature.h"
@@ -11,7 +11,7 @@ namespace ravo::server {
 namespace {
 
 constexpr int kPCDealOffer = 51003;
-constexpr double kPCDealPrice = 4.99;
+constexpr double kPCDealPrice = 9.99;
 constexpr int64_t kPCDealPrize = 2'000'000;
 
 int64_t pcDealCoins(Request& request) { return 3 * coinsFor(request, kPCDealPrice); }
@@ -27,13 +27,14 @@ void loadPCDeal(Commands& commands) {
     deal.sell(kPCDealOffer, [](ActivityPlay& play, Sale& sale) {
         Value& record = play.request.record("pc_deal");
         if (record.has("bought") || sale.price != kPCDealPrice) return;
-        record.set("bought", true);
-        sale.type = "activity";
+        record.set("bought", true).set("prize_due", true);
+        sale.type = "store";
         sale.coins = pcDealCoins(play.request);
     });
     commands.shop().listeners.push_back([](Request& request, Sale& sale, Value& reply) {
-        if (sale.offer == kPCDealOffer && sale.type == "activity")
-            reply.set("fbw_new_user_payment_prize", request.grant(coinPrize(kPCDealPrize)));
+        if (sale.offer != kPCDealOffer || !request.player()["pc_deal"].has("prize_due")) return;
+        request.record("pc_deal").erase("prize_due");
+        reply.set("fbw_new_user_payment_prize", request.grant(coinPrize(kPCDealPrize)));
     });
     commands.join("login", [](Request& request, Value& reply) {
         if (!request.player()["pc_deal"].has("untold")) return;

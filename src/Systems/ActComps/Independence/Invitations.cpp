@@ -23,7 +23,7 @@ void Invitations::load() {
     addPlainPopup({.key = "multi_share_invite_code",
                    .activities = {"multi_share_invite", "multi_share_invite2"},
                    .fill = [this](PlainPage& page) { fillCodeEntry(page); },
-                   .extra = [this](ActivityBaseDialog&) { return makeTextField(_typedCode); }});
+                   .extra = [](ActivityBaseDialog&) { return std::make_unique<TextField>(TextField::Kind::Digits); }});
     DialogControl::getInstance().setSource(DialogControl::Offer::multi_share_invite_popup,
                                            {.show = [this](Once<> next) { offerWhenOutOfCoins(std::move(next)); }});
 }
@@ -31,7 +31,6 @@ void Invitations::load() {
 void Invitations::reset() {
     endUpdate();
     _state = {};
-    _typedCode.clear();
 }
 
 // ---- The record ----
@@ -151,8 +150,8 @@ void Invitations::fill(PlainPage& page) {
 }
 
 void Invitations::fillCodeEntry(PlainPage& page) {
-    const auto confirm = [this] {
-        sendSetInvitedFrom(_typedCode);
+    const auto confirm = [this](ActivityBaseDialog& popup) {
+        sendSetInvitedFrom(typedInto(popup));
         sendUpdateInvitePrize();
         showMultiShareDialog();
     };

@@ -48,7 +48,6 @@ private:
         bool isUpdating = false, isUpdateFromMain = false;
         bool isLoading = false;  // the indicator shows
     } _state;
-    std::string _typedCode;
 };
 
 }
