@@ -8,6 +8,7 @@
 #include "src/Controllers/Download/ResourcePaths.h"
 #include "src/Controllers/Download/ZipNames.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Network/HttpRequest.h"
 #include "src/Systems/Absent/ThemePubControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityCenter/ActivityDownloads.h"
@@ -106,7 +107,10 @@ int64_t DownloadController::getResZipSize(const Package& asked) {
     return config ? _installed.zipSize(package, *config) : 0;
 }
 
-bool DownloadController::needDownloadVideo(std::string_view url) { return !app().files().exists(hash(url) + ".mp4"); }
+bool DownloadController::needDownloadVideo(std::string_view url) {
+    HttpRequest::getInstance();  // from here on its files are found
+    return !app().files().exists(hash(url) + ".mp4");
+}
 
 Package DownloadController::getRealDownTypeEnum(Package package) {
     if (package.type == DOWNLOAD_TYPE::THEMELOADING &&

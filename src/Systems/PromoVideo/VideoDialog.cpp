@@ -1,5 +1,6 @@
 #include "src/Systems/PromoVideo/VideoDialog.h"
 
+#include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Systems/Activity/ActivityConfigEntry.h"
@@ -12,6 +13,7 @@ namespace ravo {
 namespace {
 
 constexpr float kVideoSeconds = 8;
+constexpr float kVideoWindowWidth = 1040;  // with its close button
 
 struct OpenVideo : Single<OpenVideo> {
     Handle<ActivityBaseDialog> dialog;
@@ -31,6 +33,11 @@ public:
             entry.look.motif == "slot" ? activityCenter().getActivityThemeID(activityName) : std::nullopt;
         at("root.screen.motif").addChild(poster::makeMotif(entry.look, 360, slot));
         at("root.screen.title").addChild(poster::makeTitle(entry.look.title, {400, 220}));
+    }
+
+    void place() override {
+        ActivityBaseDialog::place();
+        if (app().view().portrait()) node().setScale(app().view().size().width / kVideoWindowWidth);
     }
 
 private:

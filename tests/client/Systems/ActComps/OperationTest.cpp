@@ -140,7 +140,7 @@ TEST_F(OperationTest, ALinkIsCutOutOfItsTextAndOnlyWebLinksOpen) {
     tapAndWait("btn_link");
     EXPECT_EQ(lastLink(), "https://ravo.example/live");
     keepAlive(R"({"lucky_draw": {"url": "file:///etc/passwd"}})");
-    play(1.5);
+    activities::pushEvent(EVENTNAMES::LIVE_LOTTERY_TICKETS::UPDATE_SPIN);
     expectFault("refused to open");
     tap("btn_link");
     EXPECT_EQ(lastLink(), "https://ravo.example/live");
