@@ -29,7 +29,7 @@ Value pickOneItems(ActivityPlay& play) {
     return Value::map({{"item_list", items}});
 }
 
-void pickOne(ActivityPlay& play, Sale& sale, Value&) {
+void pickOneDeluxe(ActivityPlay& play, Sale& sale, Value&) {
     play.state.set("bought", play.state["bought"].asInt() + 1);
     sale.addBonus(Value::map({{"chips", chipsFor(sale.price)}}));
 }
@@ -52,7 +52,7 @@ void loadVersionFestival(Commands& commands) {
     offer.addBlock("pick_one_deluxe", {"login", "keepalive", "collect_store"}, [](ActivityPlay& play) {
         return Value::map({{"purchase_count", play.state["bought"].asInt()}});
     });
-    holidays::sell(offer, kPickOneOffer, pickOne, "pick_one_deluxe");
+    holidays::sell(offer, kPickOneOffer, pickOneDeluxe, "pick_one_deluxe");
 }
 
 }
