@@ -54,7 +54,7 @@ PlainLine SurveyAdverts::line(const std::string& type, const std::string& query,
     LanguageText text{type == kFestivalAdvertType ? "INBOX.festival_advert" : "INBOX.advert"};
     if (countDown > 0)
         text = {"INBOX.advert_ends_in",
-                {CountDown{.dayHourKey = "COMMON.time_d_h"}.text(static_cast<double>(countDown))}};
+                {CountDown{.dayHourKey = "COMMON.time_d_h", .shortClock = true}.text(static_cast<double>(countDown))}};
     return {.text = std::move(text),
             .button = _visited.contains(type) ? plain::collect([type] { surveys::sendCollectSurveyReward(type); })
                                               : inboxButton(visit)};
