@@ -198,7 +198,10 @@ Value changeBuilding(ActivityPlay& play) {
     return Value::map({{"current_idx", building}});
 }
 
-Value flameView(ActivityPlay&, const Track& track) {
+/// Razodod Uzederezu notes the flames that the player collects during the run.
+Value flameView(ActivityPlay& play, const Track& track) {
+    const int64_t gained = play.state["flames"].asInt() - track.points();
+    if (gained > 0) Track(track).add(gained);
     Value status = Value::map({{"current_flame", track.points()}});
     for (const Value& stage : linkedStages(track).items()) {
         status.edit("collected").push(stage["collected"]);
@@ -233,7 +236,8 @@ void loadLinkedPrizes(Commands& commands) {
                               "collect_bc_challenge",
                               "index",
                               "bc_challenge_31005_reward",
-                              flameView});
+                              flameView,
+                              false});
     addLinkedTrack(commands, {{"spin_multiplier_change"},
                               {0},
                               "31104_spin_multiplier_close",

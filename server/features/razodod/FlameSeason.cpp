@@ -1,5 +1,6 @@
 #include "server/features/razodod/FlameSeason.h"
 
+#include "server/ActivityFeature.h"
 #include "server/GameServer.h"
 #include "server/features/razodod/FlameGames.h"
 
@@ -18,6 +19,8 @@ constexpr int kLevelExp[kTopLevel] = {300, 900, 1800, 3000, 5000};
 constexpr int kInheritedExp[kTopLevel + 1] = {0, 20, 40, 60, 80, 100};
 constexpr int kSlotExp[] = {50, 60, 120, 200, 40, 150, 400};
 constexpr int kMissionThemes[] = {101, 102, 103};
+constexpr double kPreSaleRatio = 1.5;
+constexpr int kClubBoosterFlames = 120, kClubBoosterSeconds = 1800;
 
 bool isComplete(const Value& mission) {
     return mission.has("type") && mission["progress"].asNumber() >= mission["target"].asNumber();
@@ -68,8 +71,10 @@ int FlameSeason::level() const {
 Value FlameSeason::block() const {
     Value block = Value::map({{"level_exp", listOf(kLevelExp)}, {"rewards", rewards()}});
     for (const char* key : {"closed", "season", "season_end", "mission_reset", "exp", "missions", "booster_end",
-                            "jackpot_at", "games", "finish", "pre_sale", "club_booster"})
+                            "jackpot_at", "games", "finish"})
         if (_record.has(key)) block.set(key, _record[key]);
+    if (isPreSaleMission()) block.set("pre_sale_ratio", kPreSaleRatio);
+    if (const Value booster = clubBooster()) block.set("club_booster", booster);
     block.set("avg_bet", _request.server.tables().bets(kMissionThemes[0], playerLevel()).normal);
     block.set("booster_offer", offerRecord(kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
     if (mission(kPremiumSlot).has("type"))
@@ -127,6 +132,9 @@ void FlameSeason::dealMissions() {
     for (int index = 1; index < kPremiumSlot; ++index)
         if (!mission(index).has("type") || (isNewDay && !isComplete(mission(index))))
             setMission(index, nextMission(index));
+    // A mission that he has begun stays in its slot.
+    if (Value open = mission(kPreSaleSlot); preSaleTheme() && open.has("theme_id") && open["progress"].asNumber() == 0)
+        setMission(kPreSaleSlot, open.set("theme_id", preSaleTheme()));
 
     const bool hasPremium = _request.server.calendar().isOn("bc_mission") && !_record.has("premium_done");
     if (hasPremium && !mission(kPremiumSlot).has("type"))
@@ -134,8 +142,23 @@ void FlameSeason::dealMissions() {
     if (!hasPremium && isPremiumLocked() && !isComplete(mission(kPremiumSlot))) setMission(kPremiumSlot, Value::map());
 }
 
+int64_t FlameSeason::preSaleTheme() const {
+    const std::optional<ActivityRun> sale = _request.server.calendar().find("theme_pre_sale");
+    return sale ? sale->fields["tid"].asInt() : 0;
+}
+
+bool FlameSeason::isPreSaleMission() const {
+    return preSaleTheme() && mission(kPreSaleSlot)["theme_id"].asInt() == preSaleTheme();
+}
+
+Value FlameSeason::clubBooster() const {
+    if (_record.has("club_booster") || !_request.server.calendar().isOn("club_booster")) return _record["club_booster"];
+    return Value::map({{"min_fire", kClubBoosterFlames}, {"booster_delta_time", kClubBoosterSeconds}});
+}
+
 Value FlameSeason::nextMission(int64_t index) {
     if (index == kVideoSlot && _request.server.isOn("ads")) return newMission(kVideoMission, 1, index);
+    if (index == kPreSaleSlot && preSaleTheme()) return slotMission(index).set("theme_id", preSaleTheme());
     return slotMission(index);
 }
 
@@ -176,9 +199,15 @@ void FlameSeason::startBooster(double seconds) {
 double FlameSeason::flamesOf(int64_t index) const {
     double flames = mission(index)["exp"].asNumber();
     const double base = mission(index)["origin_exp"].asNumber(flames);
-    if (const double ratio = _record["pre_sale"]["ratio"].asNumber(1); index == kPreSaleSlot && ratio > 1)
-        flames = base * ratio;
+    if (index == kPreSaleSlot && isPreSaleMission()) flames = base * kPreSaleRatio;
     return now() < _record["booster_end"].asInt() ? flames + base : flames;
+}
+
+/// They also count for the ladder of free prizes, while that runs.
+void FlameSeason::addFlames(double flames) {
+    _record.set("exp", _record["exp"].asNumber() + flames);
+    if (const auto ladder = ActivityFeature::open(_request, {"razodod_uzederezu_pve"}))
+        ladder->state.set("flames", ladder->state["flames"].asNumber() + flames);
 }
 
 Value FlameSeason::premiumPrize() const {
@@ -188,13 +217,13 @@ Value FlameSeason::premiumPrize() const {
 Value FlameSeason::collectMission(int64_t index) {
     if (!isOpen() || index < 1 || !isComplete(mission(index))) return _request.refuse("the mission is not complete");
     if (index == kPremiumSlot && isPremiumLocked()) return _request.refuse("the premium mission is locked");
-    _record.set("exp", _record["exp"].asNumber() + flamesOf(index));
+    addFlames(flamesOf(index));
 
     Value third;
     if (index == kPremiumSlot) {
         third = premiumPrize();
         _record.set("premium_done", true);
-    } else if (Value booster = _record["club_booster"]) {
+    } else if (Value booster = clubBooster()) {
         const double fire = mission(index)["origin_exp"].asNumber(mission(index)["exp"].asNumber());
         if (fire >= booster["min_fire"].asNumber()) {
             const int64_t end =

@@ -48,7 +48,11 @@ private:
     void dealMissions();
     Value slotMission(int64_t index);
     Value nextMission(int64_t index);
+    int64_t preSaleTheme() const;  ///< 0: no slot is on pre-sale
+    bool isPreSaleMission() const;
+    Value clubBooster() const;  ///< what a mission with enough flames gives besides; none: nothing
     double flamesOf(int64_t index) const;
+    void addFlames(double flames);
     Value premiumPrize() const;
     Value rewards() const;
     bool isDue(const Value& reward) const;

@@ -32,7 +32,7 @@ void DashboardThemeEntry::place() {
 
 void DashboardThemeEntry::refresh() {
     const int count = razodod().getRedCount();
-    setVisible(razodod().canPlay());
+    nodeAt<Node>(*this, "root").setVisible(razodod().canPlay());
     nodeAt<Node>(*this, "root.count").setVisible(count > 0);
     nodeAt<Label>(*this, "root.count.label").setText(std::to_string(count));
 }

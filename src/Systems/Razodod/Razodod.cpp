@@ -21,7 +21,8 @@ void fillSeasonTip(PlainPage& page) {
         DashboardNewController& dashboard = DashboardNewController::getInstance();
         if (dashboard.getMissionShowKey().empty()) dashboard.showRazododUzederezu();
     };
-    page.text = {"RAZODOD_UZEDEREZU.season_tip"};
+    const bool isEnding = page.activity == "razodod_uzederezu_end";
+    page.text = {isEnding ? "RAZODOD_UZEDEREZU.season_tip" : "RAZODOD_UZEDEREZU.season_start_tip"};
     page.buttons = {plain::button("btn_go", {"COMMON_BUTTON.lets_go"}, open).closing()};
 }
 

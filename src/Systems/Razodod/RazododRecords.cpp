@@ -74,8 +74,7 @@ BCSeason readBCSeason(const Value& block) {
         for (const Value& reward : level.items()) read.rewards.back().push_back(readReward(reward));
     }
     if (block.has("finish")) read.finish = readFinish(block["finish"]);
-    read.preSaleRatio = amount(block["pre_sale"]["ratio"], 1);
-    read.lockedPreSaleTheme = smallNumber(block["pre_sale"]["locked_theme"]);
+    read.preSaleRatio = amount(block["pre_sale_ratio"], 1);
     read.averageBet = amount(block["avg_bet"], 1);
     read.games = block["games"];
     read.clubBooster = block["club_booster"];

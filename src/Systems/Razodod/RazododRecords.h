@@ -107,7 +107,6 @@ struct BCSeason {
     std::vector<std::vector<BCRewardItem>> rewards;
     std::optional<BCSeasonFinishData> finish;
     double preSaleRatio = 1, averageBet = 1;
-    int lockedPreSaleTheme = 0;
     Value games;        ///< records of the mini-games that wait to be played
     Value clubBooster;  ///< {min_fire, booster_delta_time}
     Value boosterOffer;

@@ -1,7 +1,9 @@
 #include "src/Systems/Razodod/RazododState.h"
 
 #include "src/Common/Rooms.h"
+#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 
 #include <algorithm>
@@ -104,6 +106,10 @@ std::string_view RazododState::getMissionTypeByIndex(int index) {
     using namespace BC_MISSION;
     static constexpr std::string_view kTiers[] = {STANDARD, STANDARD, LEGEND, MYTHICAL, EXTRA, LEGEND, FABULOUS};
     return kTiers[std::clamp(index, 1, getMissionListLength()) - 1];
+}
+
+bool RazododState::cannotPlayPreSaleTheme(int themeId) {
+    return activity<ActivityComponent_Theme>().preSale().cannotPlayPreSaleTheme(getNormalThemeId(themeId));
 }
 
 BCMissionExp RazododState::getMissionExp(const BCMissionState& mission, int index) const {

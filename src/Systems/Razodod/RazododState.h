@@ -49,7 +49,7 @@ public:
     static BCMissionKind getMissionKind(int type) { return {type / 1000, type % 1000}; }
     static const BCMissionConfigEntry* getMissionConfig(int kind, int id);
     static std::string_view getMissionTypeByIndex(int index);  ///< one of BC_MISSION
-    bool cannotPlayPreSaleTheme(int themeId) const { return themeId != 0 && themeId == _season.lockedPreSaleTheme; }
+    static bool cannotPlayPreSaleTheme(int themeId);
     double getPreSaleExpExtraRatio() const { return _season.preSaleRatio; }
 
     // --- Multipliers and boosters

@@ -7,6 +7,7 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
 #include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
@@ -24,6 +25,7 @@ namespace ravo {
 namespace {
 
 constexpr int kPveActivity = 31005;
+constexpr const char* kPveName = "razodod_uzederezu_pve";
 constexpr const char* kHoldWatch = "razodod_holds";
 
 std::string keyOfPlayer(std::string_view name) {
@@ -387,15 +389,13 @@ void RazododUzederezuController::recordMainDialogPopTag() {
 
 std::string RazododUzederezuController::getCurrentRelativeCActivity() const {
     const Value record = activityCenter().getActivityDataById(kPveActivity, "data");
-    return record["all_collected"] == false ? "razodod_uzederezu_pve" : "";
+    return record["all_collected"] == false && activityCenter().canPlay(kPveName) ? kPveName : "";
 }
 
 void RazododUzederezuController::forcePopNextActivity(const Value& from, bool isFirst) {
     if (!_mayForcePop || _openGame || getCurrentRelativeCActivity().empty()) return;
-    bool isDue = isFirst && canForcePopShow(from);
-    const Value record = activityCenter().getActivityDataById(kPveActivity, "data");
-    for (const Value& canCollect : record["can_collect"].items()) isDue = isDue || canCollect.asBool();
-    if (!isDue) return;
+    const bool hasPrize = activity<ActivityComponent_BC>().canCollectRazododUzederezuPVE();
+    if (!hasPrize && !(isFirst && canForcePopShow(from))) return;
     _mayForcePop = false;
     popups().popupDialogDirectly("razodod_uzederezu_pve_popup");
 }

@@ -82,13 +82,14 @@ void ThemeScene::requestEntry() {
         auto* lobby = header ? header->item<Button>("root.btn_lobby") : nullptr;
         if (lobby && _ctl->isFinishTryingEnter()) lobby->tap();
     };
-    addKeyboardEvent(&layer(), back, {.onetimeonly = false});  // not the scene: frames lie below that
+    addKeyboardEvent(&layer(), back, {.onetimeonly = false});         // not the scene: frames lie below that
     _sidebar = layer().addChild(std::make_unique<SidebarHost>(), 1);  // below the footer
     auto* footer = layer().addChild(std::make_unique<Footer>(*_ctl), 1);
     _ctl->setFooter(footer);
     showWith(*footer, EVENTNAMES::THEME::FOOTER_SHOW, EVENTNAMES::THEME::FOOTER_HIDE);
     showWith(*header, EVENTNAMES::THEME::HEADER_SHOW, EVENTNAMES::THEME::HEADER_HIDE);
-    layer().addChild(std::make_unique<DashboardThemeEntry>(_ctl->getThemeId()), 1);
+    auto* missions = layer().addChild(std::make_unique<DashboardThemeEntry>(_ctl->getThemeId()), 1);
+    showWith(*missions, EVENTNAMES::THEME::FOOTER_SHOW, EVENTNAMES::THEME::FOOTER_HIDE);
     _sidebar->open(*_ctl);
     potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);
     steps(this, "slot's answer").wait(kAnswerWithin).then([this, before = _answeredUpTo] {

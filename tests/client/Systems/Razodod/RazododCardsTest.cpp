@@ -100,7 +100,7 @@ TEST_F(RazododCardsTest, TheLockedSlotUnlocksByItselfAndAReusedCardKeepsNothingO
 }
 
 TEST_F(RazododCardsTest, ALockedPreSaleSlotOffersNoChipsAndGoLeavesTheDashboard) {
-    open({mission(6, 0), R"(set razodod.pre_sale {"ratio": 1.5, "locked_theme": 101})"});
+    open({mission(6, 0), "activity on theme_pre_sale tid=101"});
     tap("btn_backward");
     play(1);
     EXPECT_EQ(textOf(on(6, "double_node.label")), "1.5X");

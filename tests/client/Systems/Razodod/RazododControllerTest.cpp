@@ -23,7 +23,7 @@ TEST_F(RazododControllerTest, EveryMissionOfTheCatalogueHasItsText) {
 }
 
 TEST_F(RazododControllerTest, AHeldCollectGivesTheFlamesShownWhenTheHoldEnds) {
-    logIn({"on razodod", "level 20", "chips 500", "razodod booster 600", R"(set razodod.pre_sale {"ratio": 1.5})"});
+    logIn({"on razodod", "level 20", "chips 500", "razodod booster 600", "activity on theme_pre_sale tid=102"});
     const BCMissionExp flames = razodod().getMissionExp(*razodod().getMissionState(6), 6);
     EXPECT_EQ(flames.multiplier, 2.5);
     razodod().sendCompleteWithChips(6);
@@ -67,6 +67,19 @@ TEST_F(RazododControllerTest, RewardsArePaidOnceAndARefusalClearsTheMarks) {
     EXPECT_TRUE(razodod().isCollectedAllRewards());
     EXPECT_FALSE(razodod().getCollectRewardTag());
     step("expect ledger");
+}
+
+TEST_F(RazododControllerTest, TheClubsActivityAddsItsBoosterToTheGreaterMissions) {
+    logInWith("activity on club_booster");
+    EXPECT_FALSE(razodod().haveClubBooster(razodod().getMissionState(1)->exp, 1));
+    EXPECT_TRUE(razodod().haveClubBooster(razodod().getMissionState(4)->exp, 4));
+    razodod().sendCompleteWithChips(4);
+    play(1);
+    razodod().setDelayCollectMission(true);
+    razodod().sendCollectMission(4);
+    play(1);
+    EXPECT_EQ(razodod().takeThirdReward()["cash_club_point_booster"], 1800);
+    razodod().setDelayCollectMission(false);
 }
 
 TEST_F(RazododControllerTest, ASeasonEndsWithItsPrize) {
