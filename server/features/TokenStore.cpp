@@ -1,8 +1,9 @@
 // The halloween token store. docs/protocol/festivals.md.
 // The player's record: {tokens, earned, redeemed: {<item>: times}, free_day, graph: its Track, card, card_active,
-// card_day, seen}.
+// card_day, mission_day, seen}.
 
 #include "server/features/festival/Prizes.h"
+#include "server/features/razodod/FlameSeason.h"
 
 #include <algorithm>
 
@@ -12,7 +13,7 @@ namespace festival {
 namespace {
 
 constexpr const char* kTokenStore = "halloween_store";
-constexpr int64_t kTokensForSpin = 10, kTokensInFreeBox = 30, kCoinsForToken = 500;
+constexpr int64_t kTokensForSpin = 10, kTokensInFreeBox = 30, kTokensForMission = 50, kCoinsForToken = 500;
 constexpr int64_t kRedeemOnlySeconds = 2 * kDaySeconds;
 constexpr int64_t kEarnedForFloor[] = {0, 500, 2000};
 constexpr int64_t kEarnedForCard = 100;
@@ -48,6 +49,7 @@ public:
         return Value::map({{"store_info", items},
                            {"token", tokens()},
                            {"all_token", earned()},
+                           {"bc_token", missionTokens()},
                            {"floor", floor()},
                            {"available_token", flag(isEarning())},
                            {"final_chance", flag(!isEarning())},
@@ -82,6 +84,15 @@ public:
         _state.set("free_day", _request.server.today());
         earn(kTokensInFreeBox);
         return answer();
+    }
+
+    /// Mission 6 of Razodod Uzederezu gives tokens once a day.
+    void payForMission(Value& reply) {
+        const int64_t due = missionTokens();
+        if (reply["index"] != FlameSeason::kPreSaleSlot || due == 0) return;
+        _state.set("mission_day", _request.server.today());
+        earn(due);
+        reply.set("halloween_token", due).set(kTokenStore, status());
     }
 
     Value collectGraph() {
@@ -129,6 +140,10 @@ private:
         return std::ranges::count_if(kEarnedForFloor, [&](int64_t need) { return earned() >= need; });
     }
     bool isFreeBoxDue() const { return isEarning() && _state["free_day"] != _request.server.today(); }
+
+    int64_t missionTokens() const {
+        return isEarning() && _state["mission_day"] != _request.server.today() ? kTokensForMission : 0;
+    }
 
     bool mayDrawCard() const {
         return earned() >= kEarnedForCard && !_state.has("card") && _state["card_day"] != _request.server.today();
@@ -178,6 +193,7 @@ void addTokenStore(Commands& commands) {
         store.earn(kTokensForSpin);
         result.set("halloween_token", kTokensForSpin).set(kTokenStore, store.status());
     });
+    feature.join("bc_collect_mission", [](ActivityPlay& play, Value& reply) { Store(play).payForMission(reply); });
     feature.addBlock(kTokenStore, {"login", "keepalive"}, [](ActivityPlay& play) { return Store(play).status(); });
     commands.join("login", joinTokensLeft);
     commands.addPrizeKind("halloween_token", [](Request& request, const Value& amount, Value&) {

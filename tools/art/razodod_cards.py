@@ -2,10 +2,11 @@
 """Draws the mission cards of Razodod Uzederezu, their badges, and what the tutorial and the tips show."""
 
 import emblems
+import festival_kit
 import parts
 import studio
 from drawing import Drawing, rect, star
-from palette import GOLD, GREEN, RED, SILVER, YELLOW
+from palette import GOLD, RED, SILVER
 from razodod_parts import CARD_COLORS, PACKAGE, flame
 from scenery import rays
 
@@ -51,13 +52,6 @@ def open_lock(d):
     d.circle(0, 14, 6, fill=GOLD[4])
 
 
-def pumpkin_token(d):
-    parts.coin(d)
-    for x, width in ((-11, 15), (11, 15), (0, 13)):
-        d.ellipse(x, 4, width, 19, fill=d.down(YELLOW[2], RED[2]), stroke=YELLOW[4], stroke_width=1.5)
-    d.rect(-3, -23, 6, 9, 2, fill=GREEN[3])
-
-
 for number, colors in CARD_COLORS.items():
     card(colors, 284, 420, (142, 100)).save(f"{CARDS}/bg_b_{number}")
     card(colors, 645, 206, (84, 110)).save(f"{CARDS}/bg_b_{number}_v")
@@ -78,6 +72,5 @@ studio.skeleton(f"{PACKAGE}/spines/suo", {"closed": studio.icon(parts.padlock, 7
                 {"animation1": ("breathe", 2), "animation2": ("pop", 1, "open")})
 
 studio.icon(burst, 84, GOLD).save("lobby_theme_rec/nopack/high_limit")
-studio.icon(pumpkin_token, 180).save(f"{PACKAGE}/nopack/halloween_token")
-studio.skeleton(f"{PACKAGE}/spines/halloween_token", studio.icon(pumpkin_token, 60),
+studio.skeleton(f"{PACKAGE}/spines/halloween_token", studio.icon(festival_kit.token, 60),
                 {"animation": ("vanish", 1)}, {"label1": (0, -24)})

@@ -9,6 +9,7 @@
 #include "src/Network/Socket.h"
 #include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
 #include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
+#include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
@@ -116,6 +117,7 @@ void RazododUzederezuController::onAdsCompleted(const Value& data) { onBlock(dat
 void RazododUzederezuController::onCollectMission(const Value& reply) {
     creditAmounts(takeThirdReward());
     keepThirdReward(reply["third_reward"]);
+    activity<ActivityComponent_Festival>().onCollectDashboard(reply);  // the Halloween store's tokens
     const int index = smallNumber(reply["index"]);
     _collectingMissions.erase(index);
     _waiting.collectedMissions.push_back(index);

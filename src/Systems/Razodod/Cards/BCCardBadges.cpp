@@ -69,7 +69,7 @@ void BCCardBadges::updata21086Token(int index, bool flips) {
     if (!_tokens) return;
 
     Node& body = tokenBody();
-    _tokens->setPosition(_tokenPlace - Vec2{0, razodod().activateBooster() ? 55.f : 0.f});
+    _tokens->setPosition(_multiplier.position() - Vec2{0, _multiplier.visible() ? 55.f : 0.f});
     for (Node* each : {body.item("num"), _flyingCount.get()}) {
         if (auto* label = dynamic_cast<Label*>(each)) label->setText(fmt::format("X{}", tokens));
         shrinkLabel(each, 43, 0.5f);

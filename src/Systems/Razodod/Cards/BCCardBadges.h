@@ -9,9 +9,9 @@ class BCMissionHost;
 
 class BCCardBadges {
 public:
-    /// The tokens stand at `tokenPlace`, or below it while the flame booster's multiplier is there.
-    BCCardBadges(Node& card, BCMissionHost& dialog, Vec2 tokenPlace, bool isPortrait)
-        : _card(card), _dialog(dialog), _tokenPlace(tokenPlace), _isPortrait(isPortrait) {}
+    /// The tokens stand in the place of the card's multiplier, or below it while that shows.
+    BCCardBadges(Node& card, BCMissionHost& dialog, const Node& multiplier, bool isPortrait)
+        : _card(card), _dialog(dialog), _multiplier(multiplier), _isPortrait(isPortrait) {}
 
     void updateHighLimit(int themeId);
     void updata21086Token(int index, bool flips);
@@ -23,7 +23,7 @@ private:
 
     Node& _card;
     BCMissionHost& _dialog;
-    const Vec2 _tokenPlace;
+    const Node& _multiplier;
     const bool _isPortrait;
     NodeHandle _highLimit, _tokens, _flyingCount;
 };

@@ -49,7 +49,7 @@ BC_Mission_Item_Node::BC_Mission_Item_Node(BCMissionHost& dialog, bool isPortrai
       _chips(*nodeAt(_layout, "chip_parent").addChild(std::make_unique<BC_Mission_Chip_Node>(dialog, isPortrait))),
       _rewards(_layout, dialog, isPortrait),
       _lock(_layout, dialog, isPortrait),
-      _badges(*this, dialog, nodeAt(_layout, "double_node").position(), isPortrait) {
+      _badges(*this, dialog, nodeAt(_layout, "double_node"), isPortrait) {
     if (razodod().getBCAbtestColor()) {
         auto& bar = nodeAt<ProgressBar>(_layout, "progress_node.progress.progress_bar_sp");
         const Size size = bar.size();

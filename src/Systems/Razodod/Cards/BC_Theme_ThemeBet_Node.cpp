@@ -1,10 +1,12 @@
 #include "src/Systems/Razodod/Cards/BC_Theme_ThemeBet_Node.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Controllers/ScreenControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -15,11 +17,11 @@ namespace {
 constexpr std::string_view kBetTipType = "bc_theme_bet";
 }
 
-BC_Theme_ThemeBet_Node::BC_Theme_ThemeBet_Node(int themeId, bool isPortrait)
-    : _themeId(themeId), _isPortrait(isPortrait) {
+BC_Theme_ThemeBet_Node::BC_Theme_ThemeBet_Node(int themeId) : _themeId(themeId) {
     setName(kBetTipType);
     missionParts::addLayout(*this, "razodod_uzederezu_theme_bet");
     setVisible(false);
+    onWindowChanged(*this, [this] { place(); });
 }
 
 /// Above its parent, the dashboard's button.
@@ -27,7 +29,8 @@ void BC_Theme_ThemeBet_Node::place() {
     setPosition({0, 40});
     Node& body = nodeAt(*this, "root.label_node");
     const float beyondEdge = nodeAt(body, "img_bg").size().width / 2 - getWorldPos(this).x;
-    body.setPosition({_isPortrait ? -125 : std::max(0.f, beyondEdge), body.position().y});
+    const bool isPortrait = ScreenControl::getInstance().getIsPortrait();
+    body.setPosition({isPortrait ? -125 : std::max(0.f, beyondEdge), body.position().y});
 }
 
 void BC_Theme_ThemeBet_Node::updateMission() {

@@ -7,7 +7,7 @@ namespace ravo {
 
 class BC_Theme_ThemeBet_Node : public BCBetTip {
 public:
-    BC_Theme_ThemeBet_Node(int themeId, bool isPortrait);
+    explicit BC_Theme_ThemeBet_Node(int themeId);
     void updateBet(double bet) override;
     void updateMission() override;
 
@@ -21,7 +21,6 @@ private:
     void hide();
 
     const int _themeId;
-    const bool _isPortrait;
     std::optional<double> _lastBet;
     Phase _phase = Phase::Hidden;
 };

@@ -32,8 +32,6 @@ void loadRazododCards() {
     const PopupPackage package{DOWNLOAD_TYPE::MISSIONS, std::string(RazododResources::kPackage)};
     popups().mergePopupConfig({{"bc_mission_lobby_tip", {popup<BC_Lobby_Mission_Tip>, package}}});
     addRewardKinds({{.name = "flame_exp", .icon = "razodod_uzederezu_v2/nopack/flame_exp.png", .onRequest = true}});
-    if (!getCommonRewardInfoConfig("halloween_token"))
-        addRewardKinds({{.name = "halloween_token", .icon = "razodod_uzederezu_v2/nopack/halloween_token.png"}});
 }
 
 Own<BCMissionCard> makeBCMissionCard(BCMissionHost& dialog, bool isPortrait) {
@@ -50,8 +48,6 @@ Own<Node> makeBCThemeMissionTip(const BCMissionTipData& tip) {
     return razodod().createObject<BC_Theme_Mission_Tip>(tip, ScreenControl::getInstance().getIsPortrait());
 }
 
-Own<BCBetTip> makeBCThemeBetTip(int themeId) {
-    return razodod().createObject<BC_Theme_ThemeBet_Node>(themeId, ScreenControl::getInstance().getIsPortrait());
-}
+Own<BCBetTip> makeBCThemeBetTip(int themeId) { return razodod().createObject<BC_Theme_ThemeBet_Node>(themeId); }
 
 }

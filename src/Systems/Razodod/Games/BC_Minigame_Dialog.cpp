@@ -3,12 +3,12 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Common/DialogMotion.h"
-#include "src/Common/Flights.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventNames.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
+#include "src/Systems/Razodod/Games/BCCoinPlate.h"
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/Adapt.h"
@@ -117,7 +117,7 @@ void BC_Minigame_Dialog::onTouchWinCollect() {
     Node& button = at("root.win_node.collect_btn");
     bcView::setTouchable(button, false);
     const double coins = sendCollect();
-    const float flight = coins > 0 ? flyCoinsOnButton(&button, coins, true, button.parent()) : 0;
+    const float flight = coins > 0 ? node().addChild(std::make_unique<BCCoinPlate>())->collect(button, coins) : 0;
     if (haveCrossSeason())
         libDebug::reportClientError(REPORT_CLIENT_ERROR::DATA_ERROR,
                                     Value::map({{"from", "bc"}, {"msg", _kind.reportName}, {"miss_coin", coins}}));

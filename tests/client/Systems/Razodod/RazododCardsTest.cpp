@@ -1,6 +1,8 @@
 #include "engine/scene/Input.h"
+#include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/MissionPassNewController.h"
+#include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 #include "src/Systems/Razodod/Cards/BCMissionHost.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "tests/client/LiveGame.h"
@@ -130,6 +132,34 @@ TEST_F(RazododCardsTest, TheMissionPassGetsAColumnOfItsOwn) {
     tap(on(3, "collect_btn"));
     play(5);
     EXPECT_TRUE(exp->mark("flew") && exp->visible());
+}
+
+TEST_F(RazododCardsTest, OnlyMissionSixPaysHalloweenTokensAndItsBadgeGoesWithThem) {
+    open({"activity on halloween_store", mission(5, 100), mission(6, 100)});
+    const HalloweenStore& store = activity<ActivityComponent_Festival>().halloweenStore;
+    EXPECT_FALSE(shown(on(5, "halloween_store")));
+    tap(on(5, "collect_btn"));
+    play(5);
+    EXPECT_EQ(store.getHalloweenStoreToken(), 0);
+
+    EXPECT_EQ(textOf(on(6, "halloween_store.node_h.num")), "X50");
+    order("late 5 bc_collect_mission");
+    tap(on(6, "collect_btn"));
+    play(8);
+    EXPECT_EQ(store.getHalloweenStoreToken(), 50);
+    EXPECT_FALSE(shown("mission_item.halloween_store"));
+    step("relogin");
+    EXPECT_EQ(activity<ActivityComponent_Festival>().halloweenStore.getHalloweenStoreToken(), 50);
+}
+
+TEST_F(RazododCardsTest, TheHighLimitMarkStaysWithItsSlot) {
+    logInFor({"activity on 24020", mission(1, 0), R"(razodod mission 2 {"type": 1, "theme_id": 102, "target": 5})"});
+    Themes::getInstance().THEME_LIST[101].highLimit = true;
+    openDashboard();
+    ASSERT_TRUE(shown(on(1, "high_limit_icon")));
+    EXPECT_FALSE(shown(on(2, "high_limit_icon")));
+    static_cast<BCMissionCard*>(shown("mission1.mission_item"))->updateNode(2);
+    EXPECT_FALSE(shown(on(1, "high_limit_icon")));
 }
 
 TEST_F(RazododCardsTest, TheTutorialGivesItsCardsBackAndCollectsTheOneThatIsTapped) {

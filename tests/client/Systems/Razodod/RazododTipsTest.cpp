@@ -1,3 +1,4 @@
+#include "engine/render/View.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
@@ -49,6 +50,11 @@ TEST_F(RazododTipsTest, TheBetTipNamesABetThatExists) {
 
     themeCtl()->setCurBet(*themeCtl()->getMinBet());
     step("wait node bc_theme_bet within 10");
+    play(1);
+    step("turn");  // upright the button is near the right edge
+    const Node* ground = shown("bc_theme_bet.root.label_node.img_bg");
+    ASSERT_TRUE(ground);
+    EXPECT_LE(ground->worldPoint({ground->size().width, 0}).x, app().view().size().width);
     step("wait gone bc_theme_bet within 6");
     step("server clock 1");  // the same missions come again
     play(2);
