@@ -119,7 +119,7 @@ void ActivityCenterControl::addActivityData(int activity_type, Value record) {
 
 std::optional<int> ActivityCenterControl::getActivityThemeID(std::string_view name) const {
     for (const int id : idsOfActivity(name))
-        if (const Value tid = getActivityData(id)["tid"]) return static_cast<int>(tid.asInt());
+        if (const int64_t tid = getActivityData(id)["tid"].asInt(-1); tid >= 0) return static_cast<int>(tid);
     const ActivityConfigEntry* entry = getEntry(name);
     return entry ? entry->default_tid : std::nullopt;
 }

@@ -42,6 +42,8 @@ public:
     // The returning player's week.
     virtual void setWelcomeBackData(const Value& /*record*/) {}
     virtual void showWelcomeBackPopup(const Value& /*recallGift*/ = {}) {}
+    virtual Value getWeekSign() const { return {}; }  ///< seven days' states: 0 still to sign, 1 signed
+    virtual int getTodayIndex() const { return 0; }   ///< from 1
 
 private:
     void actionOnEnterTheme(int themeId) override;

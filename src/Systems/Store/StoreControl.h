@@ -92,6 +92,9 @@ public:
     void setEndlessTrainBuyData(const Value& item) { _info.set("endless_train_pay_item", item); }
     void newChangePrice(const Value& /*record*/) {}  ///< for a store with prices of its own; this one has none
     bool isFirstPurchase() const;
+    double getSuperSaverShowRatio() const { return _info["super_saver_ratio"].asNumber(); }  ///< 250 reads "2.5X"
+    double getCoinBonanzaMaxPercent() const { return _info["coin_bonanza_max_percent"].asNumber(); }
+    const Value& nextTime() const { return _info["next_time"]; }  ///< the store bonus is due from then, in seconds
 
     // --- The returning player's upgrade, once it is bought, and the coins that it drops
     virtual bool isWelcomeUpgradeBooster() const { return _info.has("welcome_upgrade_booster"); }

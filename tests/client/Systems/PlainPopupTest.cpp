@@ -106,7 +106,7 @@ TEST_F(PlainPopupTest, EveryActivityHasAPackageAndCallsBackOnce) {
 
 TEST_F(PlainPopupTest, TheLoginsPopupsComeInTheServersOrder) {
     logIn();
-    order("activity on club_booster dialog=2 pop_flag_by_login=" +
+    order("activity on gold_defense_ad dialog=2 pop_flag_by_login=" +
           User::getInstance().getDailyLoginCount().asText("0"));
     order("activity on status_boost dialog=1 pop_flag_by_login=" +
           User::getInstance().getDailyLoginCount().asText("0"));
@@ -114,7 +114,7 @@ TEST_F(PlainPopupTest, TheLoginsPopupsComeInTheServersOrder) {
     step("server clock 0");
     play(1);
     activityPopups().popupActivityDialogs(true, [this] { ++closed; });
-    for (const char* key : {"status_boost_popup", "club_booster_popup"}) {
+    for (const char* key : {"status_boost_popup", "gold_defense_ad_popup"}) {
         play(1.5);
         ASSERT_TRUE(popups().getDialog(key)) << key;
         EXPECT_EQ(closed, 0);

@@ -90,6 +90,8 @@ LobbyView::LobbyView() {
     place();
     onWindowChanged(*this, [this] { place(); });
     addKeyboardEvent(this, [] { popups().popupDialogDirectly("exit"); }, {.onetimeonly = false});
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::LOBBY::SHOW_GAME_MASTER_SIDER, [this](const Value&) { scrollToGameMasters(); }, this);
 }
 
 /// Everything comes to its place: the cards one after the other.
@@ -198,6 +200,14 @@ void LobbyView::scrollTo(int themeId) {
     const std::vector<int> ids = LobbyThemeControl::getInstance().getThemeIds();
     if (const auto found = std::ranges::find(ids, themeId); found != ids.end())
         _cards->scrollToIndex(placesAhead() + static_cast<int>(found - ids.begin()), 0.3f);
+}
+
+/// This lobby has no list of them. Where no slot is marked, all are meant.
+void LobbyView::scrollToGameMasters() {
+    const LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    const std::vector<int> ids = lobby.getThemeIds();
+    const auto marked = std::ranges::find_if(ids, [&lobby](int id) { return lobby.getIsGameMasterThemeId(id); });
+    scrollTo(marked != ids.end() ? *marked : lobby.getThemeId(1));
 }
 
 // ---- Footer ----

@@ -32,6 +32,7 @@ protected:
 
 private:
     void place();
+    void scrollToGameMasters();
     int placesAhead() const;                           ///< of the activities, before the slots; the others follow them
     const ActivityPlace* activityAt(int index) const;  ///< null at a slot
     void fillCell(Node& cell, int index) const;

@@ -1,16 +1,31 @@
 #include "src/Common/Native.h"
 #include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
-#include "src/Systems/Activity/ActivityConfigs/ActivityModules.h"
+#include "src/Systems/Activity/ActivityConfigs/CardBuilders.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
 
 namespace ravo {
 
+namespace {
+
+ActivityComponent_Operation& operationRecords() { return activity<ActivityComponent_Operation>(); }
+
+void showEmailBindingFromCard() {
+    activityPopups().showActivityDialog("collect_user_email", 0, {}, false, Value::map({{"status", 4}}));
+}
+
+}
+
 ActivityRuleTable rulesOfOperation() {
-    using Operation = ActivityComponent_Operation;
+    const ActivityRules notOnDesktop{.enable_func = [] { return !isPCType(); }};
     return {
-        {"gift_push", {.enable_func = [] { return !isPCType(); }}},
-        {"comeback_user", {.enable_func = [] { return activity<Operation>().survey.canShowComebackUserLobby(); }}},
-        {"bind_phone_number_common", {.enable_func = [] { return activity<Operation>().phone.canShow50014(); }}},
-        {"live_lottery_tickets", {.enable_func = [] { return activity<Operation>().isShowWheel(); }}},
+        {"collect_user_email",
+         {.no_show_lobby = [] { return cards::isPastNewUser() || operationRecords().getUserBindedEmailFlag() == 1; },
+          .touchFunc = showEmailBindingFromCard}},
+        {"comeback_user", {.enable_func = [] { return operationRecords().survey.canShowComebackUserLobby(); }}},
+        {"rate_us_and_feedback", notOnDesktop},
+        {"live_lottery_tickets", {.enable_func = [] { return operationRecords().isShowWheel(); }}},
+        {"bind_phone_number_common", {.enable_func = [] { return operationRecords().phone.canShow50014(); }}},
+        {"gift_push", notOnDesktop},
     };
 }
 

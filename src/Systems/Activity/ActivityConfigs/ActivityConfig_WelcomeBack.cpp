@@ -1,6 +1,7 @@
 #include "src/Systems/Absent/MissionPassNewController.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
-#include "src/Systems/Activity/ActivityConfigs/ActivityModules.h"
+#include "src/Systems/Activity/ActivityConfigs/CardBuilders.h"
+#include "src/Systems/Activity/ActivityUtils.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 
 namespace ravo {
@@ -15,11 +16,45 @@ ActivityRules homeQuestRules(bool isV1) {
             .end_time = [] { return homeQuest().endTime(); }};
 }
 
+bool isHomePrizeDue() { return homeQuest().dueCount() > 0; }
+
 ActivityRules homeQuestCardRules(bool isV1) {
+    using namespace cards;
     ActivityRules rules = homeQuestRules(isV1);
     rules.no_show_lobby = [] { return homeQuest().isPrizeEnd(); };
-    rules.getStrFunc = [] { return homeQuest().dueCount() > 0 ? "COMMON_BUTTON.collect" : "COMMON_BUTTON.great"; };
+    rules.getStrFunc = choose(isHomePrizeDue, "COMMON_BUTTON.collect", "COMMON_BUTTON.great");
+    if (isV1) {
+        const auto clip = [](const char* name) { return ActivityUtils::getSpinePathL("welcome_home", name); };
+        rules.spineConfigFunc = skeleton(choose(isHomePrizeDue, clip("bg_available"), clip("bg_default")));
+    } else {
+        const auto image = [](const char* name) {
+            return ActivityUtils::getImage(true, "welcome_home_v2/nopack", name);
+        };
+        rules.showSpriteFunc = allSprites(
+            {sprite(image("lobby_img03")), sprite(choose(isHomePrizeDue, image("lobby_img01"), image("lobby_img02")))});
+    }
     return rules;
+}
+
+/// Until the seventh day is signed.
+bool isReturningWeekOpen() {
+    const Value days = luckyStar().getWeekSign();
+    return days && days[6] != 1;
+}
+
+bool isTodaysSignInDue() { return luckyStar().getWeekSign()[luckyStar().getTodayIndex() - 1] == 0; }
+
+/// Its button is painted; without the package the card's own says the same.
+ActivityRules returningWeekCard() {
+    using namespace cards;
+    const Text button =
+        choose(isTodaysSignInDue, "activities/week_back/no_pack/collect.png", "activities/week_back/no_pack/great.png");
+    return {.enable_func = isReturningWeekOpen,
+            .no_show_lobby = std::not_fn(isReturningWeekOpen),
+            .spineConfigFunc = skeleton(ActivityUtils::getSpinePathL("week_back", "bg"),
+                                        choose(isTodaysSignInDue, "animation1", "animation2")),
+            .showSpriteFunc = sprite(button, {.pos = Vec2{0, -185}, .isButton = true}),
+            .getStrFunc = choose(isTodaysSignInDue, "COMMON_BUTTON.collect", "COMMON_BUTTON.great")};
 }
 
 }
@@ -33,6 +68,7 @@ ActivityRuleTable rulesOfWelcomeBack() {
         {"welcome_home_v2", homeQuestCardRules(false)},
         {"welcome_home_v2_new_trip", homeQuestRules(false)},
         {"welcome_home_v2_promotion", homeQuestRules(false)},
+        {"week_back", returningWeekCard()},
         {"welcome_back_bundle",
          {.enable_func = [] { return returningPlayer().bundle.isAvailable(); },
           .end_time = [] { return returningPlayer().bundle.endTime(); }}},

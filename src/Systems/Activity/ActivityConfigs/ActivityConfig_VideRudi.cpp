@@ -1,0 +1,12 @@
+#include "src/Systems/Absent/VideRudiController.h"
+#include "src/Systems/Activity/ActivityConfigs/ActivityModules.h"
+
+namespace ravo {
+
+ActivityRuleTable rulesOfVideRudi() {
+    return {
+        {"gold_spin_display", {.enable_func = [] { return VideRudiController::getInstance().isAvailable(); }}},
+    };
+}
+
+}
