@@ -99,6 +99,7 @@ Value freeCoins(Request& request) {
 void addStoreGoods(Request& request, Value& info) {
     const int sale = salePercent(request);
     if (sale > 0) info.set("activity_promotion", Value::map({{"percent", sale}}));
+    if (request.server.calendar().isOn("super_saver")) info.set("super_saver_ratio", 100 + sale);
     Value coins = Value::list();
     for (const StorePack pack : kCoinPacks) coins.push(coinPack(request, onSale(pack, sale)));
     const int chipSale = salePercent(request, "emerald_bonus");

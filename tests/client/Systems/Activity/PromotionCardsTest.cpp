@@ -437,9 +437,9 @@ TEST(PromotionCardsTest, TheYearEndCardShowsTheMultiplierThatComesLater) {
 }
 
 TEST(PromotionCardsTest, ASkinsIdCannotLeadOutOfItsFolder) {
-    const auto folder = [](Game& game) { return fillActivityPath(*game.entry, "f{tid}"); };
-    check({{"c_21094", R"("record": {"tid": 3})", folder, "f3"},
-           {"c_21094", R"("record": {"tid": "../../x"})", folder, "f0"}});
+    const auto folder = [](Game& game) { return fillActivityPath(*game.entry, "{package}"); };
+    check({{"c_21094", R"("record": {"tid": 3})", folder, "ac_dir/c_21094/f3"},
+           {"c_21094", R"("record": {"tid": "../../x"})", folder, "ac_dir/c_21094/f0"}});
 }
 
 }
