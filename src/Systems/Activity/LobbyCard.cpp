@@ -414,7 +414,8 @@ void LobbyCard::arrangeZones() {
     arrangeSlots(numbers > 0 ? kCardSlotZone.y : kNumberZone.y);
 
     if (!_motif) return;
-    const bool isCrowded = numbers > 0 || !_standInSlots.empty();
+    const auto isShown = [](const NodeHandle& number) { return number->parent()->visible(); };
+    const bool isCrowded = std::ranges::any_of(_numbers, isShown) || !_standInSlots.empty();
     _motif->setScale(isCrowded ? 0.82f : 1.05f);
     _motif->setPosition({0, isCrowded ? 38.f : _form == Form::AdSlot ? -36.f : -10.f});
 }

@@ -17,7 +17,8 @@ const ActivityComponent_Club& clubActivities() { return activity<ActivityCompone
 /// How long the longest point booster lasts, in the clip's slot. A clip of the package without that slot shows none.
 void addClubBoosterTime(LobbyCard& card) {
     constexpr std::string_view kSlot = "daojishi";
-    const std::string time = getCommonTimeIconDescLanguage(clubActivities().getClubPointBoosterMaxTime());
+    const double seconds = clubActivities().getClubPointBoosterMaxTime();
+    const std::string time = seconds > 0 ? getCommonTimeIconDescLanguage(seconds) : std::string();
     if (card.hasSlot(kSlot)) {
         card.addLabel(card.slot(kSlot), {.font = {.pos = Vec2{0, -20}, .width = 160}, .text = time});
         card.addSprite(card.slot(kSlot),

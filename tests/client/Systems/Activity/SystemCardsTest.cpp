@@ -267,10 +267,17 @@ TEST_F(SystemCardsTest, NewPlayersLevelsAndTimes) {
         StoreControl::getInstance().updatePurchaseItems(Value::map({{"next_time", serverSeconds() + ahead}}));
         EXPECT_EQ(entry("newuser_store_bonus").enable_func(), ahead == 0);
     }
+}
 
-    EXPECT_FALSE(entry("collect_user_email").no_show_lobby());
-    guide.isNew = false;
-    EXPECT_TRUE(entry("collect_user_email").no_show_lobby());
+TEST_F(SystemCardsTest, TheEmailCardIsForNewPlayersAndTheSocialTasksForOthers) {
+    logIn({"activity on daily_coins_ins"});
+    Guide& guide = app().replace<Guide>();
+    for (const bool isNew : {true, false}) {
+        guide.isNew = isNew;
+        EXPECT_EQ(entry("collect_user_email").no_show_lobby(), !isNew);
+        EXPECT_EQ(entry("daily_coins_ins2").enable_func(), !isNew);
+        EXPECT_FALSE(entry("daily_coins_fb").enable_func());
+    }
 }
 
 TEST_F(SystemCardsTest, TheFirstOffersCardNeedsADealAndGoesWithTheFirstPurchase) {
