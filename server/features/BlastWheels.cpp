@@ -1,7 +1,9 @@
 // The wheels and blasts that a purchase sets off. docs/protocol/store-deals.md.
 // A player's record: {waiting, star, taken}. Each result that waits is shown as {segment, aid, prize}.
 
+#include "server/features/catalogue/Packs.h"
 #include "server/features/deals/Deals.h"
+#include "server/features/inbox/InboxGifts.h"
 
 #include <algorithm>
 
@@ -91,7 +93,7 @@ void spin(ActivityPlay& play) {
 }
 
 Value collectWheel(ActivityPlay& play, const Wheel& wheel, const char* prizeField) {
-    addTo(play.state, "star", starsOfWaiting(play));
+    packs::count(play.state, "star", starsOfWaiting(play));
     const Value prize = WaitingResult(play.state).collect(play.request);
     return prize ? Value::map({{prizeField, prize}, {wheel.key, wheelRecord(play, wheel)}}) : prize;
 }
@@ -101,9 +103,24 @@ Value collectStarPrize(ActivityPlay& play, const Wheel& wheel, const char* prize
     const int target = nextTarget(play, wheel);
     if (target == 0 || play.state["star"].asInt() + starsOfWaiting(play) < target)
         return play.request.refuse("no star prize is due");
-    addTo(play.state, "taken", 1);
+    packs::count(play.state, "taken", 1);
     return Value::map(
         {{prizeField, play.request.grant(starPrize(play, target))}, {wheel.key, wheelRecord(play, wheel)}});
+}
+
+/// Results that he has not played can also be opened from the inbox.
+void addWheelGift(Commands& commands, const Wheel& wheel) {
+    const auto shown = [&wheel](Request& request) {
+        const size_t count = WaitingResult(request.record(wheel.skins.front())).count();
+        // The client has no popup for a big winner whose activity is over: that one is a left-over prize.
+        if (count == 0 || (&wheel == &kBigWinner && !ActivityFeature::open(request, wheel.skins))) return Value();
+        return Value::map({{"count", count}});
+    };
+    const auto open = [&wheel](Request& request) {
+        ActivityPlay play = playAnyTime(request, wheel.skins);
+        return Value::map({{wheel.inboxKey, wheelRecord(play, wheel)}});
+    };
+    inbox::addGift(commands, {wheel.inboxKey, inbox::GiftType::Blast, shown, open});
 }
 
 ActivityFeature addWheel(Commands& commands, const Wheel& wheel) {
@@ -118,6 +135,7 @@ ActivityFeature addWheel(Commands& commands, const Wheel& wheel) {
         if (WaitingResult(play.state).count() > 0)
             reply.set(isRunning(play) ? wheel.key : wheel.inboxKey, wheelRecord(play, wheel));
     });
+    addWheelGift(commands, wheel);
     return feature;
 }
 
@@ -142,6 +160,7 @@ void addPurchaseWheel(Commands& commands, const Wheel& wheel) {
 
 void addBigWinner(Commands& commands) {
     ActivityFeature winner = addWheel(commands, kBigWinner);
+    inbox::addLeftOvers(commands, kBigWinner.skins);
     winner.addBlock("purchase_blast_reward_table", {"login", "keepalive"}, rewardTable);
     winner.addAnyTime("collect_big_winner", [](ActivityPlay& play) {
         Value reply = collectWheel(play, kBigWinner, "purchase_blast_prize");
@@ -176,7 +195,7 @@ Value pickBrick(ActivityPlay& play) {
     const int64_t number = play.request.data["index"].asInt();
     if (play.state["picks"].asInt() <= 0 || number < 1 || number > kBricks || play.state["opened"].has(number))
         return play.request.refuse("that brick cannot be picked");
-    addTo(play.state, "picks", -1);
+    packs::count(play.state, "picks", -1);
     play.state.edit("opened").set(std::to_string(number), true);
     if (play.state["opened"].size() == kBricks) play.state.erase("opened");
     play.state.set("star", std::min<int64_t>(play.state["star"].asInt() + 1, kTokenTarget));
@@ -205,9 +224,10 @@ void addPickGame(Commands& commands) {
     game.addBlock(kPickGameKey, {"login", "keepalive"}, pickGameRecord);
     game.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.price < kLeastPrice) return;
-        addTo(play.state, "picks", kPicksOfPurchase);
+        packs::count(play.state, "picks", kPicksOfPurchase);
         reply.set(kPickGameKey, pickGameRecord(play));
     });
+    inbox::addLeftOvers(commands, {"store_blast_deluxe_atw"});
     game.add("store_blast_deluxe_pick", pickBrick);
     game.add("collect_store_blast_star", collectTokenPrize);
     game.add("collect_store_blast_deluxe", collectBigPrize);

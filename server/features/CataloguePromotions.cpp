@@ -8,17 +8,6 @@
 
 namespace ravo::server {
 
-namespace {
-
-/// Of an activity that has an id, and no name in the registry.
-std::optional<ActivityRun> unnamedRun(Request& request, int id) {
-    for (const ActivityRun& run : request.server.calendar().running())
-        if (run.id == id) return run;
-    return std::nullopt;
-}
-
-}
-
 // ---- Bonuses on coin packs, in percent ----
 
 namespace packBonus {
@@ -38,7 +27,7 @@ int64_t boostedCoins(ActivityPlay& play) {
 int64_t charmsLeft(ActivityPlay& play) { return kCharmPurchases - play.state["used"].asInt(); }
 
 void addHighLimit(Request& request, Value& reply) {
-    if (const auto run = unnamedRun(request, kHighLimitId)) reply.set("high_limit_flag", run->end);
+    if (const auto run = packs::unnamedRun(request, kHighLimitId)) reply.set("high_limit_flag", run->end);
 }
 
 void load(Commands& commands) {
@@ -157,7 +146,7 @@ void addGame(Request& request, Value& reply) {
 }
 
 void win(Request& request, Sale& sale, Value& reply) {
-    if (sale.price < kLeastPrice || !unnamedRun(request, kActivityId)) return;
+    if (sale.price < kLeastPrice || !packs::unnamedRun(request, kActivityId)) return;
     cards(request).put(coinPrize(coinsFor(request, 0.99) * request.server.random().whole(2, 6)));
     addGame(request, reply);
 }
@@ -191,6 +180,9 @@ void load(Commands& commands) {
         sale.type = "balloon_choose_one_a";
         sale.addBonus(coinPrize(coinsFor(play.request, sale.price) * multiple));
         sale.fields = Value::map({{"multiple", multiple}, {"prize", sale.bonus}});
+    });
+    deal.onPurchase([](ActivityPlay&, Sale& sale, Value& reply) {
+        if (sale.offer == kOffer) reply.set("balloon_bonus_game_status", sale.fields);
     });
 }
 

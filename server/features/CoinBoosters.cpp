@@ -1,6 +1,8 @@
 // The coin booster offers. docs/protocol/store-deals.md.
 
+#include "server/features/catalogue/Packs.h"
 #include "server/features/deals/Deals.h"
+#include "server/features/inbox/InboxGifts.h"
 
 #include <algorithm>
 
@@ -49,7 +51,7 @@ const Package* nextPackage(const ActivityPlay& play) {
 }
 
 void takePackage(ActivityPlay& play) {
-    addTo(play.state, "index", 1);
+    packs::count(play.state, "index", 1);
     if (!nextPackage(play)) WaitingResult(play.state).put(chestPrize(play));
 }
 
@@ -107,6 +109,8 @@ void addOffers(Commands& commands) {
         if (WaitingResult(playAnyTime(request, kChestOffer.skins).state).count() > 0)
             reply.set("dreamy_deals_chest", 1);
     });
+    // Its card leaves the lobby with the last package, and no login tells of its chest.
+    inbox::addLeftOversWhile(commands, kCommonOffer.skins.front(), [](Request&) { return true; });
     addOffer(commands, kCommonOffer)
         .addBlock("coin_booster_offer_new_23011", {"login", "keepalive", "collect_store"}, [](ActivityPlay& play) {
             return Value::map({{"reward", chestPrize(play)}});
@@ -144,7 +148,7 @@ Value threeTargetStatus(ActivityPlay& play) {
 Value collectFullBar(ActivityPlay& play) {
     if (play.request.data.has("index")) return {};
     if (play.state["star"].asInt() < kFullBar) return play.request.refuse("the bar is not full");
-    addTo(play.state, "star", -kFullBar);
+    packs::count(play.state, "star", -kFullBar);
     return play.request.grant(starPrize(play, kFullBar)).set("cbo_deluxe_status", oneTargetStatus(play));
 }
 
@@ -156,7 +160,7 @@ Value collectStarPrizes(ActivityPlay& play) {
     Sale sum;
     for (int64_t place = taken; place < last; ++place) sum.addBonus(starPrize(play, kStarTargets[place]));
     play.state.set("taken", last % std::ssize(kStarTargets));
-    if (last == std::ssize(kStarTargets)) addTo(play.state, "star", -kFullBar);
+    if (last == std::ssize(kStarTargets)) packs::count(play.state, "star", -kFullBar);
     return play.request.grant(sum.bonus).set("cbo_deluxe_status_three", threeTargetStatus(play));
 }
 
@@ -175,7 +179,7 @@ void sellStars(ActivityPlay& play, Sale& sale) {
     if (tier == std::end(kStarTiers)) return;
     sale.type = "activity";
     sale.coins = boosted(coinsFor(play.request, sale.price), tier->boost);
-    addTo(play.state, "star", tier->stars);
+    packs::count(play.state, "star", tier->stars);
 }
 
 void addStarOffer(ActivityFeature feature, int offer, const char* key, Value (*status)(ActivityPlay&),

@@ -3,6 +3,7 @@
 #include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/features/catalogue/CouponBook.h"
+#include "server/features/catalogue/Packs.h"
 
 namespace ravo::server {
 
@@ -32,6 +33,15 @@ Value couponLadderRecord(ActivityPlay& play) {
                        {"reward", Value::map({{"coupon_list", steps}})}});
 }
 
+void addUnnamedCouponBlocks(Request& request, Value& reply) {
+    constexpr std::pair<const char*, int> kBlocks[] = {{"general_coupon", 20023},
+                                                       {"special_care_coupon", 21031},
+                                                       {"special_care_store_coupon", 21031},
+                                                       {"special_care_bank_coupon", 21034}};
+    for (const auto& [key, id] : kBlocks)
+        if (packs::unnamedRun(request, id)) reply.set(key, Value::map({{"ratio", CouponBook::unnamedRatio(id)}}));
+}
+
 struct CouponBlock {
     std::string key;
     std::vector<std::string> skins;
@@ -47,6 +57,7 @@ void loadCoupons(Commands& commands) {
          {"store_coupon", "store_coupon_2", "byd_store_coupon", "store_coupon_stamp", "atw_coupon",
           "oktoberfest_coupon", "badge_coupon", "australia_day_coupon", "st_patrick_coupon"}},
         {"abtest_multi_coupon", {"store_coupon_discount"}, multiCouponRecord},
+        {"multi_level_coupon", {"christmas_coupon"}, multiCouponRecord},
         {"festival_bank_coupon", {"money_bank_coupon", "album_final_mb_coupon"}},
         {"festival_emerald_coupon", {"emerald_coupon", "emerald_special_coupon"}},
         {"festival_chips_bank_coupon", {"chips_bank_coupon"}},
@@ -55,6 +66,7 @@ void loadCoupons(Commands& commands) {
     };
     for (const CouponBlock& block : blocks)
         ActivityFeature(commands, block.skins).addBlock(block.key, {"login", "keepalive", "collect_store"}, block.view);
+    for (const char* reply : {"login", "keepalive", "collect_store"}) commands.join(reply, addUnnamedCouponBlocks);
     ActivityFeature starterPack(
         commands, {"archer_gift", "bingo_gift", "blast_pack", "coin_mania_gift", "cooking_pack", "journey_gift",
                    "makeover_pack", "mow_coupon", "rocket_pack", "tower_coupon"});

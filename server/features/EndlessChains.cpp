@@ -1,5 +1,6 @@
 // The endless deals and the endless train. docs/protocol/store-deals.md.
 
+#include "server/features/catalogue/Packs.h"
 #include "server/features/deals/Deals.h"
 
 namespace ravo::server {
@@ -72,8 +73,8 @@ Value takeStep(ActivityPlay& play, const Deal& deal) {
     Chain chain = deal.chain(play);
     if (!chain.isDue()) return {};
     const int place = chain.advance();
-    if (deal.hasStars) addTo(play.state, "star_waiting", chain.step(place).points);
-    if (deal.hasChests && chain.step(place).hasChest) addTo(play.state, "chests", 1);
+    if (deal.hasStars) packs::count(play.state, "star_waiting", chain.step(place).points);
+    if (deal.hasChests && chain.step(place).hasChest) packs::count(play.state, "chests", 1);
     return play.request.grant(chain.prize(place));
 }
 
@@ -103,7 +104,7 @@ Value collectPromotionStep(ActivityPlay& play) {
 Value collectStar(ActivityPlay& play, const Deal& deal) {
     const int64_t stars = play.state["star_waiting"].asInt();
     if (stars <= 0) return {};
-    addTo(play.state, "stars", stars);
+    packs::count(play.state, "stars", stars);
     play.state.erase("star_waiting");
     return Value::map({{deal.key, dealRecord(play, deal)}});
 }

@@ -1,6 +1,7 @@
 // The festivals' offers and sales. docs/protocol/festivals.md.
 
 #include "server/features/festival/Prizes.h"
+#include "server/features/inbox/InboxGifts.h"
 
 namespace ravo::server {
 
@@ -228,6 +229,17 @@ void joinCoinRushLogin(Request& request, Value& reply) {
     if (rush.has("inbox")) reply.set("coin_rush_inbox", Value::map({{"total_credit", rush["inbox"]}}));
 }
 
+void addCoinRushGift(Commands& commands) {
+    const auto shown = [](Request& request) {
+        return request.record(kCoinRushRecord).has("inbox") ? Value::map() : Value();
+    };
+    const auto open = [](Request& request) {
+        return Value::map(
+            {{"coin_rush_inbox", Value::map({{"total_credit", request.record(kCoinRushRecord)["inbox"]}})}});
+    };
+    inbox::addGift(commands, {"coin_rush_inbox", inbox::GiftType::CoinRush, shown, open});
+}
+
 void addCoinRush(Commands& commands) {
     ActivityFeature feature(commands, {"2020_bonus"});
     feature.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
@@ -238,6 +250,7 @@ void addCoinRush(Commands& commands) {
     feature.addAnyTime("pick_or_send_inbox", pickCoinRush);
     commands.add("collect_bonus_2020", collectCoinRush);
     commands.join("login", joinCoinRushLogin);
+    addCoinRushGift(commands);
 }
 
 // ---- Sales in the coin store ----

@@ -1,8 +1,9 @@
 // The ticket draws. Purchases earn tickets; when the run is over, each ticket wins coins. docs/protocol/catalogue.md.
-// The record "tickets" outlasts the runs: {count, untold, end_ts, type, collected} and the awards that wait.
+// The record "tickets" outlasts the runs: {count, untold, end_ts, type, gift_run} and the awards that wait.
 
 #include "server/GameServer.h"
 #include "server/features/catalogue/Packs.h"
+#include "server/features/inbox/InboxGifts.h"
 
 #include <cmath>
 
@@ -66,6 +67,24 @@ void earn(Request& request, Sale& sale, Value& reply) {
     if (draw != "lucky_winnerIV") reply.set("lucky_winner", block(request));
 }
 
+/// The run whose free ticket he has not taken yet.
+std::optional<ActivityRun> runWithFreeTicket(Request& request) {
+    for (const auto& draw : kDraws)
+        if (const std::optional<ActivityRun> run = request.server.calendar().find(draw.name))
+            return request.record("tickets")["gift_run"] == run->start ? std::nullopt : run;
+    return std::nullopt;
+}
+
+Value freeTicket(Request& request) { return runWithFreeTicket(request) ? Value::map({{"count", 1}}) : Value(); }
+
+Value takeFreeTicket(Request& request) {
+    settle(request);
+    Value& record = request.record("tickets");
+    record.set("gift_run", runWithFreeTicket(request)->start);
+    for (const char* field : {"count", "untold"}) packs::count(record, field);
+    return block(request);
+}
+
 Value collectAward(Request& request) {
     const Value prize = WaitingResult(request.record("tickets")).collect(request);
     return prize ? Value::map({{"prize", prize}, {"lucky_winner", Value::map({{"collected", 1}})}}) : prize;
@@ -78,6 +97,7 @@ void loadLuckyWinner(Commands& commands) {
     commands.join("login", tickets::addBlocks);
     commands.join("keepalive", tickets::addBlocks);
     commands.shop().listeners.push_back(tickets::earn);
+    inbox::addGift(commands, {"free_ticket", inbox::GiftType::Tickets, tickets::freeTicket, tickets::takeFreeTicket});
     commands.add("lucky_winner_prize_collect", tickets::collectAward);
     commands.add("lucky_winner_collect", [](Request& request) {
         return Value::map({{"count", request.record("tickets")["count"].asInt()}});

@@ -1,6 +1,7 @@
 #include "server/features/catalogue/CouponBook.h"
 
 #include "server/GameServer.h"
+#include "server/features/catalogue/Packs.h"
 
 #include <algorithm>
 
@@ -65,6 +66,9 @@ constexpr CouponBook::Prize kCouponPrizes[] = {
     {"coupon_store", "store", 1}, {"coupon_money_bank", "piggy", 2}, {"coupon_emerald", "emerald", 29}};
 constexpr int kWonCouponRatio = 25;
 
+constexpr CouponBook::Unnamed kUnnamedCoupons[] = {
+    {20023, "store", 1010, 40}, {21031, "store", 1011, 80}, {21034, "piggy", 1012, 60}};
+
 CouponGoods goodsOfKind(std::string_view kind) {
     if (kind == "piggy") return CouponGoods::MoneyBank;
     if (kind == "chips_bank") return CouponGoods::EmeraldBank;
@@ -82,6 +86,11 @@ struct CouponBook::Held {
 };
 
 std::span<const CouponBook::Prize> CouponBook::prizes() { return kCouponPrizes; }
+
+int CouponBook::unnamedRatio(int activityId) {
+    const auto* row = std::ranges::find(kUnnamedCoupons, activityId, &Unnamed::activityId);
+    return row == std::end(kUnnamedCoupons) ? 0 : row->ratio;
+}
 
 std::vector<int> CouponBook::ratios(std::string_view activity, std::string_view kind) {
     for (const ActivityCoupon& row : activityCoupons())
@@ -110,6 +119,11 @@ std::vector<CouponBook::Held> CouponBook::held() const {
         const bool isMulti = row.multiStoreType && run->fields["prize_type"] != "all";
         coupons.push_back({isMulti ? "multi_store" : row.kind, row.type, isMulti ? row.multiStoreType : row.type,
                            row.ratios[used], *run});
+    }
+    for (const Unnamed& row : kUnnamedCoupons) {
+        const std::optional<ActivityRun> run = packs::unnamedRun(_request, row.activityId);
+        if (run && usedCount(row.type, run->start) == 0)
+            coupons.push_back({row.kind, row.type, row.type, row.ratio, *run});
     }
     for (const Prize& prize : kCouponPrizes)
         if (_request.record("coupons")["won"][prize.field].asInt() > 0)

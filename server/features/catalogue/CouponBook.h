@@ -20,6 +20,14 @@ public:
     };
     static std::span<const Prize> prizes();
 
+    /// The coupon of an activity that has no name and no card: the player finds it in his inbox.
+    struct Unnamed {
+        int activityId;
+        std::string_view kind;
+        int type, ratio;
+    };
+    static int unnamedRatio(int activityId);
+
     explicit CouponBook(Request& request) : _request(request) {}
 
     Value list() const;  ///< by kind; none for a player who never had one

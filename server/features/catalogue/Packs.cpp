@@ -18,6 +18,12 @@ void sell(ActivityFeature& feature, int offer, Bought bought, std::string type) 
     });
 }
 
+std::optional<ActivityRun> unnamedRun(Request& request, int id) {
+    for (const ActivityRun& run : request.server.calendar().running())
+        if (run.id == id) return run;
+    return std::nullopt;
+}
+
 Value coins(ActivityPlay& play, double dollars) { return coinPrize(coinsFor(play.request, dollars)); }
 
 Value chips(int64_t count) { return Value::map({{"chips", count}}); }

@@ -12,6 +12,9 @@ using Bought = std::function<void(ActivityPlay& play, Sale& sale, Value& reply)>
 /// The offer's items give their coins; `bought` runs when such a purchase is collected.
 void sell(ActivityFeature& feature, int offer, Bought bought, std::string type = "activity");
 
+/// Of an activity that has an id, and no name in the registry.
+std::optional<ActivityRun> unnamedRun(Request& request, int id);
+
 Value coins(ActivityPlay& play, double dollars);  ///< the prize that so much money buys
 Value chips(int64_t count);
 Value sum(const Value& prizes);

@@ -16,8 +16,6 @@ Value prizeWorth(Request& request, double dollars, int64_t chips) {
     return prize;
 }
 
-void addTo(Value& state, std::string_view field, int64_t more) { state.set(field, state[field].asInt() + more); }
-
 int Chain::position() const { return static_cast<int>(std::clamp<int64_t>(_play.state["step"].asInt(), 0, size())); }
 
 Value Chain::product(int place) const {

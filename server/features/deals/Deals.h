@@ -16,7 +16,6 @@ ActivityPlay playAnyTime(Request& request, const Skins& skins);
 inline bool isRunning(const ActivityPlay& play) { return play.run.id != 0; }
 
 Value prizeWorth(Request& request, double dollars, int64_t chips = 0);  ///< grows with the player's level
-void addTo(Value& state, std::string_view field, int64_t more);
 
 /// Free and paid steps that are taken in turn. A purchase pays its coins and unlocks the step, which is then collected
 /// like a free one.

@@ -2,6 +2,7 @@
 
 #include "src/Systems/Coupon/CouponController.h"
 #include "src/Systems/Coupon/CouponPage.h"
+#include "src/Systems/Gift/Inbox.h"
 #include "src/Systems/SystemController.h"
 
 namespace ravo {
@@ -11,6 +12,7 @@ void loadCoupon() {
     addPlainPopup({.key = "coupon_discount_active",
                    .look = ActivityLook{"Your Coupons", "green", "rays", "coupon"},
                    .fill = fillCouponPage});
+    inbox().addSource({.lines = couponInboxLines});
 }
 
 }

@@ -52,6 +52,7 @@ void CouponController::reset() {
 void CouponController::updateStoreInfo(const Value& store_info) {
     if (!keepBlock(store_info["coupons"], _coupons)) return;
     activities::pushEvent(EVENTNAMES::STORE_COUPONII::REFRESH);
+    activities::pushEvent(EVENTNAMES::INBOX::UPDATE_COUPON);
 }
 
 /// The first coupon that has not run out and whose field is as wanted; any one when nothing is wanted.

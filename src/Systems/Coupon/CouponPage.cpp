@@ -20,20 +20,40 @@ PlainButton redeemButton(std::string_view kind, const Value& coupon) {
     return plain::button("btn_redeem", {"COMMON_BUTTON.redeem"}, redeem).closing();
 }
 
+struct UsableCoupon {
+    std::string kind;
+    Value record;
+
+    std::string ratio() const { return record["ratio"].asText("0"); }
+    PlainLine line() const { return {.text = {goodsText(kind), {ratio()}}, .button = redeemButton(kind, record)}; }
+};
+
+std::vector<UsableCoupon> usableCoupons() {
+    const CouponController& coupons = CouponController::getInstance();
+    const Value byKind = coupons.getCouponList();
+    std::vector<UsableCoupon> usable;
+    for (const auto& [kind, held] : byKind.fields())
+        for (const Value& coupon : held.items())
+            if (coupons.isCouponAvailable(kind, coupon["cid"])) usable.push_back({std::string(kind), coupon});
+    return usable;
+}
+
+}
+
+std::vector<PlainLine> couponInboxLines() {
+    std::vector<PlainLine> lines;
+    for (const UsableCoupon& coupon : usableCoupons()) lines.push_back(coupon.line());
+    return lines;
 }
 
 void fillCouponPage(PlainPage& page) {
-    const CouponController& coupons = CouponController::getInstance();
     const int64_t activityId = page.data["activity_id"].asInt(activityCenter().getActivityID(page.activity));
     LanguageText bonus;
-    for (const auto& [kind, held] : coupons.getCouponList().fields())
-        for (const Value& coupon : held.items()) {
-            if (coupon["activity_id"].asInt() != activityId || !coupons.isCouponAvailable(kind, coupon["cid"]))
-                continue;
-            const std::string ratio = coupon["ratio"].asText("0");
-            page.lines.push_back({.text = {goodsText(kind), {ratio}}, .button = redeemButton(kind, coupon)});
-            bonus = {"PLAIN_POPUP.x_percent_more", {ratio}};
-        }
+    for (const UsableCoupon& coupon : usableCoupons()) {
+        if (coupon.record["activity_id"].asInt() != activityId) continue;
+        page.lines.push_back(coupon.line());
+        bonus = {"PLAIN_POPUP.x_percent_more", {coupon.ratio()}};
+    }
 
     if (page.lines.empty()) {
         page.text = {"COUPONS.used"};

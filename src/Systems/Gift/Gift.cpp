@@ -8,6 +8,11 @@ namespace ravo {
 
 void loadGift() {
     inbox().load();
+    inbox().addSource({.lines = [] { return GiftControl::getInstance().inboxLines(); },
+                       .opened = [] { GiftControl::getInstance().getGiftList(); }});
+    for (const char* command : {"login", "status_sync", "get_gift_list"})
+        systems().addRoutes({{command, reply(&GiftControl::takeGiftList)}});
+    addPlainPayment({"collect_gift_coin", "prize"});
     systems().addRoutes({{"collect_broadcast_coins", reply(&GiftControl::onPushedCoins)},
                          {"get_send_msg_coins", reply(&GiftControl::onPushedCoins)}});
 }

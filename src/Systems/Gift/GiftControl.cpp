@@ -1,14 +1,74 @@
 #include "src/Systems/Gift/GiftControl.h"
 
 #include "src/Controllers/DeepLinkControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/Gift/Inbox.h"
 #include "src/UI/PopupController.h"
 
+#include <algorithm>
+
 namespace ravo {
 
+namespace {
+
+struct GiftKind {
+    int type;
+    std::string_view name;
+    const char* text;
+};
+
+constexpr GiftKind kGiftKinds[] = {{1, "prize", "INBOX.gift_prize"},
+                                   {2, "lucky_winner", "INBOX.gift_tickets"},
+                                   {3, "blast", "INBOX.gift_blast"},
+                                   {4, "coin_rush", "INBOX.gift_coin_rush"}};
+
+/// Null for a type that this build does not know.
+const GiftKind* kindOfGift(const Value& type) {
+    const auto* kind = std::ranges::find(kGiftKinds, type.asInt(), &GiftKind::type);
+    return kind == std::end(kGiftKinds) ? nullptr : kind;
+}
+
+}
+
+// ---- The inbox ----
+
+void GiftControl::getGiftList(int) {
+    if (_gifts) potp().send("get_gift_list", Value::map());
+}
+
+void GiftControl::takeGiftList(const Value& reply) {
+    if (!reply["gift_list"].isList()) return;
+    _gifts = reply["gift_list"];
+    EventCenter::getInstance().pushEvent(EVENTNAMES::INBOX::UPDATE_GIFTS);
+}
+
+std::vector<PlainLine> GiftControl::inboxLines() const {
+    std::vector<PlainLine> lines;
+    for (const Value& gift : _gifts.items()) {
+        const GiftKind* kind = kindOfGift(gift["gift_type"]);
+        if (!kind) continue;
+        const auto collect = [id = gift["gift_id"]] { collectGift(id); };
+        lines.push_back({.text = {kind->text, {gift["count"].asInt(1)}},
+                         .prize = gift["prize"],
+                         .button = plain::collect(collect).closing()});
+    }
+    return lines;
+}
+
 void GiftControl::refreshLobbyFooterCount() { inbox().refresh(); }
+
+bool GiftControl::isGiftTypeById(const Value& kind, const Value& type) const {
+    const GiftKind* found = kindOfGift(type);
+    return found && found->name == kind.text();
+}
+
+void GiftControl::collectGift(const Value& gift_id) {
+    potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}));
+}
+
+// ---- Push messages ----
 
 void GiftControl::collectBroadcastCoins(const Value& pair) {
     potp().send("collect_broadcast_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);

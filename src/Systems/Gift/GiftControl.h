@@ -1,23 +1,35 @@
 #pragma once
-// The inbox of gifts.
+// The gifts that the server holds in the player's inbox, and those that come with a push message. Collecting a gift
+// either pays its prize or hands its record to the feature that plays it. docs/protocol/gifts.md.
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
 
+#include <vector>
+
 namespace ravo {
+
+struct PlainLine;
 
 class GiftControl : public Single<GiftControl> {
 public:
     virtual ~GiftControl() = default;
-    virtual void reset() {}
+    virtual void reset() { _gifts = {}; }
 
-    virtual void getGiftList(int /*reason*/ = 0) {}  ///< asks the server for it
-    virtual void refreshGiftList(bool /*force*/ = false) {}
+    virtual void getGiftList(int reason = 0);  ///< asks the server for it, unless its login has brought none
+    virtual void refreshGiftList(bool /*force*/ = false) { getGiftList(); }
+    void takeGiftList(const Value& reply);
+    std::vector<PlainLine> inboxLines() const;
     virtual void refreshLobbyFooterCount();
-    virtual bool isGiftTypeById(const Value& /*kind*/, const Value& /*type*/) const { return false; }
+    virtual bool isGiftTypeById(const Value& kind, const Value& type) const;
+    static void collectGift(const Value& gift_id);
+
     virtual void collectBroadcastCoins(const Value& pair);  ///< a push message's {id, key}
     void onPushedCoins(const Value& reply);
-    virtual void removeInstance() {}  ///< the player goes over to another account
+    virtual void removeInstance() { reset(); }  ///< the player goes over to another account
+
+private:
+    Value _gifts;  // [{gift_id, gift_type, count, prize}]
 };
 
 }

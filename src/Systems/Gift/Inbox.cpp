@@ -12,7 +12,8 @@ PlainButton inboxButton(PlainCall go) { return plain::button("btn_go", {"COMMON_
 void Inbox::load() {
     constexpr int kFooterId = 2;
     const std::vector<std::string> changes{std::string(EVENTNAMES::INBOX::UPDATE_SURVEY),
-                                           std::string(EVENTNAMES::INBOX::UPDATE_COUPON)};
+                                           std::string(EVENTNAMES::INBOX::UPDATE_COUPON),
+                                           std::string(EVENTNAMES::INBOX::UPDATE_GIFTS)};
     addPlainPopup({.key = "inbox",
                    .look = ActivityLook{"Inbox", "teal", "bubbles", "letter"},
                    .fill = [this](PlainPage& page) { fillPage(page); },

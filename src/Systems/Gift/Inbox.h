@@ -3,7 +3,12 @@
 //
 //   inbox().addSource({.lines = [this] { return linesOfMyGifts(); }});
 
+#include "src/Event/EventGroup.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
+
+namespace ravo::EVENTNAMES {
+EVENTS(INBOX, UPDATE_GIFTS)
+}
 
 namespace ravo {
 

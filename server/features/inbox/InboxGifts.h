@@ -1,0 +1,26 @@
+#pragma once
+// What features put into a player's inbox. A gift is read from its feature's record, so it leaves the inbox wherever
+// the player collects it. docs/protocol/gifts.md.
+
+#include "server/Request.h"
+
+namespace ravo::server::inbox {
+
+enum class GiftType { Prize = 1, Tickets, Blast, CoinRush };
+
+struct Gift {
+    std::string id;
+    GiftType type;
+    Commands::Handler shown;    ///< what its line shows, {count, prize}, both optional; none while there is no gift
+    Commands::Handler collect;  ///< the reply to "collect_gift_coin"; asked only while it is shown
+};
+
+void addGift(Commands& commands, Gift gift);
+Value giftList(Request& request);
+
+/// The results that wait in the record of these skins become gifts when none of them runs any more.
+void addLeftOvers(Commands& commands, std::vector<std::string> skins);
+/// The same while `isLeftOver` holds, for a record by its name.
+void addLeftOversWhile(Commands& commands, const std::string& record, std::function<bool(Request&)> isLeftOver);
+
+}
