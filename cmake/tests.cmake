@@ -49,16 +49,21 @@ foreach(journey ${journeys})
 endforeach()
 
 # tests/fuzz/<name>.cpp is the program fuzz_<name>, tests/soak/<name>.cpp is soak_<name>. Each gets the length of its
-# run; the test is a short one, `./check --long` lets them go on.
+# run; the test is a short one, `./check --long` lets them go on. Further sources lie in a folder of the program's name.
 set(length_of_fuzz 20000)
 set(length_of_soak 200)
+set(length_of_soak_game 1)  # days
 foreach(kind fuzz soak)
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${kind}/*.cpp)
   foreach(source ${sources})
     get_filename_component(name ${source} NAME_WE)
-    add_executable(${kind}_${name} ${source})
+    file(GLOB further CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${kind}/${name}/*.cpp)
+    add_executable(${kind}_${name} ${source} ${further})
     target_link_libraries(${kind}_${name} PRIVATE ravo_client ravo_server)
     use_precompiled(${kind}_${name} system_headers)
-    add_test(NAME ${kind}_${name} COMMAND ${kind}_${name} ${length_of_${kind}})
+    if(NOT DEFINED length_of_${kind}_${name})
+      set(length_of_${kind}_${name} ${length_of_${kind}})
+    endif()
+    add_test(NAME ${kind}_${name} COMMAND ${kind}_${name} ${length_of_${kind}_${name}})
   endforeach()
 endforeach()

@@ -1,0 +1,381 @@
+// A player of the whole game, with every feature on: soak_game DAYS. He taps at random on whatever takes touches, while
+// the line breaks, replies come late, twice or as nonsense, the game is restarted and the account changes. Several
+// times a day he lets it come to rest. Then nothing may be held, coins and chips are those of the ledger, and the lobby
+// can be reached. Any error line is a fault, and so is memory that grows over a long run.
+//
+// The same seed plays the same game: RAVO_SEED=7 soak_game 30. RAVO_VERBOSE=1 logs each step, RAVO_PICTURE=FILE saves
+// the screen at a fault.
+
+#include "engine/platform/Device.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Label.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/RavoState.h"
+#include "src/Common/libMM.h"
+#include "src/Controllers/Ads/PracticeAds.h"
+#include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Login/Credential.h"
+#include "src/Network/LoginHook.h"
+#include "src/Systems/Activity/ActivityRegistry.h"
+#include "tests/soak/SlotPlayer.h"
+#include "tests/soak/game/Diary.h"
+#include "tests/soak/game/Screen.h"
+
+#include <map>
+
+using namespace ravo;
+
+namespace {
+
+constexpr int kRoundsADay = 6, kMovesARound = 40;
+constexpr int kFirstLevels[] = {1, 12, 40, 120};
+constexpr int64_t kDay = 86400;
+constexpr int kLongRun = 20;  // days from which memory is compared
+
+/// Each strikes the next request but a heartbeat, whichever it is.
+constexpr const char* kReplyFaults[] = {"cut before", "cut after", "repeat", "late 2", "late 20", "nonsense"};
+
+class GamePlayer : SlotPlayer {
+public:
+    GamePlayer(server::GameServer& server, uint64_t seed) : SlotPlayer(server, server, seed), _seed(seed) {
+        _frameLength = 0.1;
+        server.observe([this](const server::Request& request) { onRequest(request); });
+    }
+
+    void play(int days) {
+        order(fmt::format("level {}", kFirstLevels[pick(std::size(kFirstLevels))]));
+        std::vector<size_t> memories;
+        for (int day = 1; day <= days; ++day) {
+            // A restart frees everything: the second half of a long run is one run of the game.
+            _mayRestart = days < kLongRun || day <= days / 2;
+            try {
+                playDay(day);
+            } catch (const Fault& fault) {
+                throw Fault(describe(fault, day, days));
+            }
+            memories.push_back(memory());
+        }
+        std::printf("%d days, %d taps on %zu things, %d faults of the line, %d restarts; memory %zu KB\n", days, _taps,
+                    _tapped.size(), _faults, _restarts, memories.back() / 1024);
+        if (days >= kLongRun) expectLevel(memories);
+    }
+
+private:
+    // ---- A day ----
+
+    void playDay(int day) {
+        _diary.note(fmt::format("day {}", day));
+        if (day > 1) sleep();
+        scheduleActivities();
+        if (day == 1) comeToRest();
+        for (int round = 0; round < kRoundsADay; ++round) {
+            const bool isLineBad = chance(0.5);
+            if (isInLobby() && chance(0.4)) enterSlot();
+            for (int move = 0; move < kMovesARound; ++move) {
+                if (isLineBad && chance(0.15)) disturb();
+                makeMove();
+            }
+            comeToRest();
+            if (round == kRoundsADay - 1 || chance(0.4)) goToLobby();
+        }
+    }
+
+    /// Until some time of the next day, or until just before it begins.
+    void sleep() {
+        const double untilMidnight = static_cast<double>(_server.today() + kDay) - _server.now();
+        const double seconds = chance(0.2) ? untilMidnight - 60 : untilMidnight + static_cast<double>(pick(kDay / 2));
+        away(std::max(seconds, 1.0));
+        if (_mayRestart && chance(0.5)) restart();
+    }
+
+    /// Beside the calendar's, some that have their turn on other days or never. Some end while he plays.
+    void scheduleActivities() {
+        const auto duration = [this] { return chance(0.3) ? 60 + static_cast<int64_t>(pick(400)) : kDay; };
+        for (const auto& [name, row] : _server.tables().calendar().fields())
+            if (chance(0.06))
+                order(fmt::format("activity on {} for {} tid={}", name, duration(), row["tid"].asInt(102)));
+        for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries())
+            if (chance(0.005)) order(fmt::format("activity on {} for {} tid=102", entry.name, duration()));
+    }
+
+    // ---- What he does ----
+
+    void makeMove() {
+        if (chance(0.05))
+            pressBack();
+        else if (chance(0.05))
+            swipe();
+        else if (chance(0.03))
+            meddle();
+        else if (inTheme() && !topDialog() && chance(0.4))
+            spin();
+        else
+            tapSomething();
+        pass(chance(0.3) ? 0.1 : chance(0.8) ? 0.8 : 3);  // also faster than a screen expects him
+    }
+
+    /// What he has seldom tapped draws him most.
+    void tapSomething() {
+        const std::vector<TouchTarget> targets = touchTargets();
+        const TouchTarget* chosen = nullptr;
+        double total = 0;
+        for (const TouchTarget& target : targets) {
+            const auto known = _tapped.find(target.name);
+            double weight = 1.0 / (1 + (known == _tapped.end() ? 0 : known->second));
+            if (target.name.ends_with("btn_close")) weight /= 3;
+            total += weight;
+            if (chance(weight / total)) chosen = &target;
+        }
+        if (!chosen) return tapAnywhere();
+        ++_tapped[chosen->name];
+        tapOn(*chosen);
+    }
+
+    void tapOn(const TouchTarget& target) {
+        ++_taps;
+        _diary.note("tap " + target.name);
+        touch(target.at, chance(0.03) ? 1.2 : 0.1);
+    }
+
+    bool tapIfShown(const std::string& path) {
+        const Node* node = findShown(path);
+        if (node) tapOn({path, node->worldPoint(node->size().center())});
+        return node;
+    }
+
+    void swipe() {
+        const std::vector<TouchTarget> targets = touchTargets();
+        if (targets.empty()) return;
+        const TouchTarget& target = targets[pick(targets.size())];
+        const float length = chance(0.6) ? -150 : 150;
+        const Vec2 step = chance(0.6) ? Vec2{length, 0} : Vec2{0, -length / 2};
+        _diary.note("swipe " + target.name);
+        app().input().touchBegan(target.at);
+        for (const float steps : {1.f, 2.f, 3.f}) {
+            app().input().touchMoved(target.at + step * steps);
+            frames(0.1);
+        }
+        app().input().touchEnded(target.at + step * 3);
+    }
+
+    void pressBack() {
+        _diary.note("back");
+        app().input().keyReleased(Key::Back);
+    }
+
+    void enterSlot() {
+        LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+        const int themeId = 101 + static_cast<int>(pick(3));
+        _diary.note(fmt::format("to slot {}", themeId));
+        lobby.clickLobbyTheme(lobby.canPlayByID(themeId) ? themeId : 101);
+        pass(3);
+    }
+
+    void spin() {
+        const auto& [theme, words] = kWishes[pick(std::size(kWishes))];
+        if (rests() && theme == themeCtl()->getThemeId() && chance(0.4)) order(fmt::format("slot {}", words));
+        tapIfShown("btn_spin");
+        pass(2);
+    }
+
+    void meddle() {
+        if (chance(0.3)) return away(static_cast<double>(pick(600)));
+        if (chance(0.3)) {
+            _diary.note("another window size");
+            return app().view().setPixels(900 + 10 * pick(80), 600 + 10 * pick(30));
+        }
+        if (chance(0.3)) {
+            const std::string language(LANGUAGE::ALL[pick(std::size(LANGUAGE::ALL))]);
+            _diary.note("language " + language);
+            return LanguageController::getInstance().setLanguageKey(language);
+        }
+        _diary.note("tap anywhere");
+        tapAnywhere();
+    }
+
+    void away(double seconds) {
+        _diary.note(fmt::format("away for {:.0f} s", seconds));
+        app().setBackground(true);
+        frames(0.1);
+        app().frame(seconds);
+        app().setBackground(false);
+    }
+
+    // ---- What happens to him ----
+
+    void disturb() {
+        ++_faults;
+        if (_mayRestart && chance(0.03)) return restart();
+        if (chance(0.03)) return changeAccount();
+        if (chance(0.1)) return order(chance(0.5) ? "delay 1.5" : "delay 0");
+        if (chance(0.1)) {
+            _isOnline = !_isOnline;
+            _diary.note(_isOnline ? "online" : "offline");
+            return _game.setOnline(_isOnline);
+        }
+        _plannedFault = kReplyFaults[pick(std::size(kReplyFaults))];
+    }
+
+    void onRequest(const server::Request& request) {
+        if (request.command == "keepalive" || request.command == "tick") return;
+        if (request.command == "login") _awaitsLobbyEntry = false;  // which empties that queue
+        _diary.note(fmt::format("  sends {} {:.100}", request.command, json::write(request.data)));
+        if (const char* fault = std::exchange(_plannedFault, nullptr))
+            order(fmt::format("{} {}", fault, request.command));
+    }
+
+    void restart() {
+        ++_restarts;
+        _diary.note("restart");
+        _game.restart();
+    }
+
+    /// While the game runs, as after a sign-in: to a new account, or back to the one before.
+    void changeAccount() {
+        if (!isInLobby() && !inTheme()) return;
+        _diary.note("another account");
+        const std::string left = loadCredentialFromCache();
+        if (_otherCredential.empty()) {
+            state().UUID += "-2";  // or the server gives him the device's last account
+            libMM::setStringForKey("device_id", state().UUID);
+        }
+        saveCredentialToCache(std::exchange(_otherCredential, left));
+        loginHook().reLogin();
+    }
+
+    void order(const std::string& text) {
+        _diary.note("server " + text);
+        if (!_server.command(text)) throw Fault("the server does not know the order " + text);
+    }
+
+    /// Lets time pass, and looks at the log.
+    void pass(double seconds) {
+        if (app().quitting() && _mayRestart) restart();
+        if (auto* ads = dynamic_cast<PracticeAds*>(app().device().services().ads.get())) ads->setStocked(true);
+        frames(seconds);
+        const std::vector<std::string> errors = _log->lines(log::Level::Error);
+        _log.emplace();
+        if (!errors.empty()) throw Fault(errors.front());
+        if (std::string difference = ledgerDifference(); difference != _lastDifference) {
+            _diary.note("  " + (difference.empty() ? "balances agree" : difference));
+            _lastDifference = std::move(difference);
+        }
+    }
+
+    // ---- At rest ----
+
+    /// On a sound line he closes what is open and plays to the end what has begun.
+    void comeToRest() {
+        constexpr double kQuietSeconds = 3, kStep = 0.5;
+        constexpr double kLedgerPatience = 45;  // for a late reply, and the keep-alive after it
+        _diary.note("comes to rest");
+        _plannedFault = nullptr;
+        _server.command("delay 0");
+        _game.setOnline(_isOnline = true);
+        double quiet = 0, busy = 0;
+        while (quiet < kQuietSeconds || !ledgerDifference().empty()) {
+            std::string reason = unrest();
+            if (reason.empty() && isInLobby() && _awaitsLobbyEntry) reason = "a lobby entry holds the turn";
+            quiet = reason.empty() ? quiet + kStep : 0;
+            if (quiet > kLedgerPatience) throw Fault("at rest, " + ledgerDifference());
+            if (!reason.empty()) {
+                busy += kStep;
+                if (busy > 2 * kPatience) throw Fault("the game does not come to rest: " + reason);
+                if (chance(0.5)) windDown(reason);
+            }
+            pass(kStep);
+        }
+    }
+
+    void windDown(const std::string& reason) {
+        if (topDialog()) return chance(0.6) ? pressBack() : tapSomething();
+        if (isLoginScene()) {
+            tapIfShown("btn_guest");
+        } else if (reason == "auto spin") {
+            tapIfShown("btn_spin");
+        } else if (reason == "the slot plays") {
+            press();
+        } else if (reason.ends_with("covered") && chance(0.3)) {  // by a menu or a guide
+            chance(0.5) ? pressBack() : tapSomething();
+        }
+    }
+
+    void goToLobby() {
+        constexpr int kMostTries = 5;  // an offer may stand in the way
+        if (!isInLobby()) queueLobbyEntry();
+        for (int tries = 0; !isInLobby(); ++tries) {
+            if (tries == kMostTries) throw Fault("the lobby can't be reached");
+            tapIfShown("btn_lobby");
+            pass(2);
+            comeToRest();
+        }
+    }
+
+    /// It has its turn only when all before it have handed on.
+    void queueLobbyEntry() {
+        LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+        lobby.addEnterHandler("soak", [this](const Value&, Once<> next) {
+            _awaitsLobbyEntry = false;
+            next();
+        });
+        lobby.addEnterHandleData("soak");
+        _awaitsLobbyEntry = true;
+    }
+
+    std::string ledgerDifference() {
+        const User& user = User::getInstance();
+        const server::Account* player = _server.accounts().find(user.user_id);
+        if (!player) return "nobody has logged in";
+        const double coins = user.coins - static_cast<double>(player->balance());
+        const double chips = user.chips - static_cast<double>(player->balance(server::Money::Chips));
+        if (coins != 0 || chips != 0)
+            return fmt::format("the client has {:+.0f} coins and {:+.0f} chips against the ledger", coins, chips);
+        for (const auto& [name, balance] : {std::pair("coins", user.coins), std::pair("chips", user.chips)}) {
+            const Label* counter = getHeader() ? getHeader()->item<Label>(fmt::format("root.{}.label", name)) : nullptr;
+            if (counter && counter->text() != parseValueWithoutKB(balance))
+                return fmt::format("the header does not show the {}", name);
+        }
+        return {};
+    }
+
+    /// What is in use goes up and down with what was last shown: the low points of the last two quarters are compared.
+    static void expectLevel(const std::vector<size_t>& memories) {
+        const auto quarter = static_cast<ptrdiff_t>(memories.size() / 4);
+        const size_t before = *std::min_element(memories.end() - 2 * quarter, memories.end() - quarter);
+        const size_t after = *std::min_element(memories.end() - quarter, memories.end());
+        std::printf("memory %zu -> %zu KB\n", before / 1024, after / 1024);
+        if (after > before + before / 5) throw Fault("memory grows");
+    }
+
+    std::string describe(const Fault& fault, int day, int days) {
+        std::string texts;
+        for (const std::string& text : shownTexts()) texts += " | " + text;
+        if (const char* file = std::getenv("RAVO_PICTURE")) {
+            app().drawNextFrame();
+            app().frame();
+            app().renderer().screenshot(file);
+        }
+        return fmt::format(
+            "the last steps:{}\non the screen:{:.600}\nday {}: {}\nto play it again: RAVO_SEED={} soak_game {}",
+            _diary.text(), texts, day, fault.what(), _seed, days);
+    }
+
+    const uint64_t _seed;
+    Diary _diary;
+    std::optional<log::Capture> _log{std::in_place};
+    std::map<std::string, int> _tapped;
+    std::string _otherCredential, _lastDifference;
+    const char* _plannedFault = nullptr;
+    bool _mayRestart = true, _isOnline = true, _awaitsLobbyEntry = false;
+    int _taps = 0, _faults = 0, _restarts = 0;
+};
+
+}
+
+int main(int argc, char** argv) {
+    const int days = argc > 1 ? std::max(1, std::atoi(argv[1])) : 1;
+    return report("soak_game", [&](uint64_t seed) {
+        server::GameServer server({.seed = seed, .featuresOn = true, .unknownIsFault = true});
+        GamePlayer(server, seed).play(days);
+    });
+}
