@@ -48,8 +48,13 @@ std::vector<ActivityRun> Calendar::running() const {
 std::optional<ActivityRun> Calendar::find(std::string_view name) const {
     const Tables::Activity* activity = _server.tables().findActivity(name);
     if (!activity) return std::nullopt;
-    for (const ActivityRun& run : running())
-        if (std::ranges::count(activity->ids, run.id)) return run;
+    // Every request asks for most activities: only this one's row is read.
+    const Value& row = _server.tables().calendar()[name];
+    const int id = activity->ids.empty() ? 0 : activity->ids.front();
+    if (row && _server.isOn("calendar") && !std::ranges::count(_ordered, id, &ActivityRun::id))
+        if (auto run = runOfRow(id, row, _server.today())) return run;
+    for (const ActivityRun& run : _ordered)
+        if (static_cast<double>(run.end) > _server.now() && std::ranges::count(activity->ids, run.id)) return run;
     return std::nullopt;
 }
 

@@ -53,6 +53,7 @@ std::vector<Tables::Activity> readActivities(const std::string& folder) {
             for (const Value& id : row["ids"].items()) activity.ids.push_back(static_cast<int>(id.asInt()));
             activities.push_back(std::move(activity));
         }
+    std::ranges::stable_sort(activities, {}, &Tables::Activity::name);  // for findActivity
     return activities;
 }
 
@@ -91,8 +92,8 @@ const Value& Tables::table(const std::string& name) const {
 }
 
 const Tables::Activity* Tables::findActivity(std::string_view name) const {
-    const auto found = std::ranges::find(_activities, name, &Activity::name);
-    return found == _activities.end() ? nullptr : &*found;
+    const auto found = std::ranges::lower_bound(_activities, name, std::less<>(), &Activity::name);
+    return found == _activities.end() || found->name != name ? nullptr : &*found;
 }
 
 const Tables::Activity* Tables::findActivity(int id) const {
