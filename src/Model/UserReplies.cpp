@@ -12,6 +12,7 @@
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Model/BalanceRepair.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/CacheRepair.h"
 #include "src/Model/ReplyFields.h"
@@ -128,6 +129,7 @@ const std::vector<ReplyStep>& User::keepAliveSteps() {
         part("last_b_ranking", &ActivityBController::addCheckRankPrizeData),
         systemsTake(KEEP_ALIVE),
         call(&DailyBonusController::refreshDailyBonusCount),
+        own([](User&, const Value& reply) { BalanceRepair::getInstance().onKeepAlive(reply); }),
         own(&User::checkBalances),
         part("adjust", &RecordControl::record_KEEP_ALIVE),
         part("fb_purchase_tag", &RecordControl::record_FACEBOOK),

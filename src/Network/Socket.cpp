@@ -10,6 +10,7 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/CommonPopController.h"
 #include "src/Event/EventCenter.h"
+#include "src/Model/BalanceRepair.h"
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/LoginHook.h"
@@ -242,11 +243,15 @@ void Socket::unregisterCmd(std::string_view cmd) {
 void Socket::oncmd(const Value& message) {
     const Value &data = message[1], &meta = message[2];
     const std::string cmd = message[0].isText() ? message[0].asText() : std::string();
-    if (!message.isList() || cmd.empty()) return dataError("dequeueUnsendMsg1", message);
+    if (!message.isList() || cmd.empty()) {
+        BalanceRepair::getInstance().doubt();
+        return dataError("dequeueUnsendMsg1", message);
+    }
     if (meta && !meta.isMap()) dataError("dequeueUnsendMsg1", message);
 
     const Reply reply{cmd, data, meta.isMap() ? meta["_timestamp"].asInt() : 0};
     if (isRepeated(reply)) return;
+    BalanceRepair::getInstance().onReply(reply.timestamp);
     const bool answersLogin = isLoginCommand(cmd) && !data.has("next_login_ts");
     if (answersLogin) onLoginAnswer(cmd, data);
     clearAnswered(cmd, reply.timestamp);
@@ -373,6 +378,7 @@ void Socket::unknownToServer(int loginState) {
 }
 
 void Socket::onFault(MessageType kind, const Value& data) {
+    BalanceRepair::getInstance().doubt();
     if (kind != MessageType::msg_internal_error) state = SocketSTATE::close;
     if (kind == MessageType::socket_error && ++reconnectCount == RVSocket::quickAttempts)
         ConnectLost::getInstance().show();

@@ -27,7 +27,7 @@ using namespace ravo;
 
 namespace {
 
-constexpr int kRoundsADay = 6, kMovesARound = 40;
+constexpr int kRoundsADay = 10, kMovesARound = 40;
 constexpr int kFirstLevels[] = {1, 12, 40, 120};
 constexpr int64_t kDay = 86400;
 constexpr int kLongRun = 20;  // days from which memory is compared
@@ -70,10 +70,11 @@ private:
         if (day == 1) comeToRest();
         for (int round = 0; round < kRoundsADay; ++round) {
             const bool isLineBad = chance(0.5);
-            if (isInLobby() && chance(0.4)) enterSlot();
+            const bool isSpinning = chance(0.3);  // most features advance by spins
+            if (isInLobby() && (isSpinning || chance(0.2))) enterSlot();
             for (int move = 0; move < kMovesARound; ++move) {
                 if (isLineBad && chance(0.15)) disturb();
-                makeMove();
+                isSpinning && inTheme() && chance(0.85) ? spinOn() : makeMove();
             }
             comeToRest();
             if (round == kRoundsADay - 1 || chance(0.4)) goToLobby();
@@ -176,6 +177,16 @@ private:
         if (rests() && theme == themeCtl()->getThemeId() && chance(0.4)) order(fmt::format("slot {}", words));
         tapIfShown("btn_spin");
         pass(2);
+    }
+
+    void spinOn() {
+        if (topDialog()) {
+            chance(0.5) ? pressBack() : tapSomething();
+            return pass(0.8);
+        }
+        if (chance(0.05)) tapIfShown("btn_max");
+        if (!rests()) press();
+        spin();
     }
 
     void meddle() {
@@ -350,6 +361,11 @@ private:
     std::string describe(const Fault& fault, int day, int days) {
         std::string texts;
         for (const std::string& text : shownTexts()) texts += " | " + text;
+        if (const server::Account* player = _server.accounts().find(User::getInstance().user_id)) {
+            const Value& ledger = player->ledger();
+            for (size_t i = ledger.size() - std::min<size_t>(ledger.size(), 4); i < ledger.size(); ++i)
+                _diary.note("the ledger ends with " + json::write(ledger[i]));
+        }
         if (const char* file = std::getenv("RAVO_PICTURE")) {
             app().drawNextFrame();
             app().frame();

@@ -15,6 +15,7 @@
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/LoginHook.h"
+#include "src/Network/LoginRequest.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/Reward/TapCollect.h"
 #include "src/Systems/SystemController.h"
@@ -25,6 +26,7 @@ namespace ravo {
 void LobbyControl::sendEnterLobby(LobbyFrom from, int themeId) {
     Value payload = Value::map({{"from", from}});
     if (themeId) payload.set("theme_id", themeId);
+    if (from == LobbyFrom::Login) return sendLoginRequest("enter_lobby", std::move(payload));
     // Who leaves a slot waits for his true balance: that question is not lost with the line.
     potp().send("enter_lobby", std::move(payload), from == LobbyFrom::Theme);
 }

@@ -21,6 +21,7 @@
 #include "src/HControllers/SettingControl.h"
 #include "src/Include/VersionConfig.h"
 #include "src/Model/User.h"
+#include "src/Network/LoginRequest.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/MansionQuestController.h"
@@ -148,7 +149,7 @@ void LoginControl::chooseLogin() {
     if (!potp().isConnected()) return;  // the next open connection begins again
     if (potp().hasLoginBefore()) {
         if (!mayTry(kPause)) return;
-        potp().send(RECONNECT, reconnectPayload());
+        sendLoginRequest(RECONNECT, reconnectPayload());
         sendAction("reconnect_send");
         _isReconnecting = true;
     } else if (_isLogined) {
@@ -206,7 +207,7 @@ void LoginControl::login(const Value& extra) {
                              {"info", payload.has("notification") ? "1" : "0"},
                              {"msg", rewardId.asText()}})));
     stampTime("send_login");
-    potp().send(LOGIN, payload);
+    sendLoginRequest(LOGIN, payload);
 
     if (!state().appDebugMode && !isMac()) chooseQuality();
     state().appStartProgress = AppStartProgress::Login_Send;

@@ -9,6 +9,7 @@
 #include "src/Controllers/Login/View/LoginView.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/User.h"
+#include "src/Network/LoginRequest.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 
@@ -32,7 +33,7 @@ void LoginControl::checkLoginOrderAfterRequire() {
 
 void LoginControl::checkLoginOrderAfterSocket() {
     if (!_order)
-        potp().send(GET_THIRDPARTY_ID, Value::map({{"uuid", state().UUID}}));
+        sendLoginRequest(GET_THIRDPARTY_ID, Value::map({{"uuid", state().UUID}}));
     else if (*_order == LOGIN_ORDER::LOGIN_DIRECT)
         login();
     else

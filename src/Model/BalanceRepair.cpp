@@ -1,0 +1,53 @@
+#include "src/Model/BalanceRepair.h"
+
+#include "engine/base/Log.h"
+#include "src/Common/GameScene.h"
+#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+#include "src/Systems/Reward/TapCollect.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+namespace {
+
+/// Nothing on the screen is about to pay, and no request has gone out since the one that is being answered.
+bool areBalancesSettled() {
+    const ThemeControl* slot = inTheme() ? themeCtl() : nullptr;
+    if (slot ? slot->inSpinOrFeature() || slot->isProcessing : !isInLobby()) return false;
+    return popups().isFree() && potp().lastStamp() == potp().replyStamp();
+}
+
+}
+
+void BalanceRepair::doubt() {
+    _inDoubt = true;
+    _lastDrift.reset();
+}
+
+void BalanceRepair::onReply(int64_t stamp) {
+    if (stamp >= _newestStamp)
+        _newestStamp = stamp;
+    else if (stamp > 0)
+        doubt();
+}
+
+void BalanceRepair::onKeepAlive(const Value& reply) {
+    if (!_inDoubt) return;
+    if (!areBalancesSettled()) return _lastDrift.reset();
+    User& user = User::getInstance();
+    const double coins = amount(reply["coins"], user.coins);
+    const Drift drift{user.coins - coins, user.chips - amount(reply["chips"], user.chips)};
+    if (drift != Drift{}) {
+        // What is still on its way into the header has arrived by the next keep-alive.
+        if (std::exchange(_lastDrift, drift) != drift) return;
+        log::info("balances repaired: off by {:.0f} coins and {:.0f} chips", drift.coins, drift.chips);
+        takeServerBalance(coins);
+        user.setChips(reply, true);
+    }
+    _inDoubt = false;
+}
+
+}
