@@ -4,6 +4,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/base/Awaited.h"
 #include "engine/base/Guard.h"
+#include "engine/base/Teardown.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Device.h"
 #include "engine/render/Fonts.h"
@@ -148,6 +149,7 @@ App::App(AppOptions options) {
 }
 
 App::~App() {
+    const Teardown teardown;
     _parts->next.reset();
     _parts->loop.clear();
     endSingles();

@@ -1,6 +1,7 @@
 #include "engine/base/Guard.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Teardown.h"
 
 #include <exception>
 #include <memory>
@@ -12,6 +13,7 @@ namespace {
 
 std::mutex sinkMutex;
 std::shared_ptr<const FaultSink> sink;
+thread_local int teardowns = 0;
 
 std::shared_ptr<const FaultSink> currentSink() {
     std::lock_guard lock(sinkMutex);
@@ -19,6 +21,9 @@ std::shared_ptr<const FaultSink> currentSink() {
 }
 
 }
+
+Teardown::Teardown() { ++teardowns; }
+Teardown::~Teardown() { --teardowns; }
 
 void setFaultSink(FaultSink next) {
     auto made = next ? std::make_shared<const FaultSink>(std::move(next)) : nullptr;
@@ -28,6 +33,7 @@ void setFaultSink(FaultSink next) {
 
 void reportFault(std::string_view where, std::string_view what) noexcept {
     thread_local bool reporting = false;  // a sink that itself fails is not asked about that
+    if (teardowns > 0 && what == "was never called") return;
     try {
         log::error("{}: {}", where, what);
         const auto hearer = reporting ? nullptr : currentSink();
