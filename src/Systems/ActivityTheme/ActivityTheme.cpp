@@ -11,6 +11,7 @@
 #include "src/Systems/ActivityTheme/SidebarSteps.h"
 #include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 #include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Reward/TapCollect.h"
 
 namespace ravo {
 
@@ -24,11 +25,15 @@ void addNodeToThemeFooterList() {
 
 /// The cash back of a time that is over is shown once the lobby stands.
 void addCashBackPayment() {
-    LobbyThemeControl::getInstance().addEnterHandler(
-        "cash_back", [](const Value& prize, Once<> next) { collectCommonReward(prize, {}, std::move(next)); });
+    LobbyThemeControl::getInstance().addEnterHandler("cash_back", [](const Value& data, Once<> next) {
+        // A visit to a slot in between has brought a balance that holds it.
+        const bool coinsAdded = data["balances_taken"].asInt() != serverBalancesTaken();
+        collectCommonReward(data["prize"], {.coinsAdded = coinsAdded}, std::move(next));
+    });
     const auto queuePrize = [](const Value& reply) {
         if (const Value& prize = reply["cashback_prize"])
-            LobbyThemeControl::getInstance().addEnterHandleData("cash_back", prize);
+            LobbyThemeControl::getInstance().addEnterHandleData(
+                "cash_back", Value::map({{"prize", prize}, {"balances_taken", serverBalancesTaken()}}));
     };
     systems().addRoutes({{"enter_lobby", queuePrize}});
 }
