@@ -22,6 +22,7 @@
 #include "tests/soak/game/Screen.h"
 
 #include <map>
+#include <set>
 
 using namespace ravo;
 
@@ -55,8 +56,8 @@ public:
             }
             memories.push_back(memory());
         }
-        std::printf("%d days, %d taps on %zu things, %d faults of the line, %d restarts; memory %zu KB\n", days, _taps,
-                    _tapped.size(), _faults, _restarts, memories.back() / 1024);
+        std::printf("%d days, %d taps on %zu things, %zu commands, %d faults of the line, %d restarts; memory %zu KB\n",
+                    days, _taps, _tapped.size(), _commands.size(), _faults, _restarts, memories.back() / 1024);
         if (days >= kLongRun) expectLevel(memories);
     }
 
@@ -74,7 +75,7 @@ private:
             if (isInLobby() && (isSpinning || chance(0.2))) enterSlot();
             for (int move = 0; move < kMovesARound; ++move) {
                 if (isLineBad && chance(0.15)) disturb();
-                isSpinning && inTheme() && chance(0.85) ? spinOn() : makeMove();
+                isSpinning&& inTheme() && chance(0.85) ? spinOn() : makeMove();
             }
             comeToRest();
             if (round == kRoundsADay - 1 || chance(0.4)) goToLobby();
@@ -102,8 +103,10 @@ private:
     // ---- What he does ----
 
     void makeMove() {
-        if (chance(0.05))
+        if (chance(topDialog() ? 0.12 : 0.03))
             pressBack();
+        else if (isInLobby() && !topDialog() && chance(0.4))
+            tapCard();
         else if (chance(0.05))
             swipe();
         else if (chance(0.03))
@@ -142,6 +145,14 @@ private:
         const Node* node = findShown(path);
         if (node) tapOn({path, node->worldPoint(node->size().center())});
         return node;
+    }
+
+    /// Of an activity that runs; most of them lie far down the row.
+    void tapCard() {
+        const std::vector<server::ActivityRun> runs = _server.calendar().running();
+        if (runs.empty()) return;
+        const std::string& name = _server.tables().findActivity(runs[pick(runs.size())].id)->name;
+        if (findJourneyStep("card")({"card", name}).empty()) tapIfShown("card_" + name + ".btn");
     }
 
     void swipe() {
@@ -230,6 +241,7 @@ private:
     void onRequest(const server::Request& request) {
         if (request.command == "keepalive" || request.command == "tick") return;
         if (request.command == "login") _awaitsLobbyEntry = false;  // which empties that queue
+        _commands.insert(request.command);
         _diary.note(fmt::format("  sends {} {:.100}", request.command, json::write(request.data)));
         if (const char* fault = std::exchange(_plannedFault, nullptr))
             order(fmt::format("{} {}", fault, request.command));
@@ -380,6 +392,7 @@ private:
     Diary _diary;
     std::optional<log::Capture> _log{std::in_place};
     std::map<std::string, int> _tapped;
+    std::set<std::string> _commands;
     std::string _otherCredential, _lastDifference;
     const char* _plannedFault = nullptr;
     bool _mayRestart = true, _isOnline = true, _awaitsLobbyEntry = false;
