@@ -1,5 +1,6 @@
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Ads/ADSControl.h"
@@ -70,7 +71,9 @@ void DailyBonusController::requestRecord() const {
 
 void DailyBonusController::showBonusDialog() {
     if (!_record) return popups().popupDialogDirectly("bonus_opens_soon");
-    if (!popups().getDialog("bonus")) popups().popupDialogDirectly("bonus");
+    if (popups().getDialog("bonus")) return;
+    if (inTheme()) requestRecord();  // spins fill the multiplier's bar, and their results don't say so
+    popups().popupDialogDirectly("bonus");
 }
 
 void DailyBonusController::showVeDiveReDialogs(const Value&) { popups().popupDialogDirectly("bonus_opens_soon"); }

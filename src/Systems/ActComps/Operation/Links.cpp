@@ -23,7 +23,7 @@ PlainButton linkButton(LanguageText text, std::string url) {
 void loadPagePopups() {
     const auto fill = [](PlainPage& page) {
         const std::string link = Config::getInstance().text(page.activity + "_link", eventPageLink());
-        page.headline = {"COMMON_BUTTON.miss_out"};
+        page.headline = {"COMMON_BUTTON.dont_miss"};
         page.text = {page.activity == "live_c" ? "OPERATION.live_show" : "OPERATION.visit_page"};
         page.buttons = {linkButton({"COMMON_BUTTON.go_now"}, link).closing()};
     };

@@ -114,7 +114,7 @@ PlainPage PlainPopup::fillPage() const {
     const bool hasSlot = slotOfActivity(activityName).has_value();
     const bool hasList = !page.lines.empty() || !page.choices.empty();
     if (!hasList && !page.prize && page.text.text().empty() && page.headline.text().empty()) {
-        page.headline = {"COMMON_BUTTON.miss_out"};
+        page.headline = {"COMMON_BUTTON.dont_miss"};
         page.text = {aboutActivity(_look, hasSlot)};
     }
     const bool hasTaps = std::ranges::any_of(page.lines, [](const auto& line) { return line.button.has_value(); }) ||
