@@ -8,30 +8,69 @@ namespace ravo::server {
 
 namespace {
 
-bool isBigSpinWin(const Spin& spin) { return spin.win >= 10 * spin.bet; }
+constexpr int kBigWinBets = 10, kRepeatMostBets = 140;
+constexpr double kRepeatPrice = 1.99;
 
-/// The win is for sale on top of the store's coins. The repeat-win offer rides on the spin, the plus offer on the
-/// collect of the next feature.
-void addRepeatOffer(Commands& commands, const std::string& name, const char* reply) {
-    static constexpr double kPrice = 1.99;
-    ActivityFeature offer(commands, {name});
-    const auto coins = [](ActivityPlay& play) { return coinsFor(play.request, kPrice) + play.state["win"].asInt(); };
-    offer.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
-        if (isBigSpinWin(spin)) play.state.set("win", spin.win).set("due", true);
+bool isBigSpinWin(const Spin& spin) { return spin.win >= kBigWinBets * spin.bet; }
+
+/// Calls the listener when free games are collected whose win was a big one.
+void onBigFreeGames(Commands& commands, const std::string& name,
+                    std::function<void(ActivityPlay&, int64_t win, Value& reply)> listener) {
+    commands.onSpin([name](Request& request, const Spin& spin, Value&) {
+        if (const std::optional<ActivityPlay> play = ActivityFeature::open(request, {name}))
+            play->state.set("free_bet", spin.bet)
+                .set("free_win", spin.isFree ? play->state["free_win"].asInt() + spin.win : 0);
     });
-    offer.addBlock(name, {"login", "enter_theme", reply}, [](ActivityPlay& play) { return play.state["win"]; });
-    offer.addBlock(name + "_deal_info", {reply}, [coins](ActivityPlay& play) -> Value {
-        if (!play.state.has("due")) return {};
-        play.state.erase("due");
-        const Value item = offerRecord(play.run.id, kPrice).set("coins", coins(play));
-        return Value::map({{"win", play.state["win"]}, {"item_list", Value::list({item})}});
-    });
-    offer.sell(name == "repeat_win" ? 20101 : 20102, [coins](ActivityPlay& play, Sale& sale) {
-        sale.type = "activity";
-        sale.coins = coins(play);
-        play.state.erase("win");
+    ActivityFeature(commands, {name}).join("collect_coins", [listener](ActivityPlay& play, Value& reply) {
+        const int64_t win = play.state["free_win"].asInt();
+        if (reply["type"] != 0 || win == 0) return;
+        play.state.erase("free_win");
+        if (win >= kBigWinBets * play.state["free_bet"].asInt()) listener(play, win, reply);
     });
 }
+
+// ---- Repeat win: the win is for sale on top of the store's coins ----
+
+int64_t repeatOfferCoins(ActivityPlay& play) {
+    return coinsFor(play.request, kRepeatPrice) + play.state["win"].asInt();
+}
+
+void offerWinAgain(ActivityPlay& play, int64_t win, Value& reply) {
+    play.state.set("win", win);
+    const Value item = offerRecord(play.run.id, kRepeatPrice).set("coins", repeatOfferCoins(play));
+    const std::string name(play.name);
+    reply.set(name, win).set(name + "_deal_info", Value::map({{"win", win}, {"item_list", Value::list({item})}}));
+}
+
+ActivityFeature addRepeatOffer(Commands& commands, const std::string& name, int id) {
+    ActivityFeature offer(commands, {name});
+    offer.addBlock(name, {"login", "enter_theme", "collect_store"},
+                   [](ActivityPlay& play) { return Value(play.state["win"].asInt()); });
+    offer.sell(id, [](ActivityPlay& play, Sale& sale) {
+        sale.type = "activity";
+        sale.coins = repeatOfferCoins(play);
+        play.state.erase("win");
+    });
+    return offer;
+}
+
+void addRepeatWins(Commands& commands) {
+    ActivityFeature base = addRepeatOffer(commands, "repeat_win", 20101);
+    base.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value& result) {
+        if (isBigSpinWin(spin)) offerWinAgain(play, std::min(spin.win, kRepeatMostBets * spin.bet), result);
+    });
+    base.addBlock("repeat_win_max_multi", {"login", "enter_theme", "collect_store", "batch_spin"},
+                  [](ActivityPlay&) { return Value(kRepeatMostBets); });
+
+    const auto plusLimit = [](ActivityPlay& play) { return coinsFor(play.request, 2 * kRepeatPrice); };
+    addRepeatOffer(commands, "repeat_win_plus", 20102)
+        .addBlock("repeat_win_plus_limit", {"login", "enter_theme", "collect_store"}, plusLimit);
+    onBigFreeGames(commands, "repeat_win_plus", [plusLimit](ActivityPlay& play, int64_t win, Value& reply) {
+        offerWinAgain(play, std::min(win, plusLimit(play)), reply);
+    });
+}
+
+// ---- The deluxe pick, the wheel and the balloon ----
 
 Value deluxePick(ActivityPlay& play) {
     Value record = Value::map({{"flag", 1}});
@@ -41,17 +80,15 @@ Value deluxePick(ActivityPlay& play) {
 
 void addDeluxePick(Commands& commands) {
     ActivityFeature deluxe(commands, {"repeat_win_deluxe"});
-    deluxe.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
-        if (!isBigSpinWin(spin)) return;
-        WaitingResult(play.state).put(coinPrize(spin.win / 2));
-        play.state.set("due", true);
+    const auto winPick = [](ActivityPlay& play, int64_t win, Value& reply) {
+        WaitingResult(play.state).put(coinPrize(win / 2));
+        reply.set("repeat_win_deluxe", deluxePick(play));
+    };
+    deluxe.onPaidSpin([winPick](ActivityPlay& play, const Spin& spin, Value& result) {
+        if (isBigSpinWin(spin)) winPick(play, spin.win, result);
     });
+    onBigFreeGames(commands, "repeat_win_deluxe", winPick);
     deluxe.addBlock("repeat_win_deluxe", {"login"}, deluxePick);
-    deluxe.addBlock("repeat_win_deluxe", {"batch_spin"}, [](ActivityPlay& play) -> Value {
-        if (!play.state.has("due")) return {};
-        play.state.erase("due");
-        return deluxePick(play);
-    });
     deluxe.addAnyTime("repeat_win_deluxe_collect", [](ActivityPlay& play) {
         const Value prize = WaitingResult(play.state).collect(play.request);
         return prize ? Value::map({{"prize", prize}, {"repeat_win_deluxe", Value::map({{"flag", 1}})}}) : prize;
@@ -60,8 +97,12 @@ void addDeluxePick(Commands& commands) {
 
 constexpr int kWheelTimes[] = {2, 3, 5, 2, 10, 3};
 
+int64_t wheelMostBet(ActivityPlay& play) { return coinsFor(play.request, 1); }
+
 Value wheelRecord(ActivityPlay& play) {
-    Value record = Value::map({{"limit_times", 10},
+    Value record = Value::map({{"limit_times", kBigWinBets},
+                               {"max_bet", wheelMostBet(play)},
+                               {"total_win", play.state["total_win"].asInt()},
                                {"first_play", play.state["played"].asInt()},
                                {"win_index", WaitingResult(play.state).shown().asInt(-1)}});
     for (const int times : kWheelTimes) record.edit("wheel_list").push(times);
@@ -73,14 +114,14 @@ void addJackpotWheel(Commands& commands) {
     wheel.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value& result) {
         if (!isBigSpinWin(spin)) return;
         const size_t index = spin.win / spin.bet % std::size(kWheelTimes);
-        WaitingResult(play.state).put(coinPrize(spin.bet * kWheelTimes[index]), index);
+        WaitingResult(play.state).put(coinPrize(std::min(spin.bet, wheelMostBet(play)) * kWheelTimes[index]), index);
         result.set("jackpot_wheel", wheelRecord(play));
     });
     wheel.addBlock("jackpot_wheel", {"enter_theme"}, wheelRecord);
     wheel.addAnyTime("collect_jackpot_wheel", [](ActivityPlay& play) {
         const Value prize = WaitingResult(play.state).collect(play.request);
         if (!prize) return prize;
-        play.state.set("played", 1);
+        play.state.set("played", 1).set("total_win", play.state["total_win"].asInt() + prize["win"].asInt());
         return Value::map({{"prize", prize}, {"jackpot_wheel", wheelRecord(play)}});
     });
 }
@@ -90,6 +131,7 @@ Value balloonRecord(ActivityPlay& play) {
     const int64_t current = std::min(play.state["spins"].asInt(), limit);
     return Value::map({{"current", current},
                        {"limit", limit},
+                       {"purchase", 1},
                        {"is_full", current == limit},
                        {"prize", coinPrize(coinsFor(play.request, 1) * limit / 500)}});
 }
@@ -116,12 +158,9 @@ void addBalloon(Commands& commands) {
 }
 
 void loadBigWinOffers(Commands& commands) {
-    addRepeatOffer(commands, "repeat_win", "batch_spin");
-    addRepeatOffer(commands, "repeat_win_plus", "collect_coins");
+    addRepeatWins(commands);
     addDeluxePick(commands);
     addJackpotWheel(commands);
-    // The registry has no boosted wins, so the calendar cannot run them: their flag is only acknowledged.
-    commands.add("set_boosted_win_flag", [](Request&) { return Value::map(); });
     addBalloon(commands);
 }
 

@@ -1,7 +1,8 @@
-// The five-three challenge: every paid spin counts for each of its missions. docs/protocol/slot-activities.md.
-// Its record: {spins, skipped: {cell: true}, taken: {"gold1": true ...}}.
+// The five-three challenge. docs/protocol/slot-activities.md.
+// Its record: {counts: {<what a spin adds to>: n}, skipped: {cell: true}, taken: {"gold1": true ...}}.
 
 #include "server/ActivityFeature.h"
+#include "server/GameServer.h"
 #include "server/activities/Rules.h"
 
 namespace ravo::server {
@@ -10,16 +11,51 @@ namespace {
 
 constexpr int kGridRows = 3, kGridColumns = 5;
 constexpr int64_t kGridSkipPrice = 5, kGridLeastBet = 400;
+constexpr int64_t kSpinsForAStep = 10, kGridDay = 24 * 3600;
+const std::vector<std::string> kGridVariants = {"five_three_challenge", "summer_five_three"};
 
-int64_t gridTarget(int cell) { return cell * 10; }
-
-int64_t gridProgress(const ActivityPlay& play, int cell) {
-    if (play.state["skipped"].has(cell)) return gridTarget(cell);
-    const bool needsBet = cell == kGridRows * kGridColumns && play.name == "summer_five_three";
-    return std::min(play.state[needsBet ? "high_spins" : "spins"].asInt(), gridTarget(cell));
+const Value& gridMission(const ActivityPlay& play, int cell) {
+    return play.request.server.tables().table("FiveThreeChallengeConfig")[play.name][cell - 1];
 }
 
-bool isGridCellDone(const ActivityPlay& play, int cell) { return gridProgress(play, cell) >= gridTarget(cell); }
+int64_t gridTarget(const ActivityPlay& play, int cell) { return gridMission(play, cell)["target"].asInt(); }
+
+/// The summer's grid opens a row a day.
+bool isGridCellUnlocked(const ActivityPlay& play, int cell) {
+    const int64_t day = (static_cast<int64_t>(play.request.server.now()) - play.run.start) / kGridDay;
+    return play.name != "summer_five_three" || (cell - 1) / kGridColumns <= day;
+}
+
+/// What the spin brings, by mission.
+Value gridSteps(const Spin& spin) {
+    return Value::map({{"spins", spin.isFree ? 0 : 1},
+                       {"level_ups", spin.levelsGained},
+                       {"wins", spin.win > 0 ? 1 : 0},
+                       {"free_game_wins", spin.isFree && spin.win > 0 ? 1 : 0},
+                       {"big_wins", spin.win >= 10 * spin.bet ? 1 : 0},
+                       {"high_bets", !spin.isFree && spin.bet >= kGridLeastBet ? 1 : 0}});
+}
+
+void countGridSpin(Request& request, const Spin& spin, Value&) {
+    const std::optional<ActivityPlay> play = ActivityFeature::open(request, kGridVariants);
+    if (!play) return;
+    Value& counts = play->state.edit("counts");
+    const Value steps = gridSteps(spin);
+    for (const auto& [mission, step] : steps.fields()) counts.set(mission, counts[mission].asInt() + step.asInt());
+}
+
+/// A mission that lies outside the slots takes a step with every tenth paid spin.
+int64_t gridProgress(const ActivityPlay& play, int cell) {
+    if (play.state["skipped"].has(cell)) return gridTarget(play, cell);
+    if (!isGridCellUnlocked(play, cell)) return 0;
+    const Value& counts = play.state["counts"];
+    const std::string_view mission = gridMission(play, cell)["mission"].text();
+    const int64_t count =
+        gridSteps({}).has(mission) ? counts[mission].asInt() : counts["spins"].asInt() / kSpinsForAStep;
+    return std::min(count, gridTarget(play, cell));
+}
+
+bool isGridCellDone(const ActivityPlay& play, int cell) { return gridProgress(play, cell) >= gridTarget(play, cell); }
 
 Value gridPrize(ActivityPlay& play, std::string_view type) {
     return coinPrize(coinsFor(play.request, 1) * (type == "final" ? 10 : type == "gold" ? 2 : 1) / 10);
@@ -37,9 +73,9 @@ Value gridStatus(ActivityPlay& play) {
     };
     Value status = Value::map({
         {"five_times_three_list", gridOf([&](int cell) { return gridProgress(play, cell); })},
-        {"five_times_three_target", gridOf(gridTarget)},
+        {"five_times_three_target", gridOf([&](int cell) { return gridTarget(play, cell); })},
         {"five_times_three_collected", gridOf([&](int cell) { return isGridCellDone(play, cell) ? 1 : 0; })},
-        {"unlock", gridOf([](int) { return 1; })},
+        {"unlock", gridOf([&](int cell) { return isGridCellUnlocked(play, cell) ? 1 : 0; })},
         {"emerald_price_list", gridOf([](int) { return kGridSkipPrice; })},
         {"final_chest_collected", taken("final", 0)},
         {"final_prize", gridPrize(play, "final")},
@@ -74,8 +110,8 @@ Value collectGridPrize(ActivityPlay& play) {
 }
 
 Value skipGridMission(ActivityPlay& play) {
-    const int64_t cell = play.request.data["index"].asInt();
-    if (cell < 1 || cell > kGridRows * kGridColumns || isGridCellDone(play, static_cast<int>(cell)))
+    const auto cell = static_cast<int>(play.request.data["index"].asInt());
+    if (cell < 1 || cell > kGridRows * kGridColumns || !isGridCellUnlocked(play, cell) || isGridCellDone(play, cell))
         return play.request.refuse("no open mission");
     if (!play.request.pay(kGridSkipPrice, Money::Chips)) return play.request.refuse("too few chips");
     play.state.edit("skipped").set(std::to_string(cell), true);
@@ -85,11 +121,8 @@ Value skipGridMission(ActivityPlay& play) {
 }
 
 void loadFiveThree(Commands& commands) {
-    ActivityFeature grid(commands, {"five_three_challenge", "summer_five_three"});
-    grid.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
-        play.state.set("spins", play.state["spins"].asInt() + 1);
-        if (spin.bet >= kGridLeastBet) play.state.set("high_spins", play.state["high_spins"].asInt() + 1);
-    });
+    ActivityFeature grid(commands, kGridVariants);
+    commands.onSpin(countGridSpin);
     grid.addBlock("five_times_three_challenge_status", {"login", "keepalive", "status_sync"}, gridStatus);
     grid.add("collect_five_times_three", collectGridPrize);
     grid.addChipSpend("five_three_skip", skipGridMission);

@@ -10,6 +10,7 @@ namespace ravo::server {
 namespace {
 
 constexpr int64_t kRaceSeconds = 3600, kRaceLevels = 3, kRacePlaces = 3;
+constexpr int kRaceBoosterOffer = 30601, kRaceBoosterSeconds = 1800;
 
 struct RaceRival {
     const char* name;
@@ -49,7 +50,21 @@ Value raceStatus(ActivityPlay& play) {
         race.edit("rival").push(racerRecord(-number, rival.name, time * kRaceLevels / rival.seconds, place));
     }
     for (int64_t place = 1; place <= kRacePlaces; ++place) race.edit("prizes").push(racePrize(play, place));
-    return race;
+    return race.set("booster_item", offerRecord(kRaceBoosterOffer, 0.99).set("seconds", kRaceBoosterSeconds));
+}
+
+int64_t doubleXpLeft(Request& request) {
+    return std::max<int64_t>(0, request.player()["double_xp_end"].asInt() - static_cast<int64_t>(request.server.now()));
+}
+
+Value xpBoosterTimes(ActivityPlay& play) { return Value::map({{"double_xp_left_time", doubleXpLeft(play.request)}}); }
+
+void sellRaceBooster(ActivityPlay& play, Sale& sale) {
+    Request& request = play.request;
+    sale.type = "activity";
+    sale.coins = coinsFor(request, sale.price);
+    request.player().set("double_xp_end",
+                         static_cast<int64_t>(request.server.now()) + doubleXpLeft(request) + kRaceBoosterSeconds);
 }
 
 void countRaceLevels(ActivityPlay& play, const Spin& spin, Value&) {
@@ -82,6 +97,12 @@ void loadKnightRace(Commands& commands) {
         return Value::map({{"knight_race", raceStatus(play)}});
     });
     race.add("end_knight_race", endRaceTurn);
+    race.sell(kRaceBoosterOffer, sellRaceBooster);
+    race.addBlock("booster_type_info", {"store_info"}, xpBoosterTimes);
+    race.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
+        if (sale.offer == kRaceBoosterOffer)
+            reply.set("knight_race", raceStatus(play).set("booster_type_info", xpBoosterTimes(play)));
+    });
 }
 
 }

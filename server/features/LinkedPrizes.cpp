@@ -179,7 +179,7 @@ Value onlyStageView(ActivityPlay&, const Track& track) { return linkedStages(tra
 
 Value oliviaView(ActivityPlay& play, const Track& track) {
     Value task = onlyStageView(play, track);
-    task.set("chest_list", Value::list({task["prize"]}));
+    task.set("chest_list", Value::list({task["prize"]})).set("chest_level_list", Value::list({1}));
     return Value::map({{"collected", task["collected"]}, {"task", task}});
 }
 
@@ -198,10 +198,20 @@ Value changeBuilding(ActivityPlay& play) {
     return Value::map({{"current_idx", building}});
 }
 
+// ---- The challenge against the computer: its last prize makes the player game master ----
+
+constexpr int64_t kFlameMasterSeconds = 3600;
+
 /// Razodod Uzederezu notes the flames that the player collects during the run.
-Value flameView(ActivityPlay& play, const Track& track) {
+Track flameTrack(ActivityPlay& play) {
+    Track track = linkedTrack(play, {100, 300, 600});
     const int64_t gained = play.state["flames"].asInt() - track.points();
-    if (gained > 0) Track(track).add(gained);
+    if (gained > 0) track.add(gained);
+    return track;
+}
+
+Value flameView(ActivityPlay& play) {
+    const Track track = flameTrack(play);
     Value status = Value::map({{"current_flame", track.points()}});
     for (const Value& stage : linkedStages(track).items()) {
         status.edit("collected").push(stage["collected"]);
@@ -209,6 +219,27 @@ Value flameView(ActivityPlay& play, const Track& track) {
         status.edit("prizes").push(stage["prize"]);
     }
     return status;
+}
+
+Value collectFlamePrize(ActivityPlay& play) {
+    Track track = flameTrack(play);
+    const int64_t step = play.request.data["index"].asInt(-1);
+    Value prize = track.collect(play.request, step);
+    if (!prize) return prize;
+    if (step + 1 == std::ssize(track.steps())) {
+        const int64_t end = static_cast<int64_t>(play.request.server.now()) + kFlameMasterSeconds;
+        play.state.set("master_end", end);
+        prize.set("all_theme_game_master_end_ts", end);
+    }
+    return Value::map({{"bc_challenge_31005_reward", prize}, {"bc_challenge_31005_status", flameView(play)}});
+}
+
+void addFlamePrizes(Commands& commands) {
+    ActivityFeature flames(commands, {"razodod_uzederezu_pve"});
+    flames.addBlock("bc_challenge_31005_status", {"login", "keepalive", "status_sync"}, flameView);
+    flames.addBlock("all_theme_game_master_end_ts", {"login", "keepalive"},
+                    [](ActivityPlay& play) { return play.state["master_end"]; });
+    flames.add("collect_bc_challenge", collectFlamePrize);
 }
 
 }
@@ -230,14 +261,7 @@ void loadLinkedPrizes(Commands& commands) {
     addLinkedTrack(
         commands,
         {{"bingo_olivia_challenge"}, {100}, "activity14020", "collect_bingo_task", "", "reward_result", oliviaView});
-    addLinkedTrack(commands, {{"razodod_uzederezu_pve"},
-                              {100, 300, 600},
-                              "bc_challenge_31005_status",
-                              "collect_bc_challenge",
-                              "index",
-                              "bc_challenge_31005_reward",
-                              flameView,
-                              false});
+    addFlamePrizes(commands);
     addLinkedTrack(commands, {{"spin_multiplier_change"},
                               {0},
                               "31104_spin_multiplier_close",

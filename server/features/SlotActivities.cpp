@@ -84,8 +84,13 @@ void addThemeRanking(Commands& commands) {
     rank.add("collect_theme_limit_rank_gift_all",
              [=](ActivityPlay& play) { return withRecord(play, rankGifts(play).collectAll(play.request)); });
 
-    commands.join("login", [](Request& request, Value& reply) {
-        if (isRankResultDue(request)) reply.set("rank_42014_disconnection", request.player()["rank_result"]);
+    const auto tellResult = [](Request& request, Value& reply) {
+        if (isRankResultDue(request))
+            reply.set("rank_42014_disconnection", request.record("rank_result").set("told", true));
+    };
+    commands.join("login", tellResult);
+    commands.join("keepalive", [tellResult](Request& request, Value& reply) {
+        if (!request.player()["rank_result"].has("told")) tellResult(request, reply);
     });
     commands.add("collect_theme_limit_ranking_prize", [](Request& request) {
         if (!isRankResultDue(request)) return request.refuse("no ranking has ended");
@@ -236,9 +241,13 @@ void addPreSale(Commands& commands) {
     sale.sell(42004, sellCoinOffer);
     sale.addBlock("unlock_theme", {"login", "keepalive"}, unlocked);
     sale.onPurchase([=](ActivityPlay& play, Sale& bought, Value& reply) {
-        if (bought.offer != play.run.id) return;
+        const bool isWithBank = play.run.fields["prize_type"] == "piggy";
+        if (play.state.has("bought") || (isWithBank ? bought.type != "piggy" : bought.offer != play.run.id)) return;
         play.state.set("bought", 1);
         reply.set("unlock_theme", unlocked(play));
+    });
+    sale.addBlock("recent_unlock_theme_info", {"login", "collect_store"}, [](ActivityPlay& play) {
+        return play.state.has("bought") ? Value::map().set(std::to_string(activitySlot(play)), 1) : Value();
     });
 }
 
@@ -277,14 +286,28 @@ Value masterDayRecord(ActivityPlay& play) {
     return Value::map({{"mission", masterDayMission(play)}, {"prize", masterDay(play).steps()[0].free}});
 }
 
-void addGameMaster(Commands& commands) {
-    constexpr int kDealSeconds = 600;
-    ActivityFeature deal(commands, {"game_master_deal"});
-    deal.join("enter_lobby", [](ActivityPlay& play, Value& reply) {
+/// The slot of each of these activities is a game-master slot while it runs.
+void markMasterSlots(Commands& commands) {
+    const auto mark = [](ActivityPlay& play, Value& reply) {
         for (int64_t i = 0; i < std::ssize(reply["theme_info"]); ++i)
             if (reply["theme_info"][i]["theme_id"] == activitySlot(play))
                 reply.edit("theme_info").edit(i).edit("features").push("game_master");
+    };
+    for (const char* name : {"game_master_deal", "game_master_day"})
+        ActivityFeature(commands, {name}).join("enter_lobby", mark);
+    ActivityFeature(commands, {"razodod_uzederezu_pve"}).join("enter_lobby", [mark](ActivityPlay& play, Value& reply) {
+        if (play.run.fields.has("tid")) mark(play, reply);  // for its last prize
     });
+    commands.addDailyConfig([](Request& request, Value& config) {
+        if (const std::optional<ActivityRun> run = request.server.calendar().find("game_master"))
+            config.edit("game_master").push(run->fields["tid"].asInt(102));
+    });
+}
+
+void addGameMaster(Commands& commands) {
+    constexpr int kDealSeconds = 600;
+    markMasterSlots(commands);
+    ActivityFeature deal(commands, {"game_master_deal"});
     deal.addBlock("game_master_deal_item", {"store_info"},
                   [](ActivityPlay& play) { return coinOffer(play, 1.99).set("seconds", kDealSeconds); });
     deal.sell(41001, sellCoinOffer);

@@ -76,7 +76,9 @@ void addExperience(Request& request, int64_t bet, bool toNextLevel, Value& recor
     Account& player = request.player();
     const double before = player["experience"].asNumber();
     const int level = tables.levelAt(before);
-    const double after = toNextLevel ? tables.experienceAt(level + 1) : before + tables.spinExperience(level, bet);
+    const double gained =
+        tables.spinExperience(level, bet) * (request.server.now() < player["double_xp_end"].asNumber() ? 2 : 1);
+    const double after = toNextLevel ? tables.experienceAt(level + 1) : before + gained;
     player.set("experience", after);
     record.set("experience", after);
     const int reached = tables.levelAt(after);

@@ -16,6 +16,7 @@
 #include "src/HControllers/AudioControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -70,6 +71,7 @@ void ThemeControl::showLoadingView() {
         _loadingView = _scene->layer().addChild(std::move(view), 100);
     else
         setLoadingFinish();
+    if (_loadingView) activity<ActivityComponent_GameMaster>().configGMDayThemeLoading(*_loadingView, getThemeId());
     ScreenControl::getInstance().setScreenOrientation(_theme->isPortrait);
 }
 

@@ -20,6 +20,7 @@ public:
     }
     virtual bool getVeDiveReSpecialLoading() const { return false; }
 
+    virtual void setVeDiveReData(const Value& /*reward*/) {}  ///< a play that was won
     virtual bool isShowPlayDialog(std::string_view /*kind*/) const { return false; }
     virtual bool isShowPremuim() const { return false; }
     virtual Value getVeDiveReReusltData(std::string_view /*kind*/) const { return {}; }

@@ -46,6 +46,7 @@ void StoreControl::reset() {
     _boosterExtras = {};
     _plainGoods = _risingOffer = _selectPack = {};
     CouponController::getInstance().reset();
+    _xpBoosterEnd = 0;
     _archerDealAnimation = false;
     _uncollected.clear();  // the server sends them again with the login
 }
@@ -156,6 +157,7 @@ void StoreControl::onCollectStore(const Value& reply) {
 void StoreControl::updatePurchaseItems(const Value& store_info) {
     if (!store_info.isMap()) return;
     _info = store_info;
+    updateBoosterTypeInfo(store_info);
     setCommonBoosterExtraData(store_info["booster_extra"]);
     activity<ActivityComponent_BlindBox>().setBlindBoxStoreInfo(store_info);
     _plainGoods = {};
@@ -218,6 +220,15 @@ void StoreControl::setCashbackData(const Value& record) {
 Value StoreControl::getAvailableRatio() const {
     return _cashback.has("ratio") ? Value::map({{"ratio", _cashback["ratio"]}}) : Value::map();
 }
+
+void StoreControl::updateBoosterTypeInfo(const Value& reply) {
+    const Value& left = reply["booster_type_info"];
+    if (!left) return;
+    _xpBoosterEnd = static_cast<double>(getServerTime()) / 1000 +
+                    std::max(left["double_xp_left_time"].asNumber(), left["triple_xp_left_time"].asNumber());
+}
+
+double StoreControl::getXpBoosterLeftTime() const { return std::max(0.0, getTsLeftTime(_xpBoosterEnd)); }
 
 double StoreControl::getCashbackLeftTime() const { return std::max(0.0, getTsLeftTime(_cashback["end_ts"])); }
 

@@ -124,6 +124,8 @@ public:
     void setPCDealData(const Value& record) { _info.set("pc_deal", record); }
     virtual double getCashbackLeftTime() const;  ///< seconds until its `end_ts`
     virtual double getLevelBurstLeftTime() const { return 0; }
+    void updateBoosterTypeInfo(const Value& reply);  ///< its `booster_type_info`: the experience boosters' seconds
+    double getXpBoosterLeftTime() const;             ///< of the one that runs longest
 
     // --- Offers with a pick list
     /// With `isWhole` the record {rising_offer_item, disconnection_prize}. Without, the next item: the prize is taken.
@@ -150,6 +152,7 @@ private:
     Value _cashback;
     Value _boosterExtras;
     Value _timeLimitedDeal;
+    double _xpBoosterEnd = 0;
     bool _archerDealAnimation = false;
     std::set<std::string> _uncollected;  // the p_identify of each result that shows
     NodeHandle _keptNotice;              // says that a purchase is still to come

@@ -79,6 +79,10 @@ void ActivityComponent_ACommon::onPlayAtwWildBagGame(const Value& record) {
         activities::pushEvent(EVENTNAMES::ATW_WILD_BAG::COLLECT_BOX_START, record);
 }
 
+void ActivityComponent_ACommon::resetAtwWildBagGameData() {
+    if (getIsAtwWildBagGameWin()) _state.atw_wild_bag_game.edit("choose_one_disconnection").erase("has_prize");
+}
+
 void ActivityComponent_ACommon::setAtwWildBagGameStoreDataNew(const Value& info) {
     const Value& rows = info["item_list"];
     if (rows.isList()) {
@@ -101,6 +105,7 @@ void ActivityComponent_ACommon::onAtwWildBagGameEnterLobby() const {
 
 void ActivityComponent_ACommon::sendCollectWildBagPrize() {
     activities::send("collect_choose_one");
+    resetAtwWildBagGameData();
     _state.prize_disconnection = {};
     activities::removeEnterHandleData(kWildGameHandler);
 }

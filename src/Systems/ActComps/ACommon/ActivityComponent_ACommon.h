@@ -39,6 +39,7 @@ public:
     bool canShowAtwWildBagGameDialog(const Value& config) const;  ///< forced, from build-your-dream's screen
 
 private:
+    void resetAtwWildBagGameData();
     void setAtwWildBagGameStoreDataNew(const Value& info);
     void onAtwWildBagGameEnterLobby() const;
     void onCollectWildBagPrize(const Value& data);

@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
 
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Reward/CommonReward.h"
@@ -61,6 +62,9 @@ void ActivityComponent_BC::onCollectBCChallenge(const Value& data) {
     };
     collectCommonReward(reward, {.update_chips = true}, [reward, announce] {
         if (!reward.has("all_theme_game_master_end_ts")) return announce();
+        auto& master = activity<ActivityComponent_GameMaster>();
+        master.setAllThemeGameMasterDealData(reward);
+        master.updateAllThemeGameMasterDealData(true, false);
         activities::openPopup("bc_pve_gamemaster_popup", true, {}, announce);
     });
 }

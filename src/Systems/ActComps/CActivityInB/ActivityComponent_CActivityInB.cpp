@@ -9,7 +9,6 @@
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Coupon/CouponPage.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Store/StoreControl.h"
 
@@ -32,8 +31,6 @@ void ActivityComponent_CActivityInB::load() {
     route("collect_free_endless_deal", &ActivityComponent_CActivityInB::onCollectFreeEndlessDeal);
     addRoute("mow_wheel_collect", [this](const Value& data) { mowWheel().onMowWheelCollect(data); });
     addRoute("mow_wheel_extra_collect", [this](const Value& data) { mowWheel().onMowWheelExtraCollect(data); });
-    // The mow game and the store's endless deal, which send these, are not part of this build.
-    systems().markAbsentRoutes({"mow_wheel_collect", "mow_wheel_extra_collect", "collect_free_endless_deal"});
 
     const auto shows = [this] {
         return activities::canPlay(kOlivia) && OliviaChallengeCanShow() && _state.olivia["collected"] == 0;
@@ -51,10 +48,7 @@ void ActivityComponent_CActivityInB::addPopups() {
     addPlainPopups(
         {"bingo_olivia_challenge_popup", "bingo_olivia_challenge_collect"},
         {.fill = [this](PlainPage& page) { fillOlivia(page); }, .pays = {{"collect_bingo_task", "reward_result"}}});
-    addPlainPopups(
-        {"archer_gift_popup", "bingo_gift_popup", "blast_pack_popup", "coin_mania_gift_popup", "cooking_pack_popup",
-         "journey_gift_popup", "makeover_pack_popup", "mow_coupon_popup", "rocket_pack_popup", "tower_coupon_popup"},
-        {.fill = fillCouponPage});
+    loadChallengeDealPages();
 }
 
 void ActivityComponent_CActivityInB::setData(const Value& data, std::string_view from) {
@@ -129,7 +123,8 @@ void ActivityComponent_CActivityInB::fillArcherTasks(PlainPage& page) {
                               .progress = progress,
                               .prize = task["prize"],
                               .button = plain::collect(collect).onlyIf(progress.value >= progress.target),
-                              .done = task["collected"] != 0});
+                              .done = task["collected"] != 0,
+                              .lit = !isArcherSpinFinish() && number == getArcherSpinCurrentTask()});
     }
 }
 
@@ -184,7 +179,7 @@ void ActivityComponent_CActivityInB::takeStarterPack(const Value& pack) {
     const int64_t before = _state.couponIndex.asInt();
     if (!keepBlock(pack["coupon_index"], _state.couponIndex)) return;
     if (before != 0 && before != _state.couponIndex.asInt()) {
-        _state.couponUnlocked = true;
+        lastActBoosterCoupon = true;
         if (!hasActBoosterCouponRatio()) {
             LobbyThemeControl::getInstance().setLobbyViewRefreshTag("coupon_b");
             LobbyThemeControl::getInstance().refreshLobbyThemeView();
@@ -202,7 +197,7 @@ bool ActivityComponent_CActivityInB::hasActBoosterCouponRatio() const {
 }
 
 void ActivityComponent_CActivityInB::dealCouponAnim() {
-    if (!std::exchange(_state.couponUnlocked, false) || !hasActBoosterCouponRatio()) return;
+    if (!std::exchange(lastActBoosterCoupon, false) || !hasActBoosterCouponRatio()) return;
     for (const std::string name : {"archer_gift", "blast_pack", "coin_mania_gift"})
         if (activities::canPlay(name))
             activities::openPopup(name + "_popup", name == "blast_pack", Value::map({{"is_unlock", true}}));

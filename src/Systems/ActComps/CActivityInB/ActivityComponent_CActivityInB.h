@@ -65,8 +65,11 @@ private:
         Value archer, olivia, oliviaPrize, towerTreasure, couponIndex, couponRatios, abTests;
         MowMagicWheel mowWheel;
         ParkedCallback powerBarBought;
-        bool couponUnlocked = false, refreshCollectFlag = false;
+        bool refreshCollectFlag = false;
     } _state;
+    bool lastActBoosterCoupon = false;  // the next coupon is yet to be announced; outlasts a login
 };
+
+void loadChallengeDealPages();
 
 }

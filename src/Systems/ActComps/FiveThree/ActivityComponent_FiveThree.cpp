@@ -26,6 +26,7 @@ void ActivityComponent_FiveThree::load() {
     route("collect_five_times_three", &ActivityComponent_FiveThree::onFiveThreeCollectPrize);
     _challenge.load();
     _summer.load();
+    loadFiveThreePopups();
 }
 
 void ActivityComponent_FiveThree::reset() {

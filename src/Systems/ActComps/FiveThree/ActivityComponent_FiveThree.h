@@ -15,10 +15,13 @@ public:
 
     FiveThreeChallenge& challenge() { return _challenge; }
     FiveThreeChallenge& summer() { return _summer; }
+    FiveThreeChallenge& variant(std::string_view name) { return name == _summer.name() ? _summer : _challenge; }
 
 private:
     void onFiveThreeCollectPrize(const Value& data);
     FiveThreeChallenge _challenge, _summer;
 };
+
+void loadFiveThreePopups();
 
 }

@@ -3,7 +3,6 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/BuildYourDreamController.h"
@@ -11,10 +10,10 @@
 #include "src/Systems/Absent/RewardsCenterController.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/CreatorUI/DataFile.h"
 
 namespace ravo {
 
@@ -27,18 +26,8 @@ void FiveThreeChallenge::CellMarks::add(int cell) const {
 void FiveThreeChallenge::CellMarks::clear() const { libMM::setIntegerForKey(key, 0); }
 
 void FiveThreeChallenge::load() {
-    addPlainPopup({.key = name() + "_popup",
-                   .fill = [this](PlainPage& page) { fill(page); },
-                   .refreshOn = {std::string(_variant.statusEvent), std::string(_variant.prizeEvent), name() + "_skip"},
-                   .onClose =
-                       [this] {
-                           for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell)
-                               if (_grid.isCollected(cell)) missionMarks().add(cell);
-                       }});
-    addPlainPopup({.key = name() + "_chest_completed",
-                   .fill = plain::showPrize("rewardInfo"),
-                   .outlasts = true,
-                   .onClose = plain::creditPrize("prizeInfo")});
+    DataPlace config("config/FiveThreeChallengeConfig");
+    _missions = readData(config)[name()];
     const auto waitingPrizes = [this] {
         return static_cast<int>(_grid.getPrizeList(true).size() + _grid.getPrizeList(false).size()) +
                _grid.isFinalPrizeDue();
@@ -65,8 +54,7 @@ void FiveThreeChallenge::setFiveThreeChallengeData(const Value& block, bool from
     _chestsShown.emplace();
     for (const bool isGold : {true, false})
         for (int chest = 1; chest <= FiveThreeGrid::kColumns; ++chest)
-            if (block[isGold ? "gold_chest_collected" : "silver_chest_collected"][chest - 1] == 1)
-                markChestShown(isGold, chest);
+            if (_grid.isChestCollected(isGold, chest)) markChestShown(isGold, chest);
 }
 
 void FiveThreeChallenge::markChestShown(bool isGold, int chest) {
@@ -79,7 +67,6 @@ void FiveThreeChallenge::markChestShown(bool isGold, int chest) {
 void FiveThreeChallenge::sendFiveThreeCollectPrize(std::string type, int index, Once<> callback) {
     activities::send("collect_five_times_three", Value::map({{"type", type}, {"index", index}}));
     _collectType = std::move(type);
-    _collectIndex = index;
     _collectCallback.park(std::move(callback));
 }
 
@@ -94,7 +81,6 @@ void FiveThreeChallenge::onFiveThreeCollectPrize(const Value& data) {
             sideIcons().refresh(name());
         });
     } else if (data.has("reward_info")) {
-        markChestShown(type == "gold", _collectIndex);
         activities::openPopup(
             name() + "_chest_completed", true,
             Value::map(
@@ -102,6 +88,15 @@ void FiveThreeChallenge::onFiveThreeCollectPrize(const Value& data) {
             callback);
     }
     activities::pushEvent(_variant.prizeEvent);
+    if (type != "final") sideIcons().refresh(name());
+}
+
+void FiveThreeChallenge::showChestInfoDialog(const Value& data) {
+    activities::openPopup("five_three_challenge_chest_info", true, data);
+}
+
+void FiveThreeChallenge::showFiveThreeFinalPrizeDialog(const Value& data) {
+    activities::openPopup("five_three_challenge_completed", true, data);
 }
 
 // ---- The missions ----
@@ -117,8 +112,11 @@ int FiveThreeChallenge::getUnlockLevel(int cell) const {
     return levels.contains(cell) ? levels.at(cell) : 0;
 }
 
+bool FiveThreeChallenge::isMissionOpen(int cell) const {
+    return !_grid.isCollected(cell) && _grid.isUnlocked(cell) && User::getInstance().getLevel() >= getUnlockLevel(cell);
+}
+
 void FiveThreeChallenge::goToMission(int cell) const {
-    if (_variant.isSummer) clickMarks().add(cell);
     Value from = Value::map({{"from", _variant.from}});
     Value fromChallenge = Value::map({{"from", "five_three_challenge"}});
     DashboardNewController& dashboard = DashboardNewController::getInstance();
@@ -152,44 +150,6 @@ void FiveThreeChallenge::goToMission(int cell) const {
         default:
             return challengeHub().showCurrentActivityDialog();
     }
-}
-
-/// What can be collected, then the open missions.
-void FiveThreeChallenge::fill(PlainPage& page) {
-    const Value& record = _grid.record();
-    if (!record) return;
-    const auto addPrize = [&](LanguageText text, const Value& prize, std::string type, int index) {
-        page.lines.push_back({.text = std::move(text),
-                              .prize = prize,
-                              .button = plain::collect([=, this] { sendFiveThreeCollectPrize(type, index); }),
-                              .lit = true});
-    };
-    for (const int chest : _grid.getPrizeList(false))
-        addPrize({"SLOT_ACTIVITY.silver_chest", {chest}}, _grid.getChestPrize(false, chest), "silver", chest);
-    for (const int chest : _grid.getPrizeList(true))
-        addPrize({"SLOT_ACTIVITY.gold_chest", {chest}}, _grid.getChestPrize(true, chest), "gold", chest);
-    if (_grid.isFinalPrizeDue()) addPrize({"PLAIN_POPUP.grand_prize"}, record["final_prize"], "final", 0);
-
-    const User& user = User::getInstance();
-    for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell) {
-        if (_grid.isCollected(cell)) continue;
-        const double price = record["emerald_price_list"][cell - 1].asNumber();
-        const auto skip = [cell] {
-            PurchaseControl::getInstance().sendConsumeChips(Value::map({{"type", "five_three_skip"}, {"index", cell}}));
-        };
-        const bool canSkip = user.getChips() >= price;
-        const PlainButton go = plain::button("btn", {"SLOT_ACTIVITY.go"}, [this, cell] { goToMission(cell); });
-        page.lines.push_back(
-            {.text = {"SLOT_ACTIVITY.grid_mission",
-                      {(cell - 1) / FiveThreeGrid::kColumns + 1, (cell - 1) % FiveThreeGrid::kColumns + 1}},
-             .progress = {record["five_times_three_list"][cell - 1].asNumber(),
-                          record["five_times_three_target"][cell - 1].asNumber()},
-             .button = canSkip ? plain::button("btn", {"SLOT_ACTIVITY.skip", {price}}, skip) : go.closing(),
-             .locked = !_grid.isUnlocked(cell) || user.getLevel() < getUnlockLevel(cell)});
-    }
-    const bool betTooLow = _variant.isSummer && _grid.shouldShowBetTip();
-    page.text = betTooLow ? LanguageText{"SLOT_ACTIVITY.least_bet", {record["min_bet"]}}
-                          : LanguageText{"SLOT_ACTIVITY.grid_rules"};
 }
 
 }

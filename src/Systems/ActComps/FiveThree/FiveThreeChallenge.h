@@ -15,8 +15,6 @@ EVENTS(FIVE_THREE_CHALLENGE, REFRESH_STATUS, AFTER_COLLECT_PRIZE, AFTER_COLLECT_
 EVENTS(SUMMER_FIVE_THREE, REFRESH_STATUS, AFTER_COLLECT_PRIZE, AFTER_COLLECT_FINAL_PRIZE)
 }
 
-struct PlainPage;
-
 class FiveThreeChallenge {
 public:
     struct Variant {
@@ -37,6 +35,7 @@ public:
     void load();
     void reset();
     const std::string& name() const { return _variant.name; }
+    const Variant& variant() const { return _variant; }
     FiveThreeGrid& grid() { return _grid; }
     void setFiveThreeChallengeData(const Value& block, bool from_login);
     int getNewUnlockNum() const { return _unlockNew - _unlockOld; }
@@ -44,23 +43,29 @@ public:
     CellMarks missionMarks() const { return {name() + "_mission"}; }      ///< the completion has been shown
     CellMarks clickMarks() const { return {name() + "_mission_click"}; }  ///< the mission has been opened
     bool isChestShown(bool isGold, int chest) const { return _chestsShown && _chestsShown->contains({isGold, chest}); }
+    void markChestShown(bool isGold, int chest);
 
     /// `type`: "gold", "silver" or "final". The callback goes to the chest's popup; the final prize drops it.
     void sendFiveThreeCollectPrize(std::string type, int index, Once<> callback = {});
     bool isCollecting() const { return _collectType.has_value(); }
     void onFiveThreeCollectPrize(const Value& data);
 
+    const Value& getMissionConfig(int cell) const { return _missions[cell - 1]; }  ///< {mission, target, icon}
     int getUnlockLevel(int cell) const;  ///< of the feature that its mission lies in; 0: none
+    bool isMissionOpen(int cell) const;  ///< it can be played or skipped
     void goToMission(int cell) const;
 
-private:
-    void fill(PlainPage& page);
-    void markChestShown(bool isGold, int chest);
+    // The popups that both variants share.
+    static void showFiveThreeChallengeInfo() { activities::openPopup("five_three_challenge_info", true); }
+    static void showPuzzleIntroductionDialog() { activities::openPopup("five_three_challenge_introduction", true); }
+    static void showChestInfoDialog(const Value& data);            ///< {prize}; of a chest also {isGold, index}
+    static void showFiveThreeFinalPrizeDialog(const Value& data);  ///< {variant, prize}
 
+private:
     const Variant _variant;
+    Value _missions;
     FiveThreeGrid _grid;
     std::optional<std::string> _collectType;
-    int _collectIndex = 0;
     ParkedCallback _collectCallback;
     // These outlast a login.
     std::optional<std::set<std::pair<bool, int>>> _chestsShown;

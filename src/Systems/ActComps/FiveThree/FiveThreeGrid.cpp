@@ -53,6 +53,12 @@ bool FiveThreeGrid::isTotalPrize() const {
     return done >= missions;
 }
 
+bool FiveThreeGrid::isBegun() const {
+    for (int cell = 1; cell <= kCells; ++cell)
+        if (getProgress(cell) > 0) return true;
+    return false;
+}
+
 std::vector<int> FiveThreeGrid::getMissionIndexList(bool isGold, int chest) {
     std::vector<int> cells;
     for (int i = 0; i < (isGold ? kColumns : kRows); ++i)
@@ -60,13 +66,19 @@ std::vector<int> FiveThreeGrid::getMissionIndexList(bool isGold, int chest) {
     return cells;
 }
 
-std::vector<int> FiveThreeGrid::getPrizeList(bool isGold) const {
-    const Value& collected = _record[isGold ? "gold_chest_collected" : "silver_chest_collected"];
+bool FiveThreeGrid::isChestCollected(bool isGold, int chest) const {
+    return _record[isGold ? "gold_chest_collected" : "silver_chest_collected"][chest - 1] == 1;
+}
+
+bool FiveThreeGrid::isChestReady(bool isGold, int chest) const {
     const auto isFinished = [this](int cell) { return isDone(cell) && isCollected(cell); };
+    return !isChestCollected(isGold, chest) && std::ranges::all_of(getMissionIndexList(isGold, chest), isFinished);
+}
+
+std::vector<int> FiveThreeGrid::getPrizeList(bool isGold) const {
     std::vector<int> ready;
     for (int chest = 1; chest <= (isGold ? kRows : kColumns); ++chest)
-        if (collected[chest - 1] != 1 && std::ranges::all_of(getMissionIndexList(isGold, chest), isFinished))
-            ready.push_back(chest);
+        if (isChestReady(isGold, chest)) ready.push_back(chest);
     return ready;
 }
 
@@ -81,7 +93,7 @@ const Value& FiveThreeGrid::getChestPrize(bool isGold, int chest) const {
 void FiveThreeGrid::setCurBet(double bet) {
     if (bet == curBet) return;
     oldBet = curBet;
-    if (!oldBet && _record.has("min_bet")) oldBet = _record["min_bet"].asNumber();
+    if (!oldBet && _record.has("min_bet")) oldBet = getMinBet();
     curBet = bet;
 }
 
@@ -89,11 +101,10 @@ bool FiveThreeGrid::isBetMissionOpen() const {
     return curBet && _record.has("min_bet") && isUnlocked(kCells) && !isCollected(kCells);
 }
 
-bool FiveThreeGrid::shouldShowBetTip() const { return isBetMissionOpen() && *curBet < _record["min_bet"].asNumber(); }
+bool FiveThreeGrid::shouldShowBetTip() const { return isBetMissionOpen() && *curBet < getMinBet(); }
 
 bool FiveThreeGrid::shouldHideBetTip() const {
-    const double min_bet = _record["min_bet"].asNumber();
-    return isBetMissionOpen() && oldBet && *curBet >= min_bet && *oldBet < min_bet;
+    return isBetMissionOpen() && oldBet && *curBet >= getMinBet() && *oldBet < getMinBet();
 }
 
 }

@@ -15,30 +15,37 @@ public:
 
     /// Takes the fields that the block has. Returns whether a mission's collected flag has changed.
     bool update(const Value& block);
-    /// The grids are flat lists here; the block's `unlock` is `five_times_three_unlock`.
-    const Value& record() const { return _record; }
 
+    int64_t getProgress(int cell) const { return _record["five_times_three_list"][cell - 1].asInt(); }
+    int64_t getTarget(int cell) const { return _record["five_times_three_target"][cell - 1].asInt(); }
+    int64_t getSkipPrice(int cell) const { return _record["emerald_price_list"][cell - 1].asInt(); }  ///< in chips
     bool isDone(int cell) const;
     bool isCollected(int cell) const { return _record["five_times_three_collected"][cell - 1] == 1; }
     bool isUnlocked(int cell) const { return _record["five_times_three_unlock"][cell - 1] == 1; }
     int countUnlocked() const;
     std::pair<int, int> getProgress() const;  ///< missions done, missions
     bool isTotalPrize() const;                ///< every mission is done; also true of an empty grid
-    bool isFinalPrizeDue() const { return isTotalPrize() && _record["final_chest_collected"] != 1; }
+    bool isBegun() const;                     ///< some mission has progress
+    bool isFinalPrizeCollected() const { return _record["final_chest_collected"] == 1; }
+    bool isFinalPrizeDue() const { return isTotalPrize() && !isFinalPrizeCollected(); }
+    const Value& getFinalPrize() const { return _record["final_prize"]; }
 
     static std::vector<int> getMissionIndexList(bool isGold, int chest);
+    bool isChestCollected(bool isGold, int chest) const;
+    bool isChestReady(bool isGold, int chest) const;
     std::vector<int> getPrizeList(bool isGold) const;  ///< the chests that are ready
     bool isCollectReward() const;                      ///< a chest or the final prize waits
     const Value& getChestPrize(bool isGold, int chest) const;
 
     // The summer variant's tip about the least bet of the last mission.
+    double getMinBet() const { return _record["min_bet"].asNumber(); }
     void setCurBet(double bet);
     bool shouldShowBetTip() const;
     bool shouldHideBetTip() const;  ///< the bet has just been raised to the least one
 
 private:
     bool isBetMissionOpen() const;
-    Value _record;
+    Value _record;  // its grids are flat lists; the block's `unlock` is `five_times_three_unlock`
     std::optional<double> curBet, oldBet;
 };
 

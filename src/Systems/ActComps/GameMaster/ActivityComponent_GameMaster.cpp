@@ -1,10 +1,12 @@
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Common/Rooms.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
@@ -13,8 +15,11 @@
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/Icons/GameMasterIcon.h"
+#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
+#include "src/Systems/ActivityTheme/ThemeATip.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Store/StoreControl.h"
+#include "src/UI/libUI.h"
 
 namespace ravo {
 
@@ -54,9 +59,25 @@ Own<Node> makeMasterTimeLeft(ActivityBaseDialog& popup) {
 
 void fillGameMasterDeal(PlainPage& page) {
     const Value& offer = StoreControl::getInstance().getStoreInfo()["game_master_deal_item"];
+    page.text = {"SLOT_ACTIVITY.game_master_rules"};
     if (!offer) return;
     page.text = {"SLOT_ACTIVITY.game_master_time", {offer["seconds"].asInt() / 60}};
     page.sell(offer);
+}
+
+Own<Node> makeMasterTimeNotice(const Value& show) {
+    const auto tid = static_cast<int>(show["tid"].asInt());
+    return std::make_unique<ThemeATip>(
+        PlainNoticeSettings{.picture = "crown",
+                            .title = {"SLOT_ACTIVITY.game_master_title"},
+                            .text = {"SLOT_ACTIVITY.game_master_elsewhere", {themeRow(tid).name}}});
+}
+
+/// The sidebar drops the notice when it is about the slot that is being played.
+void announceMasterTime(int tid) {
+    if (!inTheme()) return;
+    sidebar().pushThemeATipData(
+        {.from = "gm_time_notif", .show = Value::map({{"tid", tid}}), .cls = makeMasterTimeNotice});
 }
 
 }
@@ -94,8 +115,8 @@ void ActivityComponent_GameMaster::setData(const Value& data, std::string_view f
     if (from == FROM::COLLECT_STORE) {
         if (data.has("game_master_times") || allEnd) redrawLobbyFor("cs_game_master");
         updateAllThemeGameMasterDealData(false, true);
-    } else if (allEnd) {
-        _state.allGameMasterDealTime = allEnd.asInt();
+    } else {
+        setAllThemeGameMasterDealData(data);
     }
     keepBlock(data["GM_day_41005_info"], _state.GM_day_41005_info);
     keepBlock(data["game_master_chips_info"], game_master_chips_data);
@@ -140,13 +161,21 @@ bool ActivityComponent_GameMaster::isMasterTheme(int themeId) const {
 
 void ActivityComponent_GameMaster::setGameMasterDealData(const Value& data) {
     for (const Value& times : {data["birthday_activity"]["game_master_times"], data["game_master_times"]}) {
-        for (const Value& deal : times.items())
-            if (deal.has("tid") && deal.has("end_ts"))
-                _state.gameMasterDealTime[static_cast<int>(deal["tid"].asInt())] = deal["end_ts"].asInt();
+        for (const Value& deal : times.items()) {
+            if (!deal.has("tid") || !deal.has("end_ts")) continue;
+            const auto tid = static_cast<int>(deal["tid"].asInt());
+            const int64_t end = deal["end_ts"].asInt();
+            if (end > std::max(std::exchange(_state.gameMasterDealTime[tid], end), serverSeconds()))
+                announceMasterTime(tid);
+        }
         for (const Value& deal : times.items())
             if (deal.has("tid")) startDeal(static_cast<int>(deal["tid"].asInt()));
         if (!times.empty()) redrawLobbyFor("game_master2");
     }
+}
+
+void ActivityComponent_GameMaster::setAllThemeGameMasterDealData(const Value& data) {
+    _state.allGameMasterDealTime = data["all_theme_game_master_end_ts"].asInt(_state.allGameMasterDealTime);
 }
 
 void ActivityComponent_GameMaster::startDeal(int tid) {
@@ -172,11 +201,12 @@ void ActivityComponent_GameMaster::updateAllThemeGameMasterDealData(bool activat
             own->second = end;
         }
         startDeal(tid);
+        if (activate) announceMasterTime(tid);
         listed = true;
     }
     if (listed && !is_init) redrawLobbyFor("game_master2");
     if (activate) {
-        sidebar().updateActivityB();
+        refreshThemeIcons("game_master");
         activities::pushEvent(EVENTNAMES::LOBBY::ALL_THEME_GAME_MASTER_ACTIVATE);
     }
     if (const int64_t left = getAllGameMasterTime(); left >= 0)
@@ -211,6 +241,17 @@ void ActivityComponent_GameMaster::onConsumeChips(const Value& data) {
 }
 
 // ---- The day ----
+
+void ActivityComponent_GameMaster::configGMDayThemeLoading(Node& parent, int themeId) const {
+    if (!activities::canPlay("game_master_day") || !activities::isInstalled("game_master_day")) return;
+    Node* root = isGameMasterSlot(themeId) ? parent.item("root") : nullptr;
+    Node* banner = root ? libUI::createCreatorNode(*root, "poster/ui/game_master_day_loading") : nullptr;
+    if (!banner) return;
+    const Value& mission = getGMDay41005Info()["mission"];
+    const LanguageText progress{"SLOT_ACTIVITY.game_master_day_mission",
+                                {mission["current"].asInt(), mission["target"].asInt()}};
+    nodeAt<Label>(*banner, "game_master_day.mission").setText(progress.text());
+}
 
 void ActivityComponent_GameMaster::fillDay(PlainPage& page) const {
     const Value& mission = getGMDay41005Info()["mission"];

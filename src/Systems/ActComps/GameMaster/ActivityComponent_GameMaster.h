@@ -12,6 +12,7 @@ namespace EVENTNAMES {
 EVENTS(LOBBY, GAME_MASTER_CHIPS_BUY)
 }
 
+class Node;
 struct PlainPage;
 
 /// A slot's theme derives from this when it has a show of its own for the start of a deal.
@@ -37,6 +38,7 @@ public:
     bool isMasterTheme(int themeId) const;  ///< it is one of the day's master games, or its deal runs
     const Value& getMasterGames() const { return _state.masterGames; }
     void setGameMasterDealData(const Value& data);
+    void setAllThemeGameMasterDealData(const Value& data);
     /// Extends the deals of all game-master slots to the end of the all-theme deal.
     void updateAllThemeGameMasterDealData(bool activate, bool is_init);
 
@@ -46,6 +48,7 @@ public:
 
     // The day.
     const Value& getGMDay41005Info() const { return _state.GM_day_41005_info; }
+    void configGMDayThemeLoading(Node& parent, int themeId) const;  ///< its banner, on a slot's loading view
     static void sendCollectGmPrize() { activities::send("collect_gm_prize"); }
 
 private:

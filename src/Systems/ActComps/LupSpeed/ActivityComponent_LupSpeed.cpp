@@ -6,6 +6,9 @@
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Store/StoreControl.h"
+
+#include <cmath>
 
 namespace ravo {
 
@@ -19,6 +22,18 @@ Value raceRecord() { return activityCenter().getActivityDataById(kRaceId, "data"
 void storeRace(const Value& record) { activityCenter().setActivityDataById(kRaceId, "data", record); }
 std::string raceAnnouncedKey() { return "lup_speed_race_trigger_popup" + raceRecord()["end_ts"].asText(); }
 bool isOwnRacer(const Value& racer) { return racer["id"].asInt() == User::getInstance().user_id; }
+
+void addRaceBooster(PlainPage& page, const Value& offer) {
+    PlainLine line{.text = {"LINKED_ACTIVITY.double_xp_offer", {offer["seconds"].asInt() / 60}}};
+    if (const double left = StoreControl::getInstance().getXpBoosterLeftTime(); left > 0)
+        line.text = {"LINKED_ACTIVITY.double_xp_left", {static_cast<int>(std::ceil(left / 60))}};
+    else if (offer)
+        line.button = plain::buy(offer, {.stays = true});
+    else
+        return;
+    page.lines.insert(page.lines.begin(), std::move(line));
+    page.buttons = {plain::ok()};
+}
 
 }
 
@@ -47,6 +62,7 @@ void ActivityComponent_LupSpeed::setData(const Value& data, std::string_view fro
     if (!race) return;
     storeRace(race);
     if (from == FROM::COLLECT_STORE) {
+        StoreControl::getInstance().updateBoosterTypeInfo(race);
         return activityCenter().updateEvent("on_knight_race_collect_store_event");
     }
     const Package package{DOWNLOAD_TYPE::SYSTEM, kRace};
@@ -129,7 +145,7 @@ void ActivityComponent_LupSpeed::fillRace(PlainPage& page) {
              .progress = {racer["progress"].asNumber(), race["target"].asNumber()},
              .prize = race["prizes"][racer["rank"].asInt() - 1],
              .lit = isOwnRacer(racer)});
-    if (!isTurnOver()) return;
+    if (!isTurnOver()) return addRaceBooster(page, race["booster_item"]);
     const PlainButton end = plain::collect([this] { sendEndKnightRaceStatu(); }).closing();
     page.buttons = {canICollectKnightRace() ? end : end.saying({"LINKED_ACTIVITY.next_race"})};
 }

@@ -5,8 +5,10 @@
 #include "src/Systems/Absent/LevelUpPartyController.h"
 #include "src/Systems/Absent/Lucky7Controller.h"
 #include "src/Systems/Absent/MiniGameCenterController.h"
+#include "src/Systems/Absent/Pachinko.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 
 namespace ravo {
@@ -110,7 +112,10 @@ void ActivityComponent_MiniGame::showCollectStep(Once<> callback) {
 }
 
 void ActivityComponent_MiniGame::fillMission(PlainPage& page) {
-    page.text = {"PLAIN_POPUP.spin_to_fill"};
+    page.headline = {"LINKED_ACTIVITY.mania_games", {getMiniGameManiaPrizeType()}};
+    page.text = {"LINKED_ACTIVITY.mania_tasks", {getMiniGameManiaTaskType()}};
+    if (getMiniGameManiaMinBet() > 1)
+        page.lines = {{.text = {"LINKED_ACTIVITY.mania_bet", {getMiniGameManiaMinBet()}}}};
     page.progress = {getMiniGameManiaProgress(), getMiniGameManiaTarget()};
     const auto pick = [] { activities::send("pick_or_send_inbox", Value::map({{"activity", kMania}})); };
     if (isMissionComplete()) page.buttons = {plain::collect(pick).closing()};
@@ -123,6 +128,10 @@ void ActivityComponent_MiniGame::playMiniGameManiaByPrize(const Value& reward) {
             if (!reward.has("slots_of_cash_normal_status")) return;
             dailySlot().setNewSocData(reward["slots_of_cash_normal_status"]);
             return dailySlot().showLoadingWheelDialog(Value::map({{"from_click", true}}));
+        case SideGame::Zarezovezu:
+            if (!reward.has("bqg_normal_status")) return;
+            Pachinko::getInstance().setVeDiveReData(reward);
+            return dailyBonus().showVeDiveReDialogs(Value::map({{"show_state", 1}, {"collect_type", 0}}));
         case SideGame::Pinball:
             LevelUpPartyController::getInstance().setPinballData(reward);
             return LevelUpPartyController::getInstance().enterPinball(reward);
@@ -132,8 +141,6 @@ void ActivityComponent_MiniGame::playMiniGameManiaByPrize(const Value& reward) {
             return Lucky7Controller::getInstance().showLoadingDialog(Value::map({{"overlap", true}}));
         case SideGame::SmokingHot:
             if (reward["has_smoking_hot"] == 1) enterSmokingHot("C_30502");
-            return;
-        default:  // the pachinko is not open
             return;
     }
 }

@@ -1,11 +1,14 @@
 #include "src/Systems/ActComps/RC/ActivityComponent_RC.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Common/Tables.h"
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/libUI.h"
 
 namespace ravo {
 
@@ -30,8 +33,27 @@ void ActivityComponent_RC::load() {
                        page.prize = _state.closePrize["prize"];
                        page.buttons = {plain::collect([this] { sendCollectMultiplierClosePrize(); }).closing()};
                    }});
-    sideIcons().add({.activity = kMultiplierBoost, .picture = "bolt", .downloadsFirst = true});
-    sidebar().addProvider([] { sideIcons().refresh(kMultiplierBoost); });
+    sidebar().addProvider([this] { addSMBoostNodeToThemeFooterOther(); });
+}
+
+void ActivityComponent_RC::addSMBoostNodeToThemeFooterOther() {
+    if (!activities::canPlay(kMultiplierBoost)) return libUI::removeNode(SMBoostBetNode.get());
+    ThemeFooter* footer = themeCtl() ? themeCtl()->getFooter() : nullptr;
+    Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
+    if (SMBoostBetNode || !totalBet) return;
+    if (const Package package{DOWNLOAD_TYPE::SYSTEM, kMultiplierBoost}; downloads().needDownload(package)) {
+        downloads().downloadRes({.package = package,
+                                 .onSuccess = [this] { addSMBoostNodeToThemeFooterOther(); },
+                                 .cbKey = "ActivityCenterControl"});
+        return;
+    }
+    SMBoostBetNode = totalBet->addChild(std::make_unique<SpinMultiplierBoostBetNode>(), 3);
+    SMBoostBetNode->setPosition({totalBet->size().width / 2, totalBet->size().height});
+    SMBoostBetNode->updateBet(activityCenter().curBet);
+}
+
+void ActivityComponent_RC::updateBet(double bet, double /*base_bet*/) {
+    if (SMBoostBetNode) SMBoostBetNode->updateBet(bet);
 }
 
 void ActivityComponent_RC::setData(const Value& data, std::string_view) {

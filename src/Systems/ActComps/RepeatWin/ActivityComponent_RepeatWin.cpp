@@ -35,6 +35,14 @@ void fillBigWinOffer(PlainPage& page, const Value& offer) {
             {.prize = item, .button = plain::buy(item, {.tag = std::string(ACTIVITY_CENTER_PURCHASE)})});
 }
 
+/// The last big win, against the most that can be won again.
+void fillRepeatAmount(PlainPage& page, const char* rules, double coins, double limit) {
+    page.text = {rules};
+    if (coins <= 0) return;
+    page.prize = Value::map({{"coins", coins}});
+    page.progress = {coins, limit};
+}
+
 }
 
 ActivityComponent& components::RepeatWin() { return activity<ActivityComponent_RepeatWin>(); }
@@ -50,6 +58,16 @@ void ActivityComponent_RepeatWin::load() {
 }
 
 void ActivityComponent_RepeatWin::addPopups() {
+    addPlainPopup({.key = "repeat_win_popup", .fill = [this](PlainPage& page) {
+                       fillRepeatAmount(page, "SLOT_ACTIVITY.repeat_win_rules", getRepeatWin(), getRepeatWinLimit());
+                   }});
+    const auto fillPlus = [this](PlainPage& page) {
+        fillRepeatAmount(page, "SLOT_ACTIVITY.repeat_win_plus_rules", getRepeatWinPlus(), getRepeatWinPlusLimit());
+    };
+    addPlainPopups({"repeat_win_plus_popup", "repeat_win_plus_theme", "repeat_win_plus_birthday_popup"},
+                   {.fill = fillPlus});
+    addPlainPopup({.key = "repeat_win_deluxe_popup",
+                   .fill = [](PlainPage& page) { page.text = {"SLOT_ACTIVITY.repeat_win_deluxe_rules"}; }});
     addPlainPopups({"repeat_win_theme_big_win_one", "repeat_win_theme_big_win"},
                    {.fill = [this](PlainPage& page) { fillBigWinOffer(page, getRepeatWinDealInfo()); }});
     addPlainPopups({"repeat_win_plus_theme_big_win_one", "repeat_win_plus_theme_big_win"},

@@ -9,9 +9,12 @@ namespace ravo {
 
 namespace {
 
-/// The second mega 77's win opens under the first one's name too.
+/// The second mega 77's win opens under the first one's name too. The popup credits it; without one it is credited
+/// here.
 void showMega77Win(const Value& win) {
-    if (win) activityPopups().showActivityThemeDialog("mega77", win);
+    if (!win) return;
+    if (activities::canPlay("mega77")) return activityPopups().showActivityThemeDialog("mega77", win);
+    collectCommonReward(win, {.update_chips = true, .mute_dialog = true});
 }
 
 void showADThemeTip(const Value& tip) {

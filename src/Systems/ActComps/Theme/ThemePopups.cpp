@@ -2,6 +2,7 @@
 
 #include "src/Common/Fonts.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Store/StoreControl.h"
 
@@ -148,8 +149,29 @@ void fillMissionStore(PlainPage& page) {
 
 void fillPreSale(PlainPage& page) {
     if (!slotActivities().preSale().isNewThemeLock()) return;
+    if (slotActivities().preSale().isShowThemePreSaleMB()) {
+        const auto openBank = [](ActivityBaseDialog& popup) { popup.openPiggy(); };
+        page.text = {"SLOT_ACTIVITY.early_access_bank"};
+        page.buttons = {plain::button("btn_bank", {"LINKED_ACTIVITY.money_bank"}, openBank)};
+        return;
+    }
     page.text = {"SLOT_ACTIVITY.early_access"};
     if (const Value& offer = StoreControl::getInstance().getStoreInfo()["theme_pre_sale_item"]) page.sell(offer);
+}
+
+void addPreSale() {
+    static constexpr std::string_view kUnlocked = "theme_pre_sale_collect";
+    addPlainPopup({.key = "theme_pre_sale_popup", .fill = fillPreSale});
+    addPlainPopup({.key = std::string(kUnlocked), .fill = [](PlainPage& page) {
+                       page.headline = {"PLAIN_POPUP.congratulations"};
+                       page.text = {"SLOT_ACTIVITY.slot_unlocked"};
+                   }});
+    EventCenter::getInstance().registerEvent(EVENTNAMES::LOBBY::UNLOCK_PRE_SALE_THEME, "ThemePopups",
+                                             [] { activities::addEnterHandleData(kUnlocked); });
+    activities::addEnterHandler(kUnlocked, [](const Value&, Once<> next) {
+        ThemePreSale::showThemePreSaleCollectDialog(slotActivities().preSale().getThemePreSaleExtraData(),
+                                                    std::move(next));
+    });
 }
 
 }
@@ -164,11 +186,7 @@ void loadThemeActivityPopups() {
     addPlainPopup(
         {.key = "mega77_theme", .fill = plain::showPrize(), .outlasts = true, .onClose = plain::creditPrize()});
     addPlainPopup({.key = "mission_store_popup", .fill = fillMissionStore});
-    addPlainPopup({.key = "theme_pre_sale_popup", .fill = fillPreSale});
-    addPlainPopup({.key = "theme_pre_sale_collect", .fill = [](PlainPage& page) {
-                       page.headline = {"PLAIN_POPUP.congratulations"};
-                       page.text = {"SLOT_ACTIVITY.slot_unlocked"};
-                   }});
+    addPreSale();
 }
 
 }

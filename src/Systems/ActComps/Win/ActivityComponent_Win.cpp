@@ -1,11 +1,9 @@
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
 
-#include "src/Common/Fonts.h"
 #include "src/Common/libMM.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
@@ -13,14 +11,6 @@ namespace ravo {
 namespace {
 
 constexpr std::string_view kBoostLimitReachedKey = "boosted_win_reached_limit";
-
-void fillJackpotWheel(PlainPage& page) {
-    int index = 0;
-    for (const Value& times : page.data["wheel_list"].items())
-        page.choices.push_back(
-            {.text = {"SLOT_ACTIVITY.times", {times}}, .icon = "wheel", .lit = page.data["win_index"] == index++});
-    page.buttons = {plain::collect(ActivityComponent_Win::sendCollectJackpotWheel).closing()};
-}
 
 }
 
@@ -34,38 +24,7 @@ void ActivityComponent_Win::load() {
                      .picture = "bolt",
                      .count = [this] { return static_cast<int>(getRocketUp()["multi"].asInt()); },
                      .events = {EVENTNAMES::ACTIVITY_THEME::C_UPDATE_ROCKET_UP}});
-    addPopups();
-}
-
-void ActivityComponent_Win::addPopups() {
-    addPlainPopup({.key = "jackpot_again_wheel_game",
-                   .fill = fillJackpotWheel,
-                   .pays = {{"collect_jackpot_wheel", "prize"}},
-                   .outlasts = true});
-    addPlainPopup({.key = "jackpot_again_wheel_reward", .fill = [this](PlainPage& page) {
-                       page.text = {"SLOT_ACTIVITY.wheel_rules"};
-                       if (getJackpotWheelData()["win_index"].asInt(-1) < 0) return;
-                       const auto spin = [this] { showJackpotWheelGameDialog(); };
-                       page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, spin).closing()};
-                   }});
-    addPlainPopup({.key = "boosted_wins_big_win_popup",
-                   .look = ActivityLook{"Boosted Wins", "gold", "rays", "coins"},
-                   .fill =
-                       [](PlainPage& page) {
-                           page.text = {"SLOT_ACTIVITY.boosted_so_far", {COIN_PARSER(page.data["coins"].asNumber())}};
-                           page.buttons = {plain::store()};
-                       },
-                   .onOpen = [this] { sendBoostedWinsBigWinFlag(true); },
-                   .onClose = [this] { sendBoostedWinsBigWinFlag(false); }});
-    const auto fillBalloon = [this](PlainPage& page) {
-        const Value& balloon = getBalloonChallengeData();
-        page.text = {"SLOT_ACTIVITY.balloon_rules"};
-        page.progress = {balloon["current"].asNumber(), balloon["limit"].asNumber()};
-        page.prize = balloon["prize"];
-        page.buttons = {balloon.has("is_full") ? plain::collect(sendBalloonChallengeCollect) : plain::store()};
-    };
-    addPlainPopups({"balloon_challenge_popup", "balloon_challenge_sale_popup", "balloon_challenge_buy_popup"},
-                   {.fill = fillBalloon, .pays = {{"collect_activity20108", "prize"}}});
+    loadWinPopups();
 }
 
 void ActivityComponent_Win::setData(const Value& data, std::string_view from) {
@@ -127,6 +86,14 @@ void ActivityComponent_Win::showJackpotWheelRewardDialog(bool overlap, const Val
     Value shown = wheelPopupData(data, {"total_win", "max_times", "max_bet"});
     shown.set("current_bet", data["current_bet"].asNumber()).set("first_play", _state.jackpotWheelData["first_play"]);
     activities::openPopup("jackpot_again_wheel_reward", overlap, shown, std::move(callback), activities::Queue::Front);
+}
+
+void ActivityComponent_Win::showJackpotWheelMaxDialog(const Value& data, Once<> callback) {
+    activities::openPopup("jackpot_again_wheel_max", true, data, std::move(callback));
+}
+
+void ActivityComponent_Win::showJackpotWheelInfoDialog(const Value& data, Once<> callback) {
+    activities::openPopup("jackpot_again_wheel_info", true, data, std::move(callback));
 }
 
 // ---- Boosted wins ----

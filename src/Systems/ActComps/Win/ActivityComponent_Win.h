@@ -26,6 +26,8 @@ public:
     bool isJackpotAgainWheelEnabled() const { return _state.jackpotWheelData["limit_times"].asNumber() > 0; }
     void showJackpotWheelGameDialog(bool overlap = false, const Value& data = {}, Once<> callback = {});
     void showJackpotWheelRewardDialog(bool overlap = false, const Value& data = {}, Once<> callback = {});
+    static void showJackpotWheelMaxDialog(const Value& data, Once<> callback = {});
+    static void showJackpotWheelInfoDialog(const Value& data, Once<> callback = {});
     static void sendCollectJackpotWheel() { activities::send("collect_jackpot_wheel"); }
 
     // Boosted wins.
@@ -49,7 +51,6 @@ public:
     static void sendBalloonChallengeCollect() { activities::send("collect_activity20108"); }
 
 private:
-    void addPopups();
     void setJackpotWheel(const Value& record);
     void setBoostedWins(const Value& record);
     void updateBalloonChallengeThemeNode(const Value& record);
@@ -65,5 +66,7 @@ private:
         std::optional<double> first_boosted_win;  // its popup is pending
     } _state;
 };
+
+void loadWinPopups();
 
 }

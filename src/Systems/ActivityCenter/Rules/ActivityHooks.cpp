@@ -227,6 +227,7 @@ public:
             activity<ActivityComponent_ThanksGiving>().updateThanksGivingChallengeMul(bet);
             activities::pushEvent(EVENTNAMES::THANKSGIVING_THEME_CHALLENGE::THEME_BET_CHANGE, bets);
         }
+        tell(RC);
         tell(ATW);  // its bet tip compares with lastBet
         activityCenter().lastBet = bet;
     }

@@ -1,6 +1,7 @@
 #include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/ActComps/RC/ActivityComponent_RC.h"
 #include "tests/client/LiveGame.h"
@@ -28,6 +29,38 @@ TEST_F(LinkedPrizesTest, FlamesOpenOnlyUncollectedPrizes) {
         {"collected": [1, 0, 0], "need_flame": [100, 300, 600], "current_flame": 350}})"),
                                              FROM::KEEP_ALIVE);
     EXPECT_EQ(activityCenter().getActivityDataById(31005, "data")["can_collect"], Value::list({false, true, false}));
+}
+
+TEST_F(LinkedPrizesTest, TheLastFlamePrizeMakesHimGameMasterAlsoAfterARestart) {
+    logIn({"activity on razodod_uzederezu_pve tid=101", "set razodod_uzederezu_pve.flames 600"});
+    step("popup razodod_uzederezu_pve_popup");
+    for (const char* line : {"tap line3.btn", "wait text \"YOU WON!\"", "wait 1", "back",
+                             "wait text \"You are Game Master\"", "expect ledger"})
+        step(line);
+    for (const bool restarts : {false, true}) {
+        if (restarts) logIn();
+        EXPECT_TRUE(activity<ActivityComponent_GameMaster>().isMasterTheme(101)) << restarts;
+        EXPECT_FALSE(activity<ActivityComponent_GameMaster>().isMasterTheme(102));
+    }
+}
+
+TEST_F(LinkedPrizesTest, OliviasPrizeComesBackWhenItsCollectWasLost) {
+    logIn({"on challenge", "level 20", "challenge game bingo", "activity on bingo_olivia_challenge",
+           "set bingo_olivia_challenge.points 100"});
+    step("popup bingo_olivia_challenge_popup");
+    order("cut before collect_bingo_task");
+    tap("btn_collect");
+    play(3);
+    logIn();
+    for (const char* line : {"wait node btn_collect within 10", "wait 1", "tap btn_collect", "wait text \"YOU WON!\"",
+                             "wait 1", "back", "expect ledger"})
+        step(line);
+    EXPECT_EQ(activity<ActivityComponent_CActivityInB>().getOliviaChallengeData()["collected"], 1);
+}
+
+TEST_F(LinkedPrizesTest, AFrozenAccountIsToldInTheLobby) {
+    logIn({"ban frozen 3600"});
+    step("wait text \"This account is locked\" within 10");
 }
 
 TEST_F(LinkedPrizesTest, TheClosingPrizeIsPaidOnce) {

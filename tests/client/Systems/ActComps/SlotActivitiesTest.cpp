@@ -2,6 +2,8 @@
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+#include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
+#include "src/Systems/Activity/ActivityRegistry.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>
@@ -124,13 +126,68 @@ TEST_F(SlotActivitiesTest, ThePlusOfferWaitsForBothTheReplyAndTheEndOfTheBigWin)
 
 TEST_F(SlotActivitiesTest, TheSummerGridIsPaidThoughOnlyTheOtherCanPlay) {
     logIn({"activity on five_three_challenge"});
-    order("set five_three_challenge.spins 50");
+    order(R"(set five_three_challenge.skipped {"1": true, "2": true, "3": true, "4": true, "5": true})");
     activity<ActivityComponent_FiveThree>().summer().sendFiveThreeCollectPrize("gold", 1);
     play(2);
     tap("btn_ok");
     play(2);
-    EXPECT_TRUE(activity<ActivityComponent_FiveThree>().summer().isChestShown(true, 1));
+    EXPECT_TRUE(activity<ActivityComponent_FiveThree>().summer().grid().isChestCollected(true, 1));
     step("expect ledger");
+}
+
+TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOff) {
+    logIn({"activity on mega77_extend tid=101", "set mega77_extend.current 76"});
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(4);
+    order("slot lose");
+    tap("btn_spin");
+    play(8);
+    EXPECT_EQ(slots().getMega77InfoData({}, true)["current"], 0);
+    step("expect ledger");
+}
+
+TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndComeWithThePurchase) {
+    logIn({"on store", "level 12"});
+    ActivityConfigEntry entry;
+    entry.name = "boosted_wins";
+    entry.activity_type = {20104};
+    ActivityRegistry::getInstance().add(std::move(entry));
+    order("activity on 20104");
+    step("server clock 0");
+    play(2);
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(4);
+    EXPECT_TRUE(shown("boosted_wins"));
+    order("slot big");
+    tap("btn_spin");
+    step("wait text \"Your wins were boosted\"");
+    play(1);
+    step("back");
+    play(10);
+    EXPECT_THAT(sent("set_boosted_win_flag"),
+                testing::ElementsAre(Value::map({{"flag", 1}}), Value::map({{"flag", 0}})));
+
+    const Value& boost = activity<ActivityComponent_Win>().getBoostedWinsData();
+    EXPECT_GT(boost["win"].asInt(), 0);
+    for (const char* line : {"buy 99990004", "wait 1", "tap btn_pay", "wait node btn_collect", "wait 1",
+                             "tap btn_collect", "wait text \"YOU WON!\"", "wait 1", "back", "wait 4", "expect ledger"})
+        step(line);
+    EXPECT_EQ(boost["win"], 0);
+}
+
+TEST_F(SlotActivitiesTest, TimeInAnotherSlotIsAnnounced) {
+    logIn({"level 12", "activity on game_master_deal tid=102"});
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(4);
+    for (const auto& [tid, isTold] : {std::pair(101, false), {102, true}}) {
+        activity<ActivityComponent_GameMaster>().setGameMasterDealData(Value::map(
+            {{"game_master_times", Value::list({Value::map({{"tid", tid}, {"end_ts", serverSeconds() + 60}})})}}));
+        play(1);
+        EXPECT_EQ(showsText("You are the game master in"), isTold) << tid;
+    }
 }
 
 }

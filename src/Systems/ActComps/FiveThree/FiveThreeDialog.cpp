@@ -1,0 +1,202 @@
+#include "src/Systems/ActComps/FiveThree/FiveThreeDialog.h"
+
+#include "engine/scene/Action.h"
+#include "src/Common/Fonts.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
+#include "src/Systems/Activity/ActivityConfigEntry.h"
+#include "src/Systems/Activity/Poster.h"
+#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Systems/Store/StoreControl.h"
+#include "src/UI/CountDown.h"
+#include "src/UI/libUI.h"
+
+#include <fmt/core.h>
+
+namespace ravo {
+
+namespace {
+
+constexpr int kGridTapPause = 0x5353;
+constexpr uint8_t kFadedOpacity = 110;
+
+std::string cellPath(int cell) { return fmt::format("root.board.cell{}", cell); }
+std::string chestPath(bool isGold, int chest) {
+    return fmt::format("root.board.{}{}", isGold ? "gold" : "silver", chest);
+}
+int chestCount(bool isGold) { return isGold ? FiveThreeGrid::kRows : FiveThreeGrid::kColumns; }
+
+void drawMissionBar(Node& bar, const FiveThreeGrid& grid, int cell) {
+    const int64_t target = grid.getTarget(cell);
+    const int64_t progress = std::min(grid.getProgress(cell), target);
+    nodeAt<ProgressBar>(bar, "bar").setPercentage(target > 0 ? 100.f * progress / target : 0);
+    nodeAt<Label>(bar, "label").setText(fmt::format("{}/{}", progress, target));
+}
+
+void drawPrizeChest(Node& node, bool isReady, bool isTaken) {
+    nodeAt(node, "glow").setVisible(isReady);
+    nodeAt(node, "check").setVisible(isTaken);
+    nodeAt(node, "chest").setOpacity(isTaken ? kFadedOpacity : 255);
+}
+
+}
+
+FiveThreeDialog::FiveThreeDialog(const Value& data)
+    : ActivityBaseDialog("five_three/ui/five_three", data),
+      _challenge(activity<ActivityComponent_FiveThree>().variant(activityName)) {}
+
+void FiveThreeDialog::loadControls() {
+    addArt();
+    for (int cell = FiveThreeGrid::kCells; cell >= 1; --cell) {
+        addPlainPicture(at(cellPath(cell) + ".picture"), _challenge.getMissionConfig(cell)["icon"].text(), 80);
+        onTap(cellPath(cell) + ".btn", [this, cell] { choose(cell); });
+        if (!_challenge.grid().isCollected(cell)) _chosen = cell;
+    }
+    for (const bool isGold : {true, false})
+        for (int chest = 1; chest <= chestCount(isGold); ++chest)
+            onTap(chestPath(isGold, chest) + ".btn", [=, this] { openChest(isGold, chest); });
+    onTap("root.board.final.btn", [this] { openFinalPrize(); });
+    onTap("root.btn_info", [] { FiveThreeChallenge::showFiveThreeChallengeInfo(); });
+    onTap("root.mission.btn_skip", [this] { skip(); });
+    onTap("root.mission.btn_go", [this, &challenge = _challenge] {
+        const int cell = _chosen;
+        close();
+        challenge.goToMission(cell);
+    });
+
+    if (const int added = _challenge.getNewUnlockNum(); added > 0 && _challenge.variant().isSummer)
+        setText("root.board.news", {"FIVE_THREE.new_missions", {added}});
+    for (const std::string_view event : {_challenge.variant().statusEvent, _challenge.variant().prizeEvent})
+        EventCenter::getInstance().registerObjectEvent(
+            event, [this] { refresh(); }, this);
+    activityCenter().listenEvent(_challenge.name() + "_skip", this, [this] { stopAction(kGridTapPause); });
+    choose(_chosen);
+}
+
+void FiveThreeDialog::addArt() {
+    at("root.ground").setVisible(false);
+    const std::string hall = fmt::format("five_three/nopack/{}{}.png", _challenge.name(), hasPortraitRes ? "_v" : "");
+    root()->addChild(Sprite::create(hall), -1);
+    const std::string& title = ActivityCenterControl::getEntry(_challenge.name())->look.title;
+    at("root.title").addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 120} : Size{260, 130}));
+}
+
+void FiveThreeDialog::cancelEvent() {
+    EventCenter::getInstance().removeObject(this);
+    activityCenter().cancelEvent(this);
+}
+
+void FiveThreeDialog::showTime(std::optional<int64_t> left) {
+    const CountDown format{.dayHourKey = "COMMON.time_d_h"};
+    at<Label>("root.timer.label").setText(format.text(static_cast<double>(left.value_or(0))));
+    refresh();
+}
+
+void FiveThreeDialog::showAfterFunc() {
+    _hasOpened = true;
+    refresh();
+    if (!_challenge.grid().isBegun()) FiveThreeChallenge::showPuzzleIntroductionDialog();
+}
+
+// ---- Drawing ----
+
+void FiveThreeDialog::refresh() {
+    const FiveThreeGrid& grid = _challenge.grid();
+    for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell) drawCell(cell);
+    for (const bool isGold : {true, false})
+        for (int chest = 1; chest <= chestCount(isGold); ++chest) drawChest(isGold, chest);
+    drawPrizeChest(at("root.board.final"), grid.isFinalPrizeDue(), grid.isFinalPrizeCollected());
+    drawMission();
+}
+
+void FiveThreeDialog::drawCell(int cell) {
+    const FiveThreeGrid& grid = _challenge.grid();
+    Node& node = at(cellPath(cell));
+    bool isTicked = grid.isCollected(cell) && _challenge.missionMarks().has(cell);
+    if (grid.isCollected(cell) && !isTicked && (_hasOpened || isInEAO())) {
+        _challenge.missionMarks().add(cell);
+        libUI::runScaleAppearAction(&nodeAt(node, "check"));
+        isTicked = true;
+    }
+    const bool isOpen = _challenge.isMissionOpen(cell);
+    nodeAt(node, "light").setVisible(cell == _chosen);
+    nodeAt(node, "check").setVisible(isTicked);
+    nodeAt(node, "lock").setVisible(!isOpen && !grid.isCollected(cell));
+    nodeAt(node, "dot").setVisible(_challenge.variant().isSummer && isOpen && !_challenge.clickMarks().has(cell));
+    nodeAt(node, "picture").setVisible(!isTicked);
+    nodeAt(node, "progress").setVisible(!isTicked);
+    drawMissionBar(nodeAt(node, "progress"), grid, cell);
+}
+
+void FiveThreeDialog::drawChest(bool isGold, int chest) {
+    const FiveThreeGrid& grid = _challenge.grid();
+    Node& node = at(chestPath(isGold, chest));
+    const bool isTaken = grid.isChestCollected(isGold, chest);
+    if (isTaken && !_challenge.isChestShown(isGold, chest)) {
+        _challenge.markChestShown(isGold, chest);
+        libUI::runScaleAppearAction(&nodeAt(node, "check"));
+    }
+    drawPrizeChest(node, grid.isChestReady(isGold, chest), isTaken);
+}
+
+LanguageText FiveThreeDialog::missionState(int cell) const {
+    if (_challenge.grid().isCollected(cell)) return {"FIVE_THREE.done"};
+    if (!_challenge.grid().isUnlocked(cell)) return {"FIVE_THREE.locked"};
+    if (!_challenge.isMissionOpen(cell)) return {"FIVE_THREE.needs_level", {_challenge.getUnlockLevel(cell)}};
+    return {};
+}
+
+void FiveThreeDialog::drawMission() {
+    const FiveThreeGrid& grid = _challenge.grid();
+    const bool isOpen = _challenge.isMissionOpen(_chosen);
+    setText("root.mission.text", {"FIVE_THREE.mission_" + _challenge.getMissionConfig(_chosen)["mission"].asText(),
+                                  {grid.getTarget(_chosen), COIN_PARSER(grid.getMinBet())}});
+    drawMissionBar(at("root.mission.progress"), grid, _chosen);
+    at("root.mission.btn_go").setVisible(isOpen);
+    at("root.mission.btn_skip").setVisible(isOpen);
+    at<Label>("root.mission.btn_skip.label")
+        .setText(LanguageText{"FIVE_THREE.skip", {grid.getSkipPrice(_chosen)}}.text());
+    at<Label>("root.mission.state").setText(missionState(_chosen).text());
+}
+
+// ---- Taps ----
+
+void FiveThreeDialog::choose(int cell) {
+    _chosen = cell;
+    if (_challenge.variant().isSummer && _challenge.isMissionOpen(cell)) _challenge.clickMarks().add(cell);
+    Node& icon = at("root.mission.icon");
+    icon.removeAllChildren();
+    addPlainPicture(icon, _challenge.getMissionConfig(cell)["icon"].text(), 96);
+    refresh();
+}
+
+bool FiveThreeDialog::beginTapPause() {
+    if (hasAction(kGridTapPause)) return false;
+    run(action::wait(1), kGridTapPause);
+    return true;
+}
+
+void FiveThreeDialog::skip() {
+    const int64_t price = _challenge.grid().getSkipPrice(_chosen);
+    if (User::getInstance().getChips() < price)
+        return StoreControl::getInstance().showBuyChipPop(Value::map({{"from", activityID}, {"need_chips", price}}));
+    if (beginTapPause())
+        PurchaseControl::getInstance().sendConsumeChips(Value::map({{"type", "five_three_skip"}, {"index", _chosen}}));
+}
+
+void FiveThreeDialog::openChest(bool isGold, int chest) {
+    const FiveThreeGrid& grid = _challenge.grid();
+    if (!grid.isChestReady(isGold, chest))
+        return FiveThreeChallenge::showChestInfoDialog(
+            Value::map({{"isGold", isGold}, {"index", chest}, {"prize", grid.getChestPrize(isGold, chest)}}));
+    if (beginTapPause()) _challenge.sendFiveThreeCollectPrize(isGold ? "gold" : "silver", chest);
+}
+
+void FiveThreeDialog::openFinalPrize() {
+    const Value shown = Value::map({{"variant", _challenge.name()}, {"prize", _challenge.grid().getFinalPrize()}});
+    if (_challenge.grid().isFinalPrizeDue()) return FiveThreeChallenge::showFiveThreeFinalPrizeDialog(shown);
+    FiveThreeChallenge::showChestInfoDialog(shown);
+}
+
+}
