@@ -137,13 +137,14 @@ void addMiniGameMania(Commands& commands) {
     mania.addBlock("mini_game_30502_mission_info", {"status_sync"}, maniaMission);
     mania.add("pick_or_send_inbox", [](ActivityPlay& play) {
         if (play.request.data["activity"] != "mini_game_mania") return Value();
-        const Value prize = maniaTrack(play).collect(play.request, 0);
-        if (!prize) return prize;
-        for (const char* field : {"points", "free_collected"}) play.state.erase(field);  // the mission begins again
-        Value reply = Value::map({{"prize_30502", prize}, {"mini_game_30502_info", maniaInfo(play)}});
+        if (!maniaTrack(play).isFinished()) return play.request.refuse("the mission is open");
+        Value reply;
         if (play.request.server.isOn("daily"))
             reply.set("reward_30502", Value::map({{"slots_of_cash_normal_status", giveFreeSpin(play.request)}}));
-        return reply;
+        else
+            reply.set("prize_30502", maniaTrack(play).collect(play.request, 0));
+        for (const char* field : {"points", "free_collected"}) play.state.erase(field);  // the mission begins again
+        return reply.set("mini_game_30502_info", maniaInfo(play));
     });
 }
 
@@ -167,6 +168,11 @@ void addChristmasStages(Commands& commands) {
         if (prize) joinChristmasStages(request, prize);
         return prize;
     });
+}
+
+/// A frozen player may still log in, and is told in the lobby.
+void tellFrozenAccount(Request& request, Value& reply) {
+    if (const Value& end = request.player()["frozen_end_ts"]) reply.set("frozen_end_ts", end);
 }
 
 // ---- The blocks of the plain tracks ----
@@ -255,6 +261,7 @@ void loadLinkedPrizes(Commands& commands) {
     addMiniGameMania(commands);
 
     addChristmasStages(commands);
+    commands.join("login", tellFrozenAccount);
     addLinkedTrack(
         commands,
         {{"archer_spin"}, {10, 30, 60, 100, 150}, "activity17018", "collect_archer_task", "task_id", "", archerView});

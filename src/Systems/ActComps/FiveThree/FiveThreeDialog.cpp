@@ -79,7 +79,7 @@ void FiveThreeDialog::addArt() {
     const std::string hall = fmt::format("five_three/nopack/{}{}.png", _challenge.name(), hasPortraitRes ? "_v" : "");
     root()->addChild(Sprite::create(hall), -1);
     const std::string& title = ActivityCenterControl::getEntry(_challenge.name())->look.title;
-    at("root.title").addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 120} : Size{260, 130}));
+    at("root.title").addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 120} : Size{250, 120}));
 }
 
 void FiveThreeDialog::cancelEvent() {
@@ -120,7 +120,7 @@ void FiveThreeDialog::drawCell(int cell) {
         isTicked = true;
     }
     const bool isOpen = _challenge.isMissionOpen(cell);
-    nodeAt(node, "light").setVisible(cell == _chosen);
+    nodeAt(node, "chosen").setVisible(cell == _chosen);
     nodeAt(node, "check").setVisible(isTicked);
     nodeAt(node, "lock").setVisible(!isOpen && !grid.isCollected(cell));
     nodeAt(node, "dot").setVisible(_challenge.variant().isSummer && isOpen && !_challenge.clickMarks().has(cell));

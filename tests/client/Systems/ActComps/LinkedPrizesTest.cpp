@@ -59,7 +59,7 @@ TEST_F(LinkedPrizesTest, OliviasPrizeComesBackWhenItsCollectWasLost) {
 }
 
 TEST_F(LinkedPrizesTest, AFrozenAccountIsToldInTheLobby) {
-    logIn({"ban frozen 3600"});
+    logIn({"set frozen_end_ts 4000000000"});
     step("wait text \"This account is locked\" within 10");
 }
 
