@@ -29,6 +29,19 @@ std::optional<ActivityRun> runOfRow(int id, const Value& row, int64_t today) {
     return run;
 }
 
+/// What the rotation starts tomorrow: [[id, tid], ...].
+Value nextDayActivities(const GameServer& server) {
+    Value pairs = Value::list();
+    const int64_t tomorrow = server.today() + kCalendarDay;
+    for (const auto& [name, row] : server.tables().calendar().fields()) {
+        const int id = server.tables().findActivity(name)->ids.front();
+        const std::optional<ActivityRun> run = runOfRow(id, row, tomorrow);
+        if (!run || run->start != tomorrow) continue;
+        pairs.push(row.has("tid") ? Value::list({id, row["tid"]}) : Value::list({id}));
+    }
+    return pairs;
+}
+
 }
 
 std::vector<ActivityRun> Calendar::running() const {
@@ -84,6 +97,10 @@ Value Calendar::dailyConfig(Request& request) const {
         records.push(std::move(record));
     }
     Value config = Value::map({{"activity", records}, {"lobby_show", slots}});
+    if (_server.isOn("calendar")) {
+        config.set("next_day_activity", nextDayActivities(_server));
+        config.set("daily_config_extra", Value::map({{"login_ad_ac_pop", 1}}));
+    }
     for (const Commands::Part& part : request.server.commands().dailyConfigParts()) part(request, config);
     return config;
 }

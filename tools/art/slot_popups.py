@@ -81,6 +81,8 @@ def slot_bound_popups(slot, name, family):
     slot_popup(folder, f"ui/game_master_deal{slot}", "amber", "MASTER\nDEAL", name, "Stock up on coins for your way to the top!",
                posters.coins, "spine_1", button="get_it_now", upright=True)
     rays(f"{folder}/spines/rays")
+    stars(f"{folder}/spines_v/bg", 230, 300)
+    stars(f"{folder}/spines_h/bg", 460, 200)
 
 
 def archer_deal(number, family, gifts):

@@ -27,6 +27,7 @@ struct FooterEntry {
     std::function<Own<Node>()> face;   ///< a node of the feature's own in place of the icon, about 100 x 100
     std::function<bool()> shows;       ///< decides in place of the server's list; refreshFooter() when that changes
     std::function<std::optional<int>()> downloadPercent;  ///< while its packages are being fetched
+    std::string markedBy;  ///< a part of the activities' place "footer", whose sales put a ribbon on it
 };
 
 class LobbyFooterControl : public Single<LobbyFooterControl> {

@@ -6,6 +6,7 @@
 #include "engine/storage/Files.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Systems/Activity/ADAnim.h"
 #include "src/Systems/Activity/ActivityRegistry.h"
 #include "src/Systems/Activity/Poster.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
@@ -169,6 +170,7 @@ void LobbyCard::drawGround() {
 void LobbyCard::drawAdSlot() {
     renew(Art);
     Node& corner = *libUI::createNode(renew(Content), {.position = kSize.center() * -1});
+    addADAnimH(corner, _id);
     activityLobby().addSpineToHAdv(_entry.name, corner);
     arrangeZones();
 }

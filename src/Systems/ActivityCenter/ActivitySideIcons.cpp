@@ -28,6 +28,7 @@ constexpr std::string_view kIconAddOrder[] = {"five_three_challenge",
                                               "summer_five_three",
                                               "veteran_fund",
                                               "bingo_olivia_challenge",
+                                              "theme_limit_rank",
                                               "halloween_spin_challenge",
                                               "halloween_collection",
                                               "c_21106",
@@ -36,8 +37,7 @@ constexpr std::string_view kIconAddOrder[] = {"five_three_challenge",
                                               "thanksgiving_pass",
                                               "game_master_day",
                                               "thanksgiving_lottery",
-                                              "independence_day_collection",
-                                              "theme_limit_rank"};
+                                              "independence_day_collection"};
 
 // Rocket up and repeat win come only this way.
 constexpr std::string_view kIconRefreshOrder[] = {"spooky_challenge",
@@ -58,6 +58,7 @@ constexpr std::string_view kIconRefreshOrder[] = {"spooky_challenge",
                                                   "summer_five_three",
                                                   "veteran_fund",
                                                   "bingo_olivia_challenge",
+                                                  "theme_limit_rank",
                                                   "halloween_spin_challenge",
                                                   "halloween_collection",
                                                   "c_21106",
@@ -66,8 +67,7 @@ constexpr std::string_view kIconRefreshOrder[] = {"spooky_challenge",
                                                   "thanksgiving_lottery",
                                                   "christmas_jolly",
                                                   "christmas_mission",
-                                                  "independence_day_collection",
-                                                  "theme_limit_rank"};
+                                                  "independence_day_collection"};
 
 Own<Node> makePlainSideIcon(const SideIcon& icon) {
     PlainIconSettings settings{.id = icon.id,

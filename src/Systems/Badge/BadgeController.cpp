@@ -39,8 +39,6 @@ void BadgeController::load() {
         route(command, &BadgeController::onFeatureReply);
     systems().markAbsentRoutes({"theme_store", "theme_map"});  // none of our slots has a store or a map
     systems().listenToSlots<BadgeController>();
-    activityCenter().listenEvent(
-        "keepalive_theme_pre_sale", "keepalive_BadgeController", [this] { dealAllBriefStatusOrder(); }, this);
 }
 
 void BadgeController::reset() {
@@ -51,6 +49,9 @@ void BadgeController::reset() {
 int BadgeController::getUnlockLevel() const { return LobbyControl::getInstance().getBadgeLevel(); }
 
 void BadgeController::dealAfterLogin() {
+    // Each login drops the centre's listeners.
+    activityCenter().listenEvent(
+        "keepalive_theme_pre_sale", "keepalive_BadgeController", [this] { dealAllBriefStatusOrder(); }, this);
     if (_state.isGetData) return;
     sendGetBadgeBaseStatus();
     if (!isAvailable())

@@ -3,6 +3,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/Music.h"
+#include "src/Systems/ActivityCenter/ActivityServices.h"
 #include "src/Systems/ChristmasRaffle/RaffleReel.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
 #include "src/UI/libUI.h"
@@ -16,6 +17,7 @@ namespace {
 constexpr Size kRaffleWindow{880, 200};
 constexpr double kLeastSpinSeconds = 0.4;
 constexpr float kRestSeconds = 0.6f;
+constexpr std::string_view kRaffleMusic = "raffle_bgm";
 
 }
 
@@ -71,7 +73,13 @@ void RaffleMachineDialog::listen() {
     events.registerObjectEvent(RECV_SPIN, onDrawn, this);
 }
 
+void RaffleMachineDialog::showCurrentFunc() {
+    ActivityMusic::getInstance().startMusicBGM(c60036Controller::kName, kRaffleMusic);
+    _playsMusic = true;
+}
+
 void RaffleMachineDialog::onHide() {
+    if (_playsMusic) ActivityMusic::getInstance().stopMusic(kRaffleMusic);
     EventCenter::getInstance().removeObject(this);
     christmasRaffle().draw.clearRaffleManchineDialog(*this);
     if (_reel) _reel->stopActions();

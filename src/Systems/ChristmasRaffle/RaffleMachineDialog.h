@@ -16,6 +16,7 @@ public:
     void loadControls() override;
 
 private:
+    void showCurrentFunc() override;
     void showAfterFunc() override { showHeldDraws(); }
     void showTime(std::optional<int64_t> left) override;
     void onHide() override;
@@ -35,6 +36,7 @@ private:
     void showPrize();
 
     RaffleReel* _reel = nullptr;
+    bool _playsMusic = false;
     bool _isShowing = false;  // between two draws, or their prize is open
 };
 

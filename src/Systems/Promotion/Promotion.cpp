@@ -2,9 +2,11 @@
 
 #include "engine/scene/Label.h"
 #include "src/Common/Fonts.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Reward/TapCollect.h"
 #include "src/Systems/Store/OfferDialog.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 
@@ -35,9 +37,19 @@ private:
     bool _isCollected = false;
 };
 
+void fillDealPage(PlainPage& page) {
+    const Value deal = StoreControl::getInstance().getStorePromotionInfo();
+    page.closed = !deal;
+    page.text = {"STORE.deal_desc", {deal["percent"].asText() + "%"}};
+    page.sell(Value::map({{"item_id", deal["item_id"]}, {"price", deal["price"]}, {"coins", deal["coins"]}}));
+}
+
 }
 
 void loadPromotion() {
+    // These activities advertise the store's deal: their popups, and their pages in the hall, sell it.
+    addPlainPopups({"promotion_display_popup", "stamps_pick_bonus_popup", "limited_words_pack_popup"},
+                   {.fill = fillDealPage});
     systems().addRoutes({{kCollectFreeCoins, reply(&PromotionControl::onCollectLowestFreeCoins)}});
     popups().mergePopupConfig({{"deal", {OfferDialog::make<OfferDialog::Kind::Deal>, {}}},
                                {"lowest_free_coins", {popup<LowestFreeCoinsDialog>, {}}}});

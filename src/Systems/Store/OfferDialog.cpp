@@ -9,12 +9,37 @@
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Systems/Activity/ActivityConfigEntry.h"
+#include "src/Systems/Activity/Poster.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityLobby.h"
+#include "src/Systems/ActivityCenter/ActivityMarks.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/UI/CountDown.h"
 
 #include <algorithm>
 
 namespace ravo {
+
+namespace {
+
+/// The activity whose deal the type names, else the promotion that runs; null for the plain deal.
+const ActivityConfigEntry* promotionOfDeal(std::string_view type) {
+    for (const ScheduledActivity& each : activityCenter().lists().lobbyDisplayList)
+        if (!each.name.empty() && activityLobby().getActivityPromotionDialog(each.name) == type)
+            return ActivityCenterControl::getEntry(each.name);
+    return ActivityCenterControl::getEntry(activityLobby().getActivityPromotionName());
+}
+
+LanguageText promotionBonusText(const ActivityConfigEntry& promotion, double percent, bool isPortrait) {
+    const Value config = activityLobby().getActivityPromotionConfig(promotion.name);
+    const bool showMul = config.has("show_mul") || config.has("showMul");
+    const std::string bonus = promotion.ratio_handler ? promotion.ratio_handler(percent, showMul, isPortrait)
+                                                      : getMulByPercent(percent, showMul);
+    return {showMul ? "STORE.sale_factor" : "STORE.sale_percent", {bonus}};
+}
+
+}
 
 OfferDialog::OfferDialog(Kind kind, const Value& options)
     : CreatorNode(kind == Kind::Deal ? "store/ui/deal" : "store/ui/money_bank"), _kind(kind), _options(options) {}
@@ -33,7 +58,23 @@ void OfferDialog::loadControls() {
     if (_kind == Kind::Deal)
         configCountDownLabel(
             &at("root.timer.label"), [end = offer()["end_ts"]] { return getTsLeftTime(end); }, [this] { hide(); });
+    else
+        addActivityMark(root(), {.place = "moneybank",
+                                 .parts = {"special_offer", "booster", "showMul"},
+                                 .says = ActivityMark::Says::TitleAndTime,
+                                 .position = at("root.picture").position() - Vec2{0, 150},
+                                 .scale = 1.5f});
+    if (_kind == Kind::Deal) _promotion = promotionOfDeal(_options["type"].text());
+    if (_promotion) showPromotion();
     refresh();
+}
+
+void OfferDialog::showPromotion() {
+    constexpr float kMotifSide = 330;
+    Node& picture = at("root.picture");
+    picture.setVisible(false);
+    root()->addChild(poster::makeMotif(_promotion->look, kMotifSide))->setPosition(picture.position());
+    setText("root.title.label", {.string_base = _promotion->look.title});
 }
 
 void OfferDialog::refresh() {
@@ -46,7 +87,9 @@ void OfferDialog::refresh() {
     at<Label>("root.btn_price.label")
         .setText(PurchaseControl::getInstance().getLocalizationPriceNew(record["price"].asNumber()));
     if (_kind == Kind::Deal) {
-        setText("root.offer.desc", {"STORE.deal_desc", {record["percent"].asText() + "%"}});
+        setText("root.offer.desc", _promotion
+                                       ? promotionBonusText(*_promotion, record["percent"].asNumber(), isPortrait)
+                                       : LanguageText{"STORE.deal_desc", {record["percent"].asText() + "%"}});
         setText("root.offer.was", {"STORE.deal_was", {convertPrice(record["original_price"].asNumber())}}, 380);
     } else {
         const double most = std::max(1.0, record["max_coins"].asNumber());

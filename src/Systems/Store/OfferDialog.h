@@ -1,14 +1,16 @@
 #pragma once
-// One offer of coins at one price: the popups "piggy" and "deal".
+// One offer of coins at one price: the popups "piggy" and "deal". The deal wears the look of the running promotion.
 
 #include "src/UI/CreatorUI/CreatorNode.h"
 
 namespace ravo {
 
+struct ActivityConfigEntry;
+
 class OfferDialog : public CreatorNode {
 public:
     enum class Kind { MoneyBank, Deal };
-    OfferDialog(Kind kind, const Value& options);  ///< options: {from, from_supply}
+    OfferDialog(Kind kind, const Value& options);  ///< options: {type, from, from_supply}
     void loadControls() override;
     void hide() override;
 
@@ -19,11 +21,13 @@ public:
 
 private:
     Value offer() const;
+    void showPromotion();
     void refresh();
     void buy();
 
     Kind _kind;
     Value _options;
+    const ActivityConfigEntry* _promotion = nullptr;
 };
 
 }

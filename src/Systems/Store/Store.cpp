@@ -16,11 +16,15 @@ namespace ravo {
 
 void loadStore() {
     systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
-    LobbyFooterControl::getInstance().addEntry({.id = 5, .key = "piggy", .open = [] {
-                                                    RecordControl::getInstance().recordSpecialUser(
-                                                        CLICK_TYPE::Button_MoneyBank);
-                                                    StoreControl::getInstance().showPiggyDialog("lobby");
-                                                }});
+    LobbyFooterControl::getInstance().addEntry({.id = 5,
+                                                .key = "piggy",
+                                                .open =
+                                                    [] {
+                                                        RecordControl::getInstance().recordSpecialUser(
+                                                            CLICK_TYPE::Button_MoneyBank);
+                                                        StoreControl::getInstance().showPiggyDialog("lobby");
+                                                    },
+                                                .markedBy = "moneybank"});
     popups().mergePopupConfig({
         {"store", {popup<StoreDialog>, {}}},
         {"piggy", {OfferDialog::make<OfferDialog::Kind::MoneyBank>, {}}},

@@ -12,6 +12,7 @@
 #include "src/Systems/Activity/ActivityConfigEntry.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/Coupon/CouponController.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/Systems/Promotion/PromotionControl.h"
@@ -25,6 +26,20 @@ namespace {
 
 constexpr int kPacksPerPage = 6;
 constexpr int kChipPageIndex = 2;
+
+/// The token deal that led here, else the day's main activity; null while it has no popup to show.
+const ActivityConfigEntry* featuredStoreActivity() {
+    const ActivityLobby& lobby = activityLobby();
+    const std::string& name =
+        lobby.needToStoreLeft() ? lobby.getEnterStoreActivityName() : lobby.getStoreMainActivity();
+    const bool isReady = activityCenter().hadDownloaded(name) && activityPopups().checkRelatedRes(name);
+    return isReady ? ActivityCenterControl::getEntry(name) : nullptr;
+}
+
+void openFeaturedStoreActivity() {
+    if (const ActivityConfigEntry* entry = featuredStoreActivity())
+        activityPopups().showActivityDialog(entry->name, 0, {}, true, Value::map({{"from", "hot_deals"}}));
+}
 
 }
 
@@ -40,6 +55,7 @@ void StoreDialog::loadControls() {
     onTap("root.btn_deal", [fromStore] { PromotionControl::getInstance().showDealDialog(fromStore); });
     onTap("root.btn_piggy", [fromStore] { StoreControl::getInstance().showPiggyOffer(fromStore); });
     onTap("root.btn_emeralds", [] { showEmeraldsBank(Value::map()); });
+    onTap("root.btn_featured", openFeaturedStoreActivity);
 
     EventCenter& events = EventCenter::getInstance();
     events.registerObjectEvent(
@@ -57,6 +73,7 @@ void StoreDialog::hide() {
     if (!isHiding()) {
         RecordControl::getInstance().setRecordFpageData({});
         CouponController::getInstance().onStoreClosed();
+        activityLobby().resetEnterStoreActivity();
     }
     CreatorNode::hide();
 }
@@ -117,6 +134,9 @@ void StoreDialog::showShortcuts() {
     at("root.btn_deal").setVisible(isCoins && PromotionControl::getInstance().isPromotion());
     at("root.btn_piggy").setVisible(isCoins && store.getPiggyPurchaseData());
     at("root.btn_emeralds").setVisible(!isCoins && store.getStoreInfo().has("emerald_bank"));
+    const ActivityConfigEntry* featured = featuredStoreActivity();
+    at("root.btn_featured").setVisible(featured != nullptr);
+    if (featured) setText("root.btn_featured.label", {.string_base = featured->look.title});
     const double missing = _options["need_chips"].asNumber() - User::getInstance().getChips();
     at("root.missing").setVisible(!isCoins && missing > 0);
     if (missing > 0) setText("root.missing", {"STORE.chips_missing", {COIN_PARSER(missing)}}, 290);

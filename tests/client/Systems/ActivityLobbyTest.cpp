@@ -203,6 +203,26 @@ TEST_F(PurchaseChainTest, AWheelAndItsComponentAdvanceTheWalkOnce) {
     EXPECT_EQ(done, 1);
 }
 
+TEST_F(PurchaseChainTest, EveryStepOpensAPopupThatExistsOrGoesOn) {
+    for (const char* name : {"c_21084", "welcome_back_bundle", "zorlex_ferris_stamps", "2020_bonus", "store_blast",
+                             "store_blast_deluxe", "store_blast_deluxe_atw", "purchase_blast_deluxe", "purchase_blast",
+                             "independence_sale", "birthday_challenge"})
+        order(std::string("activity on ") + name);
+    step("server clock 0");
+    play(1);
+    activityCenter().rets = Value::map({{"birthday_challenge", true}, {"spinup_advice", true}});
+    walk(R"({"one_plus_one_deal": {}, "welcome_bundle": {}, "collect_welcome_upgrade": {}, "zorlex_ferris": {},
+             "bonus_2020": {}, "store_blast_new": {}, "store_blast_deluxe": {}, "new_store_blast_deluxe": {},
+             "purchase_blast_deluxe": {}, "purchase_blast_deluxe_multi": {}, "activity20108": {},
+             "purchase_blast": {}, "discount_coupon_result": {}})");
+    for (int popup = 0; popup < 20 && done == 0; ++popup) {
+        step("back");
+        play(1.5);
+    }
+    EXPECT_EQ(done, 1);
+    EXPECT_TRUE(activityCenter().rets.empty());
+}
+
 TEST_F(PurchaseChainTest, PopupsComeInOrderAndASecondPurchaseWaits) {
     const auto collect = [this](std::string_view prize) {
         EventCenter::getInstance().pushEvent(

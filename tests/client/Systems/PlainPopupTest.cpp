@@ -3,8 +3,11 @@
 #include "src/Systems/Activity/ActivityRegistry.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityCenter/ActivityDownloads.h"
+#include "src/Systems/ActivityCenter/ActivityLobby.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Systems/ActivityCenter/ActivitySchedule.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
@@ -122,6 +125,59 @@ TEST_F(PlainPopupTest, TheLoginsPopupsComeInTheServersOrder) {
     }
     play(1);
     EXPECT_EQ(closed, 1);
+}
+
+TEST_F(PlainPopupTest, TheLoginsPopupsCloseTheGateForTheRestOfTheDay) {
+    logIn({"activity on gold_defense_ad dialog=1 popup=1 pop_flag_by_login=1"});
+    play(2);
+    tap("btn_close");
+    play(1);
+    const auto dayChangePopsUp = [this] {
+        activityPopups().popupActivityDialogs(false, {});
+        play(1.5);
+        Dialog* popup = popups().getDialog("gold_defense_ad_popup");
+        if (popup) popup->hide();
+        play(1);
+        return popup != nullptr;
+    };
+    EXPECT_TRUE(dayChangePopsUp()) << "the server has not switched the gate on";
+    activityPopups().setActivityHotPopOnceEnable(1);
+    EXPECT_FALSE(dayChangePopsUp());
+    activityPopups().updateActivityHotPopEnable(true);
+    EXPECT_TRUE(dayChangePopsUp());
+}
+
+TEST_F(PlainPopupTest, TheComebackTypeDecidesWhatTheLoginWaitsFor) {
+    using Names = std::vector<std::string>;
+    logIn({"activity on gold_defense_ad dialog=1 pop_flag_by_login=1", "activity on piggy center_point_flag_by_login=1",
+           "activity on welcome_back_moneybank", "activity on status_boost"});
+    Value records = Value::list();
+    for (const ScheduledActivity& each : activityCenter().lists().lobbyDisplayList)
+        records.push(activityCenter().getActivityData(each.id));
+
+    const std::pair<Value, Names> cases[] = {{0, {"gold_defense_ad", "piggy"}},  // this is a new install
+                                             {1, {"piggy", "welcome_back_moneybank"}},
+                                             {2, {"gold_defense_ad", "piggy"}},
+                                             {3, {"welcome_back_moneybank"}},
+                                             {4, {}},
+                                             {Value(), {}}};
+    for (const auto& [type, awaited] : cases) {
+        User::getInstance().login_load_type = type;
+        activityDownloads().reset();
+        ActivitySchedule::setActivityData(Value::map({{"activity", records}}), true);
+        EXPECT_EQ(activityDownloads().getLoginDownloadList(), awaited) << json::write(type);
+    }
+}
+
+TEST_F(PlainPopupTest, TheStoreForgetsWhoOpenedIt) {
+    logIn({"on store", "activity on club_booster store=1"});
+    activityLobby().setEnterStoreActivity("club_booster");
+    StoreControl::getInstance().showStoreDialog();
+    play(1);
+    EXPECT_TRUE(activityLobby().isEnterFromCActivity("club_booster"));
+    tap("btn_close");
+    play(1);
+    EXPECT_FALSE(activityLobby().isEnterFromCActivity());
 }
 
 TEST_F(PlainPopupTest, TomorrowsSlotIsPreloadedAndItsFoldersKept) {

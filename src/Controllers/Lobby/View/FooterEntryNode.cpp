@@ -4,6 +4,7 @@
 #include "engine/scene/Sprite.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActivityCenter/ActivityMarks.h"
 #include "src/UI/CountDown.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/TouchEvents.h"
@@ -32,6 +33,9 @@ FooterEntryNode::FooterEntryNode(FooterEntry entry) : _entry(std::move(entry)) {
         .setOriginMaxWidth(kTitleWidth)
         .setStringConfig({"LOBBY.footer_" + _entry.key});
     addTouchEventZoom(item("root.btn"), [id = _entry.id] { LobbyFooterControl::getInstance().open(id); }, 1.1f, {face});
+    if (!_entry.markedBy.empty())
+        addActivityMark(item("root"),
+                        {.place = "footer", .parts = {_entry.markedBy}, .position = {0, 44}, .scale = 0.6f});
     refresh();
 }
 

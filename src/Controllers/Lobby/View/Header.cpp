@@ -17,6 +17,7 @@
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/BlindBox/BlindBoxViews.h"
+#include "src/Systems/ActivityCenter/ActivityMarks.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
@@ -71,6 +72,8 @@ void Header::wire() {
     ctorUIComponent<LanguageLabel>(part("root.btn_buy.label")).setOriginMaxWidth(126).setStringConfig({"LOBBY.buy"});
     libUI::runBreathAction(part("root.btn_buy"), 0.03f);
     addBlindBoxMark(part("root.btn_buy"));
+    addActivityMark(part("root.btn_buy"),
+                    {.place = "header", .parts = {"sale", "gift"}, .position = {110, 4}, .scale = 0.7f});
 
     _chips->show(User::getInstance().chips);
     EventCenter& events = EventCenter::getInstance();

@@ -11,6 +11,7 @@
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActivityCenter/ActivityMarks.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -41,6 +42,10 @@ NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
     if (reward) reward->setText("+" + COIN_PARSER(User::getInstance().levelUpCoins(levels)));
     libUI::adaptForTwoElement(show->item("root.reward.icon"), reward, {.maxWidth = kTextWidth, .gap = 8});
     libUI::runBreathAction(show->item("root.star"), 0.08f);
+    addActivityMark(show->item("root"), {.place = "levelup",
+                                         .parts = {"double_blast", "vip"},
+                                         .says = ActivityMark::Says::Title,
+                                         .position = {76, -78}});
 
     playMusic("level_up");
     show->run(action::sequence(action::moveTo(kMove, here).eased(ease::backOut()), action::wait(kStay),

@@ -21,9 +21,19 @@ constexpr int kFirstPurchaseCard = 43003;
 constexpr std::string_view kHasStartedKey = "app_has_started";
 
 /// The login reply's `login_load_type`: which activities' packages the lobby waits for.
-enum LoginLoad { NotReturning = 0, ComebackAndCenter = 1, PopupsAndCenter = 2, ComebackOnly = 3, NoActivities = 4 };
+enum LoginLoad {
+    NotSent = -1,
+    NotReturning = 0,
+    ComebackAndCenter = 1,
+    PopupsAndCenter = 2,
+    ComebackOnly = 3,
+    NoActivities = 4
+};
 
-int loginLoadType() { return activity<ActivityComponent_WelcomeBack>().getComebackUserType(); }
+int loginLoadType() {
+    if (User::getInstance().getLoginLoadType().isNone()) return NotSent;
+    return activity<ActivityComponent_WelcomeBack>().getComebackUserType();
+}
 
 bool isComebackActivity(std::string_view name) {
     return std::ranges::count(activity<ActivityComponent_WelcomeBack>().getComebackAcList(), name) > 0;

@@ -241,10 +241,9 @@ void loadActivityHooks() {
         systems().addRoutes(
             {{std::string(hooks.command), [&hooks](const Value& data) { runHooks(hooks.rows, data, hooks.from); }}});
     systems().addRoutes({{"collect_store", reply(&PurchaseChain::onCollectStore)}});
-    // The centre only listens in on these; they belong to other features.
-    systems().markAbsentRoutes({"theme_map", "theme_store", "collect_reward_coin", "collect_dashboard",
-                                "collect_daily_bonus", "collect_level_up_party", "cash_club_collect_challenge_prize",
-                                "collect_lucky_charms"});
+    // Replies of features that this client does not have.
+    systems().markAbsentRoutes({"theme_map", "theme_store", "collect_level_up_party",
+                                "cash_club_collect_challenge_prize", "collect_lucky_charms"});
     systems().listenToSlots<components::ActivitySlotHooks>();
 
     const auto listen = [](std::string_view event, EventCall call) {

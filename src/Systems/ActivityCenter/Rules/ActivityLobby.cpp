@@ -13,6 +13,7 @@
 #include "src/Model/User.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+#include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/Systems/Activity/ActivityConfigEntry.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivityViews.h"
@@ -36,8 +37,9 @@ void ActivityLobby::load() {
     EventCenter& events = EventCenter::getInstance();
     events.registerEvent(EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA, "ActivityLobby",
                          [this](const Value& data) { onNewSchedule(data.has("is_login")); });
-    events.registerEvent(EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED, "ActivityLobby",
-                         [] { activityPopups().showHotTodayDialog(false); });
+    events.registerEvent(EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED, "ActivityLobby", [] {
+        if (activity<ActivityComponent_WelcomeBack>().canHotTodayAutoPop()) activityPopups().showHotTodayDialog(false);
+    });
 }
 
 void ActivityLobby::reset() {
