@@ -25,8 +25,10 @@ std::string wordsFrom(const StepWords& words, int first) {
     return fmt::format("{}", fmt::join(words.begin() + first, words.end(), " "));
 }
 
-/// Whether the zips among the files that were asked for are those of these packages, or "nothing" was asked for.
-std::string compareFetched(const std::vector<std::string>& files, const std::vector<std::string>& packages) {
+/// Whether the zips among the files that were asked for are those of these packages, or "nothing" was asked for. With
+/// "..." at the end there may be others.
+std::string compareFetched(const std::vector<std::string>& files, std::vector<std::string> packages) {
+    const bool allowsOthers = std::erase(packages, "...") > 0;
     const std::string all = wordsFrom(files, 0);
     if (packages == std::vector<std::string>{"nothing"}) return all;
     const auto isOf = [](const std::string& file, const std::string& package) {
@@ -35,6 +37,7 @@ std::string compareFetched(const std::vector<std::string>& files, const std::vec
     for (const std::string& package : packages)
         if (std::ranges::none_of(files, [&](const std::string& file) { return isOf(file, package); }))
             return package + " was not fetched; " + all;
+    if (allowsOthers) return {};
     for (const std::string& file : files)
         if (file.ends_with(".zip") &&
             std::ranges::none_of(packages, [&](const std::string& package) { return isOf(file, package); }))

@@ -150,19 +150,19 @@ TEST_F(PlainPopupTest, TheLoginsPopupsCloseTheGateForTheRestOfTheDay) {
 TEST_F(PlainPopupTest, TheComebackTypeDecidesWhatTheLoginWaitsFor) {
     using Names = std::vector<std::string>;
     logIn({"activity on gold_defense_ad dialog=1 pop_flag_by_login=1", "activity on piggy center_point_flag_by_login=1",
-           "activity on welcome_back_moneybank", "activity on status_boost"});
+           "activity on oktoberfest", "activity on status_boost"});
     Value records = Value::list();
     for (const ScheduledActivity& each : activityCenter().lists().lobbyDisplayList)
         records.push(activityCenter().getActivityData(each.id));
 
     const std::pair<Value, Names> cases[] = {{0, {"gold_defense_ad", "piggy"}},  // this is a new install
-                                             {1, {"piggy", "welcome_back_moneybank"}},
+                                             {1, {"piggy", "oktoberfest"}},
                                              {2, {"gold_defense_ad", "piggy"}},
-                                             {3, {"welcome_back_moneybank"}},
+                                             {3, {"oktoberfest"}},
                                              {4, {}},
                                              {Value(), {}}};
     for (const auto& [type, awaited] : cases) {
-        User::getInstance().login_load_type = type;
+        User::getInstance().setLoginLoadType(type);
         activityDownloads().reset();
         ActivitySchedule::setActivityData(Value::map({{"activity", records}}), true);
         EXPECT_EQ(activityDownloads().getLoginDownloadList(), awaited) << json::write(type);
