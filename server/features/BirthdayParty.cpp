@@ -1,6 +1,7 @@
 // The birthday's cake, the pinata week that runs with it, and the treasure eggs. docs/protocol/festivals.md.
 
 #include "server/features/festival/Prizes.h"
+#include "server/features/holidays/Holidays.h"
 
 #include <algorithm>
 
@@ -79,13 +80,7 @@ Value openCakeBoxes(ActivityPlay& play) {
 }
 
 Value cakeRanking(ActivityPlay& play) {
-    const auto rival = [](const char* name, int tokens) { return Value::map({{"name", name}, {"token", tokens}}); };
-    std::vector<Value> rows = {rival("Marisol", 1620), rival("Benedikt", 940), rival("Aiko", 410), rival("Tomas", 120),
-                               Value::map({{"is_self", true}, {"token", Tokens(play.state).count()}})};
-    std::ranges::stable_sort(rows, std::greater(), [](const Value& row) { return row["token"].asInt(); });
-    Value ranking = Value::list();
-    for (const Value& row : rows) ranking.push(row);
-    return Value::map({{"ranking", ranking}});
+    return Value::map({{"ranking", holidays::ranking(Tokens(play.state).count())}});
 }
 
 // ---- The pinata week, in the cake's record: {eggs: {<day>: true}, pinata_tokens} ----

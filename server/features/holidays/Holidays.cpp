@@ -1,6 +1,7 @@
 #include "server/features/holidays/Holidays.h"
 
 #include "server/GameServer.h"
+#include "server/features/festival/Prizes.h"
 
 #include <algorithm>
 
@@ -15,8 +16,7 @@ Value& today(ActivityPlay& play) {
 }
 
 int64_t daysRun(const ActivityPlay& play) {
-    constexpr int64_t kSecondsOfDay = 86400;
-    return play.request.server.today() / kSecondsOfDay - play.run.start / kSecondsOfDay;
+    return play.request.server.today() / festival::kDaySeconds - play.run.start / festival::kDaySeconds;
 }
 
 Value prizeReply(ActivityPlay& play, const Value& prize, std::string_view block, const View& view) {
@@ -43,7 +43,7 @@ void sell(ActivityFeature& feature, int offer, std::function<void(ActivityPlay&,
 }
 
 Value offer(ActivityPlay& play, int offer, double price, int slot) {
-    return offerRecord(offer, price, slot).set("coins", coinsFor(play.request, price));
+    return festival::coinOffer(play.request, offer, price, slot);
 }
 
 Value ranking(int64_t score) {

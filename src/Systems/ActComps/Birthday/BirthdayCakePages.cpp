@@ -4,6 +4,7 @@
 #include "src/Systems/ActComps/Birthday/BirthdayEggs.h"
 #include "src/Systems/ActComps/Birthday/BirthdayMissions.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
+#include "src/Systems/ActComps/Holidays/HolidayPages.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
@@ -70,7 +71,7 @@ void fillCake(BirthdayCake& cake, PlainPage& page) {
             page.lines.push_back(prizeLine(cake, step, lane));
     addBirthdayMissionLines(cake.getBirthdayCakeData(), page);
 
-    page.buttons = {plain::button("btn_rank", {"FESTIVAL.ranking"}, [] { activities::openPopup(kRankPopup, true); })};
+    page.buttons = {plain::button("btn_rank", {"HOLIDAYS.ranking"}, [] { activities::openPopup(kRankPopup, true); })};
     if (PinataWeek::record())
         page.buttons.push_back(
             plain::button("btn_week", {"FESTIVAL.pinata"}, [] { activities::openPopup(PinataWeek::kPopup, true); }));
@@ -99,11 +100,7 @@ void fillTip(BirthdayCake& cake, PlainPage& page) {
 }
 
 void fillRanking(BirthdayCake& cake, PlainPage& page) {
-    page.headline = {"FESTIVAL.ranking"};
-    for (int rank = 1; const Value& row : cake.getBirthdayCakeRankInfo()["ranking"].items()) {
-        const std::string name = row.has("is_self") ? LanguageText{"FESTIVAL.you"}.text() : row["name"].asText();
-        page.lines.push_back({.text = {"FESTIVAL.rank_row", {rank++, name, row["token"]}}, .lit = row.has("is_self")});
-    }
+    holidays::addRanking(page, cake.getBirthdayCakeRankInfo()["ranking"]);
 }
 
 void load(BirthdayCake& cake) {

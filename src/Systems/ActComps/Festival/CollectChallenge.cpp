@@ -161,7 +161,8 @@ void CollectChallenge::fillTiers(PlainPage& page) {
         }
     }
     if (!_upgrade || _record["unlock"].asInt() > 0) return;
-    page.lines = {{.text = {"FESTIVAL.hearts_upgrade"}, .button = _upgrade.button(), .lit = true}};
+    const PlainButton buy = _upgrade.button([this] { buyCollectChalllengePurchase(); });
+    page.lines = {{.text = {"FESTIVAL.hearts_upgrade"}, .button = buy, .lit = true}};
 }
 
 void CollectChallenge::fillConfirmation(PlainPage& page) {

@@ -5,6 +5,7 @@
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/SystemController.h"
 
@@ -25,6 +26,18 @@ void collectCreditedPrize(const Value& prize, Once<> callback, Header header) {
 
 void updateSideIcon(std::string_view activity) {
     if (auto* icon = dynamic_cast<ActivityThemeEntryNode*>(sideIcons().getNode(activity))) icon->updateNode();
+}
+
+Own<Node> makeSideIcon(const std::string& activity, std::string picture, std::function<int64_t()> count,
+                       std::function<void()> open, std::vector<std::string_view> events) {
+    return std::make_unique<PlainSidebarIcon>(
+        PlainIconSettings{.id = activity,
+                          .picture = std::move(picture),
+                          .count = std::move(count),
+                          .timeLeft = [activity] { return activityCenter().getActivityLeftTime(activity); },
+                          .onTimeUp = [activity] { refreshThemeIcons(activity); },
+                          .onTap = std::move(open),
+                          .events = std::move(events)});
 }
 
 PlainLine missionLine(const Value& mission_type, const Value& current, const Value& target) {

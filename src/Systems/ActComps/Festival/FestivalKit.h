@@ -27,6 +27,9 @@ enum class Header { Waits, Rolls };
 void collectCreditedPrize(const Value& prize, Once<> callback = {}, Header header = Header::Waits);
 
 void updateSideIcon(std::string_view activity);  ///< redraws it, if it is in a sidebar
+/// An icon for the sidebar's own lists, with the activity's clock. It is counted again at each of the events.
+Own<Node> makeSideIcon(const std::string& activity, std::string picture, std::function<int64_t()> count,
+                       std::function<void()> open, std::vector<std::string_view> events);
 
 PlainLine missionLine(const Value& mission_type, const Value& current, const Value& target);
 

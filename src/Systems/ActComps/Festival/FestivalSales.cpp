@@ -65,7 +65,8 @@ void FestivalCoupon::fill(PlainPage& page) const {
     for (int coupon = 1; const double ratio : _ratios) {
         page.choices.push_back({.text = {"PLAIN_POPUP.x_percent_more", {ratio}},
                                 .icon = "ticket",
-                                .done = coupon<current, .locked = coupon> current,
+                                .done = current > coupon,
+                                .locked = coupon > current,
                                 .lit = coupon == current});
         ++coupon;
     }

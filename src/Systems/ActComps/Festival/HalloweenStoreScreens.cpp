@@ -4,8 +4,6 @@
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 
 namespace ravo {
 
@@ -97,14 +95,9 @@ void fillLastChance(const Store& store, PlainPage& page) {
 /// Its badge counts what can be redeemed.
 Own<Node> makeIcon(const Value&) {
     const Store& store = activity<ActivityComponent_Festival>().halloweenStore;
-    return std::make_unique<PlainSidebarIcon>(
-        PlainIconSettings{.id = Store::kActivity,
-                          .picture = festival::kTokenPicture,
-                          .count = [&store] { return static_cast<int>(store.getHalloweenStoreInfo(true).size()); },
-                          .timeLeft = [] { return activityCenter().getActivityLeftTime(Store::kActivity); },
-                          .onTimeUp = [] { refreshThemeIcons(Store::kActivity); },
-                          .onTap = openStore,
-                          .events = {UPDATE_DATA, COLLECT_TOKEN, AFTER_REDEEM, THEME_BET_CHANGE}});
+    const auto count = [&store] { return std::ssize(store.getHalloweenStoreInfo(true)); };
+    return festival::makeSideIcon(Store::kActivity, festival::kTokenPicture, count, openStore,
+                                  {UPDATE_DATA, COLLECT_TOKEN, AFTER_REDEEM, THEME_BET_CHANGE});
 }
 
 constexpr ViewClass kViews[] = {{Store::kActivity, "HalloweenStoreThemeIcon", makeIcon}};

@@ -142,7 +142,8 @@ void CombinationPromotion::fillBundles(PlainPage& page) const {
         page.lines.push_back({.text = {"FESTIVAL.bundle_x", {place + 1}},
                               .prize = prize,
                               .button = plain::buy(bundle, {.stays = true}),
-                              .done = place<bought, .locked = place> bought});
+                              .done = bought > place,
+                              .locked = place > bought});
     }
     if (!_record["disconnect"].empty()) page.buttons = {plain::collect(sendCollectBlackFridayPromotionPrize)};
 }

@@ -8,6 +8,7 @@
 #include "src/Systems/Absent/CashClubController.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -117,7 +118,12 @@ void ActivityComponent_LaborDay::onCollectLaborDaySetPrize(const Value& reply) {
     const std::string type = std::exchange(_state.collect_type_labor, {});
     if (reply["collect_type"].text() != type) reportWrongPrizeType();
     setLaborDaySetData(reply["labor_day_set_status"]);
-    collectCommonReward(reply["prize_info"], {.update_chips = true}, [type] { announceSetPrize(type); });
+    // Its tokens may reach a level of the pass, whose popup is then queued: that waits for this prize.
+    popups().setShowKey(kCollectSetPrize);
+    collectCommonReward(reply["prize_info"], {.update_chips = true}, [type] {
+        announceSetPrize(type);
+        popups().setHideKey(kCollectSetPrize);
+    });
 }
 
 void ActivityComponent_LaborDay::sendSetLaborDayGuide(int position) {

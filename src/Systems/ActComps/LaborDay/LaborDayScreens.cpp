@@ -5,8 +5,6 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 #include "src/Systems/ActComps/LaborDay/ActivityComponent_LaborDay.h"
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 #include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
@@ -86,14 +84,10 @@ void fillBuildingRanking(PlainPage& page) {
 }
 
 Own<Node> makeLaborDayIcon(const Value&) {
-    return std::make_unique<PlainSidebarIcon>(
-        PlainIconSettings{.id = kLaborCollection,
-                          .picture = "cards",
-                          .count = [] { return laborDay().getLaborMainRedCfg().sum(); },
-                          .timeLeft = [] { return activityCenter().getActivityLeftTime(kLaborCollection); },
-                          .onTimeUp = [] { refreshThemeIcons(kLaborCollection); },
-                          .onTap = [] { laborDay().showLaborMain(); },
-                          .events = {EVENTNAMES::LABOR_DAY_COLLECTION::UPDATE_MAIN_RED}});
+    const auto count = [] { return laborDay().getLaborMainRedCfg().sum(); };
+    const auto open = [] { laborDay().showLaborMain(); };
+    return festival::makeSideIcon(kLaborCollection, "cards", count, open,
+                                  {EVENTNAMES::LABOR_DAY_COLLECTION::UPDATE_MAIN_RED});
 }
 
 constexpr ViewClass kLaborDayViews[] = {{kLaborCollection, "LaborDayThemeIcon", makeLaborDayIcon}};

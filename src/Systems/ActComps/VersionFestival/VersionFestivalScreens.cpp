@@ -6,8 +6,6 @@
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 
 #include <algorithm>
 
@@ -153,14 +151,9 @@ int64_t countLoveTaskNews() {
 
 Own<Node> makeLoveTaskIcon(const Value&) {
     using namespace EVENTNAMES::LOVE_TASK;
-    return std::make_unique<PlainSidebarIcon>(
-        PlainIconSettings{.id = "love_task",
-                          .picture = "heart",
-                          .count = countLoveTaskNews,
-                          .timeLeft = [] { return activityCenter().getActivityLeftTime("love_task"); },
-                          .onTimeUp = [] { refreshThemeIcons("love_task"); },
-                          .onTap = [] { versionFestival().loveTask.show60042Dialog(0, {}, true); },
-                          .events = {REFRESH_RED_NODE, SYNC, ON_BATCH_SPIN, COLLECT_REWARD}});
+    const auto open = [] { versionFestival().loveTask.show60042Dialog(0, {}, true); };
+    return festival::makeSideIcon("love_task", "heart", countLoveTaskNews, open,
+                                  {REFRESH_RED_NODE, SYNC, ON_BATCH_SPIN, COLLECT_REWARD});
 }
 
 constexpr ViewClass kLoveTaskViews[] = {{"love_task", "LoveTaskThemeIcon", makeLoveTaskIcon}};

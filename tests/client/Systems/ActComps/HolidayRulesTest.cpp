@@ -266,9 +266,11 @@ TEST_F(HolidayRulesTest, LaborDayPollsWhileItsPopupIsOpenAndTellsOfANewPassPrize
     play(1);
     tap("line1.btn");
     play(2);
+    EXPECT_FALSE(popups().getDialog("labor_day_mission_popup")) << "it covers the punch-in's prize";
+    collectPrize();
     step("expect popup labor_day_mission_popup");
     step("back");
-    collectPrize();
+    play(1);
     EXPECT_EQ(labor().getLaborMainRedCfg().sum(), 1);
     play(1800);
     EXPECT_EQ(sent("get_labor_day_building_progress").size(), 2u);
