@@ -192,6 +192,24 @@ TEST_F(FestivalPackTest, ACoinPackUsesACouponAndIsFollowedByTheCoinRushAndTheMar
     step("expect ledger");
 }
 
+TEST_F(FestivalPackTest, TheUpgradesOfTheCollectChallengeAndTheCakeOpenTheirPrizes) {
+    logIn({"activity on collect_challenge", "activity on birthday_cake"});
+    bool isReported = false;
+    pack().collectChallenge.buyCollectChalllengePurchase([&] { isReported = true; });
+    play(1);
+    tap("btn_pay");
+    play(2);
+    tap("btn_collect");
+    play(10);
+    EXPECT_TRUE(isReported);
+    EXPECT_EQ(pack().collectChallenge.getCollectChallengeData()["unlock"], 1);
+
+    step("popup birthday_cake_popup");
+    buyWith("btn_buy");
+    EXPECT_TRUE(activity<ActivityComponent_Birthday>().cake.isBirthdayCakeUnluckStatus());
+    step("expect ledger");
+}
+
 TEST_F(FestivalPackTest, APrizeHuntPackThatWasNotOpenedIsPaidAtTheNextLogin) {
     logIn({"activity on halloween_prize_hunt"});
     const int64_t before = account().balance();
