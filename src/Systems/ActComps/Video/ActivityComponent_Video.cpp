@@ -106,9 +106,8 @@ void ActivityComponent_Video::showNextVideo(Once<> callback) {
         if (isActivityVideoHasShown(name, end_time, entry->url())) continue;  // two schedules have queued it
         if (!record.has("dialog") || record["dialog"] == 0) break;
         if (record.has("end_time")) setActivityVideoShowTime(name, end_time, entry->url());
-        popups().addDialogToPopupTail(name + "_popup", {}, [this, callback = std::move(callback)]() mutable {
-            showNextVideo(std::move(callback));
-        });
+        const SharedCallback next(std::move(callback));  // a restart may drop it with the popup
+        popups().addDialogToPopupTail(name + "_popup", {}, [this, next] { showNextVideo(next); });
         return;
     }
     callback();
