@@ -34,8 +34,8 @@ constexpr double kComebackBundlePrice = 2.99;
 Value comebackBundlePrize(Request& request) { return coinPrize(coinsFor(request, kComebackBundlePrice) * 4); }
 
 Value comebackBundleStatus(ActivityPlay& play) {
-    const int stage = WaitingResult(play.state).count() > 0 ? 1 : play.state.has("bought") ? 2 : 0;
-    return Value::map({{"purchase_flag", stage}, {"end_ts", play.run.end}});
+    const int stage = WaitingResult(play.state).count() > 0 ? 1 : welcomeState(play).has("bought") ? 2 : 0;
+    return Value::map({{"purchase_flag", stage}, {"end_ts", endOfWelcome(play)}});
 }
 
 void addComebackBundle(Commands& commands) {
@@ -47,7 +47,7 @@ void addComebackBundle(Commands& commands) {
                     }));
     bundle.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.offer != kComebackBundleOffer) return;
-        play.state.set("bought", true);
+        welcomeState(play).set("bought", true);
         WaitingResult(play.state).put(comebackBundlePrize(play.request));
         reply.set("welcome_bundle", comebackBundleStatus(play));
     });
@@ -82,6 +82,9 @@ void addComebackUpgrade(Commands& commands) {
                          return offerRecord(kComebackUpgradeOffer, kComebackUpgradePrice)
                              .set("coins", coinsFor(play.request, kComebackUpgradePrice));
                      }));
+    upgrade.join("login", [](ActivityPlay& play, Value& reply) {
+        reply.edit("new_abtest").set("abtest_30304_init", play.request.player().id() % 2);
+    });
     commands.shop().listeners.push_back([](Request& request, Sale& sale, Value& reply) {
         if (sale.offer != kComebackUpgradeOffer) return;
         request.record("welcome_upgrade").set("coins", coinsFor(request, 0.99)).set("next_drop", 0);
@@ -92,6 +95,21 @@ void addComebackUpgrade(Commands& commands) {
             info.set("welcome_upgrade_booster", coinDrops(request).set("coins", coins));
     });
     commands.add("collect_welcome_upgrade_coins", collectCoinDrop);
+}
+
+// ---- What is new: every slot but the first ----
+
+void addWhatIsNew(Commands& commands) {
+    ActivityFeature news(commands, {"welcome_back_new_functions"});
+    news.addBlock("welcome_p4_status", {"login"}, ifWelcomed([](ActivityPlay& play) {
+                      return Value::map({{"end_ts", endOfWelcome(play)}});
+                  }));
+    news.join("enter_lobby", [](ActivityPlay& play, Value& reply) {
+        if (!isWelcomed(play)) return;
+        Value themes = Value::list();
+        for (Value theme : reply["theme_info"].items()) themes.push(theme.set("attribute", themes.empty() ? 0 : 1));
+        reply.set("theme_info", themes);
+    });
 }
 
 // ---- The anniversary gift: once for each full year ----
@@ -129,10 +147,7 @@ void loadComeback(Commands& commands) {
     addComebackBundle(commands);
     addComebackUpgrade(commands);
     addAnniversaryGift(commands);
-    ActivityFeature(commands, {"welcome_back_new_functions"})
-        .addBlock("welcome_p4_status", {"login"}, ifWelcomed([](ActivityPlay& play) {
-                      return Value::map({{"end_ts", play.run.end}});
-                  }));
+    addWhatIsNew(commands);
 }
 
 }

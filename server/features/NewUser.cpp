@@ -107,18 +107,21 @@ void addCoinBonanza(Commands& commands) {
     });
 }
 
-// ---- The booster, between levels 5 and 24 ----
+// ---- The booster and the slot picked for him, between levels 5 and 24 ----
+
+bool hasStarterLevel(Request& request) {
+    const auto level = request.server.tables().levelAt(request.player()["experience"].asNumber());
+    return level >= 5 && level <= 24;
+}
 
 bool isStarterBoosterDue(Request& request) {
-    const auto level = request.server.tables().levelAt(request.player()["experience"].asNumber());
-    return level >= 5 && level <= 24 && !request.player()["newuser_booster_taken"];
+    return hasStarterLevel(request) && !request.player()["newuser_booster_taken"];
 }
 
 void addStarterBooster(Commands& commands) {
     Feature booster(commands, "newuser_booster");
     booster.join("login", [](Request& request, Value& reply) {
-        if (!isStarterBoosterDue(request)) return;
-        reply.set("newuser_booster", 1).set("new_user_theme_activity", Value::list({102}));
+        if (isStarterBoosterDue(request)) reply.set("newuser_booster", 1);
     });
     booster.add("collect_new_user_booster", [](Request& request) {
         if (!isStarterBoosterDue(request)) return request.refuse("no booster is due");
@@ -133,6 +136,10 @@ void loadNewUser(Commands& commands) {
     addCumulativePurchase(commands);
     addCoinBonanza(commands);
     addStarterBooster(commands);
+    Feature(commands, "new_user_theme").join({"login", "keepalive"}, [](Request& request, Value& reply) {
+        if (hasStarterLevel(request) && isInFirstWeek(request))
+            reply.set("new_user_theme_activity", Value::list({102}));
+    });
 }
 
 }

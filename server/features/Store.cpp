@@ -3,6 +3,7 @@
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/features/catalogue/CouponBook.h"
+#include "server/features/comeback/Returning.h"
 
 #include <algorithm>
 #include <cmath>
@@ -81,6 +82,7 @@ Value moneyBank(Request& request) {
     return itemRecord(request, item)
         .set("coins", coins)
         .set("max_coins", most)
+        .set("welcome_back_flag", endOfComebackBank(request))
         .set("percent", 100 * coins / plain - 100);
 }
 

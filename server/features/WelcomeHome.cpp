@@ -1,5 +1,5 @@
 // The returning player's quest, in both versions: five days with a gift and two missions each, and boxes for the
-// missions' points.
+// missions' points. Points beyond the last box are paid in coins.
 
 #include "server/activities/Rules.h"
 #include "server/features/comeback/Returning.h"
@@ -18,7 +18,7 @@ constexpr double kHomeItemPrice = 1.99;
 
 class HomeQuest {
 public:
-    explicit HomeQuest(ActivityPlay& play) : _play(play), _request(play.request), _state(play.state) {
+    explicit HomeQuest(ActivityPlay& play) : _play(play), _request(play.request), _state(welcomeState(play)) {
         if (_state.has("first_day")) return;
         _state.set("first_day", _request.server.today()).set("unit", coinsFor(_request, 0.99));
     }
@@ -34,13 +34,13 @@ public:
     }
 
     Value status() {
-        Value status = Value::map({{"end_ts", _play.run.end},
+        Value status = Value::map({{"end_ts", endOfWelcome(_play)},
                                    {"guide", _state["guide"].asInt()},
                                    {"without_login_day", _request.record("comeback")["days_away"].asInt(7)},
                                    {"back_piggy_theme_coins", _state.has("theme_coins_taken") ? 0 : unit(20)},
                                    {"new_theme_id", Value::list({102})},
                                    {"current_points", boxes().points()},
-                                   {"all_points", boxes().steps().back().target},
+                                   {"all_points", kHomeDays * std::ssize(kHomeMissionKinds) * kHomeMissionPoints},
                                    {"daily_prize_count", today() + 1},
                                    {"daily_prize_end_ts", _request.server.today() + 86'400}});
         for (int day = 0; day < kHomeDays; ++day) status.edit("mission_list").push(missionsOf(day));
@@ -71,8 +71,14 @@ public:
         const int64_t day = _request.data["day_index"].asInt(-1), index = _request.data["mission_idx"].asInt(-1);
         if (day < 0 || day > today() || index < 0 || index > 1) return _request.refuse("no such mission");
         const Value prize = mission(static_cast<int>(day), static_cast<int>(index)).collect(_request, 0);
-        if (prize) boxes().add(kHomeMissionPoints);
-        return reply(prize);
+        if (!prize) return prize;
+        if (Track track = boxes(); track.points() < track.steps().back().target) {
+            track.add(kHomeMissionPoints);
+            return reply(prize);
+        }
+        Value withPoints = _request.grant(coinPrize(unit(kHomeMissionPoints)));
+        withPoints.set("win", withPoints["win"].asInt() + prize["win"].asInt());
+        return reply(withPoints).set("trans_wh_points", kHomeMissionPoints);
     }
 
 private:
@@ -86,11 +92,11 @@ private:
 
     Track boxes() {
         return Track(_state.edit("boxes"),
-                     {{20, coinPrize(unit(10))}, {60, coinPrize(unit(30))}, {100, coinPrize(unit(80))}});
+                     {{20, coinPrize(unit(10))}, {50, coinPrize(unit(30))}, {80, coinPrize(unit(80))}});
     }
 
     Track mission(int day, int index) {
-        const int64_t target = index == 0 ? 3 + 20 * day : 10'000 + unit(10) * day;
+        const int64_t target = index == 0 ? 3 + 20 * day : 1'500 + unit(10) * day;
         return Track(_state.edit("missions").edit("m" + std::to_string(day * 2 + index)),
                      {{target, coinPrize(unit(3 + day))}});
     }
@@ -157,7 +163,7 @@ ActivityFeature addHomeQuest(Commands& commands, const char* activity, const cha
     home.add("collect_welcome_home_prize_list", calling(&HomeQuest::collectBox));
     home.add("welcome_home_theme_reward", calling(&HomeQuest::collectThemeCoins));
     home.add("welcome_home_guide", [](ActivityPlay& play) {
-        play.state.set("guide", std::clamp<int64_t>(play.request.data["index"].asInt(), 0, 4));
+        welcomeState(play).set("guide", std::clamp<int64_t>(play.request.data["index"].asInt(), 0, 4));
         return Value::map();
     });
     return home;

@@ -17,6 +17,7 @@
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/BlindBox/BlindBoxViews.h"
+#include "src/Systems/ActComps/WelcomeBack/ComebackMark.h"
 #include "src/Systems/ActivityCenter/ActivityMarks.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/Adapt.h"
@@ -74,6 +75,7 @@ void Header::wire() {
     addBlindBoxMark(part("root.btn_buy"));
     addActivityMark(part("root.btn_buy"),
                     {.place = "header", .parts = {"sale", "gift"}, .position = {110, 4}, .scale = 0.7f});
+    addComebackMark(part("root.btn_buy"));
 
     _chips->show(User::getInstance().chips);
     EventCenter& events = EventCenter::getInstance();

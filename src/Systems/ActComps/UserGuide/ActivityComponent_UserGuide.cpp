@@ -1,6 +1,7 @@
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
 
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Model/User.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
@@ -13,6 +14,7 @@ namespace ravo {
 namespace {
 
 constexpr std::string_view kCollectNewUserBooster = "collect_new_user_booster";
+constexpr const char* kNewUserThemeAc = "new_user_theme_ac";  // its package, popup, lobby entry and setting
 constexpr int kNewUserThemeMinLevel = 5, kNewUserThemeMaxLevel = 24;
 
 }
@@ -49,6 +51,7 @@ void ActivityComponent_UserGuide::setData(const Value& data, std::string_view fr
         noviceFund.onLogin(data, activity<ActivityComponent_WelcomeBack>().isFirstRegressionLoginV2());
         veteranFund.onLogin(data);
         if (data.has("newuser_booster")) activities::addEnterHandleData("newuser_booster");
+        if (_newUserThemes[0]) activities::addEnterHandleData(kNewUserThemeAc);
     }
     cumulativePurchase.setData(data, isPurchase, armsTimers);
 }
@@ -60,6 +63,7 @@ void ActivityComponent_UserGuide::onBatchSpin(const Value& data) {
 
 void ActivityComponent_UserGuide::afterCollectCommonReward() {
     UserGuideControl::getInstance().purchaseShowEmailOrFacebookDialog();
+    cumulativePurchase.afterPurchase();
 }
 
 bool ActivityComponent_UserGuide::notPlayLobbyStyleActivities() const {
@@ -76,12 +80,19 @@ void ActivityComponent_UserGuide::onCollectNewUserPurchasePrize(const Value& dat
 // ---- His slot ----
 
 void ActivityComponent_UserGuide::loadThemeActivity() {
-    addPlainPopup({.key = "new_user_theme_ac",
+    addPlainPopup({.key = kNewUserThemeAc,
                    .look = ActivityLook{"Picked for You", "purple", "rays", "sevens"},
                    .fill = [this](PlainPage& page) {
                        page.text = {"FUND.picked_slot", {kNewUserThemeMinLevel, kNewUserThemeMaxLevel}};
                        page.buttons = {plain::ok().after([this] { slideViewByThemeId(); })};
                    }});
+    activities::addEnterHandler(kNewUserThemeAc, [](const Value&, Once<> next) {
+        const int level = User::getInstance().getLevel();
+        const bool isForHim = level >= kNewUserThemeMinLevel && level <= kNewUserThemeMaxLevel;
+        if (!isForHim || !activities::isInstalled(kNewUserThemeAc) || !takeDailyLoginTag(kNewUserThemeAc))
+            return next();
+        activities::openPopup(kNewUserThemeAc, false, {}, std::move(next));
+    });
 }
 
 void ActivityComponent_UserGuide::slideViewByThemeId() const {

@@ -69,30 +69,36 @@ void FundActivity::openIfPlayable(std::string_view activity, std::string_view ke
 }
 
 void FundActivity::addPopups(const std::string& activity) {
-    const auto add = [&](const char* ending, std::function<void(PlainPage&)> fill) {
+    const auto add = [&](const char* ending, std::function<void(PlainPage&)> fill, PlainCall onClose = {}) {
         addPlainPopup({.key = activity + ending,
                        .fill = std::move(fill),
-                       .refreshOn = {std::string(_names.collectedEvent)},
+                       .refreshOn = {std::string(_names.collectedEvent), std::string(_names.endedEvent)},
                        .timeLeft = [this] { return _fund.isBought() ? -1 : _fund.leftTime(); },
-                       .outlasts = true});
+                       .outlasts = true,
+                       .onClose = std::move(onClose)});
     };
-    add("_popup", [this](PlainPage& page) {
+    const auto fillMain = [this](PlainPage& page) {
         fillSteps(page);
         if (!_fund.isBought()) page.buttons = {plain::buy(_fund.record()["offer"], {.stays = true})};
         page.buttons.push_back(plain::button("btn_info", {"FUND.how_it_works"}, [key = page.activity + "_info_popup"] {
             activities::openPopup(key, true);
         }));
         page.closed = _fund.isAllCollected();
-    });
+    };
+    add("_popup", fillMain, [this] { onMainPopupClosed(); });
     add("_buy_popup", [this](PlainPage& page) { fillOffer(page); });
     add("_info_popup", [this](PlainPage& page) {
-        page.text = {_fund.hasTwoTracks() ? "FUND.rules_two_tracks" : "FUND.rules_one_track", {_fund.maxLevel()}};
+        page.text = rules();
         page.prize = Value::map({{"coins", _fund.allCoins(false)}});
     });
     add("_complete_popup", [this](PlainPage& page) {
         page.headline = {"PLAIN_POPUP.congratulations"};
         page.text = {"FUND.complete", {COIN_PARSER(static_cast<double>(_fund.allCoins(false)))}};
     });
+}
+
+LanguageText FundActivity::rules() const {
+    return {_fund.hasTwoTracks() ? "FUND.rules_two_tracks" : "FUND.rules_one_track", {_fund.maxLevel()}};
 }
 
 void FundActivity::fillOffer(PlainPage& page) const {
@@ -106,9 +112,14 @@ void FundActivity::fillOffer(PlainPage& page) const {
 
 void FundActivity::fillSteps(PlainPage& page) const {
     const int level = User::getInstance().getLevel();
-    page.text = level >= _fund.maxLevel()
-                    ? LanguageText{"FUND.all_reached"}
-                    : LanguageText{"FUND.next_reward", {std::max(0, static_cast<int>(_fund.progress(level)))}};
+    if (_fund.hasLapsed())
+        page.text = {"FUND.time_is_up"};
+    else if (isFirstVisit())
+        page.text = rules();
+    else if (level >= _fund.maxLevel())
+        page.text = {"FUND.all_reached"};
+    else
+        page.text = {"FUND.next_reward", {std::max(0, static_cast<int>(_fund.progress(level)))}};
     for (int number = _fund.firstStepToShow(level); number <= _fund.stepCount(); ++number) {
         const Fund::Step step = _fund.step(number);
         const auto addLine = [&](bool isPaid, int64_t coins, bool isCollected) {

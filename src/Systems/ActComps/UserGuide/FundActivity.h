@@ -6,6 +6,7 @@
 
 namespace ravo {
 
+struct LanguageText;
 struct PlainPage;
 
 class FundActivity {
@@ -13,7 +14,7 @@ public:
     struct Names {
         Fund::Kind kind;
         std::string_view status;  ///< of the record in a reply
-        std::string_view timerGroup, collectFree, collectPaid, collectedEvent;
+        std::string_view timerGroup, collectFree, collectPaid, collectedEvent, endedEvent;
     };
     explicit FundActivity(const Names& names) : _names(names), _fund(names.kind) {}
     virtual ~FundActivity() = default;
@@ -29,6 +30,8 @@ protected:
     virtual void onLastDayOrHour() = 0;
     virtual void onEnd() = 0;
     virtual void showComplete() = 0;
+    virtual bool isFirstVisit() const { return false; }  ///< the main popup begins with the rules then
+    virtual void onMainPopupClosed() {}
 
     void addRoutes();
     /// The popups "<activity>_popup", "_buy_popup", "_info_popup" and "_complete_popup".
@@ -41,6 +44,7 @@ protected:
 private:
     void tick();
     void onCollect(const Value& reply);
+    LanguageText rules() const;
     void fillSteps(PlainPage& page) const;
 
     Names _names;

@@ -19,6 +19,7 @@ namespace FundEvent = EVENTNAMES::NEW_USER_FUND;
 constexpr std::string_view kNoviceLobbyEntry = "new_user_fund";
 constexpr std::string_view kFinalShown = "new_user_fund_final";
 constexpr std::string_view kOverShown = "new_user_fund_over";
+constexpr std::string_view kFundEntered = "novice_fund_entered";
 constexpr std::string_view kHotPopDay = "first_enter_novice_fund_today";
 
 int64_t startOfFundDay() { return static_cast<int64_t>(User::getInstance().getLastDayTs()); }
@@ -27,7 +28,7 @@ int64_t startOfFundDay() { return static_cast<int64_t>(User::getInstance().getLa
 
 NoviceFund::NoviceFund()
     : FundActivity({Fund::Kind::Novice, "novice_fund_status", "newuser_fund_timer", "novice_fund_reward",
-                    "collect_novice_fund_pay", FundEvent::ON_NOVICE_FUND_REWARD}) {}
+                    "collect_novice_fund_pay", FundEvent::ON_NOVICE_FUND_REWARD, FundEvent::ON_NEW_USER_FUND_END}) {}
 
 void NoviceFund::load() {
     addRoutes();
@@ -43,7 +44,7 @@ void NoviceFund::load() {
 
 void NoviceFund::reset() {
     FundActivity::reset();
-    _waitsForSpinEnd = _opensWithIcon = _isLoginPopupHeldBack = false;
+    _waitsForSpinEnd = _opensWithIcon = _isLoginPopupHeldBack = _isTimeUpUntold = false;
 }
 
 // ---- Replies ----
@@ -167,9 +168,18 @@ void NoviceFund::onEnd() {
     if (fund().hasTwoTracks()) {
         activities::pushEvent(FundEvent::NEW_USER_FUND_OVER);
         openIfPlayable("novice_fund", "novice_fund_buy_popup", Value::map({{"from", "end"}}), {}, true);
-    } else if (!popups().getDialog("newuser_fund_popup")) {
-        showNewUserFundDialog("online", {}, true);
+        return;
     }
+    _isTimeUpUntold = true;
+    if (!popups().getDialog("newuser_fund_popup")) showNewUserFundDialog("online", {}, true);
+}
+
+bool NoviceFund::isFirstVisit() const { return libMM::getIntegerForKey(kFundEntered) == 0; }
+
+void NoviceFund::onMainPopupClosed() {
+    libMM::setIntegerForKey(kFundEntered, 1);
+    if (std::exchange(_isTimeUpUntold, false) && fund().hasLapsed())
+        openIfPlayable("newuser_fund", "newuser_fund_timeup_popup", {}, {}, false);
 }
 
 void NoviceFund::showComplete() {

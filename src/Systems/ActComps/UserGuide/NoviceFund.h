@@ -32,6 +32,8 @@ private:
     void onLastDayOrHour() override;
     void onEnd() override;
     void showComplete() override;
+    bool isFirstVisit() const override;
+    void onMainPopupClosed() override;
 
     bool canShowNewUserFundFirstLogin() const;
     bool canShowNewUserFundFinalLogin() const;
@@ -43,6 +45,7 @@ private:
     bool _waitsForSpinEnd = false;
     bool _opensWithIcon = false;
     bool _isLoginPopupHeldBack = false;
+    bool _isTimeUpUntold = false;  // the one-track fund has run out in this session
 };
 
 }

@@ -34,6 +34,7 @@ void CumulativePurchase::load() {
     addPlainPopup({.key = "cumulative_purchase",
                    .look = look,
                    .fill = [this](PlainPage& page) { fillTiers(page); },
+                   .refreshOn = {std::string(EVENTNAMES::CUMULATIVE_PURCHASE::COLLECT_PRIZE_END)},
                    .onClose = [this] { _lastTotal.reset(); }});
     addPlainPopup({.key = "cumulative_purchase_win", .look = look, .fill = [this](PlainPage& page) {
                        const auto tier = static_cast<int>(page.data["index"].asInt());
@@ -57,6 +58,10 @@ void CumulativePurchase::setData(const Value& data, bool is_collect_store, bool 
     if (!is_login) return;
     if (dueTier()) activities::addEnterHandleData("cumulative_purchase");
     armEndTimer("cumulative_purchase", [] { LobbyThemeControl::getInstance().refreshActivityView(); });
+}
+
+void CumulativePurchase::afterPurchase() const {
+    if (_lastTotal && dueTier()) activities::addEnterHandleData("cumulative_purchase");
 }
 
 std::vector<double> CumulativePurchase::prices() const {
@@ -94,6 +99,8 @@ void CumulativePurchase::showCumulativePurchaseWinDialog(Once<> callback) const 
 }
 
 void CumulativePurchase::fillTiers(PlainPage& page) const {
+    if (const std::optional<double> before = totalBeforePurchase(); before && total() > *before)
+        page.headline = plain::words("+" + convertPrice(total() - std::max(0.0, *before)));
     page.text = {"FUND.purchases_so_far", {convertPrice(std::max(0.0, total()))}};
     int tier = 0;
     for (const double price : prices()) {
@@ -111,7 +118,8 @@ void CumulativePurchase::fillTiers(PlainPage& page) const {
 
 void CoinBonanza::load() {
     addPlainPopups({"coin_bonanza_popup", "coin_bonanza_levelup"},
-                   {.fill = [this](PlainPage& page) { fillTiers(page); }});
+                   {.fill = [this](PlainPage& page) { fillTiers(page); },
+                    .refreshOn = {std::string(EVENTNAMES::CUMULATIVE_PURCHASE::COLLECT_PRIZE_END)}});
 }
 
 void CoinBonanza::setData(const Value& data, bool is_login) {

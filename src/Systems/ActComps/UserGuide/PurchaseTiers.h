@@ -30,6 +30,7 @@ class CumulativePurchase : public PurchaseTiers {
 public:
     void load();
     void setData(const Value& data, bool is_collect_store = false, bool is_login = false);
+    void afterPurchase() const;  ///< a tier that it has completed is paid in the lobby
 
     double total() const { return _record["new_user_tp"].asNumber(-1); }
     std::optional<double> totalBeforePurchase() const { return _lastTotal; }

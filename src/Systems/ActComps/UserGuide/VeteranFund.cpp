@@ -20,7 +20,8 @@ void refreshVeteranEntries(std::string_view lobbyTag) {
 
 VeteranFund::VeteranFund()
     : FundActivity({Fund::Kind::Veteran, "veteran_fund_status", "veteran_fund_timer", "collect_veteran_fund_reward",
-                    "collect_veteran_fund_pay", EVENTNAMES::VETERAN_FUND::ON_VETERAN_FUND_REWARD}) {}
+                    "collect_veteran_fund_pay", EVENTNAMES::VETERAN_FUND::ON_VETERAN_FUND_REWARD,
+                    EVENTNAMES::VETERAN_FUND::VETERAN_FUND_OVER}) {}
 
 void VeteranFund::load() {
     addRoutes();

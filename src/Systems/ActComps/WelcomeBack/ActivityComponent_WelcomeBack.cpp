@@ -2,6 +2,7 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHomeScreens.h"
@@ -131,7 +132,9 @@ void ActivityComponent_WelcomeBack::addPopups() {
                    .fill =
                        [this](PlainPage& page) {
                            page.text = {"WELCOME_HOME.whats_new"};
-                           if (!_newThemeIds.empty()) page.buttons = {plain::play(_newThemeIds.front())};
+                           for (const int theme : _newThemeIds)
+                               if (LobbyThemeControl::getInstance().canPlayByID(theme))
+                                   page.buttons = {plain::play(theme)};
                        },
                    .onOpen = [] { libMM::setIntegerForKey(kNewFunctionsShownAt, serverSeconds()); }});
     addPlainPopup({.key = "welcome_back_moneybank_popup", .fill = [this](PlainPage& page) {

@@ -17,6 +17,7 @@ constexpr int kIconShownLast = 125;
 void AnniversaryGift::load() {
     systems().addRoutes({{kCollectAnniversaryGift, [this](const Value& data) {
                               onCollectBirthdayGift(data);
+                              // Who closes the memoir without collecting gets the prize all the same.
                               activities::openPopup("anniversary_memoir", true, {},
                                                     [this] { onCollectBirthdayGiftReal(); });
                           }}});
@@ -26,9 +27,16 @@ void AnniversaryGift::load() {
                        page.prize = _gift["prize_info"];
                        page.buttons = {plain::collect([] { activities::send(kCollectAnniversaryGift); }).closing()};
                    }});
-    addPlainPopup({.key = "anniversary_memoir", .look = look, .fill = [this](PlainPage& page) {
-                       page.text = {"WELCOME_HOME.memoir", {_memoir["days"].asInt(), _memoir["logins"].asInt()}};
-                   }});
+    addPlainPopup({.key = "anniversary_memoir",
+                   .look = look,
+                   .fill =
+                       [this](PlainPage& page) {
+                           page.text = {"WELCOME_HOME.memoir", {_memoir["days"].asInt(), _memoir["logins"].asInt()}};
+                           page.buttons = {plain::collect([this] {
+                                               onCollectBirthdayGiftReal();
+                                           }).onlyIf(static_cast<bool>(_heldPrize))};
+                       },
+                   .closeOn = {std::string(EVENTNAMES::MEMOIR::CLOSE)}});
     activities::addEnterHandler("anniversary_gift", [](const Value&, Once<> next) {
         activities::openPopup("anniversary_gift", false, {}, std::move(next));
     });

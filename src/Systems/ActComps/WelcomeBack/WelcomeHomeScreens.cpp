@@ -144,17 +144,20 @@ void listenToQuest(WelcomeHome& quest) {
 // ---- Rows ----
 
 void addQuestPopups(WelcomeHome& quest) {
-    addPlainPopups(
-        {"welcome_home_popup", "welcome_home_v2_popup", "welcome_home_v2_new_trip_popup",
-         "welcome_home_v2_promotion_popup"},
-        {.fill = [&quest](PlainPage& page) { fillQuestPage(quest, page); },
-         .refreshOn = {std::string(QuestEvent::REFRESH_DATA), std::string(QuestEvent::REFRESH_PROMOTION_RED)},
-         .onOpen = [&quest] { quest.resetWHNewTripFirstShow(); },
-         .onClose =
-             [&quest] {
-                 if (quest.isAtGuideStep(WelcomeHome::kFirstPrize)) quest.setWHGuideIndex(WelcomeHome::kGuideOver);
-             }});
+    const std::vector<std::string> versions{"welcome_home_v2", "welcome_home"};
+    addPlainPopups({"welcome_home_popup", "welcome_home_v2_popup", "welcome_home_v2_new_trip_popup",
+                    "welcome_home_v2_promotion_popup"},
+                   {.fill = [&quest](PlainPage& page) { fillQuestPage(quest, page); },
+                    .refreshOn = {std::string(QuestEvent::REFRESH_DATA), std::string(QuestEvent::REFRESH_PROMOTION_RED),
+                                  std::string(QuestEvent::BUY_COLLECT)},
+                    .onOpen = [&quest] { quest.resetWHNewTripFirstShow(); },
+                    .onClose =
+                        [&quest] {
+                            if (quest.isAtGuideStep(WelcomeHome::kFirstPrize))
+                                quest.setWHGuideIndex(WelcomeHome::kGuideOver);
+                        }});
     addPlainPopup({.key = "welcome_home_guide",
+                   .activities = versions,
                    .fill = [&quest](PlainPage& page) { fillGuidePage(quest, page); },
                    .refreshOn = {"guide_index"}});
     addPlainPopups({"welcome_home_theme_guide_dialog", "welcome_home_v2_theme_guide_pop"},
@@ -165,17 +168,19 @@ void addQuestPopups(WelcomeHome& quest) {
                    }});
     addPlainPopup(
         {.key = "welcome_home_prize_normal", .fill = plain::showPrize("prize", WelcomeHome::sendCollectDailyPrize)});
-    addPlainPopup(
-        {.key = "welcome_home_purchase", .fill = plain::showPrize("prize", WelcomeHome::sendCollectCommodity)});
-    addPlainPopup({.key = "welcome_home_prize_convert", .fill = [](PlainPage& page) {
+    addPlainPopup({.key = "welcome_home_purchase",
+                   .activities = versions,
+                   .fill = plain::showPrize("prize", WelcomeHome::sendCollectCommodity)});
+    addPlainPopup({.key = "welcome_home_prize_convert", .activities = versions, .fill = [](PlainPage& page) {
                        page.text = {"WELCOME_HOME.converted", {page.data["points"].asInt()}};
                    }});
-    addPlainPopup({.key = "welcome_home_prize_end", .fill = [](PlainPage& page) {
+    addPlainPopup({.key = "welcome_home_prize_end", .activities = versions, .fill = [](PlainPage& page) {
                        page.headline = {"PLAIN_POPUP.congratulations"};
                        page.text = {"WELCOME_HOME.all_done"};
                    }});
-    addPlainPopup(
-        {.key = "welcome_home_info_dialog", .fill = [](PlainPage& page) { page.text = {"WELCOME_HOME.rules"}; }});
+    addPlainPopup({.key = "welcome_home_info_dialog", .activities = versions, .fill = [&quest](PlainPage& page) {
+                       page.text = {"WELCOME_HOME.rules", {quest.record()["all_points"].asInt()}};
+                   }});
 }
 
 void addQuestLobbyEntries(const WelcomeHome& quest) {

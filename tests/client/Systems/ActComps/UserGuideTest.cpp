@@ -92,6 +92,9 @@ TEST_F(UserGuideTest, APurchaseUnlocksATierOfBothOffers) {
     play(3);
     EXPECT_EQ(guide().coinBonanza.trackPosition(), 2);
 
+    step("back");
+    play(2);
+    step("expect popup cumulative_purchase_win");
     logIn();
     play(2);
     step("expect popup cumulative_purchase_win");
@@ -99,6 +102,35 @@ TEST_F(UserGuideTest, APurchaseUnlocksATierOfBothOffers) {
     play(3);
     EXPECT_EQ(guide().cumulativePurchase.dueTier(), std::nullopt);
     EXPECT_FALSE(guide().cumulativePurchase.isEnd());
+}
+
+TEST_F(UserGuideTest, TheOneTrackFundWarnsOfItsLastDayAndTellsItsEndOnce) {
+    logIn({"level 12", "activity on newuser_fund"});
+    order("clock 200000");
+    logIn();
+    play(2);
+    step("expect popup newuser_fund_final_popup");
+    closePopups();
+
+    jump(guide().noviceFund.fund().leftTime());
+    step("expect popup newuser_fund_popup");
+    step("back");
+    play(2);
+    step("expect popup newuser_fund_timeup_popup");
+
+    for (const bool isFirstLogin : {true, false}) {
+        logIn();
+        play(2);
+        EXPECT_EQ(static_cast<bool>(popups().getDialog("newuser_fund_over_popup")), isFirstLogin);
+    }
+}
+
+TEST_F(UserGuideTest, HisSlotIsPointedOutOnceADay) {
+    for (const bool isFirstLogin : {true, false}) {
+        logIn({"on new_user_theme", "level 5"});
+        play(2);
+        EXPECT_EQ(static_cast<bool>(popups().getDialog("new_user_theme_ac")), isFirstLogin);
+    }
 }
 
 TEST_F(UserGuideTest, TheStarterBoosterComesOnce) {

@@ -1,4 +1,5 @@
 #include "server/Account.h"
+#include "src/Controllers/OutOfCoins/DialogControl.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
@@ -73,6 +74,7 @@ TEST_F(WelcomeBackTest, ABoughtItemWaitsOverARestart) {
     logIn({"activity on welcome_home_v2", R"(set welcome_home_v2 {"guide": 4, "gift_day": 0})"});
     step("popup welcome_home_v2_popup");
     tapEach({"btn_buy", "btn_pay", "btn_collect"});
+    step("expect popup welcome_home_purchase");
     logIn();
     const int64_t before = account().balance();
     tapEach({"btn_collect", "btn"});
@@ -88,13 +90,77 @@ TEST_F(WelcomeBackTest, TheCalendarWelcomesOnlyWhoWasAway) {
     logIn();
     EXPECT_TRUE(welcome().isFirstRegressionLoginV2());
     EXPECT_EQ(record()["without_login_day"], 8);
+
+    const int64_t end = record().endTime();
+    welcome().quest.setWHGuideIndex(WelcomeHome::kGuideOver);
+    play(1);
+    order("clock 600000");
+    logIn();
+    EXPECT_EQ(record().endTime(), end) << "the calendar's week has turned, his own has not";
+    EXPECT_EQ(record().guideStep(), WelcomeHome::kGuideOver);
+}
+
+TEST_F(WelcomeBackTest, PointsBeyondTheLastBoxArePaidInCoins) {
+    logIn({"activity on welcome_home",
+           R"(set welcome_home {"guide": 4, "boxes": {"points": 80}, "missions": {"m0": {"points": 3}}})"});
+    WelcomeHome::sendCollectMission(0, 0);
+    tapEach({"btn"});
+    step("expect popup welcome_home_prize_convert");
+    step("expect ledger");
+}
+
+TEST_F(WelcomeBackTest, TheBankGreetsHimOnceADayAndWhatIsNewOnce) {
+    logIn({"on store", "level 30", "activity on welcome_back_moneybank", "activity on welcome_back_new_functions"});
+    play(2);
+    step("expect popup welcome_back_moneybank_popup");
+    step("back");
+    play(2);
+    step("expect popup welcome_back_new_functions_popup");
+    EXPECT_TRUE(shown("btn_play"));
+    logIn();
+    play(2);
+    EXPECT_TRUE(popups().isFree());
+
+    order("clock 86400");
+    logIn();
+    tapEach({"btn_open"});
+    EXPECT_FALSE(popups().getDialog("welcome_back_moneybank_popup"));
+    EXPECT_FALSE(popups().isFree());
+}
+
+TEST_F(WelcomeBackTest, OutOfCoinsHeIsShownTheBundleAndHisDrops) {
+    logIn({"activity on welcome_back_bundle", "activity on welcome_back_upgrade",
+           R"(set welcome_upgrade {"coins": 5000, "next_drop": 0})"});
+    EXPECT_EQ(welcome().upgrade.is30304ABtest(), account().id() % 2 == 1);
+    for (play(2); !popups().isFree() && !HasFailure(); play(2)) step("back");
+
+    DialogControl::getInstance().outofcoins(false, {});
+    play(2);
+    step("expect popup welcome_back_bundle_popup");
+    for (int left = 4; left > 0 && !popups().getDialog("welcome_back_upgrade_promotion"); --left) {
+        step("back");
+        play(2);
+    }
+    tapEach({"btn_collect"});
+    EXPECT_EQ(welcome().upgrade.state(), WelcomeBackUpgrade::State::CountingDown);
+    step("expect ledger");
+}
+
+TEST_F(WelcomeBackTest, SomeReturningPlayersAreSparedTheDaysHotActivity) {
+    for (const int type : {1, 3}) {
+        logIn({"comeback " + std::to_string(type), "activity on gold_defense_ad hottoday=1"});
+        play(2);
+        activities::pushEvent(EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED);
+        play(2);
+        EXPECT_EQ(static_cast<bool>(popups().getDialog("gold_defense_ad_levelup")), type == 1);
+    }
 }
 
 TEST_F(WelcomeBackTest, TheAnniversaryGiftIsPaidOnce) {
     logIn({"on anniversary"});
     order("clock 31600000");
     logIn();
-    tapEach({"btn_collect", "btn_ok", "btn"});
+    tapEach({"btn_collect", "btn_collect", "btn"});
     welcome().anniversary.onCollectBirthdayGiftReal();
     play(2);
     EXPECT_TRUE(popups().isFree());
