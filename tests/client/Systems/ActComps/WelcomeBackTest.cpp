@@ -148,11 +148,11 @@ TEST_F(WelcomeBackTest, OutOfCoinsHeIsShownTheBundleAndHisDrops) {
 
 TEST_F(WelcomeBackTest, SomeReturningPlayersAreSparedTheDaysHotActivity) {
     for (const int type : {1, 3}) {
-        logIn({"comeback " + std::to_string(type), "activity on gold_defense_ad hottoday=1"});
+        logIn({"comeback " + std::to_string(type), "activity on coin_bonanza hottoday=1"});
         play(2);
         activities::pushEvent(EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED);
         play(2);
-        EXPECT_EQ(static_cast<bool>(popups().getDialog("gold_defense_ad_levelup")), type == 1);
+        EXPECT_EQ(static_cast<bool>(popups().getDialog("coin_bonanza_levelup")), type == 1);
     }
 }
 
