@@ -44,15 +44,21 @@ void countGridSpin(Request& request, const Spin& spin, Value&) {
     for (const auto& [mission, step] : steps.fields()) counts.set(mission, counts[mission].asInt() + step.asInt());
 }
 
-/// A mission that lies outside the slots takes a step with every tenth paid spin.
+void countGridShare(Request& request, Value&) {
+    const std::optional<ActivityPlay> play = ActivityFeature::open(request, kGridVariants);
+    if (!play) return;
+    Value& counts = play->state.edit("counts");
+    counts.set("shares", counts["shares"].asInt() + 1);
+}
+
+/// A mission that lies outside the slots also takes a step with every tenth paid spin.
 int64_t gridProgress(const ActivityPlay& play, int cell) {
     if (play.state["skipped"].has(cell)) return gridTarget(play, cell);
     if (!isGridCellUnlocked(play, cell)) return 0;
     const Value& counts = play.state["counts"];
     const std::string_view mission = gridMission(play, cell)["mission"].text();
-    const int64_t count =
-        gridSteps({}).has(mission) ? counts[mission].asInt() : counts["spins"].asInt() / kSpinsForAStep;
-    return std::min(count, gridTarget(play, cell));
+    const int64_t bySpins = gridSteps({}).has(mission) ? 0 : counts["spins"].asInt() / kSpinsForAStep;
+    return std::min(counts[mission].asInt() + bySpins, gridTarget(play, cell));
 }
 
 bool isGridCellDone(const ActivityPlay& play, int cell) { return gridProgress(play, cell) >= gridTarget(play, cell); }
@@ -123,6 +129,7 @@ Value skipGridMission(ActivityPlay& play) {
 void loadFiveThree(Commands& commands) {
     ActivityFeature grid(commands, kGridVariants);
     commands.onSpin(countGridSpin);
+    commands.addHook("shared", countGridShare);
     grid.addBlock("five_times_three_challenge_status", {"login", "keepalive", "status_sync"}, gridStatus);
     grid.add("collect_five_times_three", collectGridPrize);
     grid.addChipSpend("five_three_skip", skipGridMission);

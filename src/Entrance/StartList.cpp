@@ -34,6 +34,7 @@
 #include "src/Systems/ChristmasRaffle/ChristmasRaffle.h"
 #include "src/Systems/Coupon/Coupon.h"
 #include "src/Systems/DailyBonus/DailyBonus.h"
+#include "src/Systems/DailyShare/DailyShareController.h"
 #include "src/Systems/Dashboard/Dashboard.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBankFeature.h"
 #include "src/Systems/EventAndOffer/EventAndOffer.h"
@@ -114,6 +115,7 @@ constexpr StartStep kSteps[] = {
     {"Systems/Dashboard", loadDashboard},
     {"Systems/Razodod", loadRazodod},
     {"Systems/DailyBonus", loadDailyBonus},
+    {"Systems/DailyShare", loadDailyShare},
     {"Systems/LuckyStar", loadLuckyStar},
     {"Systems/Notification", loadNotification},
     {"Systems/Badge", loadBadge},

@@ -14,6 +14,7 @@
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
+#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 #include "src/Systems/AroundTheWorld/AtwLinks.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
@@ -69,6 +70,7 @@ void countGameMasterVideo(const Value& reply) {
     if (!reply.has("theme_ad_game_master_prize")) return;
     adControl().setADGameMasterInfo(reply);
     activity<ActivityComponent_GameMaster>().setGameMasterDealData(reply["theme_ad_game_master_prize"]);
+    refreshThemeIcons("game_master");
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::HIDE_GM_AFTER_AD);
 }
 

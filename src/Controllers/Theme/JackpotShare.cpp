@@ -3,7 +3,7 @@
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/DailyShareController.h"
+#include "src/Systems/DailyShare/DailyShareController.h"
 
 namespace ravo {
 

@@ -1,10 +1,9 @@
 #include "src/Systems/DailyShare/DailyShareDialog.h"
 
 #include "engine/scene/Skeleton.h"
-#include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/LanguageController.h"
-#include "src/Systems/Absent/DailyShareController.h"
+#include "src/Systems/DailyShare/DailyShareController.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -20,10 +19,13 @@ void DailyShareDialog::loadControls() {
         Node* task = row(kind);
         if (!task) continue;
         addTouchEvent(task->item("btn_share"), [kind] { DailyShareController::getInstance().share(kind); });
-        addTouchEvent(task->item("node_gift.btn_gift"), [this, kind] { takeReward(kind); });
+        addTouchEvent(task->item("node_gift.btn_gift"), [task, kind] {
+            DailyShareController::getInstance().takeReward(kind, task->item("node_flycoin"));
+        });
         if (Node* box = task->item("node_gift.gift_spine"))
             if (auto gift = Skeleton::create("daily_share/spines/gift/spine")) box->addChild(std::move(gift));
     }
+    DailyShareController::getInstance().listenEvent(DailyShareController::kChanged, this, [this] { refresh(); });
     refresh();
 }
 
@@ -37,10 +39,8 @@ void DailyShareDialog::refresh() {
         task->setVisible(record.isMap());
         if (!record.isMap()) continue;
         const int64_t collected = record["collected"].asInt();
-        _paid[kind] = _paid[kind] && collected == 1;  // the record will follow
-        _tasks[kind].state = _paid[kind] || collected > 1 ? Task::Taken : collected == 1 ? Task::Granted : Task::Open;
-        _tasks[kind].coins = std::max(0.0, record["coins"].asNumber());
-        fill(*task, _tasks[kind]);
+        const auto state = collected > 1 ? Task::Taken : collected == 1 ? Task::Granted : Task::Open;
+        fill(*task, {.state = state, .coins = std::max(0.0, record["coins"].asNumber())});
         shown.push_back(task);
     }
     float y = kDistance * static_cast<float>(shown.size() - 1) / 2;
@@ -63,15 +63,6 @@ void DailyShareDialog::fill(Node& row, const Task& task) {
     if (!box || box->children().empty()) return;
     constexpr const char* kLooks[] = {"closed", "ready", "open"};
     libUI::playSpineAnimation(box->children().front().get(), kLooks[task.state], task.state != Task::Taken);
-}
-
-/// The coins are in the balance before the server hears that they were taken.
-void DailyShareDialog::takeReward(int kind) {
-    if (_tasks[kind].state != Task::Granted) return;
-    _paid[kind] = true;
-    if (_tasks[kind].coins > 0) flyCoinsOnButton(row(kind)->item("node_flycoin"), _tasks[kind].coins);
-    DailyShareController::getInstance().sendCollectSoliaire(kind, 2);
-    refresh();
 }
 
 }

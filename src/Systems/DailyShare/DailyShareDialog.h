@@ -1,14 +1,14 @@
 #pragma once
 #include "src/UI/CreatorUI/CreatorNode.h"
 
-#include <array>
-
 namespace ravo {
 
 /// The day's share tasks, one a row: the row shares, and its gift box then holds the reward. Row and share kind have
 /// the same number, 1 to 5. What the tasks are worth and how far they are, DailyShareController knows.
 class DailyShareDialog : public CreatorNode {
 public:
+    static constexpr int kRows = 5;
+
     DailyShareDialog() : CreatorNode("daily_share/ui/daily_share") { hasPortraitRes = true; }  // narrow enough
     void loadControls() override;
     void refresh();  ///< a task's record has changed
@@ -18,12 +18,8 @@ private:
         enum { Open, Granted, Taken } state = Open;
         double coins = 0;
     };
-    static constexpr int kRows = 5;
     Node* row(int kind) const;
     void fill(Node& row, const Task& task);
-    void takeReward(int kind);
-    std::array<Task, kRows + 1> _tasks;   ///< by kind
-    std::array<bool, kRows + 1> _paid{};  ///< here, though its record still offers the reward
 };
 
 }

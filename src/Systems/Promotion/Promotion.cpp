@@ -6,6 +6,7 @@
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Reward/TapCollect.h"
 #include "src/Systems/Store/OfferDialog.h"
+#include "src/Systems/Store/PurchaseDialogs.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
@@ -37,6 +38,12 @@ private:
     bool _isCollected = false;
 };
 
+/// The deal has no pick game: a purchase that names one shows its result like any other.
+Own<Dialog> makePickBonusResult(const PopupData& purchase) {
+    StoreControl::getInstance().holdPurchase(purchase);
+    return popup<PurchaseResultDialog>(purchase);
+}
+
 void fillDealPage(PlainPage& page) {
     const Value deal = StoreControl::getInstance().getStorePromotionInfo();
     page.closed = !deal;
@@ -52,6 +59,7 @@ void loadPromotion() {
                    {.fill = fillDealPage});
     systems().addRoutes({{kCollectFreeCoins, reply(&PromotionControl::onCollectLowestFreeCoins)}});
     popups().mergePopupConfig({{"deal", {OfferDialog::make<OfferDialog::Kind::Deal>, {}}},
+                               {"pick_bonus", {makePickBonusResult, {}}},
                                {"lowest_free_coins", {popup<LowestFreeCoinsDialog>, {}}}});
 }
 

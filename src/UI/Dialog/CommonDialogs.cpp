@@ -5,7 +5,6 @@
 #include "src/Controllers/Ads/RewardedVideos.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Systems/DailyShare/DailyShareDialog.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/UI/Dialog/CoinsDialog.h"
 #include "src/UI/Dialog/FacebookGuide.h"
@@ -101,7 +100,6 @@ PopupPackage system(const char* key) { return {static_cast<int>(DOWNLOAD_TYPE::S
 void loadCommonDialogs() {
     popups().mergePopupConfig({
         {"ad_collect", {videoThanks, system("ad_collect")}},
-        {"daily_share", {popup<DailyShareDialog>, system("daily_share")}},
         {"emeralds_dialog", {popup<EmeraldsBankDialog>, system("emeralds_bank")}},
         {"emeralds_info_dialog", {popup<EmeraldsInfoDialog>, system("emeralds_bank")}},
         {"exit", {ask<kExit>, system("exit")}},

@@ -3,6 +3,7 @@
 #include "src/Controllers/AdMarquee/WheelSpin.h"
 #include "src/Controllers/AdReward/AdProgress.h"
 #include "src/Controllers/AdvertiseSet/AdvertiseMulNode.h"
+#include "src/Controllers/AdvertiseSet/AdvertiseSetController.h"
 #include "src/Event/EventCenter.h"
 #include "tests/client/LiveGame.h"
 
@@ -72,6 +73,20 @@ TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
     EXPECT_FALSE(shown("wheel_node1"));
     EXPECT_EQ(sent("collect_ad_push_prize").size(), 1u);
     step("expect ledger");
+}
+
+TEST_F(AdWheelTest, TheOlderReelAndTheBadgeShowInAHost) {
+    const auto& reels = AdvertiseSetController::getInstance();
+    const Node* badge = reels.getAdvertiseMulShow(*scene());
+    ASSERT_TRUE(badge);
+    EXPECT_TRUE(badge->shown());
+    ASSERT_TRUE(reels.getAdvertiseMulNode(*scene(), false, app().view().size().center()));
+    int results = 0;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ADVERTISE::MUL_END_ROTATE, "test", [&] { ++results; });
+    play(0.25);
+    tap("btn_mul");
+    play(3);
+    EXPECT_EQ(results, 1);
 }
 
 TEST_F(AdWheelTest, TheReelsClaimCarriesItsResult) {

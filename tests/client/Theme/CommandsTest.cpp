@@ -2,7 +2,7 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Theme/ThemeStoreDialog.h"
-#include "src/Systems/Absent/DailyShareController.h"
+#include "src/Systems/DailyShare/DailyShareController.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Theme/SlotRig.h"

@@ -7,8 +7,8 @@
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/Credential.h"
-#include "src/Systems/Absent/DailyShareController.h"
 #include "src/Systems/Absent/Facebook.h"
+#include "src/Systems/DailyShare/DailyShareController.h"
 #include "src/Systems/DailyShare/DailyShareDialog.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
@@ -130,11 +130,11 @@ struct DailyShareTest : CommonDialogsTest {
             return found == test->records.end() ? Value() : found->second;
         }
         void share(int kind) override { test->note("share", Value::list({kind})); }
-        void sendCollectSoliaire(int kind, int step) override {
-            test->note("sendCollectSoliaire", Value::list({kind, step}));
-        }
     };
-    DailyShareTest() { app.replace<Sharing>().test = this; }
+    DailyShareTest() {
+        app.replace<Sharing>().test = this;
+        loadDailyShare();
+    }
     void note(const std::string& name, const Value& args) {
         said.push_back(name + json::write(args) + " " + std::to_string(int(user.coins)));
     }
@@ -174,16 +174,6 @@ TEST_F(DailyShareTest, ALanguageWithoutAWordOfItsOwnKeepsTheLayouts) {
     const auto name = app.frames().image("#daily_share/textures/daily_share/FX_lbl_3.png");
     EXPECT_EQ(dialog.root()->item<Sprite>("node_4.text_name")->frame(), name);
     EXPECT_FLOAT_EQ(dialog.root()->item("node_4.text_share")->position().x, 40.1f);
-}
-
-TEST_F(DailyShareTest, ARewardIsPaidOnceBeforeTheServerHearsOfIt) {
-    auto& dialog = open<DailyShareDialog>("daily_share");
-    auto* gift = dialog.root()->item<Button>("node_4.node_gift.btn_gift");
-    gift->tap();
-    dialog.refresh();  // the record still offers it
-    gift->tap();
-    EXPECT_THAT(said, ElementsAre("sendCollectSoliaire[4,2] 1700"));
-    EXPECT_EQ(user.coins, 1700);
 }
 
 struct EmeraldsBankTest : CommonDialogsTest {

@@ -18,6 +18,28 @@ struct DialogTest : GameFixture {
     std::string said;
 };
 
+TEST_F(DialogTest, EveryFrameOfAMessageHasItsButtons) {
+    using enum CommonPopDialog::Frame;
+    for (const auto frame : {Small, Middle, Big}) {
+        for (const std::string button : {"btn", "btn1", "btn2"}) {
+            SCOPED_TRACE(button + " of frame " + std::to_string(static_cast<int>(frame)));
+            CommonPop pop{.title = {"COMMON_POP.title_oops"},
+                          .content = {"COMMON_POP.content_exit"},
+                          .btnFunc = [this] { said += "first"; },
+                          .btnFunc2 = [this] { said += "second"; }};
+            if (button != "btn") pop.btnLabel2 = {"COMMON_BUTTON.quit_now"};
+            const Handle<CommonPopDialog> dialog = CommonPopController::getInstance().showCommonPop(frame, pop);
+            app.play(1);
+            auto* found = dialog->root()->item<Button>(button);
+            ASSERT_TRUE(found);
+            found->tap();
+            app.play(1);
+            EXPECT_EQ(std::exchange(said, {}), button == "btn2" ? "second" : "first");
+            EXPECT_FALSE(dialog);
+        }
+    }
+}
+
 TEST_F(DialogTest, OpensTakesTheTouchesAndClosesOnce) {
     int behind = 0;
     addTouchListener(*box({1280, 720}, {}), {.began = [&](const Touch&) { return ++behind; }});

@@ -1,0 +1,57 @@
+// The day's share tasks. The record "daily_share": {day, steps: the last step of each kind}. docs/protocol/rewards.md.
+
+#include "server/Feature.h"
+#include "server/GameServer.h"
+
+namespace ravo::server {
+
+namespace {
+
+/// The game, a new level, a jackpot, the VIP tier.
+const std::map<int64_t, int64_t> kShareTaskCoins{{2, 100'000}, {3, 50'000}, {4, 50'000}, {5, 50'000}};
+constexpr int64_t kShareRewardTaken = 2;
+
+const Value& todaysShareSteps(Request& request) {
+    static const Value kNoSteps;
+    const Value& record = request.record("daily_share");
+    return record["day"].asInt() == request.server.today() ? record["steps"] : kNoSteps;
+}
+
+void addShareTasks(Request& request, Value& reply) {
+    Value tasks = Value::map();
+    for (const auto& [kind, coins] : kShareTaskCoins) {
+        const std::string key = std::to_string(kind);
+        tasks.set(key, Value::map({{"coins", coins}, {"collected", todaysShareSteps(request)[key].asInt()}}));
+    }
+    reply.set("daily_share", tasks);
+}
+
+Value collectShareTask(Request& request) {
+    const auto task = kShareTaskCoins.find(request.data["type"].asInt());
+    if (task == kShareTaskCoins.end()) return request.refuse("no such share task");
+    const std::string key = std::to_string(task->first);
+    Value steps = todaysShareSteps(request);
+    const int64_t step = request.data["step"].asInt();
+    if (step != steps[key].asInt() + 1 || step > kShareRewardTaken) return request.refuse("not the task's next step");
+    if (!steps) steps = Value::map();
+    steps.set(key, step);
+    request.record("daily_share") = Value::map({{"day", request.server.today()}, {"steps", steps}});
+
+    Value reply = Value::map();
+    if (step == kShareRewardTaken)
+        reply.set("share_prize", request.grant(Value::map({{"coins", task->second}})));
+    else
+        request.server.commands().runHook("shared", request, reply);
+    addShareTasks(request, reply);
+    return reply;
+}
+
+}
+
+void loadDailyShare(Commands& commands) {
+    Feature share(commands, "daily_share");
+    share.add("collect_solitaire", collectShareTask);
+    share.join({"login", "keepalive"}, addShareTasks);
+}
+
+}
