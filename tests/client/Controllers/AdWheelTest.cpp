@@ -1,3 +1,4 @@
+#include "src/Common/GameScene.h"
 #include "src/Controllers/AdMarquee/AdFooterEntry.h"
 #include "src/Controllers/AdMarquee/AdMarqueeController.h"
 #include "src/Controllers/AdMarquee/WheelSpin.h"
@@ -80,7 +81,7 @@ TEST_F(AdWheelTest, TheOlderReelAndTheBadgeShowInAHost) {
     const Node* badge = reels.getAdvertiseMulShow(*scene());
     ASSERT_TRUE(badge);
     EXPECT_TRUE(badge->shown());
-    ASSERT_TRUE(reels.getAdvertiseMulNode(*scene(), false, app().view().size().center()));
+    ASSERT_TRUE(reels.getAdvertiseMulNode(*scene(), false, {640, 360}));
     int results = 0;
     EventCenter::getInstance().registerEvent(EVENTNAMES::ADVERTISE::MUL_END_ROTATE, "test", [&] { ++results; });
     play(0.25);
