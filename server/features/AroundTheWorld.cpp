@@ -49,13 +49,12 @@ Value blockOf(Request& request) {
 
 // ---- Parts of other replies ----
 
-void addBlock(Request& request, Value& reply) {
-    reply.set("atw", blockOf(request));
-    const Value& record = request.record("atw");
-    reply.edit("daily_config")
-        .set("atw",
-             Value::map(
-                 {{"available", 1}, {"season", record["season"].asInt() - 1}, {"red_dot", record["red_dot"].asInt()}}));
+void addBlock(Request& request, Value& reply) { reply.set("atw", blockOf(request)); }
+
+void addSeasonConfig(Request& request, Value& daily_config) {
+    const int64_t season = seasonOf(request).block(request.server.now())["season"].asInt();
+    const int64_t redDot = request.record("atw")["red_dot"].asInt();
+    daily_config.set("atw", Value::map({{"available", 1}, {"season", season - 1}, {"red_dot", redDot}}));
 }
 
 void addLowestBet(Request& request, Value& reply) {
@@ -224,6 +223,7 @@ void addOrders(Feature& feature) {
 void loadAroundTheWorld(Commands& commands) {
     Feature feature(commands, "atw");
     feature.join({"login", "keepalive"}, world::addBlock);
+    feature.addDailyConfig(world::addSeasonConfig);
     feature.join("enter_theme", world::addLowestBet);
     feature.onPaidSpin(world::countSpin);
     feature.add("atw_guide", world::guide);

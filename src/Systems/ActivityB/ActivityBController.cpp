@@ -361,6 +361,7 @@ void ActivityBController::onLogin(const Value& message) {
 }
 
 void ActivityBController::onKeepAlive(const Value& message) {
+    const std::string lastTag = _open.tag;
     _league->setCommonRankingInfo(message);
     traversingBtag("keepalive", message);
     _store->setBStoreData(message, true);
@@ -370,7 +371,9 @@ void ActivityBController::onKeepAlive(const Value& message) {
         LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
         if (!_popupProcess->isRunning()) lobby.setHandleBDialog();
         if (isNewSeason && isInLobby()) lobby.handleEnterLobby();
-        announce(EVENTNAMES::ACTIVITY_B::RECEIVE_B_SYSTEM_TYPE, message);
+        // The centre has read this message's schedule: only another season or game makes it read differently.
+        const bool hasChanged = isNewSeason || _open.tag != lastTag;
+        announce(EVENTNAMES::ACTIVITY_B::RECEIVE_B_SYSTEM_TYPE, hasChanged ? message : Value());
     }
     _rebates->takeFrom(message);
 }

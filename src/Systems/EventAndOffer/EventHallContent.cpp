@@ -60,16 +60,29 @@ std::vector<ActivityCenterOrder> hallCandidates() {
     return list;
 }
 
+bool hasHallPage(const std::string& name) {
+    const ActivityCenterControl& center = activityCenter();
+    const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
+    if (!entry || !center.canPlay(name) || !center.getActivityEnableByID(name) || !center.isActivityUnlock(name))
+        return false;
+    return (!entry->popupDialog().empty() || !entry->eao_dialog.empty()) && activityPopups().checkRelatedRes(name);
+}
+
+/// The footer asks at every refresh. Mostly the schedule's first record answers, and no list is made.
+bool hallHasPages() {
+    const ActivityCenterControl& center = activityCenter();
+    for (const ScheduledActivity& each : center.lists().lobbyDisplayList)
+        if (center.getActivityData(each.id).has("center_order") && hasHallPage(each.name)) return true;
+    return std::ranges::any_of(hallCandidates(), hasHallPage, &ActivityCenterOrder::activity_name);
+}
+
 std::vector<HallActivity> hallActivities() {
     const ActivityCenterControl& center = activityCenter();
     const int64_t loginCount = User::getInstance().getDailyLoginCount().asInt();
     std::vector<HallActivity> list;
     for (const auto& [name, order] : hallCandidates()) {
+        if (!hasHallPage(name)) continue;
         const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
-        if (!entry || !center.canPlay(name) || !center.getActivityEnableByID(name) || !center.isActivityUnlock(name))
-            continue;
-        if ((entry->popupDialog().empty() && entry->eao_dialog.empty()) || !activityPopups().checkRelatedRes(name))
-            continue;
         const bool isFirst =
             loginCount != 0 && center.getActivityDataByName(name)["center_point_flag_by_login"].asInt() == loginCount;
         list.insert(isFirst ? list.begin() : list.end(), {.id = entry->id(),
@@ -104,7 +117,7 @@ void EventAndOfferController::loadHall() {
                                                 .key = "events",
                                                 .icon = "#lobby/textures/lobby/icon_trophy.png",
                                                 .open = [this] { showHall(); },
-                                                .shows = [] { return !hallActivities().empty(); }});
+                                                .shows = hallHasPages});
 }
 
 void EventAndOfferController::showHall() {

@@ -122,7 +122,7 @@ void LobbyView::place() {
 
 int LobbyView::placesAhead() const {
     constexpr std::ptrdiff_t kLeastAhead = 2;  // more would push the slots off the first screen
-    const auto ads = std::ranges::count(_activities, true, &ActivityPlace::isAd);
+    const auto ads = std::ranges::partition_point(_activities, &ActivityPlace::isAd) - _activities.begin();
     return static_cast<int>(std::min(std::ssize(_activities), std::max(ads, kLeastAhead)));
 }
 

@@ -149,15 +149,18 @@ void ActivitySchedule::handleDailyConfigData(const Value& reply) {
         }
         auto& lobby = LobbyThemeControl::getInstance();
         if (daily_config.has("activity") && reply["unlock_new_model"].asInt() != 1)
-            lobby.setHotTodayData(Value::map({{"is_login", false}}));
-        lobby.refreshActivityView();
+            lobby.setHotTodayData(Value::map({{"is_login", false}}));  // refreshes the cards too
+        else
+            lobby.refreshActivityView();
     }
     activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
 }
 
 void ActivitySchedule::refreshBConnectActivity(const Value& message) {
-    if (message.has("daily_config")) handleDailyConfigData(message);
-    LobbyFooterControl::getInstance().refreshFooter();
+    if (message.has("daily_config"))
+        handleDailyConfigData(message);  // the footer with it
+    else
+        LobbyFooterControl::getInstance().refreshFooter();
 }
 
 void ActivitySchedule::updateFooterListData(const Value& daily_config) {
