@@ -27,29 +27,39 @@ struct FooterEntry {
     std::function<Own<Node>()> face;   ///< a node of the feature's own in place of the icon, about 100 x 100
     std::function<bool()> shows;       ///< decides in place of the server's list; refreshFooter() when that changes
     std::function<std::optional<int>()> downloadPercent;  ///< while its packages are being fetched
-    std::string markedBy;  ///< a part of the activities' place "footer", whose sales put a ribbon on it
+    std::string markedBy;          ///< a part of the activities' place "footer", whose sales put a ribbon on it
+    std::function<bool()> redDot;  ///< while true, a pulsing dot shows in place of the count
+    bool inASet = false;           ///< it stands in the bubble of the collections' button, not in the row
 };
+
+class ASetFooterNode;
 
 class LobbyFooterControl : public Single<LobbyFooterControl> {
 public:
-    Value specialBonus = 0;  ///< what is added to the free bonus
+    static constexpr int kASetId = 120;  ///< the collections' button
+    Value specialBonus = 0;              ///< what is added to the free bonus
 
     void addEntry(FooterEntry entry);  ///< in place of an earlier one of that id
     /// Which ones show: the activity centre's answer, else `kDefault`.
     void setList(std::function<std::vector<int>()> list) { _list = std::move(list); }
-    std::vector<const FooterEntry*> shown() const;
-    void open(int id) const;  ///< as a tap does: a locked entry says so
+    std::vector<const FooterEntry*> shown() const;  ///< the row; the collections' button while its bubble has an entry
+    std::vector<const FooterEntry*> shownInASet() const;
+    int getLobbyIndex(int id) const;  ///< its place in the row, or its bubble's, from 1; -1 when it does not show
+    void open(int id) const;          ///< as a tap does: a locked entry says so
 
     void refreshFooter();           ///< builds the entries anew
     void refreshFooterIconState();  ///< only their locks, progress, badges and timers
     bool isFooterIconExist(std::string_view key) const;
     Node* getEntryNode(std::string_view key) const;  ///< for a bubble or a flight; nullptr when it does not show
+    ASetFooterNode* getASetNode() const;             ///< nullptr when it does not show
     bool isEnteredLobby() const;                     ///< in this run
 
     void removeData() { reset(); }
     void reset() { specialBonus = 0; }  ///< another login
 
 private:
+    std::vector<const FooterEntry*> listed() const;
+
     std::vector<FooterEntry> _entries;
     std::function<std::vector<int>()> _list;
 };

@@ -5,6 +5,7 @@
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/View/ASetFooterNode.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventNames.h"
 #include "src/Model/User.h"
@@ -43,7 +44,7 @@ struct RedDotTable {
 void AtwEntries::load() {
     for (const std::string_view event :
          {EVENTNAMES::ATW::UPDATE_RED, EVENTNAMES::ATW::UPDATE_TIMER, EVENTNAMES::ATW::UPDATE_LOCK})
-        EventCenter::getInstance().registerEvent(event, "ATW_Lobby_Footer_Node", [this] { updateLobbyRed(); });
+        EventCenter::getInstance().registerEvent(event, "ATW_Lobby_Footer_Node", [] { atw().refreshLobbyEntry(); });
     systems().addRoutes({{"keepalive", [this](const Value&) { downloadAhead(); }}});
     sidebar().addProvider([this] { addNodeToThemeFooterList(); });
 }
@@ -77,20 +78,18 @@ FooterEntry AtwEntries::lobbyEntry() {
     return {.id = kAtwFooterId,
             .key = "atw",
             .open = [this] { onTouchEnter(); },
-            .count = [this] { return drawBadge(); },
+            .count = [this] { return _redDotMode ? 0 : getLobbyCount(); },
             .timeLeft = [] { return atwModel().getComingTime(); },
             .face = [this] { return makeLobbyFace(); },
-            .shows = [] { return atw().isEnabled(); }};
+            .shows = [] { return atw().isEnabled(); },
+            .redDot = [this] { return showsRedDot(); },
+            .inASet = true};
 }
 
 Own<Node> AtwEntries::makeLobbyFace() {
     Own<Node> face = Node::create();
     libUI::createSprite(*face, kAtwEntryPicture, {.scale = 0.6f});
-    _redDot = libUI::createNode(*face, {.position = {36, 36}, .z = 1});
-    _redDot->setName("atw_red_dot");
-    _redDot->setVisible(false);
     if (!atw().isAvailable()) libMM::setIntegerForKey(sawLockKey(), 1);
-    drawBadge();
     return face;
 }
 
@@ -98,29 +97,21 @@ bool AtwEntries::isRedFirstUnlock() const {
     return atw().isAvailable() && libMM::getIntegerForKey(sawLockKey(), 0) == 1;
 }
 
-int AtwEntries::drawBadge() {
-    const bool showsDot = isRedFirstUnlock() || (_redDotMode && getLobbyCount(true) > 0);
-    if (_redDot && _redDot->visible() != showsDot) libUI::updateCommonRedSpine(_redDot.get(), showsDot);
-    return showsDot || _redDotMode ? 0 : getLobbyCount();
-}
-
-void AtwEntries::updateLobbyRed() {
-    drawBadge();
-    atw().refreshLobbyEntry();
-}
+bool AtwEntries::showsRedDot() { return isRedFirstUnlock() || (_redDotMode && getLobbyCount(true) > 0); }
 
 void AtwEntries::onTouchEnter() {
     LoginControl::getInstance().checkIsRestrictUser();
     libMM::setIntegerForKey("UserGuide_Atw_lobby", 1);
     if (isRedFirstUnlock()) libMM::setIntegerForKey(sawLockKey(), 0);
     if (_redDotMode) setClickedNewRed();
-    updateLobbyRed();
+    atw().refreshLobbyEntry();
+    const LobbyFooterControl& footer = LobbyFooterControl::getInstance();
+    if (ASetFooterNode* aSet = footer.getASetNode()) aSet->showSetBubble(false);
     atwOpeners().showAtwDialog(Value::map({{"from", "ATW_Lobby_Footer_Node"}, {"fromLobby", true}}));
-    const auto shown = LobbyFooterControl::getInstance().shown();
-    const auto place = std::ranges::find(shown, kAtwFooterId, &FooterEntry::id) - shown.begin() + 1;
-    send_codeInfo(
-        Splunk_Type::RECORD,
-        Value::map({{"pid", PID::lobby_main}, {"bid", BID::lobby_F(static_cast<int>(place))}, {"nid", PID::atw}}));
+    const int place = footer.getLobbyIndex(kAtwFooterId);
+    if (place == -1) return;
+    send_codeInfo(Splunk_Type::RECORD,
+                  Value::map({{"pid", PID::lobby_main}, {"bid", BID::lobby_F(place)}, {"nid", PID::atw}}));
 }
 
 int AtwEntries::getLobbyCount(bool calculate_red) {

@@ -1,5 +1,5 @@
 #pragma once
-// The ways in: the entry in the lobby's footer and the icon in a slot's sidebar, with their red badge.
+// The ways in: the entry in the footer's bubble and the icon in a slot's sidebar, with their red badge.
 
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 
@@ -20,14 +20,12 @@ public:
 
 private:
     Own<Node> makeLobbyFace();
-    int drawBadge();  ///< shows or hides the dot; returns the number for the footer to show
-    void updateLobbyRed();
+    bool showsRedDot();
     void onTouchEnter();
     void addNodeToThemeFooterList();
     void downloadAhead();
 
     bool _redDotMode = false;
-    NodeHandle _redDot;
 };
 
 inline AtwEntries& atwEntries() { return AtwEntries::getInstance(); }

@@ -22,13 +22,6 @@ namespace {
 
 constexpr int kZoneFooterId = 19;
 
-/// From 1; -1 when the footer does not show it.
-int zoneFooterPlace() {
-    const auto shown = LobbyFooterControl::getInstance().shown();
-    const auto entry = std::ranges::find(shown, kZoneFooterId, &FooterEntry::id);
-    return entry == shown.end() ? -1 : static_cast<int>(entry - shown.begin()) + 1;
-}
-
 /// Has two faces: the icon with its red dot, and a download's progress.
 class ZoneFooterIcon : public Node {
 public:
@@ -45,7 +38,9 @@ public:
     }
 
 protected:
-    void enterFinished() override { challengeHub().zone().configLobbyButton(zoneFooterPlace()); }
+    void enterFinished() override {
+        challengeHub().zone().configLobbyButton(LobbyFooterControl::getInstance().getLobbyIndex(kZoneFooterId));
+    }
 
 private:
     static constexpr int kCreep = 1;  // the tag of the progress that shows while the download reports none

@@ -36,7 +36,7 @@ FooterEntryNode::FooterEntryNode(FooterEntry entry) : _entry(std::move(entry)) {
     if (!_entry.markedBy.empty())
         addActivityMark(item("root"),
                         {.place = "footer", .parts = {_entry.markedBy}, .position = {0, 44}, .scale = 0.6f});
-    refresh();
+    FooterEntryNode::refresh();
 }
 
 void FooterEntryNode::refresh() {
@@ -49,8 +49,14 @@ void FooterEntryNode::refresh() {
         progress->setVisible(percent.has_value());
         if (percent) progress->setText(std::to_string(*percent) + "%");
     }
-    libUI::updateCommonRedCount(item("root.badge"), !percent && _entry.count ? _entry.count() : 0);
+    refreshBadge(!percent);
     refreshTimer(ready);
+}
+
+void FooterEntryNode::refreshBadge(bool mayShow) {
+    const bool showsDot = mayShow && _entry.redDot && _entry.redDot();
+    if (Node* dot = item("root.red_dot"); dot && dot->visible() != showsDot) libUI::updateCommonRedSpine(dot, showsDot);
+    libUI::updateCommonRedCount(item("root.badge"), mayShow && !showsDot && _entry.count ? _entry.count() : 0);
 }
 
 void FooterEntryNode::refreshTimer(bool mayShow) {

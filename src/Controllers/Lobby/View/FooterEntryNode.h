@@ -8,9 +8,10 @@ namespace ravo {
 class FooterEntryNode : public Node {
 public:
     explicit FooterEntryNode(FooterEntry entry);
-    void refresh();
+    virtual void refresh();
 
 private:
+    void refreshBadge(bool mayShow);
     void refreshTimer(bool mayShow);
 
     FooterEntry _entry;

@@ -12,7 +12,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Lobby/View/FooterEntryNode.h"
+#include "src/Controllers/Lobby/View/ASetFooterNode.h"
 #include "src/Controllers/Lobby/View/Header.h"
 #include "src/Include/Screen.h"
 #include "src/Model/Themes.h"
@@ -212,16 +212,23 @@ void LobbyView::scrollToGameMasters() {
 
 // ---- Footer ----
 
+static Own<Node> makeFooterNode(const FooterEntry& entry) {
+    if (entry.id == LobbyFooterControl::kASetId) return std::make_unique<ASetFooterNode>();
+    return std::make_unique<FooterEntryNode>(entry);
+}
+
 void LobbyView::refreshFooter() {
     constexpr float kEntryWidth = 156;  // the widest title and a gap; a crowded footer shrinks its entries
+    const bool bubbleWasShown = aSetNode() && aSetNode()->isBubbleShown();
     _footer->removeAllChildren();
     const auto entries = LobbyFooterControl::getInstance().shown();
     const float room = DESIGN_WIDTH * HEADER_FOOTER_RATE_H() / static_cast<float>(std::max<size_t>(entries.size(), 1));
     for (size_t i = 0; i < entries.size(); ++i) {
-        Node* entry = _footer->addChild(std::make_unique<FooterEntryNode>(*entries[i]));
+        Node* entry = _footer->addChild(makeFooterNode(*entries[i]));
         entry->setPosition({(static_cast<float>(i) + 0.5f - static_cast<float>(entries.size()) / 2) * room, 0});
         entry->setScale(std::min(1.f, room / kEntryWidth));
     }
+    if (bubbleWasShown && aSetNode()) aSetNode()->showSetBubble(true);
 }
 
 void LobbyView::refreshBadges() {
@@ -229,7 +236,14 @@ void LobbyView::refreshBadges() {
         if (auto* entry = dynamic_cast<FooterEntryNode*>(child.get())) entry->refresh();
 }
 
-Node* LobbyView::footerEntry(std::string_view key) const { return _footer->childByName(key); }
+Node* LobbyView::footerEntry(std::string_view key) const {
+    if (Node* inRow = _footer->childByName(key)) return inRow;
+    return aSetNode() ? aSetNode()->memberEntry(key) : nullptr;
+}
+
+ASetFooterNode* LobbyView::aSetNode() const {
+    return dynamic_cast<ASetFooterNode*>(_footer->childByName(ASetFooterNode::entry().key));
+}
 
 void slideIn(Node& node, Vec2 from) {
     constexpr float kSeconds = 0.4f;

@@ -10,6 +10,7 @@
 
 namespace ravo {
 
+class ASetFooterNode;
 struct LobbyTheme;
 
 class LobbyView : public Node {
@@ -26,6 +27,7 @@ public:
     void refreshFooter();
     void refreshBadges();
     Node* footerEntry(std::string_view key) const;
+    ASetFooterNode* aSetNode() const;
 
 protected:
     void entered() override;

@@ -5,11 +5,13 @@
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwDialog.h"
 #include "src/Systems/AroundTheWorld/AtwEntries.h"
+#include "src/Systems/AroundTheWorld/AtwLinks.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwStore.h"
 #include "src/Systems/AroundTheWorld/GoodsIcon.h"
 #include "src/Systems/AroundTheWorld/PrizeChain.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "tests/client/CommandWalk.h"
 
 namespace ravo {
@@ -170,16 +172,47 @@ TEST_F(AtwControllerTest, TheExchangePaysOnce) {
 TEST_F(AtwControllerTest, ANewlyUnlockedEntryShowsADotUntilItIsTapped) {
     logIn({"on atw", "atw bags 2"});
     play(1);
-    EXPECT_FALSE(shown("atw_red_dot"));
+    EXPECT_FALSE(shown("a_set.root.red_dot"));
     order("level 20");
     step("relogin");
     step("atw download");
     play(2);
-    EXPECT_TRUE(shown("atw_red_dot"));
-    EXPECT_EQ(atwEntries().lobbyEntry().count(), 0);
-    step("tap atw");
-    EXPECT_FALSE(atwEntries().isRedFirstUnlock());
-    EXPECT_EQ(atwEntries().lobbyEntry().count(), 2);
+    EXPECT_TRUE(shown("a_set.root.red_dot"));
+    tap("a_set.root.btn");
+    play(0.5);
+    EXPECT_TRUE(shown("atw.root.red_dot"));
+    EXPECT_FALSE(shown("atw.root.badge"));
+    tap("atw.root.btn");
+    EXPECT_FALSE(shown("a_set.tip_node"));
+    EXPECT_FALSE(shown("a_set.root.red_dot"));
+    EXPECT_TRUE(shown("a_set.root.badge"));
+}
+
+TEST_F(AtwControllerTest, TheFooterBubbleOutlastsAKeepAliveAndClosesAtAnyOtherTouch) {
+    start();
+    for (const char* elsewhere : {"a_set.root.btn", "inbox.root.btn"}) {
+        EXPECT_FALSE(shown("atw"));
+        tap("a_set.root.btn");
+        keepAlive();
+        EXPECT_TRUE(shown("atw"));
+        tap(elsewhere);
+        play(0.5);
+    }
+    EXPECT_FALSE(shown("atw"));
+}
+
+TEST_F(AtwControllerTest, ABagsReplyHandsTheBoostersExtrasToTheStore) {
+    start({"on challenge", "atw bags 2"});
+    StoreControl& store = StoreControl::getInstance();
+    store.setCommonBoosterExtraData({});
+    atw().sendOpenBagOneAll();
+    play(1);
+    const Value extras = store.getCommonBoosterExtraData();
+    EXPECT_EQ(extras["type"].text(), "atw");
+    EXPECT_EQ(extras["1"].size(), 3u);
+
+    atwLinks().refreshCActivityData(Value::map());
+    EXPECT_EQ(store.getCommonBoosterExtraData(), extras);
 }
 
 TEST_F(AtwControllerTest, TheRedDotLightsForNewBagsOnly) {

@@ -14,7 +14,12 @@ struct AtwMapTest : LiveGame {
         logIn(orders);
         step("atw download");
         play(2);
-        tap("atw");
+        enterFromFooter();
+    }
+    void enterFromFooter() {
+        tap("a_set.root.btn");
+        play(0.5);
+        tap("atw.root.btn");
         play(2);
     }
 };
@@ -109,8 +114,7 @@ TEST_F(AtwMapTest, AnActivityWithNothingToOfferLeavesTheEntranceEmpty) {
         play(2);
         const Value status = Value::map({{"collect_count", collected}, {"max_count", 3}});
         ActivityComponent_ACommon::getInstance().setData(Value::map({{"bank_discount_status", status}}), {});
-        tap("atw");
-        play(2);
+        enterFromFooter();
         EXPECT_EQ(shown("entrance_btn") != nullptr, collected < 3);
     }
 }

@@ -1,0 +1,104 @@
+#include "src/Controllers/Lobby/View/ASetFooterNode.h"
+
+#include "engine/scene/Action.h"
+#include "src/Common/Touch.h"
+#include "src/Event/EventCenter.h"
+#include "src/Event/EventNames.h"
+#include "src/Model/User.h"
+#include "src/UI/CreatorUI/NodeAt.h"
+#include "src/UI/TouchEvents.h"
+#include "src/UI/libUI.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+std::vector<const FooterEntry*> unlockedMembers() {
+    std::vector<const FooterEntry*> members = LobbyFooterControl::getInstance().shownInASet();
+    std::erase_if(members, [](const FooterEntry* member) { return User::getInstance().level < member->level; });
+    return members;
+}
+
+int countOfMembers() {
+    int sum = 0;
+    for (const FooterEntry* member : unlockedMembers()) sum += member->count ? member->count() : 0;
+    return sum;
+}
+
+bool anyMemberHasDot() {
+    return std::ranges::any_of(unlockedMembers(),
+                               [](const FooterEntry* member) { return member->redDot && member->redDot(); });
+}
+
+double timeOfFirstMember() {
+    for (const FooterEntry* member : unlockedMembers())
+        if (const double left = member->timeLeft ? member->timeLeft() : 0; left > 0) return left;
+    return 0;
+}
+
+Own<Node> makeASetFace() {
+    Own<Node> face = Node::create();
+    libUI::createCreatorNode(*face, "lobby/ui/footer_a_set");
+    return face;
+}
+
+}
+
+const FooterEntry& ASetFooterNode::entry() {
+    static const FooterEntry button{.id = LobbyFooterControl::kASetId,
+                                    .key = "a_set",
+                                    .count = countOfMembers,
+                                    .timeLeft = timeOfFirstMember,
+                                    .face = makeASetFace,
+                                    .redDot = anyMemberHasDot};
+    return button;
+}
+
+ASetFooterNode::ASetFooterNode() : FooterEntryNode(entry()) {
+    _bubble = &nodeAt(*libUI::createCreatorNode(*this, "lobby/ui/footer_bubble"), "tip_node");
+    _members = &nodeAt(*_bubble, "members");
+    fillBubble();
+    closeOnOtherTouches();
+    addTouchEventZoom(item("root.btn"), [this] { showSetBubble(!isBubbleShown()); }, 1.1f, {item("root.face")});
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::LOBBY::REFRESH_A_SET_LOBBY, [this] { refresh(); }, this);
+}
+
+/// The entries stand one above the other, so that the bubble also fits at the row's end.
+void ASetFooterNode::fillBubble() {
+    constexpr float kRow = 116;
+    const auto members = LobbyFooterControl::getInstance().shownInASet();
+    Node& panel = nodeAt(*_bubble, "panel");
+    panel.setSize({panel.size().width, panel.size().height + kRow * static_cast<float>(members.size() - 1)});
+    panel.setPosition({0, panel.size().height / 2});
+    for (size_t row = 0; row < members.size(); ++row)
+        _members->addChild(std::make_unique<FooterEntryNode>(*members[row]))
+            ->setPosition({0, kRow * static_cast<float>(row)});
+}
+
+void ASetFooterNode::closeOnOtherTouches() {
+    // The entries lie above the bubble and take their own touches. All others go on to the lobby.
+    const auto began = [this](const Touch& touch) {
+        if (!containsPointByRepair(touch, nodeAt(*this, "root.btn"))) showSetBubble(false);
+        return false;
+    };
+    addTouchListener(*_bubble, {.began = began});
+}
+
+void ASetFooterNode::refresh() {
+    FooterEntryNode::refresh();
+    for (const auto& member : _members->children()) static_cast<FooterEntryNode&>(*member).refresh();
+}
+
+void ASetFooterNode::showSetBubble(bool shown) {
+    if (shown == isBubbleShown()) return;
+    _bubble->setVisible(shown);
+    _bubble->stopActions();
+    if (!shown) return;
+    _bubble->setScale(0.6f);
+    _bubble->run(action::sequence(action::scaleTo(0.12f, 1.06f), action::scaleTo(0.06f, 1)));
+}
+
+}
