@@ -1,4 +1,4 @@
-// The booster that every challenge game sells, and the goods of Around the World that come with it.
+// What every challenge game sells: a booster, with goods of Around the World, and a few packs of tokens.
 
 #include "server/GameServer.h"
 #include "server/features/atw/Season.h"
@@ -26,10 +26,35 @@ void showBoosterDeal(Request& request, Value& info) {
     showBoosterExtras(request, info, "booster_extra");
 }
 
+constexpr int kTokenDealOffer = 190'201;
+constexpr double kTokenDealPrice = 0.99;
+constexpr int kDealTokens = 9, kTokenDealsAllowed = 2;
+
+Value tokenDealPrize() { return Value::map({{"b_token", kDealTokens}}); }
+
+void showTokenDeal(Request& request, Value& info) {
+    Value deal = offerRecord(kTokenDealOffer, kTokenDealPrice).set("coins", coinsFor(request, kTokenDealPrice));
+    addToPrize(deal, tokenDealPrize());
+    deal.set("token", kDealTokens);
+    deal.set("current", currentRecord(request)["token_deals"].asInt());
+    deal.set("maximum", kTokenDealsAllowed);
+    info.set("b_token_deal", deal);
+}
+
+void sellTokenDeal(Request& request, Sale& sale) {
+    Value& record = currentRecord(request);
+    record.set("token_deals", record["token_deals"].asInt() + 1);
+    sale.type = "activity";
+    sale.coins = coinsFor(request, sale.price);
+    sale.addBonus(tokenDealPrize());
+}
+
 }
 
 void addBoosterDeal(Feature& feature) {
     feature.addStoreInfo(showBoosterDeal);
+    feature.addStoreInfo(showTokenDeal);
+    feature.sell(kTokenDealOffer, sellTokenDeal);
     feature.join({"collect_atw_all_shop", "open_atw_bag", "open_all_atw_bag", "consume_atw_wild_bag"},
                  [](Request& request, Value& reply) { showBoosterExtras(request, reply, "promotion_atw"); });
     feature.sell(kBoosterOffer, [](Request& request, Sale& sale) {

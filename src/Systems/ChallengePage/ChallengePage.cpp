@@ -11,6 +11,7 @@
 #include "src/Systems/ActivityB/ChallengeDash.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
+#include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
@@ -24,6 +25,7 @@
 #include "src/Systems/ChallengePage/PrizeInfoDialog.h"
 #include "src/Systems/ChallengePage/ProgressPanel.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/libUI.h"
 
 #include <algorithm>
 
@@ -66,11 +68,10 @@ void ChallengePage::loadControls() {
         ChallengeDash& dash = challengeHub().dash();
         dash.showChallengeCollectNode() ? dash.showChallengePrizeDialog() : dash.showChallengeDialog();
     });
-    at("root.btn_video").setVisible(challengeHub().ads().allowShowAd());
-    onTap("root.btn_video", [this] {
-        at("root.btn_video").setVisible(false);
-        challengeHub().ads().tryShowTokenAds([](bool) {});
-    });
+    addVideoButton();
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::B_STORE::UPDATE_ENTRANCE, [this] { markShop(); }, this);
+    markShop();
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::ACTIVITY_B::UPDATE_GAME, [this] { redraw(); }, this);
     redraw();
@@ -100,7 +101,7 @@ void ChallengePage::addMenu() {
 
 void ChallengePage::addEntrances() {
     at("root.zone").addChild(std::make_unique<CommonBEntranceNode>([this] { hide(); }));
-    Node* shop = at("root.shop").addChild(std::make_unique<BStoreEntranceBtn>());
+    Node* shop = at("root.shop").addChild(std::make_unique<BStoreEntranceBtn>(true));
     _lootFlight = at("root.flight").addChild(std::make_unique<CommonBLuckyLootFlyNode>(shop));
 }
 
@@ -109,6 +110,33 @@ void ChallengePage::addBoosterButton() {
     const auto isOffered = [](const std::string& name) { return ActivityCenterControl::getInstance().canPlay(name); };
     at("root.btn_booster").setVisible(game && std::ranges::any_of(game->boosterDialogs, isOffered));
     onTap("root.btn_booster", [this] { challengeHub().showBoosterDialog(_tag, Value::map({{"b_main", true}})); });
+}
+
+/// The button comes back when the next video has loaded and its cool-down is over.
+void ChallengePage::addVideoButton() {
+    Node& button = at("root.btn_video");
+    const auto offer = [&button] {
+        if (!button.visible()) button.setVisible(challengeHub().ads().allowShowAd());
+    };
+    button.setVisible(false);
+    offer();
+    button.run(action::forever(action::sequence(action::wait(1), action::call(offer))));
+    onTap("root.btn_video", [&button] {
+        button.setVisible(false);
+        challengeHub().ads().tryShowTokenAds([](bool) {});
+    });
+}
+
+void ChallengePage::offerTokenDeal() {
+    const std::string deal = tokenDealOf(_tag);
+    if (deal.empty() || !ActivityCenterControl::getInstance().canPlay(deal)) return;
+    if (challengeHub().ads().canShowTokenDealPopup())
+        popups().popupDialogDirectly(deal + "_popup", Value::map({{"no_token", true}}));
+}
+
+void ChallengePage::markShop() {
+    LuckyLootStore& store = challengeHub().store();
+    libUI::updateCommonRedSpine(&at("root.shop_red"), store.isAtLeastOneCanBuy() || store.isAtLeastOneFree());
 }
 
 void ChallengePage::onMessage(ViewMessage& message) {
@@ -135,7 +163,10 @@ void ChallengePage::play() {
 void ChallengePage::finishPlay(const PlayOutcome& outcome) {
     _playing = false;
     redraw();
-    if (outcome.wonPowerBar) challengeHub().powerBar().showCrazyClickDialog();
+    if (outcome.wonPowerBar)
+        challengeHub().powerBar().showCrazyClickDialog();
+    else if (outcome.played && challengeHub().getToken(_tag) == 0)
+        offerTokenDeal();
 }
 
 void ChallengePage::place() {

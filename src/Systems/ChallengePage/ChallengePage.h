@@ -28,6 +28,9 @@ private:
     void addMenu();
     void addEntrances();
     void addBoosterButton();
+    void addVideoButton();
+    void offerTokenDeal();
+    void markShop();  // with a dot while he can afford something
     void redraw();
     void play();
     void finishPlay(const PlayOutcome& outcome);

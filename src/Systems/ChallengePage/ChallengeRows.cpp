@@ -6,6 +6,7 @@
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
 #include "src/Systems/ActivityB/ChallengeDash.h"
+#include "src/Systems/ActivityB/ChallengeZoneState.h"
 #include "src/Systems/ActivityB/CookingRebates.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
@@ -23,9 +24,20 @@ void fillLootQuestion(PlainPage& page) {
         challengeHub().store().sendCollectBStorePrize(static_cast<int>(order["id"].asInt()), 1,
                                                       order["discount"].asBool());
     };
+    const auto buyUnasked = [buy] {
+        challengeHub().store().setConfirmShowFlag(false);
+        buy();
+    };
     page.text = {"CHALLENGE_PAGE.confirm", {FONTS::format(page.data["price"].asNumber(), true)}};
     page.prize = page.data["prize"];
-    page.buttons = {plain::button("btn_confirm", {"CHALLENGE_PAGE.buy"}, buy).closing()};
+    page.buttons = {plain::button("btn_confirm", {"CHALLENGE_PAGE.buy"}, buy).closing(),
+                    plain::button("btn_always", {"CHALLENGE_PAGE.dont_ask"}, buyUnasked).closing()};
+}
+
+void fillLuckyLootInvitation(PlainPage& page) {
+    const auto enter = [] { challengeHub().zone().showBZoneDialog(Value::map({{"from", "bstore_lucky_loot"}})); };
+    page.text = {"CHALLENGE_PAGE.lucky_loot"};
+    page.buttons = {plain::button("btn_go", {"CHALLENGE_PAGE.go"}, enter).closing()};
 }
 
 void fillChallengeDash(PlainPage& page) {
@@ -66,6 +78,23 @@ void addBoosterRows() {
     }
 }
 
+void fillTokenDeal(PlainPage& page) {
+    const Value& deal = StoreControl::getInstance().getBTokenDealData();
+    page.text = {"CHALLENGE_PAGE.token_deal"};
+    if (deal.isMap() && challengeHub().ads().canShowTokenDealPopup()) page.sell(deal);
+}
+
+void addTokenDealRows() {
+    for (const auto& [tag, game] : challengeConfig().bTags) {
+        const std::string activity = tokenDealOf(tag);
+        if (activity.empty()) continue;
+        addPlainPopup({.key = activity + "_popup",
+                       .fill = fillTokenDeal,
+                       .onOpen = [](ActivityBaseDialog& popup) { ChallengeAds::setBoosterSplunk(popup.data); },
+                       .onClose = ChallengeAds::clearBoosterSplunk});
+    }
+}
+
 /// A rebate's state: 0 not earned yet, 1 it waits, 2 collected.
 void fillRebates(PlainPage& page) {
     const Value& record = challengeHub().rebates().getC16019();
@@ -88,6 +117,14 @@ void fillRebates(PlainPage& page) {
 
 }
 
+std::string tokenDealOf(std::string_view bTag) {
+    const auto& connected = challengeConfig().bSeasonConnectKey;
+    if (const auto keys = connected.find(bTag); keys != connected.end())
+        for (const std::string& key : keys->second)
+            if (key.ends_with("_token_deal")) return key;
+    return {};
+}
+
 void addChallengeRows() {
     const ActivityLook loot{"LUCKY LOOT", "purple", "stars", "chest"};
     addPlainPopup({.key = "b_confirm_dialog", .look = loot, .fill = fillLootQuestion});
@@ -95,10 +132,16 @@ void addChallengeRows() {
     addPlainPopup({.key = "b_update_popup_dialog", .look = loot, .fill = [](PlainPage& page) {
                        page.text = {"CHALLENGE_PAGE.new_goods"};
                    }});
+    // Every game has a dash, also while the calendar does not list the activity of that name.
     addPlainPopups({"common_b_dash_popup", "common_b_dash_collect"},
-                   {.look = ActivityLook{"DASH", "orange", "stripes", "mission"}, .fill = fillChallengeDash});
+                   {.look = ActivityLook{"DASH", "orange", "stripes", "mission"},
+                    .fill = fillChallengeDash,
+                    .timeLeft = [] { return static_cast<int64_t>(challengeHub().getOpenBLeftTime()); },
+                    .outlasts = true});
     addPlainPopups({"cooking_rebates_popup", "cooking_rebates_levelup"}, {.fill = fillRebates});
+    addPlainPopups({"bstore_lucky_loot_popup", "bstore_lucky_loot_levelup"}, {.fill = fillLuckyLootInvitation});
     addBoosterRows();
+    addTokenDealRows();
 }
 
 }

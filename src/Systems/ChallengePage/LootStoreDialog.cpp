@@ -16,15 +16,40 @@
 namespace ravo {
 
 namespace {
+
 constexpr size_t kLootColumns = 3;
 constexpr Size kLootCell{290, 254}, kLootView{kLootCell.width * kLootColumns, kLootCell.height * 2};
+
+void orderLoot(const Value& order) {
+    LuckyLootStore& store = challengeHub().store();
+    if (store.isConfirmShowFlag()) return store.showConfirmDialog(order);
+    store.sendCollectBStorePrize(static_cast<int>(order["id"].asInt()), 1, order["discount"].asBool());
 }
+
+}
+
+LootStoreDialog::LootStoreDialog(const Value& data)
+    : CreatorNode("b_system_common/ui/b_store"), _needsGuide(data.has("need_guide")) {}
 
 void LootStoreDialog::loadControls() {
     addGrid(challengeHub().store().getRealBStoreItemData().size());
     refresh();
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::B_STORE::REFRESH_DATA, [this] { refresh(); }, this);
+    onTap("root.guide.btn_next", [this] {
+        LuckyLootStore& store = challengeHub().store();
+        store.setBStoreGuideIndex(store.getBStoreGuideIndex() + 1);
+        showGuide();
+    });
+    showGuide();
+}
+
+void LootStoreDialog::showGuide() {
+    const LuckyLootStore& store = challengeHub().store();
+    const int step = store.getBStoreGuideIndex();
+    Node& guide = at("root.guide");
+    guide.setVisible(_needsGuide && step <= store.getBStoreGuideMaxIndex());
+    if (guide.visible()) setText("root.guide.tip.label", {"CHALLENGE_PAGE.store_guide_" + std::to_string(step)});
 }
 
 void LootStoreDialog::addGrid(size_t count) {
@@ -77,7 +102,7 @@ void LootStoreDialog::fillCell(Node& cell, const LootItem& item) {
     button.setEnabled(price <= store.getPoints());
     nodeAt<Label>(button, "label").setText(FONTS::format(price, true));
     const Value order = Value::map({{"id", item.id}, {"discount", onSale}, {"price", price}, {"prize", item.prize}});
-    ravo::addTouchEvent(&button, [order] { challengeHub().store().showConfirmDialog(order); });
+    ravo::addTouchEvent(&button, [order] { orderLoot(order); });
 }
 
 }

@@ -9,14 +9,16 @@ struct LootItem;
 
 class LootStoreDialog : public CreatorNode {
 public:
-    LootStoreDialog() : CreatorNode("b_system_common/ui/b_store") {}
+    explicit LootStoreDialog(const Value& data);  ///< {need_guide}
     void loadControls() override;
 
 private:
     void addGrid(size_t count);
     void refresh();
+    void showGuide();
     static void fillCell(Node& cell, const LootItem& item);
     std::vector<NodeHandle> _cells;
+    bool _needsGuide;
 };
 
 }

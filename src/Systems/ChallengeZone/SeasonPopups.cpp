@@ -37,6 +37,7 @@ void SeasonPrizePopup::show(double delay) {
 }
 
 void SeasonPrizePopup::collect() {
+    if (isHiding()) return;
     const Value choice = Value::map({{"final", true},
                                      {"ranking_level", _lastRanking["ranking_level"]},
                                      {"rank_value", smallNumber(_lastRanking["place"]) + 1}});

@@ -100,6 +100,7 @@ void ZoneConfirm::showPercent(std::optional<int> percent) {
 }
 
 void ZoneConfirm::onPlay() {
+    if (isHiding()) return;
     if (!challengeHub().hasDownloaded(_tag)) return startZoneDownload(_tag);
     EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_B::CHOOSE_B, Value::map({{"choose", _tag}}));
     challengeHub().sendSelectBActivity(_tag);

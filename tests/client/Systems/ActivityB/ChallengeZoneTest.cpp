@@ -2,6 +2,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
+#include "src/Systems/ActivityB/ChallengeLeague.h"
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ChallengeZone/ZoneConfirm.h"
@@ -47,6 +48,103 @@ TEST_F(ChallengeZoneTest, AFailedDownloadCanBeStartedAgain) {
     tap("btn_play");
     play(1);
     EXPECT_EQ(challengeHub().getOpenBTag(), "bingo");
+}
+
+TEST_F(ChallengeZoneTest, ABrokenPackageIsFetchedAgainByPlay) {
+    logIn({"on challenge", "challenge guide 6", "packages forged"});
+    openZone();
+    tap("b_list.bingo.btn_choose");
+    play(1);
+    step(R"(wait text "PLAY" within 300)");
+    EXPECT_FALSE(challengeHub().hasDownloaded("bingo"));
+    order("packages well");
+    tap("btn_play");
+    play(3);
+    tap("btn_play");
+    play(1);
+    EXPECT_TRUE(PlainChallenge::running());
+}
+
+TEST_F(ChallengeZoneTest, APrizeThatALoginInterruptedIsOfferedAgain) {
+    logIn({"on challenge", "challenge season 269", "challenge game bingo", "challenge place 2"});
+    play(3);
+    order("challenge season 270");
+    step("server clock 1");
+    step(R"(wait text "SEASON OVER")");
+    step("relogin");
+    step("wait node collect_btn within 10");
+    play(2);
+    step("back");  // claiming is the only way out
+    tap("collect_btn");
+    play(1);
+    step("back");
+    play(1);
+    EXPECT_TRUE(shown("btn_collect.collect"));
+}
+
+TEST_F(ChallengeZoneTest, NonsenseInAnyBlockLeavesItsScreensUsable) {
+    logIn({"on challenge", "challenge guide 6", "challenge game bingo"});
+    play(4);
+    const char* const kNonsense[] = {"7", R"("x")", "[[], -1e30]", R"({"end_time": 1e30, "round": 1e30, "token": -5,
+        "boosters": {"a": []}, "guide": -1e30, "all_choices": 3, "choice": [], "rank": 1e30, "b_store": "x",
+        "store_info": {"x": [[], {}]}, "b_store_buy_times": {"x": []}, "ranking_level": 1e30, "rewards": [],
+        "leader_board": [1, [], {"placing": 1e30}, "x", 2, 3], "focus": {"index": 1e30, "info": 4}})"};
+    for (const char* text : kNonsense) {
+        const Value nonsense = json::parse(text);
+        Value reply = Value::map();
+        for (const char* block : {"b_activity_choice", "bingo", "bingo_dash", "b_store_manager", "current_b_ranking",
+                                  "last_b_ranking", "cooking_rebates", "daily_config"})
+            reply.set(block, nonsense);
+        challengeHub().setPreData(reply, "keepalive");
+        challengeHub().onKeepAlive(reply);
+        challengeHub().league().onGetBRanking(nonsense);
+        for (const char* key : {"b_zone", "b_zone_rank", "b_pick_prize", "b_store", "common_b_dash_popup"}) {
+            step("popup " + std::string(key));
+            play(1);
+            step("back");
+            play(1);
+            EXPECT_TRUE(popups().isFree()) << key << " after " << text;
+        }
+    }
+}
+
+TEST_F(ChallengeZoneTest, TheLuckyLootActivityLeadsIntoTheStoreWhichCanStopAsking) {
+    logIn({"on challenge", "level 20", "challenge guide 6", "challenge game bingo", "challenge points 5000",
+           "activity on bstore_lucky_loot"});
+    play(6);
+    step("popup bstore_lucky_loot_popup");
+    tap("btn_go");
+    play(2);
+    step("expect popup b_store");
+    for (const bool asks : {true, false}) {
+        tap("good1.btn");
+        play(1);
+        if (asks) tap("btn_always");
+        play(3);
+        tap("root.btn");
+        play(5);
+    }
+    EXPECT_EQ(sent("consume_b_store_point").size(), 2u);
+    step("expect ledger");
+}
+
+TEST_F(ChallengeZoneTest, TheVideoPaysATokenOnlyWhenItIsWatched) {
+    logIn({"on challenge ads", "level 20", "challenge game bingo"});
+    play(4);
+    step("ads ready");
+    challengeHub().showCurrentActivityDialog();
+    play(2);
+    for (const int tokens : {0, 1}) {
+        ASSERT_TRUE(shown("btn_video"));
+        tap("btn_video");
+        step(R"(wait text "Practice video")");
+        play(1 + tokens * 5);
+        tap("btn_leave");
+        play(3);
+        if (tokens > 0) tap("root.btn");
+        play(4);
+        EXPECT_EQ(challengeHub().getToken("bingo"), tokens);
+    }
 }
 
 TEST_F(ChallengeZoneTest, TurnsAnUprightScreenAndTurnsItBack) {
