@@ -5,7 +5,7 @@
 #include "engine/scene/Skeleton.h"
 #include "engine/storage/Files.h"
 #include "src/Controllers/LanguageController.h"
-#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/Systems/Activity/ADAnim.h"
 #include "src/Systems/Activity/ActivityRegistry.h"
 #include "src/Systems/Activity/Poster.h"
@@ -139,8 +139,6 @@ void LobbyCard::refresh(const LobbyCardRefresh& parts) {
         if (parts.refreshButtonSprite || parts.refreshSprite) drawButton();
         arrangeZones();
     }
-    // The row builds its cards anew: not while they are still hearing the event.
-    if (parts.refreshLobbyDisplay) run(action::call([] { LobbyThemeControl::getInstance().refreshActivityView(); }));
     if (parts.refreshFunc && _entry.refreshFunc) _entry.refreshFunc();
 }
 

@@ -1,8 +1,10 @@
 #include "src/Systems/ActivityB/PlainChallenge.h"
 
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Network/Requests.h"
+#include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
@@ -99,8 +101,17 @@ void PlainChallenge::recvMessage(std::string_view /*cmd*/, const Value& message)
     update(_progress.stepsPerLevel, "steps_per_level", 1);
     update(_progress.levelsPerRound, "levels_per_round", 1);
     challengeHub().setBooster(_tag, record["boosters"]);
+    if (const Value& treasure = record["treasure_task_info"]) setTreasureData(treasure, false);
     if (const Value& dash = message[key + "_dash"]) challengeHub().refreshDashData(_tag, dash);
     report();
+}
+
+void PlainChallenge::setTreasureData(const Value& info, bool /*fromPowerBar*/) {
+    auto& games = activity<ActivityComponent_CActivityInB>();
+    const bool wasRunning = games.getTowerTreasureEnable();
+    games.setTowerTreasure(info);
+    // The game may start after the lobby is built.
+    if (games.getTowerTreasureEnable() != wasRunning) LobbyThemeControl::getInstance().refreshActivityView();
 }
 
 void PlainChallenge::report() {

@@ -52,6 +52,7 @@ public:
     Node* getUI() const override;
     void backUpCallBack(SharedCallback closed) override { _whenClosed = std::move(closed); }
     void onCollectStore(const Value& message) override { recvMessage("collect_store", message); }
+    void setTreasureData(const Value& info, bool fromPowerBar) override;
     void updateCookingRebates(const Value& message) override { recvMessage("collect_cooking_rebates", message); }
 
 private:

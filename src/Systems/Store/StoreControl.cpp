@@ -168,6 +168,7 @@ void StoreControl::updatePurchaseItems(const Value& store_info) {
     CouponController::getInstance().updateStoreInfo(store_info);
     showGoodsWithCoupon();
     systems().updateStoreInfo(store_info);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_STORE_INFO);
     EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST);
 }
 

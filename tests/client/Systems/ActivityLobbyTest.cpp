@@ -145,6 +145,27 @@ TEST_F(ActivityLobbyTest, ACardLeavesTheLobbyWithItsOffer) {
     entry.enable_func = {};
 }
 
+TEST_F(ActivityLobbyTest, ACardThatIsScrolledAwayLeavesToo) {
+    constexpr int kFirst = 900'001, kLast = 900'012;
+    bool isOffered = true;
+    for (int id = kFirst; id <= kLast; ++id) {
+        addEntry(id);
+        order("activity on " + std::to_string(id));
+    }
+    ActivityConfigEntry& last = *ActivityRegistry::getInstance().findById(kLast);
+    last.enable_func = [&] { return isOffered; };
+    last.eventList = {{.name = "test_bought", .refreshLobbyDisplay = true}};
+    step("server clock 0");
+    play(1);
+    ASSERT_FALSE(shown("card_test_900012"));
+    isOffered = false;
+    EventCenter::getInstance().pushEvent("test_bought");
+    play(0.2);
+    step("card 900011");
+    EXPECT_FALSE(shown("card_test_900012"));
+    last.enable_func = {};
+}
+
 TEST_F(ActivityLobbyTest, FetchedArtReplacesThePoster) {
     const std::string name = "stamp2";
     ActivityRegistry::getInstance().find(name)->enable_func = {};

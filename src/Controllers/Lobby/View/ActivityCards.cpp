@@ -2,8 +2,14 @@
 
 #include "engine/scene/Action.h"
 #include "engine/scene/Sprite.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Systems/Activity/ActivityConfigEntry.h"
 #include "src/Systems/Activity/LobbyCard.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+
+#include <algorithm>
+#include <set>
 
 namespace ravo {
 
@@ -37,9 +43,12 @@ private:
     void showCard() {
         if (_card) _card->removeFromParent();
         const AdCard& card = _cards[_shown];
-        _card = addChild(std::make_unique<LobbyCard>(card.type, LobbyCard::Form::AdSlot, card.image));
+        // A card that the client places itself has its number and button here too.
+        const bool isServers = activityLobby().isAdInLobbyShowInfo(card.type);
+        const LobbyCard::Form form = isServers ? LobbyCard::Form::AdSlot : LobbyCard::Form::Display;
+        _card = addChild(std::make_unique<LobbyCard>(card.type, form, card.image));
 
-        constexpr float kStep = 22, kRadius = 7, kY = -210;
+        constexpr float kStep = 20, kRadius = 6, kY = -225;
         constexpr Color kLit{255, 226, 110, 255}, kUnlit{255, 255, 255, 110};
         _dots->clear();
         for (size_t i = 0; _cards.size() > 1 && i < _cards.size(); ++i) {
@@ -55,6 +64,19 @@ private:
     Handle<DrawNode> _dots;
 };
 
+/// A purchase can end any offer; the other events are named by the cards' entries.
+std::set<std::string> eventsThatEndOffers(const std::vector<ActivityPlace>& places) {
+    std::set<std::string> events{std::string(EVENTNAMES::PURCHASE::COLLECT_STORE)};
+    for (const ActivityPlace& place : places) {
+        for (const AdCard& card : place.cards) {
+            const ActivityConfigEntry* entry = activityLobby().getLobbyDisplayConfig(card.type);
+            if (!entry) continue;
+            for (const LobbyCardRefresh& event : entry->eventList) events.insert(event.name);
+        }
+    }
+    return events;
+}
+
 }
 
 std::vector<ActivityPlace> lobbyActivityPlaces() {
@@ -64,6 +86,18 @@ std::vector<ActivityPlace> lobbyActivityPlaces() {
         for (AdColumn& column : lobby.getAdvertiseInfo()) places.push_back({std::move(column), true});
     for (const ScheduledActivity& each : lobby.getLobbyDisplayList()) places.push_back({{{.type = each.id}}});
     return places;
+}
+
+Own<Node> makeActivityWatch(const std::vector<ActivityPlace>& places) {
+    Own<Node> watch = Node::create();
+    const auto compare = [places] {
+        if (lobbyActivityPlaces() != places) LobbyThemeControl::getInstance().refreshActivityView();
+    };
+    // A frame later: the cards may still be hearing the event.
+    const auto hear = [node = watch.get(), compare] { node->run(action::call(compare)); };
+    for (const std::string& event : eventsThatEndOffers(places))
+        EventCenter::getInstance().registerObjectEvent(event, hear, watch.get());
+    return watch;
 }
 
 Own<Node> makeActivityPlace(const ActivityPlace& place) {

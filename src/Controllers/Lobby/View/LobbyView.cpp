@@ -72,7 +72,7 @@ LobbyView::LobbyView() {
         _hall->addChild(std::move(light));
     }
 
-    _activities = lobbyActivityPlaces();
+    listActivities();
     _cards = addChild(std::make_unique<TableView>(
         Size{FRAME_WIDTH(), rowHeight()}, Direction::Horizontal,
         TableView::Source{
@@ -119,6 +119,12 @@ void LobbyView::place() {
 }
 
 // ---- Cards ----
+
+void LobbyView::listActivities() {
+    _activities = lobbyActivityPlaces();
+    libUI::removeNode(_activityWatch.get());
+    _activityWatch = addChild(makeActivityWatch(_activities));
+}
 
 int LobbyView::placesAhead() const {
     constexpr std::ptrdiff_t kLeastAhead = 2;  // more would push the slots off the first screen
@@ -182,7 +188,7 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
 }
 
 void LobbyView::refreshCards() {
-    _activities = lobbyActivityPlaces();
+    listActivities();
     _cards->reloadData();
 }
 

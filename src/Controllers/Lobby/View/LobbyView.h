@@ -35,12 +35,14 @@ protected:
 private:
     void place();
     void scrollToGameMasters();
+    void listActivities();
     int placesAhead() const;                           ///< of the activities, before the slots; the others follow them
     const ActivityPlace* activityAt(int index) const;  ///< null at a slot
     void fillCell(Node& cell, int index) const;
     void fillCard(Node& cell, const LobbyTheme& theme) const;
 
     std::vector<ActivityPlace> _activities;
+    NodeHandle _activityWatch;
     Handle<Sprite> _hall;
     Handle<TableView> _cards;
     Handle<Scale9Sprite> _bar;

@@ -41,6 +41,11 @@ void bumpTokenBar() {
         bar->run(action::sequence(action::scaleTo(0.12f, 1.1f), action::scaleTo(0.18f, 1)));
 }
 
+bool hasTrainArrived() {
+    const Value& record = train().getEndlessTrainData();
+    return record.has("reward_info") && record["reward_info"].empty();
+}
+
 }
 
 void EndlessTrainPage::load() {
@@ -57,6 +62,7 @@ void EndlessTrainPage::load() {
     events.registerEvent(CHECK_SHOW, "EndlessTrainPage",
                          [this] { _boughtStation = train().getEndlessTrainData()["reward_info"][0]["step"].asInt(); });
     events.registerEvent(HIDE_PRIZE, "EndlessTrainPage", [this](const Value& station) {
+        if (hasTrainArrived()) activities::pushEvent(FINISH);
         if (!station) return;  // a stage prize
         _boughtStation = 0;
         bumpTokenBar();
@@ -68,7 +74,7 @@ void EndlessTrainPage::load() {
 void EndlessTrainPage::addStations(PlainPage& page) const {
     const Value& record = train().getEndlessTrainData();
     const Value& item = StoreControl::getInstance().getEndlessTrainBuyData();
-    if (record.has("reward_info") && record["reward_info"].empty()) page.text = {"STORE_DEALS.train_arrived"};
+    if (hasTrainArrived()) page.text = {"STORE_DEALS.train_arrived"};
     for (const Value& station : record["reward_info"].items()) {
         const int64_t number = station["step"].asInt();
         const bool isNext = page.lines.empty();

@@ -1,10 +1,7 @@
 #include "src/Common/PageIds.h"
-#include "src/Common/Prices.h"
 #include "src/Common/Reports.h"
 #include "src/Systems/Activity/ActivityConfigs/CardBuilders.h"
 #include "src/Systems/Activity/ActivityUtils.h"
-#include "src/Systems/Coupon/CouponController.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 
@@ -16,14 +13,6 @@ void onMoneyBankCardTap() {
     send_codeInfo(Splunk_Type::RECORD,
                   Value::map({{"pid", PID::piggy_activity_lobby}, {"msg", "touch 12_piggy_activity lobby btn"}}));
     cards::moneyBank("piggy", "piggy")();
-}
-
-/// The bank's own bonus, without what a coupon adds to it.
-std::string vaultBonusText() {
-    const Value& percent = StoreControl::getInstance().getPiggyPurchaseData()["percent"];
-    if (!percent.isNumber()) return {};
-    return getMulByPercent(percent.asNumber() -
-                           std::max(CouponController::getInstance().getCouponPercent("piggy"), 0.0));
 }
 
 std::string vaultTitleImage() {
@@ -39,7 +28,7 @@ ActivityRuleTable rulesOfMB() {
          {.showLabel = bonusLabel([] { return kAdvertisedBankPercent; }, Bonus::Mul), .touchFunc = onMoneyBankCardTap}},
         {"zorlex_vault_display",
          {.showSpriteFunc = sprite(vaultTitleImage),
-          .showLabel = label(vaultBonusText),
+          .showLabel = label(bankBonus("")),
           .touchFunc = moneyBank(20010, "lobby_h")}},
     };
 }

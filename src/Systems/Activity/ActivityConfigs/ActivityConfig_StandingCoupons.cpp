@@ -70,11 +70,6 @@ ActivityRules badgeStoreCouponRules() {
             .refreshFunc = either(holds(coupon), {}, refreshLobby("ld_badge_coupon"))};
 }
 
-double bankPercentWithoutCoupon() {
-    const double percent = StoreControl::getInstance().getPiggyPurchaseData()["percent"].asNumber();
-    return percent - std::max(CouponController::getInstance().getCouponPercent("piggy"), 0.0);
-}
-
 /// While a festival has several coupons, there is a record in place of the number.
 double bonusCouponPercent() {
     const Value& percent = standingCoupons().getActivityCouponPercent();
@@ -108,9 +103,7 @@ ActivityRuleTable rulesOfStandingCoupons() {
         {"store_coupon_discount", discountCouponRules()},
         {"stamp_coupon", stampStoreCouponRules()},
         {"badge_coupon", badgeStoreCouponRules()},
-        {"badge_moneybank",
-         {.showLabel = bonusLabel(bankPercentWithoutCoupon, Bonus::MulOrZero),
-          .touchFunc = moneyBank(60001, "lobby_l")}},
+        {"badge_moneybank", {.showLabel = label(bankBonus("0")), .touchFunc = moneyBank(60001, "lobby_l")}},
         {"money_bank_coupon", {.showLabel = bonusLabel(bankPercent, Bonus::FactorCut)}},
         {"chips_bank_coupon",
          {.showLabel = bonusLabel(chipsBankPercent, Bonus::FactorCut),

@@ -114,6 +114,8 @@ struct LabelStyle {
 };
 std::string bonusText(double value, Bonus format);
 Text bonus(Number source, Bonus format);
+/// The money bank's own bonus, without what a coupon adds. Empty while the bank has saved nothing.
+Text bankBonus(std::string withoutBank);
 Labels label(Text text, LabelStyle style = {});
 Labels bonusLabel(Number source, Bonus format, LabelStyle style = {});
 /// Runs by itself and does not breathe; `end` comes once, at zero.

@@ -1,5 +1,6 @@
 // The builders that read the game's state and act on it: sources, choices, taps, coupons, the starter pack.
 
+#include "src/Common/Prices.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/User.h"
@@ -42,6 +43,15 @@ double emeraldSalePercent() { return StoreControl::getInstance().getEmeraldsRati
 bool hasNoOfferPromotion() { return !StoreControl::getInstance().isOfferPromotion(); }
 bool isPastNewUser() { return !UserGuideControl::getInstance().isNewUser(); }
 bool hasLevel(int level) { return User::getInstance().getLevel() >= level; }
+
+Text bankBonus(std::string withoutBank) {
+    return [=] {
+        const Value& percent = StoreControl::getInstance().getPiggyPurchaseData()["percent"];
+        if (!percent.isNumber()) return withoutBank;
+        const double coupon = std::max(CouponController::getInstance().getCouponPercent("piggy"), 0.0);
+        return getMulByPercent(percent.asNumber() - coupon);
+    };
+}
 
 std::string stall(int activityId) {
     return activity<ActivityComponent_ACommon>().getPromotionStallByActivityID(activityId);
