@@ -63,7 +63,8 @@ void showBoosterExtras(ActivityBaseDialog& popup) {
     Node& motif = popup.at("root.motif");
     motif.removeAllChildren();
     Node* holder = motif.addChild(Node::create());
-    holder->setScale(popup.isPortrait ? 0.92f : 0.74f);
+    holder->setScale(popup.isPortrait ? 0.92f : 0.68f);
+    if (!popup.isPortrait) holder->setPosition({0, -10});  // clear of a title of two lines
     holder->addChild(std::make_unique<CommonBoosterExtraNode>());
 }
 

@@ -4,6 +4,7 @@
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/HControllers/LabelNumRoll.h"
+#include "src/UI/Dialog.h"
 #include "src/UI/UIComponent.h"
 
 namespace ravo {
@@ -12,12 +13,23 @@ namespace {
 
 constexpr int kCoins = 12, kAboveDialogs = 10;
 constexpr float kFlight = 0.7f, kRoll = 1;
+constexpr float kPlateOrder = 40, kFlightOrder = 41;  // global orders
+constexpr float kLinger = 0.4f;
+constexpr int kLowerPlate = 0xBA1A;  // the action that ends raise()
 
 /// The header of an upright slot lies outside the window while a dialog has turned the device.
 Vec2 insideWindow(Vec2 world) {
     const Size window = getSceneSize();
     return {std::clamp(world.x, 0.0f, window.width), std::clamp(world.y, 0.0f, window.height)};
 }
+
+/// Whether the node is part of a dialog that fills the window, such as the dashboard.
+bool isInFrameDialog(const Node* node) {
+    for (; node; node = node->parent())
+        if (dynamic_cast<const Dialog*>(node) && node->zOrder() == DIALOG_ORDER::FRAME) return true;
+    return false;
+}
+
 }
 
 Balance::Balance(Node* plate, ANIMATE::FrameSet coins, float maxWidth)
@@ -60,7 +72,22 @@ float Balance::fly(Vec2 from, double before, double amount, Node* parent, Vec2 o
     air->run(action::sequence(action::wait(seconds + 0.1f), action::removeSelf()));
     // By then another win may be on its way: the counter goes on to what is known.
     _icon->run(action::sequence(action::wait(kFlight), action::call([this] { rollTo(_target); })));
-    return std::max(seconds, kFlight + kRoll);
+    const float whole = std::max(seconds, kFlight + kRoll);
+    if (isInFrameDialog(parent)) {
+        air->setGlobalZOrder(kFlightOrder);
+        raise(whole + kLinger);
+    }
+    return whole;
+}
+
+void Balance::raise(float seconds) {
+    // The plate itself stays where it is: its button must not take touches from the dialog.
+    const auto setOrder = [plate = _icon->parent()](float order) {
+        for (const char* name : {"plate", "icon", "label"})
+            if (Node* part = plate->item(name)) part->setGlobalZOrder(order);
+    };
+    setOrder(kPlateOrder);
+    _icon->run(action::sequence(action::wait(seconds), action::call([setOrder] { setOrder(0); })), kLowerPlate);
 }
 
 }

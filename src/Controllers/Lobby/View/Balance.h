@@ -20,6 +20,8 @@ public:
     float fly(Vec2 from, double before, double amount, Node* parent, Vec2 offset);
 
 private:
+    void raise(float seconds);  ///< shows the counter above the dialog that covers the header
+
     Handle<Label> _label;
     NodeHandle _icon;
     ANIMATE::FrameSet _coins;
