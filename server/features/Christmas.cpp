@@ -1,5 +1,6 @@
 // Christmas: the countdown's sign-in, the delivery, and missions that follow each other.
 
+#include "server/features/catalogue/Packs.h"
 #include "server/features/holidays/Holidays.h"
 
 #include <algorithm>
@@ -106,7 +107,7 @@ void loadChristmas(Commands& commands) {
     ActivityFeature delivery(commands, {"christmas_delivery"});
     delivery.addBlock("christmas_delivery", {"login", "keepalive"}, deliveryStatus);
     delivery.addAnyTime("collect_christmas_delievry", openBox);
-    holidays::sell(delivery, kDeliveryOffer, deliverBox, "christmas_delivery");
+    packs::sell(delivery, kDeliveryOffer, deliverBox, "christmas_delivery");
 
     ActivityFeature mission(commands, {"christmas_mission"});
     mission.onPaidSpin(countMissionSpin);

@@ -1,6 +1,7 @@
 // Halloween: a sign-in, a lottery of chests, spin tasks, a pass, a wheel of coupons and a deal of chests.
 
 #include "server/GameServer.h"
+#include "server/features/catalogue/Packs.h"
 #include "server/features/holidays/Holidays.h"
 
 #include <algorithm>
@@ -186,7 +187,7 @@ void addPass(Commands& commands) {
         return Value::map().set(kPassOffer, Value::map({{"data", passStatus(play)["pay_item"]}}));
     });
     holidays::addPassCommands(feature, "collect_halloween_pass", kPassBlock, passStatus, pass);
-    holidays::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value& reply) {
+    packs::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value& reply) {
         pass(play).unlockPaid();
         reply.set(kPassBlock, passStatus(play));
     });
@@ -242,7 +243,7 @@ Value dealStatus(ActivityPlay& play) {
 void addTokenDeal(Commands& commands) {
     ActivityFeature deal(commands, {"halloween_token_hotdeal"});
     deal.addBlock(kDealBlock, {"login", "keepalive"}, dealStatus);
-    holidays::sell(deal, kDealOffer, [](ActivityPlay& play, Sale& sale, Value& reply) {
+    packs::sell(deal, kDealOffer, [](ActivityPlay& play, Sale& sale, Value& reply) {
         play.state.set("bought", play.state["bought"].asInt() + 1);
         sale.addBonus(Value::map({{"halloween_lottery", kDealChests}}));
         reply.set(kDealBlock, dealStatus(play));

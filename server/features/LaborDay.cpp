@@ -1,6 +1,7 @@
 // Labor day: a daily punch-in, buildings that spins raise one after the other, and a pass whose spare tokens fill
 // chests.
 
+#include "server/features/catalogue/Packs.h"
 #include "server/features/holidays/Holidays.h"
 
 #include <algorithm>
@@ -182,7 +183,7 @@ void addPass(Commands& commands) {
     });
     feature.add("collect_labor_day_pass_prize", collectLevels);
     feature.add("collect_labor_day_pass_chest_prize", openChests);
-    holidays::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value&) { pass(play).unlockPaid(); });
+    packs::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value&) { pass(play).unlockPaid(); });
     commands.addPrizeKind("labor_day_token", [](Request& request, const Value& amount, Value&) {
         if (auto play = ActivityFeature::open(request, {kPass})) giveTokens(*play, amount.asInt(), kFromPrize);
     });

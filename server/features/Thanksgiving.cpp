@@ -1,6 +1,7 @@
 // Thanksgiving: a challenge in one slot, a free draw each day, and a pass whose tokens come from daily missions.
 
 #include "server/GameServer.h"
+#include "server/features/catalogue/Packs.h"
 #include "server/features/holidays/Holidays.h"
 
 #include <algorithm>
@@ -159,7 +160,7 @@ void addPass(Commands& commands) {
     });
     feature.add("collect_thanksgiving_task", collectMission);
     holidays::addPassCommands(feature, "collect_thanksgiving_pass", kPassBlock, passStatus, pass);
-    holidays::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value&) { pass(play).unlockPaid(); });
+    packs::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value&) { pass(play).unlockPaid(); });
 }
 
 }

@@ -1,6 +1,7 @@
 // Valentine's: a pass with a puzzle and a ranking, a road that opens a step a day, a daily gift, and daily tasks.
 
 #include "server/GameServer.h"
+#include "server/features/catalogue/Packs.h"
 #include "server/features/holidays/Holidays.h"
 
 #include <algorithm>
@@ -77,7 +78,7 @@ void addPass(Commands& commands) {
     feature.addBlock("valentine_pass_pay_item", {"store_info"},
                      [](ActivityPlay& play) { return holidays::offer(play, kPassOffer, 9.99); });
     holidays::addPassCommands(feature, "collect_valentine_pass", kPassBlock, passStatus, pass);
-    holidays::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value&) { pass(play).unlockPaid(); });
+    packs::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value&) { pass(play).unlockPaid(); });
     feature.add("collect_valentine_pass_puzzle", collectPuzzle);
     feature.add("get_valentine_pass_ranking", [](ActivityPlay& play) {
         return Value::map({{"ranking", holidays::ranking(pass(play).points())}});
@@ -174,7 +175,7 @@ void addDailyGift(Commands& commands) {
     feature.addBlock(kGiftBlock, {"login", "keepalive"}, giftStatus);
     feature.add("collect_valentines_daily_sign",
                 [](ActivityPlay& play) { return prizeReply(play, takeGift(play), kGiftBlock, giftStatus); });
-    holidays::sell(feature, kBoosterOffer, [](ActivityPlay& play, Sale&, Value& reply) {
+    packs::sell(feature, kBoosterOffer, [](ActivityPlay& play, Sale&, Value& reply) {
         const int signedDays = giftDays(play).signedDays();
         if (!play.state.has("booster")) play.state.set("booster", true).set("missed", signedDays);
         reply.set(kGiftBlock, giftStatus(play));

@@ -1,5 +1,6 @@
 // Independence day's pinata, and the offer of which the player may buy one item.
 
+#include "server/features/catalogue/Packs.h"
 #include "server/features/holidays/Holidays.h"
 
 namespace ravo::server {
@@ -52,7 +53,7 @@ void loadVersionFestival(Commands& commands) {
     offer.addBlock("pick_one_deluxe", {"login", "keepalive", "collect_store"}, [](ActivityPlay& play) {
         return Value::map({{"purchase_count", play.state["bought"].asInt()}});
     });
-    holidays::sell(offer, kPickOneOffer, pickOneDeluxe, "pick_one_deluxe");
+    packs::sell(offer, kPickOneOffer, pickOneDeluxe, "pick_one_deluxe");
 }
 
 }

@@ -5,7 +5,7 @@ import math
 
 import parts
 from drawing import Drawing, star
-from kit import popup_panel
+from kit import gold_rim, popup_panel
 from lettering import gilded, translated
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
 from scenery import rays
@@ -16,11 +16,7 @@ PACKAGE = "deeplink"
 
 def frame(size, radius=34):
     """The box of a gift: as the popups', in the colours of a party."""
-    d = Drawing(size, size)
-    d.rect(3, 5, size - 6, size - 6, radius, fill="#000", opacity=0.5, filter=d.blur(1.5))
-    d.rect(2, 1, size - 4, size - 5, radius, fill=GOLD[4])
-    d.rect(2, 1, size - 4, size - 8, radius, fill=d.down((0, GOLD[0]), (0.12, GOLD[1]), (0.45, GOLD[2]), (0.55, GOLD[2]), (1, GOLD[3])))
-    d.rect(5, 4, size - 10, size - 14, radius - 3, fill="none", stroke="#fff", stroke_opacity=0.55, stroke_width=1)
+    d = gold_rim(size, radius)
     d.rect(11, 10, size - 22, size - 26, radius - 9, fill=PINK[4])
     d.rect(13, 13, size - 26, size - 31, radius - 11, fill=d.down((0, "#ff7ac4"), (0.42, "#c42c9a"), (0.58, "#c42c9a"), (1, "#7d1a86")))
     d.rect(14, 14, size - 28, size - 33, radius - 12, fill="none", stroke_width=2,

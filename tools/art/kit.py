@@ -63,13 +63,19 @@ def question(d, edge):
             d.circle(0, 11, width / 2 + 0.8, fill=color)
 
 
-def popup_frame(size, radius=30):
-    """The box of every popup: a gold frame around a violet ground whose upper end is lit."""
+def gold_rim(size, radius):
+    """A rounded gold box over its shadow, for a ground to be laid into."""
     d = Drawing(size, size)
     d.rect(3, 5, size - 6, size - 6, radius, fill="#000", opacity=0.5, filter=d.blur(1.5))
     d.rect(2, 1, size - 4, size - 5, radius, fill=GOLD[4])
     d.rect(2, 1, size - 4, size - 8, radius, fill=d.down((0, GOLD[0]), (0.12, GOLD[1]), (0.45, GOLD[2]), (0.55, GOLD[2]), (1, GOLD[3])))
     d.rect(5, 4, size - 10, size - 14, radius - 3, fill="none", stroke="#fff", stroke_opacity=0.55, stroke_width=1)
+    return d
+
+
+def popup_frame(size, radius=30):
+    """The box of every popup: a gold frame around a violet ground whose upper end is lit."""
+    d = gold_rim(size, radius)
     d.rect(9, 8, size - 18, size - 22, radius - 7, fill="#2a0a5e")
     d.rect(11, 11, size - 22, size - 27, radius - 9, fill=d.down((0, "#8f4df0"), (0.42, "#5a25b8"), (0.58, "#5a25b8"), (1, "#42188f")))
     d.rect(12, 12, size - 24, size - 29, radius - 10, fill="none", stroke_width=2,

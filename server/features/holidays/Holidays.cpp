@@ -31,17 +31,6 @@ void addBlockAfterEnd(Commands& commands, const std::string& name, const std::st
     });
 }
 
-void sell(ActivityFeature& feature, int offer, std::function<void(ActivityPlay&, Sale&, Value&)> bought,
-          std::string type) {
-    feature.sell(offer, [type = std::move(type)](ActivityPlay& play, Sale& sale) {
-        sale.type = type;
-        sale.coins = coinsFor(play.request, sale.price);
-    });
-    feature.onPurchase([offer, bought = std::move(bought)](ActivityPlay& play, Sale& sale, Value& reply) {
-        if (sale.offer == offer) bought(play, sale, reply);
-    });
-}
-
 Value offer(ActivityPlay& play, int offer, double price, int slot) {
     return festival::coinOffer(play.request, offer, price, slot);
 }

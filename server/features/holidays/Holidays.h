@@ -16,9 +16,6 @@ int64_t daysRun(const ActivityPlay& play);        ///< 0 on the run's first day
 Value prizeReply(ActivityPlay& play, const Value& prize, std::string_view block, const View& view);
 /// Lets a result that waits reach the login also when its activity has ended.
 void addBlockAfterEnd(Commands& commands, const std::string& name, const std::string& block, const View& view);
-/// Sells the offer's items for the plain amount of coins; `bought` gives the rest, when the purchase is collected.
-void sell(ActivityFeature& feature, int offer, std::function<void(ActivityPlay&, Sale&, Value& reply)> bought,
-          std::string type = "activity");
 Value offer(ActivityPlay& play, int offer, double price, int slot = 0);  ///< {item_id, price, coins}
 Value ranking(int64_t score);  ///< fixed rivals and the player, best first: [{name, score, is_myself}]
 
