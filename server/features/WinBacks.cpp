@@ -1,55 +1,80 @@
-// Jackpot again, rocket up and boosted wins: spins gather coins, which come on top of the player's next purchase.
-// docs/protocol/slot-activities.md. The record "win_backs": {<activity id>: {run, coins}}.
+// Jackpot again, rocket up and boosted wins: spins gather coins, which wait in the inbox once the run is over.
+// docs/protocol/slot-activities.md. The record "win_backs": {<activity id>: {run, coins, due}}; `due` is what earlier
+// runs have left. Jackpot again adds `paid`, rocket up `today` {day, bought, returned}.
 
 #include "server/GameServer.h"
 #include "server/Request.h"
 #include "server/activities/Rules.h"
+#include "server/features/inbox/InboxGifts.h"
 
 namespace ravo::server {
 
 namespace {
 
 constexpr int kJackpotAgainId = 20105, kRocketUpId = 20018, kBoostedWinsId = 20104;
-constexpr int kJackpotAgainBets = 500, kRocketUpMulti = 2, kRocketUpPercent = 1, kBoostedWinsPercent = 10;
+constexpr int kJackpotAgainBets = 500, kRocketUpMulti = 2, kRocketUpPercent = 2, kBoostedWinsPercent = 10;
 
 /// Returns the activity's record, or null while it is off. By id, as the registry has no name for the boosted wins.
 Value* winBackRecord(Request& request, int id) {
     for (const ActivityRun& run : request.server.calendar().running()) {
         if (run.id != id) continue;
         Value& record = request.record("win_backs").edit(std::to_string(id));
-        if (record["run"].asInt(run.start) != run.start) record = {};
+        if (record["run"].asInt(run.start) != run.start)
+            record = Value::map({{"due", record["due"].asInt() + record["coins"].asInt()}});
         return &record.set("run", run.start);
     }
     return nullptr;
 }
 
-int64_t winBackLimit(Request& request) { return coinsFor(request, 2); }
+int64_t boostedWinsLimit(Request& request) { return coinsFor(request, 2); }
 
-void gatherWinBack(Request& request, Value& record, int64_t coins) {
-    record.set("coins", std::min(record["coins"].asInt() + coins, winBackLimit(request)));
+/// Null until the player has bought something in this run.
+Value* paidJackpotAgain(Request& request) {
+    Value* record = winBackRecord(request, kJackpotAgainId);
+    return record && record->has("paid") ? record : nullptr;
+}
+
+Value& rocketToday(Request& request, Value& rocket) {
+    const int64_t day = request.server.today();
+    if (rocket["today"]["day"].asInt(-1) != day) rocket.set("today", Value::map({{"day", day}}));
+    return rocket.edit("today");
+}
+
+/// What lost bets can still bring back today.
+int64_t rocketRoom(const Value& today) { return today["bought"].asInt() * kRocketUpMulti - today["returned"].asInt(); }
+
+void fuelRocket(Request& request, Value& rocket, int64_t bet) {
+    Value& today = rocketToday(request, rocket);
+    const int64_t rebate = std::min(bet * kRocketUpPercent / 100, rocketRoom(today));
+    today.set("returned", today["returned"].asInt() + rebate);
+    rocket.set("coins", rocket["coins"].asInt() + rebate);
 }
 
 void addWinBackBlocks(Request& request, Value& reply) {
-    if (const Value* jackpot = winBackRecord(request, kJackpotAgainId))
+    if (const Value* jackpot = paidJackpotAgain(request))
         reply.set("jackpot_match",
                   Value::map({{"total_win", (*jackpot)["coins"].asInt()}, {"limit_times", kJackpotAgainBets}}));
-    if (const Value* rocket = winBackRecord(request, kRocketUpId))
-        reply.set("cashback_rocketup", Value::map({{"multi", kRocketUpMulti},
-                                                   {"coins", (*rocket)["coins"].asInt()},
-                                                   {"limit", winBackLimit(request)}}));
+    if (Value* rocket = winBackRecord(request, kRocketUpId)) {
+        const Value today = rocketToday(request, *rocket);
+        const int64_t coins = (*rocket)["coins"].asInt();
+        reply.set("cashback_rocketup", Value::map({{"multi", today["bought"].asInt() > 0 ? kRocketUpMulti : 0},
+                                                   {"coins", coins},
+                                                   {"limit", coins + rocketRoom(today)}}));
+    }
     if (const Value* boost = winBackRecord(request, kBoostedWinsId))
         reply.set("boosted_wins", Value::map({{"win", (*boost)["coins"].asInt()}, {"ratio", kBoostedWinsPercent}}));
 }
 
 void gatherWinBacks(Request& request, const Spin& spin, Value& result) {
-    if (Value* jackpot = winBackRecord(request, kJackpotAgainId)) {
+    if (Value* jackpot = paidJackpotAgain(request)) {
         const int64_t won = std::min(result["jackpot_win"]["coins"].asInt(), spin.bet * kJackpotAgainBets);
         jackpot->set("coins", std::max(won, (*jackpot)["coins"].asInt()));
     }
     if (Value* rocket = winBackRecord(request, kRocketUpId); rocket && !spin.isFree && spin.win == 0)
-        gatherWinBack(request, *rocket, spin.bet * kRocketUpMulti * kRocketUpPercent / 100);
+        fuelRocket(request, *rocket, spin.bet);
     if (Value* boost = winBackRecord(request, kBoostedWinsId)) {
-        gatherWinBack(request, *boost, spin.win * kBoostedWinsPercent / 100);
+        const int64_t boosted = (*boost)["coins"].asInt() + spin.win * kBoostedWinsPercent / 100;
+        boost->set("coins", std::min(boosted, boostedWinsLimit(request)));
         if (spin.win >= 10 * spin.bet && !boost->has("told")) {
             boost->set("told", true);
             result.set("boosted_wins_pop", Value::map({{"pop", 1}, {"first_boosted_win", (*boost)["coins"]}}));
@@ -58,14 +83,37 @@ void gatherWinBacks(Request& request, const Spin& spin, Value& result) {
     addWinBackBlocks(request, result);
 }
 
-void payWinBacks(Request& request, Sale& sale, Value& reply) {
-    for (const int id : {kJackpotAgainId, kRocketUpId, kBoostedWinsId}) {
-        Value* record = winBackRecord(request, id);
-        if (!record || (*record)["coins"].asInt() == 0) continue;
-        sale.addBonus(coinPrize((*record)["coins"].asInt()));
-        record->erase("coins");
+void openWinBacks(Request& request, Sale& sale, Value& reply) {
+    if (Value* jackpot = winBackRecord(request, kJackpotAgainId)) jackpot->set("paid", true);
+    if (Value* rocket = winBackRecord(request, kRocketUpId)) {
+        Value& today = rocketToday(request, *rocket);
+        today.set("bought", today["bought"].asInt() + sale.coins);
     }
     addWinBackBlocks(request, reply);
+}
+
+/// The coins of the runs that are over.
+int64_t dueWinBack(Request& request, int id) {
+    const Value& record = request.record("win_backs")[std::to_string(id)];
+    if (!record) return 0;
+    if (const Value* running = winBackRecord(request, id)) return (*running)["due"].asInt();
+    return record["due"].asInt() + record["coins"].asInt();
+}
+
+void addWinBackGift(Commands& commands, int id) {
+    const auto shown = [id](Request& request) {
+        const int64_t coins = dueWinBack(request, id);
+        return coins > 0 ? Value::map({{"prize", coinPrize(coins)}}) : Value();
+    };
+    const auto collect = [id](Request& request) {
+        const int64_t coins = dueWinBack(request, id);
+        if (Value* running = winBackRecord(request, id))
+            running->erase("due");
+        else
+            request.record("win_backs").erase(std::to_string(id));
+        return Value::map({{"prize", request.grant(coinPrize(coins))}});
+    };
+    inbox::addGift(commands, {"win_back_" + std::to_string(id), inbox::GiftType::Prize, shown, collect});
 }
 
 }
@@ -73,9 +121,10 @@ void payWinBacks(Request& request, Sale& sale, Value& reply) {
 void loadWinBacks(Commands& commands) {
     commands.onSpin(gatherWinBacks);
     commands.join("enter_theme", addWinBackBlocks);
-    commands.shop().listeners.push_back(payWinBacks);
+    commands.shop().listeners.push_back(openWinBacks);
+    for (const int id : {kJackpotAgainId, kRocketUpId, kBoostedWinsId}) addWinBackGift(commands, id);
     commands.shop().infoParts.push_back([](Request& request, Value& info) {
-        if (winBackRecord(request, kBoostedWinsId)) info.set("boosted_wins_limit", winBackLimit(request));
+        if (winBackRecord(request, kBoostedWinsId)) info.set("boosted_wins_limit", boostedWinsLimit(request));
     });
     commands.add("set_boosted_win_flag", [](Request&) { return Value::map(); });  // for the statistics only
 }

@@ -7,6 +7,7 @@
 #include "src/Controllers/AdMarquee/AdMarqueeController.h"
 #include "src/Controllers/AdReward/AdRewardController.h"
 #include "src/Controllers/Login/LoginControl.h"
+#include "src/Systems/ActivityCenter/ActivityLobby.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 
@@ -29,6 +30,13 @@ constexpr AdEntryRow kAdEntries[] = {
     {41, "ad_reward", false, true, AdEntryRow::Shows::CountOfTen},
     {42, "ad_bonus", true, false, AdEntryRow::Shows::Nothing},
 };
+
+/// Spins wait, and the player has neither used one nor watched a video since the login.
+bool areAdsUntouched() {
+    const int64_t spins = adWheel().getLotteryMachineDataLeftNums();
+    return spins > 0 && activityLobby().getFooterLoginTag("ad_marquee") == spins &&
+           activityLobby().getFooterLoginTag("ad_reward") == adRewards().getPushMapDataAdCount();
+}
 
 /// The icon, with the day's progress or the time left below it.
 class AdFooterFace : public Node {
@@ -54,6 +62,14 @@ private:
             .setPercentage(100.f * static_cast<float>(progress.count) / static_cast<float>(goal));
         libUI::configFooterCountDownLabelInTime(&part("timer_node.timer_label"),
                                                 [] { return adRewards().getPushMapDataLeftTime(); });
+        beckon(areAdsUntouched());
+    }
+
+    void beckon(bool isOn) {
+        Node& icon = nodeAt(_layout, "root.pulse");
+        icon.stopActions();
+        icon.setScale(1);
+        if (isOn) libUI::runBreathAction(&icon);
     }
 
     void flipLater() {

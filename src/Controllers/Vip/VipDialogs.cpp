@@ -7,6 +7,8 @@
 #include "src/Common/Music.h"
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Event/EventNames.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityMarks.h"
 #include "src/UI/Pager.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
@@ -67,7 +69,9 @@ void VipDetailDialog::fillPoints() {
     const double target = vip().getTargetPointsByLevel(level + 1);
     at<Sprite>("root.points.emblem").setImage(vip().getVipLargeHead());
     at<Sprite>("root.points.tier").setImage(vip().getVipLargeTitle());
-    at("root.points.boosted").setVisible(vip().isStatusBoosted());
+    at("root.points.boosted").setVisible(ActivityCenterControl::getInstance().canShowPart("vip", "boosted"));
+    addActivityMark(&at("root.points.boost_time"),
+                    {.place = "vip", .parts = {"lefttime"}, .says = ActivityMark::Says::Time});
     setText("root.points.desc", joinedPieces("VIP.vip_level_desc"));
     at<ProgressBar>("root.points.progress.bar").setPercentage(static_cast<float>(points / std::max(1.0, target) * 100));
     at<Label>("root.points.progress.label").setText(COIN_PARSER(points) + " / " + COIN_PARSER(target));

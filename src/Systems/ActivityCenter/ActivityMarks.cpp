@@ -43,7 +43,8 @@ private:
         constexpr int kSecondsOfATurn = 3;
         if (_mark.says == ActivityMark::Says::Sale) return {"STORE.sale"};
         const int64_t left = activityCenter().getPartLeftTime(_mark.place, part);
-        if (_mark.says == ActivityMark::Says::TitleAndTime && left > 0 && left / kSecondsOfATurn % 2 == 1)
+        const bool isTimesTurn = _mark.says == ActivityMark::Says::TitleAndTime && left / kSecondsOfATurn % 2 == 1;
+        if (left > 0 && (isTimesTurn || _mark.says == ActivityMark::Says::Time))
             return {.string_base = CountDown{.dayHourKey = "COMMON.time_d_h"}.text(static_cast<double>(left))};
 
         const std::vector<std::string>& names = activityCenter().getPartActivityList(_mark.place, part);

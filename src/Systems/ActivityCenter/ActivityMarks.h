@@ -10,7 +10,7 @@
 namespace ravo {
 
 struct ActivityMark {
-    enum class Says { Sale, Title, TitleAndTime };
+    enum class Says { Sale, Title, Time, TitleAndTime };
     std::string place;
     std::vector<std::string> parts;  ///< the first one that is on shows
     Says says = Says::Sale;

@@ -4,6 +4,7 @@
 #include "src/Common/Nodes.h"
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Controllers/Vip/VipTables.h"
+#include "src/Systems/ActivityCenter/ActivityMarks.h"
 #include "src/Systems/DailyBonus/BonusLayouts.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/UI/CreatorUI/Animation.h"
@@ -31,6 +32,12 @@ void fillFactorRow(Node& row, const ListedFactor& factor, int vipLevel) {
     else
         nodeAt<Sprite>(row, "icon")
             .setImage("free_bonus/nopack/bonus_items/icon/bonus_item_icon_" + std::to_string(factor.icon) + ".png");
+    if (isVip)
+        addActivityMark(&row, {.place = "daily_bonus",
+                               .parts = {"vip"},
+                               .says = ActivityMark::Says::Title,
+                               .position = {150, 54},
+                               .scale = 0.55f});
     Label& name = nodeAt<Label>(row, "desc_label");
     name.setText(LanguageText{factor.nameKey}.text());
     shrinkLabel(&name, kNameWidth, 1);

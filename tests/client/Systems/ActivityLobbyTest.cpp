@@ -5,11 +5,16 @@
 #include "src/Common/GameScene.h"
 #include "src/Systems/Activity/ADAnim.h"
 #include "src/Systems/Activity/ActivityRegistry.h"
+#include "src/Systems/Activity/ActivityUtils.h"
 #include "src/Systems/Activity/LobbyCard.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityCenter/ActivitySchedule.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActivityCenter/PurchaseChain.h"
+#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
+#include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
@@ -184,6 +189,50 @@ TEST_F(ActivityLobbyTest, PathsNameTheSlotOrNoFile) {
     EXPECT_EQ(fillActivityPath(entry, "a{tid}{language}/b{tid}{current_language}.png"), "a102/b102.png");
 }
 
+TEST_F(ActivityLobbyTest, ArtIsFoundInThePackageOfTheActivityOrOfItsSlot) {
+    using namespace ActivityUtils;
+    schedule(R"({"activity": [{"type": 41001, "tid": 102}]})");
+    const std::pair<std::string, std::string> paths[] = {
+        {getImage(false, "sale", "bg"), "advertise/sale/bg.png"},
+        {getFont(true, "sale/fonts", "big"), "activities/sale/fonts/big.fnt"},
+        {getSpinePath(true, "sale", "spines/ad/spine"), "activities/sale/spines/ad/spine"},
+        {getSpinePathV("game_master_deal", "bg", true), "game_master_deal/game_master_deal102/spines_v/bg/spine"},
+        {getSpinePathLanguage("sale", "bg"), "activities/sale/spines_l/bg/spine"},
+        {getBSpinePathV("bingo", "no_such_package", "bg"), "/spines_v/bg/spine"},
+        {getActiveResPath_Anim({"mega", "bg", "spine", "7", true, true}), "mega/mega7/spines_h/bg/spine"},
+        {getActiveResPath_Anim({"mega", "lobby", "csb", "7"}), "mega/mega7lobby.csb"},
+        {getActiveResPath_Anim({"mega", "bg", "movie"}), ""}};
+    for (const auto& [built, expected] : paths) EXPECT_EQ(built, expected);
+}
+
+TEST_F(ActivityLobbyTest, APackageKeyCarriesOnlyTheCurrentSeason) {
+    ActivityConfigEntry& entry = addEntry(990001);
+    entry.resource_key = "bingo";
+    for (const auto& [season, key] : {std::pair(269, "bingo_s269"), {270, "bingo_s270"}, {271, "bingo_s270"}}) {
+        order("on challenge");
+        order("challenge season " + std::to_string(season));
+        step("server clock 0");
+        play(2);
+        activityDownloads().changeAcDownloadKey(entry.name);
+        EXPECT_EQ(entry.resource_key, key) << season;
+    }
+    EXPECT_EQ(activityDownloads().getPlainKey(entry.name), "bingo");
+}
+
+TEST_F(ActivityLobbyTest, AStatusBoostMarksTheVipIconAndScreenWhileItLasts) {
+    EXPECT_FALSE(shown("vip.activity_mark"));
+    logIn({"on vip", "activity on status_boost for 600"});
+    EXPECT_TRUE(shown("vip.activity_mark"));
+    step("popup vip_detail");
+    play(1);
+    EXPECT_TRUE(shown("points.boosted"));
+    EXPECT_TRUE(shown("boost_time.activity_mark"));
+    step("server clock 700");
+    play(2);
+    EXPECT_FALSE(shown("boost_time.activity_mark"));
+    EXPECT_FALSE(shown("vip.activity_mark"));
+}
+
 // ---- After a purchase ----
 
 struct PurchaseChainTest : ActivityLobbyTest {
@@ -242,6 +291,35 @@ TEST_F(PurchaseChainTest, EveryStepOpensAPopupThatExistsOrGoesOn) {
     }
     EXPECT_EQ(done, 1);
     EXPECT_TRUE(activityCenter().rets.empty());
+}
+
+TEST_F(PurchaseChainTest, TheFollowUpsWaitForTheCollectAndKeepTheirOrder) {
+    const std::vector<std::string_view> expected{
+        EVENTNAMES::LEVEL_UP_PARTY::REFRESH_CHALLENGE_PLUS_SHOW, EVENTNAMES::PURCHASE::COLLECT_STORE,
+        EVENTNAMES::ENDLESS_DEAL::NEXT, EVENTNAMES::ARCHER::LIMIT_DEAL_ANIM, EVENTNAMES::FREE_BONUS::HIDE_BOOSTER_SALE};
+    std::vector<std::string_view> heard;
+    for (const std::string_view event : expected)
+        EventCenter::getInstance().registerEvent(event, "test", [&heard, event] { heard.push_back(event); });
+    StoreControl::getInstance().setBuyArcherLimitDealAnim(true);
+    dailySlot().setSocBoosterPurchaseFlag(true);
+
+    purchaseChain().onCollectStore(json::parse(R"({"win": 5, "endless_deal_status": {}})"));
+    play(1);
+    EXPECT_TRUE(heard.empty());
+    step("back");
+    play(4);
+    EXPECT_EQ(heard, expected);
+    EXPECT_FALSE(StoreControl::getInstance().getBuyArcherLimitDealAnim());
+    EXPECT_FALSE(dailySlot().getSocBoosterPurchaseFlag());
+}
+
+TEST_F(PurchaseChainTest, ARestartWhileAPrizeShowsIsNoFault) {
+    collectCommonReward(Value::map({{"win", 5}}), {}, [this] { ++done; });
+    play(1);
+    ASSERT_TRUE(showsText("YOU WON!"));
+    logIn();
+    EXPECT_FALSE(showsText("YOU WON!"));
+    step("expect ledger");
 }
 
 TEST_F(PurchaseChainTest, PopupsComeInOrderAndASecondPurchaseWaits) {

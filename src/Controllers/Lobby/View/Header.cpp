@@ -76,6 +76,10 @@ void Header::wire() {
     addActivityMark(part("root.btn_buy"),
                     {.place = "header", .parts = {"sale", "gift"}, .position = {110, 4}, .scale = 0.7f});
     addComebackMark(part("root.btn_buy"));
+    // The VIP icon stands here, but the activities list it with the footer's.
+    addActivityMark(
+        part("root.vip"),
+        {.place = "footer", .parts = {"vip"}, .says = ActivityMark::Says::Title, .position = {0, -34}, .scale = 0.5f});
 
     _chips->show(User::getInstance().chips);
     EventCenter& events = EventCenter::getInstance();

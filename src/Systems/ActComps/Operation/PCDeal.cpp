@@ -29,7 +29,9 @@ void creditUnlessFromLogin(ActivityBaseDialog& popup) {
 }
 
 void load() {
-    addPlainPopup({.key = "cloud_deal_popup", .fill = fillOffer});
+    addPlainPopup({.key = "cloud_deal_popup",
+                   .fill = fillOffer,
+                   .refreshOn = {std::string(EVENTNAMES::ZORLEX_VAULT::REFRESH_PC_DEAL_ICON)}});
     addPlainPopup({.key = "cloud_deal_collect", .fill = plain::showPrize(), .onClose = creditUnlessFromLogin});
     activities::addEnterHandler("pc_deal", [](const Value& prize, Once<> next) {
         activities::openPopup("cloud_deal_collect", true, Value(prize).set(kFromLogin, true), std::move(next));

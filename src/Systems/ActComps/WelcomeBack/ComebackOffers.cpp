@@ -55,11 +55,18 @@ bool takeDailyLoginTag(std::string_view setting) {
 // ---- The bundle ----
 
 void WelcomeBackBundle::load() {
-    addPlainPopup({.key = "welcome_back_bundle_popup", .fill = [this](PlainPage& page) {
-                       page.headline = {"PLAIN_POPUP.special_offer"};
-                       page.text = {"WELCOME_HOME.bundle"};
-                       page.sell(_offer);
-                   }});
+    const auto fillOffer = [this](PlainPage& page) {
+        if (isIn(kBought) || isIn(kCollected)) {  // its page in the hall outlasts the purchase
+            page.headline = {"WELCOME_HOME.bundle_is_yours"};
+            return;
+        }
+        page.headline = {"PLAIN_POPUP.special_offer"};
+        page.text = {"WELCOME_HOME.bundle"};
+        page.sell(_offer);
+    };
+    addPlainPopup({.key = "welcome_back_bundle_popup",
+                   .fill = fillOffer,
+                   .refreshOn = {std::string(EVENTNAMES::WELCOME_BACK_BUNDLE::HALL_REFRESH_NODE)}});
     addPlainPopup({.key = "welcome_back_bundle_collect_popup",
                    .fill =
                        [this](PlainPage& page) {

@@ -12,11 +12,11 @@ namespace {
 
 ActivityComponent_Win& wins() { return activity<ActivityComponent_Win>(); }
 
-// ---- Coins that gather, and come with the next purchase ----
+// ---- Coins that gather, and go to the inbox after the event ----
 
 void showGathered(PlainPage& page, const char* rules, double coins, double limit) {
     page.text = {rules};
-    page.progress = {coins, limit};
+    if (limit > 0) page.progress = {coins, limit};
     page.buttons = {plain::store()};
     if (coins > 0) page.prize = Value::map({{"coins", coins}});
 }
@@ -38,11 +38,12 @@ void fillBoostedWins(PlainPage& page) {
                  StoreControl::getInstance().getBoostedWinsLimit());
     const double ratio = boost["ratio"].asNumber(ActivityComponent_Win::getBoostedWinsMaxRatio());
     if (ratio > 0) page.headline = {"PLAIN_POPUP.x_percent_more", {ratio}};
+    page.buttons = {plain::ok()};
 }
 
 void fillBoostedBigWin(PlainPage& page) {
     page.text = {"SLOT_ACTIVITY.boosted_so_far", {COIN_PARSER(page.data["coins"].asNumber())}};
-    page.buttons = {plain::store()};
+    page.buttons = {plain::ok()};
 }
 
 // ---- The jackpot wheel ----

@@ -6,6 +6,7 @@
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Controllers/Vip/VipTables.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActivityCenter/ActivityMarks.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/LittleGame.h"
 #include "src/UI/UIComponent/Attach.h"
@@ -75,6 +76,10 @@ void WheelAwards::buildMultipliers() {
         _view.at(fmt::format("root.vip.icon.icon{}", level)).setVisible(level == vipLevel);
         _view.at(fmt::format("root.vip.name.name{}", level)).setVisible(level == vipLevel);
     }
+    if (Node& vip = _view.at("root.vip"); !vip.item("activity_mark"))
+        addActivityMark(
+            &vip,
+            {.place = "daily_bonus", .parts = {"vip"}, .says = ActivityMark::Says::Title, .position = {-180, -60}});
     Label& multiplier = _view.at<Label>("root.spin_mul_node.label_mul");
     multiplier.setText("X" + Value(_factors.spin).asText());
     libUI::adaptForTwoElement(&multiplier, &_view.at("root.spin_mul_node.spCoins"), {.gap = 8});

@@ -1,9 +1,12 @@
+#include "server/Account.h"
 #include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
 #include "src/Systems/Activity/ActivityRegistry.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/Gift/GiftControl.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>
@@ -147,8 +150,8 @@ TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOff) {
     step("expect ledger");
 }
 
-TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndComeWithThePurchase) {
-    logIn({"on store", "level 12"});
+TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
+    logIn({"on store", "on inbox", "level 12"});
     ActivityConfigEntry entry;
     entry.name = "boosted_wins";
     entry.activity_type = {20104};
@@ -171,10 +174,51 @@ TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndComeWithThePurchase) {
 
     const Value& boost = activity<ActivityComponent_Win>().getBoostedWinsData();
     EXPECT_GT(boost["win"].asInt(), 0);
-    for (const char* line : {"buy 99990004", "wait 1", "tap btn_pay", "wait node btn_collect", "wait 1",
-                             "tap btn_collect", "wait text \"YOU WON!\"", "wait 1", "back", "wait 4", "expect ledger"})
+    EXPECT_TRUE(GiftControl::getInstance().inboxLines().empty());
+    order("activity off 20104");
+    step("server clock 0");
+    play(2);
+    const std::vector<PlainLine> gifts = GiftControl::getInstance().inboxLines();
+    ASSERT_EQ(gifts.size(), 1u);
+    EXPECT_EQ(gifts[0].prize["coins"], boost["win"]);
+}
+
+TEST_F(SlotActivitiesTest, APurchaseOpensJackpotAgainAndRocketUpWhoseCoinsArePaidOnceAfterTheEvent) {
+    logIn({"on store", "on inbox", "level 12", "activity on rocket_up", "activity on jackpot_again"});
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(4);
+    const auto& wins = activity<ActivityComponent_Win>();
+    const auto loseASpin = [this] {
+        order("slot lose");
+        tap("btn_spin");
+        play(6);
+    };
+    loseASpin();
+    EXPECT_FALSE(wins.isJackpotAgainEnabled());
+    EXPECT_FALSE(wins.isRocketUpEnabled());
+    EXPECT_EQ(wins.getRocketUp()["coins"], 0);
+
+    int64_t before = account().balance();
+    for (const char* line :
+         {"buy 99990004", "wait 1", "tap btn_pay", "wait node btn_collect", "wait 1", "tap btn_collect", "wait 6"})
         step(line);
-    EXPECT_EQ(boost["win"], 0);
+    EXPECT_TRUE(wins.isJackpotAgainEnabled());
+    EXPECT_EQ(wins.getRocketUp()["limit"], 2 * (account().balance() - before));
+    loseASpin();
+    const int64_t rebate = wins.getRocketUp()["coins"].asInt();
+    EXPECT_GT(rebate, 0);
+
+    logIn({"activity off rocket_up"});
+    before = account().balance();
+    for (int tries = 0; tries < 2; ++tries) {
+        GiftControl::collectGift("win_back_20018");
+        play(2);
+    }
+    EXPECT_EQ(account().balance() - before, rebate);
+    step("back");
+    play(4);
+    step("expect ledger");
 }
 
 TEST_F(SlotActivitiesTest, TimeInAnotherSlotIsAnnounced) {
