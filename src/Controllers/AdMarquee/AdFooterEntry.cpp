@@ -45,8 +45,9 @@ public:
         : _shows(shows), _layout(*libUI::createCreatorNode(*this, "lobby/ui/footer_ad")) {
         part("timer_node").setVisible(shows == AdEntryRow::Shows::TimeAndProgress);
         part("progress_node").setVisible(shows == AdEntryRow::Shows::CountOfTen);
-        EventCenter::getInstance().registerObjectEvent(
-            EVENTNAMES::AD_REWARD::UPDATE_RED, [this] { refresh(); }, this);
+        for (const std::string_view event : {EVENTNAMES::AD_REWARD::UPDATE_RED, EVENTNAMES::AD_SET::UPDATE_RED})
+            EventCenter::getInstance().registerObjectEvent(
+                event, [this] { refresh(); }, this);
         refresh();
         if (shows == AdEntryRow::Shows::TimeAndProgress) flipLater();
     }
