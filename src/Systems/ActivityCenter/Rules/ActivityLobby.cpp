@@ -96,7 +96,8 @@ std::string ActivityLobby::getActivityPromotionName() const {
     for (const std::string& name : activityCenter().getPartActivityList("promotion", "dialog")) {
         if (name == "theme_pre_sale" && activity<ActivityComponent_Theme>().isShowThemePreSaleMbType()) continue;
         if (name == "c_21101" && activityCenter().getActivityTID(name) == 2) continue;
-        if (activityCenter().canPlay(name)) return name;
+        // An offer that is always open, as the comeback upgrade is, counts only for those to whom it is made.
+        if (activityCenter().canPlay(name) && activityCenter().getActivityEnableByID(name)) return name;
     }
     return {};
 }
