@@ -19,6 +19,7 @@
 #include "src/Systems/Activity/ActivityRegistry.h"
 #include "tests/soak/SlotPlayer.h"
 #include "tests/soak/game/Diary.h"
+#include "tests/soak/game/Scenarios.h"
 #include "tests/soak/game/Screen.h"
 
 #include <map>
@@ -70,6 +71,7 @@ private:
         scheduleActivities();
         if (day == 1) comeToRest();
         for (int round = 0; round < kRoundsADay; ++round) {
+            if (round % 5 == 1) beginScenario();
             const bool isLineBad = chance(0.5);
             const bool isSpinning = chance(0.3);  // most features advance by spins
             if (isInLobby() && (isSpinning || chance(0.2))) enterSlot();
@@ -100,6 +102,16 @@ private:
             if (chance(0.005)) order(fmt::format("activity on {} for {} tid=102", entry.name, duration()));
     }
 
+    /// The server changes his records behind his back, so he logs in again.
+    void beginScenario() {
+        const Scenario& scenario = _scenarios[pick(_scenarios.size())];
+        _diary.note("as in the journey " + scenario.journey);
+        for (const std::string& text : scenario.orders) order(text);
+        loginHook().reLogin();
+        pass(3);
+        if (isLoginScene()) comeToRest();
+    }
+
     // ---- What he does ----
 
     void makeMove() {
@@ -127,6 +139,7 @@ private:
             const auto known = _tapped.find(target.name);
             double weight = 1.0 / (1 + (known == _tapped.end() ? 0 : known->second));
             if (target.name.ends_with("btn_close")) weight /= 3;
+            if (target.name.ends_with(':')) weight /= 5;  // a dialog's background
             total += weight;
             if (chance(weight / total)) chosen = &target;
         }
@@ -147,11 +160,14 @@ private:
         return node;
     }
 
-    /// Of an activity that runs; most of them lie far down the row.
+    /// Of an activity that runs, by preference of the last that were ordered. Most lie far down the row.
     void tapCard() {
         const std::vector<server::ActivityRun> runs = _server.calendar().running();
         if (runs.empty()) return;
-        const std::string& name = _server.tables().findActivity(runs[pick(runs.size())].id)->name;
+        const size_t fromEnd = pick(chance(0.5) ? runs.size() : std::min<size_t>(runs.size(), 6));
+        const server::Tables::Activity* activity = _server.tables().findActivity(runs.rbegin()[fromEnd].id);
+        if (!activity) return;
+        const std::string& name = activity->name;
         if (findJourneyStep("card")({"card", name}).empty()) tapIfShown("card_" + name + ".btn");
     }
 
@@ -242,7 +258,8 @@ private:
         if (request.command == "keepalive" || request.command == "tick") return;
         if (request.command == "login") _awaitsLobbyEntry = false;  // which empties that queue
         _commands.insert(request.command);
-        _diary.note(fmt::format("  sends {} {:.100}", request.command, json::write(request.data)));
+        if (request.command != "jackpot_data")
+            _diary.note(fmt::format("  sends {} {:.100}", request.command, json::write(request.data)));
         if (const char* fault = std::exchange(_plannedFault, nullptr))
             order(fmt::format("{} {}", fault, request.command));
     }
@@ -389,6 +406,7 @@ private:
     }
 
     const uint64_t _seed;
+    const std::vector<Scenario> _scenarios = readScenarios();
     Diary _diary;
     std::optional<log::Capture> _log{std::in_place};
     std::map<std::string, int> _tapped;

@@ -2,6 +2,7 @@
 
 #include "engine/render/View.h"
 #include "engine/scene/Button.h"
+#include "engine/scene/Label.h"
 #include "engine/scene/Listeners.h"
 #include "engine/scene/SceneLoop.h"
 #include "src/Common/GameScene.h"
@@ -32,13 +33,19 @@ const TouchListener* touchListenerOf(const Node& node) {
     return nullptr;
 }
 
+/// Many popups share a layout: their headline tells them apart.
+std::string nameOfDialog(const Dialog& dialog) {
+    const Label* headline = dialog.root() ? dialog.root()->item<Label>("body.headline") : nullptr;
+    return headline ? dialog.layout() + " " + headline->text() : dialog.layout();
+}
+
 std::string nameOf(const Node& node) {
     constexpr int kMostNames = 3;
     std::string path;
     int names = 0;
     for (const Node* each = &node; each; each = each->parent()) {
         if (const auto* dialog = dynamic_cast<const Dialog*>(each); dialog && !dialog->layout().empty())
-            return dialog->layout() + ":" + path;
+            return nameOfDialog(*dialog) + ":" + path;
         if (!each->name().empty() && ++names <= kMostNames) path = each->name() + (path.empty() ? "" : "." + path);
     }
     return getCurSceneName() + ":" + path;
