@@ -239,6 +239,8 @@ void Audio::setEffectVolume(Sound sound, float volume) {
     _mixer->applyVolume(channel);
 }
 
+size_t Audio::decodedBytes() const { return _mixer->decoded; }
+
 void Audio::preload(std::string_view file) {
     if (_mixer->ready()) _mixer->chunk(file);
 }

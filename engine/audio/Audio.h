@@ -37,6 +37,7 @@ public:
     void setEffectVolume(Sound sound, float volume);  ///< on top of the volume of all effects
     void preload(std::string_view file);
     void unload(std::string_view file);
+    size_t decodedBytes() const;  ///< of the effects that are kept; 64 MiB at most
 
 private:
     struct Mixer;

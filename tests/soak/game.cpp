@@ -6,6 +6,7 @@
 // The same seed plays the same game: RAVO_SEED=7 soak_game 30. RAVO_VERBOSE=1 logs each step, RAVO_PICTURE=FILE saves
 // the screen at a fault.
 
+#include "engine/audio/Audio.h"
 #include "engine/platform/Device.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Label.h"
@@ -55,7 +56,8 @@ public:
             } catch (const Fault& fault) {
                 throw Fault(describe(fault, day, days));
             }
-            memories.push_back(memory());
+            // The sounds that were heard fill a cache of their own, which has its limit.
+            memories.push_back(memory() - app().audio().decodedBytes());
         }
         std::printf("%d days, %d taps on %zu things, %zu commands, %d faults of the line, %d restarts; memory %zu KB\n",
                     days, _taps, _tapped.size(), _commands.size(), _faults, _restarts, memories.back() / 1024);
