@@ -36,8 +36,11 @@ Node* rodoVevev() { return inRodoVevev() ? ask(PausableGames::getInstance().rodo
 
 void pauseTheme(std::initializer_list<int> themeIds) {
     if (PausableTheme* theme = runningTheme()) {
-        holder(*theme, themeIds) = true;
-        pauseAllActionsOnNode(theme->curScene());
+        bool& mark = holder(*theme, themeIds);
+        // Below a dialog the slot stands still already, and the dialog must go on.
+        const bool isCovered = &mark == &theme->pauseFromTheme && theme->pauseFromOther;
+        mark = true;
+        if (!isCovered) pauseAllActionsOnNode(theme->curScene());
         AudioControl::getInstance().pauseAllEffects();
         EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::PAUSE_THEME);
     }
