@@ -16,7 +16,9 @@
 #include "src/HControllers/AudioControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
+#include "src/Systems/Reward/TapCollect.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -119,6 +121,9 @@ void ThemeControl::begCheckEnterTheme(const Value& reply) {
     finishTryingEnter = false;
     _waited = 0;
     _retries = 0;
+    // Now, not when the slot has loaded: by then the player may have collected something.
+    if (reply.has("coins") && !UserGuideControl::getInstance().isFirstNserUserBGuide())
+        takeServerBalance(reply["coins"].asNumber());
     pollEntry(reply);
 }
 

@@ -11,7 +11,6 @@
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
 #include "src/Systems/Absent/UserGuideControl.h"
-#include "src/Systems/Reward/TapCollect.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/SystemController.h"
 
@@ -54,17 +53,13 @@ Value unfinished(const Value& reply, bool canCompensate) {
 
 void ThemeControl::onEnterTheme(Value reply) {
     const int themeId = getThemeId();
-    User& user = User::getInstance();
     constexpr size_t kLongestStrip = 1000;
     reply = _theme->adjustEnterThemeRet(withShortLists(reply, kLongestStrip));
     enterThemeData = reply;
     _needRecord = true;
     _errorCount = 0;
     _isEnteredInboxFs = takeInboxFreeSpins(reply, themeId);
-    if (reply.has("coins")) {
-        if (!UserGuideControl::getInstance().isFirstNserUserBGuide()) takeServerBalance(reply["coins"].asNumber());
-        saveThemeInfo(themeId);
-    }
+    if (reply.has("coins")) saveThemeInfo(themeId);
     StoreControl::getInstance().setCashbackData(reply["cashback"]);
     setPayoutInfoData(reply["payout_bet_info"]);
     systems().oncmd(ENTER_THEME, reply);
