@@ -8,12 +8,14 @@
 namespace ravo::server {
 
 ActivityFeature::ActivityFeature(Commands& commands, std::vector<std::string> skins)
-    : _commands(commands), _skins(std::move(skins)) {}
+    : _commands(commands), _skins(std::move(skins)) {
+    _commands.addActivity(_skins);
+}
 
 std::optional<ActivityPlay> ActivityFeature::open(Request& request, const std::vector<std::string>& skins) {
     for (const std::string& skin : skins) {
         if (!request.server.tables().findActivity(skin)) throw std::logic_error("no activity is named " + skin);
-        const std::optional<ActivityRun> run = request.server.calendar().find(skin);
+        const std::optional<ActivityRun> run = PlayersCalendar(request).find(skin);
         if (!run) continue;
         Value& state = request.record(skins.front());
         Value& runs = request.record("activity_runs");

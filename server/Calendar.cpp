@@ -9,7 +9,7 @@ namespace ravo::server {
 namespace {
 
 constexpr int64_t kCalendarDay = 86400;
-constexpr int64_t kRotationDays = 7;
+constexpr int64_t kRotationDays = Calendar::kRotationDays;
 
 bool isOnDay(const Value& row, int64_t day) {
     const auto isThatDay = [day](const Value& each) { return each.asInt() == day; };
@@ -18,14 +18,16 @@ bool isOnDay(const Value& row, int64_t day) {
 }
 
 /// Days that follow each other within one rotation are one run.
-std::optional<ActivityRun> runOfRow(int id, const Value& row, int64_t today) {
+std::optional<ActivityRun> runOfRow(const Value& row, int64_t today) {
     const int64_t day = today / kCalendarDay % kRotationDays;
     if (!isOnDay(row, day)) return std::nullopt;
     int64_t first = day, last = day;
     while (isOnDay(row, first - 1)) --first;
     while (isOnDay(row, last + 1)) ++last;
-    ActivityRun run{id, today - (day - first) * kCalendarDay, today + (last - day + 1) * kCalendarDay, row};
+    ActivityRun run{0, today - (day - first) * kCalendarDay, today + (last - day + 1) * kCalendarDay, row};
+    run.level = static_cast<int>(row["level"].asInt());
     run.fields.erase("days");
+    run.fields.erase("level");
     return run;
 }
 
@@ -34,38 +36,40 @@ Value nextDayActivities(const GameServer& server) {
     Value pairs = Value::list();
     const int64_t tomorrow = server.today() + kCalendarDay;
     for (const auto& [name, row] : server.tables().calendar().fields()) {
-        const int id = server.tables().findActivity(name)->ids.front();
-        const std::optional<ActivityRun> run = runOfRow(id, row, tomorrow);
+        const std::optional<ActivityRun> run = runOfRow(row, tomorrow);
         if (!run || run->start != tomorrow) continue;
+        const int id = server.tables().findActivity(name)->ids.front();
         pairs.push(row.has("tid") ? Value::list({id, row["tid"]}) : Value::list({id}));
     }
     return pairs;
 }
 
+bool isOpenAt(const ActivityRun& run, std::optional<int> level) { return !level || *level >= run.level; }
+
 }
 
-std::vector<ActivityRun> Calendar::running() const {
+std::optional<ActivityRun> Calendar::runInRotation(std::string_view name) const {
+    const Value& row = _server.tables().calendar()[name];
+    if (!row.isMap() || !_server.isOn("calendar")) return std::nullopt;
+    std::optional<ActivityRun> run = runOfRow(row, _server.today());
+    if (!run) return std::nullopt;
+    run->id = _server.tables().findActivity(name)->ids.front();
+    return std::ranges::count(_ordered, run->id, &ActivityRun::id) ? std::nullopt : run;
+}
+
+std::vector<ActivityRun> Calendar::running(std::optional<int> level) const {
     std::vector<ActivityRun> runs;
-    if (_server.isOn("calendar")) {
-        for (const auto& [name, row] : _server.tables().calendar().fields()) {
-            const int id = _server.tables().findActivity(name)->ids.front();
-            if (std::ranges::count(_ordered, id, &ActivityRun::id)) continue;
-            if (auto run = runOfRow(id, row, _server.today())) runs.push_back(std::move(*run));
-        }
-    }
+    for (const auto& [name, row] : _server.tables().calendar().fields())
+        if (auto run = runInRotation(name); run && isOpenAt(*run, level)) runs.push_back(std::move(*run));
     for (const ActivityRun& run : _ordered)
         if (static_cast<double>(run.end) > _server.now()) runs.push_back(run);
     return runs;
 }
 
-std::optional<ActivityRun> Calendar::find(std::string_view name) const {
-    const Tables::Activity* activity = _server.tables().findActivity(name);
+std::optional<ActivityRun> Calendar::find(std::string_view name, std::optional<int> level) const {
+    if (auto run = runInRotation(name); run && isOpenAt(*run, level)) return run;
+    const Tables::Activity* activity = _ordered.empty() ? nullptr : _server.tables().findActivity(name);
     if (!activity) return std::nullopt;
-    // Every request asks for most activities: only this one's row is read.
-    const Value& row = _server.tables().calendar()[name];
-    const int id = activity->ids.empty() ? 0 : activity->ids.front();
-    if (row && _server.isOn("calendar") && !std::ranges::count(_ordered, id, &ActivityRun::id))
-        if (auto run = runOfRow(id, row, _server.today())) return run;
     for (const ActivityRun& run : _ordered)
         if (static_cast<double>(run.end) > _server.now() && std::ranges::count(activity->ids, run.id)) return run;
     return std::nullopt;
@@ -84,7 +88,7 @@ void Calendar::switchOff(int id) { switchOn(id, 0); }
 
 Value Calendar::dailyConfig(Request& request) const {
     Value records = Value::list(), slots = Value::list();
-    for (const ActivityRun& run : running()) {
+    for (const ActivityRun& run : PlayersCalendar(request).running()) {
         Value record = Value::map({{"type", run.id},
                                    {"end_time", run.end},
                                    {"center_order", records.size() + 1},
@@ -109,6 +113,10 @@ bool Calendar::noteSent(int64_t player, const Value& daily_config) {
     const Value sent = Value::list({_server.today(), daily_config});
     return std::exchange(_sent[player], sent) != sent;
 }
+
+PlayersCalendar::PlayersCalendar(const Request& request)
+    : _calendar(request.server.calendar()),
+      _level(request.visitor.player ? static_cast<int>((*request.visitor.player)["login_level"].asInt()) : 0) {}
 
 void addToLobbyFooter(Value& daily_config, int entry) {
     if (!daily_config.has("lobby_footer")) daily_config.set("lobby_footer", Value::list({1, 2, 3, 4, 5, 6, 9}));

@@ -1,6 +1,6 @@
 #pragma once
-// Which activities run when: the weekly rotation in res/config/calendar/, and what tests have ordered. It makes the
-// `daily_config` block; other features give it their parts. docs/protocol/activities.md.
+// Which activities run when: the four-week rotation in res/config/calendar/, and what tests have ordered. It makes
+// the `daily_config` block; other features give it their parts. docs/protocol/activities.md.
 
 #include "engine/base/Value.h"
 
@@ -20,16 +20,20 @@ struct Request;
 struct ActivityRun {
     int id = 0;
     int64_t start = 0, end = 0;
-    Value fields;  ///< of its schedule record: tid, dialog, prize_type ...
+    Value fields;   ///< of its schedule record: tid, dialog, prize_type ...
+    int level = 0;  ///< from which a player takes part
 };
 
 class Calendar {
 public:
+    static constexpr int kRotationDays = 28;
+
     explicit Calendar(const GameServer& server) : _server(server) {}
 
-    std::vector<ActivityRun> running() const;
-    std::optional<ActivityRun> find(std::string_view name) const;  ///< under any of its ids; nothing while it is off
-    bool isOn(std::string_view name) const { return find(name).has_value(); }
+    // Without a level: for anybody.
+    std::vector<ActivityRun> running(std::optional<int> level = {}) const;
+    /// Under any of its ids; nothing while it is off.
+    std::optional<ActivityRun> find(std::string_view name, std::optional<int> level = {}) const;
 
     // Both go before the rotation. The id need not be one that the registry knows.
     void switchOn(int id, int64_t seconds, Value fields = {});
@@ -40,9 +44,26 @@ public:
     bool noteSent(int64_t player, const Value& daily_config);
 
 private:
+    std::optional<ActivityRun> runInRotation(std::string_view name) const;
+
     const GameServer& _server;
     std::vector<ActivityRun> _ordered;  // one that has ended keeps its id off
     std::map<int64_t, Value> _sent;
+};
+
+/// The calendar as one player has it. The level of his login counts, because many activities send their records only
+/// then.
+class PlayersCalendar {
+public:
+    explicit PlayersCalendar(const Request& request);
+
+    std::vector<ActivityRun> running() const { return _calendar.running(_level); }
+    std::optional<ActivityRun> find(std::string_view name) const { return _calendar.find(name, _level); }
+    bool isOn(std::string_view name) const { return find(name).has_value(); }
+
+private:
+    const Calendar& _calendar;
+    int _level;
 };
 
 /// For a part of `daily_config`: adds an entry to the lobby's footer, behind the default ones.

@@ -1,6 +1,7 @@
 #include "server/Feature.h"
 
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 
 namespace ravo::server {
 
@@ -16,7 +17,7 @@ void Feature::add(std::string command, Commands::Handler handler) {
 
 void Feature::join(std::string command, Commands::Part part) {
     _commands.join(std::move(command), [name = _name, part = std::move(part)](Request& request, Value& reply) {
-        if (request.server.isOn(name)) part(request, reply);
+        if (isOpenToPlayer(request, name)) part(request, reply);
     });
 }
 
@@ -76,7 +77,7 @@ void Feature::addStatus(Commands::Part part) {
 
 void Feature::addDailyConfig(Commands::Part part) {
     _commands.addDailyConfig([name = _name, part = std::move(part)](Request& request, Value& config) {
-        if (request.server.isOn(name)) part(request, config);
+        if (isOpenToPlayer(request, name)) part(request, config);
     });
 }
 
@@ -89,6 +90,13 @@ void Feature::addOrder(const std::string& verb, PlayerOrder order) {
         server.accounts().changeAll([&server, order, arguments](Account& player) { order(server, player, arguments); });
         return true;
     });
+}
+
+bool isOpenToPlayer(Request& request, const std::string& feature) {
+    if (!request.server.isOn(feature)) return false;
+    if (!request.server.isOn("calendar")) return true;
+    const Value& level = request.server.tables().table("feature_levels")[feature];
+    return !level || levelOfPlayer(request) >= level.asInt();
 }
 
 Value parseArguments(std::string_view text) {

@@ -51,6 +51,10 @@ private:
     std::string _name;
 };
 
+/// Whether the feature is on for this player. With the calendar, one that res/config/feature_levels.json lists keeps
+/// its parts out of his replies until he has that level.
+bool isOpenToPlayer(Request& request, const std::string& feature);
+
 /// Splits at blanks into a list. A word is JSON where it reads as such, else a text; "{" or "[" takes the whole rest.
 /// Returns none when that rest is not JSON.
 Value parseArguments(std::string_view text);

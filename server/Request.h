@@ -98,6 +98,10 @@ public:
     void addHook(const std::string& name, Part part) { _hooks[name].push_back(std::move(part)); }
     bool runHook(const std::string& name, Request& request, Value& record) const;  ///< false when it has no parts
 
+    /// The activities that can be played here, each with the names of its skins.
+    void addActivity(std::vector<std::string> skins) { _activities.push_back(std::move(skins)); }
+    const std::vector<std::vector<std::string>>& activities() const { return _activities; }
+
     Shop& shop() { return _shop; }
 
     /// Messages that the server sends unasked.
@@ -126,6 +130,7 @@ private:
     std::map<std::string, bool> _switches;
     std::set<std::string> _pushes;
     std::map<std::string, std::vector<Part>> _hooks;
+    std::vector<std::vector<std::string>> _activities;
     Shop _shop;
 };
 

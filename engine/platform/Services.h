@@ -67,6 +67,7 @@ public:
         std::string token;  ///< proves the account to the game server; a secret
     };
     virtual ~SignIn() = default;
+    virtual bool isAvailable() const = 0;  ///< false: every sign-in would fail
     virtual void signIn(Provider provider, Function<void(Outcome, const Account&)> done) = 0;
     virtual void signOut(Provider provider) = 0;
     virtual std::optional<Account> account(Provider provider) const = 0;  ///< who is signed in
@@ -144,6 +145,7 @@ public:
     std::function<std::optional<Outcome>(Provider provider)> script;
     std::map<Provider, Account> accounts;  ///< whom a sign-in that succeeds finds
 
+    bool isAvailable() const override { return script != nullptr; }
     void signIn(Provider provider, Function<void(Outcome, const Account&)> done) override;
     void signOut(Provider provider) override { _signedIn.erase(provider); }
     std::optional<Account> account(Provider provider) const override;

@@ -9,7 +9,7 @@ namespace {
 
 void addCalendarBlocks(Request& request, Value& reply) {
     for (const auto& [activity, blocks] : request.server.tables().table("calendar_blocks").fields()) {
-        if (!request.server.calendar().isOn(activity)) continue;
+        if (!PlayersCalendar(request).isOn(activity)) continue;
         for (const auto& [key, block] : blocks.fields()) reply.set(key, block);
     }
 }

@@ -177,7 +177,7 @@ void load(Commands& commands) {
     offer.addAnyTime("collect_rising_offer", collect);
     // The client shows the prize of the record that it holds after every purchase; after the run the inbox has it.
     commands.join("collect_store", [](Request& request, Value& reply) {
-        if (!request.record("rising_offer").empty() && !request.server.calendar().isOn("rising_offer"))
+        if (!request.record("rising_offer").empty() && !PlayersCalendar(request).isOn("rising_offer"))
             reply.set("rising_offer_info", Value::map());
     });
 }

@@ -73,7 +73,7 @@ public:
 
 private:
     bool isPaid() const { return _state["end"].asNumber() > _request.server.now(); }
-    bool isScheduled() const { return _request.server.calendar().isOn(_kind.activity); }
+    bool isScheduled() const { return PlayersCalendar(_request).isOn(_kind.activity); }
 
     std::vector<Value> prizes() const {
         std::vector<Value> prizes;

@@ -31,7 +31,7 @@ double vipFactor(Request& request) {
     const Value& boosts = request.server.tables().table("activity_parts")["vip"]["levelup"];
     int64_t level = std::clamp<int64_t>(request.player()["vip_level"].asInt(), 1, kTopLevel);
     bool isBoosted = false;
-    for (const Value& name : boosts.items()) isBoosted |= request.server.calendar().isOn(name.text());
+    for (const Value& name : boosts.items()) isBoosted |= PlayersCalendar(request).isOn(name.text());
     if (isBoosted) ++level;
     return 1 + rules(request)["vip_percent"][level - 1].asNumber() / 100;
 }

@@ -55,7 +55,7 @@ public:
     bool unlock() {
         if (exists() || level() < _row.unlockLevel) return false;
         for (const std::string& activity : _row.activities) {
-            if (!_request.server.calendar().isOn(activity)) continue;
+            if (!PlayersCalendar(_request).isOn(activity)) continue;
             _state.set("activity", activity).set("end", now() + kFundSeconds);
             _state.set("coins", coinsFor(_request, _row.price) / 10);
             return true;

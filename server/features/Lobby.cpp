@@ -1,6 +1,7 @@
-// What the lobby shows: the slots, from which level each can be played, and the player's coins.
+// What the lobby shows: the slots that have a machine, from which level each can be played, and the player's coins.
 
 #include "server/GameServer.h"
+#include "server/slots/Machine.h"
 
 namespace ravo::server {
 
@@ -8,8 +9,10 @@ namespace {
 
 Value enterLobby(Request& request) {
     Value themes = Value::list();
-    for (const auto& [id, theme] : request.server.tables().themes().fields())
-        themes.push(Value::map({{"theme_id", Value(id).asInt()}, {"level", theme["level"]}, {"attribute", 0}}));
+    for (const auto& [key, theme] : request.server.tables().themes().fields()) {
+        const auto id = static_cast<int>(Value(key).asInt());
+        if (machineOf(id)) themes.push(Value::map({{"theme_id", id}, {"level", theme["level"]}, {"attribute", 0}}));
+    }
     Value reply = Value::map({{"theme_info", themes}, {"coins", request.player().balance()}});
     if (const Value& from = request.data["from"]; from.isNumber()) reply.set("from", from);
     return reply;

@@ -95,6 +95,7 @@ Value login(Request& request) {
     const bool isNew = !account["register_time"];
     visit(request, account);
     accounts.applyWaitingChanges(account);
+    account.set("login_level", server.tables().levelAt(account["experience"].asNumber()));
     const bool hasCredential = accounts.byCredential(credential) == &account;
     Value reply = Value::map({
         {"user_id", account.id()},
@@ -102,7 +103,7 @@ Value login(Request& request) {
         {"coins", account.balance()},
         {"chips", account.balance(Money::Chips)},
         {"experience", account["experience"].asNumber()},
-        {"level", server.tables().levelAt(account["experience"].asNumber())},
+        {"level", account["login_level"]},
         {"vip_level", account["vip_level"].asInt(1)},
         {"vip_points", account["vip_points"].asNumber()},
         {"server_time", std::floor(server.now())},

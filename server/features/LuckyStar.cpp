@@ -169,7 +169,7 @@ void onSpin(Request& request, const Spin& spin, Value& result) {
 }
 
 void onDailySlot(Request& request, Value& reply) {
-    if (!request.server.isOn("lucky_star")) return;
+    if (!isOpenToPlayer(request, "lucky_star")) return;
     Week(request).countDailySlot();
     addBlock(request, reply);
 }

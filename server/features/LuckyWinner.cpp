@@ -28,7 +28,7 @@ std::string_view settle(Request& request) {
         record.set("count", 0).set("untold", 0);
     }
     for (const auto& draw : kDraws)
-        if (const std::optional<ActivityRun> run = request.server.calendar().find(draw.name)) {
+        if (const std::optional<ActivityRun> run = PlayersCalendar(request).find(draw.name)) {
             record.set("end_ts", run->end).set("type", draw.awardType);
             record.set("prize_type", run->fields["prize_type"].asText("base"));
             return draw.name;
@@ -70,7 +70,7 @@ void earn(Request& request, Sale& sale, Value& reply) {
 /// The run whose free ticket he has not taken yet.
 std::optional<ActivityRun> runWithFreeTicket(Request& request) {
     for (const auto& draw : kDraws)
-        if (const std::optional<ActivityRun> run = request.server.calendar().find(draw.name))
+        if (const std::optional<ActivityRun> run = PlayersCalendar(request).find(draw.name))
             return request.record("tickets")["gift_run"] == run->start ? std::nullopt : run;
     return std::nullopt;
 }

@@ -34,7 +34,7 @@ void addEmailBinding(Commands& commands) {
                            {"bind_email_prize", unpaidEmailPrize(play.request)}});
     });
     commands.shop().infoParts.push_back([](Request& request, Value& info) {
-        if (request.server.calendar().isOn("collect_user_email"))
+        if (PlayersCalendar(request).isOn("collect_user_email"))
             info.edit("activities").edit("20053").set("coinPrize", coinPrize(kBindingCoins));
     });
     commands.addShared("set_user_extra_info", [](Request& request) {

@@ -10,16 +10,9 @@ namespace ravo::server {
 namespace {
 
 constexpr int kMissionVideoSource = 24;
-constexpr int kFlameJackpotTheme = 2004, kFlameJackpotGrowth = 500;  // coins a second
 constexpr double kFlameBoosterSeconds = 6 * 3600;
 
 void addFlameBlock(Request& request, Value& reply) { reply.set("razodod", FlameSeason(request).block()); }
-
-/// The jackpot at the end of the track has one tier. Nobody plays for it here: it grows through the day.
-void addFlameJackpot(Request& request, Value& reply) {
-    const int64_t seconds = static_cast<int64_t>(request.server.now()) - request.server.today();
-    reply.edit(kFlameJackpotTheme).set("grand", Value::list({Value::list({1, seconds * kFlameJackpotGrowth})}));
-}
 
 void countMissionVideo(Request& request, Value& reply) {
     if (!request.server.isOn("razodod")) return void(reply.set("error", "no missions"));
@@ -97,7 +90,6 @@ void addFlameOrders(Feature& razodod) {
 void loadRazodod(Commands& commands) {
     Feature razodod(commands, "razodod");
     razodod.join({"login", "keepalive"}, addFlameBlock);
-    razodod.join("jackpot_data", addFlameJackpot);
     addFlameCommands(razodod);
     addFlameProgress(razodod);
     addFlameOrders(razodod);

@@ -299,7 +299,7 @@ void markMasterSlots(Commands& commands) {
         if (play.run.fields.has("tid")) mark(play, reply);  // for its last prize
     });
     commands.addDailyConfig([](Request& request, Value& config) {
-        if (const std::optional<ActivityRun> run = request.server.calendar().find("game_master"))
+        if (const std::optional<ActivityRun> run = PlayersCalendar(request).find("game_master"))
             config.edit("game_master").push(run->fields["tid"].asInt(102));
     });
 }

@@ -21,7 +21,7 @@ const Value& multiplierTable(Request& request) { return request.server.tables().
 Value multiplierRows(Request& request) {
     Value rows = Value::list();
     for (const Value& row : multiplierTable(request)["rows"].items()) {
-        if (row.has("activity") && !request.server.calendar().isOn(row["activity"].text())) break;
+        if (row.has("activity") && !PlayersCalendar(request).isOn(row["activity"].text())) break;
         rows.push(row);
     }
     return rows;
@@ -54,7 +54,7 @@ void addMultiplierInfo(Request& request, Value& info) {
 
 void fillMultiplierBar(Request& request, const Spin& spin, Value&) {
     const Value& boost = multiplierTable(request)["boost"];
-    const bool isBoosted = request.server.calendar().isOn(kMultiplierBoost) && spin.bet >= boost["min_bet"].asInt();
+    const bool isBoosted = PlayersCalendar(request).isOn(kMultiplierBoost) && spin.bet >= boost["min_bet"].asInt();
     const Value rows = multiplierRows(request);
     Value& record = multiplierRecord(request, rows);
     const auto index = static_cast<size_t>(record["row"].asInt());
@@ -85,8 +85,7 @@ void addMultiplierVariant(Request& request, Value& reply) {
 }
 
 void addMultiplierBoost(Request& request, Value& reply) {
-    if (request.server.calendar().isOn(kMultiplierBoost))
-        reply.set("31102_SM_boost", multiplierTable(request)["boost"]);
+    if (PlayersCalendar(request).isOn(kMultiplierBoost)) reply.set("31102_SM_boost", multiplierTable(request)["boost"]);
 }
 
 }

@@ -44,7 +44,7 @@ Value coinPack(Request& request, StorePack pack) {
 /// A sale is an activity whose run has a `store_bonus`, or an `emerald_bonus`; of several the largest counts.
 int salePercent(Request& request, std::string_view bonus = "store_bonus") {
     int64_t percent = 0;
-    for (const ActivityRun& run : request.server.calendar().running())
+    for (const ActivityRun& run : PlayersCalendar(request).running())
         percent = std::max(percent, run.fields[bonus].asInt());
     return static_cast<int>(percent);
 }
@@ -101,7 +101,7 @@ Value freeCoins(Request& request) {
 void addStoreGoods(Request& request, Value& info) {
     const int sale = salePercent(request);
     if (sale > 0) info.set("activity_promotion", Value::map({{"percent", sale}}));
-    if (request.server.calendar().isOn("super_saver")) info.set("super_saver_ratio", 100 + sale);
+    if (PlayersCalendar(request).isOn("super_saver")) info.set("super_saver_ratio", 100 + sale);
     Value coins = Value::list();
     for (const StorePack pack : kCoinPacks) coins.push(coinPack(request, onSale(pack, sale)));
     const int chipSale = salePercent(request, "emerald_bonus");

@@ -45,7 +45,7 @@ constexpr int64_t kLeastRankedTokens = 40;
 
 Value rankResult(Request& request) {
     const Value& record = request.record(kRank);
-    const std::optional<ActivityRun> run = request.server.calendar().find(kPass);
+    const std::optional<ActivityRun> run = PlayersCalendar(request).find(kPass);
     if (!record.has("score") || (run && record["run"] == run->start)) return {};
     int rank = 0;
     for (const Value& row : holidays::ranking(record["score"].asInt()).items()) {

@@ -16,7 +16,7 @@ constexpr int kJackpotAgainBets = 500, kRocketUpMulti = 2, kRocketUpPercent = 2,
 
 /// Returns the activity's record, or null while it is off. By id, as the registry has no name for the boosted wins.
 Value* winBackRecord(Request& request, int id) {
-    for (const ActivityRun& run : request.server.calendar().running()) {
+    for (const ActivityRun& run : PlayersCalendar(request).running()) {
         if (run.id != id) continue;
         Value& record = request.record("win_backs").edit(std::to_string(id));
         if (record["run"].asInt(run.start) != run.start)

@@ -2,11 +2,13 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Login/Credential.h"
 
+#include "engine/platform/Device.h"
 #include "engine/render/View.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Journey/Journey.h"
+#include "src/Journey/PopupSteps.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -36,6 +38,12 @@ std::string popupStep(Journey& journey, const StepWords& words) {
     fault = journey.waitFor(10, "popup " + key, [&] { return popups().getDialog(key) != nullptr; });
     app().play(kSettleSeconds);
     return fault;
+}
+
+std::string failSignInsStep(const StepWords&) {
+    auto& signIn = dynamic_cast<ScriptedSignIn&>(*app().device().services().signIn);
+    signIn.script = [](SignIn::Provider) { return Outcome::Failed; };
+    return {};
 }
 
 std::string turnStep(const StepWords&) {
@@ -77,6 +85,8 @@ void addGameSteps(Journey& journey) {
     journey.addStep("expect popup", [](const StepWords& words) -> std::string {
         return popups().getDialog(words.back()) ? "" : "that popup is not open";
     });
+    journey.addStep("close popups", [&journey](const StepWords& words) { return closePopupsStep(journey, words); });
+    journey.addStep("sign-in fails", failSignInsStep);
     journey.addStep("turn", turnStep);
     journey.addStep("window", windowStep);
     journey.addStep("language", languageStep);

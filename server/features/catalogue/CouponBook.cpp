@@ -105,14 +105,14 @@ int64_t CouponBook::usedCount(int64_t cid, int64_t run) const {
 
 int64_t CouponBook::usedCount(std::string_view activity) const {
     const auto row = std::ranges::find(activityCoupons(), activity, &ActivityCoupon::activity);
-    const std::optional<ActivityRun> run = _request.server.calendar().find(activity);
+    const std::optional<ActivityRun> run = PlayersCalendar(_request).find(activity);
     return run && row != activityCoupons().end() ? usedCount(row->type, run->start) : 0;
 }
 
 std::vector<CouponBook::Held> CouponBook::held() const {
     std::vector<Held> coupons;
     for (const ActivityCoupon& row : activityCoupons()) {
-        const std::optional<ActivityRun> run = _request.server.calendar().find(row.activity);
+        const std::optional<ActivityRun> run = PlayersCalendar(_request).find(row.activity);
         if (!run) continue;
         const auto used = static_cast<size_t>(usedCount(row.type, run->start));
         if (used >= row.ratios.size()) continue;

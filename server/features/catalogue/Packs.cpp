@@ -19,7 +19,7 @@ void sell(ActivityFeature& feature, int offer, Bought bought, std::string type) 
 }
 
 std::optional<ActivityRun> unnamedRun(Request& request, int id) {
-    for (const ActivityRun& run : request.server.calendar().running())
+    for (const ActivityRun& run : PlayersCalendar(request).running())
         if (run.id == id) return run;
     return std::nullopt;
 }

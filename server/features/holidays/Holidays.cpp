@@ -25,7 +25,7 @@ Value prizeReply(ActivityPlay& play, const Value& prize, std::string_view block,
 
 void addBlockAfterEnd(Commands& commands, const std::string& name, const std::string& block, const View& view) {
     commands.join("login", [=](Request& request, Value& reply) {
-        if (request.server.calendar().isOn(name)) return;
+        if (PlayersCalendar(request).isOn(name)) return;
         ActivityPlay play{request, request.record(name), name, {}};
         if (WaitingResult(play.state).count() > 0) reply.set(block, view(play));
     });

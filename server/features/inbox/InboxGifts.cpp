@@ -33,7 +33,7 @@ Value giftList(Request& request) {
 void addLeftOvers(Commands& commands, std::vector<std::string> skins) {
     addLeftOversWhile(commands, skins.front(), [skins](Request& request) {
         return std::ranges::none_of(skins,
-                                    [&](const std::string& skin) { return request.server.calendar().isOn(skin); });
+                                    [&](const std::string& skin) { return PlayersCalendar(request).isOn(skin); });
     });
 }
 

@@ -136,14 +136,14 @@ void FlameSeason::dealMissions() {
     if (Value open = mission(kPreSaleSlot); preSaleTheme() && open.has("theme_id") && open["progress"].asNumber() == 0)
         setMission(kPreSaleSlot, open.set("theme_id", preSaleTheme()));
 
-    const bool hasPremium = _request.server.calendar().isOn("bc_mission") && !_record.has("premium_done");
+    const bool hasPremium = PlayersCalendar(_request).isOn("bc_mission") && !_record.has("premium_done");
     if (hasPremium && !mission(kPremiumSlot).has("type"))
         setMission(kPremiumSlot, newMission(kPurchaseMission, coinsFor(_request, 0.99), kPremiumSlot));
     if (!hasPremium && isPremiumLocked() && !isComplete(mission(kPremiumSlot))) setMission(kPremiumSlot, Value::map());
 }
 
 int64_t FlameSeason::preSaleTheme() const {
-    const std::optional<ActivityRun> sale = _request.server.calendar().find("theme_pre_sale");
+    const std::optional<ActivityRun> sale = PlayersCalendar(_request).find("theme_pre_sale");
     return sale ? sale->fields["tid"].asInt() : 0;
 }
 
@@ -152,7 +152,7 @@ bool FlameSeason::isPreSaleMission() const {
 }
 
 Value FlameSeason::clubBooster() const {
-    if (_record.has("club_booster") || !_request.server.calendar().isOn("club_booster")) return _record["club_booster"];
+    if (_record.has("club_booster") || !PlayersCalendar(_request).isOn("club_booster")) return _record["club_booster"];
     return Value::map({{"min_fire", kClubBoosterFlames}, {"booster_delta_time", kClubBoosterSeconds}});
 }
 
@@ -232,7 +232,7 @@ Value FlameSeason::collectMission(int64_t index) {
             third = Value::map({{"cash_club_point_booster", booster.set("cash_club_point_booster_end_ts", end)}});
         }
     }
-    if (!third && index != kVideoSlot && _request.server.calendar().isOn("christmas_raffle"))
+    if (!third && index != kVideoSlot && PlayersCalendar(_request).isOn("christmas_raffle"))
         third = Value::map({{"christmas_token", 1}});
     if (const Value granted = _request.grant(third); granted.has("christmas_lottery_status"))
         third.set("christmas_lottery_status", granted["christmas_lottery_status"]);

@@ -2,7 +2,6 @@
 
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
-#include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Controllers/Lobby/View/NewSlotTip.h"
@@ -20,20 +19,6 @@ namespace ravo {
 namespace {
 
 LobbyThemeControl& themes() { return LobbyThemeControl::getInstance(); }
-
-/// Each stands here until its feature loads and adds its own.
-void addFooterEntries() {
-    const LobbyControl& lobby = LobbyControl::getInstance();
-    for (const FooterEntry& entry : std::initializer_list<FooterEntry>{
-             {.id = 2, .key = "inbox"},
-             {.id = 3, .key = "missions", .level = lobby.getMissionPassLevel()},
-             {.id = 4, .key = "chest", .level = lobby.getStampLevel()},
-             {.id = 5, .key = "piggy"},
-             {.id = 7, .key = "gift"},
-             {.id = 9, .key = "friends", .level = lobby.getCashClubLevel()},
-         })
-        LobbyFooterControl::getInstance().addEntry(entry);
-}
 
 /// card NAME|ID
 std::string scrollToCardStep(const StepWords& words) {
@@ -54,7 +39,6 @@ void loadLobby() {
         popups().popupDialogDirectly("update", Value::map({{"isForce", forced}}), std::move(next));
     });
     loadFavourites();
-    addFooterEntries();
     addJourneyStep("card", scrollToCardStep);
 
     HeaderFooterControl::getInstance().addHeaderTip("new_theme", newSlotTip);

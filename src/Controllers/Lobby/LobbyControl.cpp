@@ -4,7 +4,6 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/RavoState.h"
-#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -76,11 +75,6 @@ void LobbyControl::playLobbyMusic() {
 }
 
 bool LobbyControl::isLoungeAvailable() const { return User::getInstance().level >= getLoungeLevel(); }
-
-void LobbyControl::openFeature(std::string_view popupKey) {
-    if (popups().popupConfig().contains(popupKey)) return popups().popupDialogDirectly(popupKey);
-    CommonPopController::getInstance().showNote({"LOBBY.feature_soon"});
-}
 
 std::string LobbyControl::getFooterIcon(std::string_view group, std::string_view name) const {
     return fmt::format("#lobby/textures/{}/{}.png", group, name);

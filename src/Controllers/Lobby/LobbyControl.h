@@ -34,9 +34,6 @@ public:
     int getLoungeLevel() const { return 25; }
     bool isLoungeAvailable() const;
 
-    /// Opens a feature's popup. Before the game has that feature it says that it opens soon.
-    void openFeature(std::string_view popupKey);
-
     /// The image of an entry in the footer, for Sprite::create.
     std::string getFooterIcon(std::string_view group, std::string_view name) const;
     void setSpecialBaseBonus(const Value& bonus);

@@ -37,7 +37,7 @@ std::vector<const FooterEntry*> LobbyFooterControl::listed() const {
             shown.push_back(&*entry);
     for (const FooterEntry& entry : _entries)
         if (entry.shows && std::ranges::find(shown, &entry) == shown.end()) shown.push_back(&entry);
-    std::erase_if(shown, [](const FooterEntry* entry) { return entry->shows && !entry->shows(); });
+    std::erase_if(shown, [](const FooterEntry* entry) { return !entry->open || (entry->shows && !entry->shows()); });
     return shown;
 }
 
@@ -65,12 +65,11 @@ int LobbyFooterControl::getLobbyIndex(int id) const {
 
 void LobbyFooterControl::open(int id) const {
     const auto entry = std::ranges::find(_entries, id, &FooterEntry::id);
-    if (entry == _entries.end()) return;
+    if (entry == _entries.end() || !entry->open) return;
     if (User::getInstance().level < entry->level) {
         recordLockedTap(*entry, getLobbyIndex(id));
         return CommonPopController::getInstance().showNote({"LOBBY.feature_locked", {entry->level}});
     }
-    if (!entry->open) return CommonPopController::getInstance().showNote({"LOBBY.feature_soon"});
     entry->open();
 }
 

@@ -115,7 +115,7 @@ void EventAndOfferController::loadHall() {
     popups().mergePopupConfig({{std::string(kHallKey), {makeEventHall, {}}}});
     LobbyFooterControl::getInstance().addEntry({.id = kHallFooterId,
                                                 .key = "events",
-                                                .icon = "#lobby/textures/lobby/icon_trophy.png",
+                                                .icon = "#lobby/textures/lobby/icon_gift.png",
                                                 .open = [this] { showHall(); },
                                                 .shows = hallHasPages});
 }

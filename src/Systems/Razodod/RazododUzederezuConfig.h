@@ -45,7 +45,7 @@ namespace RazododUzederezuConfig {
 const BCMissionConfigEntry* missionConfig(int kind, int id);  ///< nullptr: not in the catalogue
 
 struct Jackpot {
-    int themeId = 2004;
+    int themeId = 102;  ///< the slot in which it is played for
     std::string_view name = "grand";
     bool roll = true;
     float maxWidth_h = 230, maxWidth_v = 230;

@@ -194,13 +194,13 @@ TEST_F(ActivityCenterTest, TheRotationRunsEachRowOnItsDays) {
     logIn({"on calendar"});
     const server::Calendar& calendar = gameServer().calendar();
     int days = 0;
-    for (int day = 0; day < 7; ++day, gameServer().advanceClock(86400)) {
-        const auto run = calendar.find("lounge_publicity");
+    for (int day = 0; day < server::Calendar::kRotationDays; ++day, gameServer().advanceClock(86400)) {
+        const auto run = calendar.find("mega77");
         if (!run) continue;
         ++days;
         EXPECT_EQ(run->end - run->start, 2 * 86400) << "days that follow each other are one run";
     }
-    EXPECT_EQ(days, 4);
+    EXPECT_EQ(days, 2);
 }
 
 // The server's shared rules, on an activity that the test makes of them.

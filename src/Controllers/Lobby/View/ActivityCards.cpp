@@ -84,7 +84,15 @@ std::vector<ActivityPlace> lobbyActivityPlaces() {
     std::vector<ActivityPlace> places;
     if (lobby.isAdvertiseAvailable())
         for (AdColumn& column : lobby.getAdvertiseInfo()) places.push_back({std::move(column), true});
-    for (const ScheduledActivity& each : lobby.getLobbyDisplayList()) places.push_back({{{.type = each.id}}});
+    // What the client advertises by itself may be in the schedule too.
+    const auto isPlaced = [&places](int id) {
+        const auto holdsIt = [id](const ActivityPlace& place) {
+            return std::ranges::count(place.cards, id, &AdCard::type) > 0;
+        };
+        return std::ranges::any_of(places, holdsIt);
+    };
+    for (const ScheduledActivity& each : lobby.getLobbyDisplayList())
+        if (!isPlaced(each.id)) places.push_back({{{.type = each.id}}});
     return places;
 }
 

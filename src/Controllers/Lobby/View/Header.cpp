@@ -7,7 +7,6 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
-#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/LevelUp.h"
@@ -35,15 +34,19 @@ constexpr float kHeight = 84, kUprightWidth = 720, kLevelWidth = 40, kFill = 0.5
 constexpr float kBesideCoins = 125, kBesideChips = 75;  // of their plates
 
 float widthOf(const Node* plate, float beside) { return plate ? plate->size().width - beside : 0; }
-float scaleInWindow() { return app().view().portrait() ? HEADER_FOOTER_SCALE_V : HEADER_FOOTER_SCALE_H(); }
 
 void openStore() {
     RecordControl::getInstance().recordSpecialUser(CLICK_TYPE::Button_Buy);
-    LobbyControl::getInstance().openFeature("store");
+    popups().popupDialogDirectly("store");
 }
 void openVip() { VipDetailControl::getInstance().clickHeadVipBtn(); }
 void openSettings() { popups().popupDialogDirectly("setting"); }
 
+}
+
+float wideBarScale() {
+    if (!app().view().portrait()) return HEADER_FOOTER_SCALE_H();
+    return app().view().size().width / (DESIGN_WIDTH * HEADER_FOOTER_RATE_H());
 }
 
 Header::Header(std::string_view layout) {
@@ -57,6 +60,8 @@ Header::~Header() = default;
 void Header::build(std::string_view layout) {
     removeAllChildren();
     CreatorUITools::getInstance().createUi(layout, *this);
+    const Node* root = part("root");
+    _isDrawnUpright = root && root->size().width <= kUprightWidth;
     Node *coins = part("root.coins"), *chips = part("root.chips");
     _coins = std::make_unique<Balance>(coins, ANIMATE::coinFrames(), widthOf(coins, kBesideCoins));
     _chips = std::make_unique<Balance>(chips, ANIMATE::chipFrames(), widthOf(chips, kBesideChips));
@@ -93,7 +98,7 @@ void Header::wire() {
 void Header::place() {
     const Size window = app().view().size();
     const float scale = scaleInWindow();
-    const float width = app().view().portrait() ? kUprightWidth : DESIGN_WIDTH * HEADER_FOOTER_RATE_H();
+    const float width = _isDrawnUpright ? kUprightWidth : DESIGN_WIDTH * HEADER_FOOTER_RATE_H();
     setScale(scale);
     setPosition({(window.width - width * scale) / 2, window.height - height()});
     if (Node* root = part("root")) root->setSize({width, kHeight});
@@ -102,6 +107,8 @@ void Header::place() {
         bar->setPosition({width / 2, bar->position().y});
     }
 }
+
+float Header::scaleInWindow() const { return _isDrawnUpright ? HEADER_FOOTER_SCALE_V : wideBarScale(); }
 
 float Header::height() const { return kHeight * scaleInWindow(); }
 

@@ -36,12 +36,17 @@ protected:
 
 private:
     void wire();
+    float scaleInWindow() const;
     Scale9ProgressBar& levelBar() const;
     void showPercent(float percent, float seconds = 0);
     void showLevelInLobby(int level, int gained);
 
     std::unique_ptr<Balance> _coins, _chips;
     NodeHandle _levelUp;
+    bool _isDrawnUpright = false;
 };
+
+/// Fits a header or footer that is drawn for landscape into the window, however that is held.
+float wideBarScale();
 
 }

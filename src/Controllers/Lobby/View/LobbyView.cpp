@@ -105,16 +105,14 @@ void LobbyView::entered() {
 }
 
 void LobbyView::place() {
-    const float scale = HEADER_FOOTER_SCALE_H();
+    const float scale = wideBarScale(), width = app().view().size().width;
     adaptBackground(_hall.get());
-    _cards->setSize({FRAME_WIDTH(), rowHeight()});
-    _cards->setPosition({0, kFooter * scale});
-    _cards->reloadData();
+    placeCards();
     _bar->setScale(scale);
-    _bar->setSize({FRAME_WIDTH() / scale + 4, kFooter});
-    _bar->setPosition({FRAME_WIDTH() / 2, 0});
+    _bar->setSize({width / scale + 4, kFooter});
+    _bar->setPosition({width / 2, 0});
     _footer->setScale(scale);
-    _footer->setPosition({FRAME_WIDTH() / 2, 0});
+    _footer->setPosition({width / 2, 0});
     refreshFooter();
 }
 
@@ -126,10 +124,21 @@ void LobbyView::listActivities() {
     _activityWatch = addChild(makeActivityWatch(_activities));
 }
 
+/// A row that does not fill the window stands in its middle.
+void LobbyView::placeCards() {
+    const Size window = app().view().size();
+    const float length = cellSize().width * static_cast<float>(slotCount()) +
+                         activityCellSize().width * static_cast<float>(_activities.size());
+    const float width = length > 0 ? std::min(length, window.width) : window.width;
+    _cards->setSize({width, rowHeight()});
+    _cards->setPosition(
+        {(window.width - width) / 2, (window.height - rowHeight() + (kFooter - kHeader) * wideBarScale()) / 2});
+    _cards->reloadData();
+}
+
 int LobbyView::placesAhead() const {
-    constexpr std::ptrdiff_t kLeastAhead = 2;  // more would push the slots off the first screen
-    const auto ads = std::ranges::partition_point(_activities, &ActivityPlace::isAd) - _activities.begin();
-    return static_cast<int>(std::min(std::ssize(_activities), std::max(ads, kLeastAhead)));
+    constexpr size_t kMostAhead = 2;  // more would push the slots off the first screen
+    return static_cast<int>(std::min(_activities.size(), kMostAhead));
 }
 
 const ActivityPlace* LobbyView::activityAt(int index) const {
@@ -189,13 +198,13 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
 
 void LobbyView::refreshCards() {
     listActivities();
-    _cards->reloadData();
+    placeCards();
 }
 
 bool LobbyView::scrollToActivity(int id) {
     for (int index = 0; index < slotCount() + std::ssize(_activities); ++index) {
         const ActivityPlace* place = activityAt(index);
-        if (!place || place->isAd || place->cards.front().type != id) continue;
+        if (!place || place->cards.front().type != id) continue;
         _cards->scrollToIndex(index);
         return true;
     }

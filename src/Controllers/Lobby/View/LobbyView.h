@@ -34,6 +34,7 @@ protected:
 
 private:
     void place();
+    void placeCards();
     void scrollToGameMasters();
     void listActivities();
     int placesAhead() const;                           ///< of the activities, before the slots; the others follow them

@@ -1,5 +1,6 @@
 #include "src/Controllers/Login/View/LoginView.h"
 
+#include "engine/platform/Device.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
 #include "engine/storage/Settings.h"
@@ -154,7 +155,8 @@ void LoginView::showBtnView() {
         if (button && isOffered) shown.push_back(button);
     };
     const bool letsPlay = control().getBtnViewType() == LoginControl::Choice::LetsPlay;
-    for (const SignInButton& each : kSignIns) offer(each.name, !letsPlay && each.isOffered());
+    const bool canSignIn = app().device().services().signIn->isAvailable();
+    for (const SignInButton& each : kSignIns) offer(each.name, !letsPlay && canSignIn && each.isOffered());
     offer("btn_guest", !letsPlay);
     offer("btn_play", letsPlay);
     libUI::adaptForElementList(shown, {.maxWidth = FRAME_WIDTH() - 40, .gap = 24, .ownScales = true});

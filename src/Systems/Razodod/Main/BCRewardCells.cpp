@@ -4,7 +4,6 @@
 #include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Native.h"
-#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -232,8 +231,6 @@ void BC_Reward_Rank_Item_Node::updateRewardRankJackpot() {
 void BC_Reward_Rank_Item_Node::enterJackpotTheme() {
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     const int themeId = razodod().getJackpotConfig().themeId;
-    if (!lobby.canPlayByID(themeId))
-        return CommonPopController::getInstance().showNote({"RAZODOD_UZEDEREZU.jackpot_soon"});
     bcView::setTouchable(at("jackpot_node.btn_jackpot"), false);
     _dialog.hide();
     lobby.enterTheme(themeId, "bc");

@@ -154,11 +154,13 @@ TEST_F(LobbyTest, TheFooterShowsWhatTheServerLists) {
     LobbyFooterControl& footer = LobbyFooterControl::getInstance();
     int opened = 0;
     footer.addEntry({.id = 3, .key = "missions", .open = [&] { ++opened; }, .count = [] { return 4; }, .level = 6});
-    footer.addEntry({.id = 2, .key = "inbox"});
-    footer.setList([] { return std::vector{8, 3, 2}; });
+    footer.addEntry({.id = 2, .key = "inbox", .open = [] {}});
+    footer.addEntry({.id = 9, .key = "friends"});
+    footer.setList([] { return std::vector{8, 3, 2, 9}; });
     LobbyControl::getInstance().initScene("FacebookLoginScene");
     app.frame();
     ASSERT_TRUE(footer.isFooterIconExist("missions"));
+    EXPECT_FALSE(footer.isFooterIconExist("friends")) << "nothing would open";
     EXPECT_LT(footer.getEntryNode("missions")->position().x, footer.getEntryNode("inbox")->position().x);
     EXPECT_THAT(shownTexts(), testing::Contains("4"));
 

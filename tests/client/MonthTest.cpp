@@ -1,0 +1,128 @@
+// The calendar and the switches of a player's game, with everything on.
+
+#include "server/GameServer.h"
+#include "src/Common/GameScene.h"
+#include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Controllers/Lobby/View/ActivityCards.h"
+#include "src/Journey/Journey.h"
+#include "src/Journey/PopupSteps.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "tests/client/LiveGame.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+namespace ravo {
+
+namespace {
+
+constexpr int kMonthDays = server::Calendar::kRotationDays;
+constexpr int64_t kMonthDaySeconds = 86400;
+
+struct MonthTest : LiveGame {
+    MonthTest() { order("on all"); }
+
+    /// Nobody counts as having been away meanwhile.
+    void goToDay(int day) {
+        const int64_t today = gameServer().today() / kMonthDaySeconds % kMonthDays;
+        order("clock " + std::to_string((day - today + kMonthDays) % kMonthDays * kMonthDaySeconds));
+        order("set comeback {}");
+    }
+
+    static std::vector<std::string> cards() {
+        std::vector<std::string> names;
+        for (const ActivityPlace& place : lobbyActivityPlaces())
+            for (const AdCard& card : place.cards) names.push_back(activityCenter().getActivityName(card.type));
+        return names;
+    }
+
+    void expectCardLeadsSomewhere(const std::string& name) {
+        SCOPED_TRACE(name);
+        step("card " + name);
+        tap("card_" + name + ".btn");
+        const auto hasAnswered = [] { return topDialog() || !isInLobby(); };
+        EXPECT_TRUE(journey().waitFor(3, "an answer", hasAnswered).empty());
+        EXPECT_FALSE(showsText("soon"));
+        step("close popups");
+        if (isInLobby()) return;
+        for (const char* line :
+             {"wait node btn_spin", "wait 4", "close popups", "tap btn_lobby", "wait scene LobbyScene", "close popups"})
+            step(line);
+    }
+};
+
+/// Its parameter is a week: they run side by side.
+struct MonthWeekTest : MonthTest, testing::WithParamInterface<int> {};
+
+}
+
+TEST_F(MonthTest, EachActivityThatCanBePlayedHasItsTurn) {
+    const std::set<std::string> kNever = {
+        "theme_pre_sale",                         // would lock one of three slots
+        "spinup_close",   "lobby_style",          // a farewell, and a look that has no art
+        "welcome_home",                           // the older form of welcome_home_v2
+        "stamp_coupon",   "byd_spin_restaurant",  // of features that the game lacks
+    };
+    logIn();
+    std::set<std::string> ran = kNever;
+    const server::Calendar& calendar = gameServer().calendar();
+    for (int day = 0; day < kMonthDays; ++day, gameServer().advanceClock(kMonthDaySeconds)) {
+        for (const auto& skins : gameServer().commands().activities()) {
+            const auto isOn = [&](const std::string& skin) { return calendar.find(skin).has_value(); };
+            std::ranges::copy_if(skins, std::inserter(ran, ran.end()), isOn);
+            EXPECT_LE(std::ranges::count_if(skins, isOn), 1) << skins.front() << " has one record for all its skins";
+        }
+        EXPECT_FALSE(calendar.find("c_21085") && calendar.find("buy_one_get_two_free")) << "both send labor_day";
+    }
+    for (const auto& skins : gameServer().commands().activities())
+        EXPECT_TRUE(std::ranges::any_of(skins, [&](const std::string& skin) { return ran.contains(skin); }))
+            << skins.front();
+}
+
+TEST_F(MonthTest, ActivitiesOpenWithThePlayersLevel) {
+    logIn();
+    goToDay(0);
+    size_t before = 0;
+    for (const int level : {1, 4, 10, 15}) {
+        logIn({"level " + std::to_string(level)});
+        play(3);
+        EXPECT_GT(cards().size(), before) << "level " << level;
+        before = cards().size();
+        if (level == 1) {
+            EXPECT_LE(before, 2u);
+        }
+    }
+}
+
+TEST_P(MonthWeekTest, ALoginBringsFewPopupsAndEachCardLeadsSomewhere) {
+    constexpr size_t kMostCards = 14, kMostFooterEntries = 9;
+    const int firstDay = 7 * GetParam();
+    logIn();
+    for (const int daysBefore : {6, 1}) {  // he has seen what opened on the way to his level, and his fund is over
+        goToDay(firstDay + kMonthDays - daysBefore);
+        logIn({"level 30"});
+        step("close popups");
+    }
+
+    std::set<std::string> tapped;
+    for (int day = firstDay; day < firstDay + 7; ++day) {
+        SCOPED_TRACE("day " + std::to_string(day));
+        goToDay(day);
+        logIn({"set lucky_star {}"});  // its week may fall on any day
+        step("close popups 3");
+        const std::vector<std::string> names = cards();
+        EXPECT_LE(names.size(), kMostCards) << testing::PrintToString(names);
+        EXPECT_EQ(std::set(names.begin(), names.end()).size(), names.size()) << testing::PrintToString(names);
+        EXPECT_LE(LobbyFooterControl::getInstance().shown().size(), kMostFooterEntries);
+        for (const ActivityPlace& place : lobbyActivityPlaces()) {
+            const std::string name = activityCenter().getActivityName(place.cards.front().type);
+            if (place.cards.size() == 1 && tapped.insert(name).second) expectCardLeadsSomewhere(name);
+        }
+        step("expect ledger");
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Month, MonthWeekTest, testing::Range(0, kMonthDays / 7));
+
+}
