@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 
 namespace ravo {
@@ -103,9 +104,12 @@ std::string Journey::play(const std::string& file) {
     std::ifstream lines(file);
     if (!lines) return file + ": no such file";
     std::string line;
-    for (int number = 1; std::getline(lines, line); ++number)
-        if (const std::string fault = step(line); !fault.empty())
-            return fmt::format("{}:{}: {}: {}", file, number, line, fault);
+    for (int number = 1; std::getline(lines, line); ++number) {
+        const StepWords words = split(line);
+        const bool includes = words.size() == 2 && words[0] == "include";
+        const std::string fault = includes ? play(std::filesystem::path(file).replace_filename(words[1])) : step(line);
+        if (!fault.empty()) return fmt::format("{}:{}: {}: {}", file, number, line, fault);
+    }
     return {};
 }
 

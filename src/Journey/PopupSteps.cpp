@@ -20,7 +20,7 @@ bool isLobbyTip(const Dialog& dialog) { return dialog.layout().find("lobby_tip")
 
 std::string nameOfPopup(const Dialog& dialog) {
     const auto* ofActivity = dynamic_cast<const ActivityBaseDialog*>(&dialog);
-    return ofActivity ? ofActivity->activityName : dialog.layout();
+    return ofActivity && !ofActivity->activityName.empty() ? ofActivity->activityName : dialog.layout();
 }
 
 /// Returns whether a dialog is open, or opens before the game counts as at rest.

@@ -58,12 +58,14 @@ struct MonthWeekTest : MonthTest, testing::WithParamInterface<int> {};
 }
 
 TEST_F(MonthTest, EachActivityThatCanBePlayedHasItsTurn) {
-    const std::set<std::string> kNever = {
-        "theme_pre_sale",                         // would lock one of three slots
-        "spinup_close",   "lobby_style",          // a farewell, and a look that has no art
-        "welcome_home",                           // the older form of welcome_home_v2
-        "stamp_coupon",   "byd_spin_restaurant",  // of features that the game lacks
-    };
+    const std::set<std::string> kNever = {// It would lock one of three slots.
+                                          "theme_pre_sale",
+                                          // A farewell, a look that has no art, and the older form of welcome_home_v2.
+                                          "spinup_close", "lobby_style", "welcome_home",
+                                          // They belong to features that the game lacks.
+                                          "c_21085", "stamp_coupon", "byd_spin_restaurant",
+                                          // The challenge zone keeps their games closed.
+                                          "archer_spin", "archer_endless", "mow_spin"};
     logIn();
     std::set<std::string> ran = kNever;
     const server::Calendar& calendar = gameServer().calendar();
@@ -96,7 +98,7 @@ TEST_F(MonthTest, ActivitiesOpenWithThePlayersLevel) {
 }
 
 TEST_P(MonthWeekTest, ALoginBringsFewPopupsAndEachCardLeadsSomewhere) {
-    constexpr size_t kMostCards = 14, kMostFooterEntries = 9;
+    constexpr size_t kLeastCards = 5, kMostCards = 14, kMostFooterEntries = 9;
     const int firstDay = 7 * GetParam();
     logIn();
     for (const int daysBefore : {6, 1}) {  // he has seen what opened on the way to his level, and his fund is over
@@ -112,6 +114,9 @@ TEST_P(MonthWeekTest, ALoginBringsFewPopupsAndEachCardLeadsSomewhere) {
         logIn({"set lucky_star {}"});  // its week may fall on any day
         step("close popups 3");
         const std::vector<std::string> names = cards();
+        EXPECT_GE(names.size(), kLeastCards) << testing::PrintToString(names);
+        step("server clock 0");
+        EXPECT_EQ(cards(), names) << "after a keep-alive";
         EXPECT_LE(names.size(), kMostCards) << testing::PrintToString(names);
         EXPECT_EQ(std::set(names.begin(), names.end()).size(), names.size()) << testing::PrintToString(names);
         EXPECT_LE(LobbyFooterControl::getInstance().shown().size(), kMostFooterEntries);

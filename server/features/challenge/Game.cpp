@@ -131,7 +131,7 @@ void showGame(Request& request, Value& reply) {
                               {"boosters", Value::list({record["double_token"].asInt()})}});
     if (request.command != "batch_spin") shown.set("total_prize", totalPrize());
     if (key == "tower") {
-        const std::optional<ActivityRun> run = request.server.calendar().find("tower_treasure");
+        const std::optional<ActivityRun> run = PlayersCalendar(request).find("tower_treasure");
         shown.set("treasure_task_info",
                   Value::map({{"in_game", run ? 1 : 0}, {"activity_end_ts", run ? run->end : 0}}));
     }
