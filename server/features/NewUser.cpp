@@ -137,7 +137,9 @@ void loadNewUser(Commands& commands) {
     addCoinBonanza(commands);
     addStarterBooster(commands);
     Feature(commands, "new_user_theme").join({"login", "keepalive"}, [](Request& request, Value& reply) {
-        if (hasStarterLevel(request) && isInFirstWeek(request))
+        // The fund's popup takes the place of this one at the login.
+        const bool hasFund = request.record("novice_fund_account").has("end");
+        if (hasStarterLevel(request) && isInFirstWeek(request) && !hasFund)
             reply.set("new_user_theme_activity", Value::list({102}));
     });
 }

@@ -81,18 +81,21 @@ std::set<std::string> eventsThatEndOffers(const std::vector<ActivityPlace>& plac
 
 std::vector<ActivityPlace> lobbyActivityPlaces() {
     const ActivityLobby& lobby = activityLobby();
-    std::vector<ActivityPlace> places;
-    if (lobby.isAdvertiseAvailable())
-        for (AdColumn& column : lobby.getAdvertiseInfo()) places.push_back({std::move(column), true});
-    // What the client advertises by itself may be in the schedule too.
-    const auto isPlaced = [&places](int id) {
-        const auto holdsIt = [id](const ActivityPlace& place) {
-            return std::ranges::count(place.cards, id, &AdCard::type) > 0;
-        };
-        return std::ranges::any_of(places, holdsIt);
+    std::vector<ScheduledActivity> listed = lobby.getLobbyDisplayList();
+    std::vector<AdColumn> columns = lobby.isAdvertiseAvailable() ? lobby.getAdvertiseInfo() : std::vector<AdColumn>();
+
+    // An activity shows once: as an ad where the schedule makes it one, else on a card of its own.
+    const auto yieldsToOwnCard = [&](const AdCard& ad) {
+        return !lobby.isAdInLobbyShowInfo(ad.type) && std::ranges::count(listed, ad.type, &ScheduledActivity::id) > 0;
     };
-    for (const ScheduledActivity& each : lobby.getLobbyDisplayList())
-        if (!isPlaced(each.id)) places.push_back({{{.type = each.id}}});
+    std::vector<ActivityPlace> places;
+    for (AdColumn& column : columns) {
+        std::erase_if(column, yieldsToOwnCard);
+        for (const AdCard& ad : column)
+            std::erase_if(listed, [&](const ScheduledActivity& each) { return each.id == ad.type; });
+        if (!column.empty()) places.push_back({std::move(column), true});
+    }
+    for (const ScheduledActivity& each : listed) places.push_back({{{.type = each.id}}});
     return places;
 }
 

@@ -164,7 +164,7 @@ void LoginView::showBtnView() {
     buttons->setOpacity(0);
     buttons->run(action::fadeIn(0.3f));
     libUI::setNodeVisible(item("process"), false);
-    showText("LOGIN.choose");
+    if (canSignIn) showText("LOGIN.choose");
     control().onShowUserLoginButton();
 }
 
