@@ -26,15 +26,15 @@ std::string nameOfPopup(const Dialog& dialog) {
 /// Returns whether a dialog is open, or opens before the game counts as at rest.
 bool awaitDialog() {
     constexpr double kGlance = 0.25;
-    for (double waited = 0; waited < kRestSeconds && !topDialog(); waited += kGlance) app().play(kGlance);
-    return topDialog() != nullptr;
+    for (double waited = 0; waited < kRestSeconds && !frontDialog(); waited += kGlance) app().play(kGlance);
+    return frontDialog() != nullptr;
 }
 
 /// By the back key, or by the button of one that wants an answer.
 std::string tryToClose(Journey& journey, const Handle<Dialog>& dialog) {
     std::string fault = journey.step("back");
     for (const std::string name : {"btn_close", "btn_collect", "collect_btn", "btn_ok", "btn"}) {
-        if (!fault.empty() || topDialog() != dialog.get() || !dialog) break;
+        if (!fault.empty() || frontDialog() != dialog.get() || !dialog) break;
         const Node* button = findShown(name);
         for (const Node* above = button; above; above = above->parent())
             if (above == dialog.get()) return journey.step("tap " + name);
@@ -44,7 +44,7 @@ std::string tryToClose(Journey& journey, const Handle<Dialog>& dialog) {
 
 }
 
-Dialog* topDialog() {
+Dialog* frontDialog() {
     Dialog* top = nullptr;
     if (!app().scene()) return top;
     for (const auto& child : app().scene()->children()) {
@@ -59,17 +59,17 @@ std::string closePopupsStep(Journey& journey, const StepWords& words) {
     Handle<Dialog> first;
     for (int tries = 0; awaitDialog(); ++tries) {
         if (tries == kMostClosingTries) return fmt::format("they don't end: {}", fmt::join(seen, ", "));
-        if (isLobbyTip(*topDialog())) {
+        if (isLobbyTip(*frontDialog())) {
             app().play(kLookSeconds);
             continue;
         }
         if (!first || first->isHiding()) {
-            first = topDialog();
+            first = frontDialog();
             seen.push_back(nameOfPopup(*first));
             log::debug("journey: popup {}", seen.back());
         }
         app().play(kLookSeconds);
-        Dialog* dialog = topDialog();
+        Dialog* dialog = frontDialog();
         if (!dialog || isLobbyTip(*dialog)) continue;
         if (std::string fault = tryToClose(journey, dialog); !fault.empty()) return fault;
     }

@@ -8,7 +8,7 @@ namespace ravo {
 class Dialog;
 class Journey;
 
-Dialog* topDialog();  ///< the open one that lies over all others, or nullptr
+Dialog* frontDialog();  ///< the open one that lies over all others, or nullptr
 
 /// close popups [MOST]: until the game has been at rest for a while. Fails when more than MOST have come; one that
 /// opens over another is part of it.

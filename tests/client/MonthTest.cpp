@@ -41,7 +41,7 @@ struct MonthTest : LiveGame {
         SCOPED_TRACE(name);
         step("card " + name);
         tap("card_" + name + ".btn");
-        const auto hasAnswered = [] { return topDialog() || !isInLobby(); };
+        const auto hasAnswered = [] { return frontDialog() || !isInLobby(); };
         EXPECT_TRUE(journey().waitFor(3, "an answer", hasAnswered).empty());
         EXPECT_FALSE(showsText("soon"));
         step("close popups");
