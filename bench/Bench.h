@@ -2,16 +2,32 @@
 // What the benchmarks share. A figure is a ratio taken in one run, so that it means the same on every machine.
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
+#include <ctime>
+#include <vector>
 
 namespace ravo::bench {
 
+constexpr double kFrameSeconds = 1.0 / 60;
+
+/// The processor time that this thread has had: what else the machine does is no part of it.
+inline double threadSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 template <class F>
 double secondsOf(F&& work) {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = threadSeconds();
     work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    return threadSeconds() - start;
+}
+
+/// For turns that differ in their work, where the best one would flatter.
+inline double median(std::vector<double> turns) {
+    std::ranges::sort(turns);
+    return turns[turns.size() / 2];
 }
 
 /// How many times as long `ours` takes as `theirs`. They take turns; the best turn of each counts, so that a busy

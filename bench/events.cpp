@@ -29,5 +29,5 @@ int main() {
                 for (const auto& function : functions) function(data);
         });
     bench::keep(calls);
-    return bench::report("events", ratio, 5);
+    return bench::report("events", ratio, 2.5);
 }

@@ -113,5 +113,5 @@ int main() {
         }
     }
     SDL_GL_MakeCurrent(window, context);
-    return bench::report("sprites", best / bestOfTheirs, 2);
+    return bench::report("sprites", best / bestOfTheirs, 1);
 }

@@ -50,5 +50,5 @@ int main() {
     const std::string text = reply(1 << 20);
     const double ratio =
         bench::ratio([&] { bench::keep(json::parse(text)); }, [&] { bench::keep(nlohmann::json::parse(text)); });
-    return bench::report("value", ratio, 1);
+    return bench::report("value", ratio, 0.25);
 }

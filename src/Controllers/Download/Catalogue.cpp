@@ -135,10 +135,12 @@ std::string getLanguageSuffix(std::string_view language) {
 }
 
 std::string_view getKeyLanguage(std::string_view key) {
-    for (const std::string_view language : LANGUAGE::ALL) {
-        const std::string suffix = getLanguageSuffix(language);
-        if (language != LANGUAGE::ENGLISH && key.size() > suffix.size() && key.ends_with(suffix)) return language;
-    }
+    const size_t mark = key.rfind('_');
+    if (mark == key.npos || mark == 0) return {};
+    const auto isSameLetter = [](unsigned char ofName, unsigned char ofKey) { return std::tolower(ofName) == ofKey; };
+    for (const std::string_view language : LANGUAGE::ALL)
+        if (language != LANGUAGE::ENGLISH && std::ranges::equal(language, key.substr(mark + 1), isSameLetter))
+            return language;
     return {};
 }
 

@@ -371,9 +371,9 @@ void ActivityBController::onKeepAlive(const Value& message) {
         LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
         if (!_popupProcess->isRunning()) lobby.setHandleBDialog();
         if (isNewSeason && isInLobby()) lobby.handleEnterLobby();
-        // The centre has read this message's schedule: only another season or game makes it read differently.
-        const bool hasChanged = isNewSeason || _open.tag != lastTag;
-        announce(EVENTNAMES::ACTIVITY_B::RECEIVE_B_SYSTEM_TYPE, hasChanged ? message : Value());
+        // The centre has taken this message's schedule already: only another season or game makes it read differently.
+        if (isNewSeason || _open.tag != lastTag || !message.has("daily_config"))
+            announce(EVENTNAMES::ACTIVITY_B::RECEIVE_B_SYSTEM_TYPE, message);
     }
     _rebates->takeFrom(message);
 }
