@@ -5,8 +5,8 @@
 #include "src/Systems/Activity/ActivityConfigEntry.h"
 
 #include <deque>
-#include <map>
 #include <string_view>
+#include <unordered_map>
 
 namespace ravo {
 
@@ -26,8 +26,8 @@ public:
 
 private:
     std::deque<ActivityConfigEntry> _entries;
-    std::map<std::string, ActivityConfigEntry*, std::less<>> _byName;
-    std::map<int, ActivityConfigEntry*> _byId;
+    std::unordered_map<std::string_view, ActivityConfigEntry*> _byName;  // the keys are the entries' own names
+    std::unordered_map<int, ActivityConfigEntry*> _byId;
 };
 
 }
