@@ -19,7 +19,7 @@ struct FooterEntry {
     int id = 0;                  ///< the server's: it says which entries show, and in which order
     std::string key;             ///< names the entry's node; its text is "LOBBY.footer_<key>"
     std::string icon;            ///< left out: the footer's own picture of that key
-    std::function<void()> open;  ///< left out: the feature is still to come
+    std::function<void()> open;  ///< what a tap does
     std::function<int()> count;  ///< of what waits there: the number in its red badge
     int level = 1;               ///< from which it is open
 

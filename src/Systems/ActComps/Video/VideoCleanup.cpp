@@ -3,10 +3,10 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Action.h"
 #include "engine/storage/Files.h"
+#include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
-#include "src/Controllers/Lobby/LobbyFooterControl.h"
 
 namespace ravo {
 
@@ -32,10 +32,9 @@ bool VideoCleanup::isTodayVideoByVideoName(std::string_view path) const {
 }
 
 void VideoCleanup::deleteUselessVideo() const {
-    Node* stamps = LobbyFooterControl::getInstance().getEntryNode("chest");
-    if (!stamps) return;
-    stamps->run(action::sequence(action::wait(kVideoCleanupDelay), action::call([this] { deleteNow(); })),
-                kVideoCleanupAction);
+    if (!isInLobby()) return;
+    scene()->run(action::sequence(action::wait(kVideoCleanupDelay), action::call([this] { deleteNow(); })),
+                 kVideoCleanupAction);
 }
 
 void VideoCleanup::deleteNow() const {

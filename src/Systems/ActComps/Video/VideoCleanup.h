@@ -11,7 +11,7 @@ class VideoCleanup {
 public:
     void addTodayVideoUrl(std::string_view url);
     bool isTodayVideoByVideoName(std::string_view path) const;
-    /// Runs some seconds later, unless the lobby's footer is gone by then.
+    /// Runs some seconds later, unless the player has left the lobby by then.
     void deleteUselessVideo() const;
 
     static bool isDeleteVideoTime();
