@@ -336,7 +336,9 @@ private:
         } else if (reason == "auto spin") {
             tapIfShown("btn_spin");
         } else if (reason == "the slot plays") {
-            press();
+            // The slot's own buttons first: others of the same name only open popups, over and over.
+            if (tapIfShown("slot_dialog.root.btn") || tapIfShown(fmt::format("drum{}", 1 + pick(10)))) return;
+            if (chance(0.3)) press();
         } else if (reason.ends_with("covered") && chance(0.3)) {  // by a menu or a guide
             chance(0.5) ? pressBack() : tapSomething();
         }
