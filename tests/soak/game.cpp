@@ -338,7 +338,7 @@ private:
         } else if (reason == "the slot plays") {
             // The slot's own buttons first: others of the same name only open popups, over and over.
             if (tapIfShown("slot_dialog.root.btn") || tapIfShown(fmt::format("drum{}", 1 + pick(10)))) return;
-            if (chance(0.3)) press();
+            if (!tapIfShown("big_win_offer.root.btn_close") && chance(0.2)) tapSomething();
         } else if (reason.ends_with("covered") && chance(0.3)) {  // by a menu or a guide
             chance(0.5) ? pressBack() : tapSomething();
         }
