@@ -36,14 +36,14 @@ public:
     }
     void pay(bool headerCounts) {
         User& user = User::getInstance();
-        dropCoinsInBalance();
+        dropWhatIsInBalance();
         if (const double won = std::exchange(_coins, 0); won > 0) user.addCoins(won, headerCounts ? 0 : 1);
         if (const Value balance = std::exchange(_chips, {})) user.setChips(balance, headerCounts);
     }
     /// Both fly into the header from a world position. Answers the seconds it takes.
     float fly(Vec2 from) {
         const User& user = User::getInstance();
-        dropCoinsInBalance();
+        dropWhatIsInBalance();
         HeaderWidget* header = user.header.get();
         float seconds = 0;
         if (header && _coins > 0) seconds = header->flyCoins(from, user.getCoins(), _coins, scene());
@@ -56,9 +56,12 @@ public:
 
 private:
     /// The server may have sent its balance while the popup was open.
-    void dropCoinsInBalance() {
+    void dropWhatIsInBalance() {
         if (serverBalancesTaken() != _balancesTaken) _coins = 0;
+        // Chips were spent meanwhile: the balance of that reply is the newer one, and holds the prize.
+        if (User::getInstance().getChips() < _chipsBefore) _chips = {};
     }
+    const double _chipsBefore = User::getInstance().getChips();
     const int _balancesTaken = serverBalancesTaken();
     double _coins = 0;
     Value _chips;
