@@ -83,6 +83,7 @@ struct PlainChoice {
     PlainCall tap;      ///< left out: it only shows
     bool done = false, locked = false, lit = false;
     bool closes = false;
+    bool textIsAmount = false;  ///< the icon then has no count of its own
 };
 
 /// What the popup shows now, from the top down. All of it may be left out.

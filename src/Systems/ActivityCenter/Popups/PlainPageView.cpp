@@ -223,7 +223,7 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
     const std::vector<RewardItem> items = itemsOfPrize(choice.prize);
     const bool isBare = items.size() == 1 && choice.text.text().empty();
     drawPrizeIcons(nodeAt(cell, "prize"), choice.prize, 126, 0.78f,
-                   {.countScale = 0.7f, .hideLabel = isBare, .can_show_info = false});
+                   {.countScale = 0.7f, .hideLabel = isBare || choice.textIsAmount, .can_show_info = false});
     nodeAt<Label>(cell, "text").setText(isBare ? items.front().text : choice.text.text());
     Sprite& icon = nodeAt<Sprite>(cell, "icon");
     icon.setVisible(items.empty());
