@@ -93,6 +93,23 @@ TEST_F(SlotActivitiesTest, TheBoardIsAskedForOnceInTwoMinutes) {
     }
 }
 
+TEST_F(SlotActivitiesTest, FreeGamesBringTheirPointsTogether) {
+    logIn({"level 12", "activity on theme_limit_rank tid=102"});
+    int told = 0;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::THEME_LIMIT_RANK::GET_SCORE, "test", [&] { ++told; });
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(4);
+    order("slot free");
+    tap("btn_spin");
+    for (const char* line :
+         {"wait node slot_dialog.root.btn", "wait 2", "tap slot_dialog.root.btn", "wait 3",
+          "wait text \"IN 10 FREE GAMES\" within 400", "wait 2", "tap slot_dialog.root.btn", "wait 3"})
+        step(line);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(slots().getThemeLimitRankData()["current_day_info"]["score"], 100 + 10 * 100);
+}
+
 TEST_F(SlotActivitiesTest, AnExtendedGameMasterDealEndsOnce) {
     logIn({"activity on game_master_deal tid=101"});
     auto& master = activity<ActivityComponent_GameMaster>();
