@@ -35,11 +35,13 @@ void ActivityComponent_WelcomeBack::load() {
     anniversary.load();
     addPopups();
     addLobbyEntries();
-    sideIcons().add(
-        {.activity = "lucky_star",
-         .shows = [] { return WelcomeBackWeekController::getInstance().canPlayLuckyStar(); },
-         .needsBuild = true,
-         .make = [](bool) { return activityViews::createActivityView("lucky_star", "LuckyStarThemeIcon", {}); }});
+    sideIcons().add({.activity = "lucky_star",
+                     .shows = [] { return WelcomeBackWeekController::getInstance().canPlayLuckyStar(); },
+                     .needsBuild = true,
+                     .make =
+                         [](const PlainIconSettings&) {
+                             return activityViews::createActivityView("lucky_star", "LuckyStarThemeIcon", {});
+                         }});
 }
 
 void ActivityComponent_WelcomeBack::reset() {

@@ -57,21 +57,21 @@ TEST(SlotActivitiesRules, TheTwinsDifferInTheirMerges) {
 
 TEST(SlotActivitiesRules, AChestNeedsItsMissionsDoneAndCollected) {
     FiveThreeGrid grid;
-    EXPECT_TRUE(grid.isCollectReward()) << "an empty grid counts as done";
+    EXPECT_TRUE(grid.isFiveThreeCollectReward()) << "an empty grid counts as done";
     EXPECT_FALSE(grid.update(json::parse(R"({"min_bet": 5000,
         "five_times_three_list": [[0, 0, 0, 0, 0], [1, 1, 1, 1, 1], [0, 0, 0, 0, 0]],
         "five_times_three_target": [[1, 1, 1, 1, 1], [1, 1, 1, 1, 1], [1, 1, 1, 1, 1]],
         "unlock": [[1, 1, 1, 1, 1], [1, 1, 1, 1, 1], [1, 1, 1, 1, 1]],
         "five_times_three_collected": [[0, 0, 0, 0, 0], [1, 0, 1, 1, 1], [0, 0, 0, 0, 0]]})")));
-    EXPECT_FALSE(grid.isCollectReward());
+    EXPECT_FALSE(grid.isFiveThreeCollectReward());
     EXPECT_TRUE(grid.update(
         json::parse(R"({"five_times_three_collected": [[0, 0, 0, 0, 0], [1, 1, 1, 1, 1], [0, 0, 0, 0, 0]]})")));
     EXPECT_THAT(grid.getPrizeList(true), testing::ElementsAre(2));
 
-    grid.setCurBet(1000);
-    EXPECT_TRUE(grid.shouldShowBetTip());
-    grid.setCurBet(5000);
-    EXPECT_TRUE(grid.shouldHideBetTip());
+    grid.setSummerFTCurBet(1000);
+    EXPECT_TRUE(grid.getSFTShouldshowTip5());
+    grid.setSummerFTCurBet(5000);
+    EXPECT_TRUE(grid.getSFTshouldHideTip5());
 }
 
 struct SlotActivitiesTest : LiveGame {
@@ -91,6 +91,23 @@ TEST_F(SlotActivitiesTest, TheBoardIsAskedForOnceInTwoMinutes) {
         score(points);
         EXPECT_EQ(sent("get_theme_limit_rank_info").size(), requests) << points;
     }
+}
+
+TEST_F(SlotActivitiesTest, FreeGamesBringTheirPointsTogether) {
+    logIn({"level 12", "activity on theme_limit_rank tid=102"});
+    int told = 0;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::THEME_LIMIT_RANK::GET_SCORE, "test", [&] { ++told; });
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(4);
+    order("slot free");
+    tap("btn_spin");
+    for (const char* line :
+         {"wait node slot_dialog.root.btn", "wait 2", "tap slot_dialog.root.btn", "wait 3",
+          "wait text \"IN 10 FREE GAMES\" within 400", "wait 2", "tap slot_dialog.root.btn", "wait 3"})
+        step(line);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(slots().getThemeLimitRankData()["current_day_info"]["score"], 100 + 10 * 100);
 }
 
 TEST_F(SlotActivitiesTest, AnExtendedGameMasterDealEndsOnce) {
@@ -136,6 +153,17 @@ TEST_F(SlotActivitiesTest, TheSummerGridIsPaidThoughOnlyTheOtherCanPlay) {
     play(2);
     EXPECT_TRUE(activity<ActivityComponent_FiveThree>().summer().grid().isChestCollected(true, 1));
     step("expect ledger");
+}
+
+TEST_F(SlotActivitiesTest, EveryFiveThreeMissionSaysWhatToDo) {
+    logIn({"activity on summer_five_three"});
+    auto& grids = activity<ActivityComponent_FiveThree>();
+    for (const FiveThreeChallenge* variant : {&grids.challenge(), &grids.summer()})
+        for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell) {
+            EXPECT_NE(variant->getMissionTitle(cell), "") << cell;
+            EXPECT_NE(variant->getMissionDescription(cell), "") << cell;
+        }
+    EXPECT_EQ(grids.summer().getMissionTitle(15), "Bet 100 times\n(minimum bet: 400)");
 }
 
 TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOff) {
