@@ -50,7 +50,7 @@ struct PlainButton {
     LanguageText text;
     PlainCall tap;
     Then then = Then::Stay;
-    bool enabled = true;
+    bool enabled = true, pink = false;
     int64_t number = 0;  ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
 
