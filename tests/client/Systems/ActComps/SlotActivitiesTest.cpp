@@ -4,7 +4,6 @@
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
-#include "src/Systems/Activity/ActivityRegistry.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Gift/GiftControl.h"
 #include "tests/client/LiveGame.h"
@@ -179,14 +178,7 @@ TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOff) {
 }
 
 TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
-    logIn({"on store", "on inbox", "level 12"});
-    ActivityConfigEntry entry;
-    entry.name = "boosted_wins";
-    entry.activity_type = {20104};
-    ActivityRegistry::getInstance().add(std::move(entry));
-    order("activity on 20104");
-    step("server clock 0");
-    play(2);
+    logIn({"on store", "on inbox", "level 12", "activity on boosted_wins"});
     tap("theme_101");
     step("wait node btn_spin");
     play(4);
@@ -203,7 +195,7 @@ TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
     const Value& boost = activity<ActivityComponent_Win>().getBoostedWinsData();
     EXPECT_GT(boost["win"].asInt(), 0);
     EXPECT_TRUE(GiftControl::getInstance().inboxLines().empty());
-    order("activity off 20104");
+    order("activity off boosted_wins");
     step("server clock 0");
     play(2);
     const std::vector<PlainLine> gifts = GiftControl::getInstance().inboxLines();
