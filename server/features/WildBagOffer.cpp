@@ -39,12 +39,16 @@ void addBagOffer(Commands& commands) {
 Value upgradedWildBag() { return Value::list({2 * kWildBagPoints}); }
 
 void addBagUpgrade(Commands& commands) {
+    constexpr double kPrice = 4.99;
     ActivityFeature upgrade(commands, {"wild_bag_upgrade"});
     upgrade.addBlock("wild_bag_upgrade", {"login", "keepalive", "collect_store"}, [](ActivityPlay&) {
         return Value::map({{"usual_points", kWildBagPoints}});
     });
-    upgrade.addBlock("wild_bag_upgrade_item", {"store_info"},
-                     [](ActivityPlay&) { return offerRecord(kBagUpgradeId, 4.99).set("wild_bag", upgradedWildBag()); });
+    upgrade.addBlock("wild_bag_upgrade_item", {"store_info"}, [](ActivityPlay& play) {
+        return offerRecord(kBagUpgradeId, kPrice)
+            .set("wild_bag", upgradedWildBag())
+            .set("coins", coinsFor(play.request, kPrice));
+    });
     upgrade.sell(kBagUpgradeId, [](ActivityPlay& play, Sale& sale) {
         sale.type = "activity";
         sale.coins = coinsFor(play.request, sale.price);

@@ -45,7 +45,8 @@ void ActivityComponent_ATW::load() {
                        const Value& item = getWildBagUpgradeBenefitData();
                        if (!item) return;
                        page.text = {"SLOT_ACTIVITY.wild_bag_upgrade",
-                                    {COIN_PARSER(getWildBagUpgradeData()["usual_points"].asNumber())}};
+                                    {COIN_PARSER(item["wild_bag"][0].asNumber()),
+                                     COIN_PARSER(getWildBagUpgradeData()["usual_points"].asNumber())}};
                        page.sell(item);
                    }});
 }
