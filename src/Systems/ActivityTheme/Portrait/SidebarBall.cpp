@@ -56,8 +56,10 @@ void SidebarBall::updateIconNode() {
     if (id.empty()) return;
     const auto& config = ActivityThemeConfig::getInstance();
     if (const auto create = config.getBallFace(id).create_func) create(*this, *_face);
-    if (const auto make = config.getBIconTipClass(id))
+    if (const auto make = config.getBIconTipClass(id)) {
         _tip = _face->addChild(make(id, ActivityThemeBaseListTip::kIconTag));
+        _tip->setName("bubble");
+    }
     if (_tip && _entered) _tip->onEnterTheme();
 }
 
