@@ -1,6 +1,7 @@
 #include "server/features/razodod/FlameSeason.h"
 
 #include "server/ActivityFeature.h"
+#include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/features/razodod/FlameGames.h"
 
@@ -57,8 +58,8 @@ int64_t rivalScore(const Value& record, int rival) {
 FlameSeason::FlameSeason(Request& request) : _request(request), _record(request.record("razodod")) {
     if (_record.has("season_end") && now() >= _record["season_end"].asInt()) endSeason();
     if (!_record.has("season_end")) beginSeason();
-    dealMissions();
     countVipPoints();
+    dealMissions();
 }
 
 int64_t FlameSeason::now() const { return static_cast<int64_t>(_request.server.now()); }
@@ -134,7 +135,7 @@ void FlameSeason::dealMissions() {
     if (isNewDay) _record.erase("premium_done");
     if (isNewDay || !_record.has("mission_reset")) _record.set("mission_reset", _request.server.today() + kDay);
     for (int index = 1; index < kPremiumSlot; ++index) {
-        const bool isOver = isNewDay || isOfClosedGame(index);
+        const bool isOver = isNewDay || (index == kGameSlot && hasChangedGame());
         if (mission(index).has("type") && (isComplete(mission(index)) || !isOver)) continue;
         // Whoever sees the new day has logged in.
         const bool isForLogin = isNewDay && index == kLoginSlot;
@@ -179,10 +180,9 @@ int FlameSeason::gameMission() const {
     return found == std::end(kGameMissions) ? 0 : found->second;
 }
 
-/// The player has chosen another game since that mission was dealt.
-bool FlameSeason::isOfClosedGame(int64_t index) const {
+bool FlameSeason::hasChangedGame() const {
     const int chosen = gameMission();
-    const Value type = mission(index)["type"];
+    const Value type = mission(kGameSlot)["type"];
     return chosen && type != chosen &&
            std::ranges::any_of(kGameMissions, [&](const auto& game) { return type == game.second; });
 }

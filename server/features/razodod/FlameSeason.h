@@ -50,7 +50,7 @@ private:
     void dealMissions();
     void countVipPoints();
     int gameMission() const;  ///< the type that counts his seasonal game's steps; 0: none does
-    bool isOfClosedGame(int64_t index) const;
+    bool hasChangedGame() const;  ///< since its mission was dealt
     Value slotMission(int64_t index);
     Value nextMission(int64_t index);
     int64_t preSaleTheme() const;  ///< 0: no slot is on pre-sale
