@@ -7,8 +7,9 @@ namespace ravo::server {
 
 class FlameSeason {
 public:
+    static constexpr int kLoginSlot = 1, kGameSlot = 2, kVipSlot = 3;
     static constexpr int kVideoSlot = 5, kPreSaleSlot = 6, kPremiumSlot = 7;
-    static constexpr int kVideoMission = 2014, kPurchaseMission = 9005;
+    static constexpr int kVipMission = 2007, kVideoMission = 2014, kLoginMission = 2015, kPurchaseMission = 9005;
     static constexpr int kBoosterOffer = 31003;
 
     explicit FlameSeason(Request& request);  ///< ends a season that is over, and deals the day's missions
@@ -20,6 +21,7 @@ public:
     // What moves missions.
     void countSpin(const Spin& spin);
     void count(int missionType, double amount);
+    void countGameStep();  ///< in the seasonal game that the player has chosen
     void startBooster(double seconds);
 
     // Commands: each returns its reply, or refuses.
@@ -46,6 +48,9 @@ private:
     void beginSeason();
     void endSeason();
     void dealMissions();
+    void countVipPoints();
+    int gameMission() const;  ///< the type that counts his seasonal game's steps; 0: none does
+    bool hasChangedGame() const;  ///< since its mission was dealt
     Value slotMission(int64_t index);
     Value nextMission(int64_t index);
     int64_t preSaleTheme() const;  ///< 0: no slot is on pre-sale
