@@ -5,6 +5,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/Icons/IconTools.h"
 #include "src/UI/Adapt.h"
@@ -17,6 +18,7 @@ namespace ravo {
 namespace {
 
 constexpr int kClimbAction = 7105;
+constexpr int kThemeWithoutClimbingLabel = 384;
 
 MissionStore& sidebarMissionStore() { return activity<ActivityComponent_Theme>().missionStore(); }
 
@@ -45,15 +47,18 @@ void ActivityThemeIconMegaSS::showProgress(bool show_actions) {
     const int64_t target = std::max<int64_t>(record["target"].asInt(), 1);
     const auto percent = static_cast<float>(std::min<int64_t>(100 * current / target, 100));
     const auto show = [this, target](float filled, int64_t count) {
-        at<ProgressBar>("progress.bar").setPercentage(std::floor(filled));
+        at<ProgressBar>("pro_bar.bar").setPercentage(std::floor(filled));
         at<Label>("label_pro").setText(std::to_string(count) + "/" + std::to_string(target));
     };
-    const float old = at<ProgressBar>("progress.bar").percentage();
+    const float old = at<ProgressBar>("pro_bar.bar").percentage();
     stopAction(kClimbAction);
     if (!show_actions || percent <= old) return show(percent, current);
-    const auto climb = [=](Node&, float part) {
+    const bool labelClimbs = activityCenter().getActivityThemeID(id()) != kThemeWithoutClimbingLabel;
+    const auto climb = [=, this](Node&, float part) {
+        if (part == 1) return show(percent, current);
         const float running = std::lerp(old, percent, part);
-        show(running, part < 1 ? static_cast<int64_t>(running * static_cast<float>(target) / 100) : current);
+        if (labelClimbs) return show(running, static_cast<int64_t>(running * static_cast<float>(target) / 100));
+        at<ProgressBar>("pro_bar.bar").setPercentage(std::floor(running));
     };
     run(action::tween(0.5f, climb), kClimbAction);
 }
