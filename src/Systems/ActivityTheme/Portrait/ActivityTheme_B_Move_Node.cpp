@@ -111,7 +111,7 @@ void ActivityTheme_B_Move_Node::removeFromList(std::string_view id) {
         ui_list->refreshList();
     };
     if (showState != State::list || ui_list->count() > 1) return end();
-    followEntries(ui_icon->isClaimed() ? State::icon : State::empty);
+    followEntries(stateWithoutShown());
     afterChange(end);
 }
 
@@ -133,8 +133,7 @@ void ActivityTheme_B_Move_Node::removeFromItem(std::string_view id) {
     if (!item) return;
     const auto end = [node = item.mapped()] { libUI::removeNode(node.get()); };
     if (showState != State::item || item.key() != item_id) return end();
-    const State withoutList = ui_icon->isClaimed() ? State::icon : State::empty;
-    followEntries(ui_list->count() > 1 ? State::list : withoutList);
+    followEntries(stateWithoutShown());
     afterChange(end);
 }
 
@@ -152,7 +151,7 @@ void ActivityTheme_B_Move_Node::addToIcon(std::string_view id) {
 void ActivityTheme_B_Move_Node::removeFromIcon(std::string_view id) {
     if (!ui_icon->dropClaim(id)) return;
     if (showState != State::icon || ui_icon->isClaimed()) return ui_icon->updateIconNode();
-    followEntries(ui_list->count() > 1 ? State::list : State::empty);
+    followEntries(stateWithoutShown());
     afterChange([this] { ui_icon->updateIconNode(); });
 }
 

@@ -79,6 +79,7 @@ private:
     void moveOutSideChangeState();
     void endOutAndIn();
     void updateShowState();
+    State stateWithoutShown() const;
     void announceStateAfter(float seconds);
     void endChangeAfter(float seconds);
     void endChange();

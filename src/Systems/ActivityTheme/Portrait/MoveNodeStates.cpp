@@ -78,6 +78,12 @@ void ActivityTheme_B_Move_Node::followEntries(State state, std::string_view item
     updateMoveRect();
 }
 
+/// What follows when the entry on show goes. A ball that nobody claims has its default picture, and opens the list.
+ActivityTheme_B_Move_Node::State ActivityTheme_B_Move_Node::stateWithoutShown() const {
+    if (showState != State::list && ui_list->count() > 1) return State::list;
+    return ui_icon->isClaimed() || ui_list->count() > 0 ? State::icon : State::empty;
+}
+
 void ActivityTheme_B_Move_Node::switchIconAndList(bool quiet) {
     const bool opens = showState == State::list;
     const float seconds = ui_list->playActionShowList(opens, quiet);
