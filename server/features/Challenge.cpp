@@ -59,10 +59,22 @@ Value setGuide(Request& request) {
     return Value::map({{"index", stepsDone}});
 }
 
+/// The cooking game has a card in the lobby for the player's rank.
+void addRankCard(Request& request, Value& config) {
+    constexpr std::string_view kCard = "cooking_rank_v";
+    const Value& record = currentRecord(request);
+    if (record["choice"] != "cooking" || PlayersCalendar(request).isOn(kCard)) return;
+    const int id = request.server.tables().findActivity(kCard)->ids.front();
+    Value& activities = config.edit("activity");
+    activities.push(
+        Value::map({{"type", id}, {"end_time", record["end_time"]}, {"center_order", activities.size() + 1}}));
+}
+
 void addZoneToDailyConfig(Request& request, Value& config) {
     const Value& record = currentRecord(request);
     config.set("challenge_zone", Value::map({{"season", record["season"]}, {"end_time", record["end_time"]}}));
     addToLobbyFooter(config, kFooterEntry);
+    addRankCard(request, config);
 }
 
 }

@@ -9,6 +9,7 @@
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
+#include "src/Systems/ActivityB/ChallengeLeague.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
@@ -100,6 +101,7 @@ void PlainChallenge::recvMessage(std::string_view /*cmd*/, const Value& message)
     update(_progress.round, "round");
     update(_progress.stepsPerLevel, "steps_per_level", 1);
     update(_progress.levelsPerRound, "levels_per_round", 1);
+    if (record.has("rank")) challengeHub().setRank(_tag, smallNumber(record["rank"]));
     challengeHub().setBooster(_tag, record["boosters"]);
     if (const Value& treasure = record["treasure_task_info"]) setTreasureData(treasure, false);
     if (const Value& dash = message[key + "_dash"]) challengeHub().refreshDashData(_tag, dash);
@@ -150,6 +152,19 @@ void PlainChallenge::showActivityDialog(const Value& data, SharedCallback callba
 void PlainChallenge::hideActivityDialog(const Value& /*data*/, SharedCallback callback) {
     if (Dialog* page = popups().getDialog(kPage)) page->hide();
     callback();
+}
+
+void PlainChallenge::showRankDialog(const Value& data, SharedCallback callback) {
+    challengeHub().league().showBRankDialog(data, std::move(callback));
+}
+
+void PlainChallenge::showBlastPickDialog(bool /*overlap*/, const Value& data, SharedCallback callback) {
+    showActivityDialog(data, std::move(callback));
+}
+
+void PlainChallenge::showBlastInfoDialog(SharedCallback callback) {
+    const Value data = Value::map({{"b_tag", _tag}, {"reward_type", ActivityBController::getBPrizeType()}});
+    popups().popupDialogDirectly("b_system_info", data, std::move(callback));
 }
 
 void PlainChallenge::play(Once<const PlayOutcome&> done) {

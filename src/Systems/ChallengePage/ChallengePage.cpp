@@ -153,6 +153,7 @@ void ChallengePage::play() {
     PlainChallenge* game = PlainChallenge::running();
     if (!game || std::exchange(_playing, true)) return;
     redraw();
+    at("root.motif").run(anim::createAnimScaleToBigAndShaking());
     const auto flyLoot = [this](const PlayOutcome& outcome) {
         _lootFlight->updateBtokenAddNode(
             {.count = outcome.storePoints, .callback = [this, outcome] { finishPlay(outcome); }});
