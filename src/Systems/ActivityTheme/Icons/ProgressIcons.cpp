@@ -11,6 +11,7 @@
 #include "src/UI/Adapt.h"
 #include "src/UI/libUI.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace ravo {
@@ -21,6 +22,13 @@ constexpr int kClimbAction = 7105;
 constexpr int kThemeWithoutClimbingLabel = 384;
 
 MissionStore& sidebarMissionStore() { return activity<ActivityComponent_Theme>().missionStore(); }
+
+/// In an upright slot the tokens land above the icon's middle. These slots are exceptions.
+float tokenLift() {
+    constexpr int kWithoutLift[] = {322, 330, 334, 371};
+    const int themeId = activityCenter().getActivityThemeID("mission_store").value_or(0);
+    return sidebar().getFooterPortrait() && std::ranges::count(kWithoutLift, themeId) == 0 ? 35 : 0;
+}
 
 Action fadeAfter(float seconds) { return action::sequence(action::wait(seconds), action::fadeOut(0.3f)); }
 
@@ -125,8 +133,8 @@ void ActivityThemeIconMissionStore::playHitAnimation(int64_t count) {
 
     // The target is taken late: the list may still be moving.
     Node& tokens = nodeAt(root, "move_node");
-    const auto fly = [&tokens, icon = NodeHandle(this)] {
-        const Vec2 target = icon ? getNodePos(&tokens, icon->worldPoint()) : Vec2{};
+    const auto fly = [&tokens, icon = NodeHandle(this), lift = tokenLift()] {
+        const Vec2 target = icon ? getNodePos(&tokens, icon->worldPoint()) + Vec2{0, lift} : Vec2{};
         tokens.run(sequence(spawn(moveTo(0.3f, target), scaleTo(0.3f, 0.5f)), fadeOut(0.3f)));
     };
     tokens.run(sequence(action::wait(2), call(fly)));
