@@ -8,12 +8,15 @@ namespace ravo::server {
 namespace {
 
 constexpr int kBagOfferId = 23009;
+constexpr double kBagOfferPrice = 4.99;
 constexpr int kBoostDayTarget = 30, kBoostDayFreeStep = 5, kBoostDayLeastBet = 1000;
 
 Value premiumBags(int count) { return Value::map({{"atw", Value::list({0, 0, 0, 0, count})}}); }
 
 Value bagOfferInfo(ActivityPlay& play) {
-    const Value item = offerRecord(kBagOfferId, 4.99).set("choose_one_prize", premiumBags(3));
+    const Value item = offerRecord(kBagOfferId, kBagOfferPrice)
+                           .set("credits", coinsFor(play.request, kBagOfferPrice))
+                           .set("choose_one_prize", premiumBags(3));
     Value info = Value::map({{"item_list", Value::list({item})}});
     if (const Value waiting = WaitingResult(play.state).shown())
         info.set("prize_disconnection", Value::list({waiting}));

@@ -63,6 +63,7 @@ private:
 
     std::string _tag;
     ChallengeProgress _progress;
+    int _reportedToken = 0;  // the hub reads a reply's tokens before this game does
     Once<const PlayOutcome&> _afterPlay;
     SharedCallback _whenClosed;
 };

@@ -50,7 +50,7 @@ struct PlainButton {
     LanguageText text;
     PlainCall tap;
     Then then = Then::Stay;
-    bool enabled = true;
+    bool enabled = true, pink = false;
     int64_t number = 0;  ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
 
@@ -83,6 +83,7 @@ struct PlainChoice {
     PlainCall tap;      ///< left out: it only shows
     bool done = false, locked = false, lit = false;
     bool closes = false;
+    bool textIsAmount = false;  ///< the icon then has no count of its own
 };
 
 /// What the popup shows now, from the top down. All of it may be left out.

@@ -14,6 +14,7 @@ struct PlainIconSettings {
     std::function<double()> timeLeft;  ///< seconds; left out: no countdown
     std::function<void()> onTimeUp;
     std::function<void()> onTap;
+    std::string title;  ///< for the bubble that greets the player in the slot; left out: that of the activity `id`
     std::vector<std::string_view> events;  ///< EventCenter events at which count and time are read again
 };
 
@@ -24,6 +25,9 @@ public:
     void updateNode() override;
 
 private:
+    void offerGreeting();
+    void greet();
+
     PlainIconSettings _settings;
     Handle<ActivityThemeCommonTimeNode> _time;
     Handle<ActivityThemeCommonCountNode> _count;

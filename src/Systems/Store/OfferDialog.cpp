@@ -14,6 +14,7 @@
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
 #include "src/Systems/ActivityCenter/ActivityMarks.h"
+#include "src/Systems/Coupon/CouponController.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/UI/CountDown.h"
 
@@ -37,6 +38,16 @@ LanguageText promotionBonusText(const ActivityConfigEntry& promotion, double per
     const std::string bonus = promotion.ratio_handler ? promotion.ratio_handler(percent, showMul, isPortrait)
                                                       : getMulByPercent(percent, showMul);
     return {showMul ? "STORE.sale_factor" : "STORE.sale_percent", {bonus}};
+}
+
+/// `percent`: how much more the bank holds than its price buys elsewhere.
+LanguageText moneyBankText(double percent) {
+    const double coupon = CouponController::getInstance().getCouponPercent("piggy");
+    if (coupon > 0 && activityCenter().canShowPart("moneybank", "showCouponMul"))
+        return {"STORE.bank_coupon", {getMulByPercent(coupon)}};
+    if (percent > 0 && activityCenter().canShowPart("moneybank", "showMul"))
+        return {"STORE.bank_factor", {getMulByPercent(percent)}};
+    return {"STORE.bank_desc"};
 }
 
 }
@@ -92,6 +103,7 @@ void OfferDialog::refresh() {
                                        : LanguageText{"STORE.deal_desc", {record["percent"].asText() + "%"}});
         setText("root.offer.was", {"STORE.deal_was", {convertPrice(record["original_price"].asNumber())}}, 380);
     } else {
+        setText("root.offer.desc", moneyBankText(record["percent"].asNumber()));
         const double most = std::max(1.0, record["max_coins"].asNumber());
         at<ProgressBar>("root.offer.fill.bar").setPercentage(static_cast<float>(100 * coins / most));
         setText("root.offer.fill.label", coins >= most ? LanguageText{"STORE.bank_full"}

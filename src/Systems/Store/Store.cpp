@@ -3,6 +3,7 @@
 #include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Record/RecordControl.h"
+#include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Store/ChipsUseDialog.h"
 #include "src/Systems/Store/OfferDialog.h"
 #include "src/Systems/Store/PurchaseDialogs.h"
@@ -16,6 +17,8 @@ namespace ravo {
 
 void loadStore() {
     systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
+    setRewardCredit("double_xp",
+                    [](const Value&, const Value& prize) { StoreControl::getInstance().updateBoosterTime(prize); });
     LobbyFooterControl::getInstance().addEntry({.id = 5,
                                                 .key = "piggy",
                                                 .open =

@@ -222,6 +222,11 @@ Value StoreControl::getAvailableRatio() const {
     return _cashback.has("ratio") ? Value::map({{"ratio", _cashback["ratio"]}}) : Value::map();
 }
 
+void StoreControl::updateBoosterTime(const Value& prize) {
+    const double now = static_cast<double>(getServerTime()) / 1000;
+    _xpBoosterEnd = std::max(now, _xpBoosterEnd) + prize["double_xp"].asNumber();
+}
+
 void StoreControl::updateBoosterTypeInfo(const Value& reply) {
     const Value& left = reply["booster_type_info"];
     if (!left) return;

@@ -124,6 +124,7 @@ public:
     void setPCDealData(const Value& record) { _info.set("pc_deal", record); }
     virtual double getCashbackLeftTime() const;  ///< seconds until its `end_ts`
     virtual double getLevelBurstLeftTime() const { return 0; }
+    void updateBoosterTime(const Value& prize);      ///< its `double_xp` seconds run on top of those left
     void updateBoosterTypeInfo(const Value& reply);  ///< its `booster_type_info`: the experience boosters' seconds
     double getXpBoosterLeftTime() const;             ///< of the one that runs longest
 

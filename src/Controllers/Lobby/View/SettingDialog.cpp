@@ -48,7 +48,7 @@ void SettingDialog::loadControls() {
 void SettingDialog::place() {
     constexpr float kWidth = 880;
     CreatorNode::place();
-    if (isPortrait) node().setScale(app().view().size().width / kWidth);
+    if (app().view().portrait()) node().setScale(app().view().size().width / kWidth);
 }
 
 // ---- Switches ----

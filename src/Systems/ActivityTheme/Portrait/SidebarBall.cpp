@@ -56,8 +56,10 @@ void SidebarBall::updateIconNode() {
     if (id.empty()) return;
     const auto& config = ActivityThemeConfig::getInstance();
     if (const auto create = config.getBallFace(id).create_func) create(*this, *icon_node);
-    if (const auto make = config.getBIconTipClass(id))
+    if (const auto make = config.getBIconTipClass(id)) {
         tip_node = icon_node->addChild(make(id, ActivityThemeBaseListTip::kIconTag));
+        tip_node->setName("bubble");
+    }
     checkIconTipFirstShow();
 }
 

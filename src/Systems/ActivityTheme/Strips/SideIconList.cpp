@@ -108,6 +108,8 @@ Seconds untilNextVideo(bool enabled) {
     return adControl().getAvailableLeftTime(ADType::REWARDVIDEO);
 }
 
+int64_t fullBalloons() { return activity<ActivityComponent_Win>().getBalloonChallengeData().has("is_full") ? 1 : 0; }
+
 // ---- Views ----
 
 template <class Icon>
@@ -115,21 +117,29 @@ Own<Node> ownView() {
     return std::make_unique<Icon>();
 }
 
+/// A number on the plain icon, and the event that changes it.
+struct CountBadge {
+    std::function<int64_t()> count;
+    std::string_view event;
+};
+
 /// A view of the activity's package; without one, the plain icon that opens the activity's popup.
-IconClass packageView(std::string_view name, std::string activity, std::string picture, std::string id = {}) {
+IconClass packageView(std::string_view name, std::string activity, std::string picture, const CountBadge& badge = {}) {
     return [=]() -> Own<Node> {
         const std::string package = activityDownloads().getPlainKey(activity);
         if (Views::getInstance().has(package, name)) return Views::getInstance().make(package, name);
         return std::make_unique<PlainSidebarIcon>(
-            PlainIconSettings{.id = id.empty() ? activity : id,
+            PlainIconSettings{.id = activity,
                               .picture = picture,
+                              .count = badge.count,
                               .timeLeft = [activity] { return activityCenter().getActivityLeftTime(activity); },
                               .onTimeUp =
                                   [activity] {
                                       refreshThemeIcons(activity);
                                       EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
                                   },
-                              .onTap = [activity] { activityPopups().showActivityDialog(activity, 0, {}, true); }});
+                              .onTap = [activity] { activityPopups().showActivityDialog(activity, 0, {}, true); },
+                              .events = {badge.event}});
     };
 }
 
@@ -178,7 +188,8 @@ std::vector<SideIconEntry> c_config() {
          .iconClass = ownView<ActivityThemeIconRepeatWinPlus>},
         {.name = "balloon_challenge",
          .enable = [] { return activity<ActivityComponent_Win>().canShowBalloonChallenge(); },
-         .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "star")},
+         .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "star",
+                                  {fullBalloons, EVENTNAMES::ACTIVITY_THEME::C_UPDATE_BALLOON_CHALLENGE})},
         {.name = "love_task",
          .enable = [] { return activity<ActivityComponent_VersionFestival>().canShowLoveTask(); },
          .iconClass = packageView("LoveTaskThemeIcon", "love_task", "heart")},
