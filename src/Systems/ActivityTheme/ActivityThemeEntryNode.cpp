@@ -15,13 +15,10 @@ ActivityThemeEntryNode::ActivityThemeEntryNode(std::string_view id, std::string_
 void ActivityThemeEntryNode::cancelEvent() { EventCenter::getInstance().removeObject(this); }
 
 void ActivityThemeEntryNode::addTouch() {
-    _hasClickSound = true;
-    sidebar().addCommmonSidebarIconTouch(*this, *this, _id, [this] { click(); });
-}
-
-void ActivityThemeEntryNode::click() {
-    if (_hasClickSound) playMusic("game2");
-    onTouchIcon();
+    sidebar().addCommmonSidebarIconTouch(*this, *this, _id, [this] {
+        playMusic("game2");
+        onTouchIcon();
+    });
 }
 
 void ActivityThemeEntryNode::updateOn(std::string_view eventName) {

@@ -24,8 +24,7 @@ public:
     explicit ActivityThemeEntryNode(std::string_view id, std::string_view layout = {});
     const std::string& id() const { return _id; }
 
-    void click();                  ///< on the entry, or on the ball that stands for it
-    virtual void onTouchIcon() {}  ///< what a click does
+    virtual void onTouchIcon() {}  ///< a click on the entry, or on the ball that stands for it
     virtual void updateNode() {}   ///< redraws from the current data
     virtual void onShow() {}       ///< an item becomes the one shown; the side strip was refreshed
     virtual void onHide() {}       ///< another item takes its place
@@ -53,7 +52,6 @@ protected:
 
 private:
     std::string _id;
-    bool _hasClickSound = false;  // otherwise onTouchIcon plays its own
 };
 
 }

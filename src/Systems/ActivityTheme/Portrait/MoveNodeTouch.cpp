@@ -144,7 +144,7 @@ void ActivityTheme_B_Move_Node::onTouchIconBtn() {
     else if (getItemById(id))
         changeState(State::item, id);
     else if (auto* entry = dynamic_cast<ActivityThemeEntryNode*>(ui_list->entry(id)))
-        entry->click();
+        entry->onTouchIcon();
 }
 
 void ActivityTheme_B_Move_Node::countLockedDrag() {

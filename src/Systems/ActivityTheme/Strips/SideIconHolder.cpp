@@ -85,7 +85,7 @@ void SideIconHolder::tap(const std::string& name, std::string_view pageId) {
     _touchingItem = node;
     node->setZOrder(1);
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", pageId}, {"btn", name}, {"tid", sidebar().getThemeId()}}));
-    if (auto* entry = dynamic_cast<ActivityThemeEntryNode*>(node)) entry->click();
+    if (auto* entry = dynamic_cast<ActivityThemeEntryNode*>(node)) entry->onTouchIcon();
 }
 
 void SideIconHolder::cancelEvent() {
