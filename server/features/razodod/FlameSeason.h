@@ -10,6 +10,7 @@ public:
     static constexpr int kVideoSlot = 5, kPreSaleSlot = 6, kPremiumSlot = 7;
     static constexpr int kVideoMission = 2014, kPurchaseMission = 9005;
     static constexpr int kBoosterOffer = 31003;
+    static constexpr int kDayChallenge = 3;
 
     explicit FlameSeason(Request& request);  ///< ends a season that is over, and deals the day's missions
 
@@ -21,6 +22,7 @@ public:
     void countSpin(const Spin& spin);
     void count(int missionType, double amount);
     void startBooster(double seconds);
+    bool isDayChallengeDone() const;  ///< that many missions were collected today
 
     // Commands: each returns its reply, or refuses.
     Value collectMission(int64_t index);
