@@ -80,6 +80,7 @@ Value FlameSeason::block() const {
         if (_record.has(key)) block.set(key, _record[key]);
     if (isPreSaleMission()) block.set("pre_sale_ratio", kPreSaleRatio);
     if (const Value booster = clubBooster()) block.set("club_booster", booster);
+    block.set("challenge", Value::map({{"count", _record["collected_today"].asInt()}, {"target", +kDayChallenge}}));
     block.set("avg_bet", _request.server.tables().bets(kMissionThemes[0], playerLevel()).normal);
     block.set("booster_offer", offerRecord(kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
     if (mission(kPremiumSlot).has("type"))
@@ -132,7 +133,8 @@ Value FlameSeason::collectSeason() {
 void FlameSeason::dealMissions() {
     if (!_record["missions"].isList()) _record.set("missions", Value::list());
     const bool isNewDay = _record.has("mission_reset") && now() >= _record["mission_reset"].asInt();
-    if (isNewDay) _record.erase("premium_done");
+    if (isNewDay)
+        for (const char* key : {"premium_done", "collected_today"}) _record.erase(key);
     if (isNewDay || !_record.has("mission_reset")) _record.set("mission_reset", _request.server.today() + kDay);
     for (int index = 1; index < kPremiumSlot; ++index) {
         const bool isOver = isNewDay || (index == kGameSlot && hasChangedGame());
@@ -230,6 +232,8 @@ void FlameSeason::count(int missionType, double amount) {
         if (mission(index)["type"] == missionType) setMission(index, advanced(mission(index), amount));
 }
 
+bool FlameSeason::isDayChallengeDone() const { return _record["collected_today"].asInt() >= kDayChallenge; }
+
 void FlameSeason::startBooster(double seconds) {
     _record.set("booster_end", std::max(now(), _record["booster_end"].asInt()) + static_cast<int64_t>(seconds));
 }
@@ -256,6 +260,7 @@ Value FlameSeason::collectMission(int64_t index) {
     if (!isOpen() || index < 1 || !isComplete(mission(index))) return _request.refuse("the mission is not complete");
     if (index == kPremiumSlot && isPremiumLocked()) return _request.refuse("the premium mission is locked");
     addFlames(flamesOf(index));
+    _record.set("collected_today", _record["collected_today"].asInt() + 1);
 
     Value third;
     if (index == kPremiumSlot) {

@@ -11,6 +11,7 @@ public:
     static constexpr int kVideoSlot = 5, kPreSaleSlot = 6, kPremiumSlot = 7;
     static constexpr int kVipMission = 2007, kVideoMission = 2014, kLoginMission = 2015, kPurchaseMission = 9005;
     static constexpr int kBoosterOffer = 31003;
+    static constexpr int kDayChallenge = 3;
 
     explicit FlameSeason(Request& request);  ///< ends a season that is over, and deals the day's missions
 
@@ -23,6 +24,7 @@ public:
     void count(int missionType, double amount);
     void countGameStep();  ///< in the seasonal game that the player has chosen
     void startBooster(double seconds);
+    bool isDayChallengeDone() const;  ///< that many missions were collected today
 
     // Commands: each returns its reply, or refuses.
     Value collectMission(int64_t index);
