@@ -34,7 +34,6 @@ void fillOffer(PlainPage& page) {
 
 void fillResult(PlainPage& page) {
     page.headline = {"PLAIN_POPUP.you_won"};
-    page.prize = Value::map({{"coins", page.data["buy_coins"]}});
     showWheel(page, page.data["spinup"]["wheel"]);
     page.buttons = {plain::collect({}).closing()};
     if (const Value& again = page.data["spinup_item"]) {
