@@ -141,6 +141,7 @@ PlainButton collect(PlainCall tap);                                      ///< "b
 PlainButton ok();                                                        ///< "btn_ok": closes
 PlainButton play(int themeId = 0);                                       ///< "btn_play": closes and enters the slot
 PlainButton store();                                                     ///< "btn_store": closes and opens the store
+PlainButton bank();                                                      ///< "btn_bank": the same for the money bank
 PlainButton buy(const Value& offer, PlainPurchase purchase = {});        ///< "btn_buy", for {item_id, price}
 
 /// A row's `fill` for a popup that shows the prize in its data (the field, or the data itself) with one button. Without

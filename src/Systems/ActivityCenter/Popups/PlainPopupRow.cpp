@@ -80,6 +80,10 @@ PlainButton store() {
     return {.name = "btn_store", .text = {"COMMON_BUTTON.get_it_now"}, .then = PlainButton::Then::Store};
 }
 
+PlainButton bank() {
+    return button("btn_bank", {"LINKED_ACTIVITY.money_bank"}, [](ActivityBaseDialog& popup) { popup.openPiggy(); });
+}
+
 PlainButton buy(const Value& offer, PlainPurchase purchase) {
     const int64_t storeId = offer["item_id"].asInt();
     const double price = offer.has("price") ? offer["price"].asNumber() : getPurchasePrice(STORE_ITEMS(storeId));

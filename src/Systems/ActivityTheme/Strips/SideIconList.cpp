@@ -138,12 +138,13 @@ IconClass packageView(std::string_view name, std::string activity, std::string p
 
 Own<Node> makeFundIcon() { return activity<ActivityComponent_UserGuide>().noviceFund.makeThemeIcon(); }
 
+/// It shows in the slot that the schedule names.
 SideIconEntry thanksgivingBar(const std::string& name) {
     return {.name = name,
             .enable =
                 [name] {
-                    return currentTheme() == kThanksgivingTheme && activities::canPlay(name) &&
-                           activities::isInstalled("thanksgiving_theme");
+                    return currentTheme() == activityCenter().getActivityThemeID(name).value_or(kThanksgivingTheme) &&
+                           activities::canPlay(name) && activities::isInstalled("thanksgiving_theme");
                 },
             .iconClass = packageView("InGameBar", name, "gift"),
             .initScale = {1.3f, 1.3f},
