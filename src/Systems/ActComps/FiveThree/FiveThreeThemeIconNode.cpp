@@ -14,7 +14,6 @@ namespace ravo {
 FiveThreeThemeIconNode::FiveThreeThemeIconNode(const PlainIconSettings& settings, FiveThreeChallenge& challenge)
     : PlainSidebarIcon(settings), _challenge(challenge) {
     addBubble();
-    sidebar().tips().showThemeFirstTipList({.key = id(), .pop_func = [this](const Once<>&) { greet(); }, .node = this});
     EventCenter::getInstance().registerObjectEvent(
         _challenge.variant().statusEvent,
         [this] {

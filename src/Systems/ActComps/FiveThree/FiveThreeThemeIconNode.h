@@ -15,9 +15,9 @@ public:
     FiveThreeThemeIconNode(const PlainIconSettings& settings, FiveThreeChallenge& challenge);
 
 private:
+    void greet() override;
     void addBubble();
     void turnBubble(bool isLeft);
-    void greet();
     void tellMissionDone();
     void showBubble(const LanguageText& text, Once<> done);
 

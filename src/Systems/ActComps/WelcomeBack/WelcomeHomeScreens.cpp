@@ -255,13 +255,12 @@ void addWHNodeToThemeFooterList(const WelcomeHome& quest) {
                                              .count = [&quest] { return quest.getWHRedCount(); },
                                              .timeLeft = [&quest] { return quest.record().getWHLeftTime(); },
                                              .onTap = [&quest] { openQuest(quest); },
+                                             .greet =
+                                                 [&quest] {
+                                                     if (!quest.isFirstRegressionLogin()) showMissionTip(quest, false);
+                                                 },
                                              .events = {QuestEvent::REFRESH_DATA, QuestEvent::REFRESH_NT_UPDATE_RED,
                                                         QuestEvent::REFRESH_PROMOTION_RED}}));
-    if (quest.isFirstRegressionLogin()) return;
-    sidebar().tips().showThemeFirstTipList({.key = "welcome_home", .pop_func = [&quest](Once<> done) {
-                                                showMissionTip(quest, false);
-                                                done();
-                                            }});
 }
 
 }

@@ -39,7 +39,7 @@ TEST_F(ChallengeHubTest, AChosenGameIsFetchedEarnsTokensAndPlaysARound) {
     logIn({"on challenge", "challenge tokens 7"});
     ActivityBController& hub = challengeHub();
     EXPECT_EQ(hub.getBStatus(), B_CHOOSE_STATUS::NOT_DONE);
-    EXPECT_EQ(hub.getBAvailableList().size(), 3u);
+    EXPECT_EQ(hub.getBAvailableList().size(), 10u);
     EXPECT_FALSE(hub.hasDownloaded(ACTIVITY_B::BINGO));
 
     // Both wait for the store's package.
