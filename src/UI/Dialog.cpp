@@ -38,7 +38,7 @@ void Dialog::show(double delay) {
                              setVisible(true);
                              playMusic("game7");
                              popWin_4(root(), {.duration = 0.36f});
-                             showMask(isPortrait, 0.2);
+                             showMask(app().view().portrait(), 0.2);
                          })));
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Lists.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/UI/libUI.h"
 
@@ -81,7 +82,6 @@ void EventHall::loadControls() {
             open(static_cast<size_t>(first - _content.activities.begin()));
         });
     }
-    if (!_content.activities.empty()) open(0);
 
     // Over everything: while the touches are off it takes them all.
     Node* shield = libUI::createNode(node(), {.z = 100});
@@ -91,13 +91,26 @@ void EventHall::loadControls() {
         [this](const Value& data) { _touchable = data["enabled"].asBool(); }, this);
 }
 
+/// The hall is drawn for a device held sideways. It is turned before the first page is made, which takes the layout for
+/// the window.
+void EventHall::show(double delay) {
+    if (isPortrait) {
+        ScreenControl::getInstance().setScreenOrientation(false);
+        place();
+    }
+    if (root() && !_content.activities.empty()) open(0);
+    CreatorNode::show(delay);
+}
+
 void EventHall::leave() {
     if (_touchable) hide();
 }
 
 void EventHall::hide() {
-    if (!isHiding()) focusPage(false);
-    Dialog::hide();
+    if (isHiding()) return;
+    focusPage(false);
+    if (isPortrait) ScreenControl::getInstance().setScreenOrientation(true);
+    CreatorNode::hide();
 }
 
 // ---- Tabs ----

@@ -36,6 +36,7 @@ class EventHall : public CreatorNode {
 public:
     explicit EventHall(HallContent content);
     void loadControls() override;
+    void show(double delay) override;
     void hide() override;
     void onBackKey() override { leave(); }
 

@@ -1,8 +1,10 @@
 #include "src/Systems/EventAndOffer/EventHall.h"
 
+#include "engine/render/View.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/storage/Files.h"
+#include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
@@ -146,6 +148,19 @@ TEST_F(EventHallTest, TakesNoTouchWhileAPageCollects) {
     app.input().keyReleased(Key::Back);
     app.play(2);
     EXPECT_FALSE(hall);
+}
+
+TEST_F(EventHallTest, TurnsTheDeviceBeforeItsPagesAreMade) {
+    ScreenControl::getInstance().setScreenOrientation(true);
+    HallActivity upright = activity(3, HallActivity::Events);
+    upright.page = [this] {
+        said.emplace_back(ravo::app().view().portrait() ? "upright page" : "page");
+        return Node::create();
+    };
+    open({.activities = {upright}});
+    EXPECT_THAT(heard(), ElementsAre("page", "show 3"));
+    hall->hide();
+    EXPECT_TRUE(ravo::app().view().portrait());
 }
 
 TEST_F(EventHallTest, TheWeeklyBoxOpensOnceAWeek) {
