@@ -24,16 +24,16 @@ using testing::UnorderedElementsAre;
 struct EventHallTest : GameFixture {
     HallActivity activity(int id, HallActivity::Category category, int news = 0) {
         const std::string name = std::to_string(id);
-        return {
-            .id = id,
-            .category = category,
-            .news = news,
-            .page = [this, name]() -> Own<Node> {
-                said.push_back("make " + name);
-                return hasPages ? Node::create() : nullptr;
-            },
-            .focus = [this, name](Node& page,
-                                  bool shown) { said.push_back((shown && page.shown() ? "show " : "leave ") + name); }};
+        return {.id = id,
+                .category = category,
+                .news = news,
+                .page = [this, name]() -> Own<Node> {
+                    said.push_back("make " + name);
+                    return hasPages ? Node::create() : nullptr;
+                },
+                .focus = [this, name](
+                             Node& page,
+                             bool shown) { said.push_back((shown && page.visible() ? "show " : "leave ") + name); }};
     }
     EventHall& open(HallContent content) {
         hall =
