@@ -26,6 +26,7 @@ struct BagPlaces {
 };
 constexpr BagPlaces kAcross{{0, -26}, {-313, -21}, 0.8f};
 constexpr BagPlaces kUpright{{0, -19}, {-262, 12}, 0.7f};
+
 }
 
 ATW_Bag_Prize_Pop::ATW_Bag_Prize_Pop(const Value& data) : AtwDialog("bag_prize_pop", {.sound = ""}), _data(data) {
