@@ -5,6 +5,7 @@
 #include "src/Common/DialogMotion.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
+#include "src/Common/NetworkMonitor.h"
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
@@ -14,7 +15,6 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Network/HttpRequest.h"
-#include "src/Systems/Absent/NetworkMonitor.h"
 
 namespace ravo {
 

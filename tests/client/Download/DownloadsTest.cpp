@@ -104,6 +104,15 @@ TEST_F(DownloadsTest, WhatCannotBeHadIsGivenUpAndCanBeAskedForAgain) {
     EXPECT_THAT(await(1), ElementsAre("at last has system_shop"));
 }
 
+TEST_F(DownloadsTest, AServerThatAnswersWithoutThePackageIsReported) {
+    for (const char* fault : {"cut", "gone"}) {
+        web.packages().command(fault);
+        downloads().downloadRes(request(kShop, fault));
+        await(1);
+        EXPECT_EQ(log.has("report_download_status", log::Level::Debug), fault == std::string("gone"));
+    }
+}
+
 TEST_F(DownloadsTest, TellsOnceALoginThatNothingHoldsUpTheGame) {
     int told = 0;
     EventCenter::getInstance().registerEvent(EVENTNAMES::SYSTEM::ENTER_GAME_DOWNLOAD_FINISH, "test", [&] { ++told; });
