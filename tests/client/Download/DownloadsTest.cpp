@@ -156,18 +156,18 @@ TEST_F(DownloadsTest, TheServerMayWantPackagesFetchedAgain) {
 TEST_F(DownloadsTest, SilentTransfersAreReported) {
     int stalls = 0;
     StallWatch watch([&] { ++stalls; });
-    watch.started(kShop);
-    watch.started(kHall);
+    watch.setDownloadCallbackStateStart(kShop);
+    watch.setDownloadCallbackStateStart(kHall);
     for (int i = 0; i < 4; ++i) {
         app->play(10);
-        watch.progressed(kHall);
+        watch.setDownloadCallbackStateProgress(kHall);
     }
     EXPECT_EQ(stalls, 0);
     app->play(6);
     EXPECT_EQ(stalls, 1);
     EXPECT_TRUE(log.has(R"("time_out_list":"2_shop")", log::Level::Debug));
-    watch.ended(kShop);
-    watch.ended(kHall);
+    watch.setDownloadCallbackStateEnd(kShop);
+    watch.setDownloadCallbackStateEnd(kHall);
     app->play(60);
     EXPECT_EQ(stalls, 1);
 }
