@@ -1,5 +1,6 @@
 #include "src/Systems/Gift/Inbox.h"
 
+#include "src/Controllers/Ads/Interstitials.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
@@ -19,7 +20,8 @@ void Inbox::load() {
                    .fill = [this](PlainPage& page) { fillPage(page); },
                    .refreshOn = changes,
                    .timeLeft = [] { return -1; },
-                   .onOpen = [this] { onOpen(); }});
+                   .onOpen = [this] { onOpen(); },
+                   .onClose = [] { interstitials().showInternalInLobby("INBOX", "Internal_INBOX"); }});
     for (const std::string& event : changes)
         EventCenter::getInstance().registerEvent(event, "Inbox", [this] { refresh(); });
     LobbyFooterControl::getInstance().addEntry({.id = kFooterId,
