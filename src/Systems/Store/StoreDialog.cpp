@@ -67,7 +67,7 @@ void StoreDialog::loadControls() {
     events.registerObjectEvent(
         EVENTNAMES::STORE::RECOVER_RECORTD_DATA, [this] { recordSource(); }, this);
     events.registerObjectEvent(
-        EVENTNAMES::PURCHASE::COLLECT_STORE, [this] { _hasBought = true; }, this);
+        EVENTNAMES::PURCHASE::NEW_PAY, [this] { _hasBought = true; }, this);
     CouponController::getInstance().onStoreOpened();
     recordSource();
     showPage(_page);
