@@ -75,6 +75,7 @@ void StoreDialog::loadControls() {
 
 void StoreDialog::hide() {
     if (!isHiding()) {
+        RecordControl::getInstance().setRecordFpidData({});
         RecordControl::getInstance().setRecordFpageData({});
         CouponController::getInstance().onStoreClosed();
         activityLobby().resetEnterStoreActivity();
@@ -92,6 +93,7 @@ void StoreDialog::onClose() {
 
 void StoreDialog::recordSource() const {
     if (isHiding()) return;
+    RecordControl::getInstance().setRecordFpidData(PID::store);
     RecordControl::getInstance().setRecordFpageData(Value::map(
         {{"from", _options["from"] ? _options["from"] : PID::store}, {"from_supply", _options["from_supply"]}}));
 }
