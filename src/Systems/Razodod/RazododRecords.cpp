@@ -69,6 +69,7 @@ BCSeason readBCSeason(const Value& block) {
     for (int i = 0; i < kBCPremiumIndex; ++i) read.missions.push_back(readMission(block["missions"][i]));
     if (const Value& premium = block["premium"])
         read.premium = {premium["prize"], isOn(premium["locked"]), isOn(premium["can_unlock"])};
+    read.challenge = {amount(block["challenge"]["count"]), amount(block["challenge"]["target"])};
     for (const Value& level : block["rewards"].items()) {
         read.rewards.emplace_back();
         for (const Value& reward : level.items()) read.rewards.back().push_back(readReward(reward));

@@ -6,6 +6,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/LoungeControl.h"
 #include "src/Systems/Absent/UserGuideControl.h"
@@ -67,6 +68,12 @@ bool missionStoreShows() {
 bool newUserFundShows() { return activity<ActivityComponent_UserGuide>().canShowNewUserFundThemeIcon(); }
 bool noviceFundShows() { return activity<ActivityComponent_UserGuide>().canShowNoviceFundThemeIcon(); }
 bool aFundShows() { return newUserFundShows() || noviceFundShows(); }
+
+bool slotHidesVideo() {
+    const ThemeControl* slot = sidebar().getThemeController();
+    return slot && slot->needHideAdvertiseIcon();
+}
+
 bool videoCanShow() { return adControl().canShowAds(ADType::REWARDVIDEO); }
 
 bool emailShows() {
@@ -191,7 +198,7 @@ std::vector<SideIconEntry> c_config() {
          .enable = [] { return activities::canPlay("boosted_wins"); },
          .iconClass = ownView<ActivityThemeIconBoostedWins>},
         {.name = "advertise",
-         .enable = [] { return videoCanShow() && !aFundShows(); },
+         .enable = [] { return videoCanShow() && !aFundShows() && !slotHidesVideo(); },
          .iconClass = ownView<ActivityThemeIconAdvertise>,
          .keep_side = true,
          .updateTime = untilNextVideo},
