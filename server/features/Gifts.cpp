@@ -97,6 +97,9 @@ void loadGifts(Commands& commands) {
         if (spin.win >= kRatingWinFactor * spin.bet) result.set("rate_us", 1);
         if (level % kRatingLevelStep < spin.levelsGained) result.set("pop_rate_us", 1);
     });
+    gifts.join("collect_atw_shop", [](Request& request, Value& reply) {
+        if (!request.player()["has_rated"]) reply.set("pop_rate_us", 1);
+    });
     gifts.addOrder("push", [](GameServer&, Account& player, const Value& arguments) {
         player.edit("gifts").edit("pushes").set(arguments[0].asText(), arguments[1]);
     });

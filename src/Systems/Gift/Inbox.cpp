@@ -19,7 +19,8 @@ void Inbox::load() {
                    .fill = [this](PlainPage& page) { fillPage(page); },
                    .refreshOn = changes,
                    .timeLeft = [] { return -1; },
-                   .onOpen = [this] { onOpen(); }});
+                   .onOpen = [this] { onOpen(); },
+                   .extra = [this](ActivityBaseDialog&) { return makeNotice(); }});
     for (const std::string& event : changes)
         EventCenter::getInstance().registerEvent(event, "Inbox", [this] { refresh(); });
     LobbyFooterControl::getInstance().addEntry({.id = kFooterId,
@@ -42,6 +43,13 @@ std::vector<PlainLine> Inbox::lines() const {
 void Inbox::fillPage(PlainPage& page) const {
     page.lines = lines();
     if (page.lines.empty()) page.text = {"INBOX.empty"};
+}
+
+Own<Node> Inbox::makeNotice() const {
+    constexpr float kWidth = 540;
+    for (const InboxSource& source : _sources)
+        if (Own<Node> notice = source.notice ? source.notice(kWidth) : nullptr) return notice;
+    return nullptr;
 }
 
 void Inbox::onOpen() const {

@@ -7,6 +7,7 @@
 #include "src/Systems/Store/ChipsUseDialog.h"
 #include "src/Systems/Store/OfferDialog.h"
 #include "src/Systems/Store/PurchaseDialogs.h"
+#include "src/Systems/Store/SpinUp.h"
 #include "src/Systems/Store/SpinupInfoDialog.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/Store/StoreDialog.h"
@@ -36,6 +37,7 @@ void loadStore() {
         {"chips_use", {popup<ChipsUseDialog>, {}}},
         {"spinup_info", {popup<SpinupInfoDialog>, {DOWNLOAD_TYPE::SYSTEM, "store_plus"}}},
     });
+    addSpinUpPopups();
 }
 
 }

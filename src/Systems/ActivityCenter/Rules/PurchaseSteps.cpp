@@ -128,7 +128,6 @@ struct PurchaseChain::Walk {
 };
 
 void PurchaseChain::load() {
-    popups().addAbsentPopups({"spinup_advice"});  // this store has no spin-up
     EventCenter::getInstance().registerEvent(EVENTNAMES::PURCHASE::COLLECT_STORE, "PurchaseChain",
                                              [this](const Value& data) { onPrizeCollected(data["collect_data"]); });
 }
