@@ -63,11 +63,19 @@ StorePack packOf(std::span<const StorePack> packs, int item) {
     return found == packs.end() ? StorePack{item, 0} : *found;
 }
 
+/// What the deal adds at the end of a season of Around the World.
+Value seasonEndPrize(Request& request) {
+    const bool isAdded = request.server.isOn("atw") && PlayersCalendar(request).isOn("atw_deal");
+    return isAdded ? Value::map({{"bag_rare", 2}, {"bag_epic", 1}}) : Value();
+}
+
 /// Once a day, until midnight.
 Value storeDeal(Request& request) {
     const int64_t today = request.server.today();
     if (request.record("store")["deal_day"].asInt() == today) return {};
     Value deal = coinPack(request, kStoreDeal);
+    if (!request.record("purchases").has("count")) deal.set("offer", 1);
+    if (const Value prize = seasonEndPrize(request)) deal.set("atw_season_end_prize", Value::list({prize}));
     const double worth = withPercent(std::llround(deal["price"].asNumber()), kStoreDeal.percent) - 0.01;
     return deal.set("type", kStoreDealType).set("original_price", worth).set("end_ts", today + 86400);
 }
@@ -112,9 +120,14 @@ void addStoreGoods(Request& request, Value& info) {
     info.set("piggy_bank", moneyBank(request)).set("emerald_bank", emeraldBank(request));
     info.set("lowest_free", freeCoins(request));
 
-    if (const Value deal = storeDeal(request)) info.set("promotion", deal);
-    // The client offers a running deal by itself, before these.
-    info.set("out_of_coins", Value::list({Value::map({{"type", "piggy"}}), Value::map({{"type", "store"}})}));
+    Value outOfCoins = Value::list();
+    if (const Value deal = storeDeal(request)) {
+        info.set("promotion", deal);
+        // The client puts an `offer` ahead of this list by itself.
+        if (!deal.has("offer")) outOfCoins.push(Value::map({{"type", deal["type"]}}));
+    }
+    outOfCoins.push(Value::map({{"type", "piggy"}})).push(Value::map({{"type", "store"}}));
+    info.set("out_of_coins", outOfCoins);
 }
 
 void sellCoins(Request& request, Sale& sale) {
@@ -135,6 +148,7 @@ void sellChips(Request& request, Sale& sale) {
 void sellDeal(Request& request, Sale& sale) {
     sale.type = "promotion";
     sale.coins = coinPack(request, kStoreDeal)["coins"].asInt();
+    sale.addBonus(seasonEndPrize(request));
     request.record("store").set("deal_day", request.server.today());
 }
 

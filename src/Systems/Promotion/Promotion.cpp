@@ -48,14 +48,18 @@ void fillDealPage(PlainPage& page) {
     const Value deal = StoreControl::getInstance().getStorePromotionInfo();
     page.closed = !deal;
     page.text = {"STORE.deal_desc", {deal["percent"].asText() + "%"}};
-    page.sell(Value::map({{"item_id", deal["item_id"]}, {"price", deal["price"]}, {"coins", deal["coins"]}}));
+    page.prize = Value::map({{"coins", deal["coins"]}});
+    for (const Value& extra : deal["atw_season_end_prize"].items())
+        for (const auto& [kind, amount] : extra.fields()) page.prize.set(kind, amount);
+    page.sell(Value::map({{"item_id", deal["item_id"]}, {"price", deal["price"]}}));
 }
 
 }
 
 void loadPromotion() {
     // These activities advertise the store's deal: their popups, and their pages in the hall, sell it.
-    addPlainPopups({"promotion_display_popup", "stamps_pick_bonus_popup", "limited_words_pack_popup"},
+    addPlainPopups({"promotion_display_popup", "stamps_pick_bonus_popup", "limited_words_pack_popup", "atw_deal_popup",
+                    "byd_deal_popup"},
                    {.fill = fillDealPage});
     systems().addRoutes({{kCollectFreeCoins, reply(&PromotionControl::onCollectLowestFreeCoins)}});
     popups().mergePopupConfig({{"deal", {OfferDialog::make<OfferDialog::Kind::Deal>, {}}},

@@ -75,9 +75,10 @@ public:
     /// {item_id, price, coins, max_coins, percent}
     const Value& getBlackFridayPromotion() const { return _info["black_friday_promotion"]; }  ///< its bundles
     const Value& getPiggyPurchaseData() const { return _info["piggy_bank"]; }
-    /// The deal while it runs: {type, item_id, price, original_price, coins, percent, end_ts}.
+    /// The deal while it runs: {type, item_id, price, original_price, coins, percent, end_ts, offer}.
     Value getStorePromotionInfo() const;
-    virtual bool isOfferPromotion() const { return static_cast<bool>(getStorePromotionInfo()); }
+    /// The deal is the `offer` to who has bought nothing yet. Any other is an activity's, or the day's.
+    virtual bool isOfferPromotion() const { return getStorePromotionInfo().has("offer"); }
     /// The bonus of the running sale, `activity_promotion`: a percent, or the number before "X". 0 without a sale.
     double getActivityCPromotionRatio(bool asFactor = false) const;
     double getEmeraldsRatioData() const { return _info["emerald_promotion"]["percent"].asNumber(); }

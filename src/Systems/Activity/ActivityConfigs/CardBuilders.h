@@ -39,7 +39,7 @@ double salePercent();       ///< the bonus of the store's running sale; 0 withou
 double saleFactor();        ///< the same, as it reads before "X"
 double cboDeluxePercent();  ///< the bonus of the third coin booster
 double emeraldSalePercent();
-bool hasNoOfferPromotion();  ///< the store's deal does not run
+bool hasNoOfferPromotion();  ///< of the store, to who has bought nothing yet
 bool isPastNewUser();
 bool hasLevel(int level);
 std::string stall(int activityId);  ///< the `prize_type` of its schedule record

@@ -22,6 +22,7 @@
 #include "src/Systems/AroundTheWorld/Map/ShopRow.h"
 #include "src/Systems/AroundTheWorld/PrizeChain.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/libUI.h"
 
@@ -160,6 +161,7 @@ void ATW_Level_Dialog::show(double delay) {
 void ATW_Level_Dialog::place() {
     AtwDialog::place();
     node().setScale(SHRINKSCALE_H());  // always in landscape, however the device was held
+    adaptBackground(item("root.bg_sp"));
 }
 
 void ATW_Level_Dialog::playOpening() {

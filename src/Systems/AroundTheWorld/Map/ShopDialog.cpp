@@ -12,6 +12,7 @@
 #include "src/Systems/AroundTheWorld/Map/MapParts.h"
 #include "src/Systems/AroundTheWorld/Map/ShopItem.h"
 #include "src/Systems/AroundTheWorld/PrizeChain.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/HeaderWidget.h"
 #include "src/UI/Pager.h"
 #include "src/UI/libUI.h"
@@ -93,6 +94,11 @@ void ATW_Shop_Dialog::configNavigation() {
         if (std::abs(distance) > 50) turn(distance);
     });
     registerMouseDirectionEvent(*root(), turn);
+}
+
+void ATW_Shop_Dialog::place() {
+    AtwDialog::place();
+    adaptBackground(item("root.bg_sp"));
 }
 
 void ATW_Shop_Dialog::onShown() {

@@ -13,6 +13,7 @@ public:
     explicit ATW_Shop_Dialog(const Value& data);  ///< {level}
 
     void loadControls() override;
+    void place() override;
     void hide() override;
 
 private:

@@ -232,7 +232,7 @@ TEST(PromotionCardsTest, EachCardWritesItsBonusInItsOwnForm) {
         {"store_prize_cut", holding({{"store_discount", 5}}), numbers, "-30%"},
         {"badge_moneybank", inStore(R"("piggy_bank": {"percent": 150})"), numbers, "2.5X"},
         {"lobby_style", "", numbers, ""},
-        {"lobby_style", inStore(R"("promotion": {"end_ts": 2000000, "price": 4.99})"), numbers, "$99.99 $4.99"},
+        {"lobby_style", inStore(R"("promotion": {"end_ts": 2000000, "price": 4.99, "offer": 1})"), numbers, "$99.99 $4.99"},
         {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 17.99}}})"), numbers, "$600"},
         {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 8}}})"), numbers, "$400"},
         {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 9.99}}})"), numbers, "$700"},

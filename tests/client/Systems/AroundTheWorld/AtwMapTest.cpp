@@ -120,6 +120,20 @@ TEST_F(AtwMapTest, TheEntranceOpensItsActivity) {
     EXPECT_TRUE(popups().getDialog("atw_wild_bag_game_popup"));
 }
 
+TEST_F(AtwMapTest, TheSeasonsLastDealAddsBags) {
+    openMain({"on store", "set atw.guide 7", "set purchases.count 1", "activity on atw_deal"});
+    tap("entrance_btn");
+    play(2);
+    tap("btn_buy");
+    play(1);
+    tap("btn_pay");
+    play(3);
+    tap("btn_collect");
+    play(6);
+    EXPECT_EQ(atwModel().getATWBagNum(), (AtwBagCounts{0, 2, 0, 1, 0}));
+    step("expect ledger");
+}
+
 TEST_F(AtwMapTest, AnActivityWithNothingToOfferLeavesTheEntranceEmpty) {
     openMain({"set atw.guide 7", "activity on atw_bag_blast"});
     for (const int collected : {2, 3}) {
