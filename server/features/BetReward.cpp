@@ -1,4 +1,5 @@
-// A new level may end the bet that the player has played for: he gets coins for the higher one. docs/protocol/rewards.md.
+// A new level may end the bet that the player has played for: he gets coins for the higher one.
+// docs/protocol/rewards.md.
 
 #include "server/Feature.h"
 
