@@ -4,6 +4,7 @@
 #include "engine/base/Steps.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
+#include "engine/storage/Files.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/CommonPopController.h"
