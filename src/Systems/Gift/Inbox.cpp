@@ -1,5 +1,6 @@
 #include "src/Systems/Gift/Inbox.h"
 
+#include "src/Controllers/Ads/Interstitials.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
@@ -20,6 +21,7 @@ void Inbox::load() {
                    .refreshOn = changes,
                    .timeLeft = [] { return -1; },
                    .onOpen = [this] { onOpen(); },
+                   .onClose = [] { interstitials().showInternalInLobby("INBOX", "Internal_INBOX"); },
                    .extra = [this](ActivityBaseDialog&) { return makeNotice(); }});
     for (const std::string& event : changes)
         EventCenter::getInstance().registerEvent(event, "Inbox", [this] { refresh(); });

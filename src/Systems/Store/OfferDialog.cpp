@@ -64,6 +64,7 @@ void OfferDialog::loadControls() {
     onTap("root.btn_price", [this] { buy(); });
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST, [this] { refresh(); }, this);
+    RecordControl::getInstance().setRecordFpidData(_kind == Kind::Deal ? PID::deal : PID::moneybank);
     RecordControl::getInstance().setRecordFpageData(
         Value::map({{"from", _options["from"]}, {"from_supply", _options["from_supply"]}}));
     if (_kind == Kind::Deal)
@@ -101,7 +102,7 @@ void OfferDialog::refresh() {
         setText("root.offer.desc", _promotion
                                        ? promotionBonusText(*_promotion, record["percent"].asNumber(), isPortrait)
                                        : LanguageText{"STORE.deal_desc", {record["percent"].asText() + "%"}});
-        setText("root.offer.was", {"STORE.deal_was", {convertPrice(record["original_price"].asNumber())}}, 380);
+        setText("root.offer.was", {"STORE.deal_was", {convertPriceNew(record["original_price"].asNumber())}}, 380);
     } else {
         setText("root.offer.desc", moneyBankText(record["percent"].asNumber()));
         const double most = std::max(1.0, record["max_coins"].asNumber());
@@ -120,6 +121,7 @@ void OfferDialog::buy() {
 
 void OfferDialog::hide() {
     if (!isHiding()) {
+        RecordControl::getInstance().setRecordFpidData({});
         RecordControl::getInstance().setRecordFpageData({});
         EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::RECOVER_RECORTD_DATA);
     }

@@ -6,6 +6,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "src/Common/Config.h"
+#include "src/Controllers/Ads/AdService.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/HControllers/SettingControl.h"
@@ -36,6 +37,11 @@ void SettingDialog::loadControls() {
         Node* button = window.item(fmt::format("btn_{}", page));
         libUI::setSystemPopButton(button ? button->item("label") : nullptr, {fmt::format("LOBBY.{}", page)});
         addTouchEvent(button, [open = open] { (LoginControl::getInstance().*open)(); });
+    }
+    if (Node* button = window.item("btn_ad_privacy")) {
+        button->setVisible(adService().isPrivacyOptionsRequired());
+        libUI::setSystemPopButton(button->item("label"), {"SETTING.privacy_settings"});
+        addTouchEvent(button, [] { adService().showPrivacyOptionsForm(); });
     }
     ctorUIComponent<LanguageLabel>(window.item("label_id"))
         .setStringConfig({"LOBBY.player_id", {SettingControl::getInstance().parseUserID()}});

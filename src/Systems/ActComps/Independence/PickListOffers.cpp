@@ -154,7 +154,7 @@ void SelectPack::fillList(PlainPage& page) {
                                   .button = plain::collect([this, which] { sendSelectPackCollect(which); }),
                                   .lit = true});
         } else {
-            const std::string price = convertPrice(item["price"].asNumber());
+            const std::string price = convertPriceNew(item["price"].asNumber());
             const auto open = [this, index] {
                 _openPack = index;
                 _picks.clear();
