@@ -3,12 +3,14 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 
 namespace ravo::server {
 
 namespace {
 
 constexpr int kCashBackSeconds = 3600, kCashBackPercent = 3;
+constexpr int kTipLevels = 5;  // the last digit of the levels at which players without it hear of it
 
 bool cashBackRuns(Request& request) { return request.record("cashback")["end_ts"].asNumber() > request.server.now(); }
 
@@ -29,7 +31,11 @@ void loadCashBack(Commands& commands) {
     cashBack.join("enter_theme", [](Request& request, Value& reply) {
         if (cashBackRuns(request)) reply.set("cashback", request.record("cashback"));
     });
+    cashBack.join("login", [](Request&, Value& reply) {
+        reply.set("booster_tips", Value::map({{"cashback_deluxe", kTipLevels}}));
+    });
     cashBack.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
+        if (spin.levelsGained && levelOfPlayer(request) % 10 == kTipLevels) result.set("booster_tips", 1);
         if (!cashBackRuns(request) || spin.win > 0) return;
         Value& record = request.record("cashback");
         record.set("coins", record["coins"].asInt() + spin.bet * kCashBackPercent / 100);

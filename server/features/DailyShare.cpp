@@ -7,8 +7,8 @@ namespace ravo::server {
 
 namespace {
 
-/// The game, a new level, a jackpot, the VIP tier.
-const std::map<int64_t, int64_t> kShareTaskCoins{{2, 100'000}, {3, 50'000}, {4, 50'000}, {5, 50'000}};
+/// The game, a new level, a jackpot, the VIP tier; and a slot's jackpot, which is shared from its dialog.
+const std::map<int64_t, int64_t> kShareTaskCoins{{2, 100'000}, {3, 50'000}, {4, 50'000}, {5, 50'000}, {6, 50'000}};
 constexpr int64_t kShareRewardTaken = 2;
 
 const Value& todaysShareSteps(Request& request) {

@@ -6,12 +6,12 @@
 
 namespace ravo::server::inbox {
 
-enum class GiftType { Prize = 1, Tickets, Blast, CoinRush };
+enum class GiftType { Prize = 1, Tickets, Blast, CoinRush, FreeGames };
 
 struct Gift {
     std::string id;
     GiftType type;
-    Commands::Handler shown;    ///< what its line shows, {count, prize}, both optional; none while there is no gift
+    Commands::Handler shown;    ///< what its line shows, {count, prize, theme}, each optional; none: there is no gift
     Commands::Handler collect;  ///< the reply to "collect_gift_coin"; asked only while it is shown
 };
 

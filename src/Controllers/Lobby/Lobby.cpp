@@ -3,6 +3,7 @@
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/View/BoosterTip.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Controllers/Lobby/View/NewSlotTip.h"
 #include "src/Controllers/Lobby/View/SettingDialog.h"
@@ -42,6 +43,7 @@ void loadLobby() {
     addJourneyStep("card", scrollToCardStep);
 
     HeaderFooterControl::getInstance().addHeaderTip("new_theme", newSlotTip);
+    HeaderFooterControl::getInstance().addHeaderTip("booster", boosterTip);
 }
 
 }

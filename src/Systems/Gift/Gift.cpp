@@ -13,6 +13,7 @@ void loadGift() {
     for (const char* command : {"login", "status_sync", "get_gift_list"})
         systems().addRoutes({{command, reply(&GiftControl::takeGiftList)}});
     addPlainPayment({"collect_gift_coin", "prize"});
+    systems().addRoutes({{"collect_gift_coin", reply(&GiftControl::onGiftCollected)}});
     systems().addRoutes({{"collect_broadcast_coins", reply(&GiftControl::onPushedCoins)},
                          {"get_send_msg_coins", reply(&GiftControl::onPushedCoins)}});
 }

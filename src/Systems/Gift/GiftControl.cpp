@@ -1,8 +1,10 @@
 #include "src/Systems/Gift/GiftControl.h"
 
 #include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
+#include "src/Model/Themes.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/Gift/Inbox.h"
 #include "src/UI/PopupController.h"
@@ -22,7 +24,8 @@ struct GiftKind {
 constexpr GiftKind kGiftKinds[] = {{1, "prize", "INBOX.gift_prize"},
                                    {2, "lucky_winner", "INBOX.gift_tickets"},
                                    {3, "blast", "INBOX.gift_blast"},
-                                   {4, "coin_rush", "INBOX.gift_coin_rush"}};
+                                   {4, "coin_rush", "INBOX.gift_coin_rush"},
+                                   {5, "free_games", "INBOX.gift_free_games"}};
 
 /// Null for a type that this build does not know.
 const GiftKind* kindOfGift(const Value& type) {
@@ -50,7 +53,9 @@ std::vector<PlainLine> GiftControl::inboxLines() const {
         const GiftKind* kind = kindOfGift(gift["gift_type"]);
         if (!kind) continue;
         const auto collect = [id = gift["gift_id"]] { collectGift(id); };
-        lines.push_back({.text = {kind->text, {gift["count"].asInt(1)}},
+        std::vector<Value> words{gift["count"].asInt(1)};
+        if (gift.has("theme")) words.emplace_back(themeRow(smallNumber(gift["theme"])).name);
+        lines.push_back({.text = {kind->text, std::move(words)},
                          .prize = gift["prize"],
                          .button = plain::collect(collect).closing()});
     }
@@ -66,6 +71,12 @@ bool GiftControl::isGiftTypeById(const Value& kind, const Value& type) const {
 
 void GiftControl::collectGift(const Value& gift_id) {
     potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}));
+}
+
+/// Free games wait in their slot.
+void GiftControl::onGiftCollected(const Value& reply) {
+    if (const int themeId = smallNumber(reply["inbox_fs_theme"]))
+        LobbyThemeControl::getInstance().clickLobbyTheme(themeId, "inbox");
 }
 
 // ---- Push messages ----

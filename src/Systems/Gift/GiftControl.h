@@ -23,6 +23,7 @@ public:
     virtual void refreshLobbyFooterCount();
     virtual bool isGiftTypeById(const Value& kind, const Value& type) const;
     static void collectGift(const Value& gift_id);
+    void onGiftCollected(const Value& reply);
 
     virtual void collectBroadcastCoins(const Value& pair);  ///< a push message's {id, key}
     void onPushedCoins(const Value& reply);

@@ -10,6 +10,7 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Controllers/Theme/View/CoinRain.h"
 #include "src/HControllers/LabelNumRoll.h"
 #include "src/UI/Adapt.h"
@@ -37,6 +38,7 @@ struct Announcement {
     const char* button = nullptr;  ///< none: a tap anywhere goes on
     int countdown = 5;             ///< seconds until it goes on by itself
     bool coversAll = false;        ///< for a moment, while the scene behind it changes
+    bool canShare = false;         ///< for the reward of the day's first shared jackpot
     Once<> enter_event, click_event, changeLayer_event, end_event;
 };
 
@@ -49,11 +51,14 @@ private:
     void place();
     void fill();
     void countDown(int left);
+    void offerShare();
+    void share();
+    void flyShareJpRewardToHeader();
     void press();
     void close();
     Announcement _what;
     Handle<ColorLayer> _shade;
-    bool _pressed = false;
+    bool _pressed = false, _hidesHeader = false, _flies = false;
 };
 
 SlotDialog::SlotDialog(Announcement what, std::string_view layout) : _what(std::move(what)) {
@@ -96,6 +101,55 @@ void SlotDialog::fill() {
     libUI::setNodeVisible(item("root.btn"), _what.button != nullptr);
     if (Node* light = item("root.light")) light->run(action::forever(action::rotateBy(16, 360)));
     addTouchEvent(item("root.btn"), [this] { press(); });
+    offerShare();
+}
+
+// ---- A jackpot that the player shares ----
+
+void SlotDialog::offerShare() {
+    constexpr float kBeside = 185;
+    ThemeControl* slot = _what.canShare ? themeCtl() : nullptr;
+    Node* button = item("root.btn_share");
+    const Value share = slot && button ? slot->getFbShareJpData() : Value();
+    if (!share.isMap() || share["collected"].asInt() > 1) return;
+    button->setVisible(true);
+    ctorUIComponent<CommonButton>(button).languageLabel(
+        {.languageConfig = {"SLOT.share_for", {COIN_PARSER(share["coins"].asNumber())}}});
+    addTouchEvent(button, [this] { this->share(); });
+    item("root.btn")->setPosition({kBeside, button->position().y});
+    slot->listenShareJpEvent(*this, [this] { flyShareJpRewardToHeader(); });
+    slot->setHeaderEnable(false);
+    _hidesHeader = true;
+}
+
+/// The reward of a share whose dialog closed too soon is still there.
+void SlotDialog::share() {
+    ThemeControl* slot = themeCtl();
+    if (_pressed || !slot) return;
+    item("root.btn_share")->setVisible(false);
+    item("root.btn")->setPosition({0, item("root.btn")->position().y});
+    slot->checkDailyShareJpCollected() ? flyShareJpRewardToHeader() : slot->sendCollectDailyShareJpReward();
+}
+
+void SlotDialog::flyShareJpRewardToHeader() {
+    constexpr double kFlight = 1.8;
+    constexpr float kThinShade = 70;  // the header lies below it
+    ThemeControl* slot = themeCtl();
+    if (_pressed || !slot || std::exchange(_flies, true)) return;
+    _shade->run(action::fadeTo(0.3f, kThinShade));
+    steps(this, "shared jackpot")
+        .wait(slot->beforeFlyShareJpReward())
+        .then([this, slot = Handle(slot)] {
+            const Node* button = item("root.btn_share");
+            if (slot)
+                slot->collectDailyShareJpReward(button->worldPoint(button->size().center()), slot->getFbShareJpData());
+        })
+        .wait(kFlight)
+        .then([this, slot = Handle(slot)] {
+            _shade->run(action::fadeTo(0.3f, kShade));
+            if (slot) slot->afterFlyShareJpReward();
+            _flies = false;
+        });
 }
 
 void SlotDialog::open() {
@@ -117,16 +171,16 @@ void SlotDialog::open() {
 /// The button says how long it will wait.
 void SlotDialog::countDown(int left) {
     if (_pressed) return;
-    if (left <= 0) return press();
+    if (left <= 0 && !_flies) return press();
     if (_what.button)
         ctorUIComponent<CommonButton>(item("root.btn"))
             .languageLabel(
                 {.languageConfig = {.string_key = _what.button, .string_format = fmt::format("%s ({})", left)}});
-    steps(this, "slot's dialog").wait(1).then([this, left] { countDown(left - 1); });
+    steps(this, "slot's dialog").wait(1).then([this, left] { countDown(_flies ? left : left - 1); });
 }
 
 void SlotDialog::press() {
-    if (std::exchange(_pressed, true)) return;
+    if (_flies || std::exchange(_pressed, true)) return;
     playMusic("click_btn");
     if (_what.coins) ctorUIComponent<LabelNumRoll>(item("root.amount.label")).nrOverRoll();
     _what.click_event();
@@ -134,6 +188,7 @@ void SlotDialog::press() {
 }
 
 void SlotDialog::close() {
+    if (ThemeControl* slot = _hidesHeader ? themeCtl() : nullptr) slot->setHeaderEnable(true);
     popExitWin(item("root"));
     steps(this, "slot's dialog")
         .then([this] { _shade->run(action::fadeTo(kClose, _what.coversAll ? 255 : 0)); })
@@ -201,8 +256,19 @@ void showJackpotWin(std::string_view level, double coins, Once<> onEnd, std::str
               .rolls = 4.5,
               .button = "SLOT.collect",
               .countdown = 10,
+              .canShare = true,
               .end_event = std::move(onEnd)},
              layout);
+}
+
+void showBetReward(double coins, Once<> onEnd) {
+    announce({.title = {"SLOT.congratulations"},
+              .small = {"SLOT.higher_bets"},
+              .coins = coins,
+              .button = "SLOT.collect",
+              .countdown = 10,
+              .end_event = std::move(onEnd)},
+             "slot/ui/dialog");
 }
 
 void showBonusWin(double coins, Once<> onEnd, std::string_view layout) {

@@ -17,6 +17,8 @@ void collectFreeGames(Theme::CollectDialog dialog, std::string_view layout = "sl
 
 /// `level`: grand, major, minor or mini.
 void showJackpotWin(std::string_view level, double coins, Once<> onEnd, std::string_view layout = "slot/ui/dialog");
+/// Coins for the player whose old bet the new level no longer has.
+void showBetReward(double coins, Once<> onEnd);
 void showBonusWin(double coins, Once<> onEnd, std::string_view layout = "slot/ui/dialog");
 
 }

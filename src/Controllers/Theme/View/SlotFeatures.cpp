@@ -8,6 +8,8 @@
 #include "src/Controllers/Theme/View/SlotDialog.h"
 #include "src/Controllers/Theme/View/SlotMachine.h"
 #include "src/Event/EventCenter.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/core.h>
@@ -133,6 +135,15 @@ void SlotMachine::showJackpot(std::string_view level, double coins, Once<> next)
     showJackpotWin(level, coins, std::move(next));
 }
 
+void SlotMachine::playBetCompensateDialog(Value& result, Once<> next) {
+    const double coins = amount(result["bet_reward"]["total_win"]);
+    if (coins <= 0) return next();
+    showBetReward(coins, Once<>(this, [coins, next = std::move(next)] {
+                      User::getInstance().addCoins(coins);
+                      next();
+                  }));
+}
+
 /// What the lines won comes first. Then the meter takes the jackpot in: it has had its show.
 std::optional<double> SlotMachine::getRollUpBet(const Value& result) {
     if (!_jackpot || result.has("setFeatureWinCoins")) return {};
@@ -150,6 +161,14 @@ void SlotMachine::overBonusByEndGame(const Value& bonus_game) {
     ctl->setWinCoins_noHandle(bonus_game["win"].asNumber());
     ctl->updateFooterCoin();
     ctl->addCoinsToHeader();
+}
+
+/// Free games that the inbox brings begin like those that wait behind a bonus.
+Value SlotMachine::adjustEnterThemeRet(Value reply) {
+    if (reply.has("inbox_fs_count") && reply["inbox_fs_theme"].asInt() == themeid)
+        reply.set("first_free_game",
+                  Value::map({{"free_spins", reply["inbox_fs_count"]}, {"bet", reply["inbox_fs_bet"]}}));
+    return reply;
 }
 
 void SlotMachine::enterThemeByFirstFreeSpin(Value&, const Value& first_free_game, Once<> next) {

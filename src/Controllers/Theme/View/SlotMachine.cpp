@@ -135,6 +135,20 @@ void SlotMachine::onEnterTheme(Once<> next) {
     next();
 }
 
+/// On the player's first visit the slot's name stands over the reels before it goes to its place.
+void SlotMachine::playWelcomeAnim(Once<> next) {
+    constexpr float kStands = 0.5f, kGoes = 0.4f;
+    const Vec2 place = _logo->position();
+    const float scale = _logo->scale().x;
+    _logo->setPosition({});
+    _logo->setScale(_frame.width * 0.8f / _logo->size().width);
+    _logo->run(action::sequence(action::wait(kStands), action::scaleTo(kGoes, scale).eased(ease::sineOut()),
+                                action::call([this] { this->place(); })));
+    _logo->run(action::sequence(action::wait(kStands), action::moveTo(kGoes, place).eased(ease::sineOut())));
+    _sounds.play("feature");
+    laterCallBack(kStands + kGoes, std::move(next));
+}
+
 void SlotMachine::showActivitysNode() {
     EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::ALL_SHOW_ACTION);
 }

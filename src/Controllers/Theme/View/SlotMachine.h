@@ -29,6 +29,7 @@ public:
     void onEnter() override;
     void adjustTheme(const Value& reply) override;
     void onEnterTheme(Once<> next) override;
+    void playWelcomeAnim(Once<> next) override;
     void laterCallBack(double seconds, Once<> call) override;
     void lockLobbyBtn() override;
     void unlockLobbyBtn() override;
@@ -67,9 +68,12 @@ public:
     std::vector<Symbols> getItemListForFreeSpin() override;
     Value getFreeRetForFreeSpin() override;
     void enterThemeByBonus(Value& bonus_game, Once<> next) override;
+    Value adjustEnterThemeRet(Value reply) override;
     void enterThemeByFirstFreeSpin(Value& result, const Value& first_free_game, Once<> next) override;
     double playBonusAnimate(const Value& bonus_game) override;
     void overBonusByEndGame(const Value& bonus_game) override;
+    bool hasBetCompensateDialog() const override { return true; }
+    void playBetCompensateDialog(Value& result, Once<> next) override;
     void saveBonusCheckData(const Value& bonus_game) override;
     void cleanBonusSaveData() override;
     void onJackpotWin(Value& result, Once<> next) override;
