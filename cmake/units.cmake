@@ -61,9 +61,13 @@ function(precompiled name)
   add_library(${name} OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/units/${name}.cpp)
   target_link_libraries(${name} PRIVATE ${ARG_LINK})
   target_precompile_headers(${name} PRIVATE ${ARG_HEADERS})
-  # GCC never writes the same bytes twice. ccache reads this file in place of the result.
+  # A compiler never writes the same bytes twice. ccache reads this file in place of the result.
+  set(ending pch)
+  if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+    set(ending gch)
+  endif()
   set(versions ${CMAKE_CXX_COMPILER_VERSION} ${fmt_VERSION} ${GTest_VERSION})
-  write_if_changed(${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.gch.sum "${versions};${ARG_HEADERS}\n")
+  write_if_changed(${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.${ending}.sum "${versions};${ARG_HEADERS}\n")
 endfunction()
 
 function(use_precompiled target name)

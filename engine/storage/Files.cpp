@@ -28,15 +28,27 @@ std::string asFolder(std::string path) {
 /// `path` without its links, as far as it exists.
 fs::path real(const fs::path& path) {
     std::error_code error;
-    fs::path found = fs::weakly_canonical(path, error);
+    fs::path found = fs::canonical(path, error);  // most paths exist, and this asks the system far less
+    if (error) found = fs::weakly_canonical(path, error);
     return error ? fs::path() : found;
 }
 
+/// A root is asked for with every file: it is looked up once, as soon as it exists.
+fs::path realRoot(const std::string& root) {
+    static std::mutex lock;
+    static std::unordered_map<std::string, fs::path> known;
+    const std::scoped_lock holds(lock);
+    if (const auto found = known.find(root); found != known.end()) return found->second;
+    std::error_code error;
+    fs::path found = fs::canonical(root, error);
+    return error ? real(root) : known.emplace(root, std::move(found)).first->second;
+}
+
 /// Whether `path`, with its links followed, is `root` or lies in it.
-bool leadsInto(const fs::path& root, const fs::path& path) {
-    const fs::path realRoot = real(root), realPath = real(path);
-    if (realRoot.empty() || realPath.empty()) return false;
-    return std::mismatch(realRoot.begin(), realRoot.end(), realPath.begin(), realPath.end()).first == realRoot.end();
+bool leadsInto(const std::string& root, const fs::path& path) {
+    const fs::path folder = realRoot(root), file = real(path);
+    if (folder.empty() || file.empty()) return false;
+    return std::mismatch(folder.begin(), folder.end(), file.begin(), file.end()).first == folder.end();
 }
 
 /// Whether `path` is written as something below `root`, which ends in "/".

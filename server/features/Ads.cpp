@@ -12,6 +12,9 @@ namespace ads {
 
 enum Source {
     Login = 1,
+    EnterLobby = 2,
+    CloseStore = 3,
+    LevelUp = 5,
     SlotIcon = 8,
     OutOfCoin = 10,
     Wheel = 17,
@@ -79,6 +82,14 @@ Commands::Part payOffer(const char* offer) {
     };
 }
 
+/// Pays the coins of the last level-up once more.
+void doubleLevelUp(Request& request, Value& reply) {
+    Value& record = adRecord(request);
+    if (!record["level_up"]) return void(reply.set("error", "no level-up"));
+    reply.set("level_up_prize", request.grant(Value::map({{"coins", record["level_up"]}})));
+    record.erase("level_up");
+}
+
 Value reportInterstitial(Request& request) {
     countAd(request);
     Value reply = Value::map();
@@ -91,6 +102,9 @@ Value reportInterstitial(Request& request) {
 void offerAfterSpin(Request& request, const Spin& spin, Value& result) {
     if (levelOf(request) < kFirstLevel) return;
     Value& record = adRecord(request);
+    int64_t levelUpCoins = 0;
+    for (const Value& level : result["levelup"].items()) levelUpCoins += level["coins"].asInt();
+    if (levelUpCoins) record.set("level_up", levelUpCoins);
     const auto offer = [&](const char* field, int64_t coins) {
         record.set(field, coins);
         result.set(field, coins);
@@ -177,11 +191,12 @@ void loadAds(Commands& commands) {
     });
     feature.join("keepalive", addAdDataOfNewDay);
     feature.onPaidSpin(ads::offerAfterSpin);
-    for (const int source : {ads::Login, ads::SlotIcon, ads::OutOfCoin})
+    for (const int source : {ads::Login, ads::EnterLobby, ads::CloseStore, ads::SlotIcon, ads::OutOfCoin})
         addAdReward(commands, source,
                     [](Request& request, Value& reply) { ads::payCoins(request, adCoins(request), reply); });
     addAdReward(commands, ads::BigWin, ads::payOffer("big_win_adv"));
     addAdReward(commands, ads::Restore, ads::payOffer("restore_adv"));
+    addAdReward(commands, ads::LevelUp, ads::doubleLevelUp);
     // The reel multiplies a mission's or a quest's prize. This server has neither, so the video only counts.
     addAdReward(commands, ads::Reel, [](Request&, Value&) {});
 

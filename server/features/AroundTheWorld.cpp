@@ -67,15 +67,30 @@ void countSpin(Request& request, const Spin& spin, Value& result) {
     if (playerLevel(request) < kUnlockLevel) return;
     Season season = seasonOf(request);
     Value block = Value::map();
-    if (spin.bet >= lowestBet(request, spin.theme))
-        if (const Value earned = season.countSpin(request.server.random())) block.set("delta_bag", earned);
+    Random& random = request.server.random();
+    const int earned = spin.bet >= lowestBet(request, spin.theme) ? season.countSpin(random) : 0;
+    if (earned > 0 && season.opensSpinBags()) {
+        block.set("atw", Value::map({{"bags_list", Value::list({season.openNewBag(earned, random)})}}));
+    } else if (earned > 0) {
+        season.addBags(oneKindOfBags(earned, 1));
+        block.set("delta_bag", oneKindOfBags(earned, 1));
+    }
     block.set("bag_progress", season.bagProgress()).set("bag_spin_time", kSpinsPerBag);
     result.set("atw", block).set("atw_mini_bet_idx", kLowestBetIndex);
 }
 
+/// Every second bag comes opened.
 void payBagVideo(Request& request, Value& reply) {
-    if (request.server.isOn("atw"))
+    if (!request.server.isOn("atw")) return;
+    Value& record = request.record("atw");
+    const int64_t earlier = record["bag_videos"].asInt();
+    record.set("bag_videos", earlier + 1);
+    if (earlier % 2 == 0) {
         reply.set("atw_ad_prize", request.grant(Value::map({{"atw", oneKindOfBags(1, 1)}})));
+    } else {
+        const Value points = Season(record).openNewBag(1, request.server.random())["delta_exp"];
+        reply.set("atw_ad_prize", Value::map({{"atw", Value::map({{"target_list", points}})}}));
+    }
 }
 
 // ---- Commands ----
@@ -187,11 +202,10 @@ void pushDashboard(GameServer& server, Account& player, const Value& arguments) 
     Value& record = player.edit("atw");
     Value reply = Value::map();
     if (const int kind = static_cast<int>(arguments[0].asInt()); kind >= 1 && kind <= kBagKinds) {
-        const Value held = Season(record).block(server.now())["atw_bag_list"];
-        record.set("atw_bag_list", oneKindOfBags(kind, 1));
-        const Value result = openBags(record, server.random(), kind, kind);
-        record.set("atw_bag_list", held);
-        reply.set("atw", Value::map({{"bags_list", result["bags_list"]}, {"target_list", result["delta_exp"]}}));
+        Value bag = Season(record).openNewBag(kind, server.random());
+        const Value points = bag["delta_exp"];
+        bag.erase("delta_exp");
+        reply.set("atw", Value::map({{"bags_list", Value::list({bag})}, {"target_list", points}}));
     }
     if (const int64_t points = arguments[1].asInt(); points > 0) {
         Season(record).addWildBag(points, server.now());

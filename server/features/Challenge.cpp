@@ -16,7 +16,7 @@ constexpr int kFirstSeason = 270;
 constexpr int64_t kSeasonSeconds = 14 * 86400;
 constexpr int kFooterEntry = 19;
 constexpr int kGuideSteps = 6;
-constexpr std::string_view kOffered[] = {"bingo", "tower", "cooking"};  // the first is the new one
+constexpr std::string_view kNewGame = "bingo";
 
 Value& bringUpToDate(const GameServer& server, Value& record) {
     if (!record.has("season"))
@@ -26,18 +26,21 @@ Value& bringUpToDate(const GameServer& server, Value& record) {
     return record;
 }
 
-/// What is offered, and a game that an order has opened.
-Value choices(const Value& record) {
+/// The zone's games, and another that an order has opened.
+Value choices(const GameServer& server, const Value& record) {
+    const Value& games = server.tables().challenge();
     Value all = Value::list();
-    for (const std::string_view key : kOffered) all.push(key);
-    if (record.has("choice") && std::ranges::count(kOffered, record["choice"].text()) == 0) all.push(record["choice"]);
+    for (const Value& tag : games["bZoneOrder"]["default_186"].items())
+        all.push(games["bTags"][tag.text()]["messageKey"]);
+    if (record.has("choice") && std::ranges::count(all.items(), record["choice"]) == 0) all.push(record["choice"]);
     return all;
 }
 
 void showChoice(Request& request, Value& reply) {
     const Value& record = currentRecord(request);
-    Value choice =
-        Value::map({{"new", kOffered[0]}, {"guide", record["guide"].asInt()}, {"all_choices", choices(record)}});
+    Value choice = Value::map({{"new", kNewGame},
+                               {"guide", record["guide"].asInt()},
+                               {"all_choices", choices(request.server, record)}});
     if (record.has("choice")) choice.set("choice", record["choice"]);
     reply.set("b_activity_choice", choice);
 }
@@ -45,7 +48,7 @@ void showChoice(Request& request, Value& reply) {
 Value selectGame(Request& request) {
     Value& record = currentRecord(request);
     const Value& wanted = request.data["b_name"];
-    if (std::ranges::count(choices(record).items(), wanted) == 0) return request.refuse("this game is not offered");
+    if (std::ranges::count(choices(request.server, record).items(), wanted) == 0) return request.refuse("this game is not offered");
     record.set("choice", wanted);
     Value reply = Value::map();
     showGame(request, reply);
@@ -59,10 +62,22 @@ Value setGuide(Request& request) {
     return Value::map({{"index", stepsDone}});
 }
 
+/// The cooking game has a card in the lobby for the player's rank.
+void addRankCard(Request& request, Value& config) {
+    constexpr std::string_view kCard = "cooking_rank_v";
+    const Value& record = currentRecord(request);
+    if (record["choice"] != "cooking" || PlayersCalendar(request).isOn(kCard)) return;
+    const int id = request.server.tables().findActivity(kCard)->ids.front();
+    Value& activities = config.edit("activity");
+    activities.push(
+        Value::map({{"type", id}, {"end_time", record["end_time"]}, {"center_order", activities.size() + 1}}));
+}
+
 void addZoneToDailyConfig(Request& request, Value& config) {
     const Value& record = currentRecord(request);
     config.set("challenge_zone", Value::map({{"season", record["season"]}, {"end_time", record["end_time"]}}));
     addToLobbyFooter(config, kFooterEntry);
+    addRankCard(request, config);
 }
 
 }

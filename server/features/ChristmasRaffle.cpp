@@ -29,15 +29,19 @@ constexpr RaffleJigsaw kRaffleJigsaws[] = {{"gold", "gold_christmas_puzzle", "go
 
 int64_t raffleTokens(const ActivityPlay& play) { return play.state["token"].asInt(kFirstRaffleTokens); }
 
-/// While draws are held it stays what it was when they were made.
-int64_t raffleDollar(ActivityPlay& play) { return play.state["held_dollar"].asInt(coinsFor(play.request, 0.99)); }
+int64_t raffleDollar(const ActivityPlay& play) { return coinsFor(play.request, 0.99); }
 
+/// While draws are held, the reel stays what it was when they were made.
 Value raffleRewards(ActivityPlay& play) {
+    if (play.state.has("held_rewards")) return play.state["held_rewards"];
     const int64_t dollar = raffleDollar(play);
     const auto some = [](std::string_view kind, int count) { return Value::map({{kind, count}}); };
-    return Value::list({coinPrize(dollar), some("silver_christmas_puzzle", 1), coinPrize(dollar / 10),
-                        some("chips", 10), some("gold_christmas_puzzle", 1), coinPrize(dollar / 2), some("chips", 30),
-                        coinPrize(dollar / 5)});
+    Value rewards = Value::list({coinPrize(dollar), some("silver_christmas_puzzle", 1), coinPrize(dollar / 10),
+                                 some("chips", 10), some("gold_christmas_puzzle", 1), coinPrize(dollar / 2),
+                                 some("chips", 30), coinPrize(dollar / 5)});
+    if (play.request.server.isOn("atw")) rewards.push(some("bag_rare", 2));
+    if (PlayersCalendar(play.request).isOn("xmas_tree")) rewards.push(some("christmas_tree_token", 10));
+    return rewards;
 }
 
 Value jigsawPrize(ActivityPlay& play, const RaffleJigsaw& jigsaw) {
@@ -79,9 +83,10 @@ Value drawRaffle(ActivityPlay& play) {
     if (play.state.has("held")) return raffleReply(play);
     if (raffleTokens(play) < count) return raffleReply(play).set("err_code", 1);
 
-    const auto last = static_cast<int64_t>(raffleRewards(play).size()) - 1;
+    const Value rewards = raffleRewards(play);
+    const auto last = static_cast<int64_t>(rewards.size()) - 1;
     for (int64_t i = 0; i < count; ++i) play.state.edit("held").push(play.request.server.random().whole(0, last));
-    play.state.set("held_dollar", raffleDollar(play));
+    play.state.set("held_rewards", rewards);
     play.state.set("token", raffleTokens(play) - count);
     play.state.set("push_graph", play.state["push_graph"].asInt() + count);
     return raffleReply(play);
@@ -97,7 +102,7 @@ Value collectRaffleDraws(ActivityPlay& play) {
     for (const RaffleJigsaw& jigsaw : kRaffleJigsaws)
         play.state.set(jigsaw.name, play.state[jigsaw.name].asInt() + prize[jigsaw.piece].asInt());
     play.state.erase("held");
-    play.state.erase("held_dollar");
+    play.state.erase("held_rewards");
     return payRafflePrize(play, prize);
 }
 

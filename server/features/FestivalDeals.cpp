@@ -204,7 +204,8 @@ Value pickCoinRush(ActivityPlay& play) {
     if (request.data["activity"] != "2020_bonus") return {};
     Value& rush = request.record(kCoinRushRecord);
     if (!rush.has("price")) return request.refuse("there is nothing to pick");
-    const int64_t coins = coinsFor(request, rush["price"].asNumber()) * request.server.random().whole(2, 10) / 10;
+    constexpr int kMostTimes = 10;  // as the lobby card promises
+    const int64_t coins = coinsFor(request, rush["price"].asNumber()) * request.server.random().whole(1, kMostTimes);
     rush.erase("price");
     if (!request.data.has("send_inbox")) return Value::map({{"total_credit", count(rush, "credit", coins)}});
     count(rush, "inbox", coins);

@@ -1,6 +1,7 @@
 // The festivals that paid spins drive. docs/protocol/festivals.md.
 
 #include "server/features/festival/Prizes.h"
+#include "server/features/razodod/FlameSeason.h"
 
 #include <algorithm>
 
@@ -79,9 +80,15 @@ void addCollectChallenge(Commands& commands) {
     hearts.add("collect_hearty_party_challenge", pickHeartPrizes);
 }
 
-// ---- The birthday mission: its point stands for the dashboard's challenge, which only an order gives ----
+// ---- The birthday mission: its point stands for the dashboard's challenge ----
 
-Track birthdayMissionTrack(ActivityPlay& play) { return Track(play.state, {{1, coinPrize(1'000'000)}}); }
+Track birthdayMissionTrack(ActivityPlay& play) {
+    Track track(play.state, {{1, coinPrize(1'000'000)}});
+    Request& request = play.request;
+    if (track.points() == 0 && request.server.isOn("razodod") && FlameSeason(request).isDayChallengeDone())
+        track.add(1);
+    return track;
+}
 
 Value birthdayMissionStatus(ActivityPlay& play) {
     const Track track = birthdayMissionTrack(play);

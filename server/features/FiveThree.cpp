@@ -30,8 +30,8 @@ bool isGridCellUnlocked(const ActivityPlay& play, int cell) {
 Value gridSteps(const Spin& spin) {
     return Value::map({{"spins", spin.isFree ? 0 : 1},
                        {"level_ups", spin.levelsGained},
-                       {"wins", spin.win > 0 ? 1 : 0},
-                       {"free_game_wins", spin.isFree && spin.win > 0 ? 1 : 0},
+                       {"wins", spin.win},
+                       {"free_game_wins", spin.isFree ? spin.win : 0},
                        {"big_wins", spin.win >= 10 * spin.bet ? 1 : 0},
                        {"high_bets", !spin.isFree && spin.bet >= kGridLeastBet ? 1 : 0}});
 }

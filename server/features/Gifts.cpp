@@ -25,6 +25,7 @@ constexpr GiftLink kGiftLinks[] = {{"welcome", 50'000},
 enum { kLinkValid, kLinkCollected, kLinkExpired };  // `invalid_type`
 constexpr int kWrongGiftId = 105001;
 constexpr int64_t kRatingWinFactor = 10;  // a win of so many bets is a good moment to ask
+constexpr int kRatingLevelStep = 10;      // so is every tenth level
 
 /// The code is what follows the campaign's prefix.
 const GiftLink* findGiftLink(std::string_view id) {
@@ -91,7 +92,13 @@ void loadGifts(Commands& commands) {
 
     Feature gifts(commands, "gifts");
     gifts.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
-        if (spin.win >= kRatingWinFactor * spin.bet && !request.player()["has_rated"]) result.set("rate_us", 1);
+        if (request.player()["has_rated"]) return;
+        const int level = request.server.tables().levelAt(request.player()["experience"].asNumber());
+        if (spin.win >= kRatingWinFactor * spin.bet) result.set("rate_us", 1);
+        if (level % kRatingLevelStep < spin.levelsGained) result.set("pop_rate_us", 1);
+    });
+    gifts.join("collect_atw_shop", [](Request& request, Value& reply) {
+        if (!request.player()["has_rated"]) reply.set("pop_rate_us", 1);
     });
     gifts.addOrder("push", [](GameServer&, Account& player, const Value& arguments) {
         player.edit("gifts").edit("pushes").set(arguments[0].asText(), arguments[1]);

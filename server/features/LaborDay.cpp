@@ -103,6 +103,7 @@ constexpr char kPassBlock[] = "labor_day_pass_status";
 constexpr char kFromPrize[] = "1", kFromSpin[] = "7";
 constexpr int kPassOffer = 60016;
 constexpr int64_t kDailySpinTokens = 150, kTokensForChest = 25;
+constexpr struct { int64_t spins, tokens; } kMissions[] = {{20, 5}, {60, 10}, {120, 20}};
 
 Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 30, 60, 120, 200}); }
 int64_t fullChests(ActivityPlay& play) { return Tokens(play.state).count() / kTokensForChest; }
@@ -120,10 +121,21 @@ Value dueSteps(const Track& track, Track::Lane lane) {
     return list;
 }
 
+Value missions(int64_t spinsToday) {
+    Value list = Value::list();
+    for (const auto& [spins, tokens] : kMissions)
+        list.push(Value::map({{"mission_type", "spin"},
+                              {"current", std::min(spinsToday, spins)},
+                              {"target", spins},
+                              {"prize", Value::map({{"labor_day_token", tokens}})}}));
+    return list;
+}
+
 Value passStatus(ActivityPlay& play) {
-    const int64_t earnedToday = holidays::today(play)["tokens"].asInt();
+    const int64_t spinsToday = holidays::today(play)["spins"].asInt();
     const Track levels = pass(play);
-    return Value::map({{"current_daily_limit_mission", earnedToday},
+    return Value::map({{"mission_config", missions(spinsToday)},
+                       {"current_daily_limit_mission", std::min(spinsToday, kDailySpinTokens)},
                        {"daily_limit_mission", kDailySpinTokens},
                        {"free_prize_config", holidays::prizes(levels)},
                        {"high_prize_config", holidays::prizes(levels, Paid)},
@@ -138,11 +150,14 @@ Value passStatus(ActivityPlay& play) {
                        {"all_labor_day_token", levels.points()}});
 }
 
-void earnSpinToken(ActivityPlay& play, const Spin&, Value&) {
-    const int64_t earned = holidays::today(play)["tokens"].asInt();
-    if (earned >= kDailySpinTokens) return;
-    holidays::today(play).set("tokens", earned + 1);
-    giveTokens(play, 1, kFromSpin);
+/// One for each spin, up to the day's limit, and those of the missions.
+void earnSpinTokens(ActivityPlay& play, const Spin&, Value&) {
+    const int64_t spinsToday = holidays::today(play)["spins"].asInt() + 1;
+    holidays::today(play).set("spins", spinsToday);
+    int64_t earned = spinsToday <= kDailySpinTokens ? 1 : 0;
+    for (const auto& [spins, tokens] : kMissions)
+        if (spins == spinsToday) earned += tokens;
+    if (earned > 0) giveTokens(play, earned, kFromSpin);
 }
 
 /// Only the status that follows a gain names its source.
@@ -175,7 +190,7 @@ Value openChests(ActivityPlay& play) {
 
 void addPass(Commands& commands) {
     ActivityFeature feature(commands, {kPass});
-    feature.onPaidSpin(earnSpinToken);
+    feature.onPaidSpin(earnSpinTokens);
     feature.addBlock(kPassBlock, {"login", "collect_store"}, passStatus);
     feature.addBlock(kPassBlock, {"status_sync"}, syncedPassStatus);
     feature.addBlock("labor_day_pass_upgrade_item", {"store_info"}, [](ActivityPlay& play) {

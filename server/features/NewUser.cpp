@@ -80,7 +80,7 @@ Track bonanzaTiers(ActivityPlay& play) {
 
 Value bonanzaStatus(ActivityPlay& play) {
     const Track tiers = bonanzaTiers(play);
-    Value status = Value::map({{"end_ts", play.run.end}, {"type", 1}, {"button", 1}});
+    Value status = Value::map({{"end_ts", play.run.end}, {"type", 1}, {"button", play.request.player().id() % 2}});
     int index = 0;
     for (const Track::Step& step : tiers.steps()) {
         status.edit("prize_collect").push(tierState(tiers, index));

@@ -48,6 +48,11 @@ void addFlameProgress(Feature& razodod) {
         season.countSpin(spin);
         result.set("razodod", season.block());
     });
+    razodod.join("challenge_play", [](Request& request, Value& reply) {
+        FlameSeason season(request);
+        season.countGameStep();
+        reply.set("razodod", season.block());
+    });
     razodod.sell(FlameSeason::kBoosterOffer, [](Request& request, Sale& sale) {
         sale.type = "activity";
         sale.coins = coinsFor(request, sale.price);

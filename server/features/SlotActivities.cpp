@@ -24,7 +24,7 @@ Track risingTrack(ActivityPlay& play, std::initializer_list<int64_t> targets) {
 /// Of two that share a command, the one whose id the request names.
 bool isAsked(const ActivityPlay& play) { return play.request.data["activity_id"].asInt(play.run.id) == play.run.id; }
 
-// ---- The ranking: 100 points a spin, against nine fixed rivals ----
+// ---- The ranking: 100 points a spin, against nine fixed rivals. Free games count when they are collected ----
 
 Track rankGifts(ActivityPlay& play) { return risingTrack(play, {500, 3'000, 10'000}); }
 
@@ -65,13 +65,25 @@ bool isRankResultDue(Request& request) {
 
 void addThemeRanking(Commands& commands) {
     ActivityFeature rank(commands, {"theme_limit_rank"});
+    commands.onSpin([](Request& request, const Spin& spin, Value&) {
+        const std::optional<ActivityPlay> play = ActivityFeature::open(request, {"theme_limit_rank"});
+        if (play && spin.isFree && spin.theme == activitySlot(*play))
+            play->state.set("free_game_points", play->state["free_game_points"].asInt() + 100);
+    });
     rank.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
         if (spin.theme != activitySlot(play)) return;
         play.state.set("score", play.state["score"].asInt() + 100);
         rankGifts(play).add(100);
         if (play.state["score"].asInt() >= 500 && !isRankResultDue(play.request)) noteRankResult(play);
     });
-    rank.addBlock("theme_rank_challenge", {"login", "keepalive", "batch_spin"}, rankRecord);
+    rank.join("collect_coins", [](ActivityPlay& play, Value& reply) {
+        if (reply["type"] != 0) return;
+        const int64_t points = play.state["free_game_points"].asInt();
+        play.state.erase("free_game_points");
+        play.state.set("score", play.state["score"].asInt() + points);
+        rankGifts(play).add(points);
+    });
+    rank.addBlock("theme_rank_challenge", {"login", "keepalive", "batch_spin", "collect_coins"}, rankRecord);
     rank.add("get_theme_limit_rank_info", [](ActivityPlay& play) {
         return Value::map({{"theme_rank_challenge", rankWithBoard(play)}});
     });

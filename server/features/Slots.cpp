@@ -229,6 +229,10 @@ void loadSlots(Commands& commands) {
     commands.add("batch_spin", [wishes](Request& request) { return spin(request, *wishes); });
     commands.add("collect_coins", collectCoins);
     commands.add("collect_bonus_game_coins", collectBonusGameCoins);
+    commands.addPrizeKind("double_xp", [](Request& request, const Value& seconds, Value&) {
+        Value& end = request.player().edit("double_xp_end");
+        end = std::max(end.asInt(), static_cast<int64_t>(request.server.now())) + seconds.asInt();
+    });
     commands.addOrder("slot",
                       [wishes](GameServer& server, const std::string& words) { return order(server, words, *wishes); });
 }

@@ -23,9 +23,19 @@ constexpr int kPassOffer = 60039;
 Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 30, 60, 120, 200}); }
 Value puzzlePrize(ActivityPlay& play) { return worth(play, 3); }
 
+Value rankPrize(Request& request, int rank) { return coinPrize(coinsFor(request, 6.0 / rank)); }
+
+Value rankPrizes(ActivityPlay& play) {
+    Value list = Value::list();
+    const int ranks = static_cast<int>(holidays::ranking(0).size());
+    for (int rank = 1; rank <= ranks; ++rank) list.push(rankPrize(play.request, rank));
+    return list;
+}
+
 Value passStatus(ActivityPlay& play) {
     const Track levels = pass(play);
     return holidays::passStatus(levels, "haunt_reward")
+        .set("ranking_reward", rankPrizes(play))
         .set("token", levels.points())
         .set("puzzle_max_num", levels.steps().size())
         .set("puzzle_reward", puzzlePrize(play))
@@ -52,7 +62,7 @@ Value rankResult(Request& request) {
         ++rank;
         if (row.has("is_myself")) break;
     }
-    return Value::map({{"rank", rank}, {"prize", coinPrize(coinsFor(request, 6.0 / rank))}});
+    return Value::map({{"rank", rank}, {"prize", rankPrize(request, rank)}});
 }
 
 /// Tokens go on beyond the last level: they are the score.

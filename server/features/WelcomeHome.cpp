@@ -11,7 +11,7 @@ namespace ravo::server {
 namespace {
 
 constexpr int kHomeDays = 5;
-constexpr int kHomeMissionKinds[] = {22, 26};  // spins, coins bet
+constexpr int kHomeMissionKinds[] = {26, 35};  // spins and coins bet, in any slot
 constexpr int kHomeMissionPoints = 10;
 constexpr int kHomeItemOffer = 30311;
 constexpr double kHomeItemPrice = 1.99;

@@ -1,4 +1,5 @@
-// Two activities beside Around the World: its bag offer and its boost day. docs/protocol/slot-activities.md.
+// Activities beside Around the World: the bag offer, the wild bag's upgrade and the boost day.
+// docs/protocol/slot-activities.md.
 
 #include "server/ActivityFeature.h"
 #include "server/activities/Rules.h"
@@ -7,13 +8,17 @@ namespace ravo::server {
 
 namespace {
 
-constexpr int kBagOfferId = 23009;
+constexpr int kBagOfferId = 23009, kBagUpgradeId = 38004;
+constexpr double kBagOfferPrice = 4.99;
+constexpr int kWildBagPoints = 5000;  // as the season's own store sells them
 constexpr int kBoostDayTarget = 30, kBoostDayFreeStep = 5, kBoostDayLeastBet = 1000;
 
 Value premiumBags(int count) { return Value::map({{"atw", Value::list({0, 0, 0, 0, count})}}); }
 
 Value bagOfferInfo(ActivityPlay& play) {
-    const Value item = offerRecord(kBagOfferId, 4.99).set("choose_one_prize", premiumBags(3));
+    const Value item = offerRecord(kBagOfferId, kBagOfferPrice)
+                           .set("credits", coinsFor(play.request, kBagOfferPrice))
+                           .set("choose_one_prize", premiumBags(3));
     Value info = Value::map({{"item_list", Value::list({item})}});
     if (const Value waiting = WaitingResult(play.state).shown())
         info.set("prize_disconnection", Value::list({waiting}));
@@ -32,6 +37,26 @@ void addBagOffer(Commands& commands) {
     });
     offer.addAnyTime("collect_choose_one",
                      [](ActivityPlay& play) { return WaitingResult(play.state).collect(play.request); });
+}
+
+Value upgradedWildBag() { return Value::list({2 * kWildBagPoints}); }
+
+void addBagUpgrade(Commands& commands) {
+    constexpr double kPrice = 4.99;
+    ActivityFeature upgrade(commands, {"wild_bag_upgrade"});
+    upgrade.addBlock("wild_bag_upgrade", {"login", "keepalive", "collect_store"}, [](ActivityPlay&) {
+        return Value::map({{"usual_points", kWildBagPoints}});
+    });
+    upgrade.addBlock("wild_bag_upgrade_item", {"store_info"}, [](ActivityPlay& play) {
+        return offerRecord(kBagUpgradeId, kPrice)
+            .set("wild_bag", upgradedWildBag())
+            .set("coins", coinsFor(play.request, kPrice));
+    });
+    upgrade.sell(kBagUpgradeId, [](ActivityPlay& play, Sale& sale) {
+        sale.type = "activity";
+        sale.coins = coinsFor(play.request, sale.price);
+        sale.addBonus(Value::map({{"wild_bag", upgradedWildBag()}}));
+    });
 }
 
 /// Adds the steps; a full bar pays and begins anew.
@@ -65,6 +90,7 @@ void addBoostDay(Commands& commands) {
 
 void loadWildBagOffer(Commands& commands) {
     addBagOffer(commands);
+    addBagUpgrade(commands);
     addBoostDay(commands);
 }
 

@@ -14,7 +14,7 @@ namespace {
 constexpr int kJackpotAgainId = 20105, kRocketUpId = 20018, kBoostedWinsId = 20104;
 constexpr int kJackpotAgainBets = 500, kRocketUpMulti = 2, kRocketUpPercent = 2, kBoostedWinsPercent = 10;
 
-/// Returns the activity's record, or null while it is off. By id, as the registry has no name for the boosted wins.
+/// Returns the activity's record, or null while it is off.
 Value* winBackRecord(Request& request, int id) {
     for (const ActivityRun& run : PlayersCalendar(request).running()) {
         if (run.id != id) continue;

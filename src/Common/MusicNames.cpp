@@ -28,6 +28,7 @@ constexpr std::string_view RAVO_MUSIC[] = {
     "around_the_world_season_13/sounds/bgm",
     "around_the_world_season_14/sounds/bgm",
     "around_the_world_season_15/sounds/bgm",
+    "around_the_world_season_7/sounds/bgm",
     "b_zone/sounds/bgm",
     "badge/sounds/theme_main_booster_bg",
     "badge/sounds/theme_main_normal_bg",

@@ -11,6 +11,7 @@
 #include "engine/storage/WholeFile.h"
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
+#include "src/Common/NetworkMonitor.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 
@@ -179,6 +180,7 @@ void PackageFetch::download(ZipDownload request) {
 
 void PackageFetch::fetchDigest(Transfer& transfer) {
     app().http().send({.url = transfer.digestAddress}, [this, &transfer](const HttpAnswer& answer) {
+        NetworkMonitor::getInstance().noteResourceAnswer(answer);
         transfer.digestFile = answer.body;
         if (!answer.ok() || answer.body.size() > kLongestDigest || digestOf(transfer.name, answer.body).empty())
             return fail(transfer, Unreachable);
@@ -198,7 +200,10 @@ bool PackageFetch::isInstalled(const Transfer& transfer) const {
 void PackageFetch::fetchZip(Transfer& transfer) {
     app().http().send(
         {.url = transfer.zipAddress, .saveAs = transfer.staging + "zip"},
-        [this, &transfer](const HttpAnswer& answer) { answer.ok() ? install(transfer) : fail(transfer, Unreachable); },
+        [this, &transfer](const HttpAnswer& answer) {
+            NetworkMonitor::getInstance().noteResourceAnswer(answer);
+            answer.ok() ? install(transfer) : fail(transfer, Unreachable);
+        },
         [&transfer](int64_t received, int64_t total) {
             const int percent = total > 0 ? static_cast<int>(received * 100 / total) : 0;
             for (size_t i = 0; i < transfer.callers.size(); ++i)

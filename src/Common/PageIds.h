@@ -42,6 +42,7 @@ inline constexpr std::string_view lobby_enter_lobby = "lobby_enter_lobby";
 inline constexpr std::string_view lobby_main = "lobby_main";
 inline constexpr std::string_view login_success = "login_success";
 inline constexpr std::string_view login_view = "login_view";
+inline constexpr std::string_view moneybank = "moneybank";
 inline constexpr std::string_view new_user_fund_unlock = "new_user_fund_unlock";
 inline constexpr std::string_view notification_ooc = "notification_ooc";
 inline constexpr std::string_view piggy_activity_lobby = "piggy_activity_lobby";

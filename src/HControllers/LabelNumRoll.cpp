@@ -29,12 +29,12 @@ void LabelNumRoll::nrStartRoll(std::optional<double> beginNum, double endNum, do
     _hooks = std::move(hooks);
     show();
     node().run(action::forever(action::sequence(action::wait(1.0f / static_cast<float>(_perSecond)),
-                                                action::call([this] { update(); }))),
+                                                action::call([this] { step(); }))),
                kRoll);
 }
 
 // Hooks are called as copies: one may start the next roll, which replaces them.
-void LabelNumRoll::update() {
+void LabelNumRoll::step() {
     if (_current == _end) return nrStopRoll();
     const double jitter = std::floor(std::abs(_step) * 0.2);
     _current += _step + std::floor(app().random().real() * (2 * jitter + 1)) - jitter;

@@ -28,7 +28,7 @@ public:
     double nrEndNum() const { return _end; }
 
 private:
-    void update();
+    void step();
     void show();
     void write(const NumberParser& parser);
     double _current = 0, _end = 0, _step = 1;

@@ -24,9 +24,11 @@ Dialog::Dialog(std::string_view layout)
 Node* Dialog::root() const { return _node->childByName("root"); }
 
 void Dialog::place() {
-    const Size window = app().view().size();
-    setPosition(window.center());
-    node().setScale(isPortrait && !hasPortraitRes ? SHRINKSCALE_V() : SHRINKSCALE_H());
+    setPosition(app().view().size().center());
+    // The device may have been turned since the layout was chosen.
+    const bool isUpright = app().view().portrait();
+    const bool isAcross = isUpright ? !hasPortraitRes : _layout.ends_with("_v");
+    node().setScale(isAcross ? SHRINKSCALE_V() : SHRINKSCALE_H());
 }
 
 void Dialog::show(double delay) {

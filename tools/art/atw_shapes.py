@@ -8,7 +8,7 @@ from palette import BLUE, BRONZE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, SILVE
 
 WHEEL = (RED, BLUE, GREEN, PINK, TEAL, YELLOW, PURPLE, EMERALD)
 # Season -> (family of its backdrop, turn of the colour wheel), for the first round and the plus round.
-SEASONS = {15: (("blue", 0), ("purple", 3)), 12: (("teal", 5), ("red", 2))}
+SEASONS = {15: (("blue", 0), ("purple", 3)), 12: (("teal", 5), ("red", 2)), 7: (("amber", 1), ("pink", 6))}
 BAGS = {"common": GREEN, "rare": BLUE, "deluxe": PURPLE, "epic": RED, "premium": GOLD}
 
 

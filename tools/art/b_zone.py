@@ -9,10 +9,12 @@ import parts
 import posters
 import studio
 from drawing import Drawing
-from palette import BLUE, BRONZE, EMERALD, GOLD, NIGHT, PINK, PURPLE, RED, SILVER, TEAL
+from palette import BLUE, BRONZE, EMERALD, FAMILIES, GOLD, NIGHT, PINK, PURPLE, RED, SILVER, TEAL
+from scenery import rays
 
 CONFIG = Path(__file__).resolve().parents[2] / "res/config/challenge/ActivityBConfig.json"
 FAMILY_OF = {"gold": "amber", "orange": "red", "brown": "amber"}
+CARD = (198, 206)
 ROOMS = ((BRONZE, RED), (SILVER, BLUE), (GOLD, EMERALD), (GOLD, PURPLE), (GOLD, PINK))
 
 
@@ -39,15 +41,31 @@ def room_badge(d, level):
     emblems.medal(d, stone, lambda inner: emblems.letters(inner, str(level), 0, 0, 60), metal)
 
 
+def league_marks(name, part, size, motion, colors):
+    """What a place or a prize tier shows in the league's table: "animation1" is that of the first."""
+    pictures = {f"{name}_{number}": studio.icon(part, size, color) for number, color in enumerate(colors, 1)}
+    animations = {f"animation{number}": (motion, 2, picture) for number, picture in enumerate(pictures, 1)}
+    studio.skeleton(f"b_zone/spines/rank/{name}", pictures, animations)
+
+
 def pill(width, height, colors, edge):
     d = Drawing(width, height)
     d.rect(1.5, 1.5, width - 3, height - 3, height / 2 - 1.5, fill=d.down(*colors), stroke=edge, stroke_width=2)
     return d
 
 
+def card(family):
+    light, upper, middle, lower, _ = FAMILIES[family][0]
+    width, height = CARD
+    d = Drawing(width, height)
+    d.rect(0, 0, width, height, 16, fill=d.glow(upper, middle, lower, cy=0.42, r=0.75))
+    rays(d, width / 2, height * 0.42, height * 0.42, 14, light, 0.35)
+    return d
+
+
 def cover():
-    d = Drawing(172, 202)
-    d.rect(0, 0, 172, 202, 16, fill=NIGHT[4], opacity=0.25)
+    d = Drawing(*CARD)
+    d.rect(0, 0, *CARD, 16, fill=NIGHT[4], opacity=0.25)
     return d
 
 
@@ -56,9 +74,11 @@ for tag, game in json.loads(CONFIG.read_text())["bTags"].items():
     motif = posters.MOTIFS.get(look["motif"]) or emblems.ICONS[look["motif"]]
     save(studio.icon(motif, 140), f"{tag}/icon")
     save(studio.title("\n".join(look["title"].rsplit(" ", 1)), 360, 150), f"{tag}/title")
-    save(story(FAMILY_OF.get(look["palette"], look["palette"]), motif), f"{tag}/story")
+    family = FAMILY_OF.get(look["palette"], look["palette"])
+    save(story(family, motif), f"{tag}/story")
     save(studio.hero(motif, 300, 220), f"{tag}/info")
-    if tag != "game_of_fortune":
+    if tag != "game_of_fortune":  # the zone does not show it
+        save(card(family), f"{tag}/card")
         studio.icon(token, 180, motif).save(f"base_rank/textures/common_reward/b_token_{game['messageKey']}")
 
 save(studio.backdrop("blue", motifs=(emblems.ICONS["trophy"], parts.gold_star), floor=True), "map")
@@ -68,8 +88,6 @@ save(pill(60, 16, NIGHT[2:], NIGHT[0]), "slider_track")
 save(pill(56, 28, GOLD[:4], GOLD[4]), "slider_thumb")
 for room in range(1, len(ROOMS) + 1):
     save(studio.icon(room_badge, 240, room), f"room_{room}")
-for place, metal in enumerate((GOLD, SILVER, BRONZE), 1):
-    save(studio.icon(parts.crown, 72, metal), f"crown_{place}")
-for tier, box in enumerate((RED, PINK, PURPLE, BLUE, TEAL, EMERALD, BRONZE, SILVER), 1):
-    save(studio.icon(parts.gift, 68, box), f"gift_{tier}")
+league_marks("crown", parts.crown, 72, "float", (GOLD, SILVER, BRONZE))
+league_marks("prize", parts.gift, 68, "breathe", (RED, PINK, PURPLE, BLUE, TEAL, EMERALD, BRONZE, SILVER))
 save(studio.hero(emblems.ICONS["trophy"]), "trophy")

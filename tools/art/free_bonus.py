@@ -55,7 +55,7 @@ def daily_slot(language):
     rays(d, 170, 135, 125, 14, GOLD[0], 0.7)
     d.rect(296, 92, 9, 70, 4, fill=d.across(GOLD[1], GOLD[3]))
     d.circle(300, 88, 13, fill=d.glow(*RED[:4], cx=0.35, cy=0.3, r=0.8))
-    d.rect(44, 34, 252, 180, 30, fill=d.down(*RED[1:5]), stroke=d.down(*GOLD[:4]), stroke_width=7)
+    d.rect(44, 62, 252, 152, 24, fill=d.down(*RED[1:5]), stroke=d.down(*GOLD[:4]), stroke_width=7)
     bulbs(d, [(66 + step * 26, 82) for step in range(9)], 4)
     for column in range(3):
         d.rect(62 + column * 74, 96, 68, 88, 9, fill=d.down("#b9b2cf", "#fff", "#fff", "#b9b2cf"), stroke=GOLD[4], stroke_width=3)

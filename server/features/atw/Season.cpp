@@ -63,16 +63,16 @@ Value Season::block(double now) const {
 
 // ---- Bags ----
 
-Value Season::countSpin(Random& random) {
+int Season::countSpin(Random& random) {
     const int64_t spins = (_record["spins"].asInt() + 1) % kSpinsPerBag;
     _record.set("spins", spins);
-    if (spins > 0) return {};
+    if (spins > 0) return 0;
     int kind = 0;
     for (int64_t draw = random.whole(0, 99); draw >= kBagOdds[kind]; ++kind) draw -= kBagOdds[kind];
-    const Value earned = noBags().set(kind, 1);
-    addBags(earned);
-    return earned;
+    return kind + 1;
 }
+
+bool Season::opensSpinBags() const { return _record["season"].asInt() <= 7; }
 
 double Season::bagProgress() const { return _record["spins"].asNumber() / kSpinsPerBag; }
 
@@ -84,12 +84,26 @@ void Season::addBags(const Value& counts) {
 int64_t Season::openBags(int kind, Random& random, Value& gains) {
     const int64_t count = _record["atw_bag_list"][kind - 1].asInt();
     _record.edit("atw_bag_list").set(kind - 1, 0);
-    for (int64_t portion = 0; portion < count * kPortionsPerBag; ++portion)
-        scatter(kPointsPerBag[kind - 1] / kPortionsPerBag, random, gains);
+    for (int64_t bag = 0; bag < count; ++bag) spillBag(kind, random, gains);
     return count;
 }
 
-/// What the chosen goods cannot take goes to another.
+Value Season::openNewBag(int kind, Random& random) {
+    Value gains = Value::list();
+    spillBag(kind, random, gains);
+    if (gains.empty()) {
+        const int last = kGoodsPerShop[kShops - 1];
+        addPoints(kShops, last, kPointsPerBag[kind - 1]);
+        gains.push(Value::list({kShops, last, kPointsPerBag[kind - 1]}));
+    }
+    return Value::map({{"bag_type", kind}, {"bag_count", 1}, {"delta_exp", gains}});
+}
+
+void Season::spillBag(int kind, Random& random, Value& gains) {
+    for (int portion = 0; portion < kPortionsPerBag; ++portion)
+        scatter(kPointsPerBag[kind - 1] / kPortionsPerBag, random, gains);
+}
+
 Value Season::boosterExtras() const {
     constexpr size_t kMostExtras = 5;
     constexpr int64_t kExtraPoints = 200;
@@ -110,6 +124,7 @@ void Season::grantBoosterExtra(Random& random) {
     addPoints(extra[0].asInt(), extra[1].asInt(), extra[2].asInt());
 }
 
+/// What the chosen goods cannot take goes to another.
 void Season::scatter(int64_t points, Random& random, Value& gains) {
     while (points > 0) {
         std::vector<std::pair<int, int>> open;
@@ -172,7 +187,7 @@ bool Season::spendWildBag(const Value& rows, double now) {
 int64_t Season::need(int64_t shop, int64_t goods) const {
     if (shop < 1 || shop > kShops || goods < 1 || goods > kGoodsPerShop[shop - 1]) return -1;
     const Value& record = _record["all_shop_goods"][shop - 1][goods - 1];
-    return record["target"].asInt() - record["current"].asInt();
+    return std::max<int64_t>(0, record["target"].asInt() - record["current"].asInt());
 }
 
 void Season::addPoints(int64_t shop, int64_t goods, int64_t points) {
@@ -184,7 +199,11 @@ void Season::fill(int onlyShop, int onlyGoods, int64_t missing) {
     for (int shop = 1; shop <= kShops; ++shop) {
         for (int goods = 1; goods <= kGoodsPerShop[shop - 1]; ++goods) {
             if ((onlyShop != 0 && shop != onlyShop) || (onlyGoods != 0 && goods != onlyGoods)) continue;
-            addPoints(shop, goods, need(shop, goods) - std::clamp<int64_t>(missing, 0, targetOf(shop, goods)));
+            const int64_t target = targetOf(shop, goods);
+            _record.edit("all_shop_goods")
+                .edit(shop - 1)
+                .edit(goods - 1)
+                .set("current", target - std::clamp<int64_t>(missing, 0, target));
         }
     }
 }

@@ -20,11 +20,14 @@ public:
     Value block(double now) const;  ///< `atw` of the login
 
     // Bags.
-    Value countSpin(Random& random);  ///< the bags that it earned, as five counts; mostly none
+    int countSpin(Random& random);  ///< the kind of the bag that it earned; mostly 0
+    bool opensSpinBags() const;     ///< until season 7 a spin's bag comes opened
     double bagProgress() const;
     void addBags(const Value& counts);
     /// Opens all bags of a kind and adds their points to `gains`, [[shop, goods, points]]. Returns how many there were.
     int64_t openBags(int kind, Random& random, Value& gains);
+    /// Opens one bag that the player never held. When all goods are complete, its points run over the last one.
+    Value openNewBag(int kind, Random& random);
     Value advanceGuide(int step);  ///< the bags that the step grants
 
     // The extras of a challenge's booster.
@@ -45,6 +48,7 @@ public:
 private:
     int64_t need(int64_t shop, int64_t goods) const;
     void addPoints(int64_t shop, int64_t goods, int64_t points);
+    void spillBag(int kind, Random& random, Value& gains);
     void scatter(int64_t points, Random& random, Value& gains);
     bool isShopComplete(int64_t shop) const;
     Value prizes() const;

@@ -123,6 +123,7 @@ void showGame(Request& request, Value& reply) {
     const int64_t levels = game["steps"].asInt() / kStepsPerLevel;
     Value shown = Value::map({{"end_time", record["end_time"]},
                               {"token", record["token"].asInt()},
+                              {"rank", leaguePlace(record)},
                               {"step", game["steps"].asInt() % kStepsPerLevel},
                               {"level", levels % kLevelsPerRound},
                               {"round", levels / kLevelsPerRound},

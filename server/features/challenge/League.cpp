@@ -92,8 +92,8 @@ Value collectLeaguePrize(Request& request) {
 }
 
 void showOwnPlace(Request& request, Value& reply) {
-    const int64_t score = currentRecord(request)["score"].asInt();
-    reply.set("current_b_ranking", score > 0 ? Value::map({{"rank", placingOf(score)}}) : Value::map());
+    const int place = leaguePlace(currentRecord(request));
+    reply.set("current_b_ranking", place > 0 ? Value::map({{"rank", place - 1}}) : Value::map());
 }
 
 }
@@ -114,6 +114,11 @@ void settleLeague(const GameServer& server, Value& record) {
                                    {"config", Value::map({{"name", "b_zone"}})}}));
     if (placing + 1 <= kLastPromoted[room - 1]) record.set("room", room + 1);
     if (placing + 1 >= kFirstDemoted[room - 1]) record.set("room", room - 1);
+}
+
+int leaguePlace(const Value& record) {
+    const int64_t score = record["score"].asInt();
+    return score > 0 ? placingOf(score) + 1 : 0;
 }
 
 void addLeague(Feature& feature) {

@@ -22,6 +22,7 @@ void showGame(Request& request, Value& reply);  ///< the chosen game's record an
 void addBoosterDeal(Feature& feature);
 void addLeague(Feature& feature);
 void settleLeague(const GameServer& server, Value& record);
+int leaguePlace(const Value& record);  ///< from 1; 0 until he has scored
 void addLootStore(Feature& feature);
 void addPowerBar(Feature& feature);
 Value grantPowerBar(Value& record);  ///< a normal game; returns its status

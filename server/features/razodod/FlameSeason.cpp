@@ -1,6 +1,7 @@
 #include "server/features/razodod/FlameSeason.h"
 
 #include "server/ActivityFeature.h"
+#include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/features/razodod/FlameGames.h"
 
@@ -21,6 +22,9 @@ constexpr int kSlotExp[] = {50, 60, 120, 200, 40, 150, 400};
 constexpr int kMissionThemes[] = {101, 102, 103};
 constexpr double kPreSaleRatio = 1.5;
 constexpr int kClubBoosterFlames = 120, kClubBoosterSeconds = 1800;
+constexpr int kGameSteps = 5, kVipPoints = 10;
+constexpr std::pair<std::string_view, int> kGameMissions[] = {{"blast", 4002}, {"archer", 5001}, {"cooking", 6002},
+                                                              {"bingo", 7001}, {"rocket", 8001}, {"journey", 9001}};
 
 bool isComplete(const Value& mission) {
     return mission.has("type") && mission["progress"].asNumber() >= mission["target"].asNumber();
@@ -54,6 +58,7 @@ int64_t rivalScore(const Value& record, int rival) {
 FlameSeason::FlameSeason(Request& request) : _request(request), _record(request.record("razodod")) {
     if (_record.has("season_end") && now() >= _record["season_end"].asInt()) endSeason();
     if (!_record.has("season_end")) beginSeason();
+    countVipPoints();
     dealMissions();
 }
 
@@ -75,6 +80,7 @@ Value FlameSeason::block() const {
         if (_record.has(key)) block.set(key, _record[key]);
     if (isPreSaleMission()) block.set("pre_sale_ratio", kPreSaleRatio);
     if (const Value booster = clubBooster()) block.set("club_booster", booster);
+    block.set("challenge", Value::map({{"count", _record["collected_today"].asInt()}, {"target", +kDayChallenge}}));
     block.set("avg_bet", _request.server.tables().bets(kMissionThemes[0], playerLevel()).normal);
     block.set("booster_offer", offerRecord(kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
     if (mission(kPremiumSlot).has("type"))
@@ -127,11 +133,16 @@ Value FlameSeason::collectSeason() {
 void FlameSeason::dealMissions() {
     if (!_record["missions"].isList()) _record.set("missions", Value::list());
     const bool isNewDay = _record.has("mission_reset") && now() >= _record["mission_reset"].asInt();
-    if (isNewDay) _record.erase("premium_done");
+    if (isNewDay)
+        for (const char* key : {"premium_done", "collected_today"}) _record.erase(key);
     if (isNewDay || !_record.has("mission_reset")) _record.set("mission_reset", _request.server.today() + kDay);
-    for (int index = 1; index < kPremiumSlot; ++index)
-        if (!mission(index).has("type") || (isNewDay && !isComplete(mission(index))))
-            setMission(index, nextMission(index));
+    for (int index = 1; index < kPremiumSlot; ++index) {
+        const bool isOver = isNewDay || (index == kGameSlot && hasChangedGame());
+        if (mission(index).has("type") && (isComplete(mission(index)) || !isOver)) continue;
+        // Whoever sees the new day has logged in.
+        const bool isForLogin = isNewDay && index == kLoginSlot;
+        setMission(index, isForLogin ? newMission(kLoginMission, 1, index).set("progress", 1) : nextMission(index));
+    }
     // A mission that he has begun stays in its slot.
     if (Value open = mission(kPreSaleSlot); preSaleTheme() && open.has("theme_id") && open["progress"].asNumber() == 0)
         setMission(kPreSaleSlot, open.set("theme_id", preSaleTheme()));
@@ -156,7 +167,36 @@ Value FlameSeason::clubBooster() const {
     return Value::map({{"min_fire", kClubBoosterFlames}, {"booster_delta_time", kClubBoosterSeconds}});
 }
 
+/// Many features give VIP points, so the player's total tells how many have come since the mission was dealt.
+void FlameSeason::countVipPoints() {
+    Value open = mission(kVipSlot);
+    if (open["type"] != kVipMission || isComplete(open)) return;
+    const double gained = _request.player()["vip_points"].asNumber() - open["vip_points"].asNumber();
+    setMission(kVipSlot, open.set("progress", std::clamp(gained, 0.0, open["target"].asNumber())));
+}
+
+int FlameSeason::gameMission() const {
+    if (!isOpenToPlayer(_request, "challenge")) return 0;
+    const Value choice = _request.record("challenge")["choice"];
+    const auto* found = std::ranges::find_if(kGameMissions, [&](const auto& game) { return choice == game.first; });
+    return found == std::end(kGameMissions) ? 0 : found->second;
+}
+
+bool FlameSeason::hasChangedGame() const {
+    const int chosen = gameMission();
+    const Value type = mission(kGameSlot)["type"];
+    return chosen && type != chosen &&
+           std::ranges::any_of(kGameMissions, [&](const auto& game) { return type == game.second; });
+}
+
+void FlameSeason::countGameStep() {
+    if (const int type = gameMission()) count(type, 1);
+}
+
 Value FlameSeason::nextMission(int64_t index) {
+    if (index == kGameSlot && gameMission()) return newMission(gameMission(), kGameSteps, index);
+    if (index == kVipSlot && _request.server.isOn("vip"))
+        return newMission(kVipMission, kVipPoints, index).set("vip_points", _request.player()["vip_points"]);
     if (index == kVideoSlot && _request.server.isOn("ads")) return newMission(kVideoMission, 1, index);
     if (index == kPreSaleSlot && preSaleTheme()) return slotMission(index).set("theme_id", preSaleTheme());
     return slotMission(index);
@@ -192,6 +232,8 @@ void FlameSeason::count(int missionType, double amount) {
         if (mission(index)["type"] == missionType) setMission(index, advanced(mission(index), amount));
 }
 
+bool FlameSeason::isDayChallengeDone() const { return _record["collected_today"].asInt() >= kDayChallenge; }
+
 void FlameSeason::startBooster(double seconds) {
     _record.set("booster_end", std::max(now(), _record["booster_end"].asInt()) + static_cast<int64_t>(seconds));
 }
@@ -218,6 +260,7 @@ Value FlameSeason::collectMission(int64_t index) {
     if (!isOpen() || index < 1 || !isComplete(mission(index))) return _request.refuse("the mission is not complete");
     if (index == kPremiumSlot && isPremiumLocked()) return _request.refuse("the premium mission is locked");
     addFlames(flamesOf(index));
+    _record.set("collected_today", _record["collected_today"].asInt() + 1);
 
     Value third;
     if (index == kPremiumSlot) {

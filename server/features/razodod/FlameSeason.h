@@ -7,9 +7,11 @@ namespace ravo::server {
 
 class FlameSeason {
 public:
+    static constexpr int kLoginSlot = 1, kGameSlot = 2, kVipSlot = 3;
     static constexpr int kVideoSlot = 5, kPreSaleSlot = 6, kPremiumSlot = 7;
-    static constexpr int kVideoMission = 2014, kPurchaseMission = 9005;
+    static constexpr int kVipMission = 2007, kVideoMission = 2014, kLoginMission = 2015, kPurchaseMission = 9005;
     static constexpr int kBoosterOffer = 31003;
+    static constexpr int kDayChallenge = 3;
 
     explicit FlameSeason(Request& request);  ///< ends a season that is over, and deals the day's missions
 
@@ -20,7 +22,9 @@ public:
     // What moves missions.
     void countSpin(const Spin& spin);
     void count(int missionType, double amount);
+    void countGameStep();  ///< in the seasonal game that the player has chosen
     void startBooster(double seconds);
+    bool isDayChallengeDone() const;  ///< that many missions were collected today
 
     // Commands: each returns its reply, or refuses.
     Value collectMission(int64_t index);
@@ -46,6 +50,9 @@ private:
     void beginSeason();
     void endSeason();
     void dealMissions();
+    void countVipPoints();
+    int gameMission() const;  ///< the type that counts his seasonal game's steps; 0: none does
+    bool hasChangedGame() const;  ///< since its mission was dealt
     Value slotMission(int64_t index);
     Value nextMission(int64_t index);
     int64_t preSaleTheme() const;  ///< 0: no slot is on pre-sale

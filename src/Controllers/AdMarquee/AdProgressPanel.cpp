@@ -11,7 +11,7 @@
 
 namespace ravo {
 
-void AdProgressPanel::draw(const AdProgress& progress, bool withoutLastVideo) {
+void AdProgressPanel::updateProgressNode(const AdProgress& progress, bool withoutLastVideo) {
     const int64_t count = std::max<int64_t>(0, progress.count - withoutLastVideo);
     fill(progress.percentAt(static_cast<double>(count)));
     showCount(count, progress.goal());
@@ -61,7 +61,7 @@ void AdProgressPanel::grow(const AdProgress& progress, Function<void()> done) {
                                action::call(std::move(done))));
 }
 
-void AdProgressPanel::burst(size_t stage) {
+void AdProgressPanel::showCollectRewardBoomSpine(size_t stage) {
     Node& holder = nodeAt(_node, fmt::format("stage_{}.spine_boom", stage + 1));
     holder.removeAllChildren();
     addSpineAnimation(&holder, "advertise_marquee/spines/boom/spine", {.animateName = "animation1"});

@@ -13,9 +13,9 @@ public:
     explicit AdProgressPanel(Node& node) : _node(node) {}
     Node& node() const { return _node; }
 
-    void draw(const AdProgress& progress, bool withoutLastVideo = false);
+    void updateProgressNode(const AdProgress& progress, bool withoutLastVideo = false);
     void grow(const AdProgress& progress, Function<void()> done);  ///< by the last video
-    void burst(size_t stage);
+    void showCollectRewardBoomSpine(size_t stage);
     void showTip(bool show);
 
 private:

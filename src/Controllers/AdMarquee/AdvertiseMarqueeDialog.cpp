@@ -63,7 +63,7 @@ void AdvertiseMarqueeDialog::loadControls() {
         [this] { hide(); });
 
     _progress.emplace(at("root.progress_node"));
-    _progress->draw(adRewards().progress(), _needAddProgress);
+    _progress->updateProgressNode(adRewards().progress(), _needAddProgress);
     updateRootNode();
     setWheelRotateSlow(0);
 }
@@ -77,7 +77,7 @@ void AdvertiseMarqueeDialog::listenEvent() {
     on(EVENTNAMES::AD_SET::ADFAIL, [this] { showADFailBack(); });
     on(EVENTNAMES::AD_SET::TRA_AD_FAILED, [this] { updateRootNode(); });
     on(EVENTNAMES::AD_SET::ON_AD_PRIZE, [this] { onCellCollected(); });
-    on(EVENTNAMES::AD_REWARD::ON_AD_PRIZE, [this] { _progress->draw(adRewards().progress()); });
+    on(EVENTNAMES::AD_REWARD::ON_AD_PRIZE, [this] { _progress->updateProgressNode(adRewards().progress()); });
 }
 
 void AdvertiseMarqueeDialog::show(double delay) {
@@ -247,7 +247,7 @@ void AdvertiseMarqueeDialog::addProgress() {
 bool AdvertiseMarqueeDialog::collectProgressReward() {
     const std::optional<size_t> stage = adRewards().progress().firstReached();
     if (!stage) return false;
-    _progress->burst(*stage);
+    _progress->showCollectRewardBoomSpine(*stage);
     steps(this)
         .wait(0.5)
         .onlyIf([this] { return !isHiding(); })
@@ -256,7 +256,7 @@ bool AdvertiseMarqueeDialog::collectProgressReward() {
                                                 std::move(next), true);
         })
         .then([this] {
-            _progress->draw(adRewards().progress());
+            _progress->updateProgressNode(adRewards().progress());
             updateRootNode();
         });
     return true;

@@ -13,6 +13,7 @@
 #include "src/Controllers/Ads/RewardedVideos.h"
 #include "src/Controllers/Ads/ThemeOffers.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/SettingControl.h"
 #include "src/Model/ReplyFields.h"
@@ -73,9 +74,9 @@ bool ADSControl::canShowAdsByUserType() const { return isLLUserType() || app().r
 bool ADSControl::isTimeAvailable(ADType type) const {
     constexpr double kVideoSpacing = 120, kInterstitialSpacing = 180;
     const double now = app().clock().now();
-    const double lastVideo = rewardedVideos().lastShownAt();
+    const double lastVideo = rewardedVideos().last_ads_time();
     if (type == ADType::REWARDVIDEO) return now - lastVideo > kVideoSpacing;
-    return now - std::max(lastVideo, interstitials().lastShownAt()) > kInterstitialSpacing;
+    return now - std::max(lastVideo, interstitials().last_Internal_time()) > kInterstitialSpacing;
 }
 
 std::optional<double> ADSControl::getAvailableLeftTime(ADType type) const {
@@ -143,11 +144,12 @@ void ADSControl::onLogin(const Value& reply) {
     updateAdData(reply);
     if (reply.has("first_login")) adService().clearAdShowCount();
     if (const Value& group = reply["new_abtest"]["abtest_advertisement"]) _player.abTestTag = group.asInt();
-    themeOffers().takeOOCcoins(reply);
+    themeOffers().setOOCcoins(reply);
     if (!_player.isLegalAdUser) return;
     for (const char* package : {"ad_collect", "advert_pop2", "theme_ooc_pop"})
         downloads().forceEntranceDownload({DOWNLOAD_TYPE::SYSTEM, package});
-    themeOffers().clearCountsOfEarlierDays();
+    themeOffers().clearOfferTags();
+    if (adService().isConsentDue()) LobbyThemeControl::getInstance().addEnterHandleData("ad_consent");
     adService().startLoadAds();
     tryShowAdRewards();
 }
@@ -159,7 +161,7 @@ void ADSControl::onKeepAlive(const Value& reply) {
         setAdUserType(reply);
         setAdvCount(reply);
     }
-    themeOffers().takeOOCcoins(reply);
+    themeOffers().setOOCcoins(reply);
 }
 
 void ADSControl::onUpdateUserType(const Value& reply) {

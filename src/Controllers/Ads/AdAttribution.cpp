@@ -69,17 +69,19 @@ void reportAttribution(const char* event, int attempt, const Value& record, Valu
 
 void AdAttribution::reset() {
     timers().unscheduleGroup(kAttributionTimers);
-    _attempt = 0;
-    _olderFlowWaits = false;
+    _userTypeUpdateCount = 0;
+    _isRequestingUserType = false;
 }
 
-int AdAttribution::saved() const { return static_cast<int>(libMM::getIntegerForKey(playersKey("saved_orghlo"))); }
+int AdAttribution::savedUserType() const {
+    return static_cast<int>(libMM::getIntegerForKey(playersKey("saved_orghlo")));
+}
 
 bool AdAttribution::needUpdateUserType() const {
     const int64_t usertype = adControl().usertype();
     if (usertype == 0) return true;
     if (!isPhoneBuild() || usertype == AdUser) return false;
-    return adControl().orghlo() == Organic && (saved() == Organic || saved() == Untrusted);
+    return adControl().orghlo() == Organic && (savedUserType() == Organic || savedUserType() == Untrusted);
 }
 
 void AdAttribution::start() {
@@ -91,16 +93,16 @@ void AdAttribution::start() {
         const std::string firstTime = playersKey("req_campaign_first_time");
         if (libMM::getIntegerForKey(firstTime) == 0) libMM::setIntegerForKey(firstTime, now);
         if (now - libMM::getIntegerForKey(firstTime) > kLongest) {
-            if (!isUnattributed && isAndroid() && saved() == Organic) return;
-            _attempt = 1;
+            if (!isUnattributed && isAndroid() && savedUserType() == Organic) return;
+            _userTypeUpdateCount = 1;
             if (isUnattributed) giveUp("OO-exceed_3_days");
         }
-        stop();
+        clearUserTypeSchedule();
         timers().addLoopCallFunc(
             "attempt", 30, [this] { tick(); }, kAttributionTimers);
-        _attempt = 1;
+        _userTypeUpdateCount = 1;
         _needSdkGet = true;
-        askSdk();
+        getUserTypeFromAdjust();
     }
     if (!isUnattributed) return;
     const auto olderFlow = [this] {
@@ -111,32 +113,33 @@ void AdAttribution::start() {
 
 void AdAttribution::tick() {
     constexpr int kLastEarlyAttempt = 4;
-    const int known = saved();
-    if (++_attempt > kLastAttempt || known == Paying || known == AdUser || known == OtherCampaign) return stop();
-    const bool isEarly = _attempt <= kLastEarlyAttempt;
+    const int known = savedUserType();
+    if (++_userTypeUpdateCount > kLastAttempt || known == Paying || known == AdUser || known == OtherCampaign)
+        return clearUserTypeSchedule();
+    const bool isEarly = _userTypeUpdateCount <= kLastEarlyAttempt;
     if (isEarly && _needSdkGet)
-        askSdk();
-    else if (isEarly || _attempt % 2 == 1)
+        getUserTypeFromAdjust();
+    else if (isEarly || _userTypeUpdateCount % 2 == 1)
         askServer();
 }
 
-void AdAttribution::stop() {
+void AdAttribution::clearUserTypeSchedule() {
     timers().unscheduleFunc("attempt", kAttributionTimers);
-    _attempt = 0;
+    _userTypeUpdateCount = 0;
 }
 
-void AdAttribution::askSdk() {
+void AdAttribution::getUserTypeFromAdjust() {
     if (needUpdateUserType()) onUpdateAttribute(Adjust::getInstance().getAttribution(), From::Sdk);
 }
 
 void AdAttribution::askServer() const {
-    if (!_olderFlowWaits) potp().send("get_usertype", Value::map());
+    if (!_isRequestingUserType) potp().send("get_usertype", Value::map());
 }
 
 void AdAttribution::onServerRecord(const Value& record) {
-    if (_olderFlowWaits) onProcessAttribute(record, From::Server);
+    if (_isRequestingUserType) onProcessAttribute(record, From::Server);
     onUpdateAttribute(record, From::Server);
-    _olderFlowWaits = false;
+    _isRequestingUserType = false;
 }
 
 // ---- The newer flow ----
@@ -148,8 +151,8 @@ void AdAttribution::onUpdateAttribute(Value record, From from) {
         verdict = from == From::Sdk ? handleSDKOOAttribute(record) : handleServerOOAttribute(record);
     if (!verdict) return;
 
-    const int attempt = _attempt, before = saved();
-    if (verdict->stops) stop();
+    const int attempt = _userTypeUpdateCount, before = savedUserType();
+    if (verdict->stops) clearUserTypeSchedule();
     if (before != Unknown && verdict->saved >= before) return;
     libMM::setIntegerForKey(playersKey("saved_orghlo"), verdict->saved);
     if (!record.has("trackerName")) record.set("trackerName", "unknow");
@@ -161,28 +164,28 @@ void AdAttribution::onUpdateAttribute(Value record, From from) {
 }
 
 std::optional<AdAttribution::Verdict> AdAttribution::handleSDKOOAttribute(Value& record) {
-    reportAttribution("sdk_get", _attempt, record);
+    reportAttribution("sdk_get", _userTypeUpdateCount, record);
     if (!record.has("network")) record.set("network", "unknow");
     const std::string network = record["network"].asText();
     const auto found = std::ranges::find(kNetworkRules, network, &NetworkRule::network);
     const NetworkRule& rule = found == std::end(kNetworkRules) ? kOtherNetwork : *found;
     if (!rule.stops) askServer();
     _needSdkGet = rule.needsSdk;
-    if (rule.saved == Unknown || rule.delay >= _attempt) return {};
+    if (rule.saved == Unknown || rule.delay >= _userTypeUpdateCount) return {};
     record.set("campaign", rule.campaign);
     return Verdict{rule.saved, rule.stops};
 }
 
 std::optional<AdAttribution::Verdict> AdAttribution::handleServerOOAttribute(Value& record) {
     if (record["campaign"].asText().empty()) record.set("campaign", "server_unknow");
-    reportAttribution("server_get", _attempt, record);
+    reportAttribution("server_get", _userTypeUpdateCount, record);
     const Value tracker = record["trackerName"];
     if (!tracker || tracker == "server_unknow") {
-        if (_attempt >= kLastAttempt) giveUp("OO-exceed_21_times");
+        if (_userTypeUpdateCount >= kLastAttempt) giveUp("OO-exceed_21_times");
         return {};
     }
     _needSdkGet = false;
-    if (_attempt == 0) return {};  // the attempts are over
+    if (_userTypeUpdateCount == 0) return {};  // the attempts are over
     if (tracker == "exceed_time") return Verdict{Untrusted, true};
     const TrackerRule& rule =
         *std::ranges::find_if(kTrackerRules, [&](const TrackerRule& each) { return holdsText(tracker, each.part); });
@@ -202,7 +205,7 @@ void AdAttribution::onProcessAttribute(Value record, From from) {
         const bool serverMayKnow = record["network"] == "Unattributed" || record["network"] == "No User Consent";
         if (record.has("campaign") && from == From::Sdk && serverMayKnow) {
             askServer();
-            _olderFlowWaits = true;
+            _isRequestingUserType = true;
             return;
         }
         usertype = Organic;

@@ -20,7 +20,7 @@ public:
     void onServerRecord(const Value& record);  ///< the reply of "get_usertype"
     /// The newer flow. A record is {campaign, adgroup, trackerName, network}.
     void onUpdateAttribute(Value record, From from);
-    int saved() const;
+    int savedUserType() const;
 
 private:
     struct Verdict {
@@ -29,17 +29,17 @@ private:
     };
     bool needUpdateUserType() const;
     void tick();
-    void stop();
-    void askSdk();
+    void clearUserTypeSchedule();
+    void getUserTypeFromAdjust();
     void askServer() const;
     std::optional<Verdict> handleSDKOOAttribute(Value& record);
     std::optional<Verdict> handleServerOOAttribute(Value& record);
     void giveUp(const char* campaign);
     void onProcessAttribute(Value record, From from);  ///< the older flow
 
-    int _attempt = 0;
+    int _userTypeUpdateCount = 0;
     bool _needSdkGet = false;
-    bool _olderFlowWaits = false;
+    bool _isRequestingUserType = false;
 };
 
 }

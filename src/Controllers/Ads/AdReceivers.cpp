@@ -18,6 +18,7 @@
 #include "src/Systems/AroundTheWorld/AtwLinks.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 
@@ -74,6 +75,10 @@ void countGameMasterVideo(const Value& reply) {
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::HIDE_GM_AFTER_AD);
 }
 
+void payLevelUp(const Value& reply) {
+    if (reply.has("level_up_prize")) collectCommonReward(reply["level_up_prize"]);
+}
+
 std::function<void()> recordUnfinished(std::string_view pid) {
     return [pid] { send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", pid}, {"msg", "no_completed_closed"}})); };
 }
@@ -91,6 +96,7 @@ void loadAdReceivers() {
     // The stamp album also keeps the callback of build-your-dream's video.
     const auto tellAlbum = [] { AmazingStampController::getInstance().tryCallback(); };
     const std::pair<ADSource, AdReceiver> defaults[] = {
+        {ADSource::LevelUp, {.success = payLevelUp}},
         {ADSource::BigMoney, {.failure = failBigMoney, .success = payBigMoney}},
         {ADSource::GetCoinInTheme, {.failure = failSlotCoins, .success = paySlotCoins}},
         {ADSource::ThemeSendFeature, {.failure = recordUnfinished(PID::send_ad_feature), .success = grantSlotFeature}},

@@ -1,6 +1,7 @@
 #include "src/Controllers/Ads/AdService.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/SharedCallback.h"
 #include "engine/platform/Device.h"
 #include "engine/storage/Files.h"
 #include "src/Common/Config.h"
@@ -15,7 +16,7 @@ namespace ravo {
 
 namespace {
 
-constexpr std::string_view kAdShowCount = "ad_show_count";
+constexpr std::string_view kAdShowCount = "ad_show_count", kConsentAsked = "ad_consent_asked";
 
 Ads& deviceAds() { return *app().device().services().ads; }
 bool hasConsentForm() { return Config::getInstance().versionCode() > 355; }
@@ -49,12 +50,13 @@ ADUserCode AdService::userCode() const {
         if (totalMemoryUnits() < _settings["AndroidSupportedMemory"].asNumber())
             return ADUserCode::LL_UnsupportedMemory;
     }
-    return isFacebook() || isWindows() ? ADUserCode::LL_UnsupportedPlatform : ADUserCode::None;
+    return isFacebook() || isWindows() ? ADUserCode::LL_UnsupportedPlatform : ADUserCode::NonLL;
 }
 
 bool AdService::isOlderBuild() { return Config::getInstance().versionCode() <= 240; }
 
 void AdService::startLoadAds() {
+    if (isConsentDue()) return;
     deviceAds().load(Ads::Kind::Rewarded);
     deviceAds().load(Ads::Kind::Interstitial);
 }
@@ -79,14 +81,25 @@ void AdService::showPrivacyOptionsForm() {
     if (hasConsentForm()) deviceAds().showConsentForm([] {});
 }
 
-void AdService::delayShowCmpAndLoadAds() {
-    if (!hasConsentForm()) return;
-    const auto ask = [] { deviceAds().showConsentForm([] { adService().startLoadAds(); }); };
-    timers().addCallFunc("consent", 1, ask, "AdService");
+bool AdService::isConsentDue() const {
+    return isPrivacyOptionsRequired() && libMM::getIntegerForKey(kConsentAsked) == 0;
+}
+
+void AdService::delayShowCmpAndLoadAds(Once<> closed) {
+    if (!hasConsentForm()) return closed();
+    const auto onAnswered = [closed = SharedCallback(std::move(closed))] {
+        libMM::setIntegerForKey(kConsentAsked, 1);
+        adService().startLoadAds();
+        closed();
+    };
+    timers().addCallFunc(
+        "consent", 1, [onAnswered] { deviceAds().showConsentForm(onAnswered); }, "AdService");
 }
 
 void AdService::resetCMP() {
-    if (hasConsentForm() && state().appDebugMode) deviceAds().resetConsent();
+    if (!hasConsentForm() || !state().appDebugMode) return;
+    deviceAds().resetConsent();
+    libMM::setIntegerForKey(kConsentAsked, 0);
 }
 
 }

@@ -2,6 +2,7 @@
 // The device's ad service, as the game uses it. It loads the next ad after each show.
 
 #include "engine/App.h"
+#include "engine/base/Once.h"
 #include "engine/base/Value.h"
 #include "engine/platform/Services.h"
 
@@ -9,7 +10,7 @@ namespace ravo {
 
 /// Why a device should get no ads.
 enum class ADUserCode {
-    None = 0,
+    NonLL = 0,  ///< no reason
     LL_UnsupportedOS = 101,
     LL_UnsupportedWebview = 102,
     LL_UnsupportedDevice = 103,
@@ -43,7 +44,8 @@ public:
     // Consent. Builds up to 355 have no form.
     bool isPrivacyOptionsRequired() const;
     void showPrivacyOptionsForm();
-    void delayShowCmpAndLoadAds();
+    bool isConsentDue() const;  ///< the form has not been shown on this device: no ad is loaded before that
+    void delayShowCmpAndLoadAds(Once<> closed);
     void resetCMP();  ///< debug builds only
 
 private:

@@ -6,11 +6,13 @@
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Ads/AdAttribution.h"
 #include "src/Controllers/Ads/AdReceivers.h"
+#include "src/Controllers/Ads/AdService.h"
 #include "src/Controllers/Ads/Interstitials.h"
 #include "src/Controllers/Ads/OfferViews.h"
 #include "src/Controllers/Ads/PracticeAds.h"
 #include "src/Controllers/Ads/RewardedVideos.h"
 #include "src/Controllers/Ads/ThemeOffers.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/OutOfCoins/DialogControl.h"
 #include "src/Event/EventCenter.h"
@@ -21,11 +23,30 @@ namespace ravo {
 
 namespace {
 
+/// Who comes back from a slot is offered a video once a day; after that an interstitial may come.
+void offerVideoInLobby(const Value& data, Once<> next) {
+    const bool isBack = adSourceOf(data["adSource"]) == ADSource::EnterLobby;
+    if (adControl().canShowAds(ADType::REWARDVIDEO) && (!isBack || interstitials().showRewardToLobby())) {
+        if (isBack) interstitials().setRewardKey();
+        return popups().addDialogToPopupTail("ad_login_pop", data, std::move(next));
+    }
+    if (isBack) interstitials().showInternalInLobby("TOLOBBY", "Internal_TOLOBBY");
+    next();
+}
+
+void onEnterLobby(const Value& reply) {
+    adControl().setAdUserType(reply);
+    if (reply["from"].asInt() != static_cast<int>(LobbyFrom::Theme)) return;
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.addEnterHandleData("ad_login_pop", Value::map({{"adSource", toValue(ADSource::EnterLobby)}}));
+    lobby.handleEnterLobby();
+}
+
 void addAdRoutes() {
     systems().addRoutes({
         {"login", reply(&ADSControl::onLogin)},
         {"keepalive", reply(&ADSControl::onKeepAlive)},
-        {"enter_lobby", reply(&ADSControl::setAdUserType)},
+        {"enter_lobby", onEnterLobby},
         {"collect_store", reply(&ADSControl::setAdUserType)},
         {"batch_spin", reply(&ADSControl::setAdUserType)},
         {"batch_spin", reply(&ThemeOffers::onBatchSpin)},
@@ -44,11 +65,6 @@ void addAdRoutes() {
     events.registerEvent(EVENTNAMES::THEME::SIDEBAR_AD, "ADSControl", [](const Value& data) {
         themeOffers().addNodeToThemeFooterList(adSourceOf(data["adSource"]));
     });
-}
-
-void offerVideoInLobby(const Value& data, Once<> next) {
-    if (!adControl().canShowAds(ADType::REWARDVIDEO)) return next();
-    popups().addDialogToPopupTail("ad_login_pop", data, std::move(next));
 }
 
 bool canRewardAdShow() {
@@ -90,7 +106,10 @@ void loadAds() {
         {"restore_popup", {popup<RestoreDialog>, {kSystem, "theme_ooc_pop"}}},
         {"practice_ad", {popup<PracticeAdPanel>, {}}},
     });
-    LobbyThemeControl::getInstance().addEnterHandler("ad_login_pop", offerVideoInLobby);
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.addEnterHandler("ad_consent",
+                          [](const Value&, Once<> next) { adService().delayShowCmpAndLoadAds(std::move(next)); });
+    lobby.addEnterHandler("ad_login_pop", offerVideoInLobby);
     DialogControl::getInstance().setSource(DialogControl::Offer::show_reward_ad,
                                            {canRewardAdShow, offerVideoOutOfCoins});
     addJourneyStep("ads ready", stockPracticeAds(true));

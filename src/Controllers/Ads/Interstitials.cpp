@@ -40,11 +40,11 @@ void Interstitials::showAfterPopup() {
 }
 
 void Interstitials::showAdsAfterBigWin() {
-    constexpr int kMostADay = 3;
+    constexpr int bigWinInternalPlayLimit = 3;
     constexpr double kSpacing = 300;
     if (!adControl().isADUser()) return;
-    if (canShowInternalBySetting("BIGWIN") && bigWinInterstitialsToday().get() < kMostADay) {
-        if (app().clock().now() - _lastBigWinAt > kSpacing && mayInterrupt() && canShowInternalByGoogle())
+    if (canShowInternalBySetting("BIGWIN") && bigWinInterstitialsToday().get() < bigWinInternalPlayLimit) {
+        if (app().clock().now() - _bigWinInternalLastPlay > kSpacing && mayInterrupt() && canShowInternalByGoogle())
             showInternalAds(ADSource::Internal_BIGWIN);
     } else if (adControl().canShowAds(ADType::REWARDVIDEO) && adControl().getBigwinCoins() > 0) {
         adControl().recordADBtnShow(Value::map({{"pid", PID::ad_bigwin_show}}));
@@ -58,11 +58,11 @@ void Interstitials::showInternalInLobby(std::string_view adSettingName, std::str
         showInternalAds(adSourceRow(adSourceName).source);
 }
 
-void Interstitials::onEnterBackground() { _backgroundSince = app().clock().now(); }
+void Interstitials::onEnterBackground() { _lastBackGroundTs = app().clock().now(); }
 
 void Interstitials::onEnterForeground() {
     constexpr double kLeastAway = 30;
-    if (isIOS() || app().clock().now() - _backgroundSince <= kLeastAway) return;
+    if (isIOS() || app().clock().now() - _lastBackGroundTs <= kLeastAway) return;
     if (mayInterrupt() && canShowInternalBySetting("FOREGROUND")) showInternalAds(ADSource::Internal_FOREGROUND);
 }
 
@@ -73,9 +73,9 @@ bool Interstitials::showRewardToLobby() const {
 void Interstitials::setRewardKey() { libMM::setIntegerForKey(kLobbyRewardDay, DailyAdCount::today()); }
 
 void Interstitials::showInternalAds(ADSource source) {
-    _lastShownAt = app().clock().now();
+    _last_Internal_time = app().clock().now();
     if (source == ADSource::Internal_BIGWIN) {
-        _lastBigWinAt = _lastShownAt;
+        _bigWinInternalLastPlay = _last_Internal_time;
         bigWinInterstitialsToday().add();
     }
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::ad_try_Internal}, {"source_id", toValue(source)}}));

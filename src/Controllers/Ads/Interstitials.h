@@ -10,8 +10,8 @@ namespace ravo {
 
 class Interstitials : public Single<Interstitials> {
 public:
-    void reset() { _lastShownAt = _lastBigWinAt = 0; }
-    double lastShownAt() const { return _lastShownAt; }  ///< device seconds
+    void reset() { _last_Internal_time = _bigWinInternalLastPlay = 0; }
+    double last_Internal_time() const { return _last_Internal_time; }  ///< device seconds
 
     void showAfterPopup();      ///< an offer was declined
     void showAdsAfterBigWin();  ///< three a day; then a video is offered in its place
@@ -30,7 +30,7 @@ public:
     static bool canShowInternalByGoogle();
 
 private:
-    double _lastShownAt = 0, _lastBigWinAt = 0, _backgroundSince = 0;
+    double _last_Internal_time = 0, _bigWinInternalLastPlay = 0, _lastBackGroundTs = 0;
 };
 
 inline Interstitials& interstitials() { return Interstitials::getInstance(); }

@@ -89,7 +89,7 @@ std::string AdvertiseDialog::coinsText() const { return FONTS::formatByCount4(ad
 
 void RestoreDialog::decline() {
     constexpr float kLongestFlight = 3;
-    if (!sidebar().footer()) return hide();
+    if (!sidebar().footer() || !sidebar().isBEnable()) return hide();
     const Handle<Dialog> self(this);
     runCallback();
     hideActions();
@@ -135,7 +135,7 @@ SidebarDialog::SidebarDialog() : ActivityThemeEntryNode(ThemeOffers::kSidebarId,
 
 void SidebarDialog::onThemeListShow() {
     at<Label>("root.coins")
-        .setText(FONTS::formatByCount4(themeOffers().coinsOf(themeOffers().sidebarSource()), 5, true));
+        .setText(FONTS::formatByCount4(themeOffers().coinsOf(themeOffers().adSourceInSideBar()), 5, true));
     // The list may be in the middle of a refresh: the entry leaves a frame later.
     const auto expire = [this] {
         run(action::sequence(action::wait(0), action::call([] {
@@ -149,7 +149,7 @@ void SidebarDialog::onThemeListShow() {
 
 void SidebarDialog::onTouchIcon() {
     if (!adControl().canShowAds(ADType::REWARDVIDEO)) return;
-    const ADSource source = themeOffers().sidebarSource();
+    const ADSource source = themeOffers().adSourceInSideBar();
     const bool isRestore = source == ADSource::ThemeRestore;
     adControl().recordADBtnClick(Value::map({{"ad_pop_type", ThemeOffers::kSidebarId},
                                              {"pid", isRestore ? PID::ad_sidebar_click : PID::ad_bigwin_click},

@@ -10,16 +10,19 @@ namespace ravo {
 
 class PracticeAds : public Ads {
 public:
-    explicit PracticeAds(bool stocked) : _stocked(stocked) {}
+    /// A game that starts without stock, as a journey does, is not asked for consent either.
+    explicit PracticeAds(bool stocked) : _stocked(stocked), _asksConsent(stocked) {}
     void setStocked(bool stocked) { _stocked = stocked; }  ///< without stock no ad is ever ready
 
     void load(Kind kind) override { _loaded.insert(kind); }
     bool ready(Kind kind) const override { return _stocked && _loaded.contains(kind); }
     void show(Kind kind, const std::string& placement, Function<void(Outcome, const Shown&)> closed) override;
+    bool needsConsentOptions() const override { return _asksConsent; }
     void showConsentForm(Function<void()> closed) override;
 
 private:
     bool _stocked;
+    const bool _asksConsent;
     std::set<Kind> _loaded;
     int _shows = 0;
 };

@@ -50,7 +50,7 @@ std::string offerTag(ADSource source, const Value& payload) {
 
 void RewardedVideos::reset() {
     _source = ADSource::Login;
-    _lastShownAt = 0;
+    _last_ads_time = 0;
 }
 
 // ---- The show ----
@@ -59,7 +59,7 @@ void RewardedVideos::show(ADType type, ADSource source, std::optional<int> adSou
     const bool isOlder = AdService::isOlderBuild();
     if (source != ADSource::None) _source = source;
     if (adSourceType) _type = adSourceType;
-    if (type == ADType::REWARDVIDEO || !isOlder) _lastShownAt = app().clock().now();
+    if (type == ADType::REWARDVIDEO || !isOlder) _last_ads_time = app().clock().now();
     if (type != ADType::REWARDVIDEO) return;
 
     const Video video{User::getInstance().user_id, _source, _type, _themeId};
@@ -75,7 +75,7 @@ void RewardedVideos::onClosed(const Video& video, bool rewarded, const Ads::Show
     if (!rewarded) return fail(video);
     if (video.source == ADSource::LevelUp) adService().noteLevelUpAD();
     if (AdService::isOlderBuild()) {
-        _lastShownAt = app().clock().now();
+        _last_ads_time = app().clock().now();
         adService().saveAdShowCount();
         send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::ad_rewardVideo_complete},
                                                        {"adid", shown.auctionId},
@@ -153,7 +153,7 @@ void RewardedVideos::send(Claim claim) {
                                                    {"source_id", toValue(video.source)},
                                                    {"f", offerTag(video.source, claim.payload)}}));
     claim.payload.set("rewardkey", calculateRewardKey());
-    if (group != ClaimGroup::Mission) _lastShownAt = app().clock().now();
+    if (group != ClaimGroup::Mission) _last_ads_time = app().clock().now();
 
     AnswerCall then = [this, video](const Answer& answer) {
         claimSoon();

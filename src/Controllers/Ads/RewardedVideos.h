@@ -15,8 +15,8 @@ public:
     void reset();  ///< the claims stay
 
     void show(ADType type, ADSource source, std::optional<int> adSourceType);
-    void setThemeID(int themeId) { _themeId = themeId; }  ///< before a show inside a slot
-    double lastShownAt() const { return _lastShownAt; }   ///< or claimed; device seconds
+    void setThemeID(int themeId) { _themeId = themeId; }     ///< before a show inside a slot
+    double last_ads_time() const { return _last_ads_time; }  ///< or claimed; device seconds
     /// The subtype of the video whose outcome a receiver is hearing.
     std::optional<int> routedType() const { return _routedType; }
 
@@ -50,7 +50,7 @@ private:
     Video _lastSent;
     ADSource _source = ADSource::Login;
     std::optional<int> _type, _themeId, _routedType;  // a show without a subtype keeps the last one
-    double _lastShownAt = 0;
+    double _last_ads_time = 0;
 };
 
 inline RewardedVideos& rewardedVideos() { return RewardedVideos::getInstance(); }

@@ -29,40 +29,40 @@ constexpr WinType kWinTypes[] = {
 constexpr int kBigWinOffersPerTier = 5, kRestoreOffers = 3;
 constexpr double kSidebarSeconds = 30;
 
-DailyAdCount restoreCount() { return {"restore_ad_tag", "restore_ad_time"}; }
+DailyAdCount restoreAdTag() { return {"restore_ad_tag", "restore_ad_time"}; }
 bool hasOfferViews() { return !downloads().needDownload({DOWNLOAD_TYPE::SYSTEM, "theme_ooc_pop"}); }
 
 }
 
-void ThemeOffers::clearCountsOfEarlierDays() {
-    restoreCount().clearEarlierDay();
+void ThemeOffers::clearOfferTags() {
+    restoreAdTag().clearEarlierDay();
     for (const WinType& tier : kWinTypes) tier.count().clearEarlierDay();
 }
 
 void ThemeOffers::onBatchSpin(const Value& result) {
     if (result.has("big_win_adv") && !result.has("pop_rate_us")) decideBigWinOffer(result);
-    takeOOCcoins(result);
+    setOOCcoins(result);
 }
 
 void ThemeOffers::decideBigWinOffer(const Value& result) {
     _offers.bigWinCoins = amount(result["big_win_adv"]);
-    if (result.has("big_win_adv_ratio")) _offers.bigWinRatio = result["big_win_adv_ratio"].asNumber() / 100;
-    const auto tier = std::ranges::find(kWinTypes, _offers.bigWinRatio, &WinType::ratio);
+    if (result.has("big_win_adv_ratio")) _offers.big_win_ratio = result["big_win_adv_ratio"].asNumber() / 100;
+    const auto tier = std::ranges::find(kWinTypes, _offers.big_win_ratio, &WinType::ratio);
     if (tier == std::end(kWinTypes) || !adService().isVideoAdsLoaded()) return;
     if (app().random().real() > tier->chance || tier->count().get() >= kBigWinOffersPerTier) return;
     tier->count().add();
-    _offers.isBigWinDue = true;
+    _offers.canShowBigWinAdFlag = true;
 }
 
 void ThemeOffers::actionOnFinishSpin(int, const Value& result) {
-    if (!result.has("restore_adv") || !adService().isVideoAdsLoaded() || restoreCount().get() >= kRestoreOffers) return;
+    if (!result.has("restore_adv") || !adService().isVideoAdsLoaded() || restoreAdTag().get() >= kRestoreOffers) return;
     _offers.restoreCoins = amount(result["restore_adv"]);
-    restoreCount().add();
+    restoreAdTag().add();
     popups().addDialogToPopupTail(
         "restore_popup", Value::map({{"delay", 0.5}, {"adSource", toValue(ADSource::ThemeRestore)}, {"from", "spin"}}));
 }
 
-void ThemeOffers::takeOOCcoins(const Value& reply) {
+void ThemeOffers::setOOCcoins(const Value& reply) {
     if (reply.has("ooc_adv_coins")) _offers.oocCoins = amount(reply["ooc_adv_coins"]);
 }
 
@@ -73,21 +73,21 @@ double ThemeOffers::coinsOf(ADSource source) const {
 }
 
 Own<Dialog> ThemeOffers::showBigWinAdNode() {
-    if (!std::exchange(_offers.isBigWinDue, false) || !hasOfferViews()) return nullptr;
+    if (!std::exchange(_offers.canShowBigWinAdFlag, false) || !hasOfferViews()) return nullptr;
     return makeCreatorNode<BigWinDialog>();
 }
 
 // ---- The sidebar's entry ----
 
 void ThemeOffers::keepInSidebar(ADSource source) {
-    _offers.sidebarEnd = app().clock().now() + kSidebarSeconds;
+    _offers.sidebarCountDown = app().clock().now() + kSidebarSeconds;
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::SIDEBAR_AD, Value::map({{"adSource", toValue(source)}}));
 }
 
-double ThemeOffers::sidebarSecondsLeft() const { return std::max(0.0, _offers.sidebarEnd - app().clock().now()); }
+double ThemeOffers::sidebarSecondsLeft() const { return std::max(0.0, _offers.sidebarCountDown - app().clock().now()); }
 
 void ThemeOffers::addNodeToThemeFooterList(ADSource source) {
-    if (source != ADSource::None) _sidebarSource = source;
+    if (source != ADSource::None) _adSourceInSideBar = source;
     if (sidebarSecondsLeft() <= 0) return;
     auto* entry = dynamic_cast<SidebarDialog*>(sidebar().getThemeBNodeByName(kSidebarId));
     if (entry)
@@ -97,15 +97,15 @@ void ThemeOffers::addNodeToThemeFooterList(ADSource source) {
     adControl().recordADBtnShow(Value::map({{"ad_pop_type", kSidebarId},
                                             {"pid", PID::ad_sidebar_show},
                                             {"from", entry ? "refresh_show" : "new_create_show"},
-                                            {"from2", getPlacementIdByADSource(_sidebarSource)},
+                                            {"from2", getPlacementIdByADSource(_adSourceInSideBar)},
                                             {"from3", sidebar().getThemeBNodeByName(kSidebarId) ? 1 : 0}}));
 }
 
 void ThemeOffers::removeNodeToThemeFooterList() { sidebar().removeFromBList(kSidebarId); }
 
 void ThemeOffers::withdraw(ADSource source) {
-    if (source != _sidebarSource) return;
-    _offers.sidebarEnd = 0;
+    if (source != _adSourceInSideBar) return;
+    _offers.sidebarCountDown = 0;
     removeNodeToThemeFooterList();
 }
 

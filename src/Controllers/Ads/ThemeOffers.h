@@ -16,14 +16,14 @@ public:
     static constexpr std::string_view kSidebarId = "sidebar_ad";
 
     void reset() { _offers = {}; }
-    void clearCountsOfEarlierDays();
+    void clearOfferTags();
     void onBatchSpin(const Value& result);
     void actionOnFinishSpin(int themeId, const Value& result) override;
-    void takeOOCcoins(const Value& reply);
+    void setOOCcoins(const Value& reply);
 
     double coinsOf(ADSource source) const;
-    double getBigWinRatio() const { return _offers.bigWinRatio; }
-    bool getBigwinAdFlag() const { return _offers.isBigWinDue; }
+    double getBigWinRatio() const { return _offers.big_win_ratio; }
+    bool getBigwinAdFlag() const { return _offers.canShowBigWinAdFlag; }
     /// Uses up the big-win offer that is due. Returns null when there is none, or its package is missing.
     Own<Dialog> showBigWinAdNode();
     bool isNewTestB() const { return _offers.isTestB; }  ///< the out-of-coins offer has its own dialog and coins
@@ -32,7 +32,7 @@ public:
     void keepInSidebar(ADSource source);
     void addNodeToThemeFooterList(ADSource source);
     void removeNodeToThemeFooterList();
-    ADSource sidebarSource() const { return _sidebarSource; }
+    ADSource adSourceInSideBar() const { return _adSourceInSideBar; }
     double sidebarSecondsLeft() const;
     void withdraw(ADSource source);  ///< its video was watched
     void onPaid(ADSource source);
@@ -41,11 +41,11 @@ private:
     void decideBigWinOffer(const Value& result);
 
     struct Offers {
-        double bigWinCoins = 0, restoreCoins = 0, oocCoins = 0, bigWinRatio = 0;
-        double sidebarEnd = 0;  // device seconds
-        bool isBigWinDue = false, isTestB = false;
+        double bigWinCoins = 0, restoreCoins = 0, oocCoins = 0, big_win_ratio = 0;
+        double sidebarCountDown = 0;  // device seconds
+        bool canShowBigWinAdFlag = false, isTestB = false;
     } _offers;
-    ADSource _sidebarSource = ADSource::None;
+    ADSource _adSourceInSideBar = ADSource::None;
 };
 
 inline ThemeOffers& themeOffers() { return ThemeOffers::getInstance(); }

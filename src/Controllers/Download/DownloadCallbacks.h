@@ -12,16 +12,16 @@ namespace ravo {
 class DownloadCallbacks {
 public:
     /// The callbacks of the request, under its cbKey.
-    void add(const Package& package, DOWNLOAD_RES_PARAM request);
+    void updateDownloadCB(const Package& package, DOWNLOAD_RES_PARAM request);
 
-    void progress(const Package& package, int percent, int64_t received, int64_t total);
-    void success(const Package& package);
-    bool error(const Package& package);  ///< true when anybody heard of it
+    void doProgressCB(const Package& package, int percent, int64_t received, int64_t total);
+    void doSuccessCB(const Package& package);
+    bool doErrorCB(const Package& package);  ///< true when anybody heard of it
 
 private:
     using Waiting = std::map<std::string, std::shared_ptr<DOWNLOAD_RES_PARAM>>;  // by cbKey
     Waiting take(const Package& package);
-    std::map<Package, Waiting> _waiting;
+    std::map<Package, Waiting> _downloadCB;
 };
 
 }

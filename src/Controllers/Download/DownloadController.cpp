@@ -57,7 +57,7 @@ DownloadController::~DownloadController() = default;
 
 bool DownloadController::needDownload(const Package& asked) {
     const Package package = getRealDownTypeEnum(asked);
-    if (_present.contains(package) || (isMac() && state().appDebugMode)) return false;
+    if (_downloadedItems.contains(package) || (isMac() && state().appDebugMode)) return false;
     if (state().resourceServer.empty()) return false;  // what the install has must do
     RES_CONFIG* config = _catalogue.expect(package);
     if (!config) {
@@ -68,18 +68,18 @@ bool DownloadController::needDownload(const Package& asked) {
                                                     {"msg", "this_download_key_is_not_exist"}}));
         // Its language's catalogue may still come.
         const std::string_view language = getKeyLanguage(package.key);
-        if (language.empty() || _catalogue.isLoaded(language)) _present.insert(package);
+        if (language.empty() || _catalogue.isLoaded(language)) _downloadedItems.insert(package);
         return false;
     }
     const bool isMissing = isMissingHere(package, *config);
-    if (!isMissing) _present.insert(package);
+    if (!isMissing) _downloadedItems.insert(package);
     // Compressed textures under test are published without a version.
-    if (config->etc2 == 0 && libTC::formatOf(*config) == libTC::FORMAT::ETC2) config->version = DOWNLOAD_TAG;
+    if (config->etc2 == 0 && libTC::getResTCFormat(*config) == libTC::FORMAT::ETC2) config->version = DOWNLOAD_TAG;
     return isMissing;
 }
 
 bool DownloadController::isMissingHere(const Package& package, const RES_CONFIG& config) {
-    if (!config.tc_mixed && _installed.textureFormat(package) != libTC::formatOf(config)) {
+    if (!config.tc_mixed && _installed.getResLocalTCFormat(package) != libTC::getResTCFormat(config)) {
         _installed.removeVersion(package, config);
         return true;
     }
@@ -157,13 +157,13 @@ void DownloadController::changeThemeACDownloadConfig(const Package& package, boo
         config->force = true;
         config->force_type = DOWN_FORCE_TYPE::AC_THEME;
     }
-    if (isInClearPath(package.type)) forgetTask(package);
+    if (isInClearPath(package.type)) _queue.resetResDownloadState(package);
 }
 
-void DownloadController::clearOldActivityFolders(const Package& package) {
+void DownloadController::checkAndClearThemeACRes(const Package& package) {
     const RES_CONFIG* config = _catalogue.find(package);
     if (!config || !isInClearPath(package.type) || state().appDebugMode) return;
-    const std::string own = _installed.folder(package, *config);
+    const std::string own = _installed.getResLocalAbsPath(package, *config);
     const std::string root = own.substr(0, own.rfind('/', own.size() - 2) + 1);
     if (root == resourceRoot() || !app().files().isFolder(root)) return;
     const std::string prefix = getFolderPrefix(package.type);
@@ -193,9 +193,9 @@ void DownloadController::leaveOutMissing() {
 
 bool DownloadController::clearMD5(const Package& asked) {
     const Package package = getRealDownTypeEnum(asked);
-    _present.erase(package);
-    forgetTask(package);
-    return _installed.clear(package, _catalogue.find(package));
+    _downloadedItems.erase(package);
+    _queue.resetResDownloadState(package);
+    return _installed.clearResCacheVersion(package, _catalogue.find(package));
 }
 
 void DownloadController::clearAllRes() {
@@ -215,9 +215,10 @@ Value DownloadController::getResInfoByResPath(std::string_view path) {
     const bool need = needDownload(package);
     info.set("need", need ? "true" : "false");
     if (const auto zip = _lastZip.find(package); zip != _lastZip.end()) info.set("md5", zip->second);
-    if (!need) info.set("versions", _installed.versionHistory(package, *config));
+    if (!need) info.set("versions", _installed.getResLocalVersionHistory(package, *config));
     if (package.type == DOWNLOAD_TYPE::THEME) {
-        info.set("f", fmt::format("{}_{}", _present.contains(package), _installed.findings(package, *config, path)));
+        info.set("f",
+                 fmt::format("{}_{}", _downloadedItems.contains(package), _installed.findings(package, *config, path)));
         info.set("md5_2", getDownloadMD5(package, *config));
     }
     return info;

@@ -42,7 +42,7 @@ public:
     void downloadSingleFile(const std::string& url, Function<void()> complete);
     void cleanWaitingResAll();  ///< drops what has not started
     void cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std::string_view leftLanguage = {});
-    void tryDownloadNextRes() { serve(); }
+    void tryDownloadNextRes();           ///< starts what is next
     bool canTryDownloadNextRes() const;  ///< the player isn't moving the lobby's cards
 
     // Entering the game. What is forced before the login takes the list is there when the lobby opens.
@@ -80,34 +80,31 @@ public:
 
 private:
     bool isMissingHere(const Package& package, const RES_CONFIG& config);
-    void reportWithoutEnglish(std::string_view language);
     /// Before a slot's activity is fetched: the folders of those that are over go.
-    void clearOldActivityFolders(const Package& package);
-    void forgetTask(const Package& package) { _queue.forget(package); }  ///< the next request fetches it again
+    void checkAndClearThemeACRes(const Package& package);
 
     void checkLanguageIsFormat(std::string_view language);  ///< reports translations of nothing
 
     // DownloadRequests.cpp
     void request(DOWNLOAD_RES_PARAM request, std::optional<PRIORITY_DATA> place);
-    void serve();  ///< starts what is next
-    void start(const DownloadQueue::Turn& turn);
+    void startDownload(const DownloadQueue::Turn& turn);
     void succeed(const DownloadQueue::Turn& turn, int64_t version);
     void fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code);
     void reportNetStatus(bool isSuccess);
-    void checkEnterGame();
+    void checkNotifyEnterGameDownloadFinish();
 
     Catalogue _catalogue;
     InstalledPackages _installed;
-    std::set<Package> _present;  // asked for and found in this run
+    std::set<Package> _downloadedItems;  // asked for and found in this run
     bool _languagesBlocked = false;
-    std::string _languageFetched;             // whose packages were asked for last
+    std::string _check_language_key;          // whose packages were asked for last
     std::map<Package, std::string> _lastZip;  // what was fetched last for it in this run
 
     DownloadQueue _queue;
     DownloadCallbacks _callbacks;
     StallWatch _stalls{[this] { reportNetStatus(false); }};
     enum class EnterGame { NotYet, Awaited, Announced } _enterGame = EnterGame::NotYet;
-    std::optional<bool> _reportedReachable;
+    std::optional<bool> _report_resource_reachable;
 };
 
 inline DownloadController& downloads() { return DownloadController::getInstance(); }

@@ -35,18 +35,17 @@ constexpr int kCleared[] = {SYSTEM,      ABYD,        AATW,     ASTAMP,   BACTIV
 bool canPlay(std::string_view activity) { return ActivityCenterControl::getInstance().canPlay(activity); }
 
 /// A package that only activities use waits until one of them is on.
-bool isWanted(const Package& package, const RES_CONFIG& config) {
+bool isLanguageNeedDownloaded(const Package& package, const RES_CONFIG& config) {
     const bool isPublished = config.version != DOWNLOAD_TAG && config.version != DOWNLOAD_TAG_DEVELOP;
     if (!isPublished && !state().appDebugMode) return false;
     const auto activities =
         ActivityCenterControl::getInstance().getActivityNamesByResKey(getEnglishKey(package.key, config.language));
     return activities.empty() || std::ranges::any_of(activities, canPlay);
 }
-
 }
 
 /// Each translates an English package, but for the fonts and texts of the language.
-void DownloadController::reportWithoutEnglish(std::string_view language) {
+void DownloadController::checkLanguageIsFormat(std::string_view language) {
     const std::string suffix = getLanguageSuffix(language);
     _catalogue.each([&](const Package& package, const RES_CONFIG& config) {
         const std::string english = package.key.substr(0, package.key.find(suffix));
@@ -59,28 +58,15 @@ void DownloadController::reportWithoutEnglish(std::string_view language) {
 
 void DownloadController::setDownloadLanguageConfig(std::string_view language) {
     if (!_catalogue.load(language)) return;
-    if (state().appDebugMode) reportWithoutEnglish(language);
     LoginControl::getInstance().MergeResVersion(language);
     leaveOutMissing();
     if (state().appDebugMode) checkLanguageIsFormat(language);
 }
 
-void DownloadController::checkLanguageIsFormat(std::string_view language) {
-    _catalogue.each([&](const Package& package, const RES_CONFIG& config) {
-        if (config.language != language) return;
-        const std::string english = getEnglishKey(package.key, language);
-        if (english == "commonfonts" || english == "language" || _catalogue.find({package.type, english})) return;
-        libDebug::reportClientError(
-            REPORT_CLIENT_ERROR::NOT_FORMAT,
-            Value::map({{"msg", fmt::format("error {} {} not have english key", getDownType(package.type), english)},
-                        {"from", "langauge"}}));
-    });
-}
-
 void DownloadController::downloadAllLanguageRes(std::string_view language, bool is_init) {
-    if (language == LANGUAGE::ENGLISH || language == _languageFetched) return;
+    if (language == LANGUAGE::ENGLISH || language == _check_language_key) return;
     setDownloadLanguageConfig(language);
-    _languageFetched = language;
+    _check_language_key = language;
 
     const std::string suffix = getLanguageSuffix(language);
     const auto fetch = [this](const Package& package) {
@@ -94,7 +80,7 @@ void DownloadController::downloadAllLanguageRes(std::string_view language, bool 
     };
     const auto fetchType = [&](int type) {
         _catalogue.each(type, [&](const Package& package, const RES_CONFIG& config) {
-            if (config.language == language && isWanted(package, config)) fetch(package);
+            if (config.language == language && isLanguageNeedDownloaded(package, config)) fetch(package);
         });
     };
     std::ranges::for_each(kFetched, fetchType);
@@ -125,7 +111,7 @@ void DownloadController::downloadAllLanguageRes(std::string_view language, bool 
 }
 
 void DownloadController::changeLanguage(std::string_view language) {
-    const std::string left = _languageFetched;
+    const std::string left = _check_language_key;
     cleanWaitingResPriority(DOWNLOAD_PRIORITY::LANGUAGE, left);
     clearAllLanguageRes(left);
     downloadAllLanguageRes(language, state().isLaunching);
@@ -133,7 +119,7 @@ void DownloadController::changeLanguage(std::string_view language) {
 
 void DownloadController::clearAllLanguageRes(std::string_view language) {
     if (language.empty() || language == LANGUAGE::ENGLISH) return;
-    _languageFetched.clear();
+    _check_language_key.clear();
     cleanWaitingResPriority(DOWNLOAD_PRIORITY::LANGUAGE);
     for (const int type : kCleared)
         _catalogue.each(type, [&](const Package& package, const RES_CONFIG& config) {
@@ -153,7 +139,7 @@ void DownloadController::clearPreventAllLanguageResFile() {
             checkIsAcFestival(package.type) || std::ranges::find(kTypes, package.type) != std::end(kTypes);
         if (config.language.empty() || !isMeant) return;
         clearMD5(package);
-        app().files().removeFolder(_installed.folder(package, config));
+        app().files().removeFolder(_installed.getResLocalAbsPath(package, config));
     });
 }
 

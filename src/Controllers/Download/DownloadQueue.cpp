@@ -9,32 +9,32 @@ namespace {
 using namespace DOWNLOAD_TYPE;
 using enum DOWNLOAD_PRIORITY;
 
-constexpr int kMostFailures = 2;
+constexpr int DOWNLOAD_ERROR_RETRY_LIMIT = 2;
 constexpr double kBetweenStarts = 0.1;
 
-constexpr int kUrgentTypes[] = {THEME, THEMERESOURCEFEATURE, DEDAVE, THEMESKIN};
+constexpr int DOWNLOAD_TYPE_PRIORITY[] = {THEME, THEMERESOURCEFEATURE, DEDAVE, THEMESKIN};
 
 struct Keys {
     int type;
     std::string_view key;
 };
-constexpr Keys kUrgent[] = {{SYSTEM, "wheel"},
-                            {SYSTEM, "welcome_home"},
-                            {SYSTEM, "welcome_home_v2"},
-                            {SYSTEM, "welcome_back_new_functions"},
-                            {SYSTEM, "userguide_gm"},
-                            {SYSTEM, "userguide"},
-                            {SYSTEM, "language_chinese"},
-                            {SYSTEM, "language_japanese"},
-                            {SYSTEM, "language_german"},
-                            {SYSTEM, "commonfonts_chinese"},
-                            {SYSTEM, "commonfonts_japanese"},
-                            {SYSTEM, "promotion_display"},
-                            {SYSTEM, "coin_bonanza"},
-                            {SYSTEM, "newuser_fund"},
-                            {SYSTEM, "novice_fund"},
-                            {LOBBY, "userguide_quest"},
-                            {GAME, "vedivere"}};
+constexpr Keys DOWNLOAD_KEY_PRIORITY[] = {{SYSTEM, "wheel"},
+                                          {SYSTEM, "welcome_home"},
+                                          {SYSTEM, "welcome_home_v2"},
+                                          {SYSTEM, "welcome_back_new_functions"},
+                                          {SYSTEM, "userguide_gm"},
+                                          {SYSTEM, "userguide"},
+                                          {SYSTEM, "language_chinese"},
+                                          {SYSTEM, "language_japanese"},
+                                          {SYSTEM, "language_german"},
+                                          {SYSTEM, "commonfonts_chinese"},
+                                          {SYSTEM, "commonfonts_japanese"},
+                                          {SYSTEM, "promotion_display"},
+                                          {SYSTEM, "coin_bonanza"},
+                                          {SYSTEM, "newuser_fund"},
+                                          {SYSTEM, "novice_fund"},
+                                          {LOBBY, "userguide_quest"},
+                                          {GAME, "vedivere"}};
 
 // The order of ordinary packages: the first slot, what every screen needs, then type by type.
 constexpr std::string_view kFirstSlot = "122";
@@ -103,7 +103,8 @@ constexpr int kTypeOrder[] = {THEME_BASIC,
                               LOADINGVIEW};
 
 bool isUrgent(int type, std::string_view key) {
-    return std::ranges::any_of(kUrgent, [&](const Keys& each) { return each.type == type && each.key == key; });
+    return std::ranges::any_of(DOWNLOAD_KEY_PRIORITY,
+                               [&](const Keys& each) { return each.type == type && each.key == key; });
 }
 
 int orderOf(const Package& package) {
@@ -112,15 +113,15 @@ int orderOf(const Package& package) {
     return 3 + static_cast<int>(std::ranges::find(kTypeOrder, package.type) - std::begin(kTypeOrder));
 }
 
-size_t mostAtOnce(DOWNLOAD_PRIORITY priority) {
+size_t getPriorityDownloaderLimit(DOWNLOAD_PRIORITY priority) {
     if (priority == HIGH) return SIZE_MAX;
     return priority == NORMAL || priority == ERROR ? 5 : 1;
 }
-
 }
 
 PRIORITY_DATA initDownloadPriority(const Package& package, const RES_CONFIG& config) {
-    if (std::ranges::find(kUrgentTypes, package.type) != std::end(kUrgentTypes) || isUrgent(package.type, package.key))
+    if (std::ranges::find(DOWNLOAD_TYPE_PRIORITY, package.type) != std::end(DOWNLOAD_TYPE_PRIORITY) ||
+        isUrgent(package.type, package.key))
         return {HIGH, 1};
     if (config.language.empty()) return {NORMAL, orderOf(package)};
     // As urgent as the package that it is the translation of, or not at all.
@@ -131,7 +132,7 @@ PRIORITY_DATA initDownloadPriority(const Package& package, const RES_CONFIG& con
 bool DownloadQueue::request(const Package& package, PRIORITY_DATA place) {
     const auto known = _tasks.find(package);
     if (known != _tasks.end()) {
-        const Task& task = known->second;
+        const DownloadTask& task = known->second;
         const bool mayMove = task.state == DOWNLOAD_RES_STATE::WAITING && task.place.priority == PRELOAD;
         if (task.state != DOWNLOAD_RES_STATE::FAILED && !(mayMove && task.place != place)) return false;
     }
@@ -143,7 +144,7 @@ std::vector<DownloadQueue::Turn> DownloadQueue::takeNext() {
     const auto priority = served();
     if (!priority) return {};
     size_t loading = 0;
-    std::vector<std::pair<const Package*, Task*>> waiting;
+    std::vector<std::pair<const Package*, DownloadTask*>> waiting;
     for (auto& [package, task] : _tasks) {
         if (!task.isActive() || task.place.priority != *priority) continue;
         if (task.state == DOWNLOAD_RES_STATE::WAITING)
@@ -154,7 +155,7 @@ std::vector<DownloadQueue::Turn> DownloadQueue::takeNext() {
     std::ranges::sort(waiting, {},
                       [](const auto& each) { return std::pair(each.second->place.order, each.second->turn); });
 
-    const size_t most = mostAtOnce(*priority);
+    const size_t most = getPriorityDownloaderLimit(*priority);
     std::vector<Turn> turns;
     for (const auto& [package, task] : waiting) {
         if (loading + turns.size() >= most) break;
@@ -165,7 +166,7 @@ std::vector<DownloadQueue::Turn> DownloadQueue::takeNext() {
     return turns;
 }
 
-DownloadQueue::Task* DownloadQueue::current(const Turn& turn) {
+DownloadQueue::DownloadTask* DownloadQueue::current(const Turn& turn) {
     const auto task = _tasks.find(turn.package);
     return task != _tasks.end() && task->second.turn == turn.number ? &task->second : nullptr;
 }
@@ -173,13 +174,13 @@ DownloadQueue::Task* DownloadQueue::current(const Turn& turn) {
 bool DownloadQueue::isCurrent(const Turn& turn) const { return const_cast<DownloadQueue*>(this)->current(turn); }
 
 void DownloadQueue::succeeded(const Turn& turn) {
-    if (Task* task = current(turn)) task->state = DOWNLOAD_RES_STATE::SUCCESS;
+    if (DownloadTask* task = current(turn)) task->state = DOWNLOAD_RES_STATE::SUCCESS;
 }
 
-bool DownloadQueue::failed(const Turn& turn) {
-    Task* task = current(turn);
+bool DownloadQueue::needRetryErrorRes(const Turn& turn) {
+    DownloadTask* task = current(turn);
     if (!task) return false;
-    if (++task->try_count >= kMostFailures) {
+    if (++task->try_count >= DOWNLOAD_ERROR_RETRY_LIMIT) {
         task->state = DOWNLOAD_RES_STATE::FAILED;
         return false;
     }
@@ -189,7 +190,7 @@ bool DownloadQueue::failed(const Turn& turn) {
     return true;
 }
 
-void DownloadQueue::forget(const Package& package) {
+void DownloadQueue::resetResDownloadState(const Package& package) {
     const auto task = _tasks.find(package);
     if (task != _tasks.end() && !task->second.isActive()) _tasks.erase(task);
 }
@@ -202,15 +203,15 @@ void DownloadQueue::dropWaiting(Test test) {
 }
 
 void DownloadQueue::dropAll() {
-    dropWaiting([](const Package&, const Task&) { return true; });
+    dropWaiting([](const Package&, const DownloadTask&) { return true; });
 }
 
 void DownloadQueue::drop(DOWNLOAD_PRIORITY priority) {
-    dropWaiting([&](const Package&, const Task& task) { return task.place.priority == priority; });
+    dropWaiting([&](const Package&, const DownloadTask& task) { return task.place.priority == priority; });
 }
 
 void DownloadQueue::dropLanguage(std::string_view language) {
-    dropWaiting([&](const Package& package, const Task&) { return getKeyLanguage(package.key) == language; });
+    dropWaiting([&](const Package& package, const DownloadTask&) { return getKeyLanguage(package.key) == language; });
 }
 
 std::optional<DOWNLOAD_PRIORITY> DownloadQueue::served() const {
@@ -220,7 +221,7 @@ std::optional<DOWNLOAD_PRIORITY> DownloadQueue::served() const {
     return first;
 }
 
-bool DownloadQueue::isEntranceDone() const {
+bool DownloadQueue::checkAllDownloadFinish() const {
     return std::ranges::none_of(_tasks, [](const auto& each) {
         return each.second.isActive() && each.second.place.priority != DOWNLOAD_PRIORITY::LANGUAGE;
     });

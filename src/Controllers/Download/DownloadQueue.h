@@ -30,9 +30,9 @@ public:
     bool isCurrent(const Turn& turn) const;
     void succeeded(const Turn& turn);
     /// True when it waits for another try: behind the others, and only once.
-    bool failed(const Turn& turn);
+    bool needRetryErrorRes(const Turn& turn);
 
-    void forget(const Package& package);  ///< what has ended may be requested again
+    void resetResDownloadState(const Package& package);  ///< what has ended may be requested again
     void clear() { _tasks.clear(); }
     // Drops what waits.
     void dropAll();
@@ -40,22 +40,22 @@ public:
     void dropLanguage(std::string_view language);  ///< in every priority
 
     std::optional<DOWNLOAD_PRIORITY> served() const;  ///< the one whose turn it is; none: nothing waits or loads
-    bool isEntranceDone() const;                      ///< only languages are left
+    bool checkAllDownloadFinish() const;              ///< only languages are left
     bool isActive(const Package& package) const;      ///< it waits or loads
 
 private:
-    struct Task {
+    struct DownloadTask {
         PRIORITY_DATA place;
         uint64_t turn = 0;  ///< also the order in which they came
         int try_count = 0;  ///< how often it failed
         DOWNLOAD_RES_STATE state = DOWNLOAD_RES_STATE::WAITING;
         bool isActive() const { return state <= DOWNLOAD_RES_STATE::LOADING; }
     };
-    Task* current(const Turn& turn);
+    DownloadTask* current(const Turn& turn);
     template <class Test>
     void dropWaiting(Test test);
 
-    std::map<Package, Task> _tasks;
+    std::map<Package, DownloadTask> _tasks;
     uint64_t _turns = 0;
 };
 

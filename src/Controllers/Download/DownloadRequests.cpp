@@ -5,6 +5,7 @@
 #include "src/Common/DialogMotion.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
+#include "src/Common/NetworkMonitor.h"
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
@@ -14,7 +15,6 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Network/HttpRequest.h"
-#include "src/Systems/Absent/NetworkMonitor.h"
 
 namespace ravo {
 
@@ -22,7 +22,7 @@ void DownloadController::reset() {
     _queue.clear();
     _stalls.clear();
     _enterGame = EnterGame::NotYet;
-    _languageFetched.clear();  // its waiting packages are gone
+    _check_language_key.clear();  // its waiting packages are gone
 }
 
 // ---- Requests ----
@@ -54,9 +54,9 @@ void DownloadController::request(DOWNLOAD_RES_PARAM asked, std::optional<PRIORIT
     const Package package = getRealDownTypeEnum(asked.package);
     const RES_CONFIG* config = _catalogue.find(package);
     if (!config) return;
-    _callbacks.add(package, std::move(asked));
+    _callbacks.updateDownloadCB(package, std::move(asked));
     const bool isQueued = _queue.request(package, place.value_or(initDownloadPriority(package, *config)));
-    serve();
+    tryDownloadNextRes();
     if (isQueued && state().appDebugMode && state().isLaunching && !config->force) warnNotForced(package);
 }
 
@@ -82,32 +82,33 @@ bool DownloadController::canTryDownloadNextRes() const {
 
 // ---- Transfers ----
 
-void DownloadController::serve() {
+void DownloadController::tryDownloadNextRes() {
     const auto served = _queue.served();
     for (const DownloadQueue::Turn& turn : _queue.takeNext())
         if (turn.delay > 0)
             timers().addCallFunc(
-                fmt::format("start {}", turn.number), turn.delay, [this, turn] { start(turn); }, "DownloadController");
+                fmt::format("start {}", turn.number), turn.delay, [this, turn] { startDownload(turn); },
+                "DownloadController");
         else
-            start(turn);
-    if (!served || *served >= DOWNLOAD_PRIORITY::LANGUAGE) checkEnterGame();
+            startDownload(turn);
+    if (!served || *served >= DOWNLOAD_PRIORITY::LANGUAGE) checkNotifyEnterGameDownloadFinish();
 }
 
-void DownloadController::start(const DownloadQueue::Turn& turn) {
+void DownloadController::startDownload(const DownloadQueue::Turn& turn) {
     const Package& package = turn.package;
     const RES_CONFIG* config = _catalogue.find(package);
     if (!config || !_queue.isCurrent(turn)) return;
     const int64_t version = config->version;
-    const ZipKind kind = _installed.chooseZip(package, *config, true);
+    const ZipKind kind = _installed.getDownloadZipType(package, *config, true);
     const std::string zip = getDownloadZip(package, *config, kind);
     // On these devices a whole package never mixes with an older one.
     if (kind.from.empty() && (isHuawei() || isAmazon())) {
-        _installed.clear(package, config);
-        app().files().removeFolder(_installed.folder(package, *config));
+        _installed.clearResCacheVersion(package, config);
+        app().files().removeFolder(_installed.getResLocalAbsPath(package, *config));
     }
-    clearOldActivityFolders(package);
+    checkAndClearThemeACRes(package);
     _lastZip[package] = zip;
-    _stalls.started(package);
+    _stalls.setDownloadCallbackStateStart(package);
     std::string folder = getDownloadPath(config->unpacksAs(package));
     folder.pop_back();
     downloadZip({.dir = std::move(folder),
@@ -117,35 +118,35 @@ void DownloadController::start(const DownloadQueue::Turn& turn) {
                  .handleSuccess = [this, turn, version] { succeed(turn, version); },
                  .handleProgress =
                      [this, package](int percent, int64_t received, int64_t total) {
-                         _stalls.progressed(package);
-                         _callbacks.progress(package, percent, received, total);
+                         _stalls.setDownloadCallbackStateProgress(package);
+                         _callbacks.doProgressCB(package, percent, received, total);
                      },
                  .handleError = [this, turn, version, zip](int code) { fail(turn, version, zip, code); }});
 }
 
 void DownloadController::succeed(const DownloadQueue::Turn& turn, int64_t version) {
     const Package& package = turn.package;
-    _stalls.ended(package);
+    _stalls.setDownloadCallbackStateEnd(package);
     RES_CONFIG* config = _catalogue.find(package);
     _installed.store(package, *config);
     if (version == DOWNLOAD_TAG || version == DOWNLOAD_TAG_DEVELOP) config->version = DOWNLOAD_TAG_FINISH;
     _queue.succeeded(turn);
-    _present.insert(package);
-    _callbacks.success(package);
+    _downloadedItems.insert(package);
+    _callbacks.doSuccessCB(package);
     reportNetStatus(true);
-    serve();
+    tryDownloadNextRes();
 }
 
 void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code) {
     const Package& package = turn.package;
-    _stalls.ended(package);
+    _stalls.setDownloadCallbackStateEnd(package);
     reportNetStatus(false);
-    if (_queue.failed(turn)) {
+    if (_queue.needRetryErrorRes(turn)) {
         // The difference may be to blame: next time the whole package.
         if (!_installed.commit(package).empty()) _installed.setCommit(package, "");
     } else if (_queue.isActive(package)) {
         // This turn is from before a reset, and the package was asked for again since.
-    } else if (!_callbacks.error(package) && version != DOWNLOAD_TAG_DEVELOP) {
+    } else if (!_callbacks.doErrorCB(package) && version != DOWNLOAD_TAG_DEVELOP) {
         libDebug::reportClientError(REPORT_CLIENT_ERROR::DOWNLOAD_ERROR,
                                     Value::map({{"down_type", getDownType(package.type)},
                                                 {"down_key", package.key},
@@ -153,18 +154,18 @@ void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, 
                                                 {"errorCode", code},
                                                 {"msg", package.key + " download failed"}}));
     }
-    serve();
+    tryDownloadNextRes();
 }
 
 /// Once for each time that the transfers contradict what the network monitor says.
 void DownloadController::reportNetStatus(bool isSuccess) {
     const NetworkMonitor& monitor = NetworkMonitor::getInstance();
     const std::optional<bool> known = monitor.isResourceReachable();
-    if (!known || known == isSuccess || _reportedReachable == *known) return;
+    if (!known || known == isSuccess || _report_resource_reachable == *known) return;
     Value status = monitor.getNetStatus();
     const std::optional<bool> now = monitor.isResourceReachable();
     if (!status || now == isSuccess) return;
-    _reportedReachable = now.value_or(false);
+    _report_resource_reachable = now.value_or(false);
     libDebug::reportClientAction(REPORT_CLIENT_ACTION::NET_STATUS,
                                  std::move(status.set("msg", "report_download_status")));
 }
@@ -187,13 +188,12 @@ void DownloadController::clearErrorRes(const Value& packages) {
 
 void DownloadController::startCheckNotifyEnterGameDownloadFinish() {
     if (_enterGame == EnterGame::NotYet) _enterGame = EnterGame::Awaited;
-    checkEnterGame();
+    checkNotifyEnterGameDownloadFinish();
 }
 
-void DownloadController::checkEnterGame() {
-    if (_enterGame != EnterGame::Awaited || !_queue.isEntranceDone()) return;
+void DownloadController::checkNotifyEnterGameDownloadFinish() {
+    if (_enterGame != EnterGame::Awaited || !_queue.checkAllDownloadFinish()) return;
     _enterGame = EnterGame::Announced;
     EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_GAME_DOWNLOAD_FINISH);
 }
-
 }

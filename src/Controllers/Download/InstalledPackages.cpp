@@ -22,11 +22,10 @@ bool isTCFormatEnable(std::string_view format) {
 
 std::string getTextureExt(std::string_view format) { return format == FORMAT::ETC2 ? ".pkm" : ".png"; }
 
-std::string_view formatOf(const RES_CONFIG& config) {
+std::string_view getResTCFormat(const RES_CONFIG& config) {
     const bool isOffered = config.etc2 && (*config.etc2 > 0 || (*config.etc2 == 0 && state().appDebugMode));
     return isOffered && isTCFormatEnable(FORMAT::ETC2) ? FORMAT::ETC2 : FORMAT::PNG;
 }
-
 }
 
 namespace {
@@ -66,7 +65,7 @@ void InstalledPackages::removeVersion(const Package& package, const RES_CONFIG& 
     if (app().settings().has(key)) app().settings().setText(key, "");
 }
 
-bool InstalledPackages::clear(const Package& package, const RES_CONFIG* config) {
+bool InstalledPackages::clearResCacheVersion(const Package& package, const RES_CONFIG* config) {
     if (getDownType(package.type).empty()) return false;
     app().settings().setText(commitKey(package), "");
     app().settings().setText(formatKey(package), "");
@@ -78,14 +77,14 @@ bool InstalledPackages::clear(const Package& package, const RES_CONFIG* config) 
 void InstalledPackages::store(const Package& package, const RES_CONFIG& config) {
     if (isPackageRes(package)) app().settings().setInteger(getUniqueName(package), config.version);
     if (!config.latest_version.empty()) setCommit(package, config.latest_version);
-    app().settings().setText(formatKey(package), libTC::formatOf(config));
+    app().settings().setText(formatKey(package), libTC::getResTCFormat(config));
 }
 
-std::string InstalledPackages::folder(const Package& package, const RES_CONFIG& config) const {
+std::string InstalledPackages::getResLocalAbsPath(const Package& package, const RES_CONFIG& config) const {
     return resourceRoot() + getDownloadPath(config.unpacksAs(package));
 }
 
-std::string InstalledPackages::textureFormat(const Package& package) const {
+std::string InstalledPackages::getResLocalTCFormat(const Package& package) const {
     const std::string format = app().settings().text(formatKey(package));
     return format.empty() ? std::string(libTC::FORMAT::PNG) : format;
 }
@@ -100,35 +99,35 @@ void InstalledPackages::setCommit(const Package& package, std::string_view conte
 }
 
 void InstalledPackages::initPackageVersions() {
-    _inInstall.clear();
+    _packageVersions.clear();
     const auto text = app().files().read("config/res_version.json");
     const Value builds = text ? json::parse(*text) : Value();
     for (const Value& row : builds[Config::getInstance().versionCode()].items()) {
         const Package package(getDownTypeEnum(row["download_type"].text()), row["download_key"].asText());
         const std::string contentId = row["latest_version"].asText();
-        _inInstall[getUniqueName(package)] = contentId;
+        _packageVersions[getUniqueName(package)] = contentId;
         // So that the first update too brings only what has changed.
         if (!app().settings().has(commitKey(package))) setCommit(package, contentId);
     }
 }
 
-std::string InstalledPackages::commitInInstall(const Package& package) const {
-    const auto row = _inInstall.find(getUniqueName(package));
-    return row == _inInstall.end() ? std::string() : row->second;
+std::string InstalledPackages::getSystemPkgVersion(const Package& package) const {
+    const auto row = _packageVersions.find(getUniqueName(package));
+    return row == _packageVersions.end() ? std::string() : row->second;
 }
 
-ZipKind InstalledPackages::chooseZip(const Package& package, const RES_CONFIG& config, bool download) {
+ZipKind InstalledPackages::getDownloadZipType(const Package& package, const RES_CONFIG& config, bool download) {
     using enum DOWN_ZIP_TYPE;
     if (!isVersionNumber(config.version)) return {ALL_NO_VER, {}};
     if (config.latest_version.empty()) return {ALL_VER, {}};
     const ZipKind whole{DIFF_ALL_VER, {}};
-    const bool isCompressed = libTC::formatOf(config) == libTC::FORMAT::ETC2;
+    const bool isCompressed = libTC::getResTCFormat(config) == libTC::FORMAT::ETC2;
     const std::string stored = commit(package);
     if (stored.empty() || stored == config.latest_version) return whole;
-    if (!config.tc_mixed && textureFormat(package) != libTC::formatOf(config)) return whole;
+    if (!config.tc_mixed && getResLocalTCFormat(package) != libTC::getResTCFormat(config)) return whole;
 
     // A difference fits only what it was made from.
-    const std::string root = folder(package, config);
+    const std::string root = getResLocalAbsPath(package, config);
     const bool hasFolder = app().files().isFolder(root);
     const bool holdsStored = hasFolder && app().files().isFile(root + markerFile(config, stored));
     const auto report = [&](const char* msg, const char* path, std::string_view contentId) {
@@ -136,7 +135,7 @@ ZipKind InstalledPackages::chooseZip(const Package& package, const RES_CONFIG& c
     };
     const auto isFirstCheck = [&] { return _checked.insert(getUniqueName(package)).second; };
 
-    const std::string installed = commitInInstall(package);
+    const std::string installed = getSystemPkgVersion(package);
     if (!isCompressed && config.pkg_versions.contains(installed) &&
         (stored == installed || !config.old_versions.contains(stored))) {
         if (download && hasFolder && isFirstCheck())
@@ -156,14 +155,14 @@ ZipKind InstalledPackages::chooseZip(const Package& package, const RES_CONFIG& c
 
 void InstalledPackages::reportCheck(const Package& package, const RES_CONFIG& config, Value finding) const {
     finding.set("down_type", getDownType(package.type)).set("down_key", package.key);
-    finding.set("version_history", versionHistory(package, config));
+    finding.set("version_history", getResLocalVersionHistory(package, config));
     finding.set("res_version", app().settings().integer(getUniqueName(package)));
     libDebug::reportClientAction(REPORT_CLIENT_ACTION::CHECK_RES, std::move(finding));
 }
 
 int64_t InstalledPackages::zipSize(const Package& package, const RES_CONFIG& config) {
-    const ZipKind kind = chooseZip(package, config, false);
-    const bool isCompressed = libTC::formatOf(config) == libTC::FORMAT::ETC2;
+    const ZipKind kind = getDownloadZipType(package, config, false);
+    const bool isCompressed = libTC::getResTCFormat(config) == libTC::FORMAT::ETC2;
     if (kind.from.empty()) return isCompressed ? *config.etc2 : config.zip_size;
     const BuildSizes& sizes = isCompressed                               ? config.etc2_versions
                               : kind.type == DOWN_ZIP_TYPE::DIFF_PKG_VER ? config.pkg_versions
@@ -171,8 +170,8 @@ int64_t InstalledPackages::zipSize(const Package& package, const RES_CONFIG& con
     return sizes.at(kind.from);
 }
 
-std::string InstalledPackages::versionHistory(const Package& package, const RES_CONFIG& config) const {
-    const std::string markers = folder(package, config) + "z_version";
+std::string InstalledPackages::getResLocalVersionHistory(const Package& package, const RES_CONFIG& config) const {
+    const std::string markers = getResLocalAbsPath(package, config) + "z_version";
     if (!app().files().isFolder(markers)) return {};
     std::string history;
     for (const std::string& name : app().files().list(markers)) history += (history.empty() ? "/" : "-/") + name;
@@ -183,19 +182,20 @@ std::string InstalledPackages::findings(const Package& package, const RES_CONFIG
     const Files& files = app().files();
     const std::string key = recordKey(package, config), record = app().settings().text(key);
     const std::string marker = markerFile(config, std::to_string(config.version));
-    return fmt::format("{}_{}_{}_{}_{}_noAddDownloadKey_{}", config.in_apk ? "isResInApk" : "isNotResInApk",
-                       files.isFile(folder(package, config) + marker) ? "versionIsFileExist" : "versionIsNotFileExist",
-                       files.exists(path) ? "resIsFileExist" : "resIsNotFileExist",
-                       record.empty() ? "notHasLocalVersion3" : "hasLocalVersion1", key, record);
+    return fmt::format(
+        "{}_{}_{}_{}_{}_noAddDownloadKey_{}", config.in_apk ? "isResInApk" : "isNotResInApk",
+        files.isFile(getResLocalAbsPath(package, config) + marker) ? "versionIsFileExist" : "versionIsNotFileExist",
+        files.exists(path) ? "resIsFileExist" : "resIsNotFileExist",
+        record.empty() ? "notHasLocalVersion3" : "hasLocalVersion1", key, record);
 }
 
 void InstalledPackages::dropHidingFolder(const Package& package, const RES_CONFIG& config) {
-    const std::string root = folder(package, config);
+    const std::string root = getResLocalAbsPath(package, config);
     if (!app().files().isFolder(root) ||
         app().files().isFile(root + markerFile(config, std::to_string(config.version))))
         return;
-    clear(package, &config);
-    setCommit(package, commitInInstall(package));
+    clearResCacheVersion(package, &config);
+    setCommit(package, getSystemPkgVersion(package));
     app().files().removeFolder(root);
 }
 

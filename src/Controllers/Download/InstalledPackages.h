@@ -15,7 +15,7 @@ inline constexpr std::string_view PNG = "png", ETC2 = "etc2";
 }
 bool isTCFormatEnable(std::string_view format);  ///< this install can draw it
 std::string getTextureExt(std::string_view format);
-std::string_view formatOf(const RES_CONFIG& config);  ///< which one this device fetches
+std::string_view getResTCFormat(const RES_CONFIG& config);  ///< which one this device fetches
 }
 
 class InstalledPackages {
@@ -24,37 +24,39 @@ public:
     bool holds(const Package& package, const RES_CONFIG& config);
     void removeVersion(const Package& package, const RES_CONFIG& config);  ///< forgets that record: it is to be fetched
     /// Forgets all records of the package; its files stay. True when it had a version.
-    bool clear(const Package& package, const RES_CONFIG* config);
+    bool clearResCacheVersion(const Package& package, const RES_CONFIG* config);
     /// The version that was fetched is in place.
     void store(const Package& package, const RES_CONFIG& config);
 
-    std::string folder(const Package& package, const RES_CONFIG& config) const;  ///< full path, ending in "/"
+    /// The package's folder, a full path that ends in "/".
+    std::string getResLocalAbsPath(const Package& package, const RES_CONFIG& config) const;
     /// The install has the catalogue's version. Older files that were fetched would be found before it: they go.
     void dropHidingFolder(const Package& package, const RES_CONFIG& config);
 
-    std::string textureFormat(const Package& package) const;  ///< of what lies there
-    std::string commit(const Package& package) const;         ///< content id of what was fetched last; empty: none
+    std::string getResLocalTCFormat(const Package& package) const;  ///< of what lies there
+    std::string commit(const Package& package) const;  ///< content id of what was fetched last; empty: none
     void setCommit(const Package& package, std::string_view contentId);
 
     // What came with the install: config/res_version.json, by build a list of rows.
     void initPackageVersions();
-    bool hasPackages() const { return !_inInstall.empty(); }
-    bool isPackageRes(const Package& package) const { return _inInstall.contains(getUniqueName(package)); }
+    bool hasPackages() const { return !_packageVersions.empty(); }
+    bool isPackageRes(const Package& package) const { return _packageVersions.contains(getUniqueName(package)); }
 
     /// Which zip brings the package up to date with the fewest bytes. `download`: it is about to be fetched, and odd
     /// findings on the way are reported.
-    ZipKind chooseZip(const Package& package, const RES_CONFIG& config, bool download);
+    ZipKind getDownloadZipType(const Package& package, const RES_CONFIG& config, bool download);
     int64_t zipSize(const Package& package, const RES_CONFIG& config);  ///< bytes of that zip; 0: not known
     /// The names of the markers that lie in the folder, joined by "-": every build that ever got there.
-    std::string versionHistory(const Package& package, const RES_CONFIG& config) const;
+    std::string getResLocalVersionHistory(const Package& package, const RES_CONFIG& config) const;
     /// For a report that the file `path` of a package is missing: what the records and the folder say.
     std::string findings(const Package& package, const RES_CONFIG& config, std::string_view path) const;
 
 private:
-    std::string commitInInstall(const Package& package) const;
+    std::string getSystemPkgVersion(const Package& package) const;
     void reportCheck(const Package& package, const RES_CONFIG& config, Value finding) const;
 
-    std::map<std::string, std::string, std::less<>> _inInstall;  // unique name -> content id, empty when not known
+    // Unique name -> content id, empty when not known.
+    std::map<std::string, std::string, std::less<>> _packageVersions;
     std::set<std::string> _checked;
 };
 

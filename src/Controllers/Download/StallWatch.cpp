@@ -18,18 +18,18 @@ constexpr const char* kTimer = "DownloadController.stall";
 
 }
 
-void StallWatch::started(const Package& package) {
+void StallWatch::setDownloadCallbackStateStart(const Package& package) {
     _running[package] = {};
     timers().addLoopCallFunc(
-        "look", kPeriod, [this] { look(); }, kTimer);
+        "look", kPeriod, [this] { onTimerCheckDownloadTimeOut(); }, kTimer);
 }
 
-void StallWatch::progressed(const Package& package) {
+void StallWatch::setDownloadCallbackStateProgress(const Package& package) {
     const auto transfer = _running.find(package);
     if (transfer != _running.end()) transfer->second.isSilent = false;
 }
 
-void StallWatch::look() {
+void StallWatch::onTimerCheckDownloadTimeOut() {
     std::vector<std::string> stalled;
     for (auto& [package, transfer] : _running) {
         if (transfer.isSilent && ++transfer.silences > 1)
@@ -47,5 +47,4 @@ void StallWatch::look() {
     }
     if (_running.empty()) timers().unscheduleGroup(kTimer);
 }
-
 }

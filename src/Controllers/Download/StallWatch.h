@@ -11,9 +11,9 @@ namespace ravo {
 class StallWatch {
 public:
     explicit StallWatch(std::function<void()> stalled) : _stalled(std::move(stalled)) {}
-    void started(const Package& package);
-    void progressed(const Package& package);
-    void ended(const Package& package) { _running.erase(package); }
+    void setDownloadCallbackStateStart(const Package& package);
+    void setDownloadCallbackStateProgress(const Package& package);
+    void setDownloadCallbackStateEnd(const Package& package) { _running.erase(package); }
     void clear() { _running.clear(); }
 
 private:
@@ -21,7 +21,7 @@ private:
         bool isSilent = false;  ///< since the last look
         int silences = 0;
     };
-    void look();
+    void onTimerCheckDownloadTimeOut();
 
     std::map<Package, Transfer> _running;
     std::function<void()> _stalled;

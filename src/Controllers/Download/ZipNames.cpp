@@ -26,7 +26,7 @@ std::string getDownloadZip(const Package& package, const RES_CONFIG& config, con
     if (!kind.from.empty()) name += "_" + kind.from;
     if (kind.type != DOWN_ZIP_TYPE::ALL_VER && !config.latest_version.empty()) name += "_" + config.latest_version;
     if (kind.type != DOWN_ZIP_TYPE::ALL_NO_VER) name += fmt::format("_{}", config.version);
-    const std::string_view textures = libTC::formatOf(config);
+    const std::string_view textures = libTC::getResTCFormat(config);
     return textures == libTC::FORMAT::PNG ? name : name + "_" + std::string(textures);
 }
 

@@ -22,11 +22,12 @@ HeaderWidget* HeaderFooterControl::getCurHeader() const { return User::getInstan
 
 HeaderFooterControl::Hook HeaderFooterControl::hook() const {
     constexpr float kWidth = 530, kInSlot = 0.62f;
+    constexpr float kFavouriteButton = 64;  // it hangs in a slot's corner
     const HeaderWidget* header = getCurHeader();
     const Size window = app().view().size();
     const float y = header ? header->worldPoint().y : window.height, scale = SHRINKSCALE_H();
     if (!isThemeScene()) return {{window.width / 2, y}, scale};
-    return {{window.width - kWidth / 2 * scale * kInSlot, y}, scale * kInSlot};
+    return {{window.width - (kFavouriteButton + kWidth / 2 * kInSlot) * scale, y}, scale * kInSlot};
 }
 
 bool HeaderFooterControl::isEnterThemeLoading() const {

@@ -6,6 +6,7 @@
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
+#include "src/Common/NetworkMonitor.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/TimerCallFunc.h"
@@ -29,7 +30,6 @@
 #include "src/Systems/Absent/Adjust.h"
 #include "src/Systems/Absent/Facebook.h"
 #include "src/Systems/Absent/ImproveController.h"
-#include "src/Systems/Absent/NetworkMonitor.h"
 #include "src/Systems/Absent/ThemePubControl.h"
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
 

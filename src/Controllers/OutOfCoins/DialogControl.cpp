@@ -12,7 +12,7 @@ namespace ravo {
 
 void DialogControl::reset() {
     stopHandleAction();
-    _rotation = 0;
+    _flag = 0;
 }
 
 void DialogControl::outofcoins(bool, const LowestFreeData& bet) {
@@ -21,7 +21,7 @@ void DialogControl::outofcoins(bool, const LowestFreeData& bet) {
     _lowestFreeData = bet;
     _oocData = StoreControl::getInstance().outOfCoinsData();
     _oocIndex = 0;
-    _isFirstStep = true;
+    _showOoc = true;
     _due.clear();
     for (const Offer offer : {turn_on_notification, promotion, welcome_back_bundle, welcome_back_upgrade,
                               special_grade_bundle, show_reward_ad})
@@ -31,21 +31,21 @@ void DialogControl::outofcoins(bool, const LowestFreeData& bet) {
 
 void DialogControl::runHandleAction() {
     using enum Offer;
-    _pending.erase(lowest_free);
+    _rets.erase(lowest_free);
     markIfDue(welcome_back_bundle);
     markIfDue(welcome_back_upgrade);
     if (isLowestFreeSpin())
-        _pending.insert(lowest_free);
+        _rets.insert(lowest_free);
     else if (!markIfDue(promotion))
         takeStoreEntry();
     markIfDue(show_reward_ad);
-    if (std::exchange(_isFirstStep, false)) markRotatingPopup();
+    if (std::exchange(_showOoc, false)) markRotatingPopup();
     if (!isLowestFreeSpin()) markIfDue(turn_on_notification);
     handleOutOfCoins();
 }
 
 void DialogControl::stopHandleAction() {
-    _pending.clear();
+    _rets.clear();
     _due.clear();
     _oocData = {};
     _oocIndex = 0;
@@ -63,7 +63,7 @@ bool DialogControl::applies(Offer offer) const {
 
 bool DialogControl::markIfDue(Offer offer) {
     if (!_due.erase(offer)) return false;
-    _pending.insert(offer);
+    _rets.insert(offer);
     return true;
 }
 
@@ -71,12 +71,12 @@ void DialogControl::takeStoreEntry() {
     if (_oocIndex >= _oocData.size()) return;
     const Value type = _oocData[_oocIndex++]["type"];
     if (type == "piggy") {
-        _pending.insert(applies(Offer::piggy) ? Offer::piggy : Offer::store);
+        _rets.insert(applies(Offer::piggy) ? Offer::piggy : Offer::store);
         markIfDue(Offer::special_grade_bundle);
     } else if (type == "store") {
-        _pending.insert(Offer::store);
+        _rets.insert(Offer::store);
     } else if (type.isNumber()) {
-        _pending.insert(Offer::promotion);
+        _rets.insert(Offer::promotion);
     }
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"current", PID::Theme_out_of_coins}, {"ot", type}}));
 }
@@ -86,9 +86,9 @@ void DialogControl::markRotatingPopup() {
     std::vector<Offer> candidates{multi_share_invite_popup};
     if (!isLowestFreeSpin() && _due.erase(turn_on_notification)) candidates.push_back(turn_on_notification);
     if (applies(collect_user_email)) candidates.push_back(collect_user_email);
-    if (_rotation >= candidates.size()) _rotation = 0;
-    _pending.insert(candidates[_rotation++]);
-    _pending.insert(open_rwc);
+    if (_flag >= candidates.size()) _flag = 0;
+    _rets.insert(candidates[_flag++]);
+    _rets.insert(open_rwc);
 }
 
 std::vector<DialogControl::Offer> DialogControl::getHandleProcess() const {
@@ -107,7 +107,7 @@ void DialogControl::handleOutOfCoins() {
     const bool onlyPurchases = User::getInstance().isOOCPopTest();
     for (const Offer offer : getHandleProcess()) {
         if (onlyPurchases && (offer == Offer::multi_share_invite_popup || offer == Offer::open_rwc)) continue;
-        if (!_pending.erase(offer)) continue;
+        if (!_rets.erase(offer)) continue;
         // Collected or declined, the free coins are offered once a chain.
         if (offer == Offer::lowest_free) clearLowestFreeSpinCoinsData();
         const auto source = _sources.find(offer);

@@ -57,7 +57,7 @@ public:
 
     bool isLowestFreeSpin() const;
     void clearLowestFreeSpinCoinsData() { _lowestFreeData = {}; }
-    int listLength() const { return static_cast<int>(_oocData.size()); }  ///< the `from_supply` of the store's dialogs
+    int oocCount() const { return static_cast<int>(_oocData.size()); }  ///< the `from_supply` of the store's dialogs
 
 private:
     bool applies(Offer offer) const;
@@ -67,12 +67,12 @@ private:
     void handleOutOfCoins();
 
     std::map<Offer, Source> _sources;
-    std::set<Offer> _due;      // the start conditions that are not used up
-    std::set<Offer> _pending;  // marked, and not shown yet
-    Value _oocData;            // the store's list
-    size_t _oocIndex = 0;      // entries taken
-    size_t _rotation = 0;      // the place of the next extra popup; kept from chain to chain
-    bool _isFirstStep = false;
+    std::set<Offer> _due;   // the start conditions that are not used up
+    std::set<Offer> _rets;  // marked, and not shown yet
+    Value _oocData;         // the store's list
+    size_t _oocIndex = 0;   // entries taken
+    size_t _flag = 0;       // the place of the next extra popup; kept from chain to chain
+    bool _showOoc = false;  // the chain's first step is still to come
     LowestFreeData _lowestFreeData;
 };
 

@@ -21,7 +21,7 @@ constexpr double kOfferDelay = 0.5;
 Value offerOptions(std::string_view from) { return Value::map({{"delay", kOfferDelay}, {"from", from}}); }
 
 Value storeOfferOptions() {
-    return offerOptions("out_of_coins").set("from_supply", DialogControl::getInstance().listLength());
+    return offerOptions("out_of_coins").set("from_supply", DialogControl::getInstance().oocCount());
 }
 
 void offerFreeCoins(Once<> next) { PromotionControl::getInstance().showLowestFreeSpinCoinsPop(std::move(next)); }

@@ -257,6 +257,7 @@ public:
     virtual Value getReconnectExtraData() const { return {}; }  ///< {theme_room_id, theme_seat_id, in_deda_ve}
     virtual Value getBadgeTaskConfig() const { return {}; }
     virtual std::optional<Vec2> getActivesNodeBasePos() const { return {}; }
+    virtual bool needHideAdvertiseIcon() const { return false; }  ///< no video is offered beside the reels
     virtual Value getPreLoadFilesTimeList() const { return {}; }
     virtual int getPreLoadFileCount() const { return 0; }
 

@@ -252,6 +252,7 @@ public:
     bool checkIsPreUnlockTheme() const;
     Value getBadgeTaskConfig() const;
     std::optional<Vec2> getActivesNodeBasePos() const;
+    bool needHideAdvertiseIcon() const;
     Value getPreLoadFilesTimeList() const;
     int getPreLoadFileCount() const;
     void setFooterEnable(bool on, const Value& data = {});

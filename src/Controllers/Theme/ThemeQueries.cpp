@@ -33,6 +33,7 @@ std::optional<Vec2> ThemeControl::getActivesNodeBasePos() const {
     return _theme ? _theme->getActivesNodeBasePos() : std::nullopt;
 }
 
+bool ThemeControl::needHideAdvertiseIcon() const { return _theme && _theme->needHideAdvertiseIcon(); }
 bool ThemeControl::isInSocialTheme() const { return _theme && _theme->isInSocialTheme(); }
 Value ThemeControl::getReconnectExtraData() const { return _theme ? _theme->getReconnectExtraData() : Value(); }
 

@@ -1,5 +1,6 @@
 #include "src/Controllers/Vip/VipDetailControl.h"
 
+#include "engine/scene/Sprite.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Prices.h"
 #include "src/Common/libMM.h"
@@ -14,6 +15,7 @@
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/libUI.h"
 
 #include <fmt/format.h>
 #include <algorithm>
@@ -23,6 +25,7 @@ namespace ravo {
 namespace {
 
 constexpr std::string_view kRuleSeenKey = "vip_reset_rule";
+constexpr int kVipFooterId = 4;
 constexpr std::string_view kPointsPopup = "collect_common_reward_jdt_dialog";
 
 /// The boosted top tier has the top tier's art.
@@ -36,6 +39,17 @@ void openVipPopup(std::string_view key, Value data, bool directly, Once<> callba
         popups().popupDialogDirectly(key, std::move(data), std::move(callback));
     else
         popups().addDialogToPopupFront(key, std::move(data), std::move(callback));
+}
+
+/// Follows the player's tier while the lobby is open.
+Own<Node> makeTierEmblem() {
+    Own<Node> face = Node::create();
+    Sprite* emblem = libUI::createSprite(*face, VipDetailControl::getInstance().getVipLargeHead());
+    libUI::shrinkImage(emblem, {96, 96});
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::USER::REFRESH_VIP,
+        [emblem] { emblem->setImage(VipDetailControl::getInstance().getVipLargeHead()); }, emblem);
+    return face;
 }
 
 void refreshStampSection() {
@@ -52,6 +66,11 @@ VipDetailControl::VipDetailControl() : FeatureController({DOWNLOAD_TYPE::SYSTEM,
 void VipDetailControl::load() {
     route("keepalive", &VipDetailControl::onKeepAlive);
     route("status_sync", &VipDetailControl::onStatusSync);
+    addLobbyEntry({.id = kVipFooterId,
+                   .key = "vip",
+                   .open = [this] { clickHeadVipBtn(); },
+                   .face = makeTierEmblem,
+                   .markedBy = "vip"});
 }
 
 void VipDetailControl::reset() {

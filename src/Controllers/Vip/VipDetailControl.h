@@ -54,7 +54,7 @@ public:
     static int getInitialPage_v() { return 1; }
 
     // Screens.
-    void clickHeadVipBtn();
+    void clickHeadVipBtn();                                       ///< the header's emblem, or the footer's entry
     void showVipDialog(bool directly = false, bool pop = false);  ///< `pop`: the yearly rule, although it was seen
     void benefitsBackCallback();
     bool getUserStatus() const;  ///< true until he has seen the introduction

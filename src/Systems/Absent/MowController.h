@@ -12,7 +12,9 @@ public:
     virtual void setNeedDiffStorePoint(bool /*on*/) {}
     virtual void updateToken(const Value& /*token*/) {}
     virtual void setBoosters(const Value& /*boosters*/) {}
-    virtual Own<Node> getBZoneWheelNode() { return nullptr; }
+    virtual bool canPlayWheelNode() const { return false; }
+    virtual bool isFinishWheelNode() const { return false; }
+    virtual Own<Node> getBZoneWheelNode() { return nullptr; }  ///< for its card in the challenge zone
 };
 
 }

@@ -13,6 +13,7 @@ struct MusicParams;
 
 class Pachinko : public Absent<Pachinko> {
 public:
+    virtual bool isOpen() const { return false; }
     virtual bool hasDownloadedVeDiveRe() const { return true; }  ///< there is nothing to fetch
     virtual void downloadVeDiveReResource(std::function<void(int percent)> /*onProgress*/,
                                           std::function<void(bool succeeded)> onDone) {

@@ -36,7 +36,7 @@ public:
     virtual void showUserGuide(std::string_view /*name*/) {}
     virtual bool isNeedShowGmGuide() const { return false; }
     virtual void checkGmUserGuideShow() {}
-    virtual bool getNewUserFqGmFlag() const { return false; }
+    virtual int getNewUserFqGmFlag() const { return 0; }  ///< 2: the game master's guide is still to run
     virtual int getNewUserGmGuideIndex() const { return 0; }
     virtual void checkShowStampUnlock() {}
     virtual void showUserGuideVipDialog(Once<> done) { done(); }

@@ -11,6 +11,7 @@
 #include "src/Network/Socket.h"
 #include "src/Systems/Absent/CashClubController.h"
 #include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Systems/ActComps/MiniGame/ActivityComponent_MiniGame.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
 #include "src/Systems/ActivityB/ChallengeDash.h"
@@ -355,6 +356,8 @@ void ActivityBController::onLogin(const Value& message) {
     _store->setBStoreData(message, true);
     _powerBar->onLogin(message);
     if (message["has_lucky_88"].asInt() == 1) LobbyThemeControl::getInstance().enterTheme(kLucky88Theme, "pick_zorlex");
+    if (message["has_smoking_hot"].asInt() == 1 || message["has_premium_smoking_hot"].asInt() == 1)
+        ActivityComponent_MiniGame::enterSmokingHot("pick_zorlex");
     takeTestGroups(message["new_abtest"]);
     _rebates->takeFrom(message);
     _packages->deleteUnuseResource();

@@ -171,12 +171,12 @@ void ChallengeDownloads::setDownloadingFlag(std::string_view bTag, bool flag) {
 void ChallengeDownloads::deleteUnuseResource() {
     const auto sweep = [] {
         const ChallengeSeasons seasons(challengeConfig(), challengeHub().getCurrentSeason());
+        const std::vector<std::string> folders = app().files().list(resourceRoot());
         for (const std::string& key : seasons.getBActivityOldSeasonKeyNameList()) {
-            const std::string folder = resourceRoot() + key;
-            if (!isPackageKey(key) || !app().files().isFolder(folder)) continue;
+            if (!isPackageKey(key) || !std::ranges::binary_search(folders, key)) continue;
             downloads().clearMD5({DOWNLOAD_TYPE::SYSTEM, key});
             downloads().clearMD5({DOWNLOAD_TYPE::BACTIVITY, key});
-            app().files().removeFolder(folder);
+            app().files().removeFolder(resourceRoot() + key);
         }
     };
     timers().addCallFunc("sweep", 0.1, sweep, this);

@@ -1,5 +1,6 @@
 #include "src/Systems/ActivityB/PlainChallenge.h"
 
+#include "src/Common/Flights.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
@@ -9,18 +10,22 @@
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
+#include "src/Systems/ActivityB/ChallengeLeague.h"
+#include "src/Systems/ActivityB/ChallengeTip.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Systems/ActivityTheme/Portrait/BallFaces.h"
+#include "src/Systems/ActivityTheme/SidebarGeometry.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/libUI.h"
 
 namespace ravo {
 
 namespace {
 
-constexpr std::string_view kPlayCommand = "challenge_play";
+constexpr std::string_view kPlayCommand = "challenge_play", kTokenPicture = "b_system_common/nopack/token.png";
 
 /// The portrait sidebar's ball counts the tokens; its ring shows how far the level is.
 void showOnBall(const PlainChallenge& game, bool quiet) {
@@ -32,6 +37,20 @@ void showOnBall(const PlainChallenge& game, bool quiet) {
         event, Value::map({{"count", progress.token}, {"diffCount", 0}, {"progress", ring}, {"quiet", quiet}}));
 }
 
+/// What a spin has earned flies from the slot's footer to the game's entry, or to the ball that stands for it.
+void flyTokenToSidebar(const std::string& tag) {
+    const auto from = getHitAnimationStartWorldPos();
+    const Node* entry = sidebar().getThemeBNodeByName(tag);
+    if (!from || !entry) return;
+    const bool toBall = sidebar().getBShowType() == BShowType::icon;
+    const Vec2 to = toBall ? sidebar().getBIconPos().value_or(*from) : entry->worldPoint();
+    Node& footer = *sidebar().footer();
+    Node* token = libUI::createNode(footer, {.z = 1});
+    addPlainPicture(*token, kTokenPicture, 70);
+    const float seconds = ANIMATE::bezierAction(token, footer.localPoint(*from), footer.localPoint(to));
+    token->run(action::sequence(action::wait(seconds), action::removeSelf()));
+}
+
 void provideChallengeIcon() {
     const PlainChallenge* game = PlainChallenge::running();
     if (!game) return;
@@ -40,7 +59,7 @@ void provideChallengeIcon() {
     if (sidebar().getThemeBNodeByName(tag)) return;
     PlainIconSettings icon{
         .id = tag,
-        .picture = "b_system_common/nopack/token.png",
+        .picture = std::string(kTokenPicture),
         .count = [tag] { return challengeHub().getToken(tag).value_or(0); },
         .timeLeft = [] { return challengeHub().getOpenBLeftTime(); },
         .onTimeUp = [tag] { sidebar().removeFromB(tag); },
@@ -48,6 +67,7 @@ void provideChallengeIcon() {
             [tag] {
                 challengeHub().showActivityDialog(tag, Value::map({{"from", "theme"}}));
             },
+        .title = challengeConfig().find(tag)->title,
         .events = {EVENTNAMES::ACTIVITY_B::UPDATE_GAME},
     };
     sidebar().addToBList(tag, std::make_unique<PlainSidebarIcon>(std::move(icon)));
@@ -78,12 +98,14 @@ void loadPlainChallenges() {
         systems().addRoutes({{command, hear}});
     }
     sidebar().addProvider(provideChallengeIcon);
+    addChallengeTips();
 }
 
 PlainChallenge* PlainChallenge::running() { return dynamic_cast<PlainChallenge*>(challengeHub().games().adopted()); }
 
 void PlainChallenge::reset() {
     _progress = {};
+    _reportedToken = 0;
     _whenClosed = {};
 }
 
@@ -100,6 +122,7 @@ void PlainChallenge::recvMessage(std::string_view /*cmd*/, const Value& message)
     update(_progress.round, "round");
     update(_progress.stepsPerLevel, "steps_per_level", 1);
     update(_progress.levelsPerRound, "levels_per_round", 1);
+    if (record.has("rank")) challengeHub().setRank(_tag, smallNumber(record["rank"]));
     challengeHub().setBooster(_tag, record["boosters"]);
     if (const Value& treasure = record["treasure_task_info"]) setTreasureData(treasure, false);
     if (const Value& dash = message[key + "_dash"]) challengeHub().refreshDashData(_tag, dash);
@@ -115,9 +138,10 @@ void PlainChallenge::setTreasureData(const Value& info, bool /*fromPowerBar*/) {
 }
 
 void PlainChallenge::report() {
-    const bool tokensRose = _progress.token > challengeHub().getToken(_tag).value_or(0);
+    const bool tokensRose = _progress.token > std::exchange(_reportedToken, _progress.token);
     challengeHub().setToken(_tag, _progress.token);
     showOnBall(*this, !tokensRose);
+    if (tokensRose) flyTokenToSidebar(_tag);
     EventCenter& events = EventCenter::getInstance();
     events.pushEvent(EVENTNAMES::ACTIVITY_B::UPDATE_ROUND, Value::map({{"bTag", _tag}, {"round", getCurrentRound()}}));
     events.pushEvent(EVENTNAMES::ACTIVITY_B::UPDATE_GAME, Value::map({{"bTag", _tag}}));
@@ -150,6 +174,19 @@ void PlainChallenge::showActivityDialog(const Value& data, SharedCallback callba
 void PlainChallenge::hideActivityDialog(const Value& /*data*/, SharedCallback callback) {
     if (Dialog* page = popups().getDialog(kPage)) page->hide();
     callback();
+}
+
+void PlainChallenge::showRankDialog(const Value& data, SharedCallback callback) {
+    challengeHub().league().showBRankDialog(data, std::move(callback));
+}
+
+void PlainChallenge::showBlastPickDialog(bool /*overlap*/, const Value& data, SharedCallback callback) {
+    showActivityDialog(data, std::move(callback));
+}
+
+void PlainChallenge::showBlastInfoDialog(SharedCallback callback) {
+    const Value data = Value::map({{"b_tag", _tag}, {"reward_type", ActivityBController::getBPrizeType()}});
+    popups().popupDialogDirectly("b_system_info", data, std::move(callback));
 }
 
 void PlainChallenge::play(Once<const PlayOutcome&> done) {

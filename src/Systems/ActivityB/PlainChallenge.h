@@ -52,6 +52,9 @@ public:
     Node* getUI() const override;
     void backUpCallBack(SharedCallback closed) override { _whenClosed = std::move(closed); }
     void onCollectStore(const Value& message) override { recvMessage("collect_store", message); }
+    void showRankDialog(const Value& data, SharedCallback callback) override;  ///< the league ranks all its players
+    void showBlastPickDialog(bool overlap, const Value& data, SharedCallback callback) override;
+    void showBlastInfoDialog(SharedCallback callback) override;
     void setTreasureData(const Value& info, bool fromPowerBar) override;
     void updateCookingRebates(const Value& message) override { recvMessage("collect_cooking_rebates", message); }
 
@@ -60,6 +63,7 @@ private:
 
     std::string _tag;
     ChallengeProgress _progress;
+    int _reportedToken = 0;  // the hub reads a reply's tokens before this game does
     Once<const PlayOutcome&> _afterPlay;
     SharedCallback _whenClosed;
 };

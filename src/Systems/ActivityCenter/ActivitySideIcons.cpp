@@ -69,7 +69,7 @@ constexpr std::string_view kIconRefreshOrder[] = {"spooky_challenge",
                                                   "christmas_mission",
                                                   "independence_day_collection"};
 
-Own<Node> makePlainSideIcon(const SideIcon& icon) {
+Own<Node> makeSideIcon(const SideIcon& icon) {
     PlainIconSettings settings{.id = icon.id,
                                .picture = icon.picture,
                                .count = icon.count,
@@ -79,6 +79,7 @@ Own<Node> makePlainSideIcon(const SideIcon& icon) {
                                .events = icon.events};
     if (!icon.timeLeft) settings.timeLeft = [skin = icon.skin] { return activityCenter().getActivityLeftTime(skin()); };
     if (!icon.open) settings.onTap = [skin = icon.skin] { activityPopups().showActivityDialog(skin(), 0, {}, true); };
+    if (icon.make) return icon.make(settings);
     return std::make_unique<PlainSidebarIcon>(std::move(settings));
 }
 
@@ -112,7 +113,7 @@ void ActivitySideIcons::show(Row& row) {
             {.package = {package.type, package.key}, .onSuccess = [this, &row] { show(row); }, .cbKey = "theme_icon"});
         return;
     }
-    Own<Node> node = icon.make ? icon.make(sidebar().getFooterPortrait()) : makePlainSideIcon(icon);
+    Own<Node> node = makeSideIcon(icon);
     if (node) row.node = sidebar().addToBList(icon.id, std::move(node));
 }
 

@@ -16,6 +16,8 @@
 
 namespace ravo {
 
+struct PlainIconSettings;
+
 struct SideIcon {
     std::string activity;               ///< names the row; of several skins the first
     std::string id;                     ///< in the sidebar; left out: the activity
@@ -26,11 +28,12 @@ struct SideIcon {
     bool downloadsFirst = false;        ///< a missing package is fetched, and the icon follows
 
     // What the plain icon shows and does.
-    std::function<void()> open;                       ///< left out: the activity's popup
-    std::function<int()> count;                       ///< the number in its badge
-    std::function<int64_t()> timeLeft;                ///< seconds; left out: the activity's
-    std::vector<std::string_view> events;             ///< at which count and time are read again
-    std::function<Own<Node>(bool is_portrait)> make;  ///< a view of its own in place of the plain icon
+    std::function<void()> open;            ///< left out: the activity's popup
+    std::function<int()> count;            ///< the number in its badge
+    std::function<int64_t()> timeLeft;     ///< seconds; left out: the activity's
+    std::vector<std::string_view> events;  ///< at which count and time are read again
+    /// A view of its own. It is given what the plain icon would show and do.
+    std::function<Own<Node>(const PlainIconSettings& plain)> make;
 };
 
 class ActivitySideIcons : public Single<ActivitySideIcons> {

@@ -50,7 +50,7 @@ struct PlainButton {
     LanguageText text;
     PlainCall tap;
     Then then = Then::Stay;
-    bool enabled = true;
+    bool enabled = true, pink = false;
     int64_t number = 0;  ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
 
@@ -83,6 +83,7 @@ struct PlainChoice {
     PlainCall tap;      ///< left out: it only shows
     bool done = false, locked = false, lit = false;
     bool closes = false;
+    bool textIsAmount = false;  ///< the icon then has no count of its own
 };
 
 /// What the popup shows now, from the top down. All of it may be left out.
@@ -140,6 +141,7 @@ PlainButton collect(PlainCall tap);                                      ///< "b
 PlainButton ok();                                                        ///< "btn_ok": closes
 PlainButton play(int themeId = 0);                                       ///< "btn_play": closes and enters the slot
 PlainButton store();                                                     ///< "btn_store": closes and opens the store
+PlainButton bank();                                                      ///< "btn_bank": the same for the money bank
 PlainButton buy(const Value& offer, PlainPurchase purchase = {});        ///< "btn_buy", for {item_id, price}
 
 /// A row's `fill` for a popup that shows the prize in its data (the field, or the data itself) with one button. Without

@@ -3,6 +3,7 @@
 #include "src/Common/Rooms.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+#include "src/Systems/ActComps/Theme/ThemeRankIconNode.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
@@ -50,7 +51,11 @@ bool isThemeRankDue() {
 void loadActivityTheme() {
     systems().listenToSlots<ActivityThemeController>();
     sidebar().addProvider(addNodeToThemeFooterList);
-    sideIcons().add({.activity = "theme_limit_rank", .picture = "trophy", .shows = isThemeRankDue});
+    sideIcons().add(
+        {.activity = "theme_limit_rank",
+         .picture = "trophy",
+         .shows = isThemeRankDue,
+         .make = [](const PlainIconSettings& plain) { return std::make_unique<ThemeRankIconNode>(plain); }});
     addPlainPopup({.key = "lounge_deal",
                    .look = ActivityLook{"SPIN REWARDS", "amber", "rays", "wheel"},
                    .fill = [](PlainPage& page) { page.text = {"SIDE_ICON.lounge_deal"}; }});

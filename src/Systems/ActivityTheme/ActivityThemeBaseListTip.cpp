@@ -23,7 +23,7 @@ ActivityThemeBaseListTip::ActivityThemeBaseListTip(std::string_view id, std::str
 void ActivityThemeBaseListTip::listenEvent(bool inList) {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
     observeEvent(*this, events::CHANGE_SIDE, [this](const Value& isLeft) { onChangeSide(isLeft.asBool()); });
-    observeEvent(*this, events::B_MOVE_TIP_SHOWED, [this](const Value& id) { _hasShowed |= id.text() == _id; });
+    observeEvent(*this, events::B_MOVE_TIP_SHOWED, [this](const Value& id) { onTipShowed(id.text()); });
     if (inList) observeEvent(*this, events::B_MOVE_ON_SHOW_LIST, [this] { _readyShow = true; });
 }
 

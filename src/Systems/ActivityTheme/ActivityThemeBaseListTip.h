@@ -27,6 +27,8 @@ public:
     void cancelEvent();
 
 protected:
+    /// An animated show of a bubble with that id has finished. A bubble of the same id counts as shown from then on.
+    virtual void onTipShowed(std::string_view id) { _hasShowed |= id == _id; }
     virtual void onForceUpdateShowTip() {}
     virtual void onForceUpdateShowTipEnd() {}  ///< an animated forced hide has finished
     const std::string& id() const { return _id; }

@@ -195,6 +195,10 @@ int getFirstTipRank(std::string_view key) {
     return static_cast<int>(std::ranges::find(ranked, key) - ranked) + 1;
 }
 
+bool hasFirstTipRank(std::string_view key) {
+    return getFirstTipRank(key) <= static_cast<int>(std::size(sidebar_registry::theme_first_tip_priority));
+}
+
 std::optional<Rect> getBItemRect(std::string_view id) { return sidebar_registry::row(id).itemRect; }
 
 // Every item so far stands where its rectangle puts it.

@@ -17,6 +17,7 @@ int getBListOrder(std::string_view id);  ///< smaller stands higher; may change 
 int getBIconOrder(std::string_view id);  ///< the ball shows the claiming id of the smallest
 int getTipPopOrder(std::string_view id);
 int getFirstTipRank(std::string_view key);  ///< from 1; keys without a rank come after all others
+bool hasFirstTipRank(std::string_view key);
 
 /// Ascending keys give the order of rows; equal orders keep their order of arrival.
 constexpr int sidebarSortKey(int order, int entriesBefore) { return order * 100 + entriesBefore; }

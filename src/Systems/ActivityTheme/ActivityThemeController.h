@@ -38,6 +38,8 @@ public:
     void removeFromB(std::string_view id);  ///< all three
     void changeBShowType(BShowType type, std::string_view id = {}, bool quiet = false);
 
+    static bool isBEnable();  ///< the slot that is played has a list
+
     // Finding them.
     Node* getThemeBNodeByName(std::string_view id) const;
     Node* getThemeCNodeByName(std::string_view name) const;  ///< in the side strip, else in the list

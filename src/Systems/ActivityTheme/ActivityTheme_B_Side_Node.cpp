@@ -30,31 +30,31 @@ void push(std::string_view event, Value data = {}) { EventCenter::getInstance().
 
 }
 
-ActivityTheme_B_Side_Node::ActivityTheme_B_Side_Node(const SidebarLayout& layout) : _layout(layout) {
+ActivityTheme_B_Side_Node::ActivityTheme_B_Side_Node(const SidebarLayout& layout) : footerConfig(layout) {
     setName("activity_b_side");
     setVisible(false);
-    _strip = libUI::createNode(*this, {stripHome()});
-    _strip->setName("strip");
-    _frame = libUI::createContainer(*_strip, layout.activityB.show_rect);
-    _frame->setNoStep(true);
-    buildList(*_frame);
-    _itemLayer = libUI::createNode(*_frame, {layout.activityB.item_pos});
+    activityBParent = libUI::createNode(*this, {activityBPos()});
+    activityBParent->setName("strip");
+    activityBShow = libUI::createContainer(*activityBParent, layout.activityB.show_rect);
+    activityBShow->setNoStep(true);
+    buildList(*activityBShow);
+    activityBItem = libUI::createNode(*activityBShow, {layout.activityB.item_pos});
     listenEvent();
     onWindowChanged(*this, [this] { moveStrip(_away, true); });
 }
 
 void ActivityTheme_B_Side_Node::buildList(Node& parent) {
     using namespace side_list;
-    const Vec2 home = _layout.activityB.bg;
-    _list = libUI::createNode(parent, {_layout.activityB.list_pos});
-    _list->setNoStep(true);
+    const Vec2 home = footerConfig.activityB.bg;
+    activityBList = libUI::createNode(parent, {footerConfig.activityB.list_pos});
+    activityBList->setNoStep(true);
     if (auto background = Scale9Sprite::create(sidebar().getSkinImage("sidebar_bg_"), {0, 40, kWidth, 440})) {
         background->setName("background");
-        _background = _list->addChild(std::move(background));
+        activityBListBg = activityBList->addChild(std::move(background));
     }
-    _rows = _list->addChild(std::make_unique<SidebarRows>(kWidth));
-    _rows->setPosition({-SidebarRows::kColumnX, kRowsTop - SidebarRows::kView.height});
-    _masks = libUI::createNode(*_list, {home, 999});
+    activityBListTableView = activityBList->addChild(std::make_unique<SidebarRows>(kWidth));
+    activityBListTableView->setPosition({-SidebarRows::kColumnX, kRowsTop - SidebarRows::kView.height});
+    _masks = libUI::createNode(*activityBList, {home, 999});
     _masks->setName("masks");
     libUI::createSprite(*_masks, sidebar().getSkinImage("ingame_sidebar_mask1_"), {{0, 244}});
     libUI::createSprite(*_masks, sidebar().getSkinImage("ingame_sidebar_mask2_"), {{0, -236}});
@@ -66,8 +66,8 @@ void ActivityTheme_B_Side_Node::listenEvent() {
     followSidebarSlides(*this, [this](bool away, bool quiet) { moveStrip(away, quiet); });
     observeEvent(*this, events::B_SIDE_HIDE_QUIET, [this] { moveStrip(true, true); });
     observeEvent(*this, events::REFRESH_B_ORDER, [this] {
-        _rows->reorder();
-        listChanged();
+        activityBListTableView->reorder();
+        refreshActivityBList();
     });
 }
 
@@ -86,8 +86,8 @@ void ActivityTheme_B_Side_Node::onEnterTheme() { side_list::push(EVENTNAMES::ACT
 
 // ---- The strip that carries it all ----
 
-Vec2 ActivityTheme_B_Side_Node::stripHome() const {
-    const Vec2 position = _layout.activityB.position;
+Vec2 ActivityTheme_B_Side_Node::activityBPos() const {
+    const Vec2 position = footerConfig.activityB.position;
     const float shrink = DESIGN_HEIGHT / 2 * std::max(0.0f, 1 - SHRINKSCALE_H());
     return {position.x * (HEADER_FOOTER_RATE_H() + 1) / 2, position.y + shrink};
 }
@@ -95,12 +95,12 @@ Vec2 ActivityTheme_B_Side_Node::stripHome() const {
 void ActivityTheme_B_Side_Node::moveStrip(bool away, bool quiet) {
     _away = away;
     const float distance = quiet ? 500 : 1500;
-    const Vec2 to = stripHome() - Vec2{away ? distance : 0, 0};
-    _strip->stopActions();
+    const Vec2 to = activityBPos() - Vec2{away ? distance : 0, 0};
+    activityBParent->stopActions();
     if (quiet)
-        _strip->setPosition(to);
+        activityBParent->setPosition(to);
     else
-        _strip->run(action::moveTo(side_list::kStripSlide, to));
+        activityBParent->run(action::moveTo(side_list::kStripSlide, to));
 }
 
 // ---- List or item ----
@@ -108,84 +108,85 @@ void ActivityTheme_B_Side_Node::moveStrip(bool away, bool quiet) {
 void ActivityTheme_B_Side_Node::updateActivityB() {
     sidebar().addActivityBNodeToThemeFooter();
     for (const std::string_view id : side_list::kItemsBeforeList)
-        if (_items.contains(id)) return changeShowType(BShowType::item, id, false);
-    if (_rows->count() > 0) return changeShowType(BShowType::list, {}, false);
-    if (!_items.empty()) changeShowType(BShowType::item, _items.begin()->first, false);
+        if (activityBItemData.contains(id)) return changeShowType(BShowType::item, id, false);
+    if (activityBListTableView->count() > 0) return changeShowType(BShowType::list, {}, false);
+    if (!activityBItemData.empty()) changeShowType(BShowType::item, activityBItemData.begin()->first, false);
 }
 
 void ActivityTheme_B_Side_Node::changeShowType(BShowType type, std::string_view id, bool /*quiet*/) {
     using namespace side_list;
-    if (type == BShowType::icon || type == _showType) return;
-    _showType = type;
-    const Vec2 listHome = _layout.activityB.list_pos;
-    _list->stopActions();
-    _itemLayer->stopActions();
+    if (type == BShowType::icon || type == themeActivityBShowType) return;
+    themeActivityBShowType = type;
+    const Vec2 listHome = footerConfig.activityB.list_pos;
+    activityBList->stopActions();
+    activityBItem->stopActions();
     if (type == BShowType::list) {
-        _list->setPosition(listHome + kListAside);
-        _list->run(action::moveTo(kListSlide, listHome));
-        _itemLayer->run(action::moveTo(kItemSlide, hiddenItemPos()));
+        activityBList->setPosition(listHome + kListAside);
+        activityBList->run(action::moveTo(kListSlide, listHome));
+        activityBItem->run(action::moveTo(kItemSlide, hiddenItemPos()));
         return;
     }
-    _list->run(action::moveTo(kListSlide, listHome + kListAside));
-    _itemLayer->setPosition(hiddenItemPos());
-    _itemLayer->run(action::sequence(action::call([this, id = std::string(id)] { showItem(id); }),
-                                     action::moveTo(kItemSlide, _layout.activityB.item_pos)));
+    activityBList->run(action::moveTo(kListSlide, listHome + kListAside));
+    activityBItem->setPosition(hiddenItemPos());
+    activityBItem->run(action::sequence(action::call([this, id = std::string(id)] { showActivityBItem(id); }),
+                                        action::moveTo(kItemSlide, footerConfig.activityB.item_pos)));
 }
 
 Vec2 ActivityTheme_B_Side_Node::hiddenItemPos() const {
-    return {_layout.activityB.item_pos.x, _strip->position().y + _frame->size().height + 250};
+    return {footerConfig.activityB.item_pos.x, activityBParent->position().y + activityBShow->size().height + 250};
 }
 
-void ActivityTheme_B_Side_Node::showItem(const std::string& id) {
+void ActivityTheme_B_Side_Node::showActivityBItem(const std::string& id) {
     const NodeHandle item = getItemById(id);
-    if (!item || id == _shownItem) return;
-    _frame->setSize({_frame->size().width, _items.at(id).height});
-    _itemLayer->setPosition(hiddenItemPos());
-    Node* before = getItemById(std::exchange(_shownItem, id));
+    if (!item || id == themeActivityBShowId) return;
+    activityBShow->setSize({activityBShow->size().width, activityBItemData.at(id).height});
+    activityBItem->setPosition(hiddenItemPos());
+    Node* before = getItemById(std::exchange(themeActivityBShowId, id));
     libUI::setNodeVisible(before, false);
     if (auto* entry = dynamic_cast<ActivityThemeEntryNode*>(before)) entry->onHide();
     libUI::setNodeVisible(item.get(), true);
     if (auto* entry = dynamic_cast<ActivityThemeEntryNode*>(item.get())) entry->onShow();
-    listChanged();
+    refreshActivityBList();
     side_list::push(EVENTNAMES::ACTIVITY_THEME::B_MOVE_ON_SHOW_ITEM, id);
 }
 
 void ActivityTheme_B_Side_Node::addToItem(std::string_view id, Own<Node> item, const SidebarItemBlock& block) {
     libUI::removeNode(getItemById(id));
-    item->setVisible(id == _shownItem);
+    item->setVisible(id == themeActivityBShowId);
     item->setScale(block.item_scale);
     item->setPosition(block.item_pos);
-    _items[std::string(id)] = {_itemLayer->addChild(std::move(item)), block.item_height};
+    activityBItemData[std::string(id)] = {activityBItem->addChild(std::move(item)), block.item_height};
 }
 
 void ActivityTheme_B_Side_Node::removeFromItem(std::string_view id) {
-    const bool wasShown = !_shownItem.empty() && id == _shownItem;
-    const auto item = _items.extract(std::string(id));
+    const bool wasShown = !themeActivityBShowId.empty() && id == themeActivityBShowId;
+    const auto item = activityBItemData.extract(std::string(id));
     if (item) libUI::removeNode(item.mapped().node.get());
     if (!wasShown) return;
-    _shownItem.clear();
+    themeActivityBShowId.clear();
     changeShowType(BShowType::list, {}, false);
 }
 
 Node* ActivityTheme_B_Side_Node::getItemById(std::string_view id) const {
-    const auto found = _items.find(id);
-    return found == _items.end() ? nullptr : found->second.node.get();
+    const auto found = activityBItemData.find(id);
+    return found == activityBItemData.end() ? nullptr : found->second.node.get();
 }
 
 // ---- Entries ----
 
 void ActivityTheme_B_Side_Node::addToList(std::string_view id, Own<Node> entry) {
-    if (_rows->entry(id)) return;
-    _rows->remove(id);  // the row of an entry that has removed itself
-    entry->setScale(_layout.list_scale);
-    _rows->add(id, std::move(entry), sidebarSortKey(getBListOrder(id), _rows->count()));
-    listChanged();
+    if (activityBListTableView->entry(id)) return;
+    activityBListTableView->remove(id);  // the row of an entry that has removed itself
+    entry->setScale(footerConfig.list_scale);
+    activityBListTableView->add(id, std::move(entry),
+                                sidebarSortKey(getBListOrder(id), activityBListTableView->count()));
+    refreshActivityBList();
 }
 
 void ActivityTheme_B_Side_Node::removeFromList(std::string_view id) {
-    if (!_rows->indexOf(id)) return;
-    _rows->remove(id);
-    listChanged();
+    if (!activityBListTableView->getShowIndexById(id)) return;
+    activityBListTableView->remove(id);
+    refreshActivityBList();
 }
 
 void ActivityTheme_B_Side_Node::removeAllById(std::string_view id) {
@@ -194,9 +195,9 @@ void ActivityTheme_B_Side_Node::removeAllById(std::string_view id) {
     removeFromList(key);
 }
 
-Node* ActivityTheme_B_Side_Node::getBNodeByName(std::string_view id) const { return _rows->entry(id); }
+Node* ActivityTheme_B_Side_Node::getBNodeByName(std::string_view id) const { return activityBListTableView->entry(id); }
 
-void ActivityTheme_B_Side_Node::listChanged() {
+void ActivityTheme_B_Side_Node::refreshActivityBList() {
     refreshBgSize();
     if (std::exchange(_hadRows, true)) side_list::push(EVENTNAMES::THEME::SIDEBAR_IS_EXISTS);
 }
@@ -204,36 +205,37 @@ void ActivityTheme_B_Side_Node::listChanged() {
 /// The background's upper edge stays, and it grows downward.
 void ActivityTheme_B_Side_Node::refreshBgSize() {
     using namespace side_list;
-    const int rows = _rows->count();
+    const int rows = activityBListTableView->count();
     _masks->setVisible(rows >= kRowsWithMasks);
-    if (!_background) return;
+    if (!activityBListBg) return;
     const float height = std::min(static_cast<float>(rows) * 117 + 15, kTallest);
-    _background->setVisible(rows > 0);
-    _background->setSize({kWidth, height});
-    _background->setPosition(_layout.activityB.bg + Vec2{0, (kTallest - height) / 2});
+    activityBListBg->setVisible(rows > 0);
+    activityBListBg->setSize({kWidth, height});
+    activityBListBg->setPosition(footerConfig.activityB.bg + Vec2{0, (kTallest - height) / 2});
 }
 
 bool ActivityTheme_B_Side_Node::interruptsClick(const Node& entry, std::string_view, const Touch& touch) const {
     const Vec2 moved = touch.at - touch.start;
-    return _rows->holds(entry) && std::max(std::abs(moved.x), std::abs(moved.y)) > side_list::kClickTolerance;
+    return activityBListTableView->holds(entry) &&
+           std::max(std::abs(moved.x), std::abs(moved.y)) > side_list::kClickTolerance;
 }
 
 // ---- Bringing an entry into view ----
 
 bool ActivityTheme_B_Side_Node::entryShows(std::string_view id) const {
-    return visible() && !_away && _showType != BShowType::item && _rows->entry(id);
+    return visible() && !_away && themeActivityBShowType != BShowType::item && activityBListTableView->entry(id);
 }
 
 bool ActivityTheme_B_Side_Node::isListCellAtIndex(std::string_view id) const {
-    const auto index = _rows->indexOf(id);
-    return index && _rows->isWhollyInView(*index);
+    const auto index = activityBListTableView->getShowIndexById(id);
+    return index && activityBListTableView->isShowIndexVisible(*index);
 }
 
 void ActivityTheme_B_Side_Node::showListPosById(std::string_view id, EntryShown done) {
-    const auto index = _rows->indexOf(id);
-    if (!index || _rows->isWhollyInView(*index)) return done(entryShows(id));
-    const float rowsAbove = static_cast<float>(*index) - SidebarRows::kRowsInView / 2;
-    _rows->scrollTo(rowsAbove * SidebarRows::kRowHeight, side_list::kScrollSeconds);
+    const auto index = activityBListTableView->getShowIndexById(id);
+    if (!index || activityBListTableView->isShowIndexVisible(*index)) return done(entryShows(id));
+    const float rowsAbove = static_cast<float>(*index) - SidebarRows::activityBListShowCount / 2;
+    activityBListTableView->scrollTo(rowsAbove * SidebarRows::activityBListCellHeight, side_list::kScrollSeconds);
     const int scroll = ++_lastScroll;
     _scrolls[scroll] = {std::string(id), std::move(done)};
     run(action::sequence(action::wait(side_list::kAnswerAfter), action::call([this, scroll] {
@@ -252,10 +254,10 @@ void ActivityTheme_B_Side_Node::answerScroll(int scroll) {
 void ActivityTheme_B_Side_Node::scrollBNodeByName(std::string_view id, EntryShown done) {
     const std::string key(id);  // the callback may end what `id` belongs to
     done(entryShows(key));
-    const auto index = _rows ? _rows->indexOf(key) : std::nullopt;
-    if (!index || _rows->isWhollyInView(*index)) return;
-    const float middle = (static_cast<float>(*index) + 0.5f) * SidebarRows::kRowHeight;
-    _rows->scrollTo(middle - SidebarRows::kView.height / 2);
+    const auto index = activityBListTableView ? activityBListTableView->getShowIndexById(key) : std::nullopt;
+    if (!index || activityBListTableView->isShowIndexVisible(*index)) return;
+    const float middle = (static_cast<float>(*index) + 0.5f) * SidebarRows::activityBListCellHeight;
+    activityBListTableView->scrollTo(middle - SidebarRows::kView.height / 2);
 }
 
 }

@@ -27,7 +27,7 @@ public:
     void removeAllById(std::string_view id) override;
 
     void changeShowType(BShowType type, std::string_view id, bool quiet) override;
-    std::optional<BShowType> getShowType() const override { return _showType; }
+    std::optional<BShowType> getShowType() const override { return themeActivityBShowType; }
 
     void showListPosById(std::string_view id, EntryShown done) override;
     void scrollBNodeByName(std::string_view id, EntryShown done) override;  ///< calls back first, then scrolls
@@ -41,21 +41,21 @@ private:
     };
     void buildList(Node& parent);
     void listenEvent();
-    void listChanged();
+    void refreshActivityBList();
     void refreshBgSize();
-    void showItem(const std::string& id);
+    void showActivityBItem(const std::string& id);
     Vec2 hiddenItemPos() const;
-    Vec2 stripHome() const;
+    Vec2 activityBPos() const;
     void moveStrip(bool away, bool quiet);
     bool entryShows(std::string_view id) const;
     void answerScroll(int scroll);
 
-    const SidebarLayout& _layout;
-    NodeHandle _strip, _frame, _list, _background, _masks, _itemLayer;
-    Handle<SidebarRows> _rows;
-    std::map<std::string, Item, std::less<>> _items;
-    std::string _shownItem;
-    std::optional<BShowType> _showType;
+    const SidebarLayout& footerConfig;
+    NodeHandle activityBParent, activityBShow, activityBList, activityBListBg, _masks, activityBItem;
+    Handle<SidebarRows> activityBListTableView;
+    std::map<std::string, Item, std::less<>> activityBItemData;
+    std::string themeActivityBShowId;
+    std::optional<BShowType> themeActivityBShowType;
     std::map<int, std::pair<std::string, EntryShown>> _scrolls;  // that have yet to call back
     int _lastScroll = 0;
     bool _away = false, _hadRows = false;

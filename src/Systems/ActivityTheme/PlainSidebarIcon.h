@@ -14,6 +14,8 @@ struct PlainIconSettings {
     std::function<double()> timeLeft;  ///< seconds; left out: no countdown
     std::function<void()> onTimeUp;
     std::function<void()> onTap;
+    std::function<void()> greet;  ///< tells the player of it as he enters the slot; left out: a bubble with the title
+    std::string title;            ///< left out: that of the activity `id`
     std::vector<std::string_view> events;  ///< EventCenter events at which count and time are read again
 };
 
@@ -23,7 +25,12 @@ public:
     void onTouchIcon() override;
     void updateNode() override;
 
+protected:
+    virtual void greet();
+
 private:
+    void offerGreeting();
+
     PlainIconSettings _settings;
     Handle<ActivityThemeCommonTimeNode> _time;
     Handle<ActivityThemeCommonCountNode> _count;

@@ -13,11 +13,6 @@ namespace ravo {
 
 namespace {
 
-bool isBEnable() {
-    return !MansionTournamentController::getInstance().isInMansionTournamentTheme() && canDisturbTheme() &&
-           !VideRudiController::getInstance().isInVideRudiTheme();
-}
-
 bool isCEnable() { return !VideRudiController::getInstance().isInVideRudiTheme(); }
 bool isWeekendTournamentEnable() { return isCEnable(); }
 
@@ -42,12 +37,17 @@ struct SidebarPartRow {
 
 /// Each lies above those before it.
 constexpr SidebarPartRow kSidebarParts[] = {
-    {isBEnable, makeLandscapeList, makeDraggableSidebar},
+    {ActivityThemeController::isBEnable, makeLandscapeList, makeDraggableSidebar},
     {isCEnable, makeStrip<ActivityTheme_C_Side_Node, false>, makeStrip<ActivityTheme_C_Side_Node, true>},
     {isWeekendTournamentEnable, makeStrip<ActivityTheme_WT_Side_Node, false>,
      makeStrip<ActivityTheme_WT_Side_Node, true>},
 };
 
+}
+
+bool ActivityThemeController::isBEnable() {
+    return !MansionTournamentController::getInstance().isInMansionTournamentTheme() && canDisturbTheme() &&
+           !VideRudiController::getInstance().isInVideRudiTheme();
 }
 
 std::vector<Handle<SidebarPart>> buildSidebarParts(SidebarFooter& footer, const SidebarLayout& layout) {

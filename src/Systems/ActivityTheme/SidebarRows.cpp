@@ -65,28 +65,28 @@ void SidebarRows::listen() {
 
 void SidebarRows::add(std::string_view id, Own<Node> entry, int sortKey) {
     sidebar().addCommmonSidebarIconBg(*entry);
-    addClickFeedback(*entry, id);
+    addIconClickFeedback(*entry, id);
     entry->setName(id);
-    _rows.push_back({std::string(id), sortKey, entry.get()});
+    activityBOrderList.push_back({std::string(id), sortKey, entry.get()});
     _content->addChild(std::move(entry));
     reload();
 }
 
 void SidebarRows::remove(std::string_view id) {
-    const auto index = indexOf(id);
+    const auto index = getShowIndexById(id);
     if (!index) return;
-    const NodeHandle entry = _rows[*index].entry;
-    _rows.erase(_rows.begin() + *index);
+    const NodeHandle entry = activityBOrderList[*index].entry;
+    activityBOrderList.erase(activityBOrderList.begin() + *index);
     libUI::removeNode(entry.get());
     reload();
 }
 
 void SidebarRows::reorder() {
-    for (Row& row : _rows) row.sortKey = reorderedSortKey(getBListOrder(row.id), row.sortKey);
+    for (Row& row : activityBOrderList) row.sortKey = reorderedSortKey(getBListOrder(row.id), row.sortKey);
     reload();
 }
 
-void SidebarRows::addClickFeedback(Node& entry, std::string_view id) {
+void SidebarRows::addIconClickFeedback(Node& entry, std::string_view id) {
     Button* button = libUI::createButton(entry, {}, "commonpics/kong.png", {.z = 1, .scale = 11});
     if (!button) return;
     button->setName("sendBtn");
@@ -99,11 +99,11 @@ void SidebarRows::addClickFeedback(Node& entry, std::string_view id) {
 }
 
 void SidebarRows::reload() {
-    std::ranges::stable_sort(_rows, {}, &Row::sortKey);
+    std::ranges::stable_sort(activityBOrderList, {}, &Row::sortKey);
     std::vector<NodeHandle> wereInView;
     for (int index = 0; index < count(); ++index) {
-        Row& row = _rows[index];
-        if (row.entry) row.entry->setPosition({0, -(static_cast<float>(index) + 0.5f) * kRowHeight});
+        Row& row = activityBOrderList[index];
+        if (row.entry) row.entry->setPosition({0, -(static_cast<float>(index) + 0.5f) * activityBListCellHeight});
         if (std::exchange(row.inView, false)) wereInView.push_back(row.entry);
     }
     for (const NodeHandle& entry : wereInView) tellEntry(entry, false);
@@ -113,7 +113,7 @@ void SidebarRows::reload() {
 // An entry may add and remove rows when it is told, so the search starts over after each.
 void SidebarRows::tellEntries() {
     for (int index = 0; index < count(); ++index) {
-        Row& row = _rows[index];
+        Row& row = activityBOrderList[index];
         if (row.inView == reachesIntoView(index)) continue;
         row.inView = !row.inView;
         tellEntry(NodeHandle(row.entry), row.inView);
@@ -121,33 +121,34 @@ void SidebarRows::tellEntries() {
     }
 }
 
-std::optional<int> SidebarRows::indexOf(std::string_view id) const {
-    const auto found = std::ranges::find(_rows, id, &Row::id);
-    if (found == _rows.end()) return {};
-    return static_cast<int>(found - _rows.begin());
+std::optional<int> SidebarRows::getShowIndexById(std::string_view id) const {
+    const auto found = std::ranges::find(activityBOrderList, id, &Row::id);
+    if (found == activityBOrderList.end()) return {};
+    return static_cast<int>(found - activityBOrderList.begin());
 }
 
 Node* SidebarRows::entry(std::string_view id) const {
-    const auto index = indexOf(id);
-    return index ? _rows[*index].entry.get() : nullptr;
+    const auto index = getShowIndexById(id);
+    return index ? activityBOrderList[*index].entry.get() : nullptr;
 }
 
 bool SidebarRows::holds(const Node& entry) const { return entry.parent() == _content.get(); }
 
 // ---- Scrolling ----
 
-bool SidebarRows::isWhollyInView(int index) const {
-    const float top = static_cast<float>(index) * kRowHeight - _scrolled;
-    return top > 0 && top + kRowHeight < kView.height;
+bool SidebarRows::isShowIndexVisible(int index) const {
+    const float top = static_cast<float>(index) * activityBListCellHeight - _scrolled;
+    return top > 0 && top + activityBListCellHeight < kView.height;
 }
 
 bool SidebarRows::reachesIntoView(int index) const {
-    const float top = static_cast<float>(index) * kRowHeight - _scrolled;
-    return top + kRowHeight > 0 && top < kView.height;
+    const float top = static_cast<float>(index) * activityBListCellHeight - _scrolled;
+    return top + activityBListCellHeight > 0 && top < kView.height;
 }
 
 float SidebarRows::clamped(float distance) const {
-    return std::clamp(distance, 0.0f, std::max(0.0f, static_cast<float>(count()) * kRowHeight - kView.height));
+    return std::clamp(distance, 0.0f,
+                      std::max(0.0f, static_cast<float>(count()) * activityBListCellHeight - kView.height));
 }
 
 void SidebarRows::scrollTo(float distance, float seconds) {

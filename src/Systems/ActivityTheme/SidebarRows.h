@@ -9,9 +9,10 @@ namespace ravo {
 
 class SidebarRows : public ClipNode {
 public:
-    static constexpr float kRowHeight = 115;
-    static constexpr float kRowsInView = 4.38f;
-    static constexpr Size kView{900, kRowHeight* kRowsInView};  ///< wide, for the bubbles of its entries
+    static constexpr float activityBListCellHeight = 115;
+    static constexpr float activityBListShowCount = 4.38f;
+    static constexpr Size kView{
+        900, activityBListCellHeight* activityBListShowCount};  ///< wide, for the bubbles of its entries
     static constexpr float kColumnX = 100;                      ///< where the entries stand
 
     explicit SidebarRows(float columnWidth);
@@ -20,11 +21,11 @@ public:
     void remove(std::string_view id);  ///< ends its entry
     void reorder();                    ///< asks the registry for every order again
 
-    int count() const { return static_cast<int>(_rows.size()); }
+    int count() const { return static_cast<int>(activityBOrderList.size()); }
     Node* entry(std::string_view id) const;
     bool holds(const Node& entry) const;
-    std::optional<int> indexOf(std::string_view id) const;  ///< from 0
-    bool isWhollyInView(int index) const;                   ///< an edge on the view's edge counts as outside
+    std::optional<int> getShowIndexById(std::string_view id) const;  ///< from 0
+    bool isShowIndexVisible(int index) const;                        ///< an edge on the view's edge counts as outside
 
     /// How far the top of the first row lies above the top of the view; held between 0 and the end of the list.
     float scrolled() const { return _scrolled; }
@@ -38,15 +39,15 @@ private:
         bool inView = false;  // what its entry was last told
     };
     void listen();
-    void addClickFeedback(Node& entry, std::string_view id);
+    void addIconClickFeedback(Node& entry, std::string_view id);
     void reload();
     void setScrolled(float distance);
     float clamped(float distance) const;
     bool reachesIntoView(int index) const;
     void tellEntries();
 
-    std::vector<Row> _rows;  // by ascending key
-    NodeHandle _content;     // its origin is the top of the first row
+    std::vector<Row> activityBOrderList;  // by ascending key
+    NodeHandle _content;                  // its origin is the top of the first row
     float _columnWidth;
     float _scrolled = 0;
 };

@@ -4,8 +4,14 @@
 //   node.run(action::sequence(action::wait(0.5f), anim::createAnimPop(node), anim::createAnimShaking()));
 
 #include "engine/scene/Action.h"
+#include "engine/scene/Node.h"
+#include "src/Systems/AnimationCommon/AnimationCommonConfig.h"
 
 namespace ravo::anim {
+
+// By a table of one's own:  AnimJump({{0.2f, 1.1f}, {0.1f, 1}}, size)
+Action AnimJump(AnimConfig config, float base = 1);  ///< through its scales, each times `base`
+Action AnimShaking(AnimConfig config);
 
 // These shrink the node at once, and bring it back to the scale that it had.
 Action createAnimJump(Node& node);
@@ -24,5 +30,8 @@ Action createAnimShaking();
 Action createAnimScaleToBigAndShaking(float peak = 1.2f);
 inline Action createAnimBigScaleToBigAndShaking() { return createAnimScaleToBigAndShaking(1.5f); }
 Action createAnimMoveByUpDown();
+
+/// As a step of a sequence: moves another node, and lasts as long. Without the node only its time passes.
+Action onNode(NodeHandle node, Action motion);
 
 }

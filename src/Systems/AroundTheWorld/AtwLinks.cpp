@@ -8,6 +8,7 @@
 #include "src/Event/EventNames.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/ActComps/ATW/ActivityComponent_ATW.h"
+#include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwLocalKeys.h"
@@ -22,6 +23,7 @@ namespace ravo {
 void AtwLinks::refreshCActivityData(const Value& reply) {
     auto& linked = ActivityComponent_ATW::getInstance();
     linked.onAtwResult(reply);
+    activity<ActivityComponent_MB>().setMoneybankCarnivalData(reply);
     if (const Value& extras = reply["promotion_atw"]) StoreControl::getInstance().setCommonBoosterExtraData(extras);
     EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::FEFRESH_C_ACTIVITY);
     if (!_wildBagGamePending && atwOpeners().handOver().getDialogCount() > 0)

@@ -32,7 +32,7 @@ LanguageText goodsName(AtwGoodsId goods) {
     return seasonName(fmt::format("commodity_name_{}_{}", goods.level, goods.index));
 }
 
-LanguageText shopName(int level) { return seasonName(fmt::format("level_name_{}", level)); }
+LanguageText shopName(int level) { return seasonName(fmt::format("shop_name_{}", level)); }
 
 LanguageText getBagNameLanguage(int kind, int count) {
     const std::string name = getBagBaseName(kind, count);

@@ -1,5 +1,6 @@
 #include "src/Systems/ChallengePage/ChallengePage.h"
 
+#include "src/Controllers/Ads/AdSources.h"
 #include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
@@ -32,6 +33,14 @@
 namespace ravo {
 
 namespace {
+
+/// "Internal_ARCHER". Not every game has one.
+std::string interstitialOf(std::string_view tag) {
+    const BTagConfig* game = challengeConfig().find(tag);
+    std::string name = game ? game->messageKey : "";
+    for (char& letter : name) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    return "Internal_" + name;
+}
 
 Own<Dialog> makePrizeInfo(const PopupData& data) {
     return data.has("b_tag") ? popup<ActivityB_System_Prize_Info_Pop>(data) : nullptr;
@@ -153,6 +162,7 @@ void ChallengePage::play() {
     PlainChallenge* game = PlainChallenge::running();
     if (!game || std::exchange(_playing, true)) return;
     redraw();
+    at("root.motif").run(anim::createAnimScaleToBigAndShaking());
     const auto flyLoot = [this](const PlayOutcome& outcome) {
         _lootFlight->updateBtokenAddNode(
             {.count = outcome.storePoints, .callback = [this, outcome] { finishPlay(outcome); }});
@@ -188,6 +198,8 @@ void ChallengePage::hide() {
 
 void ChallengePage::onClose() {
     if (challengeHub().zone().getEnterFromLobbyFlag()) return leaveForZone("lobby");
+    if (const std::string ad = interstitialOf(_tag); adSourceRow(ad).source != ADSource::None)
+        challengeHub().ads().showInternalAfterClose(ad);
     hide();
 }
 

@@ -7,6 +7,7 @@
 #include "src/Common/Music.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
+#include "src/Systems/AnimationCommon/AnimationCommon.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/libUI.h"
 
@@ -77,8 +78,7 @@ void CommonBLuckyLootFlyNode::playActionAddBToken(int icons) {
     counter.setGlobalZOrder(hub.isOpen(ACTIVITY_B::BINGO) ? 3 : 0);
     counter.setPosition({});
     counter.setScale(0);
-    counter.run(action::sequence(action::scaleTo(0.25f, 1.3f * size), action::scaleTo(0.25f, 0.95f * size),
-                                 action::scaleTo(1.f / 6, size)));
+    counter.run(anim::AnimJump({{0.25f, 1.3f}, {0.25f, 0.95f}, {1.f / 6, 1}}, size));
     run(action::sequence(action::wait(2.f / 3 + hold), action::call([this, icons] { fly(icons); }),
                          action::wait(kLootArrival + 0.1f), action::call([this] { land(); }),
                          action::wait(_flight.callbackDelay), action::call([this] { finish(); })));

@@ -1,7 +1,7 @@
 #include "src/Systems/ChallengePage/ProgressPanel.h"
 
 #include "engine/scene/Button.h"
-#include "src/Systems/ActivityB/PlainChallenge.h"
+#include "src/Systems/AnimationCommon/AnimationCommon.h"
 #include "src/Systems/ChallengePage/ChallengePage.h"
 #include "src/Systems/ChallengePage/DialogComponents.h"
 
@@ -29,6 +29,21 @@ void ChallengeProgressPanel::redraw(bool playing) {
     at<ProgressBar>("steps.bar").setPercentage(100.f * progress.step / progress.stepsPerLevel);
     at<Button>("btn_step").setEnabled(progress.token > 0 && !playing);
     at("hint").setVisible(progress.token == 0);
+
+    if (playing) return;  // a level's prize still covers the page
+    if (_celebrated) celebrate(*_celebrated, progress);
+    _celebrated = progress;
+}
+
+void ChallengeProgressPanel::celebrate(const ChallengeProgress& before, const ChallengeProgress& now) {
+    if (now.token > before.token) at("tokens").run(anim::createAnimJump(1.f));
+    const bool isNewLevel = now.level != before.level || now.round != before.round;
+    if (isNewLevel) {
+        run(action::sequence(anim::onNode(&at("steps"), anim::createAnimPop(1.f)),
+                             anim::onNode(&at("round"), anim::createAnimBreakingDown(at("round").scale().x))));
+    } else if (now.step != before.step) {
+        at("steps").run(anim::createAnimPop(1.f));
+    }
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The part of the plain game's page that shows its round, its steps, its tokens and PLAY.
 
+#include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ChallengePage/BridgeNode.h"
 
 namespace ravo {
@@ -16,6 +17,9 @@ protected:
 
 private:
     void redraw(bool playing);
+    void celebrate(const ChallengeProgress& before, const ChallengeProgress& now);
+
+    std::optional<ChallengeProgress> _celebrated;
 };
 
 }

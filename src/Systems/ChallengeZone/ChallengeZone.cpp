@@ -16,14 +16,14 @@ namespace ravo {
 void loadChallengeZone() {
     const PopupPackage zone{DOWNLOAD_TYPE::SYSTEM, "b_zone"};
     popups().mergePopupConfig({
-        {"b_zone", {popup<ZoneDialog>, zone}},
-        {"b_zone_confirm", {popup<ZoneConfirm>, zone}},
-        {"b_zone_info", {popup<ZoneRules>, zone}},
-        {"b_zone_rank", {popup<LeagueDialog>, zone}},
-        {"b_zone_season_result", {popup<SeasonResultPopup>, zone}},
-        {"b_zone_end", {popup<SeasonEndPopup>, zone}},
-        {"b_zone_prize", {popup<SeasonPrizePopup>, zone}},
-        {"b_pick_prize", {popup<PrizeChoice>, {DOWNLOAD_TYPE::SYSTEM, "b_system_common"}}},
+        {"b_zone", {popup<ActivityB_Zone_Dialog>, zone}},
+        {"b_zone_confirm", {popup<ActivityB_Zone_Confirm_Pop>, zone}},
+        {"b_zone_info", {popup<ActivityB_Zone_Info_Pop>, zone}},
+        {"b_zone_rank", {popup<ActivityB_Zone_Rank_Dialog>, zone}},
+        {"b_zone_season_result", {popup<ActivityB_Zone_Season_Result_Pop>, zone}},
+        {"b_zone_end", {popup<ActivityB_Zone_End_Pop>, zone}},
+        {"b_zone_prize", {popup<ActivityB_Zone_Prize_Pop>, zone}},
+        {"b_pick_prize", {popup<ActivityB_Rank_Choose_Prize_Pop>, {DOWNLOAD_TYPE::SYSTEM, "b_system_common"}}},
     });
     addZoneFooterEntry();
     loadChallengePage();

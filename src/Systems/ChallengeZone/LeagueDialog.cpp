@@ -18,18 +18,20 @@ constexpr float kLeagueSlide = 0.4f;  // seconds
 
 void fillLeagueCell(Node& cell, int row, const LeagueScroll& scroll, float width) {
     const ChallengeLeague& league = challengeHub().league();
-    const LeagueRow::Marks marks{row == scroll.markers.down, row == scroll.markers.up, league.isRankSelf(row)};
+    const ActivityB_Zone_Rank_Item_Node::Marks marks{row == scroll.markers.down, row == scroll.markers.up,
+                                                     league.isRankSelf(row)};
     const float lift = marks.down ? 40 : marks.up ? -5 : 0;  // leaves room for the marker
-    auto& item = static_cast<LeagueRow&>(*cell.children().front());
+    auto& item = static_cast<ActivityB_Zone_Rank_Item_Node&>(*cell.children().front());
     item.setPosition({width / 2, LeagueScroll::kRow / 2 + lift});
     item.updateNode(league.getRankDataByIndex(row), marks);
 }
 
 }
 
-LeagueDialog::LeagueDialog() : ZonePopup("b_zone/ui/rank", {}), _geometry(isPortrait ? kPortrait : kLandscape) {}
+ActivityB_Zone_Rank_Dialog::ActivityB_Zone_Rank_Dialog()
+    : ZonePopup("b_zone/ui/rank", {}), _geometry(isPortrait ? kPortrait : kLandscape) {}
 
-void LeagueDialog::loadControls() {
+void ActivityB_Zone_Rank_Dialog::loadControls() {
     onTap("root.btn_info", [] { challengeHub().zone().showBInfoDialog(Value::map({{"index", 3}})); });
     onTap("root.bubble_node.btn_click", [this] { jumpToLandmark(); });
     showZoneTimeLeft(at("root.time_node.lbl_time"), "ACTIVITY_B.x_day_left", "ACTIVITY_B.x_days_left");
@@ -44,11 +46,11 @@ void LeagueDialog::loadControls() {
     EventCenter::getInstance().registerObjectEvent(EVENTNAMES::ACTIVITY_B::GET_RANK_DATA, onTable, this);
 }
 
-void LeagueDialog::configTable() {
+void ActivityB_Zone_Rank_Dialog::configTable() {
     const float width = _geometry.table.width;
     const auto newCell = [this] {
         auto cell = Node::create();
-        cell->addChild(std::make_unique<LeagueRow>(isPortrait));
+        cell->addChild(std::make_unique<ActivityB_Zone_Rank_Item_Node>(isPortrait));
         return cell;
     };
     TableView::Source source{
@@ -63,11 +65,11 @@ void LeagueDialog::configTable() {
                  .addChild(std::make_unique<TableView>(_geometry.table, Direction::Vertical, std::move(source)));
     _table->setPosition(_geometry.corner);
     _table->setOnScroll([this] { updateFloats(); });
-    _pinned = at("root.self_item").addChild(std::make_unique<LeagueRow>(isPortrait));
+    _pinned = at("root.self_item").addChild(std::make_unique<ActivityB_Zone_Rank_Item_Node>(isPortrait));
     _pinned->setName("pinned");
 }
 
-void LeagueDialog::watchDrags() {
+void ActivityB_Zone_Rank_Dialog::watchDrags() {
     const auto began = [this](const Touch& touch) {
         _dragStartY = touch.at.y;
         return true;
@@ -82,7 +84,7 @@ void LeagueDialog::watchDrags() {
     setSwallow(watcher, addTouchListener(watcher, {.began = began, .moved = moved}), false);
 }
 
-void LeagueDialog::refresh() {
+void ActivityB_Zone_Rank_Dialog::refresh() {
     const ChallengeLeague& league = challengeHub().league();
     _scroll = {.height = _geometry.table.height,
                .count = league.getRankCount(),
@@ -100,7 +102,7 @@ void LeagueDialog::refresh() {
     updateFloats();
 }
 
-void LeagueDialog::placeOnOwnRow() {
+void ActivityB_Zone_Rank_Dialog::placeOnOwnRow() {
     if (!_followsOwnRow) return;
     const RankSlide slide = challengeHub().league().getCurrentRankingOffset().value_or(RankSlide{});
     if (_scroll.count < _scroll.self) return;
@@ -109,7 +111,7 @@ void LeagueDialog::placeOnOwnRow() {
     _table->setOffset({0, _scroll.ownOffset()}, slides ? kLeagueSlide : 0);
 }
 
-void LeagueDialog::updateFloats() {
+void ActivityB_Zone_Rank_Dialog::updateFloats() {
     using Edge = LeagueScroll::Edge;
     using Landmark = LeagueScroll::Landmark;
     constexpr float kBesidePinned = 70;
@@ -130,7 +132,7 @@ void LeagueDialog::updateFloats() {
     nodeAt(bubble, "sp_down").setVisible(landmark == Landmark::Demotion);
 }
 
-void LeagueDialog::jumpToLandmark() {
+void ActivityB_Zone_Rank_Dialog::jumpToLandmark() {
     _offersJump = false;
     at("root.bubble_node").setVisible(false);
     _table->setOffset({0, _scroll.offsetOf(_scroll.nextLandmark(_table->offset().y, _upwards))}, kLeagueSlide);

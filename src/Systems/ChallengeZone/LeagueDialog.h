@@ -5,13 +5,13 @@
 
 namespace ravo {
 
-class LeagueRow;
+class ActivityB_Zone_Rank_Item_Node;
 class TableView;
 
 /// The table of the player's league room. His own row stays in sight, and a bubble jumps to the next landmark.
-class LeagueDialog : public ZonePopup {
+class ActivityB_Zone_Rank_Dialog : public ZonePopup {
 public:
-    LeagueDialog();
+    ActivityB_Zone_Rank_Dialog();
     void loadControls() override;
 
 private:
@@ -33,7 +33,7 @@ private:
     const Geometry& _geometry;
     LeagueScroll _scroll;
     Handle<TableView> _table;
-    Handle<LeagueRow> _pinned;
+    Handle<ActivityB_Zone_Rank_Item_Node> _pinned;
     NodeHandle _spinner;
     bool _followsOwnRow = false;
     bool _upwards = true, _offersJump = false;

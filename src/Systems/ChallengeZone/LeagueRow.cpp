@@ -13,14 +13,14 @@
 
 namespace ravo {
 
-LeagueRow::LeagueRow(bool isPortrait)
+ActivityB_Zone_Rank_Item_Node::ActivityB_Zone_Rank_Item_Node(bool isPortrait)
     : _root(&nodeAt(*libUI::createCreatorNode(*this, isPortrait ? "b_zone/ui/rank_item_v" : "b_zone/ui/rank_item"),
                     "root")) {
     addTouchEvent(&nodeAt(*_root, "gift_node.btn_gift"), [] { popups().popupDialogDirectly("b_pick_prize"); });
     setStoreTokenArt(nodeAt<Sprite>(*_root, "sp_bstore"), challengeHub().store().getBStoreSmallIconPath());
 }
 
-void LeagueRow::updateNode(const Value& player, Marks marks) {
+void ActivityB_Zone_Rank_Item_Node::updateNode(const Value& player, Marks marks) {
     if (!player) return;
     nodeAt(*_root, "normal_bg").setVisible(!marks.self);
     nodeAt(*_root, "self_bg").setVisible(marks.self);
@@ -35,22 +35,24 @@ void LeagueRow::updateNode(const Value& player, Marks marks) {
     showPrize(place);
 }
 
-void LeagueRow::showPlace(int place) {
+void ActivityB_Zone_Rank_Item_Node::showPlace(int place) {
     constexpr int kCrowns = 3;
-    showOnlyNumber(nodeAt(*_root, "num_node.crown_node"), place);
+    Skeleton& crown = nodeAt<Skeleton>(*_root, "num_node.crown_spine");
+    crown.setVisible(place <= kCrowns);
+    crown.play("animation" + std::to_string(place), true);
     Label& number = nodeAt<Label>(*_root, "num_node.lbl_num");
     number.setVisible(place > kCrowns);
     number.setText(std::to_string(place));
 }
 
-void LeagueRow::showPrize(int place) {
+void ActivityB_Zone_Rank_Item_Node::showPrize(int place) {
     const ChallengeLeague& league = challengeHub().league();
     const std::optional<int> tier = league.getBRankRewardTypeByRanknum(place);
     const double coins = tier ? league.getRankRewardPrize(*tier) : 0;
     nodeAt(*_root, "gift_node").setVisible(coins > 0);
     if (coins <= 0) return;
     nodeAt<Label>(*_root, "gift_node.lbl_coins").setText(FONTS::formatByCount4(coins, 4, true));
-    nodeAt<Sprite>(*_root, "gift_node.btn_gift.gift").setImage("b_zone/nopack/gift_" + std::to_string(*tier) + ".png");
+    nodeAt<Skeleton>(*_root, "gift_node.btn_gift.spine_gift").play("animation" + std::to_string(*tier), true);
 }
 
 }

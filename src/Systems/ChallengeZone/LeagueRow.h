@@ -5,12 +5,12 @@
 namespace ravo {
 
 /// A player in the league's table, around its own origin.
-class LeagueRow : public Node {
+class ActivityB_Zone_Rank_Item_Node : public Node {
 public:
     struct Marks {
         bool down = false, up = false, self = false;
     };
-    explicit LeagueRow(bool isPortrait);
+    explicit ActivityB_Zone_Rank_Item_Node(bool isPortrait);
     void updateNode(const Value& player, Marks marks);
 
 private:

@@ -42,14 +42,14 @@ Button* addLadderButton(Node& holder, std::string_view name, Vec2 place, std::fu
 
 }
 
-PrizeChoice::PrizeChoice(const Value& data)
+ActivityB_Rank_Choose_Prize_Pop::ActivityB_Rank_Choose_Prize_Pop(const Value& data)
     : ZonePopup("b_system_common/ui/b_system_rank", {}),
       _place(placeForPrizes(data)),
       _roomLevel(smallNumber(data["ranking_level"], challengeHub().league().getRoomLevel().value_or(1))),
       _final(data.has("final")),
       _ladder(_place) {}
 
-void PrizeChoice::loadControls() {
+void ActivityB_Rank_Choose_Prize_Pop::loadControls() {
     configTitle();
     at<ProgressBar>("root.progress_node.bar").setPercentage(_ladder.percent());
     for (int column = 1; column <= PrizeLadder::kColumns; ++column) {
@@ -68,7 +68,7 @@ void PrizeChoice::loadControls() {
     _tip->setScale(0);
 }
 
-void PrizeChoice::configTitle() {
+void ActivityB_Rank_Choose_Prize_Pop::configTitle() {
     at("root.title.current").setVisible(!_final);
     at("root.title.final").setVisible(_final);
     at<Label>("root.title.rank_num").setText(std::to_string(_place));
@@ -81,7 +81,7 @@ void PrizeChoice::configTitle() {
     }
 }
 
-void PrizeChoice::configItem(Node& item, int column, int kind) {
+void ActivityB_Rank_Choose_Prize_Pop::configItem(Node& item, int column, int kind) {
     constexpr float kPrizeScale = 0.8f;
     const bool unlocked = _ladder.isUnlocked(column);
     const Value prize =
@@ -101,7 +101,7 @@ void PrizeChoice::configItem(Node& item, int column, int kind) {
     addTouchEvent(&info, [prize] { showLadderPrizeInfo(prize); });
 }
 
-void PrizeChoice::pick(Node& item, int column, int kind) {
+void ActivityB_Rank_Choose_Prize_Pop::pick(Node& item, int column, int kind) {
     _ladder.pick(column, kind);
     for (const auto& each : item.parent()->children()) nodeAt(*each, "light").setVisible(each.get() == &item);
     if (!_ladder.isComplete()) return;
@@ -110,7 +110,7 @@ void PrizeChoice::pick(Node& item, int column, int kind) {
     _tip->setScale(0);
 }
 
-void PrizeChoice::onCollect() {
+void ActivityB_Rank_Choose_Prize_Pop::onCollect() {
     const bool wasHighlighted = static_cast<bool>(_highlight);
     libUI::removeNode(_highlight.get());
     if (_ladder.isComplete()) return at("root.claim_node").setVisible(true);
@@ -119,7 +119,7 @@ void PrizeChoice::onCollect() {
     highlightMissingPicks();
 }
 
-void PrizeChoice::highlightMissingPicks() {
+void ActivityB_Rank_Choose_Prize_Pop::highlightMissingPicks() {
     GuideOverlay* guide = root()->addChild(std::make_unique<GuideOverlay>(), 2);
     guide->setName("guide_parent");
     for (int column = 1; column <= PrizeLadder::kColumns; ++column) {
@@ -133,7 +133,7 @@ void PrizeChoice::highlightMissingPicks() {
     _highlight = guide;
 }
 
-void PrizeChoice::showTip(bool shown) {
+void ActivityB_Rank_Choose_Prize_Pop::showTip(bool shown) {
     _tipShown = shown;
     _tip->stopActions();
     if (!shown) return _tip->run(action::sequence(action::scaleTo(0.1f, 1.1f), action::scaleTo(0.2f, 0)));
@@ -141,13 +141,13 @@ void PrizeChoice::showTip(bool shown) {
                                action::wait(4), action::call([this] { showTip(false); })));
 }
 
-void PrizeChoice::claim() {
+void ActivityB_Rank_Choose_Prize_Pop::claim() {
     challengeHub().popupProcess().sendCollectBSystemRankingPrize(
         Value::map({{"choose_prize_list", _ladder.picksByTier()}}));
     hide();
 }
 
-void PrizeChoice::hide() {
+void ActivityB_Rank_Choose_Prize_Pop::hide() {
     if (isHiding()) return;
     setMark("isHiding", true);
     runCallback();

@@ -6,9 +6,9 @@
 namespace ravo {
 
 /// The league's prizes for a place: to look at, or with `final` to pick and claim, which is then the only way out.
-class PrizeChoice : public ZonePopup {
+class ActivityB_Rank_Choose_Prize_Pop : public ZonePopup {
 public:
-    explicit PrizeChoice(const Value& data);  ///< {rank_value, ranking_level, final}, each optional
+    explicit ActivityB_Rank_Choose_Prize_Pop(const Value& data);  ///< {rank_value, ranking_level, final}, each optional
     void loadControls() override;
     void hide() override;
 

@@ -6,9 +6,9 @@
 namespace ravo {
 
 /// Tells of a promotion or a demotion.
-class SeasonResultPopup : public ZonePopup {
+class ActivityB_Zone_Season_Result_Pop : public ZonePopup {
 public:
-    explicit SeasonResultPopup(const Value& data);  ///< {up, rank_level}
+    explicit ActivityB_Zone_Season_Result_Pop(const Value& data);  ///< {up, rank_level}
     void loadControls() override;
     void onBackKey() override { hide(); }
 
@@ -16,15 +16,15 @@ private:
     Value _result;
 };
 
-class SeasonEndPopup : public ZonePopup {
+class ActivityB_Zone_End_Pop : public ZonePopup {
 public:
-    SeasonEndPopup();
+    ActivityB_Zone_End_Pop();
 };
 
 /// The coins of last season's place. Its callback goes on to the choice of prizes.
-class SeasonPrizePopup : public ZonePopup {
+class ActivityB_Zone_Prize_Pop : public ZonePopup {
 public:
-    explicit SeasonPrizePopup(const Value& lastRanking);
+    explicit ActivityB_Zone_Prize_Pop(const Value& lastRanking);
     void loadControls() override;
     void show(double delay) override;
 

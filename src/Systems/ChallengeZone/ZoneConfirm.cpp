@@ -22,14 +22,14 @@ int64_t tokensInVault(std::string_view serverKey) {
 
 }
 
-ZoneConfirm::ZoneConfirm(const Value& data)
+ActivityB_Zone_Confirm_Pop::ActivityB_Zone_Confirm_Pop(const Value& data)
     : ZonePopup("b_zone/ui/challenge_confirm", {.delay = libUI::popup_delay_other}),
       _tag(data["name"].asText()),
       _serverKey(challengeHub().getBZoneStdKey(_tag)) {
     if (data.has("percent")) _firstPercent = static_cast<int>(data["percent"].asInt());
 }
 
-void ZoneConfirm::loadControls() {
+void ActivityB_Zone_Confirm_Pop::loadControls() {
     setZoneArt(at<Sprite>("root.story_bg"), _tag, "story_bg");
     setZoneArt(at<Sprite>("root.confirm_sp"), _tag, "confirm_sp");
     configStory();
@@ -40,7 +40,7 @@ void ZoneConfirm::loadControls() {
 }
 
 /// The text starts below the picture, and is drawn up over it.
-void ZoneConfirm::configStory() {
+void ActivityB_Zone_Confirm_Pop::configStory() {
     constexpr Size kView{420, 525};
     constexpr float kBlank = 400, kMargin = 20;
     setText("root.story.lbl_desc", {"ACTIVITY_B.desc_" + _serverKey});
@@ -60,7 +60,7 @@ void ZoneConfirm::configStory() {
     addListSlider(at("root.slider"), *view, kView.height - 60);
 }
 
-void ZoneConfirm::configTokens() {
+void ActivityB_Zone_Confirm_Pop::configTokens() {
     std::string image = "base_rank/textures/common_reward/b_token_" + _serverKey + ".png";
     if (!app().files().exists(image)) image.clear();
     Sprite& icon = at<Sprite>("root.token_node.token_sp");
@@ -76,7 +76,7 @@ void ZoneConfirm::configTokens() {
         ->setStringConfig({"CHALLENGE_ZONE_RICH.challenge_desc", {"ACTIVITY_B." + _serverKey}, {true}});
 }
 
-void ZoneConfirm::listen() {
+void ActivityB_Zone_Confirm_Pop::listen() {
     const auto onProgress = [this](const Value& data) {
         if (data["name"].text() == _tag) showPercent(static_cast<int>(data["percent"].asNumber()));
     };
@@ -92,14 +92,14 @@ void ZoneConfirm::listen() {
     events.registerObjectEvent(EVENTNAMES::ACTIVITY_B::DOWNLOAD_FAILED, onFailure, this);
 }
 
-void ZoneConfirm::showPercent(std::optional<int> percent) {
+void ActivityB_Zone_Confirm_Pop::showPercent(std::optional<int> percent) {
     const bool ready = !percent || *percent == 100;
     at<Button>("root.btn_play").setEnabled(ready);
     setText("root.btn_play.lbl_play",
             ready ? LanguageText{"COMMON_BUTTON.play"} : LanguageText{.string_base = std::to_string(*percent) + "%"});
 }
 
-void ZoneConfirm::onPlay() {
+void ActivityB_Zone_Confirm_Pop::onPlay() {
     if (isHiding()) return;
     if (!challengeHub().hasDownloaded(_tag)) return startZoneDownload(_tag);
     EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_B::CHOOSE_B, Value::map({{"choose", _tag}}));
@@ -108,7 +108,7 @@ void ZoneConfirm::onPlay() {
     hide();
 }
 
-void ZoneLoading::loadControls() {
+void ActivityB_Choose_Loading_Pop::loadControls() {
     zorderCount = 102;
     Node* holder = node().addChild(Node::create());
     holder->setName("root");
@@ -117,7 +117,7 @@ void ZoneLoading::loadControls() {
         EVENTNAMES::ACTIVITY_B::LOADING_CLOSE, [this] { hide(); }, this);
 }
 
-void ZoneLoading::show(double /*delay*/) {
+void ActivityB_Choose_Loading_Pop::show(double /*delay*/) {
     showActions();
     setVisible(true);
     showMask(isPortrait, 0.01);

@@ -7,9 +7,9 @@
 namespace ravo {
 
 /// Presents a game; PLAY makes it the player's. The callback comes only when he closes it without choosing.
-class ZoneConfirm : public ZonePopup {
+class ActivityB_Zone_Confirm_Pop : public ZonePopup {
 public:
-    explicit ZoneConfirm(const Value& data);  ///< {name, percent}
+    explicit ActivityB_Zone_Confirm_Pop(const Value& data);  ///< {name, percent}
     void loadControls() override;
 
 private:
@@ -24,7 +24,7 @@ private:
 };
 
 /// Keeps all touches from the screen until LOADING_CLOSE.
-class ZoneLoading : public CreatorNode {
+class ActivityB_Choose_Loading_Pop : public CreatorNode {
 public:
     void loadControls() override;
     void show(double delay) override;

@@ -41,9 +41,10 @@ void checkDailyFirstOf(std::string_view bTag, SharedCallback next) {
 
 }
 
-ZoneDialog::ZoneDialog(const Value& data) : ZonePopup("b_zone/ui/main", {}), _from(data["from"].asText("default")) {}
+ActivityB_Zone_Dialog::ActivityB_Zone_Dialog(const Value& data)
+    : ZonePopup("b_zone/ui/main", {}), _from(data["from"].asText("default")) {}
 
-void ZoneDialog::loadControls() {
+void ActivityB_Zone_Dialog::loadControls() {
     _time = &at("root.time_node");
     _rank = &at("root.rank_node");
     _shop = &at("root.shop_node");
@@ -64,7 +65,7 @@ void ZoneDialog::loadControls() {
     updateBirthdayEgg();
 }
 
-void ZoneDialog::listen() {
+void ActivityB_Zone_Dialog::listen() {
     EventCenter& events = EventCenter::getInstance();
     events.registerObjectEvent(
         EVENTNAMES::ACTIVITY_B::UPDATE_RANK, [this] { updateRank(); }, this);
@@ -76,7 +77,7 @@ void ZoneDialog::listen() {
         EVENTNAMES::STORE::REFRESH_KEEPALIVE_SHOW, [this] { updateBirthdayEgg(); }, this);
 }
 
-void ZoneDialog::updateBirthdayEgg() {
+void ActivityB_Zone_Dialog::updateBirthdayEgg() {
     constexpr int kEgg = BirthdayTreasure::kEggOfChallengeZone;
     constexpr Vec2 kFromMiddle{381, 295};
     const auto& birthday = activity<ActivityComponent_Birthday>();
@@ -89,7 +90,7 @@ void ZoneDialog::updateBirthdayEgg() {
     }
 }
 
-void ZoneDialog::configClubEntry() {
+void ActivityB_Zone_Dialog::configClubEntry() {
     static constexpr std::string_view kActivity = "cash_club_challenge_common";
     const CashClubController& club = CashClubController::getInstance();
     Node& entry = at("root.club_node");
@@ -108,19 +109,19 @@ void ZoneDialog::configClubEntry() {
     });
 }
 
-void ZoneDialog::configCards() {
+void ActivityB_Zone_Dialog::configCards() {
     const std::vector<std::string> order = challengeHub().zone().getBZoneOrderList();
     const std::vector<std::string> offered = challengeHub().getBAvailableList();
     const auto& slots = _cards->children();
     for (size_t i = 0; i < slots.size(); ++i) {
         if (i < order.size())
-            slots[i]->addComponent<ZoneCard>(order[i], std::ranges::count(offered, order[i]) > 0);
+            slots[i]->addComponent<ActivityB_Zone_Item_Node>(order[i], std::ranges::count(offered, order[i]) > 0);
         else
             slots[i]->setVisible(false);
     }
 }
 
-void ZoneDialog::updateRank() {
+void ActivityB_Zone_Dialog::updateRank() {
     const std::optional<int> place = challengeHub().league().getCurrentSelfRankPlace();
     Label& number = nodeAt<Label>(*_rank, "btn_rank.lbl_rank");
     Node* words = &nodeAt(*_rank, "btn_rank.lbl_rank_desc");
@@ -132,7 +133,7 @@ void ZoneDialog::updateRank() {
     libUI::adaptForElementList(row, {.maxWidth = 250, .gap = 4});
 }
 
-void ZoneDialog::updateStorePoints() {
+void ActivityB_Zone_Dialog::updateStorePoints() {
     Label& points = nodeAt<Label>(*_shop, "btn_b_store.lbl_b_store");
     points.setText("X" + FONTS::format(challengeHub().store().getPoints(), true));
     libUI::adaptForElementList(
@@ -140,12 +141,12 @@ void ZoneDialog::updateStorePoints() {
         {.maxWidth = 250, .gap = 4});
 }
 
-void ZoneDialog::place() {
+void ActivityB_Zone_Dialog::place() {
     ZonePopup::place();
     if (!ScreenControl::getInstance().isPortrait) node().setScale(SHRINKSCALE_H());
 }
 
-void ZoneDialog::show(double delay) {
+void ActivityB_Zone_Dialog::show(double delay) {
     showActions();
     if (isPortrait) ScreenControl::getInstance().setScreenOrientation(false);
     place();
@@ -155,7 +156,7 @@ void ZoneDialog::show(double delay) {
                          action::wait(kMapUnfolds), action::call([this] { showGuide(); })));
 }
 
-void ZoneDialog::appear() {
+void ActivityB_Zone_Dialog::appear() {
     if (isHiding()) return;
     setVisible(true);
     popWin_4(root(), {.duration = 0.36f});
@@ -171,7 +172,7 @@ void ZoneDialog::appear() {
     zone.setBZoneTouchEnable(true);
 }
 
-void ZoneDialog::onChoose(const Value& choice) {
+void ActivityB_Zone_Dialog::onChoose(const Value& choice) {
     if (isHiding()) return;
     if (!std::exchange(_waitsForChoice, true)) {
         run(action::sequence(action::wait(static_cast<float>(choice["anim_delay"].asNumber())),
@@ -182,13 +183,13 @@ void ZoneDialog::onChoose(const Value& choice) {
     hide();
 }
 
-void ZoneDialog::onClose() {
+void ActivityB_Zone_Dialog::onClose() {
     challengeHub().ads().showInternalAfterClose("Internal_BZONE");
     challengeHub().zone().setEnterFromLobbyFlag(false);
     hide();
 }
 
-void ZoneDialog::hide() {
+void ActivityB_Zone_Dialog::hide() {
     if (isHiding()) return;
     challengeHub().zone().markNewSeasonRed("icon");
     if (isPortrait) ScreenControl::getInstance().setScreenOrientation(true);
@@ -198,7 +199,7 @@ void ZoneDialog::hide() {
 
 // ---- The guide of a first visit ----
 
-void ZoneDialog::showGuide() {
+void ActivityB_Zone_Dialog::showGuide() {
     if (isHiding()) return;
     const int step = challengeHub().zone().getBZoneGuideIndex();
     if (step >= kGuideWelcome && step <= ChallengeZoneState::getBZoneGuideCount()) return showGuideStep(step);
@@ -206,7 +207,7 @@ void ZoneDialog::showGuide() {
     showFollowUps();
 }
 
-void ZoneDialog::showGuideStep(int step) {
+void ActivityB_Zone_Dialog::showGuideStep(int step) {
     if (!_guide) _guide = root()->addChild(std::make_unique<GuideOverlay>(), 1);
     at("root.guide_node").setZOrder(2);
     if (step == kGuideCards) {
@@ -232,7 +233,7 @@ void ZoneDialog::showGuideStep(int step) {
     onTap(path + ".guide_btn", [this, step] { finishGuideStep(step); });
 }
 
-void ZoneDialog::finishGuideStep(int step) {
+void ActivityB_Zone_Dialog::finishGuideStep(int step) {
     at(zoneGuidePath(step)).setVisible(false);
     _guide->putAllBack();
     setCardCoversShown(true);
@@ -240,12 +241,12 @@ void ZoneDialog::finishGuideStep(int step) {
     showGuide();
 }
 
-void ZoneDialog::setCardCoversShown(bool shown) {
+void ActivityB_Zone_Dialog::setCardCoversShown(bool shown) {
     for (const auto& slot : _cards->children())
-        if (auto* card = slot->component<ZoneCard>()) card->setCoverShown(shown);
+        if (auto* card = slot->component<ActivityB_Zone_Item_Node>()) card->setCoverShown(shown);
 }
 
-void ZoneDialog::showFollowUps() {
+void ActivityB_Zone_Dialog::showFollowUps() {
     checkDailyFirstOf(ACTIVITY_B::ARCHER, SharedCallback([] { checkDailyFirstOf(ACTIVITY_B::BINGO, {}); }));
 }
 

@@ -7,9 +7,9 @@ namespace ravo {
 class GuideOverlay;
 
 /// The challenge zone: the season's games side by side, and the ways to league, store and rules. Always in landscape.
-class ZoneDialog : public ZonePopup {
+class ActivityB_Zone_Dialog : public ZonePopup {
 public:
-    explicit ZoneDialog(const Value& data);
+    explicit ActivityB_Zone_Dialog(const Value& data);
     void loadControls() override;
     void place() override;
     void show(double delay) override;

@@ -23,9 +23,9 @@ namespace {
 constexpr int kZoneFooterId = 19;
 
 /// Has two faces: the icon with its red dot, and a download's progress.
-class ZoneFooterIcon : public Node {
+class BIcon_LobbyFooter_Node : public Node {
 public:
-    ZoneFooterIcon() : _layout(libUI::createCreatorNode(*this, "b_zone/ui/footer_icon")) {
+    BIcon_LobbyFooter_Node() : _layout(libUI::createCreatorNode(*this, "b_zone/ui/footer_icon")) {
         listen(EVENTNAMES::ACTIVITY_B::UPDATE_TIMER,
                [] { LobbyFooterControl::getInstance().refreshFooterIconState(); });
         listen(EVENTNAMES::ACTIVITY_B::UPDATE_RED, [this] { updateLobbyRed(); });
@@ -126,7 +126,7 @@ void addZoneFooterEntry() {
                                                 .key = "activity_b",
                                                 .open = enterZoneFromFooter,
                                                 .timeLeft = openGameTimeLeft,
-                                                .face = [] { return std::make_unique<ZoneFooterIcon>(); },
+                                                .face = [] { return std::make_unique<BIcon_LobbyFooter_Node>(); },
                                                 .shows = [] { return challengeHub().getCurrentSeason() != 0; }});
 }
 

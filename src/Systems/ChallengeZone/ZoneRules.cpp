@@ -22,9 +22,10 @@ constexpr Size kRulesView{1000, 462};
 constexpr float kGameRow = 100, kGameDetail = 250, kDetailSlide = 0.3f;
 
 /// A game in the list. Its button slides a panel out below it.
-class RulesGameItem : public Node {
+class ActivityB_Zone_Info_Item2_Node : public Node {
 public:
-    RulesGameItem() : _root(&nodeAt(*libUI::createCreatorNode(*this, "b_zone/ui/info_2_item"), "root")) {
+    ActivityB_Zone_Info_Item2_Node()
+        : _root(&nodeAt(*libUI::createCreatorNode(*this, "b_zone/ui/info_2_item"), "root")) {
         addTouchEvent(&nodeAt(*_root, "btn_click"), [this] { toggle(); });
     }
 
@@ -82,7 +83,7 @@ private:
 
 }
 
-ZoneRules::ZoneRules(const Value& data)
+ActivityB_Zone_Info_Pop::ActivityB_Zone_Info_Pop(const Value& data)
     : ZonePopup("b_zone/ui/info_dialog", {.portraitScale = 0.55f}),
       _page(static_cast<int>(std::clamp<int64_t>(data["index"].asInt(), 1, kRulesPages))),
       _games(challengeHub().zone().getBZoneInfoOrderList()) {
@@ -91,7 +92,7 @@ ZoneRules::ZoneRules(const Value& data)
     _games.resize(std::min(_games.size(), most));
 }
 
-void ZoneRules::loadControls() {
+void ActivityB_Zone_Info_Pop::loadControls() {
     for (int number = 1; number <= kRulesPages; ++number) {
         page(number).setVisible(number == _page);
         onTap("root.choose_node.tab_" + std::to_string(number), [this, number] { turnTo(number); });
@@ -101,7 +102,7 @@ void ZoneRules::loadControls() {
     configSubPages();
 }
 
-void ZoneRules::turnTo(int number) {
+void ActivityB_Zone_Info_Pop::turnTo(int number) {
     constexpr float kFade = 0.36f;
     constexpr int kTurn = 1;
     recordZoneAction("challenge_zone info dialog click page " + std::to_string(number));
@@ -113,24 +114,25 @@ void ZoneRules::turnTo(int number) {
     showTabsAndTitle();
 }
 
-void ZoneRules::showTabsAndTitle() {
+void ActivityB_Zone_Info_Pop::showTabsAndTitle() {
     for (int number = 1; number <= kRulesPages; ++number)
         at("root.choose_node.tab_" + std::to_string(number) + ".on").setVisible(number == _page);
     showOnlyNumber(at("root.title_node"), _page);
     showOnlyNumber(at("root.title_node.3"), _subPage);
 }
 
-void ZoneRules::configGameList() {
+void ActivityB_Zone_Info_Pop::configGameList() {
     TableView::Source source{
         .count = [this] { return static_cast<int>(_games.size()); },
         .cellSize =
             [this](int row) {
                 return Size{kRulesView.width, kGameRow + (_expanded.contains(row + 1) ? kGameDetail : 0)};
             },
-        .newCell = [] { return std::make_unique<RulesGameItem>(); },
+        .newCell = [] { return std::make_unique<ActivityB_Zone_Info_Item2_Node>(); },
         .fill =
             [this](Node& cell, int row) {
-                static_cast<RulesGameItem&>(cell).updateNode(row + 1, _games[row], _expanded.contains(row + 1));
+                static_cast<ActivityB_Zone_Info_Item2_Node&>(cell).updateNode(row + 1, _games[row],
+                                                                              _expanded.contains(row + 1));
             }};
     _list = nodeAt(page(2), "view_node")
                 .addChild(std::make_unique<TableView>(kRulesView, Direction::Vertical, std::move(source)));
@@ -146,7 +148,7 @@ void ZoneRules::configGameList() {
     EventCenter::getInstance().registerObjectEvent(EVENTNAMES::ACTIVITY_B::B_ZONE_INFO_ITEM_CLICK, onItem, this);
 }
 
-void ZoneRules::setExpanded(int game, bool expanded) {
+void ActivityB_Zone_Info_Pop::setExpanded(int game, bool expanded) {
     if (expanded)
         _expanded.insert(game);
     else
@@ -155,7 +157,7 @@ void ZoneRules::setExpanded(int game, bool expanded) {
     if (expanded && game == std::ssize(_games)) _list->setOffset({0, 0});
 }
 
-void ZoneRules::configSubPages() {
+void ActivityB_Zone_Info_Pop::configSubPages() {
     Node& strip = nodeAt(page(3), "strip");
     const LuckyLootStore& store = challengeHub().store();
     setStoreTokenArt(nodeAt<Sprite>(strip, "store.RANK_img29"), store.getBStoreBigIconPath());
@@ -174,7 +176,7 @@ void ZoneRules::configSubPages() {
                             .show = turn});
 }
 
-void ZoneRules::showSubPage(int number) {
+void ActivityB_Zone_Info_Pop::showSubPage(int number) {
     if (std::exchange(_subPage, number) == number) return;
     showTabsAndTitle();
     Node& title = at("root.title_node.3." + std::to_string(number));

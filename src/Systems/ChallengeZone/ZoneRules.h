@@ -9,9 +9,9 @@ namespace ravo {
 class TableView;
 
 /// The zone's rules on three tabs: how it works, the games, and league and store. Pages and games count from 1.
-class ZoneRules : public ZonePopup {
+class ActivityB_Zone_Info_Pop : public ZonePopup {
 public:
-    explicit ZoneRules(const Value& data);  ///< {index}: the page to open on
+    explicit ActivityB_Zone_Info_Pop(const Value& data);  ///< {index}: the page to open on
     void loadControls() override;
 
 private:

@@ -47,8 +47,10 @@ void fillRafflePromotion(PlainPage& page) {
 void fillRaffleRules(PlainPage& page) {
     page.text = {"CHRISTMAS_RAFFLE.rules"};
     for (const auto& [reward, amount, icon] : getRewardConfigInRule())
-        page.choices.push_back(
-            {.text = plain::words(amount), .prize = rewardItems(reward).empty() ? Value() : reward, .icon = icon});
+        page.choices.push_back({.text = plain::words(amount),
+                                .prize = rewardItems(reward).empty() ? Value() : reward,
+                                .icon = icon,
+                                .textIsAmount = true});
 }
 
 void fillRaffleOffers(PlainPage& page) {

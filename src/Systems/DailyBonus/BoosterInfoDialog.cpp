@@ -25,7 +25,8 @@ void BoosterInfoDialog::loadControls() {
     }
     const Value& offer = dailyBonus().getOffer(_booster);
     at(panel + ".go_btn").setVisible(offer.has("item_id"));
-    setText(panel + ".go_btn.label", {"FREE_BONUS.days_for", {offer["time"], convertPrice(offer["price"].asNumber())}});
+    setText(panel + ".go_btn.label",
+            {"FREE_BONUS.days_for", {offer["time"], convertPriceNew(offer["price"].asNumber())}});
     onTap(panel + ".go_btn", [this] {
         dailyBonus().buy(_booster, [dialog = Handle<BoosterInfoDialog>(this)] {
             if (dialog) dialog->hide();

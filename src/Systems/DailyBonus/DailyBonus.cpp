@@ -6,8 +6,8 @@
 #include "src/Systems/DailyBonus/Multiplier/SpinMultiplier.h"
 #include "src/Systems/DailyBonus/PowerUpInfoDialog.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeController.h"
-#include "src/Systems/DailyBonus/Slot/DailyGamePackage.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
+#include "src/Systems/DailyBonus/Slot/GameController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -8,6 +8,7 @@
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Controllers/Vip/VipTables.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/Absent/Pachinko.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/Systems/Reward/CommonReward.h"
@@ -76,7 +77,9 @@ void DailyBonusController::showBonusDialog() {
     popups().popupDialogDirectly("bonus");
 }
 
-void DailyBonusController::showVeDiveReDialogs(const Value&) { popups().popupDialogDirectly("bonus_opens_soon"); }
+void DailyBonusController::showVeDiveReDialogs(const Value& state) {
+    popups().popupDialogDirectly(Pachinko::getInstance().isOpen() ? "vedivere_loading" : "bonus_opens_soon", state);
+}
 
 int DailyBonusController::getReadyCount() const {
     return isReady(TimedReward::Red) + isReady(TimedReward::Blue) + dailySlot().isReady() + dailyPrize().isOpen();

@@ -52,7 +52,7 @@ public:
     double getSocVipMul() const;
     double getSocSlotBlastMul() const;
 
-    virtual void showVeDiveReDialogs(const Value& state);  ///< the pachinko, which is not open
+    virtual void showVeDiveReDialogs(const Value& state);  ///< the pachinko's loading screen, once that game is open
 
 private:
     void takeRecord(const Value& reply);

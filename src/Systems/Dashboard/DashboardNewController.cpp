@@ -24,6 +24,8 @@ void DashboardNewController::showRazododUzederezu(const Value& options) {
     popups().popupDialogDirectly("dashboard", options);
 }
 
+bool DashboardNewController::isDashChallengeCollected() const { return razodod().getDayChallenge().isDone(); }
+
 std::string_view DashboardNewController::getMissionShowKey() const {
     return popups().getDialog("dashboard") ? DashboardDialog::showKey : std::string_view();
 }

@@ -40,7 +40,7 @@ public:
     void clearThemePopList();  ///< a mission tip that shows is removed
 
     virtual Value getCurrentMission() const { return {}; }  ///< {index}, from 1
-    virtual bool isDashChallengeCollected() const { return false; }
+    virtual bool isDashChallengeCollected() const;  ///< enough of its missions were collected today
     virtual bool isActivedBooster(int /*booster*/) const { return false; }
     virtual Value getBoosterMultiData() const { return {}; }
     virtual bool needShowBooster() const { return false; }

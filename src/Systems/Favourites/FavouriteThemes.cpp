@@ -1,6 +1,8 @@
 #include "src/Systems/Favourites/FavouriteThemes.h"
 
+#include "engine/scene/Action.h"
 #include "src/Common/Rooms.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
@@ -38,6 +40,9 @@ void addFavouriteButton(Node& header, Vec2 position) {
     Node* heart = libUI::createCreatorNode(header, "slot/ui/favorite_button", 0, position);
     if (!heart) return;
     heart->setNoStep(true);
+    // The slot's notices hang in its place.
+    const auto makeRoom = [heart] { heart->setVisible(HeaderFooterControl::getInstance().isTipTurnFree()); };
+    heart->run(action::forever(action::sequence(action::call(makeRoom), action::wait(0.1f))));
     addTouchEvent(heart->item("btn_heart"), [] {
         popups().popupDialogDirectly("theme_favorite", Value::map({{"themeid", sidebar().getThemeId()}}));
     });

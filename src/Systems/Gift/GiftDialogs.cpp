@@ -48,7 +48,7 @@ public:
         CoinsDialog::loadControls();
         if (!root()) return;
         if (_gift.tip.empty()) libUI::setNodeVisible(root()->item("tip_label"), false);
-        if (Node* box = root()->item(_gift.box)) show(*box);
+        if (Node* box = root()->item(_gift.box)) showPrize(*box);
     }
 
 protected:
@@ -66,7 +66,7 @@ private:
                 .buttons = {{{"btn_collect", isCoins(gift) ? "COMMON_BUTTON.redeem" : "COMMON_BUTTON.collect"}}}};
     }
     /// What has no icon among the common prizes shows as a picture.
-    void show(Node& box) const {
+    void showPrize(Node& box) const {
         constexpr float kPanel = 620;
         const bool one = rewardItems(_prize, {"coin"}).size() == 1;
         Node* row = libUI::createNode(box);

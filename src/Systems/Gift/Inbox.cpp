@@ -1,5 +1,6 @@
 #include "src/Systems/Gift/Inbox.h"
 
+#include "src/Controllers/Ads/Interstitials.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
@@ -19,7 +20,9 @@ void Inbox::load() {
                    .fill = [this](PlainPage& page) { fillPage(page); },
                    .refreshOn = changes,
                    .timeLeft = [] { return -1; },
-                   .onOpen = [this] { onOpen(); }});
+                   .onOpen = [this] { onOpen(); },
+                   .onClose = [] { interstitials().showInternalInLobby("INBOX", "Internal_INBOX"); },
+                   .extra = [this](ActivityBaseDialog&) { return makeNotice(); }});
     for (const std::string& event : changes)
         EventCenter::getInstance().registerEvent(event, "Inbox", [this] { refresh(); });
     LobbyFooterControl::getInstance().addEntry({.id = kFooterId,
@@ -42,6 +45,13 @@ std::vector<PlainLine> Inbox::lines() const {
 void Inbox::fillPage(PlainPage& page) const {
     page.lines = lines();
     if (page.lines.empty()) page.text = {"INBOX.empty"};
+}
+
+Own<Node> Inbox::makeNotice() const {
+    constexpr float kWidth = 540;
+    for (const InboxSource& source : _sources)
+        if (Own<Node> notice = source.notice ? source.notice(kWidth) : nullptr) return notice;
+    return nullptr;
 }
 
 void Inbox::onOpen() const {

@@ -15,6 +15,8 @@ namespace ravo {
 struct InboxSource {
     std::function<std::vector<PlainLine>()> lines;  ///< only reads; each line counts in the footer's badge
     std::function<void()> opened;
+    /// A notice above the inbox's buttons, fitted to the width and 70 high; nullptr while there is none.
+    std::function<Own<Node>(float width)> notice;
 };
 
 class Inbox : public Single<Inbox> {
@@ -28,6 +30,7 @@ private:
     std::vector<PlainLine> lines() const;
     void fillPage(PlainPage& page) const;
     void onOpen() const;
+    Own<Node> makeNotice() const;
 
     std::vector<InboxSource> _sources;
 };

@@ -44,6 +44,7 @@ public:
     virtual void showWelcomeBackPopup(const Value& /*recallGift*/ = {}) {}
     virtual Value getWeekSign() const { return {}; }  ///< seven days' states: 0 still to sign, 1 signed
     virtual int getTodayIndex() const { return 0; }   ///< from 1
+    virtual bool isFirstShowSpinGuide() const { return false; }
 
 private:
     void actionOnEnterTheme(int themeId) override;

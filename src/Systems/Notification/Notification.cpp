@@ -1,7 +1,7 @@
 #include "src/Systems/Notification/Notification.h"
 
 #include "src/Common/Views.h"
-#include "src/Journey/FeatureSteps.h"
+#include "src/Systems/Gift/Inbox.h"
 #include "src/Systems/Notification/GiftPushDialog.h"
 #include "src/Systems/Notification/NotificationController.h"
 #include "src/Systems/Notification/PracticeSettingsSheet.h"
@@ -12,16 +12,15 @@ namespace ravo {
 
 namespace {
 
-/// "notifications inbox WIDTH": shows the inbox panel by itself, until a tap.
-std::string showInboxPanel(const StepWords& words) {
-    auto frame = makeCreatorNode<CreatorNode>();
-    frame->hasPortraitRes = true;
-    frame->changeHideMaskEnable(true);
-    auto* panel = frame->node().addChild(std::make_unique<GiftPushInboxNode>());
-    panel->updateInboxNode(static_cast<float>(Value(words.back()).asNumber()));
-    return openDialog(std::move(frame)) ? "" : "no scene shows it";
+/// While the weekly reward waits, the inbox tells of it.
+Own<Node> makeInboxNotice(float width) {
+    const NotificationController& controller = notificationController();
+    auto panel = controller.getOocNotificationCoins() ? controller.createObject<GiftPushInboxNode>() : nullptr;
+    if (!panel) return nullptr;
+    panel->updateInboxNode(width);
+    panel->setPosition({-panel->children().front()->position().x, 0});  // it keeps to the left of a wide list
+    return panel;
 }
-
 }
 
 void loadNotification() {
@@ -32,7 +31,7 @@ void loadNotification() {
     popups().mergePopupConfig({{"turn_on_notification", {popup<TurnOnNotificationDialog>, package}},
                                {"notification_try_again", {popup<TurnOnTryAgainDialog>, package}},
                                {"notification_settings", {popup<PracticeSettingsSheet>, package}}});
-    addJourneyStep("notifications inbox", showInboxPanel);
+    inbox().addSource({.notice = makeInboxNotice});
     notificationController().load();
 }
 

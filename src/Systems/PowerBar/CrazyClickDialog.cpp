@@ -40,13 +40,13 @@ Crazy_Click_Dialog::Crazy_Click_Dialog() : CreatorNode("crazy_click/ui/main") { 
 void Crazy_Click_Dialog::loadControls() {
     const Value& status = powerBarState().getPowerBarData();
     for (int index = 0; index < PowerBarGame::kDeluxeMilestones; ++index)
-        if (status["collected_list"][index].asInt() == 1) _paid = index + 1;
+        if (status["collected_list"][index].asInt() == 1) _normal_reach_stage = index + 1;
     if (status["premium"].asBool()) _game.turnDeluxe();
-    _game.resume(amount(status["progress"]), _paid);
+    _game.resume(amount(status["progress"]), _normal_reach_stage);
 
     _arena.emplace(*root());
     loadData();
-    _track.emplace(at("root.progress_node"), _rewards, _game);
+    _track.emplace(at("root.progress_node"), _reward_list, _game);
     _offer.emplace(*this, [this] { buySuccessful(); });
     _arena->changeImgStatus(_game.isNormal());
     _arena->showClock(_game.secondsLeft());
@@ -65,7 +65,7 @@ void Crazy_Click_Dialog::loadControls() {
 }
 
 void Crazy_Click_Dialog::loadData() {
-    _rewards = powerBarState().getPowerBarData()["progress_list"];
+    _reward_list = powerBarState().getPowerBarData()["progress_list"];
     _game.start(powerBarTerms(powerBarState().getPowerBarPrizeInfo()), app().random());
     _arena->resetTotals();
 }
@@ -151,14 +151,14 @@ void Crazy_Click_Dialog::showCollectNode() {
 
 /// Those of the milestones that have not been paid before.
 void Crazy_Click_Dialog::showResultPrizes() {
-    const int count = _game.reached() - _paid;
+    const int count = _game.reached() - _normal_reach_stage;
     const float distance = count == 2 ? 200 : 140;
     const float scale = count >= 3 ? 1.2f : 1.5f;
     Node& holder = at("root.collect_node.reward_node");
     holder.removeAllChildren();
     for (int place = 0; place < count; ++place) {
         Node* prize = holder.addChild(Node::create());
-        const float width = updateCommonReward(prize, _rewards[_paid + place], {.order = {"coin"}});
+        const float width = updateCommonReward(prize, _reward_list[_normal_reach_stage + place], {.order = {"coin"}});
         prize->setScale(scale);
         prize->setPosition({(place - (count - 1) / 2.f) * distance - width * scale / 2, 0});
     }
@@ -170,10 +170,11 @@ void Crazy_Click_Dialog::showResultPrizes() {
 void Crazy_Click_Dialog::collect() {
     Button& button = at<Button>("root.collect_node.btn_collect");
     button.setEnabled(false);
-    _paid = _game.reached();
+    _normal_reach_stage = _game.reached();
     at("root.btn_skip").setVisible(true);
     if (_game.chips() >= 1) flyChipsOnButton(&button, std::floor(_game.chips()));
-    const PowerBarResult result{_game.isNormal(), _game.coins(), _game.chips(), _paid, _game.fillToSend(), &button};
+    const PowerBarResult result{_game.isNormal(),    _game.coins(),      _game.chips(),
+                                _normal_reach_stage, _game.fillToSend(), &button};
     const float wait =
         powerBarState().sendCollectPowerBarPrize(result, {this, [this](bool paid) { onCollected(paid); }});
     run(crazyClick::after(wait, [this] { endWait(); }));

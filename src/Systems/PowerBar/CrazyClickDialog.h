@@ -36,8 +36,8 @@ private:
     void playTrack();
 
     PowerBarGame _game;
-    Value _rewards;  // by milestone
-    int _paid = 0;   // milestones
+    Value _reward_list;           // by milestone
+    int _normal_reach_stage = 0;  // the milestones that are paid
     std::optional<PowerBarArena> _arena;
     std::optional<PowerBarTrack> _track;
     std::optional<DeluxeOffer> _offer;

@@ -31,20 +31,22 @@ public:
     double coins() const { return _coins; }
     double chips() const { return _chips; }
     double fill() const { return _fill; }
-    int reached() const { return _reached; }  ///< the highest milestone
-    double fillToSend() const;                ///< as a share of the deluxe bar
+    int reached() const { return _reach_stage_current; }  ///< the highest milestone
+    double fillToSend() const;                            ///< as a share of the deluxe bar
     int totalClickCount() const { return _totalClickCount; }
 
 private:
     void step();
-    void hit(int tick);
+    void rollCoinsAndAddProgress(int tick);  // a tick with taps
+    void reduce_progress();                  // one without
+    void refreshProgressStage(double end);
     double decayRate() const;  // points of the bar a second
 
     Terms _terms;
-    std::vector<int> _strikes;  // tick numbers
+    std::vector<int> _critical_strike_list;  // tick numbers
     bool _normal = true;
     double _coins = 0, _chips = 0, _fill = 0, _elapsed = 0;
-    int _steps = 0, _taps = 0, _totalClickCount = 0, _reached = 0;
+    int _steps = 0, _click_count_each_s = 0, _totalClickCount = 0, _reach_stage_current = 0;
 
     /// What the last tick does to the bar, a step at a time. The next tick cuts it short.
     struct Motion {

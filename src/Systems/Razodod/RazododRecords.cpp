@@ -42,7 +42,8 @@ BCSeasonFinishData readFinish(const Value& finish) {
 }
 
 BCRankRow readRankRow(const Value& row) {
-    return {.placing = smallNumber(row["placing"]),
+    constexpr int kWithoutMedal = 3;
+    return {.placing = smallNumber(row["placing"], kWithoutMedal),
             .score = amount(row["score"]),
             .facebook_name = row["facebook_name"].asText(),
             .head_id = row["head_id"].asText(),
@@ -69,6 +70,7 @@ BCSeason readBCSeason(const Value& block) {
     for (int i = 0; i < kBCPremiumIndex; ++i) read.missions.push_back(readMission(block["missions"][i]));
     if (const Value& premium = block["premium"])
         read.premium = {premium["prize"], isOn(premium["locked"]), isOn(premium["can_unlock"])};
+    read.challenge = {amount(block["challenge"]["count"]), amount(block["challenge"]["target"])};
     for (const Value& level : block["rewards"].items()) {
         read.rewards.emplace_back();
         for (const Value& reward : level.items()) read.rewards.back().push_back(readReward(reward));
@@ -85,7 +87,7 @@ BCSeason readBCSeason(const Value& block) {
 BCRanking readBCRanking(const Value& reply) {
     BCRanking read;
     for (const Value& row : reply["ranks"].items()) read.rows.push_back(readRankRow(row));
-    if (reply.has("self")) read.self = readRankRow(reply["self"]);
+    if (reply["self"].has("placing")) read.self = readRankRow(reply["self"]);
     for (const Value& band : reply["bands"].items()) read.bands.push_back({amount(band["coins"]), band["prize"]});
     for (const Value& past : reply["hall_of_fame"].items())
         read.hallOfFame.push_back({smallNumber(past[0], 1), smallNumber(past[1], 1000)});

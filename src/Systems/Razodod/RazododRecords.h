@@ -56,6 +56,12 @@ struct BCBonusGame {
     bool operator==(const BCBonusGame&) const = default;
 };
 
+/// The dashboard's challenge: so many missions are to be collected in a day.
+struct BCDayChallenge {
+    double count = 0, target = 0;
+    bool isDone() const { return target > 0 && count >= target; }
+};
+
 struct BCRewardItem {
     double exp = 0;
     bool collected = false;
@@ -104,6 +110,7 @@ struct BCSeason {
     std::vector<double> levelExp;                         ///< the total that completes level 1, 2, ...
     std::vector<std::optional<BCMissionState>> missions;  ///< by index - 1
     std::optional<BC31006Data> premium;
+    BCDayChallenge challenge;
     std::vector<std::vector<BCRewardItem>> rewards;
     std::optional<BCSeasonFinishData> finish;
     double preSaleRatio = 1, averageBet = 1;

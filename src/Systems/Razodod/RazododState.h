@@ -45,6 +45,7 @@ public:
     int getMissionFinishCount() const { return static_cast<int>(getEnableCollectMissionIndex().size()); }
     int getMissionCollectIndex() const;  ///< 0: none
     BCMissionTipData getMissionTipData() const;
+    const BCDayChallenge& getDayChallenge() const { return _season.challenge; }
 
     static BCMissionKind getMissionKind(int type) { return {type / 1000, type % 1000}; }
     static const BCMissionConfigEntry* getMissionConfig(int kind, int id);

@@ -58,8 +58,8 @@ RazododUzederezuController::RazododUzederezuController()
 void RazododUzederezuController::load() {
     using Self = RazododUzederezuController;
     route("login", &Self::onLogin);
-    for (const char* command :
-         {"keepalive", "batch_spin", "collect_store", "bc_info", "bc_replace_mission", "bc_collect_game"})
+    for (const char* command : {"keepalive", "batch_spin", "collect_store", "challenge_play", "bc_info",
+                                "bc_replace_mission", "bc_collect_game"})
         route(command, &Self::onBlock);
     for (const char* command : {"bc_collect_mission", "bc_collect_premium"}) route(command, &Self::onCollectMission);
     for (const char* command : {"bc_collect_reward", "bc_collect_all"}) route(command, &Self::onCollectReward);

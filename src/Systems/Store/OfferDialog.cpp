@@ -14,6 +14,7 @@
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
 #include "src/Systems/ActivityCenter/ActivityMarks.h"
+#include "src/Systems/Coupon/CouponController.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/UI/CountDown.h"
 
@@ -39,6 +40,16 @@ LanguageText promotionBonusText(const ActivityConfigEntry& promotion, double per
     return {showMul ? "STORE.sale_factor" : "STORE.sale_percent", {bonus}};
 }
 
+/// `percent`: how much more the bank holds than its price buys elsewhere.
+LanguageText moneyBankText(double percent) {
+    const double coupon = CouponController::getInstance().getCouponPercent("piggy");
+    if (coupon > 0 && activityCenter().canShowPart("moneybank", "showCouponMul"))
+        return {"STORE.bank_coupon", {getMulByPercent(coupon)}};
+    if (percent > 0 && activityCenter().canShowPart("moneybank", "showMul"))
+        return {"STORE.bank_factor", {getMulByPercent(percent)}};
+    return {"STORE.bank_desc"};
+}
+
 }
 
 OfferDialog::OfferDialog(Kind kind, const Value& options)
@@ -53,6 +64,7 @@ void OfferDialog::loadControls() {
     onTap("root.btn_price", [this] { buy(); });
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST, [this] { refresh(); }, this);
+    RecordControl::getInstance().setRecordFpidData(_kind == Kind::Deal ? PID::deal : PID::moneybank);
     RecordControl::getInstance().setRecordFpageData(
         Value::map({{"from", _options["from"]}, {"from_supply", _options["from_supply"]}}));
     if (_kind == Kind::Deal)
@@ -90,8 +102,9 @@ void OfferDialog::refresh() {
         setText("root.offer.desc", _promotion
                                        ? promotionBonusText(*_promotion, record["percent"].asNumber(), isPortrait)
                                        : LanguageText{"STORE.deal_desc", {record["percent"].asText() + "%"}});
-        setText("root.offer.was", {"STORE.deal_was", {convertPrice(record["original_price"].asNumber())}}, 380);
+        setText("root.offer.was", {"STORE.deal_was", {convertPriceNew(record["original_price"].asNumber())}}, 380);
     } else {
+        setText("root.offer.desc", moneyBankText(record["percent"].asNumber()));
         const double most = std::max(1.0, record["max_coins"].asNumber());
         at<ProgressBar>("root.offer.fill.bar").setPercentage(static_cast<float>(100 * coins / most));
         setText("root.offer.fill.label", coins >= most ? LanguageText{"STORE.bank_full"}
@@ -108,6 +121,7 @@ void OfferDialog::buy() {
 
 void OfferDialog::hide() {
     if (!isHiding()) {
+        RecordControl::getInstance().setRecordFpidData({});
         RecordControl::getInstance().setRecordFpageData({});
         EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::RECOVER_RECORTD_DATA);
     }

@@ -3,9 +3,11 @@
 #include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Record/RecordControl.h"
+#include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Store/ChipsUseDialog.h"
 #include "src/Systems/Store/OfferDialog.h"
 #include "src/Systems/Store/PurchaseDialogs.h"
+#include "src/Systems/Store/SpinUp.h"
 #include "src/Systems/Store/SpinupInfoDialog.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/Store/StoreDialog.h"
@@ -16,6 +18,8 @@ namespace ravo {
 
 void loadStore() {
     systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
+    setRewardCredit("double_xp",
+                    [](const Value&, const Value& prize) { StoreControl::getInstance().updateBoosterTime(prize); });
     LobbyFooterControl::getInstance().addEntry({.id = 5,
                                                 .key = "piggy",
                                                 .open =
@@ -33,6 +37,7 @@ void loadStore() {
         {"chips_use", {popup<ChipsUseDialog>, {}}},
         {"spinup_info", {popup<SpinupInfoDialog>, {DOWNLOAD_TYPE::SYSTEM, "store_plus"}}},
     });
+    addSpinUpPopups();
 }
 
 }

@@ -47,7 +47,7 @@ void StoreControl::reset() {
     _plainGoods = _risingOffer = _selectPack = {};
     CouponController::getInstance().reset();
     _xpBoosterEnd = 0;
-    _archerDealAnimation = false;
+    _archerDealAnimation = _hasOfferedSpinup = false;
     _uncollected.clear();  // the server sends them again with the login
 }
 
@@ -114,6 +114,17 @@ void StoreControl::holdPurchase(const Value& purchase) {
 void StoreControl::showFinishBuyDialog(const Value& purchase) {
     holdPurchase(purchase);
     popups().popupDialogDirectly("purchase_result", purchase, [this, purchase] { collectPurchase(purchase); });
+}
+
+void StoreControl::showSpinupDialog(const Value& purchase, int state) {
+    constexpr int kOffered = 1;
+    if (state == kOffered)
+        _hasOfferedSpinup = true;
+    else
+        PurchaseControl::getInstance().setCurrentWheelIndex(smallNumber(purchase["spinup"]["win_idx"]));
+    holdPurchase(purchase);
+    popups().popupDialogDirectly(state == kOffered ? "spinup_offer" : "spinup_result", purchase,
+                                 [this, purchase] { collectPurchase(purchase); });
 }
 
 void StoreControl::collectPurchase(const Value& purchase, const Node* button) {
@@ -220,6 +231,11 @@ void StoreControl::setCashbackData(const Value& record) {
 
 Value StoreControl::getAvailableRatio() const {
     return _cashback.has("ratio") ? Value::map({{"ratio", _cashback["ratio"]}}) : Value::map();
+}
+
+void StoreControl::updateBoosterTime(const Value& prize) {
+    const double now = static_cast<double>(getServerTime()) / 1000;
+    _xpBoosterEnd = std::max(now, _xpBoosterEnd) + prize["double_xp"].asNumber();
 }
 
 void StoreControl::updateBoosterTypeInfo(const Value& reply) {

@@ -53,12 +53,12 @@ public:
     virtual void showFinishBuyZorlexMatrixDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
     virtual void showChristmasDeliveryFinishbuyDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
     virtual void showPickOnePromotionFinishbuyDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
-    /// State 1: the spin-up is offered; 2: it was bought. This store has no such wheel.
-    virtual void showSpinupDialog(const Value& purchase, int /*state*/) { showFinishBuyDialog(purchase); }
-    virtual bool haveShowSpinup() const { return false; }
-    virtual void resetHaveShow() {}
+    virtual void showSpinupDialog(const Value& purchase, int state);  ///< 1: the spin-up is offered; 2: it was bought
+    virtual bool haveShowSpinup() const { return _hasOfferedSpinup; }
+    virtual void resetHaveShow() { _hasOfferedSpinup = false; }
     void holdPurchase(const Value& purchase);  ///< for a result dialog of a feature's own, as it opens
-    bool isSpinupSuper() const { return _info["spinup_data"]["is_super"] == 1; }
+    const Value& getSpinupData() const { return _info["spinup_data"]; }  ///< {level, spin_up_boost_progress, is_super}
+    bool isSpinupSuper() const { return getSpinupData()["is_super"] == 1; }
     /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button.
     void collectPurchase(const Value& purchase, const Node* button = nullptr);
     /// Applies a purchase's VIP totals, unless a login or a later prize has overtaken them.
@@ -124,6 +124,7 @@ public:
     void setPCDealData(const Value& record) { _info.set("pc_deal", record); }
     virtual double getCashbackLeftTime() const;  ///< seconds until its `end_ts`
     virtual double getLevelBurstLeftTime() const { return 0; }
+    void updateBoosterTime(const Value& prize);      ///< its `double_xp` seconds run on top of those left
     void updateBoosterTypeInfo(const Value& reply);  ///< its `booster_type_info`: the experience boosters' seconds
     double getXpBoosterLeftTime() const;             ///< of the one that runs longest
 
@@ -154,6 +155,7 @@ private:
     Value _timeLimitedDeal;
     double _xpBoosterEnd = 0;
     bool _archerDealAnimation = false;
+    bool _hasOfferedSpinup = false;
     std::set<std::string> _uncollected;  // the p_identify of each result that shows
     NodeHandle _keptNotice;              // says that a purchase is still to come
 };

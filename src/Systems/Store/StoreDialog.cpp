@@ -5,6 +5,7 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Prices.h"
+#include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Event/EventCenter.h"
@@ -17,6 +18,7 @@
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Store/StoreControl.h"
+#include "src/UI/PopupController.h"
 
 #include <fmt/core.h>
 
@@ -64,6 +66,8 @@ void StoreDialog::loadControls() {
         EVENTNAMES::STORE::HIDE, [this] { hide(); }, this);
     events.registerObjectEvent(
         EVENTNAMES::STORE::RECOVER_RECORTD_DATA, [this] { recordSource(); }, this);
+    events.registerObjectEvent(
+        EVENTNAMES::PURCHASE::NEW_PAY, [this] { _hasBought = true; }, this);
     CouponController::getInstance().onStoreOpened();
     recordSource();
     showPage(_page);
@@ -71,6 +75,7 @@ void StoreDialog::loadControls() {
 
 void StoreDialog::hide() {
     if (!isHiding()) {
+        RecordControl::getInstance().setRecordFpidData({});
         RecordControl::getInstance().setRecordFpageData({});
         CouponController::getInstance().onStoreClosed();
         activityLobby().resetEnterStoreActivity();
@@ -78,8 +83,17 @@ void StoreDialog::hide() {
     CreatorNode::hide();
 }
 
+void StoreDialog::onClose() {
+    hide();
+    const bool isOutOfCoins = _options["from"] == "out_of_coins";  // where a video follows by itself
+    if (_hasBought || isOutOfCoins || !adControl().canShowAds(ADType::REWARDVIDEO)) return;
+    if (!adControl().canShowAdsByUserType()) return;
+    popups().addDialogToPopupTail("ad_login_pop", Value::map({{"adSource", toValue(ADSource::CloseStore)}}));
+}
+
 void StoreDialog::recordSource() const {
     if (isHiding()) return;
+    RecordControl::getInstance().setRecordFpidData(PID::store);
     RecordControl::getInstance().setRecordFpageData(Value::map(
         {{"from", _options["from"] ? _options["from"] : PID::store}, {"from_supply", _options["from_supply"]}}));
 }

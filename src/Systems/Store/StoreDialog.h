@@ -10,6 +10,7 @@ public:
     explicit StoreDialog(const Value& options);  ///< those of showStoreDialog and showBuyChipPop
     void loadControls() override;
     void hide() override;
+    void onClose() override;  ///< who has bought nothing may be offered a video
 
 private:
     enum class Page { Coins, Chips };
@@ -21,6 +22,7 @@ private:
 
     Value _options;
     Page _page;
+    bool _hasBought = false;
 };
 
 }

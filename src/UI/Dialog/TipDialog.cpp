@@ -27,7 +27,7 @@ void TipDialog::loadControls() {
 void TipDialog::place() {
     constexpr float kWidth = 800;  // that a window held upright shows
     CreatorNode::place();
-    if (isPortrait) node().setScale(app().view().size().width / kWidth);
+    if (app().view().portrait()) node().setScale(app().view().size().width / kWidth);
 }
 
 void TipDialog::close(const std::function<void()>& then) {

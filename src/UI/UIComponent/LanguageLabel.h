@@ -7,7 +7,7 @@
 namespace ravo {
 
 /// What a label says in each language. Mostly a key alone: {"COMMON_BUTTON.ok"}, or a key and what fills its
-/// placeholders: {"LOBBY.level_x", {level}}. Of a text in pieces the first value picks the piece, from 1.
+/// placeholders: {"LOBBY.header_level", {level}}. Of a text in pieces the first value picks the piece, from 1.
 struct LanguageText {
     std::string string_key;
     std::vector<Value> string_value;

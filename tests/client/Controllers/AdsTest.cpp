@@ -1,3 +1,4 @@
+#include "engine/platform/Device.h"
 #include "server/Account.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/ServerClock.h"
@@ -5,7 +6,9 @@
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Ads/AdAttribution.h"
 #include "src/Controllers/Ads/AdReceivers.h"
+#include "src/Controllers/Ads/AdService.h"
 #include "src/Controllers/Ads/Interstitials.h"
+#include "src/Controllers/Ads/PracticeAds.h"
 #include "src/Controllers/Ads/RewardedVideos.h"
 #include "src/Controllers/Ads/ThemeOffers.h"
 #include "src/Controllers/Login/LoginControl.h"
@@ -242,18 +245,73 @@ TEST_F(AdsTest, TheAttributionOnlyGrowsMoreCertain) {
     attribution.reset();
     attribution.start();
     play(1);
-    EXPECT_EQ(attribution.saved(), AdAttribution::Unknown);
+    EXPECT_EQ(attribution.savedUserType(), AdAttribution::Unknown);
     EXPECT_EQ(sent("get_usertype").size(), 1u);
     play(30);
-    EXPECT_EQ(attribution.saved(), AdAttribution::Organic);
+    EXPECT_EQ(attribution.savedUserType(), AdAttribution::Organic);
     sdk.record.set("campaign", "LL-spring");
     play(61);
-    EXPECT_EQ(attribution.saved(), AdAttribution::AdUser);
+    EXPECT_EQ(attribution.savedUserType(), AdAttribution::AdUser);
     EXPECT_TRUE(adControl().isLLUserType());
     EXPECT_EQ(sent("update_usertype").at(0)["trackerName"].text(), "a");
     attribution.start();
     attribution.onUpdateAttribute(Value::map({{"campaign", "x"}, {"network", "Other"}}), AdAttribution::From::Sdk);
-    EXPECT_EQ(attribution.saved(), AdAttribution::AdUser);
+    EXPECT_EQ(attribution.savedUserType(), AdAttribution::AdUser);
+}
+
+TEST_F(AdsTest, TheWayBackFromASlotOffersAVideoOnceADay) {
+    const auto comeBack = [this] {
+        tap("theme_102");
+        step("wait node btn_video");
+        play(2);
+        tap("btn_lobby");
+        play(5);
+    };
+    comeBack();
+    ASSERT_TRUE(showsText("Watch a short video"));
+    tap("btn_collect");
+    watchVideo();
+    collectThanks();
+    EXPECT_EQ(sent("collect_ad_reward").at(0)["source"].asInt(), 2);
+    step("expect ledger");
+
+    play(180);  // since the last ad
+    comeBack();
+    EXPECT_FALSE(showsText("Watch a short video"));
+    EXPECT_TRUE(showsText("Practice video"));
+}
+
+TEST_F(AdsTest, AVideoDoublesWhatALevelBrought) {
+    tap("theme_102");
+    step("wait node btn_video");
+    play(2);
+    order("slot levelup");
+    tap("btn_spin");
+    step("wait node btn_double");
+    play(1);
+    const int64_t coins = account()["ads"]["level_up"].asInt(), before = account().balance();
+    EXPECT_GT(coins, 0);
+    tap("btn_double");
+    watchVideo();
+    play(2);
+    EXPECT_EQ(account().balance() - before, coins);
+    step("wait text \"YOU WON\"");
+    step("back");
+    play(4);
+    step("expect ledger");
+}
+
+TEST_F(AdsTest, ADeviceIsAskedForConsentBeforeItsFirstAd) {
+    app().device().services().ads = std::make_unique<PracticeAds>(true);
+    LoginControl::getInstance().reLogin();
+    play(3);
+    EXPECT_FALSE(adControl().canShowAds(ADType::REWARDVIDEO));
+    step("wait text \"consent form\"");
+    play(1);
+    tap("btn_leave");
+    play(1);
+    EXPECT_TRUE(adControl().canShowAds(ADType::REWARDVIDEO));
+    EXPECT_FALSE(adService().isConsentDue());
 }
 
 }

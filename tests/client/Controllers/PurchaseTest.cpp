@@ -29,6 +29,10 @@ struct HeardAttribution : Adjust {
     void trackRevenue(std::string_view token, double, std::string_view, const Value&) override { trackEvent(token); }
 };
 
+struct EuroBilling : PracticeBilling {
+    std::string price(const std::string&) const override { return "€4.49"; }
+};
+
 struct PurchaseTest : LiveGame {
     PurchaseTest() { logIn({"on store"}); }
     static PurchaseControl& purchases() { return PurchaseControl::getInstance(); }
@@ -74,6 +78,21 @@ TEST_F(PurchaseTest, TheCallbacksFrameTheResultAndTheReceiptNamesItsSource) {
     EXPECT_EQ(account().balance(), 620'000) << "however the result closes";
     EXPECT_EQ(User::getInstance().vip_points, 50);
     step("expect ledger");
+}
+
+TEST_F(PurchaseTest, TheReceiptNamesThePageThatSoldIt) {
+    step("popup store");
+    play(1);
+    tap("btn_deal");
+    play(1);
+    tap("btn_price");
+    play(1);
+    tap("btn_pay");
+    play(1);
+    EXPECT_EQ(sent("new_pay").at(0)["fpid"], "deal");
+    collect();
+    ASSERT_FALSE(popups().getDialog("deal"));
+    EXPECT_EQ(RecordControl::getInstance().getRecordFpidData(), "store") << "it shows again";
 }
 
 TEST_F(PurchaseTest, AReplayedOrderDoesNotRunTheCallbacksOfACancelledOne) {
@@ -211,6 +230,16 @@ TEST_F(PurchaseTest, EachBuildReportsItsOwnRevenueEvents) {
         PurchaseEvents::revenue(json::parse(each.reply));
         EXPECT_EQ(attribution.heard, each.tokens);
     }
+}
+
+TEST_F(PurchaseTest, PhonesShowThePriceOfTheirStore) {
+    app().device().services().billing = std::make_unique<EuroBilling>();
+    app().device().setPlatform(Platform::Mac);
+    EXPECT_EQ(convertPriceNew(4.99), "$4.99");
+    app().device().setPlatform(Platform::Android);
+    EXPECT_EQ(convertPriceNew(4.99), "€4.49");
+    app().device().setPlatform(Platform::Ios);
+    EXPECT_EQ(convertPriceNew(4.99), "€4.99") << "only the currency is the store's";
 }
 
 TEST_F(PurchaseTest, ProductIdsAndPriceTexts) {

@@ -94,21 +94,21 @@ TEST_F(DownloadQueueTest, TriesTwiceAndTheSecondTimeBehindTheOthers) {
     ask("good", NORMAL);
     ask("urgent", HIGH);
     next();
-    EXPECT_TRUE(queue.failed(end("urgent")));
+    EXPECT_TRUE(queue.needRetryErrorRes(end("urgent")));
     EXPECT_THAT(next(), ElementsAre("broken", "good"));
     const DownloadQueue::Turn first = end("broken");
-    EXPECT_TRUE(queue.failed(first));
+    EXPECT_TRUE(queue.needRetryErrorRes(first));
     EXPECT_THAT(next(), IsEmpty());
     queue.succeeded(end("good"));
     EXPECT_THAT(next(), ElementsAre("urgent", "broken"));
-    EXPECT_FALSE(queue.failed(first)) << "that turn is over";
-    EXPECT_FALSE(queue.failed(end("broken")));
+    EXPECT_FALSE(queue.needRetryErrorRes(first)) << "that turn is over";
+    EXPECT_FALSE(queue.needRetryErrorRes(end("broken")));
     EXPECT_FALSE(queue.isActive({SYSTEM, "broken"}));
 
     ask("broken", NORMAL);
     queue.succeeded(end("urgent"));
     EXPECT_THAT(next(), ElementsAre("broken"));
-    EXPECT_TRUE(queue.failed(end("broken"))) << "a new request has its two tries again";
+    EXPECT_TRUE(queue.needRetryErrorRes(end("broken"))) << "a new request has its two tries again";
 }
 
 TEST_F(DownloadQueueTest, WhatWaitsToBePreloadedMovesUp) {
@@ -122,7 +122,7 @@ TEST_F(DownloadQueueTest, WhatWaitsToBePreloadedMovesUp) {
     queue.succeeded(end("ahead"));
     ask("ahead", HIGH);
     EXPECT_THAT(next(), ElementsAre("language")) << "it was fetched in this run";
-    queue.forget({SYSTEM, "ahead"});
+    queue.resetResDownloadState({SYSTEM, "ahead"});
     ask("ahead", HIGH);
     EXPECT_THAT(next(), ElementsAre("ahead"));
 }
@@ -133,17 +133,17 @@ TEST_F(DownloadQueueTest, WhatWasDroppedCanBeAskedForAgain) {
     ask("waits", NORMAL);
     ask("wheel_german", NORMAL);
     ask("lobby_german", DOWNLOAD_PRIORITY::LANGUAGE);
-    EXPECT_FALSE(queue.isEntranceDone());
+    EXPECT_FALSE(queue.checkAllDownloadFinish());
     queue.dropLanguage("German");
     queue.dropAll();
     queue.succeeded(end("loads"));
     EXPECT_THAT(next(), IsEmpty());
-    EXPECT_TRUE(queue.isEntranceDone());
+    EXPECT_TRUE(queue.checkAllDownloadFinish());
     ask("waits", NORMAL);
     ask("lobby_german", DOWNLOAD_PRIORITY::LANGUAGE);
     EXPECT_THAT(next(), ElementsAre("waits"));
     queue.succeeded(end("waits"));
-    EXPECT_TRUE(queue.isEntranceDone()) << "languages hold nobody up";
+    EXPECT_TRUE(queue.checkAllDownloadFinish()) << "languages hold nobody up";
     EXPECT_THAT(next(), ElementsAre("lobby_german"));
 }
 

@@ -104,6 +104,15 @@ TEST_F(DownloadsTest, WhatCannotBeHadIsGivenUpAndCanBeAskedForAgain) {
     EXPECT_THAT(await(1), ElementsAre("at last has system_shop"));
 }
 
+TEST_F(DownloadsTest, AServerThatAnswersWithoutThePackageIsReported) {
+    for (const char* fault : {"cut", "gone"}) {
+        web.packages().command(fault);
+        downloads().downloadRes(request(kShop, fault));
+        await(1);
+        EXPECT_EQ(log.has("report_download_status", log::Level::Debug), fault == std::string("gone"));
+    }
+}
+
 TEST_F(DownloadsTest, TellsOnceALoginThatNothingHoldsUpTheGame) {
     int told = 0;
     EventCenter::getInstance().registerEvent(EVENTNAMES::SYSTEM::ENTER_GAME_DOWNLOAD_FINISH, "test", [&] { ++told; });
@@ -147,18 +156,18 @@ TEST_F(DownloadsTest, TheServerMayWantPackagesFetchedAgain) {
 TEST_F(DownloadsTest, SilentTransfersAreReported) {
     int stalls = 0;
     StallWatch watch([&] { ++stalls; });
-    watch.started(kShop);
-    watch.started(kHall);
+    watch.setDownloadCallbackStateStart(kShop);
+    watch.setDownloadCallbackStateStart(kHall);
     for (int i = 0; i < 4; ++i) {
         app->play(10);
-        watch.progressed(kHall);
+        watch.setDownloadCallbackStateProgress(kHall);
     }
     EXPECT_EQ(stalls, 0);
     app->play(6);
     EXPECT_EQ(stalls, 1);
     EXPECT_TRUE(log.has(R"("time_out_list":"2_shop")", log::Level::Debug));
-    watch.ended(kShop);
-    watch.ended(kHall);
+    watch.setDownloadCallbackStateEnd(kShop);
+    watch.setDownloadCallbackStateEnd(kHall);
     app->play(60);
     EXPECT_EQ(stalls, 1);
 }

@@ -1,3 +1,5 @@
+#include "server/Account.h"
+#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/ChristmasRaffle/RaffleReel.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
@@ -39,6 +41,18 @@ TEST_F(ChristmasRaffleTest, HeldDrawsStopOnTheirRewardsWithoutARequest) {
     EXPECT_EQ(sent("christmas_lottery_collect").size(), 1u);
     EXPECT_EQ(christmasRaffle().countPieces("gold"), 1);
     step("expect ledger");
+}
+
+TEST_F(ChristmasRaffleTest, WhatWasDrawnIsPaidThoughTheReelHasChanged) {
+    start();
+    logIn({"on atw", "set christmas_raffle.held [0]", R"(set christmas_raffle.held_rewards [{"bag_rare": 2}])"});
+    step("wait node btn_collect");
+    play(1);
+    tap("btn_collect");
+    play(2);
+    EXPECT_EQ(account()["atw"]["atw_bag_list"][1], 2);
+    EXPECT_EQ(atwModel().getATWBagNum()[1], 2);
+    EXPECT_GT(christmasRaffle().getAllRewardNums(), 1);
 }
 
 TEST_F(ChristmasRaffleTest, TheLoginOpensWhatIsOwed) {

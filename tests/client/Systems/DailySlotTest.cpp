@@ -68,7 +68,7 @@ TEST_F(DailySlotTest, EveryLineOfTheServerCanBeShownAndPaysWhatItsRowPromises) {
         ASSERT_TRUE(result);
         EXPECT_EQ(result->row, row);
         const double total = dailyBonus().getSocLevelMultiplier() * dailyBonus().getSocVipMul();
-        EXPECT_EQ(result->win, rowValue(dailySlot().getPaytable(), row, total));
+        EXPECT_EQ(result->win, rowValue(dailySlot().daily_bonus_paytable(), row, total));
         dailySlot().collectSOC(false, *result, nullptr);
         play(1);
         dailySlot().collectSOC(false, *result, nullptr);  // refused, and taken back
@@ -159,6 +159,7 @@ TEST_F(DailySlotTest, AMiniGameMissionGivesASpinOnTopOfTheDays) {
 }
 
 struct SlowPachinko : Pachinko {
+    bool isOpen() const override { return true; }
     bool hasDownloadedVeDiveRe() const override { return isThere; }
     void downloadVeDiveReResource(std::function<void(int)>, std::function<void(bool)> onDone) override {
         endDownload = std::move(onDone);
@@ -178,7 +179,7 @@ struct SlowPachinko : Pachinko {
 TEST_F(DailySlotTest, ThePachinkoOpensOnceWithoutAnAnswerToItsStartButNotWithoutItsPackage) {
     logIn();
     SlowPachinko& game = app().replace<SlowPachinko>();
-    step("popup vedivere_loading");
+    dailyBonus().showVeDiveReDialogs(Value::map());
     game.endDownload(false);
     play(1);
     EXPECT_TRUE(showsText("could not be loaded"));
@@ -186,12 +187,12 @@ TEST_F(DailySlotTest, ThePachinkoOpensOnceWithoutAnAnswerToItsStartButNotWithout
     EXPECT_TRUE(game.opened.empty());
     tap("btn");
 
-    step(R"(popup vedivere_loading {"from": "test"})");
+    dailyBonus().showVeDiveReDialogs(json::parse(R"({"show_state": 1})"));
     game.isThere = true;
     game.endDownload(true);
     play(10);
     EXPECT_EQ(game.starts, 2);
-    EXPECT_EQ(game.opened, std::vector{json::parse(R"({"from": "test", "isPortrait": false})")});
+    EXPECT_EQ(game.opened, std::vector{json::parse(R"({"show_state": 1, "isPortrait": false})")});
 }
 
 TEST_F(DailySlotTest, TheSpinupRulesTurnOnePageForTwoQuickTaps) {

@@ -2,6 +2,7 @@
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/LoungeControl.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
+#include "src/Systems/ActivityTheme/ActivityThemeBaseListTip.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/Icons/ASetIcon.h"
 #include "src/Systems/ActivityTheme/Icons/GameMasterIcon.h"
@@ -37,6 +38,7 @@ struct SidebarSideIconTest : SidebarIconsTest, testing::WithParamInterface<SideI
 
 const SideIconCase kSideIconCases[] = {
     {"repeat_win_plus", {"activity on repeat_win_plus"}},
+    {"boosted_wins", {"activity on boosted_wins"}},
     {"balloon_challenge", {"activity on balloon_challenge"}},
     {"love_task", {"activity on love_task"}},
     {"collect_user_email", {"activity on collect_user_email"}},
@@ -85,6 +87,42 @@ TEST_F(SidebarIconsTest, TheChallengeCountsItsTokensOnTheBall) {
     EXPECT_EQ(ball.count(), 3);
     tap("ball");
     step("wait node btn_step within 5");
+}
+
+TEST_F(SidebarIconsTest, TheChallengesBubbleGreetsAtTheBallOnceADay) {
+    logIn({"on challenge", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 2"});
+    play(4);
+    closePopups();
+    const auto showsBubble = [this] {
+        ThemeScene::enter(103);
+        step("wait node ball");
+        play(3);
+        const auto* bubble = dynamic_cast<ActivityThemeBaseListTip*>(shown("ball.icon_node.bubble"));
+        return bubble && bubble->isShowing();
+    };
+    EXPECT_TRUE(showsBubble());
+    EXPECT_EQ(textOf("ball.icon_node.bubble.left_tip.label"), "2 tokens to play!");
+    ThemeScene::leave();
+    step("wait scene LobbyScene");
+    EXPECT_FALSE(showsBubble());
+}
+
+TEST_F(SidebarIconsTest, ARunningActivityGreetsOnceADay) {
+    logIn({"level 30", "activity on balloon_challenge", "activity on rocket_up"});
+    play(4);
+    closePopups();
+    const auto showsGreeting = [this] {
+        ThemeScene::enter(102);
+        step("wait node btn_spin");
+        play(3);
+        return shown("balloon_challenge.greeting") != nullptr;
+    };
+    EXPECT_TRUE(showsGreeting());
+    EXPECT_EQ(textOf("balloon_challenge.greeting.right_tip.label"), "Balloon Challenge is on!");
+    EXPECT_FALSE(shown("rocket_up.greeting"));
+    ThemeScene::leave();
+    step("wait scene LobbyScene");
+    EXPECT_FALSE(showsGreeting());
 }
 
 TEST_F(SidebarIconsTest, TheMastersCountDownEndsOnceAndComesBackWithMoreTime) {

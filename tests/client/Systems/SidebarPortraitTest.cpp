@@ -174,7 +174,7 @@ TEST_F(SidebarPortraitTest, AScrollAlwaysAnswersOnce) {
     EXPECT_EQ(taken(), (TapLog{"hidden", "hidden"}));
 }
 
-TEST_F(SidebarPortraitTest, StaysParkedWhileEmpty) {
+TEST_F(SidebarPortraitTest, ParksOnlyWhenNoEntryIsLeft) {
     add("first");
     const NodeHandle second = add("second");
     act("tap ball");
@@ -182,6 +182,10 @@ TEST_F(SidebarPortraitTest, StaysParkedWhileEmpty) {
     EXPECT_TRUE(second);
     play(1);
     EXPECT_FALSE(second);
+    act("tap ball");
+    act("tap first");
+    EXPECT_EQ(taken(), TapLog{"first"});
+    sidebar().removeFromBList("first");
     push(theme_events::ALL_SHOW_ACTION);
     push(theme_events::UPDATE_MOVE_BORDER);
     play(1);

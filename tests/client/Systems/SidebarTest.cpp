@@ -239,6 +239,8 @@ TEST_F(SidebarTest, BubblesThatCannotShowPassTheTurnOn) {
 
 TEST_F(SidebarTest, OneBubbleGreetsOnEachEntryOncePerDay) {
     app().settings().setText("enter_theme_tip_sign", "[3");
+    for (const char* key : {"unranked", "game_master", "welcome_home"}) add(key);
+    sidebar().tips().onExitTheme();  // the icons' own greetings
     const auto greeting = [this] {
         for (const char* key : {"unranked", "game_master", "welcome_home"})
             sidebar().tips().showThemeFirstTipList(tip(key));

@@ -53,6 +53,26 @@ TEST_F(DialogLayoutTest, AnUprightWindowTakesTheUprightLayoutWithTheSharedLangua
     EXPECT_FALSE(makeCreatorNode<CreatorNode>("shop/ui/wide")->hasPortraitRes);
 }
 
+TEST_F(DialogLayoutTest, ADialogFitsTheWindowAlsoWhenTheDeviceIsTurned) {
+    constexpr float kAcross = 720.f / 1280;
+    for (const char* layout : {"shop/ui/both", "shop/ui/both_v", "shop/ui/wide"})
+        writeLayout(layout, R"({"type": "RVNode", "name": "root"})");
+    const auto scaleIn = [this](CreatorNode& dialog, bool isUpright) {
+        app.view().setPortrait(isUpright);
+        dialog.place();
+        return dialog.node().scale().x;
+    };
+    for (const bool madeUpright : {false, true}) {
+        app.view().setPortrait(madeUpright);
+        const auto both = makeCreatorNode<CreatorNode>("shop/ui/both"),
+                   wide = makeCreatorNode<CreatorNode>("shop/ui/wide");
+        EXPECT_FLOAT_EQ(scaleIn(*both, madeUpright), 1);
+        EXPECT_FLOAT_EQ(scaleIn(*both, !madeUpright), kAcross);
+        EXPECT_FLOAT_EQ(scaleIn(*wide, false), 1);
+        EXPECT_FLOAT_EQ(scaleIn(*wide, true), kAcross);
+    }
+}
+
 TEST_F(DialogToolkitTest, AMissingNodeIsReportedByNameAndTheDialogGoesOn) {
     faults.expect("layout lobby/ui/setting");
     int closed = 0;

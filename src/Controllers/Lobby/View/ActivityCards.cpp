@@ -65,8 +65,8 @@ private:
 };
 
 /// A purchase can end any offer; the other events are named by the cards' entries.
-std::set<std::string> eventsThatEndOffers(const std::vector<ActivityPlace>& places) {
-    std::set<std::string> events{std::string(EVENTNAMES::PURCHASE::COLLECT_STORE)};
+std::set<std::string_view> eventsThatEndOffers(const std::vector<ActivityPlace>& places) {
+    std::set<std::string_view> events{EVENTNAMES::PURCHASE::COLLECT_STORE};
     for (const ActivityPlace& place : places) {
         for (const AdCard& card : place.cards) {
             const ActivityConfigEntry* entry = activityLobby().getLobbyDisplayConfig(card.type);
@@ -76,6 +76,23 @@ std::set<std::string> eventsThatEndOffers(const std::vector<ActivityPlace>& plac
     }
     return events;
 }
+
+class ActivityWatch : public Node {
+public:
+    explicit ActivityWatch(const std::vector<ActivityPlace>& places) : _places(places) {
+        // A frame later: the cards may still be hearing the event.
+        const auto hear = [this] { run(action::call([this] { compare(); })); };
+        for (const std::string_view event : eventsThatEndOffers(places))
+            EventCenter::getInstance().registerObjectEvent(event, hear, this);
+    }
+
+private:
+    void compare() const {
+        if (lobbyActivityPlaces() != _places) LobbyThemeControl::getInstance().refreshActivityView();
+    }
+
+    const std::vector<ActivityPlace> _places;
+};
 
 }
 
@@ -100,15 +117,7 @@ std::vector<ActivityPlace> lobbyActivityPlaces() {
 }
 
 Own<Node> makeActivityWatch(const std::vector<ActivityPlace>& places) {
-    Own<Node> watch = Node::create();
-    const auto compare = [places] {
-        if (lobbyActivityPlaces() != places) LobbyThemeControl::getInstance().refreshActivityView();
-    };
-    // A frame later: the cards may still be hearing the event.
-    const auto hear = [node = watch.get(), compare] { node->run(action::call(compare)); };
-    for (const std::string& event : eventsThatEndOffers(places))
-        EventCenter::getInstance().registerObjectEvent(event, hear, watch.get());
-    return watch;
+    return std::make_unique<ActivityWatch>(places);
 }
 
 Own<Node> makeActivityPlace(const ActivityPlace& place) {

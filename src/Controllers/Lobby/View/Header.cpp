@@ -81,7 +81,7 @@ void Header::wire() {
     addActivityMark(part("root.btn_buy"),
                     {.place = "header", .parts = {"sale", "gift"}, .position = {110, 4}, .scale = 0.7f});
     addComebackMark(part("root.btn_buy"));
-    // The VIP icon stands here, but the activities list it with the footer's.
+    // The activities list the VIP icon with the footer's, where it has a second place.
     addActivityMark(
         part("root.vip"),
         {.place = "footer", .parts = {"vip"}, .says = ActivityMark::Says::Title, .position = {0, -34}, .scale = 0.5f});

@@ -3,11 +3,13 @@
 #include "engine/App.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Button.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Tables.h"
+#include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
@@ -16,9 +18,23 @@
 
 namespace ravo {
 
+/// A video doubles what a spin's levels have brought. Returns whether it is offered.
+static bool offerDoubling(Node& show, const Value& levels) {
+    auto* button = show.item<Button>("root.btn_double");
+    const bool isOffered = button && levels[0].has("coins") && adControl().canShowAds(ADType::REWARDVIDEO);
+    if (button) button->setVisible(isOffered);
+    if (!isOffered) return false;
+    ctorUIComponent<LanguageLabel>(button->item("label")).setOriginMaxWidth(240).setStringConfig({"ADS.double_it"});
+    button->setOnTap([button] {
+        button->setEnabled(false);
+        if (adControl().canShowAds(ADType::REWARDVIDEO)) adControl().showAds(ADType::REWARDVIDEO, ADSource::LevelUp);
+    });
+    return true;
+}
+
 NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
     const int level = static_cast<int>(table::last(levels)["level"].asInt());
-    constexpr float kHang = 94, kStay = 2.6f, kMove = 0.4f, kTextWidth = 300;
+    constexpr float kHang = 94, kStay = 2.6f, kStayWithOffer = 5, kMove = 0.4f, kTextWidth = 300;
     constexpr int kAboveDialogs = 4;
     Own<Node> made = libUI::createCreatorNode("lobby/ui/level_up");
     if (!made || !scene()) {
@@ -47,8 +63,10 @@ NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
                                          .says = ActivityMark::Says::Title,
                                          .position = {76, -78}});
 
+    const float stay = offerDoubling(*show, levels) ? kStayWithOffer : kStay;
+
     playMusic("level_up");
-    show->run(action::sequence(action::moveTo(kMove, here).eased(ease::backOut()), action::wait(kStay),
+    show->run(action::sequence(action::moveTo(kMove, here).eased(ease::backOut()), action::wait(stay),
                                action::moveTo(kMove, away).eased(ease::in(2)), action::removeSelf(),
                                action::call([level, onEnd = std::move(onEnd)] {
                                    EventCenter::getInstance().pushEvent(

@@ -190,7 +190,7 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
     }
     ctorUIComponent<LanguageLabel>(card.item("root.lock.label"))
         .setOriginMaxWidth(kNameWidth)
-        .setStringConfig({"LOBBY.level_x", {theme.level}});
+        .setStringConfig({"LOBBY.header_level", {theme.level}});
     addTouchEventZoom(card.item("root.btn"),
                       [id = theme.theme_id] { LobbyThemeControl::getInstance().clickLobbyTheme(id, "lobby"); }, 1.04f,
                       {&card});

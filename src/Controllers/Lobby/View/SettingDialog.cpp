@@ -6,6 +6,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "src/Common/Config.h"
+#include "src/Controllers/Ads/AdService.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/HControllers/SettingControl.h"
@@ -37,6 +38,11 @@ void SettingDialog::loadControls() {
         libUI::setSystemPopButton(button ? button->item("label") : nullptr, {fmt::format("LOBBY.{}", page)});
         addTouchEvent(button, [open = open] { (LoginControl::getInstance().*open)(); });
     }
+    if (Node* button = window.item("btn_ad_privacy")) {
+        button->setVisible(adService().isPrivacyOptionsRequired());
+        libUI::setSystemPopButton(button->item("label"), {"SETTING.privacy_settings"});
+        addTouchEvent(button, [] { adService().showPrivacyOptionsForm(); });
+    }
     ctorUIComponent<LanguageLabel>(window.item("label_id"))
         .setStringConfig({"LOBBY.player_id", {SettingControl::getInstance().parseUserID()}});
     ctorUIComponent<LanguageLabel>(window.item("label_version"))
@@ -48,7 +54,7 @@ void SettingDialog::loadControls() {
 void SettingDialog::place() {
     constexpr float kWidth = 880;
     CreatorNode::place();
-    if (isPortrait) node().setScale(app().view().size().width / kWidth);
+    if (app().view().portrait()) node().setScale(app().view().size().width / kWidth);
 }
 
 // ---- Switches ----

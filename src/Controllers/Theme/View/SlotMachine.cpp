@@ -4,6 +4,7 @@
 #include "engine/base/Steps.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
+#include "engine/storage/Files.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/CommonPopController.h"
@@ -84,8 +85,8 @@ void SlotMachine::buildReels() {
 void SlotMachine::setBackground(std::string_view image) {
     _backgroundImage = image;
     const std::string name = getPic("nopack/" + _backgroundImage);
-    auto next = _upright ? Sprite::create(name + "_v.png") : nullptr;
-    if (!next) next = Sprite::create(name + ".png");
+    const bool hasUpright = _upright && app().files().exists(name + "_v.png");
+    auto next = Sprite::create(name + (hasUpright ? "_v.png" : ".png"));
     if (!next) return;
     if (_background) {
         _background->setZOrder(-1);

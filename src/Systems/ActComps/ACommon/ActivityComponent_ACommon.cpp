@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 
+#include "src/Common/Fonts.h"
 #include "src/Common/Prices.h"
 #include "src/Common/libMM.h"
 #include "src/Model/User.h"
@@ -26,6 +27,15 @@ Value wildOfferItem(const Value& row) {
                        {"prize_list", row["choose_one_prize"]}});
 }
 
+/// Names the goal that the bags would bring within reach.
+LanguageText whatIsLeft() {
+    const WildBagShowType left = getAtwWildBagGameShowType(atwModel());
+    if (left.points == 0) return {"PLAIN_POPUP.about_collection"};
+    const std::string points = COIN_PARSER(static_cast<double>(left.points)), reward = COIN_PARSER(left.reward);
+    if (left.shop > 0) return {"SLOT_ACTIVITY.close_to_shop", {points, left.shop, reward}};
+    return {"SLOT_ACTIVITY.close_to_season", {points, reward}};
+}
+
 }
 
 ActivityComponent& components::ACommon() { return activity<ActivityComponent_ACommon>(); }
@@ -47,8 +57,8 @@ void ActivityComponent_ACommon::setData(const Value& data, std::string_view /*fr
     keepBlock(data["daily_config"]["activity"], _state.dailyConfigActivityData);
     keepBlocks(data, {{"choose_one", _state.atw_wild_bag_game},
                       {"bank_discount_status", _state.bank_discount_status},
-                      {"spin_up_prize_config", _state.spinUpConfig},
-                      {"spin_up_prize_type", _state.spinUpPrizeType},
+                      {"spin_up_prize_config", _state.SpinUpHalloweenData},
+                      {"spin_up_prize_type", _state.SpinUpStampPrizeType},
                       {"atw_upgrade_bags", _state.upgradeAtwData}});
 }
 
@@ -118,10 +128,12 @@ void ActivityComponent_ACommon::onCollectWildBagPrize(const Value& data) {
 
 void ActivityComponent_ACommon::fillOffer(PlainPage& page) const {
     const WildOfferGate* gate = page.activity == "atw_wild_bag_game" ? &_bagGate : &_promotionGate;
+    page.text = page.activity == "byd_wild_promotion" ? LanguageText{"PLAIN_POPUP.about_collection"} : whatIsLeft();
     for (const Value& item : getAtwWildBagGameDataNew().items())
         if (!item.empty())
             page.lines.push_back(
-                {.prize = item["prize_list"],
+                {.text = {"COMMON_BUTTON.x_coins_upper", {COIN_PARSER(item["credits"].asNumber())}},
+                 .prize = item["prize_list"],
                  .button = plain::buy(item["benefit"], {.bought = [gate] { gate->savePurchaseTs(serverSeconds()); }})});
 }
 

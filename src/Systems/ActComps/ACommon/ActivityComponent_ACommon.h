@@ -17,8 +17,8 @@ public:
 
     std::string getPromotionStallByActivityID(int activityId) const;  ///< "all", "multi"; "" without one
     const Value& getBankDiscountStatus() const { return _state.bank_discount_status; }  ///< {max_count, collect_count}
-    const Value& getSpinUpHalloweenData() const { return _state.spinUpConfig; }
-    const Value& getSpinUpStampPrizeType() const { return _state.spinUpPrizeType; }
+    const Value& getSpinUpHalloweenData() const { return _state.SpinUpHalloweenData; }
+    const Value& getSpinUpStampPrizeType() const { return _state.SpinUpStampPrizeType; }
     const Value& getUpgradeAtwData() const { return _state.upgradeAtwData; }
 
     // The wild-bag offer's older form: `choose_one`.
@@ -48,7 +48,7 @@ private:
 
     const WildOfferGate _bagGate{"atw_wild_bag"}, _promotionGate{"atw_wild_promotion"};
     struct State {
-        Value dailyConfigActivityData, spinUpConfig, spinUpPrizeType, upgradeAtwData;
+        Value dailyConfigActivityData, SpinUpHalloweenData, SpinUpStampPrizeType, upgradeAtwData;
         Value bank_discount_status = Value::map();
         Value atw_wild_bag_game, atw_wild_bag_game_disconnection, atw_wild_bag_game_new;
         Value prize_disconnection;  // bought and not yet collected

@@ -41,6 +41,14 @@ void ActivityComponent_ATW::load() {
                        if (getAtwBoostDayFreeAvailable())
                            page.buttons = {plain::collect(sendCollectAtwBoostDayFreeProgress)};
                    }});
+    addPlainPopups({"wild_bag_upgrade_popup", "wild_bag_upgrade_levelup"}, {.fill = [this](PlainPage& page) {
+                       const Value& item = getWildBagUpgradeBenefitData();
+                       if (!item) return;
+                       page.text = {"SLOT_ACTIVITY.wild_bag_upgrade",
+                                    {COIN_PARSER(item["wild_bag"][0].asNumber()),
+                                     COIN_PARSER(getWildBagUpgradeData()["usual_points"].asNumber())}};
+                       page.sell(item);
+                   }});
 }
 
 void ActivityComponent_ATW::setAtwLists(const Value& data) {

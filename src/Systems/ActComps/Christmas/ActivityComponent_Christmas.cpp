@@ -1,6 +1,9 @@
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 
+#include "src/Common/Flights.h"
 #include "src/Common/libMM.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
@@ -58,22 +61,32 @@ bool ActivityComponent_Christmas::canPopupChristmasCountDown() const {
     return record.has("index") && record["sign_record"][record["index"].asInt(-1)] == 0;
 }
 
-void ActivityComponent_Christmas::collectChristmasCountDownReward() {
+void ActivityComponent_Christmas::collectChristmasCountDownReward(Node* button) {
+    _signButton = button;
     sendRequest(kSignCountDown, {}, {.modal = true});
 }
 
-/// Money is announced before it shows, anything else after it is collected.
 void ActivityComponent_Christmas::onCollectChristmasCountDownReward(const Value& data) {
-    using namespace EVENTNAMES::CHRISTMAS_COUNTDOWN;
+    const auto tellSigned = [] {
+        activities::pushEvent(EVENTNAMES::CHRISTMAS_COUNTDOWN::SIGN_SUCCESS);
+        activities::pushEvent(EVENTNAMES::CHRISTMAS_COUNTDOWN::COLLECT_REWARD_END);
+    };
     setChristmasCountDownData(data["christmas_countdown_sign_info"]);
     const Value& reward = data["reward"];
-    const bool isAnnouncedFirst = !reward || reward.has("chips") || reward.has("coins");
-    if (isAnnouncedFirst) activities::pushEvent(SIGN_SUCCESS);
-    if (!reward) return;
-    collectCommonReward(reward, {.update_chips = true}, [isAnnouncedFirst] {
-        if (!isAnnouncedFirst) activities::pushEvent(SIGN_SUCCESS);
-        activities::pushEvent(COLLECT_REWARD_END);
-    });
+    if (reward && !reward.has("chips") && !reward.has("coins"))
+        return collectCommonReward(reward, {.update_chips = true}, tellSigned);
+    if (reward) flySignMoney(reward);
+    tellSigned();
+}
+
+/// Money needs no popup: it flies from the button into the header.
+void ActivityComponent_Christmas::flySignMoney(const Value& reward) const {
+    const Node* button = _signButton.get();
+    const double coins = amount(reward["win"]);
+    const double chips = reward["chips"].asNumber() - User::getInstance().getChips();
+    if (button && coins > 0) flyCoinsOnButton(button, coins);
+    if (button && chips > 0) flyChipsOnButton(button, chips);
+    collectCommonReward(reward, {.update_chips = true, .coinsAdded = button != nullptr, .mute_dialog = true});
 }
 
 // ---- The delivery ----

@@ -21,7 +21,7 @@ public:
     void setChristmasCountDownData(const Value& data) { keepBlock(data, _state.christmasCountDownData); }
     const Value& getChristmasCountDownData() const { return _state.christmasCountDownData; }
     bool canPopupChristmasCountDown() const;  ///< today is not signed yet
-    void collectChristmasCountDownReward();
+    void collectChristmasCountDownReward(Node* button = nullptr);  ///< from which money flies
 
     // The delivery.
     void setChristmasDeliveryData(const Value& data) { keepBlock(data, _state.christmasDeliveryData); }
@@ -42,6 +42,7 @@ public:
 private:
     void takeMission(const Value& data);
     void onCollectChristmasCountDownReward(const Value& data);
+    void flySignMoney(const Value& reward) const;
     void onCollectChristmasDelievry(const Value& data);
     void onCollectChristmasTask(const Value& data);
 
@@ -51,6 +52,7 @@ private:
         Value christmas_mission_task_info = Value::list();
         Value christmas_task_prize = Value::map();
     } _state;
+    NodeHandle _signButton;
 };
 
 void loadChristmasScreens();

@@ -1,8 +1,10 @@
 // Christmas's popups, sidebar icons and notices.
 
+#include "src/Common/Tables.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 
 namespace ravo {
@@ -43,7 +45,10 @@ void fillCountDown(PlainPage& page) {
             holidays::dayChoice(day + 1, record["prize_config"][day], record["sign_record"][day] != 0, day == today));
     const bool isDue = christmas().canPopupChristmasCountDown();
     page.text = {isDue ? "HOLIDAYS.sign_in" : "PLAIN_POPUP.come_back_tomorrow"};
-    if (isDue) page.buttons = {plain::collect([] { christmas().collectChristmasCountDownReward(); })};
+    const auto sign = [](ActivityBaseDialog& popup) {
+        christmas().collectChristmasCountDownReward(deepFind(popup, "btn_collect"));
+    };
+    if (isDue) page.buttons = {plain::collect(sign)};
 }
 
 void fillDelivery(PlainPage& page) {

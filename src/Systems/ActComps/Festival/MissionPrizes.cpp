@@ -7,6 +7,7 @@
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/ThemeATip.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
@@ -77,8 +78,9 @@ void BirthdayMission::load() {
                     .refreshOn = festival::events({EVENTNAMES::BIRTHDAY_MISSION::COLLECT})});
 }
 
+/// The dashboard has its record only later: the lobby's handler asks whether the challenge is done.
 void BirthdayMission::queueLoginPopup() const {
-    if (canShowBirthdayMission()) activities::addEnterHandleData(kBirthdayMission);
+    if (_record["collected"] == 0) activities::addEnterHandleData(kBirthdayMission);
 }
 
 bool BirthdayMission::canShowBirthdayMission() const {
@@ -102,9 +104,17 @@ void BirthdayMission::onCollectBirthdayMissionPrize(const Value& reply) {
 
 void BirthdayMission::fill(PlainPage& page) const {
     if (_record["collected"] != 0) return;
-    page.text = {canShowBirthdayMission() ? "PLAIN_POPUP.you_won" : "PLAIN_POPUP.complete_missions"};
     page.prize = _record["prize"];
-    if (canShowBirthdayMission()) page.buttons = {plain::collect(sendCollectBirthdayMissionPrize).closing()};
+    if (canShowBirthdayMission()) {
+        page.text = {"PLAIN_POPUP.you_won"};
+        page.buttons = {plain::collect(sendCollectBirthdayMissionPrize).closing()};
+        return;
+    }
+    const BCDayChallenge& challenge = razodod().getDayChallenge();
+    const auto openMissions = [] { DashboardNewController::getInstance().showDashboardDialog(); };
+    page.text = {"FESTIVAL.birthday_mission", {challenge.target}};
+    page.progress = {challenge.count, challenge.target};
+    page.buttons = {plain::button("btn_missions", {"FESTIVAL.missions"}, openMissions).closing()};
 }
 
 // ---- The independence push ----

@@ -42,15 +42,15 @@ void ActivityComponent_FiveThree::setData(const Value& data, std::string_view fr
         activityCenter().updateEvent("five_three_challenge_skip");
         activityCenter().updateEvent("summer_five_three_skip");
     } else if (from == FROM::LOGIN) {
-        _challenge.missionMarks().clear();
-        _summer.clickMarks().clear();
-        _summer.missionMarks().clear();
+        _challenge.resetFiveThreeChallengeMissionMarkByIndex();
+        _summer.resetSummerFiveThreeMissionClickByIndex();
+        _summer.resetFiveThreeChallengeMissionMarkByIndex();
     }
 }
 
 void ActivityComponent_FiveThree::updateBet(double bet, double base_bet) {
     if (!activities::canPlay(_summer.name())) return;
-    _summer.grid().setCurBet(bet);
+    _summer.grid().setSummerFTCurBet(bet);
     activities::pushEvent(EVENTNAMES::SUMMER_FIVE_THREE::THEME_BET_CHANGE,
                           Value::map({{"bet", bet}, {"base_bet", base_bet}}));
 }

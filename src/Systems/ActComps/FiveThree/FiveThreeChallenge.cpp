@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/FiveThree/FiveThreeChallenge.h"
 
+#include "src/Common/Fonts.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -7,6 +8,7 @@
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/Absent/RewardsCenterController.h"
+#include "src/Systems/ActComps/FiveThree/FiveThreeThemeIconNode.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
@@ -14,8 +16,25 @@
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/CreatorUI/DataFile.h"
+#include "src/UI/UIComponent/LanguageLabel.h"
 
 namespace ravo {
+
+namespace {
+
+/// The lines of one of the missions' texts.
+std::string missionLines(const std::string& key, const std::vector<Value>& values) {
+    std::string text;
+    for (int line = 1;; ++line) {
+        std::vector<Value> arguments = {line};
+        arguments.insert(arguments.end(), values.begin(), values.end());
+        const std::string next = LanguageText{key, std::move(arguments)}.text();
+        if (next.empty()) return text;
+        text += (text.empty() ? "" : "\n") + next;
+    }
+}
+
+}
 
 bool FiveThreeChallenge::CellMarks::has(int cell) const { return libMM::getIntegerForKey(key) >> (cell - 1) & 1; }
 
@@ -32,47 +51,58 @@ void FiveThreeChallenge::load() {
         return static_cast<int>(_grid.getPrizeList(true).size() + _grid.getPrizeList(false).size()) +
                _grid.isFinalPrizeDue();
     };
-    sideIcons().add(
-        {.activity = name(),
-         .picture = "missions",
-         .shows = [this] { return activities::canPlay(name()) && (!_grid.isTotalPrize() || _grid.isCollectReward()); },
-         .needsBuild = true,
-         .count = waitingPrizes,
-         .events = {_variant.statusEvent, _variant.prizeEvent}});
+    sideIcons().add({.activity = name(),
+                     .picture = "missions",
+                     .shows =
+                         [this] {
+                             return activities::canPlay(name()) &&
+                                    (!_grid.isFiveThreeTotalPrize() || _grid.isFiveThreeCollectReward());
+                         },
+                     .needsBuild = true,
+                     .count = waitingPrizes,
+                     .events = {_variant.statusEvent, _variant.prizeEvent},
+                     .make = [this](const PlainIconSettings& plain) -> Own<Node> {
+                         return std::make_unique<FiveThreeThemeIconNode>(plain, *this);
+                     }});
 }
 
 void FiveThreeChallenge::reset() {
     _grid = {};
-    _collectType.reset();
-    _collectCallback = {};
+    collectData.reset();
+    collectCallback = {};
 }
 
 void FiveThreeChallenge::setFiveThreeChallengeData(const Value& block, bool from_login) {
     if (_grid.update(block)) activities::pushEvent(_variant.statusEvent);
-    if (block.has("unlock")) _unlockOld = std::exchange(_unlockNew, _grid.countUnlocked());
-    if (!from_login || _chestsShown) return;
-    _chestsShown.emplace();
-    for (const bool isGold : {true, false})
-        for (int chest = 1; chest <= FiveThreeGrid::kColumns; ++chest)
-            if (_grid.isChestCollected(isGold, chest)) markChestShown(isGold, chest);
+    if (block.has("unlock"))
+        summer_five_three_unlock_old = std::exchange(summer_five_three_unlock_new, _grid.countUnlocked());
+    if (from_login) initFiveThreeChestShownData();
 }
 
-void FiveThreeChallenge::markChestShown(bool isGold, int chest) {
-    if (!_chestsShown) _chestsShown.emplace();
-    _chestsShown->emplace(isGold, chest);
+void FiveThreeChallenge::initFiveThreeChestShownData() {
+    if (five_three_chest_shown_data) return;
+    five_three_chest_shown_data.emplace();
+    for (const bool isGold : {true, false})
+        for (int chest = 1; chest <= FiveThreeGrid::kColumns; ++chest)
+            if (_grid.isChestCollected(isGold, chest)) setFiveThreeChallengeMarkByGoldIndex(isGold, chest);
+}
+
+void FiveThreeChallenge::setFiveThreeChallengeMarkByGoldIndex(bool isGold, int chest) {
+    if (!five_three_chest_shown_data) five_three_chest_shown_data.emplace();
+    five_three_chest_shown_data->emplace(isGold, chest);
 }
 
 // ---- Collecting ----
 
 void FiveThreeChallenge::sendFiveThreeCollectPrize(std::string type, int index, Once<> callback) {
     activities::send("collect_five_times_three", Value::map({{"type", type}, {"index", index}}));
-    _collectType = std::move(type);
-    _collectCallback.park(std::move(callback));
+    collectData = std::move(type);
+    collectCallback.park(std::move(callback));
 }
 
 void FiveThreeChallenge::onFiveThreeCollectPrize(const Value& data) {
-    const std::optional<std::string> type = std::exchange(_collectType, {});
-    const SharedCallback callback = _collectCallback.take();
+    const std::optional<std::string> type = std::exchange(collectData, {});
+    const SharedCallback callback = collectCallback.take();
     if (!data) return;
     if (const Value& block = data["five_times_three_challenge_status"]) setFiveThreeChallengeData(block, false);
     if (type == "final") {
@@ -81,14 +111,17 @@ void FiveThreeChallenge::onFiveThreeCollectPrize(const Value& data) {
             sideIcons().refresh(name());
         });
     } else if (data.has("reward_info")) {
-        activities::openPopup(
-            name() + "_chest_completed", true,
+        showFiveThreeChestPrizeDialog(
             Value::map(
                 {{"isGold", type == "gold"}, {"rewardInfo", data["reward_info"]}, {"prizeInfo", data["prize_info"]}}),
             callback);
     }
     activities::pushEvent(_variant.prizeEvent);
     if (type != "final") sideIcons().refresh(name());
+}
+
+void FiveThreeChallenge::showFiveThreeChestPrizeDialog(const Value& data, Once<> callback) const {
+    activities::openPopup(name() + "_chest_completed", true, data, std::move(callback));
 }
 
 void FiveThreeChallenge::showChestInfoDialog(const Value& data) {
@@ -100,6 +133,16 @@ void FiveThreeChallenge::showFiveThreeFinalPrizeDialog(const Value& data) {
 }
 
 // ---- The missions ----
+
+std::string FiveThreeChallenge::getMissionTitle(int cell) const {
+    return missionLines("FIVE_THREE_CHALLENGE.mission_title_" + getFiveThreeChallengeConfig(cell)["kind"].asText(),
+                        {COIN_PARSER(_grid.getTarget(cell)), COIN_PARSER(_grid.getSFTMission10MinBet())});
+}
+
+std::string FiveThreeChallenge::getMissionDescription(int cell) const {
+    return missionLines("FIVE_THREE_CHALLENGE.mission_desc_" + getFiveThreeChallengeConfig(cell)["kind"].asText(),
+                        {COIN_PARSER(_grid.getSFTMission10MinBet())});
+}
 
 int FiveThreeChallenge::getUnlockLevel(int cell) const {
     const LobbyControl& lobby = LobbyControl::getInstance();
@@ -113,7 +156,8 @@ int FiveThreeChallenge::getUnlockLevel(int cell) const {
 }
 
 bool FiveThreeChallenge::isMissionOpen(int cell) const {
-    return !_grid.isCollected(cell) && _grid.isUnlocked(cell) && User::getInstance().getLevel() >= getUnlockLevel(cell);
+    return !_grid.getIsFiveThreeFiveTimesThreeCollectedByIndex(cell) && _grid.isUnlocked(cell) &&
+           User::getInstance().getLevel() >= getUnlockLevel(cell);
 }
 
 void FiveThreeChallenge::goToMission(int cell) const {

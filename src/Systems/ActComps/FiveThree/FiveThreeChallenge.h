@@ -23,13 +23,6 @@ public:
         std::string_view statusEvent, prizeEvent, finalPrizeEvent;
         std::array<int, FiveThreeGrid::kCells> goKinds;
     };
-    /// A set of cells in the settings, for every account on the device.
-    struct CellMarks {
-        std::string key;
-        bool has(int cell) const;
-        void add(int cell) const;
-        void clear() const;
-    };
 
     explicit FiveThreeChallenge(Variant variant) : _variant(std::move(variant)) {}
     void load();
@@ -38,19 +31,28 @@ public:
     const Variant& variant() const { return _variant; }
     FiveThreeGrid& grid() { return _grid; }
     void setFiveThreeChallengeData(const Value& block, bool from_login);
-    int getNewUnlockNum() const { return _unlockNew - _unlockOld; }
+    int getSummerFiveThreeNewUnlockNum() const { return summer_five_three_unlock_new - summer_five_three_unlock_old; }
 
-    CellMarks missionMarks() const { return {name() + "_mission"}; }      ///< the completion has been shown
-    CellMarks clickMarks() const { return {name() + "_mission_click"}; }  ///< the mission has been opened
-    bool isChestShown(bool isGold, int chest) const { return _chestsShown && _chestsShown->contains({isGold, chest}); }
-    void markChestShown(bool isGold, int chest);
+    // A mission's completion has been shown; the summer's mission has been opened; a chest has been seen taken.
+    void setFiveThreeChallengeMissionMarkByIndex(int cell) const { missionMarks().add(cell); }
+    bool getFiveThreeChallengeMissionMarkByIndex(int cell) const { return missionMarks().has(cell); }
+    void resetFiveThreeChallengeMissionMarkByIndex() const { missionMarks().clear(); }
+    void setSummerFiveThreeMissionClickByIndex(int cell) const { clickMarks().add(cell); }
+    bool getSummerFiveThreeMissionClickByIndex(int cell) const { return clickMarks().has(cell); }
+    void resetSummerFiveThreeMissionClickByIndex() const { clickMarks().clear(); }
+    bool getFiveThreeChallengeMarkByGoldIndex(bool isGold, int chest) const {
+        return five_three_chest_shown_data && five_three_chest_shown_data->contains({isGold, chest});
+    }
+    void setFiveThreeChallengeMarkByGoldIndex(bool isGold, int chest);
 
     /// `type`: "gold", "silver" or "final". The callback goes to the chest's popup; the final prize drops it.
     void sendFiveThreeCollectPrize(std::string type, int index, Once<> callback = {});
-    bool isCollecting() const { return _collectType.has_value(); }
+    bool isCollecting() const { return collectData.has_value(); }
     void onFiveThreeCollectPrize(const Value& data);
 
-    const Value& getMissionConfig(int cell) const { return _missions[cell - 1]; }  ///< {mission, target, icon}
+    const Value& getFiveThreeChallengeConfig(int cell) const { return _missions[cell - 1]; }  ///< {kind, target, icon}
+    std::string getMissionTitle(int cell) const;
+    std::string getMissionDescription(int cell) const;
     int getUnlockLevel(int cell) const;  ///< of the feature that its mission lies in; 0: none
     bool isMissionOpen(int cell) const;  ///< it can be played or skipped
     void goToMission(int cell) const;
@@ -62,14 +64,26 @@ public:
     static void showFiveThreeFinalPrizeDialog(const Value& data);  ///< {variant, prize}
 
 private:
+    /// A set of cells in the settings, for every account on the device.
+    struct CellMarks {
+        std::string key;
+        bool has(int cell) const;
+        void add(int cell) const;
+        void clear() const;
+    };
+    CellMarks missionMarks() const { return {name() + "_mission"}; }
+    CellMarks clickMarks() const { return {name() + "_mission_click"}; }
+    void initFiveThreeChestShownData();  ///< what was collected before counts as shown
+    void showFiveThreeChestPrizeDialog(const Value& data, Once<> callback) const;
+
     const Variant _variant;
     Value _missions;
     FiveThreeGrid _grid;
-    std::optional<std::string> _collectType;
-    ParkedCallback _collectCallback;
+    std::optional<std::string> collectData;
+    ParkedCallback collectCallback;
     // These outlast a login.
-    std::optional<std::set<std::pair<bool, int>>> _chestsShown;
-    int _unlockOld = 0, _unlockNew = 0;
+    std::optional<std::set<std::pair<bool, int>>> five_three_chest_shown_data;
+    int summer_five_three_unlock_old = 0, summer_five_three_unlock_new = 0;
 };
 
 }

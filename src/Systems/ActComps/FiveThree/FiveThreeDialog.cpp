@@ -31,7 +31,7 @@ void drawMissionBar(Node& bar, const FiveThreeGrid& grid, int cell) {
     const int64_t target = grid.getTarget(cell);
     const int64_t progress = std::min(grid.getProgress(cell), target);
     nodeAt<ProgressBar>(bar, "bar").setPercentage(target > 0 ? 100.f * progress / target : 0);
-    nodeAt<Label>(bar, "label").setText(fmt::format("{}/{}", progress, target));
+    nodeAt<Label>(bar, "label").setText(FONTS::formatByCount4(progress, 5) + "/" + FONTS::formatByCount4(target, 5));
 }
 
 void drawPrizeChest(Node& node, bool isReady, bool isTaken) {
@@ -49,9 +49,10 @@ FiveThreeDialog::FiveThreeDialog(const Value& data)
 void FiveThreeDialog::loadControls() {
     addArt();
     for (int cell = FiveThreeGrid::kCells; cell >= 1; --cell) {
-        addPlainPicture(at(cellPath(cell) + ".picture"), _challenge.getMissionConfig(cell)["icon"].text(), 80);
+        addPlainPicture(at(cellPath(cell) + ".picture"), _challenge.getFiveThreeChallengeConfig(cell)["icon"].text(),
+                        80);
         onTap(cellPath(cell) + ".btn", [this, cell] { choose(cell); });
-        if (!_challenge.grid().isCollected(cell)) _chosen = cell;
+        if (!_challenge.grid().getIsFiveThreeFiveTimesThreeCollectedByIndex(cell)) _chosen = cell;
     }
     for (const bool isGold : {true, false})
         for (int chest = 1; chest <= chestCount(isGold); ++chest)
@@ -65,7 +66,7 @@ void FiveThreeDialog::loadControls() {
         challenge.goToMission(cell);
     });
 
-    if (const int added = _challenge.getNewUnlockNum(); added > 0 && _challenge.variant().isSummer)
+    if (const int added = _challenge.getSummerFiveThreeNewUnlockNum(); added > 0 && _challenge.variant().isSummer)
         setText("root.board.news", {"FIVE_THREE.new_missions", {added}});
     for (const std::string_view event : {_challenge.variant().statusEvent, _challenge.variant().prizeEvent})
         EventCenter::getInstance().registerObjectEvent(
@@ -113,17 +114,19 @@ void FiveThreeDialog::refresh() {
 void FiveThreeDialog::drawCell(int cell) {
     const FiveThreeGrid& grid = _challenge.grid();
     Node& node = at(cellPath(cell));
-    bool isTicked = grid.isCollected(cell) && _challenge.missionMarks().has(cell);
-    if (grid.isCollected(cell) && !isTicked && (_hasOpened || isInEAO())) {
-        _challenge.missionMarks().add(cell);
+    bool isTicked = grid.getIsFiveThreeFiveTimesThreeCollectedByIndex(cell) &&
+                    _challenge.getFiveThreeChallengeMissionMarkByIndex(cell);
+    if (grid.getIsFiveThreeFiveTimesThreeCollectedByIndex(cell) && !isTicked && (_hasOpened || isInEAO())) {
+        _challenge.setFiveThreeChallengeMissionMarkByIndex(cell);
         libUI::runScaleAppearAction(&nodeAt(node, "check"));
         isTicked = true;
     }
     const bool isOpen = _challenge.isMissionOpen(cell);
     nodeAt(node, "chosen").setVisible(cell == _chosen);
     nodeAt(node, "check").setVisible(isTicked);
-    nodeAt(node, "lock").setVisible(!isOpen && !grid.isCollected(cell));
-    nodeAt(node, "dot").setVisible(_challenge.variant().isSummer && isOpen && !_challenge.clickMarks().has(cell));
+    nodeAt(node, "lock").setVisible(!isOpen && !grid.getIsFiveThreeFiveTimesThreeCollectedByIndex(cell));
+    nodeAt(node, "dot")
+        .setVisible(_challenge.variant().isSummer && isOpen && !_challenge.getSummerFiveThreeMissionClickByIndex(cell));
     nodeAt(node, "picture").setVisible(!isTicked);
     nodeAt(node, "progress").setVisible(!isTicked);
     drawMissionBar(nodeAt(node, "progress"), grid, cell);
@@ -133,30 +136,30 @@ void FiveThreeDialog::drawChest(bool isGold, int chest) {
     const FiveThreeGrid& grid = _challenge.grid();
     Node& node = at(chestPath(isGold, chest));
     const bool isTaken = grid.isChestCollected(isGold, chest);
-    if (isTaken && !_challenge.isChestShown(isGold, chest)) {
-        _challenge.markChestShown(isGold, chest);
+    if (isTaken && !_challenge.getFiveThreeChallengeMarkByGoldIndex(isGold, chest)) {
+        _challenge.setFiveThreeChallengeMarkByGoldIndex(isGold, chest);
         libUI::runScaleAppearAction(&nodeAt(node, "check"));
     }
     drawPrizeChest(node, grid.isChestReady(isGold, chest), isTaken);
 }
 
 LanguageText FiveThreeDialog::missionState(int cell) const {
-    if (_challenge.grid().isCollected(cell)) return {"FIVE_THREE.done"};
+    if (_challenge.grid().getIsFiveThreeFiveTimesThreeCollectedByIndex(cell)) return {"FIVE_THREE.done"};
     if (!_challenge.grid().isUnlocked(cell)) return {"FIVE_THREE.locked"};
-    if (!_challenge.isMissionOpen(cell)) return {"FIVE_THREE.needs_level", {_challenge.getUnlockLevel(cell)}};
+    if (!_challenge.isMissionOpen(cell)) return {"FIVE_THREE_CHALLENGE.btn_unlock", {_challenge.getUnlockLevel(cell)}};
     return {};
 }
 
 void FiveThreeDialog::drawMission() {
     const FiveThreeGrid& grid = _challenge.grid();
     const bool isOpen = _challenge.isMissionOpen(_chosen);
-    setText("root.mission.text", {"FIVE_THREE.mission_" + _challenge.getMissionConfig(_chosen)["mission"].asText(),
-                                  {grid.getTarget(_chosen), COIN_PARSER(grid.getMinBet())}});
+    at<Label>("root.mission.text").setText(_challenge.getMissionTitle(_chosen));
+    at<Label>("root.mission.description").setText(_challenge.getMissionDescription(_chosen));
     drawMissionBar(at("root.mission.progress"), grid, _chosen);
     at("root.mission.btn_go").setVisible(isOpen);
     at("root.mission.btn_skip").setVisible(isOpen);
     at<Label>("root.mission.btn_skip.label")
-        .setText(LanguageText{"FIVE_THREE.skip", {grid.getSkipPrice(_chosen)}}.text());
+        .setText(LanguageText{"FIVE_THREE.skip", {grid.getFiveThreeSkipPrice(_chosen)}}.text());
     at<Label>("root.mission.state").setText(missionState(_chosen).text());
 }
 
@@ -164,10 +167,11 @@ void FiveThreeDialog::drawMission() {
 
 void FiveThreeDialog::choose(int cell) {
     _chosen = cell;
-    if (_challenge.variant().isSummer && _challenge.isMissionOpen(cell)) _challenge.clickMarks().add(cell);
+    if (_challenge.variant().isSummer && _challenge.isMissionOpen(cell))
+        _challenge.setSummerFiveThreeMissionClickByIndex(cell);
     Node& icon = at("root.mission.icon");
     icon.removeAllChildren();
-    addPlainPicture(icon, _challenge.getMissionConfig(cell)["icon"].text(), 96);
+    addPlainPicture(icon, _challenge.getFiveThreeChallengeConfig(cell)["icon"].text(), 96);
     refresh();
 }
 
@@ -178,7 +182,7 @@ bool FiveThreeDialog::beginTapPause() {
 }
 
 void FiveThreeDialog::skip() {
-    const int64_t price = _challenge.grid().getSkipPrice(_chosen);
+    const int64_t price = _challenge.grid().getFiveThreeSkipPrice(_chosen);
     if (User::getInstance().getChips() < price)
         return StoreControl::getInstance().showBuyChipPop(Value::map({{"from", activityID}, {"need_chips", price}}));
     if (beginTapPause())
@@ -194,7 +198,8 @@ void FiveThreeDialog::openChest(bool isGold, int chest) {
 }
 
 void FiveThreeDialog::openFinalPrize() {
-    const Value shown = Value::map({{"variant", _challenge.name()}, {"prize", _challenge.grid().getFinalPrize()}});
+    const Value shown =
+        Value::map({{"variant", _challenge.name()}, {"prize", _challenge.grid().getFiveThreeFinalPrize()}});
     if (_challenge.grid().isFinalPrizeDue()) return FiveThreeChallenge::showFiveThreeFinalPrizeDialog(shown);
     FiveThreeChallenge::showChestInfoDialog(shown);
 }

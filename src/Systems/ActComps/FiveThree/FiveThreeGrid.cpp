@@ -41,15 +41,15 @@ int FiveThreeGrid::countUnlocked() const {
     return count;
 }
 
-std::pair<int, int> FiveThreeGrid::getProgress() const {
+std::pair<int, int> FiveThreeGrid::getFiveThreeProgress() const {
     const int missions = static_cast<int>(_record["five_times_three_list"].size());
     int done = 0;
     for (int cell = 1; cell <= missions; ++cell) done += isDone(cell);
     return {done, missions};
 }
 
-bool FiveThreeGrid::isTotalPrize() const {
-    const auto [done, missions] = getProgress();
+bool FiveThreeGrid::isFiveThreeTotalPrize() const {
+    const auto [done, missions] = getFiveThreeProgress();
     return done >= missions;
 }
 
@@ -71,7 +71,9 @@ bool FiveThreeGrid::isChestCollected(bool isGold, int chest) const {
 }
 
 bool FiveThreeGrid::isChestReady(bool isGold, int chest) const {
-    const auto isFinished = [this](int cell) { return isDone(cell) && isCollected(cell); };
+    const auto isFinished = [this](int cell) {
+        return isDone(cell) && getIsFiveThreeFiveTimesThreeCollectedByIndex(cell);
+    };
     return !isChestCollected(isGold, chest) && std::ranges::all_of(getMissionIndexList(isGold, chest), isFinished);
 }
 
@@ -82,7 +84,7 @@ std::vector<int> FiveThreeGrid::getPrizeList(bool isGold) const {
     return ready;
 }
 
-bool FiveThreeGrid::isCollectReward() const {
+bool FiveThreeGrid::isFiveThreeCollectReward() const {
     return !getPrizeList(false).empty() || !getPrizeList(true).empty() || isFinalPrizeDue();
 }
 
@@ -90,21 +92,22 @@ const Value& FiveThreeGrid::getChestPrize(bool isGold, int chest) const {
     return _record[isGold ? "gold_chest_prize" : "silver_chest_prize"][chest - 1];
 }
 
-void FiveThreeGrid::setCurBet(double bet) {
+void FiveThreeGrid::setSummerFTCurBet(double bet) {
     if (bet == curBet) return;
     oldBet = curBet;
-    if (!oldBet && _record.has("min_bet")) oldBet = getMinBet();
+    if (!oldBet && _record.has("min_bet")) oldBet = getSFTMission10MinBet();
     curBet = bet;
 }
 
 bool FiveThreeGrid::isBetMissionOpen() const {
-    return curBet && _record.has("min_bet") && isUnlocked(kCells) && !isCollected(kCells);
+    return curBet && _record.has("min_bet") && isUnlocked(kCells) &&
+           !getIsFiveThreeFiveTimesThreeCollectedByIndex(kCells);
 }
 
-bool FiveThreeGrid::shouldShowBetTip() const { return isBetMissionOpen() && *curBet < getMinBet(); }
+bool FiveThreeGrid::getSFTShouldshowTip5() const { return isBetMissionOpen() && *curBet < getSFTMission10MinBet(); }
 
-bool FiveThreeGrid::shouldHideBetTip() const {
-    return isBetMissionOpen() && oldBet && *curBet >= getMinBet() && *oldBet < getMinBet();
+bool FiveThreeGrid::getSFTshouldHideTip5() const {
+    return isBetMissionOpen() && oldBet && *curBet >= getSFTMission10MinBet() && *oldBet < getSFTMission10MinBet();
 }
 
 }

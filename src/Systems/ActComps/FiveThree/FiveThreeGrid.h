@@ -18,30 +18,34 @@ public:
 
     int64_t getProgress(int cell) const { return _record["five_times_three_list"][cell - 1].asInt(); }
     int64_t getTarget(int cell) const { return _record["five_times_three_target"][cell - 1].asInt(); }
-    int64_t getSkipPrice(int cell) const { return _record["emerald_price_list"][cell - 1].asInt(); }  ///< in chips
+    int64_t getFiveThreeSkipPrice(int cell) const {
+        return _record["emerald_price_list"][cell - 1].asInt();
+    }  ///< in chips
     bool isDone(int cell) const;
-    bool isCollected(int cell) const { return _record["five_times_three_collected"][cell - 1] == 1; }
+    bool getIsFiveThreeFiveTimesThreeCollectedByIndex(int cell) const {
+        return _record["five_times_three_collected"][cell - 1] == 1;
+    }
     bool isUnlocked(int cell) const { return _record["five_times_three_unlock"][cell - 1] == 1; }
     int countUnlocked() const;
-    std::pair<int, int> getProgress() const;  ///< missions done, missions
-    bool isTotalPrize() const;                ///< every mission is done; also true of an empty grid
-    bool isBegun() const;                     ///< some mission has progress
+    std::pair<int, int> getFiveThreeProgress() const;  ///< missions done, missions
+    bool isFiveThreeTotalPrize() const;                ///< every mission is done; also true of an empty grid
+    bool isBegun() const;                              ///< some mission has progress
     bool isFinalPrizeCollected() const { return _record["final_chest_collected"] == 1; }
-    bool isFinalPrizeDue() const { return isTotalPrize() && !isFinalPrizeCollected(); }
-    const Value& getFinalPrize() const { return _record["final_prize"]; }
+    bool isFinalPrizeDue() const { return isFiveThreeTotalPrize() && !isFinalPrizeCollected(); }
+    const Value& getFiveThreeFinalPrize() const { return _record["final_prize"]; }
 
     static std::vector<int> getMissionIndexList(bool isGold, int chest);
     bool isChestCollected(bool isGold, int chest) const;
     bool isChestReady(bool isGold, int chest) const;
     std::vector<int> getPrizeList(bool isGold) const;  ///< the chests that are ready
-    bool isCollectReward() const;                      ///< a chest or the final prize waits
+    bool isFiveThreeCollectReward() const;             ///< a chest or the final prize waits
     const Value& getChestPrize(bool isGold, int chest) const;
 
     // The summer variant's tip about the least bet of the last mission.
-    double getMinBet() const { return _record["min_bet"].asNumber(); }
-    void setCurBet(double bet);
-    bool shouldShowBetTip() const;
-    bool shouldHideBetTip() const;  ///< the bet has just been raised to the least one
+    double getSFTMission10MinBet() const { return _record["min_bet"].asNumber(); }
+    void setSummerFTCurBet(double bet);
+    bool getSFTShouldshowTip5() const;
+    bool getSFTshouldHideTip5() const;  ///< the bet has just been raised to the least one
 
 private:
     bool isBetMissionOpen() const;

@@ -26,12 +26,12 @@ void fillGridRules(PlainPage& page) {
 
 void fillGridIntroduction(PlainPage& page) {
     page.text = {"FIVE_THREE.introduction"};
-    page.prize = gridVariant(page.activity).grid().getFinalPrize();
+    page.prize = gridVariant(page.activity).grid().getFiveThreeFinalPrize();
 }
 
 void fillGridHotPopup(PlainPage& page) {
     fillGridIntroduction(page);
-    const auto [done, missions] = gridVariant(page.activity).grid().getProgress();
+    const auto [done, missions] = gridVariant(page.activity).grid().getFiveThreeProgress();
     page.progress = {static_cast<double>(done), static_cast<double>(missions)};
     const auto openGrid = [name = page.activity] { activities::openPopup(name + "_popup", true); };
     page.buttons = {plain::button("btn_go", {"COMMON_BUTTON.lets_go"}, openGrid).closing()};
@@ -59,14 +59,15 @@ void showSummerBetTip() {
     const FiveThreeGrid& grid = activity<ActivityComponent_FiveThree>().summer().grid();
     ThemeFooter* footer = themeCtl() ? themeCtl()->getFooter() : nullptr;
     Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
-    if (!totalBet || (!grid.shouldShowBetTip() && !grid.shouldHideBetTip())) return;
+    if (!totalBet || (!grid.getSFTShouldshowTip5() && !grid.getSFTshouldHideTip5())) return;
     libUI::removeNode(totalBet->item(kBubble));
     const Vec2 top{totalBet->size().width / 2, totalBet->size().height};
     Node* bubble = libUI::createCreatorNode(*totalBet, "poster/ui/bet_bubble", 2, top);
     if (!bubble) return;
-    const char* text = grid.shouldShowBetTip() ? "FIVE_THREE.bet_tip" : "FIVE_THREE.bet_counts";
+    const char* text = grid.getSFTShouldshowTip5() ? "FIVE_THREE.bet_tip" : "FIVE_THREE.bet_counts";
     bubble->setName(kBubble);
-    nodeAt<Label>(*bubble, "root.label").setText(LanguageText{text, {COIN_PARSER(grid.getMinBet())}}.text());
+    nodeAt<Label>(*bubble, "root.label")
+        .setText(LanguageText{text, {COIN_PARSER(grid.getSFTMission10MinBet())}}.text());
     bubble->run(action::sequence(action::wait(kSecondsShown), action::removeSelf()));
 }
 

@@ -55,7 +55,7 @@ private:
     void startDeal(int tid);
     void onCollectGmPrize(const Value& data);
     void fillAddTime(PlainPage& page) const;
-    void onConsumeChips(const Value& data);
+    void onConsumeChips(const Value& data) override;
     void fillDay(PlainPage& page) const;
 
     struct State {

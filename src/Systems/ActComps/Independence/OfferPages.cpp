@@ -25,7 +25,7 @@ Value packWith(const Value& item, const Value& extra) {
 
 PlainButton buySpins(const Value& item, PlainPurchase purchase) {
     return plain::buy(item, std::move(purchase))
-        .saying({"CATALOGUE.spins_for", {item["spin_num"].asText("0"), convertPrice(item["price"].asNumber())}});
+        .saying({"CATALOGUE.spins_for", {item["spin_num"].asText("0"), convertPriceNew(item["price"].asNumber())}});
 }
 
 PlainButton spin(PlainCall tap) { return plain::button("btn_spin", {"PLAIN_POPUP.spin"}, std::move(tap)); }

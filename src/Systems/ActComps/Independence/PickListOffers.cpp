@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/Independence/PickListOffers.h"
 
+#include "src/Common/Prices.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/Systems/Store/StoreControl.h"
 
 #include <algorithm>
@@ -18,12 +18,10 @@ bool hasPrizeToCollect(const Value& item) {
     return info["has_prize"].asInt() > 0 && info.has("current_prize");
 }
 
-/// As many of a pack's options as may be picked, from the first on.
-Value firstChoices(const Value& info) {
-    const auto count = std::min(info["pick_count"].asInt(), static_cast<int64_t>(info["options"].size()));
-    Value picks = Value::list();
-    for (int64_t i = 0; i < count; ++i) picks.push(i);
-    return picks;
+bool isOnOffer(const Value& item) { return item && !hasPrizeToCollect(item); }
+
+size_t picksOfPack(const Value& info) {
+    return static_cast<size_t>(std::clamp<int64_t>(info["pick_count"].asInt(), 0, std::ssize(info["options"])));
 }
 
 }
@@ -94,7 +92,13 @@ void RisingOffer::fillOffer(PlainPage& page) {
 
 void SelectPack::load() {
     catalogue::onReply("collect_build_offer", [this](const Value& data) { onCollectSelectPack(data); });
-    addPlainPopup({.key = "select_pack_popup", .fill = [this](PlainPage& page) { fill(page); }});
+    addPlainPopup({.key = "select_pack_popup",
+                   .fill =
+                       [this](PlainPage& page) {
+                           if (_openPack && isOnOffer(selectPackItems()[*_openPack])) return fillPack(page, *_openPack);
+                           fillList(page);
+                       },
+                   .onOpen = [this] { _openPack.reset(); }});
     activities::addEnterHandler("select_pack",
                                 [this](const Value& data, Once<> next) { onEnterLobby(data, std::move(next)); });
 }
@@ -138,26 +142,57 @@ void SelectPack::onCollectSelectPack(const Value& data) {
     catalogue::showPrize(data["reward_res"]);
 }
 
-void SelectPack::fill(PlainPage& page) {
+// ---- Its popup: the packs, then the extras of one ----
+
+void SelectPack::fillList(PlainPage& page) {
     page.text = {"CATALOGUE.select_about"};
-    for (const Value& item : selectPackItems().items()) {
-        const Value& info = item["build_offer_info"];
-        const Value which = Value::map({{"index", page.lines.size()}});
+    for (size_t index = 0; const Value& item : selectPackItems().items()) {
+        const Value which = Value::map({{"index", index}});
         if (hasPrizeToCollect(item)) {
             page.lines.push_back({.text = {"CATALOGUE.your_extra"},
-                                  .prize = info["current_prize"],
+                                  .prize = item["build_offer_info"]["current_prize"],
                                   .button = plain::collect([this, which] { sendSelectPackCollect(which); }),
                                   .lit = true});
-            continue;
+        } else {
+            const std::string price = convertPriceNew(item["price"].asNumber());
+            const auto open = [this, index] {
+                _openPack = index;
+                _picks.clear();
+            };
+            page.lines.push_back({.text = {"CATALOGUE.pack_x", {index + 1}},
+                                  .prize = catalogue::packWith(item, {}),
+                                  .button = plain::button("btn", plain::words(price), open)});
         }
-        const Value picks = firstChoices(info);
-        Value extras = Value::map();
-        for (const Value& pick : picks.items()) mergeCommonReward(info["options"][pick.asInt()], extras);
-        const Value order = Value(which).set("pick_list", picks);
-        page.lines.push_back({.text = {"CATALOGUE.pack_x", {page.lines.size() + 1}},
-                              .prize = catalogue::packWith(item, extras),
-                              .button = plain::buy(item).after([this, order] { sendSelectPack(order); })});
+        ++index;
     }
+}
+
+void SelectPack::fillPack(PlainPage& page, size_t index) {
+    const Value& item = selectPackItems()[index];
+    const Value& info = item["build_offer_info"];
+    const size_t count = picksOfPack(info);
+    page.headline = {"CATALOGUE.pack_x", {index + 1}};
+    page.text = {"CATALOGUE.select_extras", {count}};
+    page.prize = catalogue::packWith(item, {});
+    page.choices = catalogue::prizeCells(info["options"]);
+    for (size_t i = 0; i < page.choices.size(); ++i) {
+        page.choices[i].lit = std::ranges::count(_picks, i) > 0;
+        page.choices[i].tap = [this, i, count] { pick(i, count); };
+    }
+    const auto order = [this, index] {
+        Value picks = Value::list();
+        for (const size_t pick : _picks) picks.push(pick);
+        sendSelectPack(Value::map({{"index", index}, {"pick_list", picks}}));
+    };
+    page.buttons = {plain::button("btn_packs", {"CATALOGUE.other_packs"}, [this] { _openPack.reset(); }),
+                    plain::buy(item).after(order).onlyIf(_picks.size() == count)};
+}
+
+/// Beyond the pack's number the pick takes the place of the oldest.
+void SelectPack::pick(size_t extra, size_t count) {
+    if (std::erase(_picks, extra) > 0) return;
+    if (_picks.size() >= count && !_picks.empty()) _picks.erase(_picks.begin());
+    _picks.push_back(extra);
 }
 
 }

@@ -5,6 +5,7 @@
 #include "engine/base/Value.h"
 
 #include <optional>
+#include <vector>
 
 namespace ravo {
 
@@ -47,9 +48,14 @@ public:
 private:
     void onEnterLobby(const Value& data, Once<> next);
     void onCollectSelectPack(const Value& data);
-    void fill(PlainPage& page);
+    void fillList(PlainPage& page);
+    void fillPack(PlainPage& page, size_t index);
+    void pick(size_t extra, size_t count);
 
     bool _showCollect = true;
+    // What its popup shows: the packs, or one of them with the extras that he has picked.
+    std::optional<size_t> _openPack;
+    std::vector<size_t> _picks;
 };
 
 }

@@ -12,6 +12,7 @@ namespace ravo {
 namespace {
 
 constexpr char kLaborCollection[] = "labor_day_collection";
+constexpr char kLaborMissionsPopup[] = "labor_day_mission_list";
 
 ActivityComponent_LaborDay& laborDay() { return activity<ActivityComponent_LaborDay>(); }
 
@@ -94,6 +95,18 @@ constexpr ViewClass kLaborDayViews[] = {{kLaborCollection, "LaborDayThemeIcon", 
 
 // ---- The pass ----
 
+void fillLaborMissions(PlainPage& page) {
+    const Value& missions = laborDay().pass.getLaborDayPassData()["mission_config"];
+    int done = 0;
+    for (const Value& mission : missions.items()) {
+        PlainLine line = festival::missionLine(mission["mission_type"], mission["current"], mission["target"]);
+        line.prize = mission["prize"];
+        done += line.done;
+        page.lines.push_back(std::move(line));
+    }
+    page.text = {"HOLIDAYS.missions_today", {done, missions.size()}};
+}
+
 /// `unlock_chest` is the number of chests that the tokens beyond the last level have filled.
 void fillLaborPass(PlainPage& page) {
     const LaborDayPass& pass = laborDay().pass;
@@ -107,6 +120,9 @@ void fillLaborPass(PlainPage& page) {
         .collectAll = [] { laborDay().pass.onCollectLaborDayPassPrize(true); }};
     page.text = {"HOLIDAYS.tokens_today",
                  {record["current_daily_limit_mission"].asInt(), record["daily_limit_mission"].asInt()}};
+    const auto showMissions = [] { activities::openPopup(kLaborMissionsPopup, true); };
+    page.lines.push_back(
+        {.text = {"HOLIDAYS.missions"}, .button = plain::button("btn", {"COMMON_BUTTON.go"}, showMissions)});
     for (int index = 0; index < static_cast<int>(record["high_prize_target"].size()); ++index)
         view.addLevel(page, index + 1,
                       {record["all_labor_day_token"].asNumber(), record["high_prize_target"][index].asNumber()},
@@ -149,6 +165,7 @@ void loadLaborDayScreens() {
                    .fill = fillLaborPass,
                    .refreshOn = events({RELOAD_DATA, ON_COLLECT_DATA}),
                    .onOpen = [] { laborDay().pass.setLaborDayPassNewReward(false); }});
+    addPlainPopup({.key = kLaborMissionsPopup, .fill = fillLaborMissions, .refreshOn = events({RELOAD_DATA})});
     addPlainPopup({.key = "labor_day_mission_theme_pop", .fill = fillNewPassPrize});
     addPlainPopup({.key = "labor_day_mission_prize", .fill = plain::showPrize("prize"), .outlasts = true});
 }

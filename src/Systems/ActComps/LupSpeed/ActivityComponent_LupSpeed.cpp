@@ -3,6 +3,8 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Model/User.h"
+#include "src/Network/Requests.h"
+#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Reward/CommonReward.h"
@@ -113,7 +115,9 @@ void ActivityComponent_LupSpeed::onKnightRaceStatus(const Value& data) {
 
 void ActivityComponent_LupSpeed::sendEndKnightRaceStatu(Once<> callback) {
     _state.ended.park(std::move(callback));
-    activities::send("end_knight_race");
+    sendRequest("end_knight_race", Value::map(), {}, {this, [this](const Answer& answer) {
+                                                          if (!answer) _state.ended.run();
+                                                      }});
 }
 
 void ActivityComponent_LupSpeed::onEndKnightRaceStatus(const Value& data) {
@@ -146,7 +150,8 @@ void ActivityComponent_LupSpeed::fillRace(PlainPage& page) {
              .prize = race["prizes"][racer["rank"].asInt() - 1],
              .lit = isOwnRacer(racer)});
     if (!isTurnOver()) return addRaceBooster(page, race["booster_item"]);
-    const PlainButton end = plain::collect([this] { sendEndKnightRaceStatu(); }).closing();
+    const auto endTurn = [this](ActivityBaseDialog& popup) { sendEndKnightRaceStatu(popup.takeCallback()); };
+    const PlainButton end = plain::collect(endTurn).closing();
     page.buttons = {canICollectKnightRace() ? end : end.saying({"LINKED_ACTIVITY.next_race"})};
 }
 

@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 
+#include "src/Network/Requests.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
@@ -74,7 +75,10 @@ void ActivityComponent_MB::showMbChallengePrize(Once<> callback) {
 }
 
 void ActivityComponent_MB::collectMbChallengePrize(int index) {
-    activities::send("money_bank_challenge_collect", Value::map({{"index", index}}));
+    sendRequest("money_bank_challenge_collect", Value::map({{"index", index}}), {},
+                {this, [this](const Answer& answer) {
+                     if (!answer) _collected.run();
+                 }});
 }
 
 void ActivityComponent_MB::onCollectMbChallenge(const Value& data) {
@@ -97,15 +101,18 @@ void ActivityComponent_MB::fillChallenge(PlainPage& page) {
             line.done = count >= threshold && (!due || threshold < due->threshold);
         page.lines.push_back(std::move(line));
     }
-    const auto openBank = [](ActivityBaseDialog& popup) { popup.openPiggy(); };
-    page.buttons = {plain::button("btn_bank", {"LINKED_ACTIVITY.money_bank"}, openBank)};
+    page.buttons = {plain::bank()};
 }
 
 void ActivityComponent_MB::fillPrize(PlainPage& page) {
     const int threshold = static_cast<int>(page.data["index"].asInt());
     page.text = {"PLAIN_POPUP.you_won"};
     page.prize = getMbChallengePrizeData(threshold);
-    page.buttons = {plain::collect([this, threshold] { collectMbChallengePrize(threshold); }).closing()};
+    const auto collect = [this, threshold](ActivityBaseDialog& popup) {
+        setCollectMBCallback(popup.takeCallback());  // what comes next waits until the prize has been shown
+        collectMbChallengePrize(threshold);
+    };
+    page.buttons = {plain::collect(collect).closing()};
 }
 
 }

@@ -21,15 +21,6 @@ constexpr int kMissionPopupGroup = 2;
 
 enum class SideGame { SlotsOfCash, Zarezovezu, Pinball, Lucky7, SmokingHot };
 
-void enterSmokingHot(const char* source) {
-    auto& centre = MiniGameCenterController::getInstance();
-    const auto enter = [source](bool isThere) {
-        if (isThere) LobbyThemeControl::getInstance().enterTheme(kSmokingHotTheme, source);
-    };
-    if (centre.hasDownloadedGame()) return enter(true);
-    centre.downloadResource(enter);
-}
-
 bool isKeptInInbox(const Value& reward) {
     for (const char* flag : {"slot_of_cash", "Zarezovezu_Bonus", "Pin_Ball", "Lucky7_bonus", "Smoking_hot"})
         if (reward[flag] == 1) return true;
@@ -69,6 +60,15 @@ void ActivityComponent_MiniGame::onCollectStore(const Value& data) {
     if (data["has_premium_smoking_hot"] != 1) return;
     if (inTheme()) return activities::pushEvent(EVENTNAMES::THEME::PURCHASE_SMOKING_THEME);
     enterSmokingHot("pick_zorlex");
+}
+
+void ActivityComponent_MiniGame::enterSmokingHot(std::string_view source) {
+    auto& centre = MiniGameCenterController::getInstance();
+    const auto enter = [from = std::string(source)](bool isThere) {
+        if (isThere) LobbyThemeControl::getInstance().enterTheme(kSmokingHotTheme, from);
+    };
+    if (centre.hasDownloadedGame()) return enter(true);
+    centre.downloadResource(enter);
 }
 
 void ActivityComponent_MiniGame::updateBet(double bet, double base_bet) {

@@ -24,6 +24,9 @@ public:
     double getMiniGameManiaTarget() const { return _state.mission["target"].asNumber(); }
     double getMiniGameManiaProgress() const { return _state.mission["progress"].asNumber(); }
 
+    /// Once the mini-game centre has it.
+    static void enterSmokingHot(std::string_view source);
+
 private:
     void setMiniGameManiaData(const Value& info, bool login);
     void setMiniGameManiaMission(const Value& mission, bool login);

@@ -1,8 +1,17 @@
 // Thanksgiving's popups, sidebar icons and notice.
 
+#include "engine/scene/Label.h"
+#include "engine/scene/Sprite.h"
+#include "src/Common/Fonts.h"
+#include "src/Common/Music.h"
+#include "src/Common/Views.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 #include "src/Systems/ActComps/ThanksGiving/ActivityComponent_ThanksGiving.h"
+#include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActivityTheme/ActivityThemeEntryNode.h"
+
+#include <algorithm>
 
 namespace ravo {
 
@@ -35,6 +44,38 @@ void fillTurkeyChallenge(PlainPage& page) {
         page.lines.push_back(challengeLine({"HOLIDAYS.endless_prize"}, progress, endless, endless["index"].asInt()));
     if (activityCenter().getActivityThemeID(page.activity)) page.buttons = {plain::play()};
 }
+
+/// Beside the reels: the way to the next stage, and what the bet multiplies the points by.
+class InGameBar : public ActivityThemeEntryNode {
+public:
+    InGameBar() : ActivityThemeEntryNode("thanksgiving_theme", "festival_kit/ui/in_game_bar") {
+        const auto showSpin = [this] {
+            thanksgiving().showNextChallengeProgress();
+            updateNode();
+        };
+        updateOn(EVENTNAMES::THANKSGIVING_THEME_CHALLENGE::THEME_BET_CHANGE);
+        EventCenter::getInstance().registerObjectEvent(EVENTNAMES::THEME::FINISH_SPIN, showSpin, this);
+    }
+    void onShow() override { updateNode(); }
+    void onTouchIcon() override {
+        playMusic("game2");
+        activityPopups().showActivityDialog(
+            activities::firstPlayable({"thanksgiving_theme_1", "thanksgiving_theme_2", "thanksgiving_theme_3"}), 0, {},
+            true);
+    }
+    void updateNode() override {
+        const Value record = thanksgiving().getThanksGivingThemeChallengeData();
+        const Value& next = record["prize_map"][record["curr_idx"].asInt() - 1];
+        const double target = (next ? next : record["endless_stage"])["target_point"].asNumber(1);
+        const double progress = std::min(record["progress"].asNumber(), target);
+        at<ProgressBar>("progress.bar").setPercentage(static_cast<float>(100 * progress / target));
+        at<Label>("label_pro").setText(FONTS::formatByCount4(progress, 4) + "/" + FONTS::formatByCount4(target, 4));
+        at("multiplier").setVisible(record["multiplier"].asInt() > 1);
+        at<Label>("multiplier.label").setText("X" + record["multiplier"].asText());
+    }
+};
+
+constexpr ViewClass kThanksgivingViews[] = {{"thanksgiving_theme", "InGameBar", view<InGameBar>}};
 
 // ---- The lottery ----
 
@@ -137,6 +178,7 @@ void loadThanksgivingScreens() {
     addPlainPopup({.key = kThanksMissionsPopup, .fill = fillThanksMissions, .refreshOn = events({PASS::RELOAD_DATA})});
     activities::addEnterHandler(kLottery, showDrawnGift);
 
+    Views::getInstance().add(kThanksgivingViews);
     sideIcons().add({.activity = "thanksgiving_pass",
                      .picture = "ticket",
                      .needsBuild = true,

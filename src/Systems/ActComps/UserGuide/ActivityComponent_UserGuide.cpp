@@ -8,6 +8,7 @@
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/Reward/CommonReward.h"
+#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 
@@ -43,7 +44,7 @@ void ActivityComponent_UserGuide::setData(const Value& data, std::string_view fr
     const bool isPurchase = from == FROM::COLLECT_STORE;
     const bool armsTimers = from == FROM::LOGIN || from == FROM::KEEP_ALIVE;
     keepBlock(data["new_user_theme_activity"], _newUserThemes);
-    coinBonanza.setData(data, armsTimers);
+    coinBonanza.setCoinBonanzaData(data, armsTimers);
     if (isPurchase) {
         noviceFund.onPurchase(data);
         veteranFund.onPurchase(data);
@@ -53,7 +54,7 @@ void ActivityComponent_UserGuide::setData(const Value& data, std::string_view fr
         if (data.has("newuser_booster")) activities::addEnterHandleData("newuser_booster");
         if (_newUserThemes[0]) activities::addEnterHandleData(kNewUserThemeAc);
     }
-    cumulativePurchase.setData(data, isPurchase, armsTimers);
+    cumulativePurchase.setCumulativePurchaseData(data, isPurchase, armsTimers);
 }
 
 void ActivityComponent_UserGuide::onBatchSpin(const Value& data) {
@@ -71,8 +72,8 @@ bool ActivityComponent_UserGuide::notPlayLobbyStyleActivities() const {
 }
 
 void ActivityComponent_UserGuide::onCollectNewUserPurchasePrize(const Value& data) {
-    cumulativePurchase.setData(data);
-    coinBonanza.setData(data);
+    cumulativePurchase.setCumulativePurchaseData(data);
+    coinBonanza.setCoinBonanzaData(data);
     collectCommonReward(data["prize_info"], {.update_chips = true},
                         [] { activities::pushEvent(EVENTNAMES::CUMULATIVE_PURCHASE::COLLECT_PRIZE_END); });
 }
@@ -117,6 +118,7 @@ void ActivityComponent_UserGuide::loadBooster() {
 
 void ActivityComponent_UserGuide::onCollectNewUserBooster(const Value& data) {
     collectCommonReward(data["prize_info"]);  // starts the booster's clock
+    StoreControl::getInstance().updateBoosterTypeInfo(data);
     DailyBonusController::getInstance().refreshDailyBonusCount();
 }
 

@@ -6,27 +6,35 @@
 
 namespace ravo {
 
-const Value& Fund::field(std::string_view name) const {
-    return _record[(_kind == Kind::Novice ? "novice_" : "veteran_") + std::string(name)];
+/// Of the record's fields.
+struct Fund::Names {
+    std::string_view end_time, pay, reward, reward_pay;
+    int maxLevel;  ///< without a record
+};
+
+const Fund::Names& Fund::names() const {
+    static constexpr Names kNovice{"novice_end_time", "novice_pay", "novice_reward", "novice_reward_pay", 290};
+    static constexpr Names kVeteran{"veteran_end_time", "veteran_pay", "veteran_reward", "veteran_reward_pay", 500};
+    return _kind == Kind::Novice ? kNovice : kVeteran;
 }
+
+const Value& Fund::rewards() const { return _record[names().reward]; }
+bool Fund::isBought() const { return _record[names().pay] == 1; }
 
 bool Fund::hasTwoTracks() const { return _kind == Kind::Veteran || _record["version"] == 2 || _record["version"] == 3; }
 
-int64_t Fund::leftTime() const { return activities::leftUntil(field("end_time")); }
+int64_t Fund::leftTime() const { return activities::leftUntil(_record[names().end_time]); }
 
 Fund::Step Fund::step(int number) const {
-    const Value& entry = field("reward")[number - 1];
+    const Value& entry = rewards()[number - 1];
     Step step{.level = static_cast<int>(entry[0].asInt()), .coins = entry[1].asInt()};
     step.isCollected = entry[hasTwoTracks() ? 3 : 2] == 1;
     step.paidCoins = hasTwoTracks() ? entry[2].asInt() : 0;
-    step.isPaidCollected = !hasTwoTracks() || field("reward_pay")[number - 1][3] == 1;
+    step.isPaidCollected = !hasTwoTracks() || _record[names().reward_pay][number - 1][3] == 1;
     return step;
 }
 
-int Fund::maxLevel() const {
-    if (stepCount() > 0) return step(stepCount()).level;
-    return _kind == Kind::Novice ? 290 : 500;
-}
+int Fund::maxLevel() const { return stepCount() > 0 ? step(stepCount()).level : names().maxLevel; }
 
 int64_t Fund::allCoins(bool onlyFree) const {
     int64_t sum = 0;

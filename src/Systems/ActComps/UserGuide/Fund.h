@@ -6,8 +6,6 @@
 
 #include "engine/base/Value.h"
 
-#include <string>
-
 namespace ravo {
 
 class Fund {
@@ -24,10 +22,10 @@ public:
     const Value& record() const { return _record; }
     bool hasTwoTracks() const;
     int64_t leftTime() const;  ///< -1 without an end
-    bool isBought() const { return field("pay") == 1; }
+    bool isBought() const;
     bool isFirstLoginAfterEnd() const { return _record["end_time_first_login"] == 1; }
 
-    int stepCount() const { return static_cast<int>(field("reward").size()); }
+    int stepCount() const { return static_cast<int>(rewards().size()); }
     Step step(int number) const;
     int maxLevel() const;
     int64_t allCoins(bool onlyFree) const;
@@ -44,7 +42,9 @@ public:
     double progress(int level) const;  ///< towards the next step, in percent; negative below the first
 
 private:
-    const Value& field(std::string_view name) const;
+    struct Names;
+    const Names& names() const;
+    const Value& rewards() const;
     bool isOwed(const Step& step, int level) const;
 
     Kind _kind;

@@ -114,7 +114,7 @@ void FundActivity::fillSteps(PlainPage& page) const {
     const int level = User::getInstance().getLevel();
     if (_fund.hasLapsed())
         page.text = {"FUND.time_is_up"};
-    else if (isFirstVisit())
+    else if (isFirstVisit() && !_fund.isBought())
         page.text = rules();
     else if (level >= _fund.maxLevel())
         page.text = {"FUND.all_reached"};

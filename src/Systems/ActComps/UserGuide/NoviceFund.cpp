@@ -114,8 +114,7 @@ bool NoviceFund::canshowNoviceFundHotPop() const {
 
 Own<Node> NoviceFund::makeThemeIcon() {
     const std::string name = activityName();
-    if (std::exchange(_opensWithIcon, false) && fund().hasTwoTracks())
-        openIfPlayable(name, "novice_fund_popup", Value::map({{"from", "open"}}), {}, false);
+    if (std::exchange(_opensWithIcon, false) && fund().hasTwoTracks()) showNoviceFundDialog("open");
     return std::make_unique<PlainSidebarIcon>(PlainIconSettings{
         .id = fund().hasTwoTracks() ? "novice_fund" : "new_user_fund",
         .picture = "piggy",
@@ -133,32 +132,50 @@ void NoviceFund::showNewUserFundDialog(std::string_view from, Once<> callback, b
                           activities::Queue::Front);
 }
 
+void NoviceFund::showNewUserFundOverPop(Once<> callback) {
+    openIfPlayable("newuser_fund", "newuser_fund_over_popup", {}, std::move(callback), false);
+}
+
+void NoviceFund::showNewUserFundFinalPop(Once<> callback) {
+    openIfPlayable("newuser_fund", "newuser_fund_final_popup", {}, std::move(callback), false);
+}
+
+void NoviceFund::showNewUserFundTimeUpPop() {
+    openIfPlayable("newuser_fund", "newuser_fund_timeup_popup", {}, {}, false);
+}
+
+void NoviceFund::showNoviceFundDialog(std::string_view from, Once<> callback, bool overlap) {
+    const Value data = Value::map({{"auto_pop", from == "auto_pop"}, {"from", from}});
+    openIfPlayable("novice_fund", "novice_fund_popup", data, std::move(callback), overlap);
+}
+
+void NoviceFund::showNoviceFundBuyPop(std::string_view from, Once<> callback, bool overlap) {
+    if (!activities::canPlay("novice_fund")) return callback();
+    activities::openPopup("novice_fund_buy_popup", overlap, Value::map({{"from", from}}), std::move(callback),
+                          activities::Queue::Front);
+}
+
 void NoviceFund::showLoginPopup(Once<> next) {
-    const std::string name = activityName();
-    if (!activities::canPlay(name) || fund().isAllCollected()) return next();
-    const auto show = [&](std::string_view key) {
-        openIfPlayable(name, key, Value::map({{"from", "login"}}), std::move(next), false);
-    };
+    if (!activities::canPlay(activityName()) || fund().isAllCollected()) return next();
     if (canShowNewUserFundFirstLogin() && fund().hasLapsed()) {
         libMM::setIntegerForKey(kOverShown, 1);
-        show("newuser_fund_over_popup");
-    } else if (fund().hasTwoTracks() && fund().isFirstLoginAfterEnd() && fund().hasLapsed()) {
-        show("novice_fund_buy_popup");
+        showNewUserFundOverPop(std::move(next));
+    } else if (canShowNoviceFundFirstLogin() && fund().hasLapsed()) {
+        showNoviceFundBuyPop("login", std::move(next));
     } else if (canShowNewUserFundFinalLogin() && fund().leftTime() > 0) {
         libMM::setIntegerForKey(kFinalShown, 1);
-        show(fund().hasTwoTracks() ? "novice_fund_popup" : "newuser_fund_final_popup");
+        if (fund().hasTwoTracks()) return showNoviceFundDialog("login", std::move(next));
+        showNewUserFundFinalPop(std::move(next));
     } else if (canshowNoviceFundHotPop()) {
         libMM::setIntegerForKey(kHotPopDay, startOfFundDay());
-        show("novice_fund_popup");
+        showNoviceFundDialog("login", std::move(next));
     } else {
         next();
     }
 }
 
 void NoviceFund::onLastDayOrHour() {
-    if (fund().hasTwoTracks())
-        openIfPlayable("novice_fund", "novice_fund_popup", Value::map({{"auto_pop", true}, {"from", "auto_pop"}}), {},
-                       true);
+    if (fund().hasTwoTracks()) showNoviceFundDialog("auto_pop", {}, true);
     activities::pushEvent(FundEvent::LAST_ONE_DAY);
 }
 
@@ -167,8 +184,7 @@ void NoviceFund::onEnd() {
     activities::pushEvent(FundEvent::ON_NEW_USER_FUND_END);
     if (fund().hasTwoTracks()) {
         activities::pushEvent(FundEvent::NEW_USER_FUND_OVER);
-        openIfPlayable("novice_fund", "novice_fund_buy_popup", Value::map({{"from", "end"}}), {}, true);
-        return;
+        return showNoviceFundBuyPop("end", {}, true);
     }
     _isTimeUpUntold = true;
     if (!popups().getDialog("newuser_fund_popup")) showNewUserFundDialog("online", {}, true);
@@ -178,8 +194,7 @@ bool NoviceFund::isFirstVisit() const { return libMM::getIntegerForKey(kFundEnte
 
 void NoviceFund::onMainPopupClosed() {
     libMM::setIntegerForKey(kFundEntered, 1);
-    if (std::exchange(_isTimeUpUntold, false) && fund().hasLapsed())
-        openIfPlayable("newuser_fund", "newuser_fund_timeup_popup", {}, {}, false);
+    if (std::exchange(_isTimeUpUntold, false) && fund().hasLapsed()) showNewUserFundTimeUpPop();
 }
 
 void NoviceFund::showComplete() {

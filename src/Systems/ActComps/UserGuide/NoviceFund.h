@@ -37,9 +37,17 @@ private:
 
     bool canShowNewUserFundFirstLogin() const;
     bool canShowNewUserFundFinalLogin() const;
+    bool canShowNoviceFundFirstLogin() const { return fund().hasTwoTracks() && fund().isFirstLoginAfterEnd(); }
     bool canshowNoviceFundHotPop() const;
+
+    // Popups; `from` tells what opens them.
     void showLoginPopup(Once<> next);
     void showNewUserFundDialog(std::string_view from, Once<> callback = {}, bool force = false) const;
+    static void showNewUserFundOverPop(Once<> callback);
+    static void showNewUserFundFinalPop(Once<> callback);
+    static void showNewUserFundTimeUpPop();
+    static void showNoviceFundDialog(std::string_view from, Once<> callback = {}, bool overlap = false);
+    static void showNoviceFundBuyPop(std::string_view from, Once<> callback = {}, bool overlap = false);
     std::string activityName() const { return fund().hasTwoTracks() ? "novice_fund" : "newuser_fund"; }
 
     bool _waitsForSpinEnd = false;

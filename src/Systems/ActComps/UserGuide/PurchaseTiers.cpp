@@ -19,6 +19,17 @@ void rebuildBonanzaCard(std::string_view tag) {
     LobbyThemeControl::getInstance().refreshLobbyThemeView();
 }
 
+void onTimeCoinBonanzaEnd() {
+    rebuildBonanzaCard("coin_bonanza2");
+    LobbyThemeControl::getInstance().refreshActivityView();
+}
+
+}
+
+void sendCollectNewUserPurchasePrize(int tier, bool is_coin_bonanza) {
+    const std::string_view name = kTierNames[tier == 2 || tier == 3 ? tier - 1 : 0];
+    activities::send(kCollectNewUserPurchasePrize,
+                     is_coin_bonanza ? Value::map({{"prize_idx", tier}}) : Value::map({{"prize_type", name}}));
 }
 
 void PurchaseTiers::armEndTimer(const char* group, std::function<void()> onEnd) const {
@@ -35,36 +46,37 @@ void CumulativePurchase::load() {
                    .look = look,
                    .fill = [this](PlainPage& page) { fillTiers(page); },
                    .refreshOn = {std::string(EVENTNAMES::CUMULATIVE_PURCHASE::COLLECT_PRIZE_END)},
-                   .onClose = [this] { _lastTotal.reset(); }});
+                   .onClose = [this] { _record.erase("last_total"); }});
     addPlainPopup({.key = "cumulative_purchase_win", .look = look, .fill = [this](PlainPage& page) {
                        const auto tier = static_cast<int>(page.data["index"].asInt());
                        page.headline = {"PLAIN_POPUP.you_won"};
                        page.prize = _record["prize_config"][tier - 1];
-                       page.buttons = {plain::collect([tier] { sendCollect(tier); }).closing()};
+                       page.buttons = {plain::collect([tier] { sendCollectNewUserPurchasePrize(tier); }).closing()};
                    }});
     activities::addEnterHandler("cumulative_purchase", [this](const Value&, Once<> next) {
-        if (!dueTier()) return next();
+        if (!isCumulativePurchaseDisconnect()) return next();
         showCumulativePurchaseWinDialog([this, next = SharedCallback(std::move(next))] {
-            if (!isAvailable() || isEnd()) return next();
+            if (!isAvailable() || isCumulativePurchaseEnd()) return next();
             activities::openPopup("cumulative_purchase", false, {}, next);
         });
     });
 }
 
-void CumulativePurchase::setData(const Value& data, bool is_collect_store, bool is_login) {
+void CumulativePurchase::setCumulativePurchaseData(const Value& data, bool is_collect_store, bool is_login) {
     if (!data.has("new_user_43006")) return;
-    if (is_collect_store) _lastTotal = total();
+    if (is_collect_store) _record.set("last_total", getCumulativePurchaseTotal());
     mergeBlock(data["new_user_43006"], _record);
     if (!is_login) return;
-    if (dueTier()) activities::addEnterHandleData("cumulative_purchase");
+    if (isCumulativePurchaseDisconnect()) activities::addEnterHandleData("cumulative_purchase");
     armEndTimer("cumulative_purchase", [] { LobbyThemeControl::getInstance().refreshActivityView(); });
 }
 
 void CumulativePurchase::afterPurchase() const {
-    if (_lastTotal && dueTier()) activities::addEnterHandleData("cumulative_purchase");
+    if (showCumulativePurchaseSpine() && isCumulativePurchaseDisconnect())
+        activities::addEnterHandleData("cumulative_purchase");
 }
 
-std::vector<double> CumulativePurchase::prices() const {
+std::vector<double> CumulativePurchase::getCumulativePurchasePriceConfig() const {
     std::vector<double> prices;
     for (const Value& entry : _record["price_table"].items())
         if (entry[0]) prices.push_back(entry[0].asNumber());
@@ -75,39 +87,35 @@ const Value& CumulativePurchase::stateOf(int tier) const {
     return _record["disconnect"][tier >= 1 && tier <= 3 ? kTierNames[tier - 1] : std::string_view()];
 }
 
-std::optional<int> CumulativePurchase::dueTier() const {
-    for (int tier = 1; tier <= std::ssize(prices()); ++tier)
+std::optional<int> CumulativePurchase::isCumulativePurchaseDisconnect() const {
+    for (int tier = 1; tier <= std::ssize(getCumulativePurchasePriceConfig()); ++tier)
         if (stateOf(tier) == kDue) return tier;
     return std::nullopt;
 }
 
-bool CumulativePurchase::isEnd() const {
+bool CumulativePurchase::isCumulativePurchaseEnd() const {
     for (const int tier : {1, 2, 3})
         if (stateOf(tier) && stateOf(tier) != kCollected) return false;
     return true;
 }
 
-void CumulativePurchase::sendCollect(int tier) {
-    activities::send(kCollectNewUserPurchasePrize,
-                     Value::map({{"prize_type", kTierNames[tier == 2 || tier == 3 ? tier - 1 : 0]}}));
-}
-
 void CumulativePurchase::showCumulativePurchaseWinDialog(Once<> callback) const {
-    const std::optional<int> tier = dueTier();
+    const std::optional<int> tier = isCumulativePurchaseDisconnect();
     if (!tier) return callback();
     activities::openPopup("cumulative_purchase_win", true, Value::map({{"index", *tier}}), std::move(callback));
 }
 
 void CumulativePurchase::fillTiers(PlainPage& page) const {
-    if (const std::optional<double> before = totalBeforePurchase(); before && total() > *before)
-        page.headline = plain::words("+" + convertPrice(total() - std::max(0.0, *before)));
-    page.text = {"FUND.purchases_so_far", {convertPrice(std::max(0.0, total()))}};
+    const double total = getCumulativePurchaseTotal();
+    if (const Value& before = showCumulativePurchaseSpine(); before && total > before.asNumber())
+        page.headline = plain::words("+" + convertPrice(total - std::max(0.0, before.asNumber())));
+    page.text = {"FUND.purchases_so_far", {convertPrice(std::max(0.0, total))}};
     int tier = 0;
-    for (const double price : prices()) {
+    for (const double price : getCumulativePurchasePriceConfig()) {
         ++tier;
         page.lines.push_back({.text = {"FUND.spend", {convertPrice(price)}},
                               .prize = _record["prize_config"][tier - 1],
-                              .button = plain::collect([tier] { sendCollect(tier); }),
+                              .button = plain::collect([tier] { sendCollectNewUserPurchasePrize(tier); }),
                               .done = stateOf(tier) == kCollected,
                               .locked = stateOf(tier) == kLocked});
     }
@@ -122,14 +130,10 @@ void CoinBonanza::load() {
                     .refreshOn = {std::string(EVENTNAMES::CUMULATIVE_PURCHASE::COLLECT_PRIZE_END)}});
 }
 
-void CoinBonanza::setData(const Value& data, bool is_login) {
+void CoinBonanza::setCoinBonanzaData(const Value& data, bool is_login) {
     if (!mergeBlock(data["new_user_43007"], _record)) return;
-    if (isEnd()) rebuildBonanzaCard("coin_bonanza");
-    if (!is_login) return;
-    armEndTimer("coin_bonanza", [] {
-        rebuildBonanzaCard("coin_bonanza2");
-        LobbyThemeControl::getInstance().refreshActivityView();
-    });
+    if (isCoinBonanzaEnd()) rebuildBonanzaCard("coin_bonanza");
+    if (is_login) armEndTimer("coin_bonanza", onTimeCoinBonanzaEnd);
 }
 
 std::optional<int> CoinBonanza::firstTierIn(TierState state) const {
@@ -139,38 +143,39 @@ std::optional<int> CoinBonanza::firstTierIn(TierState state) const {
     return std::nullopt;
 }
 
-bool CoinBonanza::isEnd() const {
+bool CoinBonanza::isCoinBonanzaEnd() const {
     for (const Value& state : _record["prize_collect"].items())
         if (state != kCollected) return false;
     return true;
 }
 
-int CoinBonanza::buyIndex() const {
+int CoinBonanza::getCoinBonanzaBuyIndex() const {
     return firstTierIn(kLocked).value_or(static_cast<int>(_record["prize_collect"].size()));
 }
 
-int CoinBonanza::trackPosition() const {
-    if (const std::optional<int> tier = dueTier()) return 2 * *tier - 1;
-    return isEnd() ? 7 : 2 * buyIndex() - 2;
-}
-
-void CoinBonanza::sendCollect(int tier) {
-    activities::send(kCollectNewUserPurchasePrize, Value::map({{"prize_idx", tier}}));
+int CoinBonanza::getCoinBonanzaIndex() const {
+    if (const std::optional<int> tier = isCoinBonanzaDisconnect()) return 2 * *tier - 1;
+    return isCoinBonanzaEnd() ? 7 : 2 * getCoinBonanzaBuyIndex() - 2;
 }
 
 void CoinBonanza::fillTiers(PlainPage& page) const {
-    page.text = {isLastDay() ? "FUND.bonanza_last_day" : "FUND.bonanza"};
+    const auto freeButton = [this](int tier) {
+        PlainButton button = plain::collect([tier] { sendCollectNewUserPurchasePrize(tier, true); });
+        button.pink = !isCoinBonanzaFreeGreenBtn();
+        return button;
+    };
+    page.text = {isCoinBonanzaLastDay() ? "FUND.bonanza_last_day" : "FUND.bonanza"};
     int tier = 0;
     for (const Value& state : _record["prize_collect"].items()) {
         ++tier;
-        const bool isNextPurchase = state == kLocked && trackPosition() == 2 * tier - 2;
-        page.lines.push_back({.text = {"PLAIN_POPUP.step_x", {tier}},
-                              .prize = _record["extra_prize_list"][tier - 1],
-                              .button = isNextPurchase ? plain::buy(_record["offers"][tier - 1], {.stays = true})
-                                                       : plain::collect([tier] { sendCollect(tier); }),
-                              .done = state == kCollected,
-                              .locked = state == kLocked && !isNextPurchase,
-                              .lit = state == kDue});
+        const bool isNextPurchase = state == kLocked && getCoinBonanzaIndex() == 2 * tier - 2;
+        page.lines.push_back(
+            {.text = {"PLAIN_POPUP.step_x", {tier}},
+             .prize = _record["extra_prize_list"][tier - 1],
+             .button = isNextPurchase ? plain::buy(_record["offers"][tier - 1], {.stays = true}) : freeButton(tier),
+             .done = state == kCollected,
+             .locked = state == kLocked && !isNextPurchase,
+             .lit = state == kDue});
     }
 }
 

@@ -11,6 +11,7 @@ namespace ravo {
 struct PlainPage;
 
 inline constexpr std::string_view kCollectNewUserPurchasePrize = "collect_new_user_purchase_prize";
+void sendCollectNewUserPurchasePrize(int tier, bool is_coin_bonanza = false);
 
 class PurchaseTiers {
 public:
@@ -29,36 +30,33 @@ protected:
 class CumulativePurchase : public PurchaseTiers {
 public:
     void load();
-    void setData(const Value& data, bool is_collect_store = false, bool is_login = false);
+    void setCumulativePurchaseData(const Value& data, bool is_collect_store = false, bool is_login = false);
     void afterPurchase() const;  ///< a tier that it has completed is paid in the lobby
 
-    double total() const { return _record["new_user_tp"].asNumber(-1); }
-    std::optional<double> totalBeforePurchase() const { return _lastTotal; }
-    std::vector<double> prices() const;
-    std::optional<int> dueTier() const;
-    bool isEnd() const;
-    static void sendCollect(int tier);
+    double getCumulativePurchaseTotal() const { return _record["new_user_tp"].asNumber(-1); }
+    const Value& showCumulativePurchaseSpine() const { return _record["last_total"]; }  ///< the total before a purchase
+    std::vector<double> getCumulativePurchasePriceConfig() const;
+    std::optional<int> isCumulativePurchaseDisconnect() const;  ///< the first tier that is due
+    bool isCumulativePurchaseEnd() const;
 
 private:
     const Value& stateOf(int tier) const;
     void showCumulativePurchaseWinDialog(Once<> callback) const;
     void fillTiers(PlainPage& page) const;
-
-    std::optional<double> _lastTotal;
 };
 
 /// A row of purchases, each followed by a free prize.
 class CoinBonanza : public PurchaseTiers {
 public:
     void load();
-    void setData(const Value& data, bool is_login = false);
+    void setCoinBonanzaData(const Value& data, bool is_login = false);
 
-    bool isLastDay() const { return isAvailable() && leftTime() <= 86'400; }
-    std::optional<int> dueTier() const { return firstTierIn(kDue); }
-    bool isEnd() const;
-    int buyIndex() const;
-    int trackPosition() const;  ///< from 0: a purchase and a prize for each tier
-    static void sendCollect(int tier);
+    bool isCoinBonanzaLastDay() const { return isAvailable() && leftTime() <= 86'400; }
+    bool isCoinBonanzaFreeGreenBtn() const { return _record["button"] == 1; }  ///< else its buttons are pink
+    std::optional<int> isCoinBonanzaDisconnect() const { return firstTierIn(kDue); }
+    bool isCoinBonanzaEnd() const;
+    int getCoinBonanzaBuyIndex() const;
+    int getCoinBonanzaIndex() const;  ///< from 0: a purchase and a prize for each tier
 
 private:
     std::optional<int> firstTierIn(TierState state) const;

@@ -60,6 +60,8 @@ void fillValentinePuzzle(PlainPage& page) {
 
 void fillValentineRanking(PlainPage& page) {
     holidays::addRanking(page, valentinePass().getValentinePassRankData()["ranking"]);
+    const Value& prizes = valentinePass().getValentinePassData()["ranking_reward"];
+    for (size_t place = 0; place < page.lines.size(); ++place) page.lines[place].prize = prizes[place];
     if (valentinePass().getValentinePassTokenNum() < ValentinePass::kLeastRankedTokens)
         page.text = {"HOLIDAYS.tokens_to_rank", {ValentinePass::kLeastRankedTokens}};
 }

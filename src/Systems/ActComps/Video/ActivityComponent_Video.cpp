@@ -100,7 +100,7 @@ void ActivityComponent_Video::addActivityIntoVideoQueue(const Value& record, con
 }
 
 void ActivityComponent_Video::showNextVideo(Once<> callback) {
-    while (const std::optional<VideoEntry> entry = _queue.pop(isVideoStored)) {
+    while (const std::optional<VideoEntry> entry = _queue.popActivityFromVideoQueue(isVideoStored)) {
         const auto& [name, record] = *entry;
         const int64_t end_time = record["end_time"].asInt();
         if (isActivityVideoHasShown(name, end_time, entry->url())) continue;  // two schedules have queued it

@@ -10,7 +10,8 @@ void VideoQueue::push(VideoEntry entry) {
     _buckets[order].push_back(std::move(entry));
 }
 
-std::optional<VideoEntry> VideoQueue::pop(const std::function<bool(const std::string&)>& isStored) {
+std::optional<VideoEntry> VideoQueue::popActivityFromVideoQueue(
+    const std::function<bool(const std::string&)>& isStored) {
     for (auto& [order, bucket] : _buckets) {
         if (order < 0 || order != std::floor(order)) continue;
         const auto found = std::ranges::find_if(bucket, isStored, &VideoEntry::url);

@@ -22,7 +22,7 @@ class VideoQueue {
 public:
     void push(VideoEntry entry);
     /// Takes out the first entry whose video is stored. Orders below 0 or with a fraction are never taken.
-    std::optional<VideoEntry> pop(const std::function<bool(const std::string& url)>& isStored);
+    std::optional<VideoEntry> popActivityFromVideoQueue(const std::function<bool(const std::string& url)>& isStored);
     void removeFirstOfEachOrder(std::string_view name);
 
 private:

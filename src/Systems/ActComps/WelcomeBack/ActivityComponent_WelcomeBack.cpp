@@ -3,6 +3,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHomeScreens.h"
@@ -35,11 +36,13 @@ void ActivityComponent_WelcomeBack::load() {
     anniversary.load();
     addPopups();
     addLobbyEntries();
-    sideIcons().add(
-        {.activity = "lucky_star",
-         .shows = [] { return WelcomeBackWeekController::getInstance().canPlayLuckyStar(); },
-         .needsBuild = true,
-         .make = [](bool) { return activityViews::createActivityView("lucky_star", "LuckyStarThemeIcon", {}); }});
+    sideIcons().add({.activity = "lucky_star",
+                     .shows = [] { return WelcomeBackWeekController::getInstance().canPlayLuckyStar(); },
+                     .needsBuild = true,
+                     .make =
+                         [](const PlainIconSettings&) {
+                             return activityViews::createActivityView("lucky_star", "LuckyStarThemeIcon", {});
+                         }});
 }
 
 void ActivityComponent_WelcomeBack::reset() {
@@ -59,16 +62,16 @@ void ActivityComponent_WelcomeBack::setData(const Value& data, std::string_view 
     if (isLogin && !isFirstRegressionLoginV2())
         for (const char* key : {"welcome_back_bundle", "welcome_back_special_mp", "welcome_back_moneybank"})
             activities::addEnterHandleData(key, Value::map({{"is_front", true}, {"is_login", true}}));
-    bundle.setData(data["welcome_bundle"], isLogin);
+    bundle.setWelcomeBackBundleData(data["welcome_bundle"], isLogin);
     upgrade.setData(data);
     setWHP4Data(data, isLogin);
     setNewThemeIds(data);
-    anniversary.setData(data["anniversary_gift"], isLogin);
+    anniversary.setBirthdayGiftData(data["anniversary_gift"], isLogin);
 }
 
 void ActivityComponent_WelcomeBack::setStoreInfo(const Value& store_info) {
-    bundle.setStoreInfo(store_info["welcome_bundle"]);
-    upgrade.setStoreInfo(store_info["welcome_upgrade"]);
+    bundle.setWelcomeBackBundleStoreInfo(store_info["welcome_bundle"]);
+    upgrade.setWelcomeBackUpgradeStoreInfo(store_info["welcome_upgrade"]);
     keepBlock(store_info["piggy_bank"], _moneyBank);
     quest.setWHBuyData(store_info["welcome_home_new"]);
 }
@@ -146,7 +149,9 @@ void ActivityComponent_WelcomeBack::addPopups() {
     addPlainPopup({.key = "welcome_back_v2_task",
                    .look = ActivityLook{"Welcome Back", "teal", "rays", "mission"},
                    .fill = [](PlainPage& page) {
-                       page.text = {"WELCOME_HOME.spin", {page.data["target"].asText()}};
+                       page.text = {
+                           "WELCOME.task_des",
+                           {themeRow(static_cast<int>(page.data["tid"].asInt())).name, page.data["target"].asText()}};
                        page.prize = page.data["prize_task"];
                    }});
 }
@@ -171,16 +176,17 @@ void ActivityComponent_WelcomeBack::addLobbyEntries() {
 /// Each offer comes once a day; a prize that waits comes at every login.
 void ActivityComponent_WelcomeBack::showBundleAtLogin(const Value& config, Once<> next) {
     activities::addEnterHandleData("welcome_back_upgrade", config);
-    if (bundle.canShowDialog() && (bundle.isUncollected() || takeDailyLoginTag("welcome_back_bundle")))
-        return bundle.showDialog(config, {}, std::move(next));
+    if (bundle.canShowWelcomeBackBundleDialog() &&
+        (bundle.isWelcomeBackBundleUncollected() || takeDailyLoginTag("welcome_back_bundle")))
+        return bundle.showWelcomeBackBundleDialog(config, {}, std::move(next));
     next();
 }
 
 void ActivityComponent_WelcomeBack::showUpgradeAtLogin(const Value& config, Once<> next) {
-    const std::optional<WelcomeBackUpgrade::State> state = upgrade.state();
+    const std::optional<WelcomeBackUpgrade::State> state = upgrade.getWelcomeUpgradeHeaderState();
     const bool areCoinsDue = state == WelcomeBackUpgrade::State::CoinsDue;
-    if (!state || !upgrade.canShowDialog(!areCoinsDue)) return next();
-    upgrade.showDialog(config, {}, std::move(next));
+    if (!state || !upgrade.canShowWelcomeBackUpgradeDialog(!areCoinsDue)) return next();
+    upgrade.showWelcomeBackUpgradeDialog(config, {}, std::move(next));
 }
 
 }

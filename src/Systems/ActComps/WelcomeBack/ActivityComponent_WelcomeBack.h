@@ -24,11 +24,6 @@ public:
     bool canHotTodayAutoPop() const { return getComebackUserType() != 3 && getComebackUserType() != 4; }
     bool isFirstRegressionLoginV2() const;  ///< a returning player's guide holds back the login's popups
 
-    bool isWelcomeBackUpgradePurchase() const { return upgrade.isPurchased(); }
-    void showWelcomeBackUpgradeDialog(const Value& config, const Value& data, Once<> callback) {
-        upgrade.showDialog(config, data, std::move(callback));
-    }
-
     // The notice of what is new.
     int64_t getWHP4Time() const { return _newFunctions["end_ts"].asInt(); }
     bool isWHP4Available() const { return getWHP4Time() > serverSeconds(); }

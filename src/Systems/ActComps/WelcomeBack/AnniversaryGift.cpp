@@ -42,7 +42,7 @@ void AnniversaryGift::load() {
     });
 }
 
-void AnniversaryGift::setData(const Value& gift, bool is_login) {
+void AnniversaryGift::setBirthdayGiftData(const Value& gift, bool is_login) {
     if (keepBlock(gift, _gift) && is_login) activities::addEnterHandleData("anniversary_gift");
 }
 

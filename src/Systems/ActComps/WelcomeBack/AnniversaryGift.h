@@ -8,7 +8,7 @@ namespace ravo {
 class AnniversaryGift {
 public:
     void load();
-    void setData(const Value& gift, bool is_login);
+    void setBirthdayGiftData(const Value& gift, bool is_login);
 
     void onCollectBirthdayGift(const Value& data);  ///< holds the prize while the memoir shows
     void onCollectBirthdayGiftReal();               ///< shows it, once

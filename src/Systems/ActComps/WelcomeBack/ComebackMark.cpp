@@ -36,12 +36,13 @@ private:
 
     /// Coins that are due go before the bundle.
     static bool leadsToBundle() {
-        return offers().bundle.canShowDialog() && offers().upgrade.state() != State::CoinsDue;
+        return offers().bundle.canShowWelcomeBackBundleDialog() &&
+               offers().upgrade.getWelcomeUpgradeHeaderState() != State::CoinsDue;
     }
 
     static std::string_view picture() {
         if (leadsToBundle()) return "gift";
-        const std::optional<State> state = offers().upgrade.state();
+        const std::optional<State> state = offers().upgrade.getWelcomeUpgradeHeaderState();
         if (!state) return {};
         switch (*state) {
             case State::Offered:
@@ -67,9 +68,9 @@ private:
     void open() const {
         if (_buyButton && !_buyButton->enabled()) return;
         if (leadsToBundle())
-            offers().bundle.showDialog({}, {}, {});
-        else if (WelcomeBackUpgrade::canShowDialog(false))
-            WelcomeBackUpgrade::showDialog({}, {}, {});
+            offers().bundle.showWelcomeBackBundleDialog({}, {}, {});
+        else if (WelcomeBackUpgrade::canShowWelcomeBackUpgradeDialog(false))
+            WelcomeBackUpgrade::showWelcomeBackUpgradeDialog({}, {}, {});
     }
 
     const Button* _buyButton;  // its parent

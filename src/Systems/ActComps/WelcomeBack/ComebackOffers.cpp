@@ -74,34 +74,35 @@ void WelcomeBackBundle::load() {
                            page.prize = _offer;
                            page.buttons = {plain::collect([] { activities::send(kCollectBundle); }).closing()};
                        },
-                   .pays = {{kCollectBundle, "", [this](const Value&) { onPrizeCollected(); }}}});
-    DialogControl::getInstance().setSource(
-        DialogControl::Offer::welcome_back_bundle,
-        {[this] { return isAvailable(); },
-         [this](Once<> next) {
-             showDialog(Value::map({{"is_tail", true}}), outOfCoinsOfferData("outOfCoins"), std::move(next));
-         }});
+                   .pays = {{kCollectBundle, "", [this](const Value&) { setWelcomeBackBundleCollected(); }}}});
+    DialogControl::getInstance().setSource(DialogControl::Offer::welcome_back_bundle,
+                                           {[this] { return isWelcomeBackBundleAvailable(); },
+                                            [this](Once<> next) {
+                                                showWelcomeBackBundleDialog(Value::map({{"is_tail", true}}),
+                                                                            outOfCoinsOfferData("outOfCoins"),
+                                                                            std::move(next));
+                                            }});
 }
 
-void WelcomeBackBundle::setData(const Value& record, bool is_login) {
+void WelcomeBackBundle::setWelcomeBackBundleData(const Value& record, bool is_login) {
     if (!keepBlock(record, _record)) return;
     if (is_login) downloads().forceEntranceDownload({DOWNLOAD_TYPE::SYSTEM, kBundleName});
     activities::pushEvent(EVENTNAMES::HEADER::BUY_BTN_REFRESH);
 }
 
-bool WelcomeBackBundle::canShowDialog() const {
+bool WelcomeBackBundle::canShowWelcomeBackBundleDialog() const {
     return (isIn(kOffered) || isIn(kBought)) && activities::canPlay(kBundleName) && canDisturbTheme();
 }
 
-void WelcomeBackBundle::showDialog(const Value& config, const Value& data, Once<> callback) const {
-    if (!canShowDialog()) return callback();
-    if (isUncollected())
+void WelcomeBackBundle::showWelcomeBackBundleDialog(const Value& config, const Value& data, Once<> callback) const {
+    if (!canShowWelcomeBackBundleDialog()) return callback();
+    if (isWelcomeBackBundleUncollected())
         return activities::openPopup("welcome_back_bundle_collect_popup", false, data, std::move(callback));
     openComebackOffer("welcome_back_bundle_popup", config, data, std::move(callback));
 }
 
-void WelcomeBackBundle::onPrizeCollected() {
-    if (!activities::canPlay(kBundleName) || !isUncollected()) return;
+void WelcomeBackBundle::setWelcomeBackBundleCollected() {
+    if (!activities::canPlay(kBundleName) || !isWelcomeBackBundleUncollected()) return;
     LobbyThemeControl::getInstance().setLobbyViewRefreshTag(kBundleName);
     LobbyThemeControl::getInstance().refreshLobbyThemeView();
     activities::pushEvent(EVENTNAMES::WELCOME_BACK_BUNDLE::STAMP_REFRESH_NODE);
@@ -127,8 +128,8 @@ void WelcomeBackUpgrade::load() {
     outOfCoins.setSource(DialogControl::Offer::welcome_back_upgrade,
                          {[] { return StoreControl::getInstance().isWelcomeUpgradeBooster(); },
                           [](Once<> next) {
-                              showDialog(Value::map({{"is_tail", true}, {"suffix", "promotion"}}),
-                                         outOfCoinsOfferData("out_of_coins"), std::move(next));
+                              showWelcomeBackUpgradeDialog(Value::map({{"is_tail", true}, {"suffix", "promotion"}}),
+                                                           outOfCoinsOfferData("out_of_coins"), std::move(next));
                           }});
 }
 
@@ -138,40 +139,41 @@ void WelcomeBackUpgrade::setData(const Value& data) {
     _testGroup = data["new_abtest"]["abtest_30304_init"].asInt(_testGroup);
 }
 
-void WelcomeBackUpgrade::setStoreInfo(const Value& offer) {
+void WelcomeBackUpgrade::setWelcomeBackUpgradeStoreInfo(const Value& offer) {
     if (keepBlock(offer, _offer)) activities::pushEvent(EVENTNAMES::HEADER::BUY_BTN_REFRESH);
 }
 
-bool WelcomeBackUpgrade::isPurchased() const {
+bool WelcomeBackUpgrade::isWelcomeBackUpgradePurchase() const {
     return _isPurchased || StoreControl::getInstance().isWelcomeUpgradeBooster();
 }
 
-bool WelcomeBackUpgrade::isAvailable() const {
-    return _offer && !isPurchased() && User::getInstance().getLevel() < kHighestLevel;
+bool WelcomeBackUpgrade::isWelcomeBackUpgradeAvailable() const {
+    return _offer && !isWelcomeBackUpgradePurchase() && User::getInstance().getLevel() < kHighestLevel;
 }
 
-std::optional<WelcomeBackUpgrade::State> WelcomeBackUpgrade::state() const {
+std::optional<WelcomeBackUpgrade::State> WelcomeBackUpgrade::getWelcomeUpgradeHeaderState() const {
     const StoreControl& store = StoreControl::getInstance();
-    if (!store.isWelcomeUpgradeBooster()) return isAvailable() ? std::optional(State::Offered) : std::nullopt;
+    if (!store.isWelcomeUpgradeBooster())
+        return isWelcomeBackUpgradeAvailable() ? std::optional(State::Offered) : std::nullopt;
     if (store.getWelcomeUpgradeCoinsLeftTime() > 0) return State::CountingDown;
     const bool areTasksDone =
         User::getInstance().getLevel() < kHighestLevel && store.getWelcomeUpgradeCoinsState() == 1;
     return areTasksDone ? State::CoinsDue : State::TaskOpen;
 }
 
-bool WelcomeBackUpgrade::canShowDialog(bool is_login) {
+bool WelcomeBackUpgrade::canShowWelcomeBackUpgradeDialog(bool is_login) {
     if (is_login && libMM::getIntegerForKey(kUpgradeName) == startOfComebackDay()) return false;
     return canDisturbTheme() && !UserGuideControl::getInstance().isUserGuideStartGame();
 }
 
-void WelcomeBackUpgrade::showDialog(const Value& config, const Value& data, Once<> callback) {
+void WelcomeBackUpgrade::showWelcomeBackUpgradeDialog(const Value& config, const Value& data, Once<> callback) {
     if (config.has("is_login")) libMM::setIntegerForKey(kUpgradeName, startOfComebackDay());
     openComebackOffer("welcome_back_upgrade_" + config["suffix"].asText("popup"), config, data, std::move(callback));
 }
 
 void WelcomeBackUpgrade::fillPage(PlainPage& page) const {
     const StoreControl& store = StoreControl::getInstance();
-    const State now = state().value_or(State::Offered);
+    const State now = getWelcomeUpgradeHeaderState().value_or(State::Offered);
     page.headline = {"WELCOME_HOME.free_coins"};
     if (now == State::Offered) {
         page.text = {"WELCOME_HOME.upgrade", {kHighestLevel}};

@@ -14,19 +14,19 @@ struct PlainPage;
 class WelcomeBackBundle {
 public:
     void load();
-    void setData(const Value& record, bool is_login);
-    void setStoreInfo(const Value& offer) { keepBlock(offer, _offer); }
+    void setWelcomeBackBundleData(const Value& record, bool is_login);
+    void setWelcomeBackBundleStoreInfo(const Value& offer) { keepBlock(offer, _offer); }
 
     int64_t endTime() const { return _record["end_ts"].asInt(); }
-    bool isAvailable() const { return isIn(kOffered) && activities::canPlay("welcome_back_bundle"); }
-    bool isUncollected() const { return isIn(kBought); }
-    bool canShowDialog() const;
-    void showDialog(const Value& config, const Value& data, Once<> callback) const;
+    bool isWelcomeBackBundleAvailable() const { return isIn(kOffered) && activities::canPlay("welcome_back_bundle"); }
+    bool isWelcomeBackBundleUncollected() const { return isIn(kBought); }
+    bool canShowWelcomeBackBundleDialog() const;
+    void showWelcomeBackBundleDialog(const Value& config, const Value& data, Once<> callback) const;
 
 private:
     enum Stage { kOffered, kBought, kCollected };
     bool isIn(Stage stage) const { return _record["purchase_flag"] == stage; }
-    void onPrizeCollected();
+    void setWelcomeBackBundleCollected();
 
     Value _record, _offer;
 };
@@ -39,14 +39,15 @@ public:
 
     void load();
     void setData(const Value& data);
-    void setStoreInfo(const Value& offer);
+    void setWelcomeBackUpgradeStoreInfo(const Value& offer);
 
-    bool isPurchased() const;
-    bool isAvailable() const;
-    std::optional<State> state() const;  ///< nothing when it is neither offered nor bought
+    bool isWelcomeBackUpgradePurchase() const;
+    bool isWelcomeBackUpgradeAvailable() const;
+    std::optional<State> getWelcomeUpgradeHeaderState() const;  ///< nothing when it is neither offered nor bought
     bool is30304ABtest() const { return _testGroup == 1; }
-    static bool canShowDialog(bool is_login);
-    static void showDialog(const Value& config, const Value& data, Once<> callback);  ///< config also: suffix, is_login
+    static bool canShowWelcomeBackUpgradeDialog(bool is_login);
+    /// `config` also has: suffix, is_login.
+    static void showWelcomeBackUpgradeDialog(const Value& config, const Value& data, Once<> callback);
 
 private:
     void fillPage(PlainPage& page) const;

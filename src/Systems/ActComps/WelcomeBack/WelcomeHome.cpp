@@ -3,7 +3,6 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
-#include "src/Common/Rooms.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Model/User.h"
@@ -43,12 +42,12 @@ void WelcomeHome::load() {
     const auto route = [this](std::string_view command, void (WelcomeHome::*method)(const Value&)) {
         systems().addRoutes({{std::string(command), [this, method](const Value& data) { (this->*method)(data); }}});
     };
-    route(kHomeDailyPrize, &WelcomeHome::onCollectDailyPrize);
-    route(kHomeMission, &WelcomeHome::onCollectMission);
-    route(kHomeBox, &WelcomeHome::onCollectBox);
-    route(kHomeThemeCoins, &WelcomeHome::onCollectThemeCoins);
-    route(kHomeDailyCoin, &WelcomeHome::onCollectDailyCoin);
-    route(kHomeCommodity, &WelcomeHome::onCollectCommodity);
+    route(kHomeDailyPrize, &WelcomeHome::onCollectWelcomeHomeDailyPrize);
+    route(kHomeMission, &WelcomeHome::onCollectWelcomeHomeMission);
+    route(kHomeBox, &WelcomeHome::onCollectWelcomeHomePrizeList);
+    route(kHomeThemeCoins, &WelcomeHome::onCollectWelcomeHomeThemeCoinsPrize);
+    route(kHomeDailyCoin, &WelcomeHome::onCollectWelcomeHomeDailyCoin);
+    route(kHomeCommodity, &WelcomeHome::onCollectWelcomeHomeCommodity);
     addPlainPayment({std::string(kHomeThemeCoins), "prize_result"});
     addPlainPayment({std::string(kHomeDailyCoin), "prize_result"});
 }
@@ -60,15 +59,16 @@ void WelcomeHome::setWHData(const Value& data, bool is_login, bool is_keepalive)
     activities::pushEvent(HomeEvent::REFRESH_DATA);
     if (is_login || is_keepalive) queueLobbyPopups(is_login);
     timers().unscheduleFunc("end", "welcome_home");
-    if (!_record.isAvailable()) return;
+    if (!_record.isWHAvailable()) return;
     timers().addCallFunc(
-        "end", static_cast<double>(_record.leftTime()), [] { activities::pushEvent(HomeEvent::END); }, "welcome_home");
+        "end", static_cast<double>(_record.getWHLeftTime()), [] { activities::pushEvent(HomeEvent::END); },
+        "welcome_home");
 }
 
 void WelcomeHome::queueLobbyPopups(bool is_login) {
     if (isFirstRegressionLogin()) {
         if (is_login) activities::addEnterHandleData("welcome_home_guide");
-    } else if (_record.isV1() ? is_login : !inTheme() && _record.isDailyPrizeDue()) {
+    } else if (_record.isWHV1() ? is_login : !inTheme() && _record.isWHDailyPrizeCanShow()) {
         activities::addEnterHandleData("welcome_home");
     }
     if (!is_login) return;
@@ -82,12 +82,13 @@ void WelcomeHome::queueBoughtItem() {
 
 void WelcomeHome::onEnterTheme() const {
     if (!activities::canPlay(activityName())) return;
-    if (_record.themeCoins() <= 0) return activities::pushEvent(HomeEvent::FIRST_THEME);
-    activities::openPopup(_record.isV1() ? "welcome_home_theme_guide_dialog" : "welcome_home_v2_theme_guide_pop", true);
+    if (_record.getWHThemePirzeCoins() <= 0) return activities::pushEvent(HomeEvent::FIRST_THEME);
+    activities::openPopup(_record.isWHV1() ? "welcome_home_theme_guide_dialog" : "welcome_home_v2_theme_guide_pop",
+                          true);
 }
 
 void WelcomeHome::onFinishSpin() const {
-    if (isAtGuideStep(kFirstMission) && _record.dueMissionCount() > 0)
+    if (canShowWHFirstCollect())
         activityPopups().showActivityDialog(activityName(), 0, {}, true, Value::map({{"from", "spin_auto"}}));
 }
 
@@ -100,12 +101,16 @@ void WelcomeHome::setWHGuideIndex(int step, bool quiet) {
 }
 
 int WelcomeHome::getWHTid() const {
-    const Value& named = _record["new_theme_id"][0];
-    if (User::getInstance().getLevel() < kNewTaskThemeLevel || !named) return kDefaultTaskTheme;
-    const int theme = getNormalThemeId(static_cast<int>(named.asInt()));
+    const int theme = _record.getWHNewThemeId();
+    if (User::getInstance().getLevel() < kNewTaskThemeLevel || theme == 0) return kDefaultTaskTheme;
     if (!downloads().needDownload({DOWNLOAD_TYPE::THEME, std::to_string(theme)})) return theme;
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::welcome_back_v2_task}, {"tid", theme}}));
     return kDefaultTaskTheme;
+}
+
+int WelcomeHome::getWHRedCount() const {
+    return _record.isWHDailyPrizeCanShow() + _record.getWHMissionCollectCount() + _record.getWHBoxCanCollectCount() +
+           isWHNewTripFirstShow() + _record.isWHPromotionCoinsCollect();
 }
 
 bool WelcomeHome::isWHNewTripFirstShow() const {
@@ -122,13 +127,15 @@ void WelcomeHome::resetWHNewTripFirstShow() {
 
 // ---- Collecting ----
 
-void WelcomeHome::sendCollectDailyPrize() { activities::send(kHomeDailyPrize); }
-void WelcomeHome::sendCollectDailyCoin() { activities::send(kHomeDailyCoin); }
-void WelcomeHome::sendCollectBox(int index) { activities::send(kHomeBox, Value::map({{"prize_index", index}})); }
-void WelcomeHome::sendCollectThemeCoins() { activities::send(kHomeThemeCoins); }
-void WelcomeHome::sendCollectCommodity() { activities::send(kHomeCommodity); }
+void WelcomeHome::sendCollectWelcomeHomeDailyPrize() { activities::send(kHomeDailyPrize); }
+void WelcomeHome::sendCollectWelcomeHomeDailyCoin() { activities::send(kHomeDailyCoin); }
+void WelcomeHome::sendCollectWelcomeHomePrizeList(int index) {
+    activities::send(kHomeBox, Value::map({{"prize_index", index}}));
+}
+void WelcomeHome::sendCollectWelcomeHomeThemeCoinsPrize() { activities::send(kHomeThemeCoins); }
+void WelcomeHome::sendCollectWelcomeHomeCommodity() { activities::send(kHomeCommodity); }
 
-void WelcomeHome::sendCollectMission(int64_t index, int dayIndex) {
+void WelcomeHome::sendCollectWelcomeHomeMission(int64_t index, int dayIndex) {
     activities::send(kHomeMission, Value::map({{"day_index", dayIndex}, {"mission_idx", index}}));
 }
 
@@ -149,35 +156,35 @@ void WelcomeHome::showOrHold(const Value& reply, std::string_view event) {
     showHomePrize(reply["prize_result"], [event] { activities::pushEvent(event); });
 }
 
-void WelcomeHome::onCollectDailyPrize(const Value& data) {
+void WelcomeHome::onCollectWelcomeHomeDailyPrize(const Value& data) {
     setWHData(data);
     showOrHold(data, HomeEvent::COLLECT_GIFT);
     reportIfCollectedTwice(data, kHomeDailyPrize);
 }
 
-void WelcomeHome::onCollectMission(const Value& data) {
+void WelcomeHome::onCollectWelcomeHomeMission(const Value& data) {
     setWHData(data);
     if (data.has("trans_wh_points")) _record.set("trans_wh_points", data["trans_wh_points"]);
     hold(data, HomeEvent::COLLECT_MISSION);
 }
 
-void WelcomeHome::onCollectBox(const Value& data) {
+void WelcomeHome::onCollectWelcomeHomePrizeList(const Value& data) {
     setWHData(data);
     showOrHold(data, HomeEvent::COLLECT_BOX);
 }
 
-void WelcomeHome::onCollectThemeCoins(const Value& data) {
+void WelcomeHome::onCollectWelcomeHomeThemeCoinsPrize(const Value& data) {
     setWHData(data);
     activities::pushEvent(HomeEvent::FIRST_THEME);
 }
 
-void WelcomeHome::onCollectDailyCoin(const Value& data) {
+void WelcomeHome::onCollectWelcomeHomeDailyCoin(const Value& data) {
     _record.set("collect_daily_coin_today", 1);
     activities::pushEvent(HomeEvent::REFRESH_PROMOTION_RED);
     reportIfCollectedTwice(data, kHomeDailyCoin);
 }
 
-void WelcomeHome::onCollectCommodity(const Value& data) {
+void WelcomeHome::onCollectWelcomeHomeCommodity(const Value& data) {
     ActivityBController::getInstance().updateRTRBooster(data);
     showHomePrize(data, [] { activities::pushEvent(HomeEvent::BUY_COLLECT); });
 }

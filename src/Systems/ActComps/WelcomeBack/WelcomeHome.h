@@ -14,7 +14,7 @@ public:
 
     void load();
     const WelcomeHomeRecord& record() const { return _record; }
-    std::string activityName() const { return _record.isV1() ? "welcome_home" : "welcome_home_v2"; }
+    std::string activityName() const { return _record.isWHV1() ? "welcome_home" : "welcome_home_v2"; }
 
     // Hooks.
     void setWHData(const Value& data, bool is_login = false, bool is_keepalive = false);
@@ -27,20 +27,23 @@ public:
 
     // The guide.
     void setWHGuideIndex(int step, bool quiet = false);
-    bool isAtGuideStep(GuideStep step) const { return _record.isAvailable() && _record.guideStep() == step; }
+    bool isAtGuideStep(GuideStep step) const { return _record.isWHAvailable() && _record.getWHGuideIndex() == step; }
     bool isFirstRegressionLogin() const { return isAtGuideStep(kGreeting) || isAtGuideStep(kEnterSlot); }
+    bool canShowWHFirstCollect() const {
+        return isAtGuideStep(kFirstMission) && _record.getWHMissionCollectCount() > 0;
+    }
     int getWHTid() const;  ///< the slot that it leads to
 
-    int getWHRedCount() const { return _record.dueCount() + isWHNewTripFirstShow(); }
+    int getWHRedCount() const;
     void resetWHNewTripFirstShow();
 
     // The server counts days, missions and boxes from 0.
-    static void sendCollectDailyPrize();
-    static void sendCollectDailyCoin();
-    static void sendCollectMission(int64_t index, int dayIndex);
-    static void sendCollectBox(int index);
-    static void sendCollectThemeCoins();
-    static void sendCollectCommodity();
+    static void sendCollectWelcomeHomeDailyPrize();
+    static void sendCollectWelcomeHomeDailyCoin();
+    static void sendCollectWelcomeHomeMission(int64_t index, int dayIndex);
+    static void sendCollectWelcomeHomePrizeList(int index);
+    static void sendCollectWelcomeHomeThemeCoinsPrize();
+    static void sendCollectWelcomeHomeCommodity();
     void playCollectCommonReward(Once<> callback = {});  ///< shows the oldest prize that is held
     Value takeConvertedPoints() { return _record.take("trans_wh_points"); }
 
@@ -49,12 +52,12 @@ private:
     void queueLobbyPopups(bool is_login);
     void showOrHold(const Value& reply, std::string_view event);
     void hold(const Value& reply, std::string_view event);
-    void onCollectDailyPrize(const Value& data);
-    void onCollectMission(const Value& data);
-    void onCollectBox(const Value& data);
-    void onCollectThemeCoins(const Value& data);
-    void onCollectDailyCoin(const Value& data);
-    void onCollectCommodity(const Value& data);
+    void onCollectWelcomeHomeDailyPrize(const Value& data);
+    void onCollectWelcomeHomeMission(const Value& data);
+    void onCollectWelcomeHomePrizeList(const Value& data);
+    void onCollectWelcomeHomeThemeCoinsPrize(const Value& data);
+    void onCollectWelcomeHomeDailyCoin(const Value& data);
+    void onCollectWelcomeHomeCommodity(const Value& data);
 
     WelcomeHomeRecord _record;
     Value _offer;

@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHomeRecord.h"
 
+#include "src/Common/Rooms.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 
 #include <algorithm>
@@ -13,7 +14,7 @@ int rankOfMission(const Value& mission) {
     return mission["collected"] == WelcomeHomeRecord::kCollected ? -1 : 0;
 }
 
-Value sortedMissionList(const Value& days) {
+Value storWHMissionList(const Value& days) {
     Value sorted = Value::list();
     for (const Value& day : days.items()) {
         std::vector<Value> missions;
@@ -34,7 +35,7 @@ bool WelcomeHomeRecord::merge(const Value& reply) {
     if (!incoming) return false;
     _version = isFirstVersion ? 1 : 2;
     for (const auto& [key, field] : incoming.fields())
-        _data.set(key, key == "mission_list" ? sortedMissionList(field) : field);
+        _data.set(key, key == "mission_list" ? storWHMissionList(field) : field);
     return true;
 }
 
@@ -44,30 +45,30 @@ Value WelcomeHomeRecord::take(std::string_view field) {
     return taken;
 }
 
-int64_t WelcomeHomeRecord::leftTime() const { return endTime() - serverSeconds(); }
+int64_t WelcomeHomeRecord::getWHLeftTime() const { return getWHEndTime() - serverSeconds(); }
 
 // ---- Missions ----
 
-int WelcomeHomeRecord::maxDay() const {
+int WelcomeHomeRecord::getWHMaxDay() const {
     return _data.has("mission_list") ? static_cast<int>(_data["mission_list"].size()) : 5;
 }
 
-int WelcomeHomeRecord::currentDay() const {
+int WelcomeHomeRecord::getWHCurrentDay() const {
     if (!_data.has("mission_list")) return 1;
     int day = 0;
-    while (!missions(day + 1).empty()) ++day;
+    while (!getWHShowMission(day + 1).empty()) ++day;
     return day;
 }
 
-int WelcomeHomeRecord::dueMissionCount() const {
+int WelcomeHomeRecord::getWHMissionCollectCount() const {
     int count = 0;
     for (const Value& day : _data["mission_list"].items())
         for (const Value& mission : day.items()) count += mission["collected"] == kDue;
     return count;
 }
 
-bool WelcomeHomeRecord::isMissionGuideDue() const {
-    for (const Value& mission : missions(1).items()) {
+bool WelcomeHomeRecord::getWHMissionIsGuide() const {
+    for (const Value& mission : getWHShowMission(1).items()) {
         if (mission["collected"] == kDue) return false;
         const int64_t kind = mission["mission_type"].asInt();
         if (mission["collected"] == kInProgress && (kind == 22 || kind == 26 || kind == 27)) return true;
@@ -81,50 +82,69 @@ double WelcomeHomeRecord::progressOf(const Value& mission) {
     return progress[0].asNumber() / (progress[1] == 0 ? 1 : progress[1].asNumber());
 }
 
-Value WelcomeHomeRecord::tipMission(bool is_keepalive) const {
+double WelcomeHomeRecord::getWHMissionMaxProgress() const {
+    if (getWHMissionCollectCount() > 0) return 1;
+    const Value closest = getWHThemeTipShowData(false);
+    return closest ? progressOf(closest) : -1;
+}
+
+Value WelcomeHomeRecord::getWHThemeTipShowData(bool is_keepalive) const {
     Value tip;
-    for (int day = maxDay(); day >= 1; --day)
-        for (const Value& mission : missions(day).items())
+    for (int day = getWHMaxDay(); day >= 1; --day)
+        for (const Value& mission : getWHShowMission(day).items())
             if (mission["collected"] == kInProgress &&
                 (!tip || (!is_keepalive && progressOf(mission) > progressOf(tip))))
                 tip = mission;
     return tip;
 }
 
+const Value& WelcomeHomeRecord::getWHTaskFirPrizeList() const { return getWHShowMission(getWHCurrentDay())[0]; }
+
+int WelcomeHomeRecord::getWHNewThemeId() const {
+    const Value& theme = _data["new_theme_id"][0];
+    return theme ? getNormalThemeId(static_cast<int>(theme.asInt())) : 0;
+}
+
 // ---- Boxes and daily prizes ----
 
-int WelcomeHomeRecord::dueBoxCount() const {
+int64_t WelcomeHomeRecord::getWHProgressMaxPoints() const {
+    const Value& boxes = getWHBoxPrizeList();
+    return boxes[std::ssize(boxes) - 1][0].asInt();
+}
+
+int WelcomeHomeRecord::getWHBoxCanCollectCount() const {
     int count = 0;
-    for (const Value& box : boxes().items()) count += box[2] == kDue;
+    for (const Value& box : getWHBoxPrizeList().items()) count += box[2] == kDue;
     return count;
 }
 
-bool WelcomeHomeRecord::isDailyPrizeDue() const {
-    if (isV1()) return !_data["daily_prize"].empty();
-    return isV2() && _data["collect_daily_prize_today"] == 0;
+bool WelcomeHomeRecord::isWHDailyPrizeCanShow() const {
+    if (isWHV1()) return !_data["daily_prize"].empty();
+    return isWHV2() && _data["collect_daily_prize_today"] == 0;
 }
 
-const Value& WelcomeHomeRecord::dailyPrizeForShow() const {
-    return isV1() ? _data["daily_prize_for_show"] : _data["daily_prize_list"][0];
+const Value& WelcomeHomeRecord::getWHDailyPrizeForShow() const {
+    return isWHV1() ? _data["daily_prize_for_show"] : _data["daily_prize_list"][0];
 }
 
-int64_t WelcomeHomeRecord::secondsUntilDay(int day) const {
+int64_t WelcomeHomeRecord::getWHDailyPrizeLeftTimeByDay(int day) const {
     const Value& endOfToday = _data["daily_prize_end_ts"];
-    return endOfToday ? endOfToday.asInt() + (day - currentDay() - 1) * 86'400 - serverSeconds() : -1;
+    return endOfToday ? endOfToday.asInt() + (day - getWHCurrentDay() - 1) * 86'400 - serverSeconds() : -1;
 }
 
-int WelcomeHomeRecord::dueCount() const {
-    return isDailyPrizeDue() + dueMissionCount() + dueBoxCount() + arePromotionCoinsDue();
+bool WelcomeHomeRecord::getWHShowRed() const {
+    return isWHDailyPrizeCanShow() || getWHMissionCollectCount() > 0 || getWHBoxCanCollectCount() > 0 ||
+           isWHPromotionCoinsCollect();
 }
 
-bool WelcomeHomeRecord::isPrizeEnd() const {
+bool WelcomeHomeRecord::isWHPrizeEnd() const {
     const auto isOpen = [](const Value& state) { return state && state != kCollected; };
-    for (const Value& box : boxes().items())
+    for (const Value& box : getWHBoxPrizeList().items())
         if (isOpen(box[2])) return false;
     for (const Value& day : _data["mission_list"].items())
         for (const Value& mission : day.items())
             if (isOpen(mission["collected"])) return false;
-    return !isDailyPrizeDue();
+    return !isWHDailyPrizeCanShow();
 }
 
 }

@@ -16,37 +16,43 @@ public:
     void set(std::string_view field, Value value) { _data.set(field, std::move(value)); }
     Value take(std::string_view field);
 
-    bool isV1() const { return _version == 1; }
-    bool isV2() const { return _version == 2; }
-    int64_t endTime() const { return _data["end_ts"].asInt(); }
-    int64_t leftTime() const;
-    bool isAvailable() const { return leftTime() > 0; }
-    int guideStep() const { return static_cast<int>(_data["guide"].asInt()) + 1; }
-    int64_t themeCoins() const { return _data["back_piggy_theme_coins"].asInt(); }  ///< for the first slot he enters
+    bool isWHV1() const { return _version == 1; }
+    bool isWHV2() const { return _version == 2; }
+    int64_t getWHEndTime() const { return _data["end_ts"].asInt(); }
+    int64_t getWHLeftTime() const;
+    bool isWHAvailable() const { return getWHLeftTime() > 0; }
+    int getWHGuideIndex() const { return static_cast<int>(_data["guide"].asInt()) + 1; }
+    int64_t getWHThemePirzeCoins() const { return _data["back_piggy_theme_coins"].asInt(); }  ///< for his first slot
+    int64_t getWHWithoutLoginDay() const { return _data["without_login_day"].asInt(); }
 
     // Missions. A day lists the due ones first and the collected ones last; `index` is the place that it came in.
-    const Value& missions(int day) const { return _data["mission_list"][day - 1]; }
-    int maxDay() const;
-    int currentDay() const;
-    int dueMissionCount() const;
-    bool isMissionGuideDue() const;  ///< the first day has a mission that the guide points at, and none is due
-    Value tipMission(bool is_keepalive) const;       ///< the running one to tell of: the latest, else the closest
-    static double progressOf(const Value& mission);  ///< from 0 to 1
+    const Value& getWHShowMission(int day) const { return _data["mission_list"][day - 1]; }
+    int getWHMaxDay() const;
+    int getWHCurrentDay() const;
+    int getWHMissionCollectCount() const;
+    bool getWHMissionIsGuide() const;        ///< the first day has a mission that the guide points at, and none is due
+    double getWHMissionMaxProgress() const;  ///< 1 when one is due, -1 when none runs
+    Value getWHThemeTipShowData(bool is_keepalive) const;  ///< the running one to tell of: the latest, else the closest
+    const Value& getWHTaskFirPrizeList() const;            ///< the current day's first mission
+    int getWHNewThemeId() const;                           ///< the slot that the quest names; 0 without one
+    static double progressOf(const Value& mission);        ///< from 0 to 1
 
     // Boxes, each [points, prize, state].
-    const Value& boxes() const { return _data["prize_list"]; }
-    int dueBoxCount() const;
-    int64_t points() const { return _data["current_points"].asInt(); }
-    int64_t lastBoxPoints() const { return boxes()[std::ssize(boxes()) - 1][0].asInt(); }
+    const Value& getWHBoxPrizeList() const { return _data["prize_list"]; }
+    int getWHBoxCanCollectCount() const;
+    int64_t getWHCurrentPoint() const { return _data["current_points"].asInt(); }
+    int64_t getWHMaxPoints() const { return _data["all_points"].asInt(); }
+    int64_t getWHProgressMaxPoints() const;  ///< the last box's
 
     // Each day.
-    bool isDailyPrizeDue() const;
-    const Value& dailyPrizeForShow() const;
-    int64_t secondsUntilDay(int day) const;  ///< -1 when the record does not say
-    bool arePromotionCoinsDue() const { return _data["collect_daily_coin_today"] == 0; }
+    bool isWHDailyPrizeCanShow() const;
+    const Value& getWHDailyPrizeForShow() const;
+    int64_t getWHDailyPrizeCurrentDay() const { return _data["daily_prize_count"].asInt(); }
+    int64_t getWHDailyPrizeLeftTimeByDay(int day) const;  ///< until it opens; -1 when the record does not say
+    bool isWHPromotionCoinsCollect() const { return _data["collect_daily_coin_today"] == 0; }  ///< they are due
 
-    int dueCount() const;     ///< of all kinds
-    bool isPrizeEnd() const;  ///< everything is collected
+    bool getWHShowRed() const;  ///< something can be collected
+    bool isWHPrizeEnd() const;  ///< everything is
 
 private:
     Value _data;

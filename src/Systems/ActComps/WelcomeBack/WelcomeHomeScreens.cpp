@@ -2,13 +2,16 @@
 
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
+#include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Model/Themes.h"
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHome.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Systems/ActivityTheme/ThemeATip.h"
 
 namespace ravo {
 
@@ -17,73 +20,110 @@ namespace {
 namespace QuestEvent = EVENTNAMES::WELCOME_HOME;
 using QuestState = WelcomeHomeRecord::State;
 
-constexpr int kBetMission = 26;  // the other kinds count spins
+constexpr const char* kHomePicture = "heart";
+constexpr int kSlotMission = 27;
+
+// ---- Missions ----
+
+/// The pieces of a mission's text, one a line. Kind 27 also names its slot.
+std::string missionText(const WelcomeHomeRecord& record, const Value& mission) {
+    const std::string key = "WELCOME.welcome_home" + mission["mission_type"].asText();
+    if (!LanguageController::getInstance().hasLanguageString(key)) return {};
+    const std::string target = COIN_PARSER(mission["progress"][1].asNumber());
+    if (mission["mission_type"] == kSlotMission)
+        return LanguageText{key, {1, themeRow(record.getWHNewThemeId()).name, target}}.text();
+    const std::string second = LanguageText{key, {2, target}}.text();
+    return LanguageText{key, {1, target}}.text() + (second.empty() ? "" : "\n" + second);
+}
+
+void openQuest(const WelcomeHome& quest) { activityPopups().showActivityDialog(quest.activityName(), 0, {}, true); }
+
+/// A notice in the slot: a mission's prize waits, or which mission is the closest (after a keep-alive, the newest).
+void showMissionTip(const WelcomeHome& quest, bool is_keepalive) {
+    const WelcomeHomeRecord& record = quest.record();
+    PlainNoticeSettings notice{.picture = kHomePicture, .onTap = [&quest] { openQuest(quest); }};
+    if (record.getWHMissionCollectCount() > 0) {
+        notice.title = {"WELCOME.welcome_home_collect", {1}};
+        notice.text = {"WELCOME.welcome_home_collect", {2}};
+    } else if (const Value mission = record.getWHThemeTipShowData(is_keepalive)) {
+        notice.title = {"WELCOME_HOME.your_mission"};
+        notice.text = plain::words(missionText(record, mission));
+    } else {
+        return;
+    }
+    sidebar().pushThemeATipData(
+        {.from = "welcome_home", .show = true, .cls = [notice = std::move(notice)](const Value&) -> Own<Node> {
+             return std::make_unique<ThemeATip>(notice);
+         }});
+}
 
 // ---- The main page ----
 
 void addDailyLines(const WelcomeHomeRecord& record, PlainPage& page) {
     const auto collect = [&record] {
-        if (record.isV2()) return WelcomeHome::sendCollectDailyPrize();
-        activities::openPopup("welcome_home_prize_normal", true, Value::map({{"prize", record.dailyPrizeForShow()}}));
+        if (record.isWHV2()) return WelcomeHome::sendCollectWelcomeHomeDailyPrize();
+        activities::openPopup("welcome_home_prize_normal", true,
+                              Value::map({{"prize", record.getWHDailyPrizeForShow()}}));
     };
-    if (record.isDailyPrizeDue())
-        page.lines.push_back({.text = {"WELCOME_HOME.daily_prize", {record["daily_prize_count"].asInt()}},
-                              .prize = record.dailyPrizeForShow(),
+    if (record.isWHDailyPrizeCanShow())
+        page.lines.push_back({.text = {"WELCOME_HOME.daily_prize", {record.getWHDailyPrizeCurrentDay()}},
+                              .prize = record.getWHDailyPrizeForShow(),
                               .button = plain::collect(collect)});
-    if (record.arePromotionCoinsDue())
+    if (record.isWHPromotionCoinsCollect())
         page.lines.push_back({.text = {"WELCOME_HOME.daily_coins"},
                               .prize = record["daily_coin"],
-                              .button = plain::collect(WelcomeHome::sendCollectDailyCoin)});
+                              .button = plain::collect(WelcomeHome::sendCollectWelcomeHomeDailyCoin)});
 }
 
 void addMissionLines(const WelcomeHomeRecord& record, PlainPage& page, QuestState state) {
-    for (int day = 1; day <= record.currentDay(); ++day) {
-        for (const Value& mission : record.missions(day).items()) {
+    for (int day = 1; day <= record.getWHCurrentDay(); ++day) {
+        for (const Value& mission : record.getWHShowMission(day).items()) {
             if (mission["collected"].asInt() != state) continue;
-            const double target = mission["progress"][1].asNumber();
             const auto collect = [day, index = mission["index"].asInt()] {
-                WelcomeHome::sendCollectMission(index - 1, day - 1);
+                WelcomeHome::sendCollectWelcomeHomeMission(index - 1, day - 1);
             };
-            page.lines.push_back(
-                {.text = {mission["mission_type"] == kBetMission ? "WELCOME_HOME.bet" : "WELCOME_HOME.spin",
-                          {COIN_PARSER(target)}},
-                 .progress = {mission["progress"][0].asNumber(), target},
-                 .prize = mission["prize_config"],
-                 .button = plain::collect(collect).onlyIf(state == QuestState::kDue),
-                 .done = state == QuestState::kCollected});
+            page.lines.push_back({.text = plain::words(missionText(record, mission)),
+                                  .progress = {mission["progress"][0].asNumber(), mission["progress"][1].asNumber()},
+                                  .prize = mission["prize_config"],
+                                  .button = plain::collect(collect).onlyIf(state == QuestState::kDue),
+                                  .done = state == QuestState::kCollected});
         }
     }
 }
 
 void addBoxLines(const WelcomeHomeRecord& record, PlainPage& page, QuestState state) {
-    for (int index = 0; index < std::ssize(record.boxes()); ++index) {
-        const Value& box = record.boxes()[index];
+    for (int index = 0; index < std::ssize(record.getWHBoxPrizeList()); ++index) {
+        const Value& box = record.getWHBoxPrizeList()[index];
         if (box[2].asInt() != state) continue;
-        page.lines.push_back({.text = {"WELCOME_HOME.box", {box[0].asInt()}},
-                              .prize = box[1],
-                              .button = plain::collect([index] { WelcomeHome::sendCollectBox(index); }),
-                              .done = state == QuestState::kCollected,
-                              .locked = state == QuestState::kInProgress,
-                              .lit = true});
+        page.lines.push_back(
+            {.text = {"WELCOME_HOME.box", {box[0].asInt()}},
+             .prize = box[1],
+             .button = plain::collect([index] { WelcomeHome::sendCollectWelcomeHomePrizeList(index); }),
+             .done = state == QuestState::kCollected,
+             .locked = state == QuestState::kInProgress,
+             .lit = true});
     }
 }
 
 /// What can be collected stands first.
 void fillQuestPage(const WelcomeHome& quest, PlainPage& page) {
     const WelcomeHomeRecord& record = quest.record();
-    if (quest.isAtGuideStep(WelcomeHome::kFirstMission) && record.isMissionGuideDue())
+    if (quest.isAtGuideStep(WelcomeHome::kFirstMission) && record.getWHMissionIsGuide())
         page.text = {"WELCOME_HOME.first_mission"};
-    else if (const Value tip = record.tipMission(false); tip && record.dueCount() == 0)
-        page.text = {"WELCOME_HOME.closest", {static_cast<int>(100 * record.progressOf(tip))}};
-    page.progress = {static_cast<double>(record.points()), static_cast<double>(record.lastBoxPoints())};
+    else if (const double closest = record.getWHMissionMaxProgress(); closest >= 0 && !record.getWHShowRed())
+        page.text = {"WELCOME_HOME.closest", {static_cast<int>(100 * closest)}};
+    page.progress = {static_cast<double>(record.getWHCurrentPoint()),
+                     static_cast<double>(record.getWHProgressMaxPoints())};
     addDailyLines(record, page);
     for (const QuestState state : {QuestState::kDue, QuestState::kInProgress, QuestState::kCollected}) {
         addMissionLines(record, page, state);
         addBoxLines(record, page, state);
     }
-    if (const int next = record.currentDay() + 1; next <= record.maxDay() && record.secondsUntilDay(next) > 0)
+    if (const int next = record.getWHCurrentDay() + 1;
+        next <= record.getWHMaxDay() && record.getWHDailyPrizeLeftTimeByDay(next) > 0)
         page.lines.push_back(
-            {.text = {"WELCOME_HOME.opens_in", {next, record.secondsUntilDay(next) / 3600 + 1}}, .locked = true});
+            {.text = {"WELCOME_HOME.opens_in", {next, record.getWHDailyPrizeLeftTimeByDay(next) / 3600 + 1}},
+             .locked = true});
 
     if (quest.getWHBuyData()) page.buttons = {plain::buy(quest.getWHBuyData())};
     page.buttons.push_back(plain::button("btn_info", {"FUND.how_it_works"},
@@ -101,13 +141,15 @@ int slotOfGuide(const WelcomeHome& quest) {
 void fillGuidePage(WelcomeHome& quest, PlainPage& page) {
     page.headline = {"WELCOME_HOME.missed_you"};
     if (quest.isAtGuideStep(WelcomeHome::kGreeting)) {
-        page.text = {"WELCOME_HOME.days_away", {quest.record()["without_login_day"].asInt()}};
+        page.text = {"WELCOME_HOME.days_away", {quest.record().getWHWithoutLoginDay()}};
         page.buttons = {plain::button("btn_next", {"COMMON_BUTTON.great"},
                                       [&quest] { quest.setWHGuideIndex(WelcomeHome::kEnterSlot); })};
         return;
     }
     page.text = {"WELCOME_HOME.enter_a_slot"};
-    page.prize = Value::map({{"coins", quest.record().themeCoins()}});
+    page.prize = Value::map({{"coins", quest.record().getWHThemePirzeCoins()}});
+    if (const Value& first = quest.record().getWHTaskFirPrizeList())
+        page.lines = {{.text = plain::words(missionText(quest.record(), first)), .prize = first["prize_config"]}};
     page.buttons = {plain::play(static_cast<int>(page.data["tid"].asInt()))};
 }
 
@@ -120,7 +162,7 @@ void leaveFirstLogin(WelcomeHome& quest) {
 void afterQuestPrize(WelcomeHome& quest) {
     if (const Value points = quest.takeConvertedPoints(); points.asInt() > 0)
         activities::openPopup("welcome_home_prize_convert", true, Value::map({{"points", points}}));
-    else if (quest.record().isPrizeEnd() && quest.record().currentDay() == quest.record().maxDay())
+    else if (quest.record().isWHPrizeEnd() && quest.record().getWHCurrentDay() == quest.record().getWHMaxDay())
         activities::openPopup("welcome_home_prize_end", true);
 }
 
@@ -135,6 +177,14 @@ void listenToQuest(WelcomeHome& quest) {
     on(QuestEvent::COLLECT_MISSION, [&quest, showPrize] {
         if (quest.isAtGuideStep(WelcomeHome::kFirstMission)) quest.setWHGuideIndex(WelcomeHome::kFirstPrize);
         showPrize();
+    });
+    on(QuestEvent::REFRESH_DATA, [&quest, due = 0, day = 0]() mutable {
+        const WelcomeHomeRecord& record = quest.record();
+        const int dueBefore = std::exchange(due, record.getWHMissionCollectCount());
+        const int dayBefore = std::exchange(day, record.getWHCurrentDay());
+        // At the guide's first mission the quest itself opens.
+        if (!inTheme() || quest.isFirstRegressionLogin() || quest.isAtGuideStep(WelcomeHome::kFirstMission)) return;
+        if (due > dueBefore || day > dayBefore) showMissionTip(quest, true);
     });
     on(QuestEvent::END, [] {
         if (inTheme()) sidebar().removeFromBList("welcome_home");
@@ -163,14 +213,14 @@ void addQuestPopups(WelcomeHome& quest) {
     addPlainPopups({"welcome_home_theme_guide_dialog", "welcome_home_v2_theme_guide_pop"},
                    {.fill = [&quest](PlainPage& page) {
                        page.headline = {"WELCOME_HOME.kept_for_you"};
-                       page.prize = Value::map({{"coins", quest.record().themeCoins()}});
-                       page.buttons = {plain::collect(WelcomeHome::sendCollectThemeCoins).closing()};
+                       page.prize = Value::map({{"coins", quest.record().getWHThemePirzeCoins()}});
+                       page.buttons = {plain::collect(WelcomeHome::sendCollectWelcomeHomeThemeCoinsPrize).closing()};
                    }});
-    addPlainPopup(
-        {.key = "welcome_home_prize_normal", .fill = plain::showPrize("prize", WelcomeHome::sendCollectDailyPrize)});
+    addPlainPopup({.key = "welcome_home_prize_normal",
+                   .fill = plain::showPrize("prize", WelcomeHome::sendCollectWelcomeHomeDailyPrize)});
     addPlainPopup({.key = "welcome_home_purchase",
                    .activities = versions,
-                   .fill = plain::showPrize("prize", WelcomeHome::sendCollectCommodity)});
+                   .fill = plain::showPrize("prize", WelcomeHome::sendCollectWelcomeHomeCommodity)});
     addPlainPopup({.key = "welcome_home_prize_convert", .activities = versions, .fill = [](PlainPage& page) {
                        page.text = {"WELCOME_HOME.converted", {page.data["points"].asInt()}};
                    }});
@@ -179,7 +229,7 @@ void addQuestPopups(WelcomeHome& quest) {
                        page.text = {"WELCOME_HOME.all_done"};
                    }});
     addPlainPopup({.key = "welcome_home_info_dialog", .activities = versions, .fill = [&quest](PlainPage& page) {
-                       page.text = {"WELCOME_HOME.rules", {quest.record()["all_points"].asInt()}};
+                       page.text = {"WELCOME_HOME.rules", {quest.record().getWHMaxPoints()}};
                    }});
 }
 
@@ -189,7 +239,7 @@ void addQuestLobbyEntries(const WelcomeHome& quest) {
         activities::openPopup("welcome_home_guide", false, Value::map({{"tid", slotOfGuide(quest)}}), std::move(next));
     });
     activities::addEnterHandler("welcome_home", [&quest](const Value&, Once<> next) {
-        if (quest.record().isPrizeEnd()) return next();
+        if (quest.record().isWHPrizeEnd()) return next();
         activityPopups().showActivityDialog(quest.activityName(), 0, std::move(next));
     });
     activities::addEnterHandler("welcome_home_purchase", [](const Value& prize, Once<> next) {
@@ -199,16 +249,18 @@ void addQuestLobbyEntries(const WelcomeHome& quest) {
 
 void addWHNodeToThemeFooterList(const WelcomeHome& quest) {
     if (!activityCenter().hadDownloaded(quest.activityName()) || sidebar().getThemeBNodeByName("welcome_home")) return;
-    sidebar().addToBList(
-        "welcome_home",
-        std::make_unique<PlainSidebarIcon>(PlainIconSettings{
-            .id = "welcome_home",
-            .picture = "heart",
-            .count = [&quest] { return quest.getWHRedCount(); },
-            .timeLeft = [&quest] { return quest.record().leftTime(); },
-            .onTap = [&quest] { activityPopups().showActivityDialog(quest.activityName(), 0, {}, true); },
-            .events = {QuestEvent::REFRESH_DATA, QuestEvent::REFRESH_NT_UPDATE_RED,
-                       QuestEvent::REFRESH_PROMOTION_RED}}));
+    sidebar().addToBList("welcome_home", std::make_unique<PlainSidebarIcon>(PlainIconSettings{
+                                             .id = "welcome_home",
+                                             .picture = kHomePicture,
+                                             .count = [&quest] { return quest.getWHRedCount(); },
+                                             .timeLeft = [&quest] { return quest.record().getWHLeftTime(); },
+                                             .onTap = [&quest] { openQuest(quest); },
+                                             .greet =
+                                                 [&quest] {
+                                                     if (!quest.isFirstRegressionLogin()) showMissionTip(quest, false);
+                                                 },
+                                             .events = {QuestEvent::REFRESH_DATA, QuestEvent::REFRESH_NT_UPDATE_RED,
+                                                        QuestEvent::REFRESH_PROMOTION_RED}}));
 }
 
 }

@@ -113,7 +113,8 @@ ActivityRules firstBankCouponCard() {
 ActivityRules coinBonanzaCard() {
     using namespace cards;
     const Number percent = [] { return StoreControl::getInstance().getCoinBonanzaMaxPercent(); };
-    return {.enable_func = [] { return newPlayer().coinBonanza.isAvailable() && !newPlayer().coinBonanza.isEnd(); },
+    return {.enable_func =
+                [] { return newPlayer().coinBonanza.isAvailable() && !newPlayer().coinBonanza.isCoinBonanzaEnd(); },
             .end_time = [] { return newPlayer().coinBonanza.endTime(); },
             .no_show_lobby =
                 [] { return !playerGuide().isUGQABTest() && hasBoughtNothing() && playerGuide().isUGQAvailable(); },

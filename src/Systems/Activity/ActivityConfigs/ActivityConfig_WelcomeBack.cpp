@@ -12,16 +12,16 @@ ActivityComponent_WelcomeBack& returningPlayer() { return activity<ActivityCompo
 const WelcomeHomeRecord& homeQuest() { return returningPlayer().quest.record(); }
 
 ActivityRules homeQuestRules(bool isV1) {
-    return {.enable_func = [isV1] { return homeQuest().isAvailable() && homeQuest().isV1() == isV1; },
-            .end_time = [] { return homeQuest().endTime(); }};
+    return {.enable_func = [isV1] { return homeQuest().isWHAvailable() && homeQuest().isWHV1() == isV1; },
+            .end_time = [] { return homeQuest().getWHEndTime(); }};
 }
 
-bool isHomePrizeDue() { return homeQuest().dueCount() > 0; }
+bool isHomePrizeDue() { return homeQuest().getWHShowRed(); }
 
 ActivityRules homeQuestCardRules(bool isV1) {
     using namespace cards;
     ActivityRules rules = homeQuestRules(isV1);
-    rules.no_show_lobby = [] { return homeQuest().isPrizeEnd(); };
+    rules.no_show_lobby = [] { return homeQuest().isWHPrizeEnd(); };
     rules.getStrFunc = choose(isHomePrizeDue, "COMMON_BUTTON.collect", "COMMON_BUTTON.great");
     if (isV1) {
         const auto clip = [](const char* name) { return ActivityUtils::getSpinePathL("welcome_home", name); };
@@ -70,9 +70,10 @@ ActivityRuleTable rulesOfWelcomeBack() {
         {"welcome_home_v2_promotion", homeQuestRules(false)},
         {"week_back", returningWeekCard()},
         {"welcome_back_bundle",
-         {.enable_func = [] { return returningPlayer().bundle.isAvailable(); },
+         {.enable_func = [] { return returningPlayer().bundle.isWelcomeBackBundleAvailable(); },
           .end_time = [] { return returningPlayer().bundle.endTime(); }}},
-        {"welcome_back_upgrade", {.enable_func = [] { return returningPlayer().upgrade.isAvailable(); }}},
+        {"welcome_back_upgrade",
+         {.enable_func = [] { return returningPlayer().upgrade.isWelcomeBackUpgradeAvailable(); }}},
         {"welcome_back_new_functions",
          {.enable_func = [] { return returningPlayer().isWHP4Available(); },
           .end_time = [] { return returningPlayer().getWHP4Time(); }}},

@@ -101,10 +101,9 @@ void ActivityBaseDialog::needSplunk(std::string_view nid) const {
 void ActivityBaseDialog::place() {
     if (_pageClosed) return;
     CreatorNode::place();
-    const bool isUpright = app().view().portrait();
-    const bool isTurned = isUpright && forceLandscape && !forceHorizontalScreen;
+    const bool isTurned = app().view().portrait() && forceLandscape && !forceHorizontalScreen;
     node().setRotation(isTurned ? 90 : 0);
-    if (isTurned || !isUpright) node().setScale(SHRINKSCALE_H());
+    if (isTurned) node().setScale(SHRINKSCALE_H());
 }
 
 void ActivityBaseDialog::show(double delay) {

@@ -58,6 +58,7 @@ bool drawProgress(Node& bar, const PlainProgress& progress) {
 
 void dressButton(Button& node, const PlainButton& button, std::function<void()> tap) {
     nodeAt<Label>(node, "label").setText(button.text.text());
+    if (button.pink) node.setImages(Button::create("#kit/textures/common/button_pink.png")->normalFrame(), {}, {});
     addTouchEvent(&node, std::move(tap));
     node.setEnabled(button.enabled);
     if (!button.enabled) nodeAt<Label>(node, "label").setOpacity(150);
@@ -75,7 +76,9 @@ Node& addPagePiece(Node& parent, std::string_view layout, std::string_view name,
 std::string appearanceOf(const PlainPage& page) {
     std::string all;
     const auto add = [&](const auto&... parts) { ((all += fmt::format("{}|", parts)), ...); };
-    const auto addButton = [&](const PlainButton& button) { add(button.name, button.text.text(), button.enabled); };
+    const auto addButton = [&](const PlainButton& button) {
+        add(button.name, button.text.text(), button.enabled, button.pink);
+    };
     add(page.headline.text(), page.text.text(), json::write(page.prize), page.progress.value, page.progress.target);
     for (const PlainChoice& choice : page.choices)
         add(choice.text.text(), json::write(choice.prize), choice.icon, choice.done, choice.locked, choice.lit);
@@ -223,7 +226,7 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
     const std::vector<RewardItem> items = itemsOfPrize(choice.prize);
     const bool isBare = items.size() == 1 && choice.text.text().empty();
     drawPrizeIcons(nodeAt(cell, "prize"), choice.prize, 126, 0.78f,
-                   {.countScale = 0.7f, .hideLabel = isBare, .can_show_info = false});
+                   {.countScale = 0.7f, .hideLabel = isBare || choice.textIsAmount, .can_show_info = false});
     nodeAt<Label>(cell, "text").setText(isBare ? items.front().text : choice.text.text());
     Sprite& icon = nodeAt<Sprite>(cell, "icon");
     icon.setVisible(items.empty());

@@ -116,6 +116,7 @@ PlainPage PlainPopup::fillPage() const {
     if (!hasList && !page.prize && page.text.text().empty() && page.headline.text().empty()) {
         page.headline = {"COMMON_BUTTON.dont_miss"};
         page.text = {aboutActivity(_look, hasSlot)};
+        if (page.buttons.empty() && _look.motif == "piggy") page.buttons = {plain::bank()};
     }
     const bool hasTaps = std::ranges::any_of(page.lines, [](const auto& line) { return line.button.has_value(); }) ||
                          std::ranges::any_of(page.choices, [](const auto& choice) { return choice.tap != nullptr; });

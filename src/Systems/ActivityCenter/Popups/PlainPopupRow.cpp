@@ -80,11 +80,15 @@ PlainButton store() {
     return {.name = "btn_store", .text = {"COMMON_BUTTON.get_it_now"}, .then = PlainButton::Then::Store};
 }
 
+PlainButton bank() {
+    return button("btn_bank", {"LINKED_ACTIVITY.money_bank"}, [](ActivityBaseDialog& popup) { popup.openPiggy(); });
+}
+
 PlainButton buy(const Value& offer, PlainPurchase purchase) {
     const int64_t storeId = offer["item_id"].asInt();
     const double price = offer.has("price") ? offer["price"].asNumber() : getPurchasePrice(STORE_ITEMS(storeId));
     return {.name = "btn_buy",
-            .text = storeId ? words(convertPrice(price)) : LanguageText{"COMMON_BUTTON.get_it_now"},
+            .text = storeId ? words(convertPriceNew(price)) : LanguageText{"COMMON_BUTTON.get_it_now"},
             .then = PlainButton::Then::Buy,
             .enabled = storeId != 0,
             .number = storeId,

@@ -5,6 +5,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/HControllers/SettingControl.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/MansionQuestController.h"
 #include "src/Systems/Absent/UserGuideControl.h"
@@ -20,6 +21,7 @@
 #include "src/Systems/ActivityCenter/ActivitySchedule.h"
 #include "src/Systems/ActivityCenter/PurchaseChain.h"
 #include "src/Systems/ActivityCenter/Rules/HookRow.h"
+#include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 #include "src/Systems/SystemController.h"
 
 namespace ravo {
@@ -38,7 +40,7 @@ void slideAdvertise(const Value&) { activityLobby().slideAdvertise(); }
 void checkRateUs(const Value&) { SettingControl::getInstance().checkShowRateUsDialog(); }
 
 void takeRateUsTag(const Value& data) {
-    if (data.has("pop_rate_us")) SettingControl::getInstance().setPopRateUsTag(data["pop_rate_us"].asInt() != 0);
+    if (data.has("pop_rate_us")) SettingControl::getInstance().setPopRateUsTag(isOn(data["pop_rate_us"]));
 }
 
 void queueLoginHandlers(const Value&) {
@@ -190,10 +192,10 @@ constexpr ReplyHooks kReplyHooks[] = {
 bool mayShowGameMaster() {
     const UserGuideControl& guide = UserGuideControl::getInstance();
     if (guide.isWBTaskFir() && scene() && scene()->from == "welcome_back_v2") return false;
-    if (MansionQuestController::getInstance().isInMansionTheme()) return false;
+    if (luckyStar().isFirstShowSpinGuide() || MansionQuestController::getInstance().isInMansionTheme()) return false;
     if (User::getInstance().getLevel() <= 4 || guide.isUGQAvailable()) return false;
     if (themeCtl() && themeCtl()->isSpinOrFeatureState()) return false;
-    return !(guide.getNewUserFqGmFlag() && guide.getNewUserGmGuideIndex() == 1);
+    return !(guide.getNewUserFqGmFlag() == 2 && guide.getNewUserGmGuideIndex() == 1);
 }
 
 class ActivitySlotHooks : public SlotHooks, public Single<ActivitySlotHooks> {

@@ -39,9 +39,9 @@ void welcome_back_bundle(const Value&, Next next) {
 }
 
 void welcome_back_upgrade(const Value&, Next next) {
-    auto& welcome = activity<ActivityComponent_WelcomeBack>();
-    if (!activities::canPlay("welcome_back_upgrade") || !welcome.isWelcomeBackUpgradePurchase()) return next();
-    welcome.showWelcomeBackUpgradeDialog(Value::map({{"suffix", "prize"}}), {}, next);
+    const WelcomeBackUpgrade& upgrade = activity<ActivityComponent_WelcomeBack>().upgrade;
+    if (!activities::canPlay("welcome_back_upgrade") || !upgrade.isWelcomeBackUpgradePurchase()) return next();
+    upgrade.showWelcomeBackUpgradeDialog(Value::map({{"suffix", "prize"}}), {}, next);
 }
 
 void zorlex_ferris(const Value&, Next next) { popups().popupDialogDirectly("zorlex_ferris_popup", {}, next); }
@@ -128,7 +128,6 @@ struct PurchaseChain::Walk {
 };
 
 void PurchaseChain::load() {
-    popups().addAbsentPopups({"spinup_advice"});  // this store has no spin-up
     EventCenter::getInstance().registerEvent(EVENTNAMES::PURCHASE::COLLECT_STORE, "PurchaseChain",
                                              [this](const Value& data) { onPrizeCollected(data["collect_data"]); });
 }

@@ -117,7 +117,7 @@ void ActivityThemeIconASetNode::addEntry(const ASetFeature& feature) {
     addPlainPicture(nodeAt(*entry, "picture"), feature.picture, 70);
     entry->addChild(std::make_unique<ActivityThemeCommonCountNode>());
     nodeAt<Label>(*entry, "lock_tip.level_label")
-        .setText(LanguageText{"PLAIN_POPUP.level_x", {a_set::unlockLevel(feature)}}.text());
+        .setText(LanguageText{"LOBBY.header_level", {a_set::unlockLevel(feature)}}.text());
     nodeAt(*entry, "lock_tip").setVisible(false);
     nodeAt<Button>(*entry, "btn_icon").setHandler([this, &feature](Button::Event event, const Touch&) {
         if (event == Button::Event::Ended) onTapEntry(feature);

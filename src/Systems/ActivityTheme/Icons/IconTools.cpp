@@ -3,6 +3,7 @@
 #include "src/Common/Spine.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/UI/UIComponent.h"
 
 namespace ravo {
 
@@ -11,6 +12,11 @@ void followSidebarSide(Node& icon, std::function<void(bool isLeft)> turn) {
     turn(!ball || ball->x < sidebar().footer()->worldPoint().x);
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::ACTIVITY_THEME::CHANGE_SIDE, [turn](const Value& isLeft) { turn(isLeft.asBool()); }, &icon);
+}
+
+void setEntryTipText(const Node& tip, const LanguageText& text) {
+    for (const char* label : {"left_tip.label", "right_tip.label"})
+        ctorUIComponent<LanguageLabel>(tip.item(label)).setStringConfig(text);
 }
 
 void playIconSparkle(Node& icon, float scale) {

@@ -5,11 +5,13 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActivityTheme/Icons/IconTools.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/libUI.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace ravo {
@@ -17,8 +19,16 @@ namespace ravo {
 namespace {
 
 constexpr int kClimbAction = 7105;
+constexpr int kThemeWithoutClimbingLabel = 384;
 
 MissionStore& sidebarMissionStore() { return activity<ActivityComponent_Theme>().missionStore(); }
+
+/// In an upright slot the tokens land above the icon's middle. These slots are exceptions.
+float tokenLift() {
+    constexpr int kWithoutLift[] = {322, 330, 334, 371};
+    const int themeId = activityCenter().getActivityThemeID("mission_store").value_or(0);
+    return sidebar().getFooterPortrait() && std::ranges::count(kWithoutLift, themeId) == 0 ? 35 : 0;
+}
 
 Action fadeAfter(float seconds) { return action::sequence(action::wait(seconds), action::fadeOut(0.3f)); }
 
@@ -45,15 +55,18 @@ void ActivityThemeIconMegaSS::showProgress(bool show_actions) {
     const int64_t target = std::max<int64_t>(record["target"].asInt(), 1);
     const auto percent = static_cast<float>(std::min<int64_t>(100 * current / target, 100));
     const auto show = [this, target](float filled, int64_t count) {
-        at<ProgressBar>("progress.bar").setPercentage(std::floor(filled));
+        at<ProgressBar>("pro_bar.bar").setPercentage(std::floor(filled));
         at<Label>("label_pro").setText(std::to_string(count) + "/" + std::to_string(target));
     };
-    const float old = at<ProgressBar>("progress.bar").percentage();
+    const float old = at<ProgressBar>("pro_bar.bar").percentage();
     stopAction(kClimbAction);
     if (!show_actions || percent <= old) return show(percent, current);
-    const auto climb = [=](Node&, float part) {
+    const bool labelClimbs = activityCenter().getActivityThemeID(id()) != kThemeWithoutClimbingLabel;
+    const auto climb = [=, this](Node&, float part) {
+        if (part == 1) return show(percent, current);
         const float running = std::lerp(old, percent, part);
-        show(running, part < 1 ? static_cast<int64_t>(running * static_cast<float>(target) / 100) : current);
+        if (labelClimbs) return show(running, static_cast<int64_t>(running * static_cast<float>(target) / 100));
+        at<ProgressBar>("pro_bar.bar").setPercentage(std::floor(running));
     };
     run(action::tween(0.5f, climb), kClimbAction);
 }
@@ -120,8 +133,8 @@ void ActivityThemeIconMissionStore::playHitAnimation(int64_t count) {
 
     // The target is taken late: the list may still be moving.
     Node& tokens = nodeAt(root, "move_node");
-    const auto fly = [&tokens, icon = NodeHandle(this)] {
-        const Vec2 target = icon ? getNodePos(&tokens, icon->worldPoint()) : Vec2{};
+    const auto fly = [&tokens, icon = NodeHandle(this), lift = tokenLift()] {
+        const Vec2 target = icon ? getNodePos(&tokens, icon->worldPoint()) + Vec2{0, lift} : Vec2{};
         tokens.run(sequence(spawn(moveTo(0.3f, target), scaleTo(0.3f, 0.5f)), fadeOut(0.3f)));
     };
     tokens.run(sequence(action::wait(2), call(fly)));

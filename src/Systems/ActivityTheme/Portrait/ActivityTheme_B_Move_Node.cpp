@@ -16,9 +16,9 @@ namespace ravo {
 
 ActivityTheme_B_Move_Node::ActivityTheme_B_Move_Node() {
     setName("activity_b_move");
-    _panel = addChild(std::make_unique<SidebarPanel>());
-    _ball = addChild(std::make_unique<SidebarBall>());
-    _itemLayer = libUI::createNode(*this);
+    ui_list = addChild(std::make_unique<SidebarPanel>());
+    ui_icon = addChild(std::make_unique<SidebarBall>());
+    ui_item = libUI::createNode(*this);
     listenEvent();
     listenTouch();
 }
@@ -26,10 +26,7 @@ ActivityTheme_B_Move_Node::ActivityTheme_B_Move_Node() {
 void ActivityTheme_B_Move_Node::listenEvent() {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
     observeEvent(*this, events::MOVE_ENABLE, [this](const Value& enable) { updateMoveEnable(enable.asBool()); });
-    observeEvent(*this, events::TOUCH_ENABLE, [this](const Value& enable) {
-        _touchAllowed = enable.asBool();
-        updateMoveEnable(_touchAllowed);
-    });
+    observeEvent(*this, events::TOUCH_ENABLE, [this](const Value& enable) { updateTouchEnable(enable.asBool()); });
     observeEvent(*this, EVENTNAMES::THEME::SPIN_OR_FEATURE,
                  [this](const Value& data) { updateMoveEnable(!data.has("spin_or_feature")); });
     followSidebarSlides(*this, [this](bool away, bool /*quiet*/) { away ? sendAway() : bringBack(); });
@@ -41,7 +38,7 @@ void ActivityTheme_B_Move_Node::listenEvent() {
         updateMoveRect();
         moveToSide(true);
     });
-    observeEvent(*this, events::REFRESH_B_ORDER, [this] { _panel->refreshListOrder(); });
+    observeEvent(*this, events::REFRESH_B_ORDER, [this] { ui_list->refreshListOrder(); });
     observeEvent(*this, events::B_ENTER_FEATURE_THEME, [this](const Value& data) {
         _isHiding = false;
         updateThemeSpecailPos(data);
@@ -51,15 +48,15 @@ void ActivityTheme_B_Move_Node::listenEvent() {
         recoverThemeSpecailPos();
     });
     observeEvent(*this, events::WT_SIDE_SHOW, [this] {
-        _hasTournament = true;
+        _has_wt_side = true;
         moveToSide();
     });
-    observeEvent(*this, events::WT_SIDE_HIDE, [this] { _hasTournament = false; });
+    observeEvent(*this, events::WT_SIDE_HIDE, [this] { _has_wt_side = false; });
 }
 
 void ActivityTheme_B_Move_Node::show() {
     readBorders(needAdaptChrome() ? getBMoveWorldBorder2() : getBMoveWorldBorder());
-    _hasTournament = WTShortGameController::getInstance().canPlay();
+    _has_wt_side = WTShortGameController::getInstance().canPlay();
     updateActivityB();
     if (UserGuideControl::getInstance().isQuestTheme())
         changeState(State::item, "userguide_quest");
@@ -79,7 +76,7 @@ void ActivityTheme_B_Move_Node::hide() {
 }
 
 void ActivityTheme_B_Move_Node::onEnterTheme() {
-    _ball->onEnterTheme();
+    ui_icon->onEnterTheme();
     EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::B_MOVE_ON_ENTER_THEME);
 }
 
@@ -96,73 +93,72 @@ void ActivityTheme_B_Move_Node::bringBack() {
     _isHiding = false;
     _touchAllowed = true;
     endOutAndIn();
-    if (_state != State::empty && _state != State::none) moveInSide();
+    if (showState != State::empty && showState != State::none) moveInSide();
 }
 
 // ---- Entries. What is on show when it is removed is forgotten at once, and ends when the sidebar has changed. ----
 
 void ActivityTheme_B_Move_Node::addToList(std::string_view id, Own<Node> entry) {
-    _panel->add(id, std::move(entry), _isLeft);
-    if (_state == State::empty) followEntries(State::list);
+    ui_list->add(id, std::move(entry), _isLeft);
+    if (showState == State::empty) followEntries(State::list);
 }
 
 void ActivityTheme_B_Move_Node::removeFromList(std::string_view id) {
-    const std::vector<NodeHandle> nodes = _panel->drop(id);
+    const std::vector<NodeHandle> nodes = ui_list->drop(id);
     if (nodes.empty()) return;
     const auto end = [this, nodes] {
         for (const NodeHandle& node : nodes) libUI::removeNode(node.get());
-        _panel->refreshList();
+        ui_list->refreshList();
     };
-    if (_state != State::list || _panel->count() > 1) return end();
-    followEntries(_ball->isClaimed() ? State::icon : State::empty);
+    if (showState != State::list || ui_list->count() > 1) return end();
+    followEntries(stateWithoutShown());
     afterChange(end);
 }
 
-Node* ActivityTheme_B_Move_Node::getBNodeByName(std::string_view id) const { return _panel->entry(id); }
+Node* ActivityTheme_B_Move_Node::getBNodeByName(std::string_view id) const { return ui_list->entry(id); }
 
 void ActivityTheme_B_Move_Node::addToItem(std::string_view id, Own<Node> item, const SidebarItemBlock&) {
     const std::string key(id);
     libUI::removeNode(getItemById(key));
-    item->setVisible(_state == State::item && key == _itemId);
+    item->setVisible(showState == State::item && key == item_id);
     const auto rect = getBItemRect(key);
     const auto diff = getBItemDiff(key);
     if (rect && diff) item->setPosition(*diff - Vec2{rect->center().x, rect->y + SidebarBall::kRadius});
-    _items[key] = _itemLayer->addChild(std::move(item));
-    if (_state == State::empty) followEntries(State::item, key);
+    item_data[key] = ui_item->addChild(std::move(item));
+    if (showState == State::empty) followEntries(State::item, key);
 }
 
 void ActivityTheme_B_Move_Node::removeFromItem(std::string_view id) {
-    const auto item = _items.extract(std::string(id));
+    const auto item = item_data.extract(std::string(id));
     if (!item) return;
     const auto end = [node = item.mapped()] { libUI::removeNode(node.get()); };
-    if (_state != State::item || item.key() != _itemId) return end();
-    const State withoutList = _ball->isClaimed() ? State::icon : State::empty;
-    followEntries(_panel->count() > 1 ? State::list : withoutList);
+    if (showState != State::item || item.key() != item_id) return end();
+    followEntries(stateWithoutShown());
     afterChange(end);
 }
 
 Node* ActivityTheme_B_Move_Node::getItemById(std::string_view id) const {
-    const auto found = _items.find(id);
-    return found == _items.end() ? nullptr : found->second.get();
+    const auto found = item_data.find(id);
+    return found == item_data.end() ? nullptr : found->second.get();
 }
 
 void ActivityTheme_B_Move_Node::addToIcon(std::string_view id) {
-    if (!_ball->claim(id)) return;
-    _ball->updateIconNode();
-    if (_state == State::empty) followEntries(State::icon);
+    if (!ui_icon->claim(id)) return;
+    ui_icon->updateIconNode();
+    if (showState == State::empty) followEntries(State::icon);
 }
 
 void ActivityTheme_B_Move_Node::removeFromIcon(std::string_view id) {
-    if (!_ball->dropClaim(id)) return;
-    if (_state != State::icon || _ball->isClaimed()) return _ball->updateIconNode();
-    followEntries(_panel->count() > 1 ? State::list : State::empty);
-    afterChange([this] { _ball->updateIconNode(); });
+    if (!ui_icon->dropClaim(id)) return;
+    if (showState != State::icon || ui_icon->isClaimed()) return ui_icon->updateIconNode();
+    followEntries(stateWithoutShown());
+    afterChange([this] { ui_icon->updateIconNode(); });
 }
 
 /// What is on show goes last, so that the sidebar does not change to something that is about to go.
 void ActivityTheme_B_Move_Node::removeAllById(std::string_view id) {
     const std::string key(id);  // `id` may belong to what is removed
-    const State shown = _state;
+    const State shown = showState;
     if (shown != State::item) removeFromItem(key);
     if (shown != State::icon) removeFromIcon(key);
     removeFromList(key);
@@ -173,7 +169,7 @@ void ActivityTheme_B_Move_Node::removeAllById(std::string_view id) {
 // ---- Bringing an entry into view ----
 
 bool ActivityTheme_B_Move_Node::entryShows(std::string_view id) const {
-    return !_isHiding && _state == State::list && _panel->entry(id);
+    return !_isHiding && showState == State::list && ui_list->entry(id);
 }
 
 void ActivityTheme_B_Move_Node::answer(Waiting& waiting) {
@@ -181,8 +177,8 @@ void ActivityTheme_B_Move_Node::answer(Waiting& waiting) {
 }
 
 void ActivityTheme_B_Move_Node::showListPosById(std::string_view id, EntryShown done) {
-    if (_state == State::icon) return done(!_isHiding && _panel->entry(id));  // the ball stands for it
-    if (_state != State::list || !_panel->glideTo(id)) return done(entryShows(id));
+    if (showState == State::icon) return done(!_isHiding && ui_list->entry(id));  // the ball stands for it
+    if (showState != State::list || !ui_list->glideTo(id)) return done(entryShows(id));
     _afterGlide.push_back([this, id = std::string(id), done = std::move(done)] { done(entryShows(id)); });
     run(action::sequence(action::wait(SidebarPanel::kScrollSeconds), action::call([this] { answer(_afterGlide); })),
         kGlideEnd);
@@ -191,17 +187,17 @@ void ActivityTheme_B_Move_Node::showListPosById(std::string_view id, EntryShown 
 void ActivityTheme_B_Move_Node::scrollBNodeByName(std::string_view id, EntryShown done) {
     const bool inMansion = MansionQuestController::getInstance().isInMansionTheme() ||
                            MansionTournamentController::getInstance().isInMansionTournamentTheme();
-    const bool itemStays = inMansion && _state == State::item;
-    if (!itemStays && _panel->count() > 0) changeState(State::list);
+    const bool itemStays = inMansion && showState == State::item;
+    if (!itemStays && ui_list->count() > 0) changeState(State::list);
     afterChange([this, id = std::string(id), done = std::move(done)] {
-        _panel->jumpTo(id);
+        ui_list->jumpTo(id);
         done(entryShows(id));
     });
 }
 
 bool ActivityTheme_B_Move_Node::interruptsClick(const Node& entry, std::string_view id, const Touch&) const {
-    if (entry.parent() == _itemLayer.get()) return _touchItemId != id;
-    return _panel->holds(entry) && _touchIconId != id;
+    if (entry.parent() == ui_item.get()) return !checkItemTouch(id);
+    return ui_list->holds(entry) && !checkListTouch(id);
 }
 
 }

@@ -43,7 +43,7 @@ public:
 private:
     enum class State { none, icon, list, item, empty };
     enum class Area { none, icon_btn, icon_move, list_icon, list_scroll, list_btn, list_move, item_btn, item_move };
-    enum ActionTag { kSelfMove = 1, kStateShown, kChangeEnd, kGlideEnd };
+    enum ActionTag { actionTag_self_move = 1, actionTag_state_show, kChangeEnd, kGlideEnd };
     static constexpr int kLayerFade = 10;  // on the ball and the panel, beside their own actions
     using Waiting = std::vector<Function<void()>>;
 
@@ -79,6 +79,7 @@ private:
     void moveOutSideChangeState();
     void endOutAndIn();
     void updateShowState();
+    State stateWithoutShown() const;
     void announceStateAfter(float seconds);
     void endChangeAfter(float seconds);
     void endChange();
@@ -91,36 +92,41 @@ private:
     void touchMoved(const Touch& touch);
     void touchEnded(const Touch& touch);
     void drag(const Touch& touch);
+    void onTouchMoveStart();
     void click(Area area, Vec2 world);
     void onTouchIconBtn();
+    void onTouchListIcon(std::string_view id);
+    bool checkListTouch(std::string_view id) const { return touchIconId == id; }
+    bool checkItemTouch(std::string_view id) const { return touchItemId == id; }
     void countLockedDrag();
     void dropTouch();
     void enableTouch(bool enable);
     void updateMoveEnable(bool enable);
+    void updateTouchEnable(bool enable);
 
-    Handle<SidebarBall> _ball;
-    Handle<SidebarPanel> _panel;
-    NodeHandle _itemLayer;
-    std::map<std::string, NodeHandle, std::less<>> _items;
+    Handle<SidebarBall> ui_icon;
+    Handle<SidebarPanel> ui_list;
+    NodeHandle ui_item;
+    std::map<std::string, NodeHandle, std::less<>> item_data;
 
-    State _state = State::none;
-    std::string _itemId;  // of the item state
+    State showState = State::none;
+    std::string item_id;  // of the item state
     bool _isHiding = false;
     bool _changing = false, _changeStateMoving = false;  // the latter: out and back in
     Waiting _afterChange, _afterGlide;
 
-    WorldBorder _border;
-    BorderRect _tournamentBorder;
-    BorderRect _moveRect, _notMoveRect;  // for the origin, in the parent's space
-    bool _hasTournament = false, _isLeft = true, _needRecordPos = false;
-    std::optional<Vec2> _iconBackPos, _themeSpecailPos;
+    BorderRect move_border_world_rect, not_move_border_world_rect;  // the latter: the tournament's column
+    float _worldScale = 1;
+    BorderRect move_center_node_rect, not_move_center_node_rect;  // for the origin, in the parent's space
+    bool _has_wt_side = false, _isLeft = true, _needRecordPos = false;
+    std::optional<Vec2> _iconBackPos, themeSpecailPos;
 
-    Area _touchArea = Area::none;
-    std::string _touchIconId, _touchItemId;  // what the last touch clicked
-    bool _touchEnable = true;                // off during its own motions
+    Area touchArea = Area::none;
+    std::string touchIconId, touchItemId;  // what the last touch clicked
+    bool _touchEnable = true;              // off during its own motions
     bool _touchAllowed = true, _moveEnable = true;
-    bool _dragStarted = false, _scrollStarted = false;
-    int _lockedDrags = 0;
+    bool _isTouchMoveStart = false, _isTouchScrollStart = false;
+    int _touchMoveUnable = 0;
 };
 
 }

@@ -32,7 +32,7 @@ void ActivityTheme_B_Move_Node::changeShowType(BShowType type, std::string_view 
 }
 
 std::optional<BShowType> ActivityTheme_B_Move_Node::getShowType() const {
-    switch (_state) {
+    switch (showState) {
         case State::icon:
             return BShowType::icon;
         case State::list:
@@ -45,15 +45,16 @@ std::optional<BShowType> ActivityTheme_B_Move_Node::getShowType() const {
 }
 
 void ActivityTheme_B_Move_Node::changeState(State state, std::string_view itemId, bool quiet) {
-    if (_isHiding || state == _state) return;
-    stopAction(kStateShown);
+    if (_isHiding || state == showState) return;
+    stopAction(actionTag_state_show);
     endOutAndIn();
-    const State from = _state;
-    if (from == State::item && state == State::list && _panel->count() == 1 && _ball->isClaimed()) state = State::icon;
+    const State from = showState;
+    if (from == State::item && state == State::list && ui_list->count() == 1 && ui_icon->isClaimed())
+        state = State::icon;
     if (from == State::icon && !_iconBackPos) _iconBackPos = position();
-    _state = state;
-    _itemId = state == State::item ? itemId : "";
-    if (state == State::list) _panel->resetScroll();
+    showState = state;
+    item_id = state == State::item ? itemId : "";
+    if (state == State::list) ui_list->resetScroll();
 
     if (from == State::none) {
         updateShowState();
@@ -71,21 +72,27 @@ void ActivityTheme_B_Move_Node::changeState(State state, std::string_view itemId
 /// A change that its entries call for. While the sidebar is sent away it happens out of sight.
 void ActivityTheme_B_Move_Node::followEntries(State state, std::string_view itemId) {
     if (!_isHiding) return changeState(state, itemId);
-    _state = state;
-    _itemId = itemId;
+    showState = state;
+    item_id = itemId;
     updateShowState();
     updateMoveRect();
 }
 
+/// What follows when the entry on show goes. A ball that nobody claims has its default picture, and opens the list.
+ActivityTheme_B_Move_Node::State ActivityTheme_B_Move_Node::stateWithoutShown() const {
+    if (showState != State::list && ui_list->count() > 1) return State::list;
+    return ui_icon->isClaimed() || ui_list->count() > 0 ? State::icon : State::empty;
+}
+
 void ActivityTheme_B_Move_Node::switchIconAndList(bool quiet) {
-    const bool opens = _state == State::list;
-    const float seconds = _panel->playActionShowList(opens, quiet);
+    const bool opens = showState == State::list;
+    const float seconds = ui_list->playActionShowList(opens, quiet);
     const float fadeOut = opens ? seconds : seconds + kListFadeSeconds;
     if (quiet) {
         updateShowState();
     } else {
-        Node& coming = opens ? static_cast<Node&>(*_panel) : *_ball;
-        Node& going = opens ? static_cast<Node&>(*_ball) : *_panel;
+        Node& coming = opens ? static_cast<Node&>(*ui_list) : *ui_icon;
+        Node& going = opens ? static_cast<Node&>(*ui_icon) : *ui_list;
         coming.setVisible(true);
         coming.setOpacity(0);
         coming.run(action::fadeIn(opens ? kListFadeSeconds : seconds), kLayerFade);
@@ -103,11 +110,11 @@ void ActivityTheme_B_Move_Node::updateShowState() {
         layer.setOpacity(255);
         layer.setVisible(visible);
     };
-    showLayer(*_ball, _state == State::icon);
-    showLayer(*_panel, _state == State::list);
-    showLayer(*_itemLayer, _state == State::item);
-    _panel->playActionShowList(_state == State::list, true);
-    for (const auto& item : _itemLayer->children()) item->setVisible(item.get() == getItemById(_itemId));
+    showLayer(*ui_icon, showState == State::icon);
+    showLayer(*ui_list, showState == State::list);
+    showLayer(*ui_item, showState == State::item);
+    ui_list->playActionShowList(showState == State::list, true);
+    for (const auto& item : ui_item->children()) item->setVisible(item.get() == getItemById(item_id));
 }
 
 // ---- Out and in ----
@@ -115,7 +122,7 @@ void ActivityTheme_B_Move_Node::updateShowState() {
 /// It takes no touches while it moves by itself.
 void ActivityTheme_B_Move_Node::move(Action motion) {
     enableTouch(false);
-    run(action::sequence(std::move(motion), action::call([this] { enableTouch(true); })), kSelfMove);
+    run(action::sequence(std::move(motion), action::call([this] { enableTouch(true); })), actionTag_self_move);
 }
 
 void ActivityTheme_B_Move_Node::moveOutSide() { move(slideOutTo(outPoint())); }
@@ -130,7 +137,7 @@ void ActivityTheme_B_Move_Node::moveOutSideChangeState() {
     _changeStateMoving = true;
     const Vec2 out = outPoint();
     updateMoveRect();
-    const Vec2 landing = edgePoint(_state == State::icon ? _iconBackPos.value_or(out).y : out.y);
+    const Vec2 landing = edgePoint(showState == State::icon ? _iconBackPos.value_or(out).y : out.y);
     move(action::sequence(slideOutTo(out), action::place({out.x, landing.y}),
                           action::call([this] { updateShowState(); }), slideInTo(landing),
                           action::call([this] { _changeStateMoving = false; })));
@@ -141,7 +148,7 @@ void ActivityTheme_B_Move_Node::moveOutSideChangeState() {
 /// For whoever is about to move the sidebar in the middle of that motion.
 void ActivityTheme_B_Move_Node::endOutAndIn() {
     if (!std::exchange(_changeStateMoving, false)) return;
-    stopAction(kSelfMove);
+    stopAction(actionTag_self_move);
     updateShowState();
 }
 
@@ -151,13 +158,13 @@ void ActivityTheme_B_Move_Node::announceStateAfter(float seconds) {
     const auto announce = [this] {
         namespace events = EVENTNAMES::ACTIVITY_THEME;
         auto& center = EventCenter::getInstance();
-        if (_state == State::icon) return center.pushEvent(events::B_MOVE_ON_SHOW_ICON, idOrNone(_ball->iconId()));
-        if (_state == State::item) return center.pushEvent(events::B_MOVE_ON_SHOW_ITEM, idOrNone(_itemId));
-        if (_state != State::list) return;
+        if (showState == State::icon) return center.pushEvent(events::B_MOVE_ON_SHOW_ICON, idOrNone(ui_icon->iconId()));
+        if (showState == State::item) return center.pushEvent(events::B_MOVE_ON_SHOW_ITEM, idOrNone(item_id));
+        if (showState != State::list) return;
         center.pushEvent(events::B_MOVE_ON_SHOW_LIST);
-        if (_panel) _panel->updateListTip();
+        if (ui_list) ui_list->updateListTip();
     };
-    run(action::sequence(action::wait(seconds), action::call(announce)), kStateShown);
+    run(action::sequence(action::wait(seconds), action::call(announce)), actionTag_state_show);
 }
 
 void ActivityTheme_B_Move_Node::endChangeAfter(float seconds) {

@@ -30,39 +30,39 @@ public:
 
     // Of the ids that claim the ball, it shows the one of the smallest order at the next updateIconNode.
     bool claim(std::string_view id);  ///< false when it has already
-    bool dropClaim(std::string_view id) { return _claims.erase(std::string(id)) > 0; }
-    bool isClaimed() const { return !_claims.empty(); }
+    bool dropClaim(std::string_view id) { return icon_data.erase(std::string(id)) > 0; }
+    bool isClaimed() const { return !icon_data.empty(); }
     void updateIconNode();
-    const std::string& iconId() const { return _iconId; }  ///< empty: it shows the default picture
+    const std::string& iconId() const { return icon_id; }  ///< empty: it shows the default picture
 
     void updateIconProgress(IconProgressUpdate update);
-    int64_t count() const { return _count; }
-    double progress() const { return _progress.value_or(0); }
+    int64_t count() const { return count_value; }
+    double progress() const { return progress_value.value_or(0); }
 
     void onEnterTheme();
     void retractTip();
 
     /// `direction` is 1 or -1 on each axis; (1, 1) opens the tip up and to the left.
-    void showLockTip(Vec2 direction);
-    void hideLockTip();
+    void updateIconLockTipShow(bool show, Vec2 direction = {1, 1});
 
 private:
     void clearFace();
+    void checkIconTipFirstShow();
     void stepRing();
     void finishRing();
-    void showCount(int64_t count);
-    void showProgress(double progress);
+    void updateIconCountValue(int64_t count);
+    void updateIconProgressValue(double progress);
 
-    NodeHandle _face, _defaultPicture, _lockTip;
-    Handle<ProgressBar> _ring;
-    Handle<ActivityThemeCommonCountNode> _badge;
-    Handle<ActivityThemeBaseListTip> _tip;
-    std::map<std::string, int> _claims;  // to their sort keys
-    std::string _iconId;
-    int64_t _count = 0;
-    std::optional<double> _progress;  // none before the first update
+    NodeHandle icon_node, default_sp, lock_tip_node;
+    Handle<ProgressBar> progress_bar;
+    Handle<ActivityThemeCommonCountNode> count_node;
+    Handle<ActivityThemeBaseListTip> tip_node;
+    std::map<std::string, int> icon_data;  // to their sort keys
+    std::string icon_id;
+    int64_t count_value = 0;
+    std::optional<double> progress_value;  // none before the first update
     IconProgressUpdate _target;
-    bool _entered = false, _lockTipShows = false;
+    bool _enterThemeState = false, _lockTipShows = false;
 };
 
 }

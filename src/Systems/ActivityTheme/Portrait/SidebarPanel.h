@@ -11,8 +11,8 @@ class ActivityThemeBaseListTip;
 
 class SidebarPanel : public Node {
 public:
-    static constexpr float kWidth = 134;
-    static constexpr float kBottom = -56;  ///< the lower end of the collapse button's part
+    static constexpr float view_width = 134;
+    static constexpr float view_y = -56;  ///< the lower end of the collapse button's part
     static constexpr float kScrollSeconds = 0.2f;
 
     SidebarPanel();
@@ -30,11 +30,11 @@ public:
 
     /// Expands or collapses. Answers the seconds that this takes.
     float playActionShowList(bool show, bool quiet);
-    float height() const { return _height; }
-    float targetHeight() const { return _targetHeight; }  ///< at the end of the running motion
+    float height() const { return view_height; }
+    float targetHeight() const { return view_dst_height; }  ///< at the end of the running motion
     float expandedHeight() const;
 
-    void scrollBy(float distance) { setOffset(_offset + distance); }
+    void updateListScroll(float distance) { setOffset(list_offset + distance); }
     void resetScroll();
     void jumpTo(std::string_view id);   ///< an entry that is not wholly in view comes to the lower edge
     bool glideTo(std::string_view id);  ///< by the shortest way; false when there is no way to go
@@ -44,28 +44,28 @@ public:
     bool isInEntryStrip(Vec2 point) const;
     std::optional<std::string> entryAt(Vec2 point) const;
     bool isOnCollapseButton(Vec2 point) const;
-    void pressCollapseButton(bool pressed);
-    void pressEntry(std::string_view id);
-    void releaseEntry();
+    void updateListBtn(bool pressed);
+    /// Gives that entry the pressed look, and takes it from the one before.
+    void changeIconClickFeedback(std::string_view id = {});
 
 private:
     struct Row {
         std::string id;
-        int sortKey = 0;
+        int order = 0;
         NodeHandle node;
         Handle<ActivityThemeBaseListTip> tip;
-        Vec2 ownScale;
+        Vec2 ori_scale;
     };
     const Row* find(std::string_view id) const;
     float contentHeight() const;
-    void setHeight(float height);
+    void updateListViewHeight(float height);
     void setOffset(float offset);
 
-    std::vector<Row> _rows;  // by ascending key
-    NodeHandle _background, _clip, _entries, _tips, _topMask, _bottomMask, _buttonNormal, _buttonPressed;
-    std::string _pressedId;
-    float _height = 0, _targetHeight = 0;
-    float _offset = 0;  // how far the first entry lies above the top
+    std::vector<Row> list_data;  // by ascending key
+    NodeHandle _background, _clip, list_node, tip_node, bg_top_mask, bg_bottom_mask, hide_sp_normal, hide_sp_pressed;
+    std::string lastFeedbackIcon;
+    float view_height = 0, view_dst_height = 0;
+    float list_offset = 0;  // how far the first entry lies above the top
 };
 
 }

@@ -16,10 +16,10 @@ namespace {
 
 namespace top_bar {
 
-constexpr float kExpandedY = -177, kCollapsedY = -107;
-constexpr int kSlots = 4;
+constexpr float show_y = -177, hide_y = -107;
+constexpr int item_view_count = 4;
 constexpr Size kSlot{110, 90};
-constexpr float kIconScale = 0.7f;
+constexpr float item_scale = 0.7f;
 constexpr float kSlideSeconds = 0.3f, kScrollSeconds = 0.5f;
 constexpr float kTapTolerance = 20, kDragThatClosesTip = 30;
 constexpr int kSlideAction = 1, kScrollAction = 2;
@@ -27,6 +27,7 @@ constexpr std::string_view kSlotActivities[] = {
     "game_master",   "ultimate_quest", "ultimate_quest_extend", "raffle_winner_new", "raffle_winner_new_extend",
     "mission_store", "mega77"};
 
+bool isInCList(std::string_view name) { return std::ranges::count(kSlotActivities, name) > 0; }
 std::string_view colorName() { return sidebar().getIsGoldTheme() ? "gold" : "purple"; }
 
 /// `side` is -1 for the left arrow, 1 for the right one.
@@ -74,10 +75,10 @@ void ActivityTheme_C_Move_Node::listenEvent() {
     observeEvent(*this, events::ALL_SHOW_QUIET, [follow] { follow(true, true, true); });
     observeEvent(*this, events::ALL_HIDE_QUIET, [follow] { follow(false, false, true); });
     observeEvent(*this, events::ALL_SHOW_ACTION, [this, follow] {
-        if (_shownCount > 0) follow(true, std::exchange(_backExpanded, {}).value_or(true), false);
+        if (item_show_count > 0) follow(true, std::exchange(_backShowState, {}).value_or(true), false);
     });
     observeEvent(*this, events::ALL_HIDE_ACTION, [this, follow] {
-        _backExpanded = _expanded;
+        _backShowState = _expanded;
         follow(false, false, false);
     });
     observeEvent(*this, EVENTNAMES::USER::LEVEL, [this] { updateItemList(); });
@@ -104,7 +105,7 @@ void ActivityTheme_C_Move_Node::changeState(bool expanded, bool quiet) {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
     if (std::exchange(_expanded, expanded) == expanded) return;
     EventCenter::getInstance().pushEvent(expanded ? events::C_MOVE_SHOW : events::C_MOVE_HIDE, quiet);
-    const Vec2 to{0, expanded ? kExpandedY : kCollapsedY};
+    const Vec2 to{0, expanded ? show_y : hide_y};
     const auto switchHandles = [this] {
         part("hide_sp").setVisible(_expanded);
         part("show_sp").setVisible(!_expanded);
@@ -124,7 +125,7 @@ std::vector<const SideIconEntry*> ActivityTheme_C_Move_Node::dealCList(const std
     size_t blockAt = 0;
     for (const SideIconEntry& entry : list) {
         const bool enabled = entry.enable();
-        const bool inBlock = enabled && std::ranges::count(top_bar::kSlotActivities, entry.name) > 0;
+        const bool inBlock = enabled && top_bar::isInCList(entry.name);
         (inBlock ? block : order).push_back(&entry);
         if (enabled && !inBlock && blockAt == 0) blockAt = order.size();
     }
@@ -136,18 +137,18 @@ void ActivityTheme_C_Move_Node::updateItemList() {
     using namespace top_bar;
     std::vector<const SideIconEntry*> order;
     if (_isPortrait) order = dealCList(ActivityThemeConfig::getInstance().getCList());
-    _shownCount = 0;
+    item_show_count = 0;
     for (const auto& [entry, node] : _icons->showEnabled(order, false)) {
-        node->setScale(entry->initScale_v.value_or(entry->initScale) * kIconScale);
-        node->setPosition(kSlot.center() + Vec2{kSlot.width * static_cast<float>(_shownCount++), 0});
+        node->setScale(entry->initScale_v.value_or(entry->initScale) * item_scale);
+        node->setPosition(kSlot.center() + Vec2{kSlot.width * static_cast<float>(item_show_count++), 0});
     }
-    setVisible(_shownCount > 0);
-    if (_shownCount == 0) {
+    setVisible(item_show_count > 0);
+    if (item_show_count == 0) {
         enableTouch(false);
-        _touchOffWhileEmpty = true;
+        enableFlagCount = true;
         return;
     }
-    if (_touchOffWhileEmpty) enableTouch(true);
+    if (enableFlagCount) enableTouch(true);
     fitToIcons();
     scrollTo(0, true);
     closeTip();
@@ -155,7 +156,7 @@ void ActivityTheme_C_Move_Node::updateItemList() {
 
 void ActivityTheme_C_Move_Node::fitToIcons() {
     using namespace top_bar;
-    const int slots = std::min(_shownCount, kSlots);
+    const int slots = std::min(item_show_count, item_view_count);
     const float width = kSlot.width * static_cast<float>(slots);
     const std::string ground = fmt::format("theme/ibgame_shu_icon_{}_{}", colorName(), slots);
     nodeAt<Sprite>(*_bar, "bg_sp").setImage("#" + sidebar().getImagePath(ground));
@@ -165,22 +166,22 @@ void ActivityTheme_C_Move_Node::fitToIcons() {
     placeArrow(part("right_sp"), 1, width);
 }
 
-int ActivityTheme_C_Move_Node::lastIndex() const { return std::max(0, _shownCount - top_bar::kSlots); }
+int ActivityTheme_C_Move_Node::lastIndex() const { return std::max(0, item_show_count - top_bar::item_view_count); }
 
 void ActivityTheme_C_Move_Node::scrollTo(int index, bool quiet) {
     using namespace top_bar;
-    _index = std::clamp(index, 0, lastIndex());
-    const Vec2 to{-kSlot.width * static_cast<float>(_index), 0};
+    item_index = std::clamp(index, 0, lastIndex());
+    const Vec2 to{-kSlot.width * static_cast<float>(item_index), 0};
     _icons->stopAction(kScrollAction);
     if (quiet)
         _icons->setPosition(to);
     else
         _icons->run(action::moveTo(kScrollSeconds, to).eased(ease::inOut(3)), kScrollAction);
-    part("left_sp").setVisible(_index > 0);
-    part("right_sp").setVisible(_index < lastIndex());
+    part("left_sp").setVisible(item_index > 0);
+    part("right_sp").setVisible(item_index < lastIndex());
 }
 
-void ActivityTheme_C_Move_Node::snap() {
+void ActivityTheme_C_Move_Node::autoListScroll() {
     scrollTo(static_cast<int>(std::floor(-_icons->position().x / top_bar::kSlot.width + 0.5f)), false);
 }
 
@@ -221,17 +222,17 @@ void ActivityTheme_C_Move_Node::updateTipNode(std::string_view name) {
 
 void ActivityTheme_C_Move_Node::enableTouch(bool enable) {
     _touchEnable = enable;
-    _touchOffWhileEmpty = false;
+    enableFlagCount = false;
 }
 
 void ActivityTheme_C_Move_Node::listenTouch() {
     const auto began = [this](const Touch& touch) {
-        _touchArea = _touchEnable ? getTouchArea(touch.at) : Area::none;
+        touchArea = _touchEnable ? getTouchArea(touch.at) : Area::none;
         _touchItem = getTouchItem(touch.at);
-        return _touchArea != Area::none;
+        return touchArea != Area::none;
     };
     const auto cancelled = [this](const Touch&) {
-        if (_touchArea == Area::view) snap();
+        if (touchArea == Area::view) autoListScroll();
     };
     addTouchListener(*libUI::createNode(*this, {.z = 10000}),
                      {.began = began,
@@ -254,7 +255,7 @@ ActivityTheme_C_Move_Node::Area ActivityTheme_C_Move_Node::getTouchArea(Vec2 wor
 std::string ActivityTheme_C_Move_Node::getTouchItem(Vec2 world) const { return _icons->iconAt(world, top_bar::kSlot); }
 
 void ActivityTheme_C_Move_Node::touchMoved(const Touch& touch) {
-    if (_touchArea != Area::view) return;
+    if (touchArea != Area::view) return;
     const float x = _icons->position().x + localPoint(touch.at).x - localPoint(touch.previous).x;
     _icons->stopAction(top_bar::kScrollAction);
     _icons->setPosition({std::clamp(x, -top_bar::kSlot.width * static_cast<float>(lastIndex()), 0.0f), 0});
@@ -262,12 +263,12 @@ void ActivityTheme_C_Move_Node::touchMoved(const Touch& touch) {
 }
 
 void ActivityTheme_C_Move_Node::touchEnded(const Touch& touch) {
-    const Area area = std::exchange(_touchArea, Area::none);
+    const Area area = std::exchange(touchArea, Area::none);
     if (area == Area::view) {
         constexpr float kBox = 2 * top_bar::kTapTolerance;
         const bool isTap =
             getTouchItem(touch.at) == _touchItem && top_bar::isAround(touch.at, touch.start, {kBox, kBox});
-        snap();
+        autoListScroll();
         if (isTap && _touchEnable) _icons->tap(_touchItem, PID::theme_c_activity_v);
         return;
     }
@@ -275,7 +276,7 @@ void ActivityTheme_C_Move_Node::touchEnded(const Touch& touch) {
     if (area == Area::collapse || area == Area::expand)
         changeState(area == Area::expand, false);
     else
-        scrollTo(_index + (area == Area::left ? -1 : 1), false);
+        scrollTo(item_index + (area == Area::left ? -1 : 1), false);
     closeTip();
 }
 

@@ -31,7 +31,7 @@ private:
     void listenEvent();
     void fitToIcons();
     void scrollTo(int index, bool quiet);
-    void snap();
+    void autoListScroll();
     void updateTipNode(std::string_view name);
     void closeTip() { updateTipShow({}, false, false); }
 
@@ -46,13 +46,13 @@ private:
     const bool _isPortrait;
     NodeHandle _bar, _view, _tipContent;
     Handle<SideIconHolder> _icons;
-    int _shownCount = 0, _index = 0;  // the first slot in view
+    int item_show_count = 0, item_index = 0;  // the first slot in view
     bool _expanded = false;
-    std::optional<bool> _backExpanded;  // to return to when the sidebar comes back
+    std::optional<bool> _backShowState;  // to return to when the sidebar comes back
     std::string _tipName;
     bool _tipShows = false;
-    bool _touchEnable = true, _touchOffWhileEmpty = false;
-    Area _touchArea = Area::none;
+    bool _touchEnable = true, enableFlagCount = false;
+    Area touchArea = Area::none;
     std::string _touchItem;
 };
 

@@ -34,7 +34,7 @@ void ActivityTheme_WT_Side_Node::listenEvent() {
     observeEvent(*this, events::UPDATE_MOVE_BORDER, [this] { slide(_isHiding, true); });
     observeEvent(*this, EVENTNAMES::WT_SHORT_GAME::GAME_ACTIVATE, [this] { displayShortGameThemeNode(); });
     const auto onKeepAlive = [this] {
-        if (!_hadDisplay) displayShortGameThemeNode();
+        if (!rankingShow) displayShortGameThemeNode();
     };
     WeekendTournamentController::getInstance().listenEvent("keepalive", tournament_strip::kTag, onKeepAlive, this);
 }
@@ -42,19 +42,20 @@ void ActivityTheme_WT_Side_Node::listenEvent() {
 void ActivityTheme_WT_Side_Node::show() {
     _isShow = true;
     slide(_isHiding, true);
-    if (_display) _display->show(_isHiding);
+    if (shortGameThemeNode) shortGameThemeNode->show(_isHiding);
 }
 
 void ActivityTheme_WT_Side_Node::hide() {
     _isShow = false;
-    if (_display) _display->hide();
+    if (shortGameThemeNode) shortGameThemeNode->hide();
     EventCenter::getInstance().removeObject(this);
     WeekendTournamentController::getInstance().cancelEvent(tournament_strip::kTag);
 }
 
 void ActivityTheme_WT_Side_Node::displayShortGameThemeNode() {
     auto& game = WTShortGameController::getInstance();
-    if (_display || !(WeekendTournamentController::getInstance().canShowInTheme() || game.canShowInTheme())) return;
+    if (shortGameThemeNode || !(WeekendTournamentController::getInstance().canShowInTheme() || game.canShowInTheme()))
+        return;
     if (!game.hasDownloaded()) {
         game.downloadResource({this, [this](bool installed) {
                                    if (installed) displayShortGameThemeNode();
@@ -63,12 +64,12 @@ void ActivityTheme_WT_Side_Node::displayShortGameThemeNode() {
     }
     auto display = game.createThemeNode(_isPortrait);
     if (!display) return;
-    _display = _rankingNode->addChild(std::move(display));
-    _hadDisplay = true;
-    if (_isShow) _display->show(_isHiding);
+    shortGameThemeNode = _rankingNode->addChild(std::move(display));
+    rankingShow = true;
+    if (_isShow) shortGameThemeNode->show(_isHiding);
 }
 
-Vec2 ActivityTheme_WT_Side_Node::home() const {
+Vec2 ActivityTheme_WT_Side_Node::rankingPos() const {
     if (_isPortrait) {
         const BorderRect column = getWTMoveWorldBorderPortrait().border;
         return localPoint({column.right, column.bottom}) + Vec2{0, 265};
@@ -80,7 +81,7 @@ Vec2 ActivityTheme_WT_Side_Node::home() const {
 void ActivityTheme_WT_Side_Node::slide(bool away, bool quiet) {
     _isHiding = away;
     if (!_isShow) return;
-    const Vec2 to = home() + Vec2{away ? tournament_strip::kAway : 0, 0};
+    const Vec2 to = rankingPos() + Vec2{away ? tournament_strip::kAway : 0, 0};
     _rankingNode->stopActions();
     if (quiet || !away) _rankingNode->setVisible(!away);
     if (quiet) return _rankingNode->setPosition(to);

@@ -17,14 +17,14 @@ public:
 private:
     void listenEvent();
     void displayShortGameThemeNode();
-    Vec2 home() const;
+    Vec2 rankingPos() const;
     void slide(bool away, bool quiet);
 
     const bool _isPortrait;
     NodeHandle _rankingNode;
-    Handle<ShortGameThemeNode> _display;
+    Handle<ShortGameThemeNode> shortGameThemeNode;
     bool _isShow = false, _isHiding = false;
-    bool _hadDisplay = false;
+    bool rankingShow = false;
 };
 
 }

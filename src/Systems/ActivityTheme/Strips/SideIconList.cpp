@@ -6,6 +6,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/LoungeControl.h"
 #include "src/Systems/Absent/UserGuideControl.h"
@@ -67,6 +68,12 @@ bool missionStoreShows() {
 bool newUserFundShows() { return activity<ActivityComponent_UserGuide>().canShowNewUserFundThemeIcon(); }
 bool noviceFundShows() { return activity<ActivityComponent_UserGuide>().canShowNoviceFundThemeIcon(); }
 bool aFundShows() { return newUserFundShows() || noviceFundShows(); }
+
+bool slotHidesVideo() {
+    const ThemeControl* slot = sidebar().getThemeController();
+    return slot && slot->needHideAdvertiseIcon();
+}
+
 bool videoCanShow() { return adControl().canShowAds(ADType::REWARDVIDEO); }
 
 bool emailShows() {
@@ -101,6 +108,8 @@ Seconds untilNextVideo(bool enabled) {
     return adControl().getAvailableLeftTime(ADType::REWARDVIDEO);
 }
 
+int64_t fullBalloons() { return activity<ActivityComponent_Win>().getBalloonChallengeData().has("is_full") ? 1 : 0; }
+
 // ---- Views ----
 
 template <class Icon>
@@ -108,32 +117,41 @@ Own<Node> ownView() {
     return std::make_unique<Icon>();
 }
 
+/// A number on the plain icon, and the event that changes it.
+struct CountBadge {
+    std::function<int64_t()> count;
+    std::string_view event;
+};
+
 /// A view of the activity's package; without one, the plain icon that opens the activity's popup.
-IconClass packageView(std::string_view name, std::string activity, std::string picture, std::string id = {}) {
+IconClass packageView(std::string_view name, std::string activity, std::string picture, const CountBadge& badge = {}) {
     return [=]() -> Own<Node> {
         const std::string package = activityDownloads().getPlainKey(activity);
         if (Views::getInstance().has(package, name)) return Views::getInstance().make(package, name);
         return std::make_unique<PlainSidebarIcon>(
-            PlainIconSettings{.id = id.empty() ? activity : id,
+            PlainIconSettings{.id = activity,
                               .picture = picture,
+                              .count = badge.count,
                               .timeLeft = [activity] { return activityCenter().getActivityLeftTime(activity); },
                               .onTimeUp =
                                   [activity] {
                                       refreshThemeIcons(activity);
                                       EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
                                   },
-                              .onTap = [activity] { activityPopups().showActivityDialog(activity, 0, {}, true); }});
+                              .onTap = [activity] { activityPopups().showActivityDialog(activity, 0, {}, true); },
+                              .events = {badge.event}});
     };
 }
 
 Own<Node> makeFundIcon() { return activity<ActivityComponent_UserGuide>().noviceFund.makeThemeIcon(); }
 
+/// It shows in the slot that the schedule names.
 SideIconEntry thanksgivingBar(const std::string& name) {
     return {.name = name,
             .enable =
                 [name] {
-                    return currentTheme() == kThanksgivingTheme && activities::canPlay(name) &&
-                           activities::isInstalled("thanksgiving_theme");
+                    return currentTheme() == activityCenter().getActivityThemeID(name).value_or(kThanksgivingTheme) &&
+                           activities::canPlay(name) && activities::isInstalled("thanksgiving_theme");
                 },
             .iconClass = packageView("InGameBar", name, "gift"),
             .initScale = {1.3f, 1.3f},
@@ -171,7 +189,8 @@ std::vector<SideIconEntry> c_config() {
          .iconClass = ownView<ActivityThemeIconRepeatWinPlus>},
         {.name = "balloon_challenge",
          .enable = [] { return activity<ActivityComponent_Win>().canShowBalloonChallenge(); },
-         .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "star")},
+         .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "star",
+                                  {fullBalloons, EVENTNAMES::ACTIVITY_THEME::C_UPDATE_BALLOON_CHALLENGE})},
         {.name = "love_task",
          .enable = [] { return activity<ActivityComponent_VersionFestival>().canShowLoveTask(); },
          .iconClass = packageView("LoveTaskThemeIcon", "love_task", "heart")},
@@ -179,7 +198,7 @@ std::vector<SideIconEntry> c_config() {
          .enable = [] { return activities::canPlay("boosted_wins"); },
          .iconClass = ownView<ActivityThemeIconBoostedWins>},
         {.name = "advertise",
-         .enable = [] { return videoCanShow() && !aFundShows(); },
+         .enable = [] { return videoCanShow() && !aFundShows() && !slotHidesVideo(); },
          .iconClass = ownView<ActivityThemeIconAdvertise>,
          .keep_side = true,
          .updateTime = untilNextVideo},

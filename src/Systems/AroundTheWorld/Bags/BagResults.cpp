@@ -90,7 +90,7 @@ void ATW_Bag_Prize_Open_All_S10::onSkip() {
                          .previous = list.item("left_btn"),
                          .next = list.item("right_btn"),
                          .show = [this](int page) { showPage(page); }});
-    popWin_4(&list, {.duration = 0.36f});
+    popWin_4(&list, {.duration = 0.36f, .scale = list.scale().x});
 }
 
 void ATW_Bag_Prize_Open_All_S10::showPage(int page) {

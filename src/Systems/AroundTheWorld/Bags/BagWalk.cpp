@@ -20,6 +20,13 @@ namespace {
 constexpr int kWalkOpenTag = 1;
 constexpr Vec2 kBagMouth{-300, 0};
 
+struct BagPlaces {
+    Vec2 big_pos, small_pos;
+    float small_scale;
+};
+constexpr BagPlaces kAcross{{0, -26}, {-313, -21}, 0.8f};
+constexpr BagPlaces kUpright{{0, -19}, {-262, 12}, 0.7f};
+
 }
 
 ATW_Bag_Prize_Pop::ATW_Bag_Prize_Pop(const Value& data) : AtwDialog("bag_prize_pop", {.sound = ""}), _data(data) {
@@ -45,16 +52,18 @@ void ATW_Bag_Prize_Pop::onHidden() { atw().updateEvent("on_hide_bag_prize_pop");
 
 int ATW_Bag_Prize_Pop::kind() const { return std::clamp(smallNumber(bag()["bag_type"], 1), 1, kAtwBagKinds); }
 
+std::string ATW_Bag_Prize_Pop::clip(int number) const { return fmt::format("animation{}_{}", kind(), number); }
+
 void ATW_Bag_Prize_Pop::playBag(int once, int loop) {
     if (!_skeleton) return;
-    const std::string first = fmt::format("animation{}_{}", kind(), once);
+    const std::string first = clip(once);
     if (once == 1 && _data.has("is_spin")) {
         _skeleton->play("animation6");
         _skeleton->queue(first);
     } else {
         _skeleton->play(first);
     }
-    _skeleton->queue(fmt::format("animation{}_{}", kind(), loop), true);
+    _skeleton->queue(clip(loop), true);
 }
 
 void ATW_Bag_Prize_Pop::checkNextBag() {
@@ -70,7 +79,7 @@ void ATW_Bag_Prize_Pop::playActionShowBag() {
     playBag(1, 3);
     Node& holder = at("root.bag_node");
     holder.setVisible(true);
-    holder.setPosition({0, -26});
+    holder.setPosition((hasPortraitRes ? kUpright : kAcross).big_pos);
     holder.setScale(1);
     const int count = smallNumber(bag()["bag_count"], 1);
     setText("root.show_node.title_label",
@@ -94,9 +103,11 @@ void ATW_Bag_Prize_Pop::onTouchOpen() {
             .setVisible(atwModel().isSeasonComplete() && !atwModel().isSeasonCollected());
         showPage(0);
     };
+    const BagPlaces& places = hasPortraitRes ? kUpright : kAcross;
     at("root.bag_node")
-        .run(action::sequence(action::spawn(action::moveTo(0.5f, {-313, -21}), action::scaleTo(0.5f, 0.8f)),
-                              action::call(open)));
+        .run(action::sequence(
+            action::spawn(action::moveTo(0.5f, places.small_pos), action::scaleTo(0.5f, places.small_scale)),
+            action::call(open)));
 }
 
 void ATW_Bag_Prize_Pop::showPage(int page) {
@@ -140,7 +151,11 @@ void ATW_Bag_Prize_Pop::showBagFull() {
     for (const char* path : {"root.title", "root.bag_node", "root.show_node", "root.reward_node"})
         at(path).setVisible(false);
     at("root.full_node").setVisible(true);
-    libUI::nodePopupAction(&at("root.full_node.spine_bag"));
+    Node& holder = at("root.full_node.spine_bag");
+    Skeleton* full = addSpineAnimation(&holder, atwRes().getSpinePath("bag_prize_icon"),
+                                       {.animateName = clip(3), .isRetain = true, .isLoop = true});
+    if (full) steps(full).wait(35 / 60.0).then([full, opening = clip(2)] { full->play(opening); });
+    libUI::nodePopupAction(&holder);
     libUI::nodePopupAction(&at("root.full_node.ATW_prizes_lbl04"), 40 / 60.f);
     libUI::nodePopupAction(&at("root.full_node.ATW_prizes_lbl05"), 40 / 60.f);
     libUI::nodePopupAction(&at("root.full_node.btn_go"), 1);

@@ -17,6 +17,7 @@ private:
     void onHidden() override;
     const Value& bag() const { return _data["bags_list"][_bagIndex]; }
     int kind() const;
+    std::string clip(int number) const;  ///< of the bag's kind: 1 arrives, 3 waits, 2 opens, 4 is open
     void playBag(int once, int loop);
 
     void checkNextBag();

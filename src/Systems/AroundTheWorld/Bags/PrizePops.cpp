@@ -6,6 +6,7 @@
 #include "engine/scene/Skeleton.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Spine.h"
+#include "src/Include/Screen.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
@@ -34,6 +35,11 @@ void AtwPrizePop::offer(double coins, double shownCoins) {
 void AtwPrizePop::bounceIn(std::string_view path, float delay) {
     Node& piece = at(path);
     atwView::bounceIn(&piece, piece.scale().x, delay);
+}
+
+void AtwPrizePop::place() {
+    AtwDialog::place();
+    node().setScale(SHRINKSCALE_H());  // fits both ways: the main dialog may turn the screen below it
 }
 
 void AtwPrizePop::onShown() { lowerMusic(0); }

@@ -13,6 +13,7 @@ namespace ravo {
 class AtwPrizePop : public AtwDialog {
 public:
     void onBackKey() override {}
+    void place() override;
 
 protected:
     struct Collecting {

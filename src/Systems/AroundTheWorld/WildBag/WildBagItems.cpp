@@ -143,7 +143,7 @@ float ATW_Wild_Bag_Big_Item_S13::heightOf(int level) {
 void ATW_Wild_Bag_Big_Item_S13::updateNode(int level) {
     const std::vector<AtwGoodsId> open = atw().wild().getWildBagCommodityList(level);
     const int all = atwModel().getLevelCommodityCount(level);
-    ctorUIComponent<LanguageLabel>(&at("root.label_level")).setStringConfig({"ATW.wild_shop_level", {level}});
+    ctorUIComponent<LanguageLabel>(&at("root.label_level")).setStringConfig({"ATW.shop_level", {level}});
     at<Label>("root.lable_index").setText(fmt::format("{}/{}", all - static_cast<int>(open.size()), all));
     at<Label>("root.label_coins").setText(FONTS::formatByCount4(atwModel().getLevelRewardData(level), 15));
     while (_cells.size() < open.size()) {

@@ -8,8 +8,8 @@
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/HControllers/AudioControl.h"
-#include "src/Systems/DailyBonus/Slot/DailyGamePackage.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
+#include "src/Systems/DailyBonus/Slot/GameController.h"
 #include "src/UI/LittleGame.h"
 
 #include <algorithm>
@@ -67,12 +67,12 @@ void DailyBonusLoadingDialog::preload() {
     if (scene()) scene()->run(action::sequence(std::move(steps)));
 }
 
-bool DailyBonusLoadingDialog::hasDownloadedGame() const { return DailyGamePackage::wheel().hasDownloaded(); }
+bool DailyBonusLoadingDialog::hasDownloadedGame() const { return GameController::wheel().hasDownloaded(); }
 
 void DailyBonusLoadingDialog::download() {
     const Handle<DailyBonusLoadingDialog> self(this);
     _isDownloading = !hasDownloadedGame();
-    DailyGamePackage::wheel().downloadResource(preload, [self](int percent) {
+    GameController::wheel().downloadResource(preload, [self](int percent) {
         if (self) self->setDownloadProgress(percent);
     });
 }
@@ -82,7 +82,7 @@ void DailyBonusLoadingDialog::update() {
     const bool lacksResult = _waitsForResult && !dailySlot().getSocWinInfo(false);
     const bool lacksPackage = !hasDownloadedGame();
     if (lacksResult && dailySlot().hasFailed(false)) return giveUp();
-    if (lacksPackage && _isDownloading && !DailyGamePackage::wheel().isDownloading()) return giveUp();
+    if (lacksPackage && _isDownloading && !GameController::wheel().isDownloading()) return giveUp();
 
     _shown = std::min(_shown, lacksResult ? kHold : kFull);
     if (_shown == kFull) _bar->setPercentage(kFull);

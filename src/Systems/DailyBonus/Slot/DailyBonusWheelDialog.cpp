@@ -110,7 +110,7 @@ void DailyBonusWheelDialog::restoreMusic() const {
 
 /// It never ends a spin or leaves a win behind.
 void DailyBonusWheelDialog::onBackKey() {
-    if (_isDeluxe && !_offer.isPaid()) _offer.onBackKey();
+    if (_isDeluxe && !_offer.isPayed()) _offer.onBackKey();
 }
 
 // ---- The two machines ----
@@ -151,17 +151,17 @@ void DailyBonusWheelDialog::showGoldenWheel(bool isPaid) {
 /// On the normal machine the spin waits until the free one is collected.
 void DailyBonusWheelDialog::showGoldenWheelPlayState() {
     if (!_isDeluxe) return;
-    _offer.setPaid();
+    _offer.updatePayState();
     dailySlot().collectSocPurchase();
 }
 
 void DailyBonusWheelDialog::onVideoPaid() {
     if (!_isDeluxe || _isClosing) return;
-    dailySlot().getSocWinInfo(true) ? _offer.setPaid() : giveUp();
+    dailySlot().getSocWinInfo(true) ? _offer.updatePayState() : giveUp();
 }
 
 void DailyBonusWheelDialog::showADFailBack() {
-    if (_isDeluxe && !_offer.isPaid()) hide();
+    if (_isDeluxe && !_offer.isPayed()) hide();
 }
 
 void DailyBonusWheelDialog::showADSuccessBack() const { libMM::setIntegerForKey("daily_bonus_again", 2); }
@@ -201,7 +201,7 @@ void DailyBonusWheelDialog::reelDataReady() {
     if (const auto result = dailySlot().getSocWinInfo(_isDeluxe)) {
         _spin = Spin::Stopping;
         _result = *result;
-        _reels.stopOn(_result);
+        _reels.stopReel(_result);
     } else if (dailySlot().hasFailed(_isDeluxe)) {
         giveUp();
     }

@@ -31,7 +31,7 @@ public:
     // The machine.
     const Value& getReelConfig() const { return machine()["reels"]; }
     const Value& getReelItemConfig() const { return machine()["items"]; }
-    const Value& getPaytable() const { return machine()["paytable"]; }
+    const Value& daily_bonus_paytable() const { return machine()["paytable"]; }
     dailySlotRules::Factors getFactors(bool isDeluxe) const;  ///< those that the server counts for this spin
     double getDeluxeWheelMul() const;
     void refreshJackpot() const;  ///< hands the pool to the jackpot meters

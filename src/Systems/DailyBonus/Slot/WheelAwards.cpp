@@ -97,7 +97,7 @@ void WheelAwards::configMeters(std::optional<double> betMul) {
 
 void WheelAwards::dress(bool isDeluxe) {
     _isDeluxe = isDeluxe;
-    _isDimmed = false;
+    slot_node_is_gray = false;
     _view.at("root.paytable_node.item.icon13.normal_icon").setVisible(!isDeluxe);
     _view.at("root.paytable_node.item.icon13.deluxe_icon").setVisible(isDeluxe);
     for (int row = 1; row <= dailySlotRules::kRows; ++row)
@@ -109,13 +109,13 @@ void WheelAwards::dress(bool isDeluxe) {
 
 void WheelAwards::updateWheelAwards(double bonus, bool animate) {
     constexpr double kWheelFactor = 1;
-    const double total = _factors.level * bonus * _extra * _factors.gameCenter;
-    logAward("values1", Value::list({_factors.level, bonus, kWheelFactor, _extra, _factors.gameCenter}));
+    const double total = _factors.level * bonus * totalMul * _factors.gameCenter;
+    logAward("values1", Value::list({_factors.level, bonus, kWheelFactor, totalMul, _factors.gameCenter}));
     showRows(total);
     if (_isDeluxe) configMeters(std::nullopt);
     for (const WheelMeter& each : kWheelMeters) ctorUIComponent<JackpotMeter>(&_view.at(each.label)).updateMul(total);
 
-    if (!animate || (bonus <= 1 && _extra <= 1)) return;
+    if (!animate || (bonus <= 1 && totalMul <= 1)) return;
     addSpineAnimation(&_view.at("root.jackpot_node.jp_spine"), "wheel/spines/jackpot_change/spine");
     for (int row = 1; row <= dailySlotRules::kRows; ++row) {
         const Node& label = _view.at(rowLabelPath(row));
@@ -126,7 +126,7 @@ void WheelAwards::updateWheelAwards(double bonus, bool animate) {
 void WheelAwards::showRows(double total) {
     Value shown = Value::list();
     for (int row = dailySlotRules::kRows; row >= 1; --row) {
-        const double value = dailySlotRules::rowValue(dailySlot().getPaytable(), row, total);
+        const double value = dailySlotRules::rowValue(dailySlot().daily_bonus_paytable(), row, total);
         _view.at<Label>(rowLabelPath(row)).setText(dailySlotRules::rowText(row, value));
         shown.push(value);
     }
@@ -162,25 +162,27 @@ void WheelAwards::playPayTableAnimation(const dailySlotRules::SpinResult& result
 void WheelAwards::enterNormal(std::function<void()> popsOver) {
     _factors = dailySlot().getFactors(false);
     buildMultipliers();
-    _extra = 1;
+    totalMul = 1;
     updateWheelAwards(1, false);
     for (const auto& [node, factor] : kExtraFactors)
         if (_factors.*factor > 1) _pops.push_back({.node = node, .extra = _factors.*factor});
-    if (_factors.spin > 1) _pops.push_back({.node = "root.spin_mul_node", .bonus = _factors.spin, .isLast = true});
+    if (_factors.spin > 1)
+        _pops.push_back({.node = "root.spin_mul_node", .bonus = _factors.spin, .normalPopLastOne = true});
     _popsOver = std::move(popsOver);
     _view.run(action::sequence(action::wait(0.5f), action::call([this] { popNext(); })));
 }
 
 void WheelAwards::enterDeluxe(std::function<void()> popOver) {
     _factors = dailySlot().getFactors(true);
-    _extra = 1;
-    for (const ExtraFactor& extra : kExtraFactors) _extra *= _factors.*extra.factor;
-    logAward("values2", Value::list({_extra, _factors.spin}));
+    totalMul = 1;
+    for (const ExtraFactor& extra : kExtraFactors) totalMul *= _factors.*extra.factor;
+    logAward("values2", Value::list({totalMul, _factors.spin}));
     updateWheelAwards(_factors.spin, false);
 
     const double multiplier = dailySlot().getDeluxeWheelMul();
     _view.at<Label>("root.deluxe_mul_node.label_mul").setText("X" + Value(multiplier).asText());
-    _pops.push_back({.node = "root.deluxe_mul_node", .extra = multiplier, .bonus = _factors.spin, .isLast = true});
+    _pops.push_back(
+        {.node = "root.deluxe_mul_node", .extra = multiplier, .bonus = _factors.spin, .normalPopLastOne = true});
     _popsOver = std::move(popOver);
     _view.run(action::sequence(action::wait(1), action::call([this] { popNext(); })));
 }
@@ -194,18 +196,19 @@ void WheelAwards::popNext() {
     }
     const Pop pop = _pops.front();
     _pops.pop_front();
-    if (!std::exchange(_isDimmed, true)) {
+    if (!std::exchange(slot_node_is_gray, true)) {
         logo().setVisible(false);
         fadeMachine(kMachineBright, kMachineDim);
     }
-    flyMulNode(pop);
-    if (pop.isLast) _view.run(action::sequence(action::wait(35.f / 30), action::call([this] { brighten(); })));
+    popAndFlyMulNode(pop);
+    if (pop.normalPopLastOne)
+        _view.run(action::sequence(action::wait(35.f / 30), action::call([this] { brighten(); })));
 }
 
-void WheelAwards::flyMulNode(const Pop& pop) {
+void WheelAwards::popAndFlyMulNode(const Pop& pop) {
     constexpr Vec2 kOverReels{139, -41}, kOverPaytable{-449, -74};
     const auto arrive = [this, pop] {
-        _extra *= pop.extra;
+        totalMul *= pop.extra;
         updateWheelAwards(pop.bonus, true);
     };
     Node& node = _view.at(pop.node);

@@ -25,22 +25,22 @@ private:
         std::string node;
         double extra = 1;  // multiplies the extra factor
         double bonus = 1;  // the bonus factor from then on
-        bool isLast = false;
+        bool normalPopLastOne = false;
     };
     void buildMultipliers();
     void configMeters(std::optional<double> betMul);
     void updateWheelAwards(double bonus, bool animate);
     void showRows(double total);
     void popNext();
-    void flyMulNode(const Pop& pop);
+    void popAndFlyMulNode(const Pop& pop);
     void fadeMachine(float from, float to);
     void brighten();
     Node& logo() const;
 
     CreatorNode& _view;
     dailySlotRules::Factors _factors;
-    bool _isDeluxe = false, _isDimmed = false;
-    double _extra = 1;  // the product of the extra factors that have arrived
+    bool _isDeluxe = false, slot_node_is_gray = false;
+    double totalMul = 1;  // the product of the extra factors that have arrived
     std::deque<Pop> _pops;
     std::function<void()> _popsOver;
 };

@@ -42,7 +42,7 @@ void WheelDeluxeOffer::build() {
         _view.hide();
         playMusic("05_layer_close");
     });
-    _view.onTap(kCloseOffer + ".btn_buy", [this] { dailySlot().buySpin(_price); });
+    _view.onTap(kCloseOffer + ".btn_buy", [this] { dailySlot().buySpin(socDeluxePriceData); });
     showGoldenSpinCloseButton();
 
     _view.at(kDeluxeButtons).setScale(0);
@@ -51,13 +51,13 @@ void WheelDeluxeOffer::build() {
         Node& bubble = _view.at(kDeluxeButtons + ".benefits.bubble");
         bubble.setVisible(!bubble.visible());
     });
-    _view.onTap(kDeluxeClose, [this] { onCloseButton(); });
+    _view.onTap(kDeluxeClose, [this] { showCloseNode(); });
 }
 
 // ---- The machine's buttons ----
 
 void WheelDeluxeOffer::enter() {
-    _price = dailySlot().getSocData();
+    socDeluxePriceData = dailySlot().getSocData();
     showMachinePrice();
     showGoldenSpinButton();
 }
@@ -65,14 +65,18 @@ void WheelDeluxeOffer::enter() {
 void WheelDeluxeOffer::popIn() {
     Node& buttons = _view.at(kDeluxeButtons);
     buttons.run(action::sequence(action::scaleTo(0.3f, 1.2f), action::scaleTo(0.1f, 1.0f)));
-    if (dailySlotRules::completesLuckyCharms(User::getInstance().stamp_data["stamp_count"].asInt(), _price))
+    showLuckyCharmBubble(buttons);
+}
+
+void WheelDeluxeOffer::showLuckyCharmBubble(Node& buttons) const {
+    if (dailySlotRules::completesLuckyCharms(User::getInstance().stamp_data["stamp_count"].asInt(), socDeluxePriceData))
         LuckyCharmController::getInstance().showLuckyCharmBubbleNode(*_view.root(), buttons,
                                                                      Value::map({{"ani_index", 3}}));
 }
 
 void WheelDeluxeOffer::showGoldenSpinButton() {
-    const bool forVideo = !_isPaid && dailySlot().isSocShowAdsUI();
-    const bool forMoney = !_isPaid && !forVideo && _price.has("price");
+    const bool forVideo = !_isPayed && dailySlot().isSocShowAdsUI();
+    const bool forMoney = !_isPayed && !forVideo && socDeluxePriceData.has("price");
     const auto setShown = [this](const char* name, bool isShown) {
         _view.at(kDeluxeButtons + "." + name).setVisible(isShown);
     };
@@ -82,28 +86,30 @@ void WheelDeluxeOffer::showGoldenSpinButton() {
     setShown("price_original_label", forMoney && hasFormerPrice());
     setShown("spine_marked", forMoney);
     setShown("benefits", forMoney);
-    setShown("spin_sp", _isPaid);
+    setShown("spin_sp", _isPayed);
     showVideoButton(_view.at(_machineVideo.button), forVideo, PID::soc_ad1_show);
-    _view.at(kDeluxeClose).setVisible(!_isPaid);
+    _view.at(kDeluxeClose).setVisible(!_isPayed);
 }
 
 void WheelDeluxeOffer::showMachinePrice() {
-    if (!_price.has("price")) return;
+    if (!socDeluxePriceData.has("price")) return;
     const float width = hasFormerPrice() ? 245 : 315;
     Label& price = _view.at<Label>(kDeluxeButtons + ".price_label");
-    price.setText(convertPriceNew(_price["price"].asNumber()));
+    price.setText(convertPriceNew(socDeluxePriceData["price"].asNumber()));
     price.setPosition({price.position().x, hasFormerPrice() ? -12.f : 0});
     libUI::adjustLabelByWidth(&price, width, 0.9f);
     showFormerPrice(kDeluxeButtons, "price_original_label", width, {-30, 0});
-    _view.setText(kDeluxeButtons + ".benefits.bubble.label", {"DAILY_SLOT.vip_points", {_price["vip_points"].asInt()}});
+    _view.setText(kDeluxeButtons + ".benefits.bubble.label",
+                  {"DAILY_SLOT.vip_points", {socDeluxePriceData["vip_points"].asInt()}});
 }
 
 void WheelDeluxeOffer::showFormerPrice(const std::string& holder, const std::string& label, float maxWidth, Vec2 mark) {
     constexpr float kLineHeight = 3;
     if (!hasFormerPrice()) return;
     Node& former = _view.at(holder + "." + label);
-    setLabelLanguageString(&former, {"COMMON_BUTTON.was_x", {convertPriceNew(_price["origin_price"].asNumber())}}, 0.9f,
-                           -12, maxWidth);
+    setLabelLanguageString(&former,
+                           {"COMMON_BUTTON.was_x", {convertPriceNew(socDeluxePriceData["origin_price"].asNumber())}},
+                           0.9f, -12, maxWidth);
     former.removeAllChildren();
     const Size size = former.size();
     Node* line = former.addChild(std::make_unique<ColorLayer>(Color{230, 30, 30, 255}, Size{size.width, kLineHeight}));
@@ -116,14 +122,14 @@ void WheelDeluxeOffer::showFormerPrice(const std::string& holder, const std::str
 
 void WheelDeluxeOffer::onSpinButton() {
     playMusic("wheel/wheel_starter");
-    if (!_isPaid) return dailySlot().buySpin(_price);
+    if (!_isPayed) return dailySlot().buySpin(socDeluxePriceData);
     setButtonTouchable(_view.at(kDeluxeButtons + ".spin_btn"), false);
     _view.at(kDeluxeButtons + ".spin_spine").setVisible(false);
     _onSpin();
 }
 
-void WheelDeluxeOffer::setPaid() {
-    if (std::exchange(_isPaid, true)) return;
+void WheelDeluxeOffer::updatePayState() {
+    if (std::exchange(_isPayed, true)) return;
     hideCloseNode();
     showGoldenSpinButton();
     // The purchase's other rewards may still be showing.
@@ -134,7 +140,7 @@ void WheelDeluxeOffer::setPaid() {
 
 // ---- The last offer ----
 
-void WheelDeluxeOffer::onCloseButton() {
+void WheelDeluxeOffer::showCloseNode() {
     playMusic("05_layer_close");
     setButtonTouchable(_view.at(kDeluxeClose), false);
     showOfferPrice();
@@ -163,10 +169,10 @@ void WheelDeluxeOffer::showGoldenSpinCloseButton() {
 }
 
 void WheelDeluxeOffer::showOfferPrice() {
-    if (!_price.has("price")) return;
+    if (!socDeluxePriceData.has("price")) return;
     Node& price = _view.at(kCloseOffer + ".label_price");
-    setLabelLanguageString(&price, {"COMMON_BUTTON.only_x", {convertPriceNew(_price["price"].asNumber())}}, 0.9f, 0,
-                           hasFormerPrice() ? 230 : 280);
+    setLabelLanguageString(&price, {"COMMON_BUTTON.only_x", {convertPriceNew(socDeluxePriceData["price"].asNumber())}},
+                           0.9f, 0, hasFormerPrice() ? 230 : 280);
     price.setPosition({price.position().x, hasFormerPrice() ? -199.f : -187.f});
     showFormerPrice(kCloseOffer, "label_price_original", 0, {});
 }

@@ -12,8 +12,8 @@ public:
 
     void enter();    ///< reads the price, and sets the buttons
     void popIn();    ///< the buttons, once the values stand
-    void setPaid();  ///< the button spins from now on
-    bool isPaid() const { return _isPaid; }
+    void updatePayState();  ///< the button spins from now on
+    bool isPayed() const { return _isPayed; }
     void onBackKey();
 
 private:
@@ -23,7 +23,8 @@ private:
         bool wasClicked = false;
     };
     void onSpinButton();
-    void onCloseButton();
+    void showCloseNode();
+    void showLuckyCharmBubble(Node& buttons) const;
     void watchVideo(VideoButton& video);
     void showGoldenSpinButton();
     void showGoldenSpinCloseButton();
@@ -31,12 +32,12 @@ private:
     void showOfferPrice();
     void showFormerPrice(const std::string& holder, const std::string& label, float maxWidth, Vec2 mark);
     void hideCloseNode();
-    bool hasFormerPrice() const { return _price["origin_price"].asNumber() > 0; }
+    bool hasFormerPrice() const { return socDeluxePriceData["origin_price"].asNumber() > 0; }
 
     CreatorNode& _view;
     std::function<void()> _onSpin;
-    Value _price;  // the free spin's record
-    bool _isPaid = false;
+    Value socDeluxePriceData;  // the free spin's record
+    bool _isPayed = false;
     VideoButton _machineVideo, _offerVideo;
 };
 

@@ -61,7 +61,7 @@ void WheelReels::start(bool isDeluxe) {
     _isScrolling = true;
 }
 
-void WheelReels::stopOn(const dailySlotRules::SpinResult& result) {
+void WheelReels::stopReel(const dailySlotRules::SpinResult& result) {
     constexpr float kDelays[] = {0, 1, 3};
     for (size_t index = 0; index < _reels.size(); ++index) {
         BaseReel* reel = _reels[index].get();

@@ -14,7 +14,7 @@ public:
     void clearEffects();
 
     void start(bool isDeluxe);
-    void stopOn(const dailySlotRules::SpinResult& result);  ///< one after the other
+    void stopReel(const dailySlotRules::SpinResult& result);  ///< one after the other
     void stopSound();
 
 private:

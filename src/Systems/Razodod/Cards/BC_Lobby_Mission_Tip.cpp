@@ -1,9 +1,11 @@
 #include "src/Systems/Razodod/Cards/BC_Lobby_Mission_Tip.h"
 
+#include "engine/render/View.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
+#include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/libUI.h"
 
@@ -22,20 +24,20 @@ void shiftTipPart(Node& node, Vec2 by) { node.setPosition(node.position() + by);
 }
 
 BC_Lobby_Mission_Tip::BC_Lobby_Mission_Tip()
-    : CreatorNode(razodod().getCreatorUIPath("lobby_tip_mission")), _tip(razodod().getMissionTipData()) {
+    : CreatorNode(razodod().getCreatorUIPath("lobby_tip_mission")),
+      _tip(razodod().getMissionTipData()),
+      _look(_tip.state == kMissionUnderWay ? "root.special_node" : "root.normal_node") {
     zorderCount = 200;
     hasPortraitRes = true;
 }
 
 void BC_Lobby_Mission_Tip::loadControls() {
-    const bool isCard = _tip.state == kMissionUnderWay;
-    const std::string look = isCard ? "root.special_node" : "root.normal_node";
-    at(look).setVisible(true);
-    if (isCard)
+    at(_look).setVisible(true);
+    if (_tip.state == kMissionUnderWay)
         fillMissionCard();
     else
         fillText();
-    onTap(look + ".bg_node.img_bg", [this] { openChallenge(); });
+    onTap(_look + ".bg_node.img_bg", [this] { openChallenge(); });
 }
 
 void BC_Lobby_Mission_Tip::fillText() {
@@ -79,7 +81,23 @@ void BC_Lobby_Mission_Tip::growForDescription(float height) {
 
 /// In every frame: the footer slides in, and scrolls.
 void BC_Lobby_Mission_Tip::followAnchor() {
-    if (const Node* anchor = razodod().getLobbyEntry()) root()->setPosition(node().localPoint(getWorldPos(anchor)));
+    const Node* anchor = razodod().getLobbyEntry();
+    if (!anchor) return;
+    root()->setPosition(node().localPoint(getWorldPos(anchor)));
+    keepInWindow();
+}
+
+/// Near an edge the bubble moves aside, while its arrow stays at the entry.
+void BC_Lobby_Mission_Tip::keepInWindow() {
+    constexpr float kMargin = 15;
+    const Node& ground = at(_look + ".bg_node.img_bg");
+    const float scale = node().scale().x;
+    const float room = ground.size().width / 2 + kMargin;
+    const float x = node().worldPoint(root()->position()).x / scale;
+    const float aside = std::clamp(x, room, app().view().size().width / scale - room) - x;
+    bcView::shift(at(_look), {aside, 0});
+    bcView::shift(at(_look + (_tip.state == kMissionUnderWay ? ".bg_node.img_arrow" : ".bg_node.img_bg.tail")),
+                  {-aside, 0});
 }
 
 void BC_Lobby_Mission_Tip::show(double delay) {

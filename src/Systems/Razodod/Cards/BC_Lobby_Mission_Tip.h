@@ -19,9 +19,11 @@ private:
     void fillMissionCard();
     void growForDescription(float height);
     void followAnchor();
+    void keepInWindow();
     void openChallenge();
 
     const BCMissionTipData _tip;
+    const std::string _look;  // the node of its text, or of its card
 };
 
 }

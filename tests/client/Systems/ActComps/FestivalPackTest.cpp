@@ -5,7 +5,6 @@
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Birthday/ActivityComponent_Birthday.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/CommandWalk.h"
 
@@ -273,16 +272,16 @@ TEST_F(FestivalPackTest, RecordsThatOutliveALoginDoNotPassToAnotherAccount) {
     }
 }
 
-TEST_F(FestivalPackTest, TheBirthdayMissionsPrizeComesUpAtTheLogin) {
-    struct DoneDashboard : DashboardNewController {
-        bool isDashChallengeCollected() const override { return true; }
-    };
-    logIn({"activity on birthday_mission", "set birthday_mission.points 1"});
+TEST_F(FestivalPackTest, ThreeMissionsOfADayWinTheBirthdayMission) {
+    logIn({"on razodod", "level 20", "activity on birthday_mission", "set razodod.collected_today 2",
+           R"(razodod mission 1 {"type": 1, "progress": 9, "target": 9, "exp": 50})"});
     EXPECT_FALSE(pack().birthdayMission.canShowBirthdayMission());
-    app().replace<DoneDashboard>();
-    pack().afterLoginSchedule({});
-    LobbyThemeControl::getInstance().handleEnterLobby();
+    activities::send("bc_collect_mission", Value::map({{"index", 1}}));
+    play(1);
+    EXPECT_TRUE(pack().birthdayMission.canShowBirthdayMission());
+    logIn();
     play(2);
+    step("expect popup birthday_mission_collect");
     takePrize();
     EXPECT_FALSE(pack().birthdayMission.canShowBirthdayMission());
 }

@@ -69,7 +69,7 @@ TEST_F(HolidayRulesTest, AMissionThatIsCompleteAtLoginPaysByItself) {
     EXPECT_EQ(christmas().getChristmasMissionData()[2], 20);
 }
 
-TEST_F(HolidayRulesTest, TheCountdownAnnouncesMoneyAtOnceAndItemsAfterTheyShowed) {
+TEST_F(HolidayRulesTest, TheCountdownPaysMoneyAtOnceAndItemsAfterTheyShowed) {
     logIn({"activity on christmas_countdown"});
     listen({EVENTNAMES::CHRISTMAS_COUNTDOWN::SIGN_SUCCESS});
     for (const auto& [days, atOnce] : {std::pair("1", 1u), {"2", 0u}, {"6", 1u}}) {
@@ -77,8 +77,9 @@ TEST_F(HolidayRulesTest, TheCountdownAnnouncesMoneyAtOnceAndItemsAfterTheyShowed
         christmas().collectChristmasCountDownReward();
         play(1);
         EXPECT_EQ(heard().size(), atOnce) << days;
-        collectPrize();
+        if (!atOnce) collectPrize();
         EXPECT_EQ(heard().size(), 1 - atOnce) << days;
+        step("expect ledger");
     }
 }
 

@@ -23,6 +23,28 @@ TEST_F(LinkedPrizesTest, TheBankChallengeKeepsItsPrizesAndEndsAfterEight) {
     EXPECT_EQ(bank.getMbChallengeCount(), 8);
 }
 
+TEST_F(LinkedPrizesTest, WhatFollowsTheBanksPrizeWaitsForItButNotForALostLine) {
+    for (const bool isCut : {false, true}) {
+        logIn({"activity on mb_challenge_normal"});
+        auto& bank = activity<ActivityComponent_MB>();
+        order("set mb_challenge_normal.points 2");
+        bank.setData(json::parse(R"({"money_bank_challenge":
+            {"count": 2, "prize_collected": ["2"], "prizes": {"2": {"coins": 100}}}})"),
+                     FROM::KEEP_ALIVE);
+        bool goesOn = false;
+        bank.showMbChallengePrize([&] { goesOn = true; });
+        if (isCut) order("cut before money_bank_challenge_collect");
+        play(1);
+        tap("btn_collect");
+        play(3);
+        EXPECT_EQ(goesOn, isCut);
+        if (isCut) continue;
+        tap("btn");
+        play(4);
+        EXPECT_TRUE(goesOn);
+    }
+}
+
 TEST_F(LinkedPrizesTest, FlamesOpenOnlyUncollectedPrizes) {
     logIn();
     activity<ActivityComponent_BC>().setData(json::parse(R"({"bc_challenge_31005_status":

@@ -55,5 +55,19 @@ TEST_F(LinkedToAtwTest, BoughtBagsWaitAcrossARestartAndComeOnce) {
     EXPECT_FALSE(shown("line1"));
 }
 
+TEST_F(LinkedToAtwTest, TheUpgradedWildBagIsSold) {
+    logIn({"on atw store", "level 20", "set atw.guide 7", "activity on wild_bag_upgrade"});
+    step("popup wild_bag_upgrade_popup");
+    for (const char* button : {"btn_buy", "btn_pay", "btn_collect"}) {
+        step(std::string("wait node ") + button);
+        play(1);
+        tap(button);
+    }
+    play(8);
+    EXPECT_EQ(atw().wild().getWildBagTotalPoint(), 10000);
+    logIn();
+    EXPECT_EQ(atw().wild().getWildBagTotalPoint(), 10000);
+}
+
 }
 }

@@ -18,10 +18,10 @@ TEST(PromoVideoQueue, TakesStoredVideosByOrderThenAsTheyCame) {
         queue.push({name, Value::map({{"videoUrl", name}, {"video_order", order}})});
     queue.removeFirstOfEachOrder("twice");
     std::string taken;
-    while (const auto entry = queue.pop([](const std::string& url) { return url != "missing"; }))
+    while (const auto entry = queue.popActivityFromVideoQueue([](const std::string& url) { return url != "missing"; }))
         taken += entry->activity_name + " ";
     EXPECT_EQ(taken, "word two twice three huge ");
-    EXPECT_EQ(queue.pop([](const std::string&) { return true; })->activity_name, "missing");
+    EXPECT_EQ(queue.popActivityFromVideoQueue([](const std::string&) { return true; })->activity_name, "missing");
 }
 
 struct PromoVideoTest : LiveGame {

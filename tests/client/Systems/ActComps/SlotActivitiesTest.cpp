@@ -4,7 +4,6 @@
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
-#include "src/Systems/Activity/ActivityRegistry.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Gift/GiftControl.h"
 #include "tests/client/LiveGame.h"
@@ -57,21 +56,21 @@ TEST(SlotActivitiesRules, TheTwinsDifferInTheirMerges) {
 
 TEST(SlotActivitiesRules, AChestNeedsItsMissionsDoneAndCollected) {
     FiveThreeGrid grid;
-    EXPECT_TRUE(grid.isCollectReward()) << "an empty grid counts as done";
+    EXPECT_TRUE(grid.isFiveThreeCollectReward()) << "an empty grid counts as done";
     EXPECT_FALSE(grid.update(json::parse(R"({"min_bet": 5000,
         "five_times_three_list": [[0, 0, 0, 0, 0], [1, 1, 1, 1, 1], [0, 0, 0, 0, 0]],
         "five_times_three_target": [[1, 1, 1, 1, 1], [1, 1, 1, 1, 1], [1, 1, 1, 1, 1]],
         "unlock": [[1, 1, 1, 1, 1], [1, 1, 1, 1, 1], [1, 1, 1, 1, 1]],
         "five_times_three_collected": [[0, 0, 0, 0, 0], [1, 0, 1, 1, 1], [0, 0, 0, 0, 0]]})")));
-    EXPECT_FALSE(grid.isCollectReward());
+    EXPECT_FALSE(grid.isFiveThreeCollectReward());
     EXPECT_TRUE(grid.update(
         json::parse(R"({"five_times_three_collected": [[0, 0, 0, 0, 0], [1, 1, 1, 1, 1], [0, 0, 0, 0, 0]]})")));
     EXPECT_THAT(grid.getPrizeList(true), testing::ElementsAre(2));
 
-    grid.setCurBet(1000);
-    EXPECT_TRUE(grid.shouldShowBetTip());
-    grid.setCurBet(5000);
-    EXPECT_TRUE(grid.shouldHideBetTip());
+    grid.setSummerFTCurBet(1000);
+    EXPECT_TRUE(grid.getSFTShouldshowTip5());
+    grid.setSummerFTCurBet(5000);
+    EXPECT_TRUE(grid.getSFTshouldHideTip5());
 }
 
 struct SlotActivitiesTest : LiveGame {
@@ -91,6 +90,23 @@ TEST_F(SlotActivitiesTest, TheBoardIsAskedForOnceInTwoMinutes) {
         score(points);
         EXPECT_EQ(sent("get_theme_limit_rank_info").size(), requests) << points;
     }
+}
+
+TEST_F(SlotActivitiesTest, FreeGamesBringTheirPointsTogether) {
+    logIn({"level 12", "activity on theme_limit_rank tid=102"});
+    int told = 0;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::THEME_LIMIT_RANK::GET_SCORE, "test", [&] { ++told; });
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(4);
+    order("slot free");
+    tap("btn_spin");
+    for (const char* line :
+         {"wait node slot_dialog.root.btn", "wait 2", "tap slot_dialog.root.btn", "wait 3",
+          "wait text \"IN 10 FREE GAMES\" within 400", "wait 2", "tap slot_dialog.root.btn", "wait 3"})
+        step(line);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(slots().getThemeLimitRankData()["current_day_info"]["score"], 100 + 10 * 100);
 }
 
 TEST_F(SlotActivitiesTest, AnExtendedGameMasterDealEndsOnce) {
@@ -138,6 +154,17 @@ TEST_F(SlotActivitiesTest, TheSummerGridIsPaidThoughOnlyTheOtherCanPlay) {
     step("expect ledger");
 }
 
+TEST_F(SlotActivitiesTest, EveryFiveThreeMissionSaysWhatToDo) {
+    logIn({"activity on summer_five_three"});
+    auto& grids = activity<ActivityComponent_FiveThree>();
+    for (const FiveThreeChallenge* variant : {&grids.challenge(), &grids.summer()})
+        for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell) {
+            EXPECT_NE(variant->getMissionTitle(cell), "") << cell;
+            EXPECT_NE(variant->getMissionDescription(cell), "") << cell;
+        }
+    EXPECT_EQ(grids.summer().getMissionTitle(15), "Bet 100 times\n(minimum bet: 400)");
+}
+
 TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOff) {
     logIn({"activity on mega77_extend tid=101", "set mega77_extend.current 76"});
     tap("theme_101");
@@ -151,14 +178,7 @@ TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOff) {
 }
 
 TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
-    logIn({"on store", "on inbox", "level 12"});
-    ActivityConfigEntry entry;
-    entry.name = "boosted_wins";
-    entry.activity_type = {20104};
-    ActivityRegistry::getInstance().add(std::move(entry));
-    order("activity on 20104");
-    step("server clock 0");
-    play(2);
+    logIn({"on store", "on inbox", "level 12", "activity on boosted_wins"});
     tap("theme_101");
     step("wait node btn_spin");
     play(4);
@@ -175,7 +195,7 @@ TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
     const Value& boost = activity<ActivityComponent_Win>().getBoostedWinsData();
     EXPECT_GT(boost["win"].asInt(), 0);
     EXPECT_TRUE(GiftControl::getInstance().inboxLines().empty());
-    order("activity off 20104");
+    order("activity off boosted_wins");
     step("server clock 0");
     play(2);
     const std::vector<PlainLine> gifts = GiftControl::getInstance().inboxLines();

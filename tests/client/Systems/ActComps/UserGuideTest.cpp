@@ -1,5 +1,7 @@
 #include "server/Account.h"
+#include "server/GameServer.h"
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
+#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
@@ -84,13 +86,13 @@ TEST_F(UserGuideTest, APurchaseUnlocksATierOfBothOffers) {
         tap(button);
         play(4);
     }
-    EXPECT_EQ(guide().coinBonanza.trackPosition(), 1);
-    EXPECT_EQ(guide().cumulativePurchase.totalBeforePurchase(), 4);
+    EXPECT_EQ(guide().coinBonanza.getCoinBonanzaIndex(), 1);
+    EXPECT_EQ(guide().cumulativePurchase.showCumulativePurchaseSpine(), 4);
     tap("line1.btn");
     play(2);
     tap("btn");
     play(3);
-    EXPECT_EQ(guide().coinBonanza.trackPosition(), 2);
+    EXPECT_EQ(guide().coinBonanza.getCoinBonanzaIndex(), 2);
 
     step("back");
     play(2);
@@ -100,8 +102,8 @@ TEST_F(UserGuideTest, APurchaseUnlocksATierOfBothOffers) {
     step("expect popup cumulative_purchase_win");
     tap("btn_collect");
     play(3);
-    EXPECT_EQ(guide().cumulativePurchase.dueTier(), std::nullopt);
-    EXPECT_FALSE(guide().cumulativePurchase.isEnd());
+    EXPECT_EQ(guide().cumulativePurchase.isCumulativePurchaseDisconnect(), std::nullopt);
+    EXPECT_FALSE(guide().cumulativePurchase.isCumulativePurchaseEnd());
 }
 
 TEST_F(UserGuideTest, TheOneTrackFundWarnsOfItsLastDayAndTellsItsEndOnce) {
@@ -139,6 +141,8 @@ TEST_F(UserGuideTest, TheStarterBoosterComesOnce) {
     tap("btn_collect");
     play(2);
     EXPECT_EQ(sent("collect_new_user_booster").size(), 1u);
+    EXPECT_GT(account()["double_xp_end"].asNumber(), gameServer().now() + 3'500) << "his spins earn double";
+    EXPECT_GT(StoreControl::getInstance().getXpBoosterLeftTime(), 3'500);
     logIn();
     play(2);
     EXPECT_FALSE(popups().getDialog("newuser_booster"));

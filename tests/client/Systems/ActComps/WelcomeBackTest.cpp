@@ -20,21 +20,23 @@ struct WelcomeBackTest : LiveGame {
 
 TEST(WelcomeBackRecord, MergesAndPutsDueMissionsFirst) {
     WelcomeHomeRecord record;
-    EXPECT_EQ(record.currentDay(), 1);
-    EXPECT_TRUE(record.isPrizeEnd());
+    EXPECT_EQ(record.getWHCurrentDay(), 1);
+    EXPECT_TRUE(record.isWHPrizeEnd());
     record.merge(json::parse(R"({"welcome_home_new": {}, "welcome_home": {"daily_prize": {"coins": 1}, "mission_list": [
         [{"collected": 2}, {"collected": 0, "mission_type": 22, "progress": [3, 4]}, {"collected": 1}],
         [{"collected": 0, "progress": [0, 0]}], []]}})"));
     record.merge(json::parse(R"({"welcome_home": {"guide": 2}})"));
-    EXPECT_TRUE(record.isV1());
-    EXPECT_EQ(record.guideStep(), 3);
-    EXPECT_EQ(record.currentDay(), 2);
-    EXPECT_EQ(record.missions(1)[0]["index"], 3);
-    EXPECT_EQ(record.missions(1)[2]["index"], 1);
-    EXPECT_EQ(record.dueCount(), 2);
-    EXPECT_FALSE(record.isMissionGuideDue());
-    EXPECT_EQ(record.tipMission(false)["mission_type"], 22);
-    EXPECT_EQ(record.progressOf(record.tipMission(true)), 0);
+    EXPECT_TRUE(record.isWHV1());
+    EXPECT_EQ(record.getWHGuideIndex(), 3);
+    EXPECT_EQ(record.getWHCurrentDay(), 2);
+    EXPECT_EQ(record.getWHShowMission(1)[0]["index"], 3);
+    EXPECT_EQ(record.getWHShowMission(1)[2]["index"], 1);
+    EXPECT_EQ(record.getWHMissionCollectCount(), 1);
+    EXPECT_TRUE(record.isWHDailyPrizeCanShow());
+    EXPECT_FALSE(record.getWHMissionIsGuide());
+    EXPECT_EQ(record.getWHThemeTipShowData(false)["mission_type"], 22);
+    EXPECT_EQ(record.getWHMissionMaxProgress(), 1);
+    EXPECT_EQ(record.progressOf(record.getWHThemeTipShowData(true)), 0);
 }
 
 TEST_F(WelcomeBackTest, BothVersionsPayTwoMissionsAtOnceABoxAndTheDailyPrize) {
@@ -44,19 +46,19 @@ TEST_F(WelcomeBackTest, BothVersionsPayTwoMissionsAtOnceABoxAndTheDailyPrize) {
                "set " + name + R"( {"guide": 2, "missions": {"m0": {"points": 3}, "m1": {"points": 10000}}})"});
         play(2);
         step("expect popup " + name + "_popup");
-        WelcomeHome::sendCollectMission(0, 0);
-        WelcomeHome::sendCollectMission(1, 0);
+        WelcomeHome::sendCollectWelcomeHomeMission(0, 0);
+        WelcomeHome::sendCollectWelcomeHomeMission(1, 0);
         tapEach({"btn", "btn"});
         step("expect ledger");
-        EXPECT_EQ(record().guideStep(), WelcomeHome::kFirstPrize);
-        EXPECT_EQ(record().dueBoxCount(), 1);
+        EXPECT_EQ(record().getWHGuideIndex(), WelcomeHome::kFirstPrize);
+        EXPECT_EQ(record().getWHBoxCanCollectCount(), 1);
 
-        WelcomeHome::sendCollectBox(0);
+        WelcomeHome::sendCollectWelcomeHomePrizeList(0);
         tapEach({"btn", "line1.btn"});
-        if (record().isV1()) tapEach({"btn_collect"});
+        if (record().isWHV1()) tapEach({"btn_collect"});
         tapEach({"btn"});
-        EXPECT_FALSE(record().isDailyPrizeDue());
-        EXPECT_EQ(record().dueBoxCount(), 0);
+        EXPECT_FALSE(record().isWHDailyPrizeCanShow());
+        EXPECT_EQ(record().getWHBoxCanCollectCount(), 0);
         step("expect ledger");
     }
 }
@@ -85,25 +87,41 @@ TEST_F(WelcomeBackTest, ABoughtItemWaitsOverARestart) {
 
 TEST_F(WelcomeBackTest, TheCalendarWelcomesOnlyWhoWasAway) {
     logIn({"on calendar"});
-    EXPECT_FALSE(record().isAvailable());
+    EXPECT_FALSE(record().isWHAvailable());
     order("clock 700000");
     logIn();
     EXPECT_TRUE(welcome().isFirstRegressionLoginV2());
     EXPECT_EQ(record()["without_login_day"], 8);
 
-    const int64_t end = record().endTime();
+    const int64_t end = record().getWHEndTime();
     welcome().quest.setWHGuideIndex(WelcomeHome::kGuideOver);
     play(1);
     order("clock 600000");
     logIn();
-    EXPECT_EQ(record().endTime(), end) << "the calendar's week has turned, his own has not";
-    EXPECT_EQ(record().guideStep(), WelcomeHome::kGuideOver);
+    EXPECT_EQ(record().getWHEndTime(), end) << "the calendar's week has turned, his own has not";
+    EXPECT_EQ(record().getWHGuideIndex(), WelcomeHome::kGuideOver);
+}
+
+TEST_F(WelcomeBackTest, ASlotTellsOfTheClosestMissionAndOfAPrizeThatFallsDue) {
+    logIn({"activity on welcome_home_v2",
+           R"(set welcome_home_v2 {"guide": 4, "gift_day": 0, "coin_day": 0, "theme_coins_taken": 1})"});
+    for (play(2); !popups().isFree() && !HasFailure(); play(2)) step("back");
+    tap("theme_101");
+    step("wait scene PlayScene");
+    step("wait text \"Bet 3 times in any slot\" within 10");
+    step("wait gone theme_a_tip within 10");
+    order(R"(set welcome_home_v2.missions {"m0": {"points": 3}})");
+    step("wait text \"Collect your reward here!\" within 15");
+    play(1);
+    tap("theme_a_tip.root.btn");
+    play(2);
+    step("expect popup welcome_home_v2_popup");
 }
 
 TEST_F(WelcomeBackTest, PointsBeyondTheLastBoxArePaidInCoins) {
     logIn({"activity on welcome_home",
            R"(set welcome_home {"guide": 4, "boxes": {"points": 80}, "missions": {"m0": {"points": 3}}})"});
-    WelcomeHome::sendCollectMission(0, 0);
+    WelcomeHome::sendCollectWelcomeHomeMission(0, 0);
     tapEach({"btn"});
     step("expect popup welcome_home_prize_convert");
     step("expect ledger");
@@ -142,7 +160,7 @@ TEST_F(WelcomeBackTest, OutOfCoinsHeIsShownTheBundleAndHisDrops) {
         play(2);
     }
     tapEach({"btn_collect"});
-    EXPECT_EQ(welcome().upgrade.state(), WelcomeBackUpgrade::State::CountingDown);
+    EXPECT_EQ(welcome().upgrade.getWelcomeUpgradeHeaderState(), WelcomeBackUpgrade::State::CountingDown);
     step("expect ledger");
 }
 

@@ -39,7 +39,7 @@ TEST_F(ChallengeHubTest, AChosenGameIsFetchedEarnsTokensAndPlaysARound) {
     logIn({"on challenge", "challenge tokens 7"});
     ActivityBController& hub = challengeHub();
     EXPECT_EQ(hub.getBStatus(), B_CHOOSE_STATUS::NOT_DONE);
-    EXPECT_EQ(hub.getBAvailableList().size(), 3u);
+    EXPECT_EQ(hub.getBAvailableList().size(), 10u);
     EXPECT_FALSE(hub.hasDownloaded(ACTIVITY_B::BINGO));
 
     // Both wait for the store's package.
@@ -129,6 +129,30 @@ TEST_F(ChallengeHubTest, ThePowerBarPaysOnceAndItsDeluxeRoundOnlyTheFurtherMiles
     EXPECT_TRUE(bar.getPowerBarData().has("premium"));
     EXPECT_EQ(bar.getPowerBarData()["progress"], 0.3);
     EXPECT_EQ(collect({.is_normal = false, .coins = 10, .reached = 5}), 2'000'010);
+}
+
+TEST_F(ChallengeHubTest, TheGamesOwnDialogsOpenFromTheLobby) {
+    logIn({"on challenge", "level 20", "challenge game cooking_zorlex", "challenge place 3"});
+    closePopups();
+    startGame();
+    ActivityBController& hub = challengeHub();
+    EXPECT_EQ(hub.getSelfRankValue(ACTIVITY_B::COOKING), 3);
+
+    int closed = 0;
+    const auto count = [&closed] { ++closed; };
+    hub.showRankDialog(ACTIVITY_B::COOKING, {}, count);
+    play(2);
+    EXPECT_TRUE(popups().getDialog("b_zone_rank"));
+    closePopups();
+    hub.showBlastInfoDialog(ACTIVITY_B::COOKING, count);
+    play(2);
+    EXPECT_TRUE(popups().getDialog("b_system_info"));
+    closePopups();
+    hub.showBlastPickDialog(ACTIVITY_B::COOKING, false, count);
+    play(2);
+    EXPECT_TRUE(popups().getDialog(PlainChallenge::kPage));
+    closePopups();
+    EXPECT_EQ(closed, 3);
 }
 
 TEST_F(ChallengeHubTest, EveryCommandSurvivesABadLine) {

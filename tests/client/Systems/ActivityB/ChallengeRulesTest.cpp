@@ -1,4 +1,6 @@
 #include "src/Common/ServerClock.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Systems/Absent/MiniGameCenterController.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
@@ -110,6 +112,24 @@ TEST_F(ChallengeRulesTest, AControllerHearsTheKeptRepliesInAFixedOrderAndStartsA
     hub.setPreData(withGame("cooking"), "keepalive");
     hub.games().onResourceDownloaded(ACTIVITY_B::COOKING);
     EXPECT_THAT(notes, ElementsAre("keepalive", "start"));
+}
+
+struct PresentMiniGames : MiniGameCenterController {
+    bool hasDownloadedGame() const override { return true; }
+};
+
+TEST_F(ChallengeRulesTest, ALoginLeadsIntoTheMiniGameThatWaits) {
+    app().replace<PresentMiniGames>();
+    std::vector<int> entered;
+    LobbyThemeControl::getInstance().setThemeDoor([&entered](int theme, std::string_view) {
+        entered.push_back(theme);
+        return true;
+    });
+    for (const char* flag : {"has_lucky_88", "has_smoking_hot", "has_premium_smoking_hot"}) {
+        challengeHub().onLogin(Value::map({{flag, 0}}));
+        challengeHub().onLogin(Value::map({{flag, 1}}));
+    }
+    EXPECT_THAT(entered, ElementsAre(2003, 2001, 2001));
 }
 
 TEST_F(ChallengeRulesTest, TheDashIsDueOnlyWhileItsPrizeWaits) {

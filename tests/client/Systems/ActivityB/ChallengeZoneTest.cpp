@@ -1,5 +1,6 @@
 #include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Systems/Absent/MowController.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeLeague.h"
@@ -31,6 +32,42 @@ TEST_F(ChallengeZoneTest, TheFooterFetchesTheOpenGameAndStartsItAtEachLogin) {
     step("relogin");
     play(1);
     EXPECT_TRUE(PlainChallenge::running());
+}
+
+TEST_F(ChallengeZoneTest, AGameThatIsNotOfferedTakesNoTap) {
+    logIn({"on challenge", "challenge guide 6"});
+    const Value choice = Value::map({{"all_choices", Value::list({"bingo"})}});
+    challengeHub().setPreData(Value::map({{"b_activity_choice", choice}}), "keepalive");
+    openZone();
+    for (const bool offered : {false, true}) {
+        const std::string card = offered ? "b_list.bingo" : "b_list.rocket";
+        EXPECT_EQ(shown(card + ".up_node.not_available") != nullptr, !offered);
+        tap(card + ".btn_choose");
+        play(1);
+        EXPECT_EQ(shown("lbl_play") != nullptr, offered);
+    }
+}
+
+TEST_F(ChallengeZoneTest, TheMowingGamesWheelHangsAtItsCard) {
+    struct Mow : MowController {
+        bool canPlayWheelNode() const override { return true; }
+        bool isFinishWheelNode() const override { return finished; }
+        Own<Node> getBZoneWheelNode() override {
+            auto wheel = Node::create();
+            wheel->setName("wheel");
+            return wheel;
+        }
+        bool finished = false;
+    };
+    logIn({"on challenge", "challenge guide 6"});
+    Mow& mow = app().replace<Mow>();
+    for (const bool finished : {false, true}) {
+        mow.finished = finished;
+        openZone();
+        EXPECT_EQ(shown("b_list.mow.up_node.wheel") != nullptr, !finished);
+        step("back");
+        play(1);
+    }
 }
 
 TEST_F(ChallengeZoneTest, AFailedDownloadCanBeStartedAgain) {
@@ -160,7 +197,7 @@ TEST_F(ChallengeZoneTest, TurnsAnUprightScreenAndTurnsItBack) {
 TEST_F(ChallengeZoneTest, TheLoadingCoverStaysUntilItIsTold) {
     logIn({"on challenge"});
     int closed = 0;
-    openDialog(makeCreatorNode<ZoneLoading>(), 0, [&] { ++closed; });
+    openDialog(makeCreatorNode<ActivityB_Choose_Loading_Pop>(), 0, [&] { ++closed; });
     step("back");
     EXPECT_EQ(closed, 0);
     tell(EVENTNAMES::ACTIVITY_B::LOADING_CLOSE);

@@ -52,6 +52,19 @@ TEST_F(AtwMapTest, ClosingAsksWhileTheLastPrizesWait) {
     EXPECT_TRUE(showsText("SEASON PRIZE"));
 }
 
+TEST_F(AtwMapTest, AShopsPrizeLeadsToTheQuestionForARating) {
+    logIn({"on atw gifts", "level 20", "set atw.guide 7", "atw collected 1", "set atw.shop_collected [0]"});
+    step("atw download");
+    tap("theme_102");
+    play(5);
+    atw().sendCollectATWShop(1);
+    atwOpeners().showLevelDialog();
+    play(3);
+    step("back");
+    play(2);
+    EXPECT_TRUE(popups().getDialog("rate_us"));
+}
+
 TEST_F(AtwMapTest, TheEarlySeasonsTutorialLeadsThroughTheFirstShop) {
     openMain({"atw season 1"});
     tap("guide_1.tip_node.guide_btn");

@@ -1,7 +1,9 @@
 #include "src/Common/GameScene.h"
 #include "src/Model/User.h"
+#include "src/Network/Socket.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -80,6 +82,29 @@ TEST_F(RazododControllerTest, TheClubsActivityAddsItsBoosterToTheGreaterMissions
     play(1);
     EXPECT_EQ(razodod().takeThirdReward()["cash_club_point_booster"], 1800);
     razodod().setDelayCollectMission(false);
+}
+
+TEST_F(RazododControllerTest, MissionsAlsoCountTheChosenGameVipPointsAndTheDaysLogin) {
+    logIn({"on razodod challenge vip", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 9"});
+    razodod().setLocalGuideIndex(2);
+    play(8);
+    ASSERT_EQ(razodod().getMissionState(2)->type, 7001);
+    step("popup dashboard");
+    play(2);
+    tap("mission2.mission_item.go_btn");
+    play(2);
+    EXPECT_TRUE(popups().getDialog("plain_challenge"));
+    potp().send("challenge_play", Value::map());
+    play(1);
+    EXPECT_EQ(razodod().getMissionState(2)->progress, 1);
+
+    ASSERT_EQ(razodod().getMissionState(3)->type, 2007);
+    order("vip points 10");
+    order("clock 86400");
+    play(3);
+    EXPECT_TRUE(razodod().getMissionState(3)->isComplete());
+    EXPECT_EQ(razodod().getMissionState(1)->type, 2015);
+    EXPECT_TRUE(razodod().getMissionState(1)->isComplete());
 }
 
 TEST_F(RazododControllerTest, ASeasonEndsWithItsPrize) {

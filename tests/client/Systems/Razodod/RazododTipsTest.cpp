@@ -36,6 +36,8 @@ TEST_F(RazododTipsTest, TheLobbyTipShowsAMissionUnderWayAndLetsOtherTouchesThrou
     step("wait node special_node");
     play(1);
     EXPECT_EQ(textOf("progress_label"), "37%");
+    const Node& card = *shown("special_node.bg_node.img_bg");
+    EXPECT_LT(card.worldPoint({card.size().width, 0}).x, app().view().size().width);
     tap("theme_101");
     step("wait scene PlayScene within 10");
 }

@@ -6,19 +6,19 @@
 
 namespace ravo {
 
-class DailyGamePackage : public FeatureController {
+class GameController : public FeatureController {
 public:
     using DialogClass = Own<Dialog> (*)(const PopupData& data);
     struct Entry {
         std::string_view name;  ///< empty: any
         DialogClass make;
     };
-    DailyGamePackage(std::vector<std::string> keys, std::vector<Entry> dialogs)
+    GameController(std::vector<std::string> keys, std::vector<Entry> dialogs)
         : _keys(std::move(keys)), _dialogs(std::move(dialogs)) {}
 
-    static DailyGamePackage& wheel();
-    static DailyGamePackage& wheelLoading();
-    static DailyGamePackage& pachinkoLoading();
+    static GameController& wheel();
+    static GameController& wheelLoading();
+    static GameController& pachinkoLoading();
 
     std::vector<Package> getResource() const override;
     DialogClass getActivityClassByName(std::string_view name) const;  ///< nullptr for a name that it lacks

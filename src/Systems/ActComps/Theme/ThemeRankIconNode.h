@@ -1,0 +1,14 @@
+#pragma once
+// The icon of the slot's ranking: the player's place. It sparkles when a feature has brought him points.
+
+#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+
+namespace ravo {
+
+class ThemeRankIconNode : public PlainSidebarIcon {
+public:
+    explicit ThemeRankIconNode(const PlainIconSettings& settings);
+    void updateNode() override;
+};
+
+}
