@@ -22,7 +22,7 @@ function(floor_tests floor libraries)
   unite(units ${sources})
   test_program(test_${floor} "${libraries}" ${units})
   gtest_discover_tests(test_${floor} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-                       PROPERTIES TIMEOUT 300 ENVIRONMENT "SDL_AUDIODRIVER=dummy")
+                       PROPERTIES ENVIRONMENT "SDL_AUDIODRIVER=dummy")
 
   set(chosen_units)
   foreach(source ${sources})

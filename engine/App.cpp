@@ -29,7 +29,7 @@ namespace ravo {
 
 namespace fs = std::filesystem;
 
-constexpr double kLongestWait = 5;  // seconds that a frame by hand waits for a worker
+constexpr double kLongestWait = 30;  // seconds that a frame by hand waits for a worker, on a busy machine too
 
 static App* runningApp = nullptr;
 

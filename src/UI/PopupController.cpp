@@ -231,10 +231,17 @@ void PopupController::finish(int id) {
 }
 
 void PopupController::holdSlot(Dialog& opened) {
-    if (_pausedScene && _pausedScene.get() == scene()) return;
-    _pausedScene = scene();
-    pauseTheme();
-    resumeAllActionsOnNode(&opened);  // it stands in the slot's scene already
+    if (!_pausedScene || _pausedScene.get() != scene()) {
+        _pausedScene = scene();
+        pauseTheme();
+        // Dialogs stand in the slot's scene already, also those that have yet to appear.
+        resumeAllActionsOnNode(&opened);
+        for (const Shown& each : _shown) resumeAllActionsOnNode(each.dialog.get());
+    }
+    // What the slot announces above the dialog has to end first, or nobody could close it.
+    if (!scene() || opened.parent() != scene()) return;
+    for (const auto& node : scene()->children())
+        if (node->zOrder() > opened.zOrder()) resumeAllActionsOnNode(node.get());
 }
 
 /// When the next popup of the queue has opened, the slot stays as it is.

@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Action.h"
 #include "src/Common/DialogMotion.h"
 #include "src/Common/GameScene.h"
 
@@ -145,6 +146,32 @@ TEST_F(PopupControllerTest, ASlotStandsStillUntilTheLastDialogCloses) {
     popups().getDialog("a")->hide();
     EXPECT_FALSE(reels->isPaused());
     EXPECT_EQ(slot.said, " judge");  // others let go of it, once
+}
+
+TEST_F(PopupControllerTest, NothingThatADialogNeedsStandsStillWithTheSlot) {
+    const TestSlot slot(*scene());
+    Node* announcement = scene()->addChild(Node::create(), DIALOG_ORDER::POPUP - 1);
+    offer("late", [](const Value&) {
+        struct Late : CreatorNode {
+            void show(double) override {
+                run(action::sequence(action::wait(0.1f), action::call([this] { CreatorNode::show(0); })));
+            }
+        };
+        return std::make_unique<Late>();
+    });
+    offer("low", [this](const Value&) {
+        Own<Dialog> low = dialog("low");
+        low->zorderCount = 0;
+        return low;
+    });
+    popups().popupDialogDirectly("late"), popups().popupDialogDirectly("a");
+    EXPECT_TRUE(announcement->isPaused());
+    app.play(1);
+    EXPECT_TRUE(popups().getDialog("late")->visible());
+
+    popups().popupDialogDirectly("low");
+    EXPECT_FALSE(announcement->isPaused()) << "it lies over the dialog";
+    EXPECT_TRUE(scene()->layer().isPaused());
 }
 
 TEST_F(PopupControllerTest, ClearingRunsEachChainToItsEnd) {
