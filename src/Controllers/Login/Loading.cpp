@@ -205,6 +205,8 @@ void LoginControl::checkEnterGame() {
 
 void LoginControl::showLoginScene() {
     if (view()) view()->exit();
+    popups().clear();  // what waits there would lead past the login, into the old account's game
+    popups().setPopupState(false);
     setPercent(INIT_PERCENT);                  // the new screen must not open the old account's lobby
     ScreenControl::getInstance().reconnect();  // the player may come from an upright slot
     ScreenControl::getInstance().resetScreenOrientation();
