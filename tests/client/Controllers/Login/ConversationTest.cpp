@@ -6,6 +6,7 @@
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/Absent/SideGames.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/Controllers/Login/LoginFixture.h"
 #include "tests/client/Model/Mangler.h"
 
@@ -32,6 +33,22 @@ TEST_F(ConversationTest, EachConnectionBeginsAsThePlayerNeedsIt) {
     EXPECT_THAT(open(20), IsEmpty());
     login().reLogin();
     EXPECT_THAT(after(0.1), ElementsAre("login", "enter_lobby"));
+}
+
+TEST_F(ConversationTest, NoPopupOfTheOldGameOpensOverANewLogin) {
+    int opened = 0, wentOn = 0;
+    popups().mergePopupConfig({{"old", {[&](const Value&) -> Own<Dialog> { return ++opened, nullptr; }, {}}}});
+    open();
+    app.play(6);
+    ASSERT_TRUE(isInLobby());
+    popups().setPopupState(false);
+    popups().addDialogToPopupTail("old", {}, [&] { ++wentOn; });
+    replies.clear();  // the login's answer is lost
+    login().reLogin();
+    EXPECT_EQ(wentOn, 1) << "whoever waits for it goes on";
+    popups().addDialogToPopupTail("old");
+    app.play(5);
+    EXPECT_EQ(opened, 0);
 }
 
 TEST_F(ConversationTest, ALineThatFlickersIsNoReasonToHurry) {
