@@ -17,6 +17,7 @@
 #include "src/Model/CacheRepair.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Network/LoginHook.h"
 #include "src/Network/Protocols.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/Facebook.h"
@@ -173,8 +174,14 @@ void User::takeHeartbeat(const Value& reply) {
 }
 
 void User::showConflict(const Value& reply) {
-    if (reply["conflict"].asInt() == 1 && !std::exchange(_conflictShown, true))
-        CommonPopController::getInstance().showNote({"COMMON_POP.content_conflict"});
+    if (reply["conflict"].asInt() != 1 || std::exchange(_conflictShown, true)) return;
+    CommonPop note{.title = {"COMMON_POP.title_please_note"}, .content = {"COMMON_POP.content_conflict"}};
+    if (isKickOff) {
+        // The server takes nothing from this device until it has logged in again.
+        note.btnFunc = [] { loginHook().reLogin(); };
+        note.noClose = true;
+    }
+    CommonPopController::getInstance().showCommonSmallPop1(std::move(note));
 }
 
 void User::takeDay(const Value& reply) {
