@@ -129,6 +129,9 @@ const std::vector<ReplyStep>& User::keepAliveSteps() {
         part("endless_deal_status", &StoreControl::updateEndlessDeal),
         part("last_b_ranking", &ActivityBController::addCheckRankPrizeData),
         systemsTake(KEEP_ALIVE),
+        own([](User&, const Value&) {
+            EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_KEEPALIVE_SHOW);
+        }),
         call(&DailyBonusController::refreshDailyBonusCount),
         own([](User&, const Value& reply) { BalanceRepair::getInstance().onKeepAlive(reply); }),
         own(&User::checkBalances),
