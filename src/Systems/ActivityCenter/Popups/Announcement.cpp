@@ -4,7 +4,6 @@
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/DailyBonus/BonusDialog.h"
-#include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/PopupController.h"
@@ -53,7 +52,8 @@ void leadTo(LeadsTo place, PlainPage& page) {
                                           [](ActivityBaseDialog& popup) { popup.openStore(kEmeraldPage); })};
             return;
         case LeadsTo::EmeraldBank:
-            page.buttons = {goButton("COMMON_BUTTON.get_emeralds", [] { showEmeraldsBank(Value::map()); })};
+            page.buttons = {goButton("COMMON_BUTTON.get_emeralds",
+                                     [] { popups().popupDialogDirectly("emeralds_dialog", Value::map()); })};
             return;
         case LeadsTo::Dashboard:
             page.buttons = {
