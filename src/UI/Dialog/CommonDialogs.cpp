@@ -139,11 +139,12 @@ void loadCommonDialogs() {
         {"tips_oopconnectionfacebook", {ask<kFacebookFailed>, system("tips_oopconnectionfacebook")}},
         {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
     });
-    EventCenter::getInstance().registerEvent(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, "CommonDialogs",
-                                             [](const Value& platform) {
-                                                 if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))
-                                                     popups().popupDialogDirectly("tips_oopconnectionfacebook");
-                                             });
+    for (const std::string_view failed :
+         {EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED})
+        EventCenter::getInstance().registerEvent(failed, "CommonDialogs", [](const Value& platform) {
+            if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))
+                popups().popupDialogDirectly("tips_oopconnectionfacebook");
+        });
     systems().addRoutes({{std::string(LOGIN), [](const Value& reply) {
                               FacebookReward::getInstance().coins = amount(reply[kFacebookCoins]);
                           }}});
