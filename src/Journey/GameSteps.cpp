@@ -1,11 +1,12 @@
 #include "src/Journey/GameSteps.h"
-#include "src/Common/libMM.h"
-#include "src/Controllers/Login/Credential.h"
 
 #include "engine/platform/Device.h"
 #include "engine/render/View.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/libMM.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Login/Credential.h"
+#include "src/Controllers/Login/PracticeSignIn.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Journey/Journey.h"
 #include "src/Journey/PopupSteps.h"
@@ -38,6 +39,11 @@ std::string popupStep(Journey& journey, const StepWords& words) {
     fault = journey.waitFor(10, "popup " + key, [&] { return popups().getDialog(key) != nullptr; });
     app().play(kSettleSeconds);
     return fault;
+}
+
+std::string practiceSignInsStep(const StepWords&) {
+    app().device().services().signIn = std::make_unique<PracticeSignIn>();
+    return {};
 }
 
 std::string failSignInsStep(const StepWords&) {
@@ -87,6 +93,7 @@ void addGameSteps(Journey& journey) {
     });
     journey.addStep("close popups", [&journey](const StepWords& words) { return closePopupsStep(journey, words); });
     journey.addStep("sign-in fails", failSignInsStep);
+    journey.addStep("sign-in works", practiceSignInsStep);
     journey.addStep("turn", turnStep);
     journey.addStep("window", windowStep);
     journey.addStep("language", languageStep);

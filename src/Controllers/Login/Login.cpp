@@ -1,5 +1,6 @@
 #include "src/Controllers/Login/Login.h"
 
+#include "src/Controllers/Login/FacebookGift.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Systems/SystemController.h"
 
@@ -8,6 +9,7 @@ namespace ravo {
 void loadLogin() {
     LoginControl::getInstance();
     systems().addRoutes({{"update_policy_info", reply(&LoginControl::onUpdatePolicyInfo)}});
+    loadFacebookGift();
 }
 
 }

@@ -1,8 +1,10 @@
 #include "src/UI/Dialog/CommonDialogs.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Common/Packages.h"
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Ads/RewardedVideos.h"
+#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
@@ -37,11 +39,6 @@ constexpr Tip kFacebook{.layout = "commontips/facebooktips/ui/facebooktips_sign"
                                    {"btn_connect.label", "COMMON_BUTTON.connect", 230}}},
                         .buttons = {{{"btn_connect", {}, connectFacebook}}}};
 
-constexpr Tip kFacebookConnected{
-    .layout = "commontips/facebooktips/ui/facebooktips_successful",
-    .texts = {{{"label1", "COMMON_POP.content_fb_success_1", 660}, {"label2", "COMMON_POP.content_fb_success_2", 660}}},
-    .buttons = {{{"btn_collect", "COMMON_BUTTON.collect"}}}};
-
 constexpr Tip kFacebookFailed{
     .layout = "commontips/tips_oopconnectionfacebook/ui/tips_oopconnectionfacebook",
     .texts = {{{"label_title", "COMMON_POP.title_oops"}, {"content", "COMMON_POP.content_fb_failed", 580}}},
@@ -59,11 +56,6 @@ Own<Dialog> ask(const Value&) {
 }
 
 // ---- Coins ----
-
-Own<Dialog> facebookReward(const Value& data) {
-    return makeCreatorNode<CoinsDialog>(kFacebookConnected, CoinsDialog::Row{"icon", "label_coins", "btn_collect"},
-                                        data["coins"].asNumber());
-}
 
 constexpr Tip kVideoThanks{.layout = "ad_collect/ui/ad_collect",
                            .texts = {{{"title", "COMMON_POP.title_ad_collect"}}},
@@ -93,6 +85,14 @@ Own<Dialog> videoThanks(const Value& data) {
     return makeCreatorNode<VideoThanksDialog>(coins);
 }
 
+/// The loading screen says it by itself.
+void tellConnectFailed(const Value& platform) {
+    if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))
+        popups().popupDialogDirectly("tips_oopconnectionfacebook");
+    else if (isInLobby() || inTheme())
+        CommonPopController::getInstance().showNote({"LOGIN.sign_in_failed"});
+}
+
 PopupPackage system(const char* key) { return {static_cast<int>(DOWNLOAD_TYPE::SYSTEM), key}; }
 
 }
@@ -104,16 +104,13 @@ void loadCommonDialogs() {
         {"emeralds_info_dialog", {popup<EmeraldsInfoDialog>, system("emeralds_bank")}},
         {"exit", {ask<kExit>, system("exit")}},
         {"facebooktips_sign", {ask<kFacebook>, system("facebooktips")}},
-        {"facebooktips_successful", {facebookReward, system("facebooktips")}},
         {"tips_facebooklogout", {ask<kFacebookLogout>, system("tip")}},
         {"tips_oopconnectionfacebook", {ask<kFacebookFailed>, system("tips_oopconnectionfacebook")}},
         {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
     });
-    EventCenter::getInstance().registerEvent(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, "CommonDialogs",
-                                             [](const Value& platform) {
-                                                 if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))
-                                                     popups().popupDialogDirectly("tips_oopconnectionfacebook");
-                                             });
+    for (const std::string_view failed :
+         {EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED})
+        EventCenter::getInstance().registerEvent(failed, "CommonDialogs", tellConnectFailed);
 }
 
 }
