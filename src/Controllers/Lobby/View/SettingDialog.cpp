@@ -136,7 +136,7 @@ void SettingDialog::showAccounts() {
     if (canSignIn) return;
     row.setVisible(false);
     Node* language = root()->item("language");
-    language->setPosition({0, (language->position().y + row.position().y) / 2});
+    language->setPosition(language->position() + Vec2{0, 30});  // into the middle of what is left
 }
 
 // ---- Language ----
