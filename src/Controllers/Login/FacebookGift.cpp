@@ -65,6 +65,7 @@ void loadFacebookGift() {
                        const auto connect = [] {
                            LoginControl::getInstance().loginPlatform(ACCOUNT_PLATFORM::FACEBOOK);
                        };
+                       page.text = {"LOGIN.choose"};
                        page.buttons = {plain::button("btn_connect", {"COMMON_BUTTON.connect"}, connect).closing()};
                    }});
 }
