@@ -3,6 +3,7 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
+#include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
 #include "src/Systems/Activity/ActivityConfigEntry.h"
 #include "src/Systems/ActivityC/NewThemeDialog.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
@@ -47,7 +48,7 @@ void focusHallPage(Node& page, bool shown) {
     if (auto* newTheme = dynamic_cast<NewThemeDialog*>(&page)) newTheme->onFocusOfEventAndOfer(shown);
 }
 
-/// The schedule's activities, then the bought check-ins that have outlasted it.
+/// A finished ticket draw's prize, the schedule's activities, and the bought check-ins that have outlasted it.
 std::vector<ActivityCenterOrder> hallCandidates() {
     std::vector<ActivityCenterOrder> list = activityCenter().getActivityCenterOrderData();
     const auto add = [&list](const std::string& name) {
@@ -57,6 +58,10 @@ std::vector<ActivityCenterOrder> hallCandidates() {
     if (checkIns.canAddFourPromotionToEvents(checkIns.getPayToSignInActivityType()))
         add(checkIns.getPayToSignInActivityName());
     if (checkIns.canAddDailySignToEvents(checkIns.getDailySignActivityType())) add(checkIns.getDailySignActivityName());
+
+    std::vector<int> awards;
+    activity<ActivityComponent_LuckyWinner>().addAdvertiseNotConfigButShowLuckyWinner(awards);
+    for (const int id : awards) list.insert(list.begin(), {activityCenter().getActivityName(id)});
     return list;
 }
 
