@@ -41,14 +41,15 @@ std::string popupStep(Journey& journey, const StepWords& words) {
     return fault;
 }
 
-std::string practiceSignInsStep(const StepWords&) {
+std::string practiceSignInStep(const StepWords&) {
     app().device().services().signIn = std::make_unique<PracticeSignIn>();
     return {};
 }
 
-std::string failSignInsStep(const StepWords&) {
+std::string signInStep(Outcome outcome) {
     auto& signIn = dynamic_cast<ScriptedSignIn&>(*app().device().services().signIn);
-    signIn.script = [](SignIn::Provider) { return Outcome::Failed; };
+    signIn.script = [outcome](SignIn::Provider) { return outcome; };
+    signIn.accounts[SignIn::Provider::Facebook] = {.id = "ann", .name = "Ann", .token = "secret"};
     return {};
 }
 
@@ -92,8 +93,9 @@ void addGameSteps(Journey& journey) {
         return popups().getDialog(words.back()) ? "" : "that popup is not open";
     });
     journey.addStep("close popups", [&journey](const StepWords& words) { return closePopupsStep(journey, words); });
-    journey.addStep("sign-in fails", failSignInsStep);
-    journey.addStep("sign-in works", practiceSignInsStep);
+    journey.addStep("sign-in fails", [](const StepWords&) { return signInStep(Outcome::Failed); });
+    journey.addStep("sign-in works", [](const StepWords&) { return signInStep(Outcome::Done); });
+    journey.addStep("sign-in practice", practiceSignInStep);
     journey.addStep("turn", turnStep);
     journey.addStep("window", windowStep);
     journey.addStep("language", languageStep);

@@ -1,6 +1,5 @@
 #include "src/Controllers/Login/Login.h"
 
-#include "src/Controllers/Login/FacebookGift.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Systems/SystemController.h"
 
@@ -9,7 +8,6 @@ namespace ravo {
 void loadLogin() {
     LoginControl::getInstance();
     systems().addRoutes({{"update_policy_info", reply(&LoginControl::onUpdatePolicyInfo)}});
-    loadFacebookGift();
 }
 
 }

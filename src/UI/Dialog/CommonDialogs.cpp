@@ -5,9 +5,15 @@
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Ads/RewardedVideos.h"
 #include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Network/Protocols.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
+#include "src/Systems/Reward/TapCollect.h"
+#include "src/Systems/SystemController.h"
 #include "src/UI/Dialog/CoinsDialog.h"
 #include "src/UI/Dialog/FacebookGuide.h"
 #include "src/UI/PopupController.h"
@@ -39,6 +45,11 @@ constexpr Tip kFacebook{.layout = "commontips/facebooktips/ui/facebooktips_sign"
                                    {"btn_connect.label", "COMMON_BUTTON.connect", 230}}},
                         .buttons = {{{"btn_connect", {}, connectFacebook}}}};
 
+constexpr Tip kFacebookConnected{
+    .layout = "commontips/facebooktips/ui/facebooktips_successful",
+    .texts = {{{"label1", "COMMON_POP.content_fb_success_1", 660}, {"label2", "COMMON_POP.content_fb_success_2", 660}}},
+    .buttons = {{{"btn_collect", "COMMON_BUTTON.collect"}}}};
+
 constexpr Tip kFacebookFailed{
     .layout = "commontips/tips_oopconnectionfacebook/ui/tips_oopconnectionfacebook",
     .texts = {{{"label_title", "COMMON_POP.title_oops"}, {"content", "COMMON_POP.content_fb_failed", 580}}},
@@ -57,6 +68,37 @@ Own<Dialog> ask(const Value&) {
 
 // ---- Coins ----
 
+constexpr const char* kFacebookCoins = "fb_login_free_coins";  // in the login's reply, until they are collected
+
+class FacebookRewardDialog : public CoinsDialog {
+public:
+    explicit FacebookRewardDialog(double coins)
+        : CoinsDialog(kFacebookConnected, {"icon", "label_coins", "btn_collect"}, coins) {}
+
+private:
+    float pay() override {
+        if (coins() <= 0) return 0;
+        return collectAtTap(
+            {.command = "collect_fb_login_free_coins", .coins = coins(), .button = root()->item("label_coins")},
+            [](const Answer&) { EventCenter::getInstance().pushEvent(EVENTNAMES::EVT_FACEBOOK_FIRST_LOGIN_COIN); });
+    }
+};
+
+Own<Dialog> facebookReward(const Value& data) {
+    return makeCreatorNode<FacebookRewardDialog>(data["coins"].asNumber());
+}
+
+/// What the last login brought.
+struct FacebookReward : Single<FacebookReward> {
+    double coins = 0;
+};
+
+void showFacebookReward(const Value&, Once<> next) {
+    const double coins = std::exchange(FacebookReward::getInstance().coins, 0);
+    if (coins <= 0) return next();
+    popups().popupDialogDirectly("facebooktips_successful", Value::map({{"coins", coins}}), std::move(next));
+}
+
 constexpr Tip kVideoThanks{.layout = "ad_collect/ui/ad_collect",
                            .texts = {{{"title", "COMMON_POP.title_ad_collect"}}},
                            .buttons = {{{"btn_ok", "COMMON_BUTTON.collect"}}}};
@@ -64,14 +106,13 @@ constexpr Tip kVideoThanks{.layout = "ad_collect/ui/ad_collect",
 class VideoThanksDialog : public CoinsDialog {
 public:
     explicit VideoThanksDialog(double coins)
-        : CoinsDialog(kVideoThanks, {"node_coin.img_coins", "node_coin.label_coins", "btn_ok"}, coins), _paid(coins) {}
+        : CoinsDialog(kVideoThanks, {"node_coin.img_coins", "node_coin.label_coins", "btn_ok"}, coins) {}
 
 private:
     float pay() override {
-        rewardedVideos().onThanksCollected(_paid);
+        rewardedVideos().onThanksCollected(coins());
         return CoinsDialog::pay();
     }
-    double _paid;
 };
 
 /// Who opens it says which offer the video came from, and claims the coins when it has closed.
@@ -104,13 +145,23 @@ void loadCommonDialogs() {
         {"emeralds_info_dialog", {popup<EmeraldsInfoDialog>, system("emeralds_bank")}},
         {"exit", {ask<kExit>, system("exit")}},
         {"facebooktips_sign", {ask<kFacebook>, system("facebooktips")}},
+        {"facebooktips_successful", {facebookReward, system("facebooktips")}},
         {"tips_facebooklogout", {ask<kFacebookLogout>, system("tip")}},
         {"tips_oopconnectionfacebook", {ask<kFacebookFailed>, system("tips_oopconnectionfacebook")}},
         {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
     });
+    addPlainPopup({.key = "connect_facebook_popup", .fill = [](PlainPage& page) {
+                       page.text = {"LOGIN.choose"};
+                       page.buttons = {
+                           plain::button("btn_connect", {"COMMON_BUTTON.connect"}, connectFacebook).closing()};
+                   }});
     for (const std::string_view failed :
          {EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED})
         EventCenter::getInstance().registerEvent(failed, "CommonDialogs", tellConnectFailed);
+    systems().addRoutes({{std::string(LOGIN), [](const Value& reply) {
+                              FacebookReward::getInstance().coins = amount(reply[kFacebookCoins]);
+                          }}});
+    LobbyThemeControl::getInstance().addEnterHandler(kFacebookCoins, showFacebookReward);
 }
 
 }

@@ -12,6 +12,7 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/HControllers/SettingControl.h"
+#include "src/UI/Dialog/FacebookGuide.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 
@@ -37,7 +38,7 @@ struct AccountRow {
     ACCOUNT_PLATFORM platform;
     bool (*isOffered)();  ///< by this build
 };
-constexpr AccountRow kAccounts[] = {{"facebook", ACCOUNT_PLATFORM::FACEBOOK, [] { return true; }},
+constexpr AccountRow kAccounts[] = {{"facebook", ACCOUNT_PLATFORM::FACEBOOK, hasFacebookSignIn},
                                     {"google", ACCOUNT_PLATFORM::GOOGLE, isGoogle},
                                     {"iphone", ACCOUNT_PLATFORM::APPLE, isIOS},
                                     {"huawei", ACCOUNT_PLATFORM::HUAWEI, isHuawei}};
