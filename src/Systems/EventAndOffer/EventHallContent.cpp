@@ -1,5 +1,6 @@
 // What today's hall holds.
 
+#include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
@@ -13,7 +14,10 @@
 #include "src/Systems/EventAndOffer/EventHall.h"
 #include "src/UI/PopupController.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
+#include <functional>
 
 namespace ravo {
 
@@ -44,8 +48,17 @@ Own<Node> makeHallPage(int id) {
     return page;
 }
 
-void focusHallPage(Node& page, bool shown) {
+std::string lastVisitKey(int id) { return fmt::format("event_hall_{}_{}", User::getInstance().user_id, id); }
+int64_t hallDay() { return static_cast<int64_t>(User::getInstance().getLastDayTs()); }
+
+/// A tab has a red dot until its page was seen that day.
+int hallNews(int id) { return libMM::getIntegerForKey(lastVisitKey(id)) != hallDay(); }
+
+void focusHallPage(int id, Node& page, bool shown) {
     if (auto* newTheme = dynamic_cast<NewThemeDialog*>(&page)) newTheme->onFocusOfEventAndOfer(shown);
+    if (!shown || !hallNews(id)) return;
+    libMM::setIntegerForKey(lastVisitKey(id), hallDay());
+    if (EventHall* hall = openEventHall()) hall->setNews(id, 0);
 }
 
 /// A finished ticket draw's prize, the schedule's activities, and the bought check-ins that have outlasted it.
@@ -93,8 +106,9 @@ std::vector<HallActivity> hallActivities() {
         list.insert(isFirst ? list.begin() : list.end(), {.id = entry->id(),
                                                           .tid = center.getActivityTID(name).value_or(0),
                                                           .category = hallCategoryOf(*entry),
+                                                          .news = hallNews(entry->id()),
                                                           .page = [id = entry->id()] { return makeHallPage(id); },
-                                                          .focus = focusHallPage,
+                                                          .focus = std::bind_front(focusHallPage, entry->id()),
                                                           .title = entry->look.title});
     }
     return list;
