@@ -90,7 +90,7 @@ std::vector<HallActivity> hallActivities() {
                                                           .category = hallCategoryOf(*entry),
                                                           .page = [id = entry->id()] { return makeHallPage(id); },
                                                           .focus = focusHallPage,
-                                                          .title = entry->look.title});
+                                                          .title = entry->title()});
     }
     return list;
 }

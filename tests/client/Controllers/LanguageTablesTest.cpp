@@ -3,6 +3,7 @@
 #include "engine/base/Utf8.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/ScreenControl.h"
+#include "src/Systems/Activity/ActivityRegistry.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/CountDown.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
@@ -126,6 +127,14 @@ TEST_F(LanguageTablesTest, AValueMayBeAKeyAndCountDownsSpeakTheLanguage) {
     EXPECT_EQ(label->text(), "剩餘時間：2天 5小時");
     libUI::configLanguageCountDownInfinite(label.get(), [] { return 48 * 3600.0; });
     EXPECT_EQ(label->text(), "2天");
+}
+
+TEST_F(LanguageTablesTest, ActivitiesAreNamedInThePlayersLanguage) {
+    const auto title = [](std::string_view name) { return ActivityRegistry::getInstance().find(name)->title(); };
+    EXPECT_EQ(title("emerald_coupon"), "優惠券 綠寶石");
+    EXPECT_EQ(title("cyber_monday"), "網路星期一") << "the events hall has no name for it";
+    speak(LANGUAGE::GERMAN);
+    EXPECT_EQ(title("cyber_monday"), "Cyber Monday") << "German has no names of activities";
 }
 
 // Features add keys of their own to some groups; none may lose any.
