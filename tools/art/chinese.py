@@ -18,6 +18,11 @@ TITLES = {
     "razodod_uzederezu_v2": [("logo", "火焰征途", 460, 150, None)],
     "vipcard": [("level_up", "VIP等級提升！", 660, 130, PURPLE)],
 }
+MOVING = {
+    "lucky_star": [("main_bt", "幸運星", 620, 130, PURPLE)],
+    "razodod_uzederezu_v2": [("collect_all_title", "全部領取", 600, 120, RED)],
+    "wheel": [("logo_normal", "每日老虎機", 520, 170, None), ("logo_deluxe", "豪華老虎機", 520, 170, None)],
+}
 
 
 def title(text, width, height, ribbon):
@@ -27,6 +32,10 @@ def title(text, width, height, ribbon):
 for package, titles in TITLES.items():
     for name, text, width, height, ribbon in titles:
         title(text, width, height, ribbon).save(f"{package}_chinese/nopack/{name}")
+
+for package, titles in MOVING.items():
+    for name, text, width, height, ribbon in titles:
+        studio.skeleton(f"{package}_chinese/spines/{name}", title(text, width, height, ribbon), {"animation": ("breathe", 2.4)})
 
 names = json.loads((RES / "language_chinese/src/Chinese/ActivityB_Chinese_Language.json").read_text())
 for tag, game in json.loads((RES / "config/challenge/ActivityBConfig.json").read_text())["bTags"].items():
