@@ -12,6 +12,8 @@
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/TouchEvents.h"
 
+#include <cmath>
+
 namespace ravo {
 
 BC_Theme_Mission_Tip::BC_Theme_Mission_Tip(const BCMissionTipData& tip, bool isPortrait)
@@ -70,11 +72,21 @@ bool BC_Theme_Mission_Tip::showMissionLook() {
     const BCMissionConfigEntry* entry = mission ? missionParts::findEntry(*mission) : nullptr;
     part("node_finish").setVisible(false);
     if (!entry) return false;
-    ctorUIComponent<LanguageLabel>(&part("node_mission.center_node.label1"))
-        .setOriginMaxWidth(300)
-        .setStringConfig(entry->desc_func(*mission));
+    const LanguageLabel& label = ctorUIComponent<LanguageLabel>(&part("node_mission.center_node.label1"))
+                                     .setOriginMaxWidth(300)
+                                     .setStringConfig(entry->desc_func(*mission));
+    fitMissionBubble(label.getLanguageSize());
     part("node_mission").setVisible(true);
     return true;
+}
+
+/// It lies over the reels: no larger than its text. The side at the tail stays.
+void BC_Theme_Mission_Tip::fitMissionBubble(Size text) {
+    Node &body = part("node_mission.center_node"), &ground = nodeAt(body, "bg");
+    const Size before = ground.size(), now{text.width + 40, text.height + 32};
+    ground.setSize(now);
+    const float aside = (before.width - now.width) / 2;
+    body.setPosition(body.position() - Vec2{std::copysign(aside, body.position().x), (before.height - now.height) / 2});
 }
 
 void BC_Theme_Mission_Tip::showFinishLook() {

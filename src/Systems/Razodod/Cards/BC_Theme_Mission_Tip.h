@@ -23,6 +23,7 @@ private:
     void show();
     void hide();
     bool showMissionLook();  ///< false: there is no such mission
+    void fitMissionBubble(Size text);
     void showFinishLook();
     void placeAwards();
 
