@@ -4,6 +4,7 @@
 #include "src/Model/User.h"
 #include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
+#include "src/Systems/Activity/Poster.h"
 #include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
@@ -82,11 +83,17 @@ void ActivityComponent_UserGuide::onCollectNewUserPurchasePrize(const Value& dat
 
 void ActivityComponent_UserGuide::loadThemeActivity() {
     addPlainPopup({.key = kNewUserThemeAc,
-                   .look = ActivityLook{"PLAIN_POPUP.title_picked", "purple", "rays", "sevens"},
-                   .fill = [this](PlainPage& page) {
-                       page.text = {"FUND.picked_slot", {kNewUserThemeMinLevel, kNewUserThemeMaxLevel}};
-                       page.buttons = {plain::ok().after([this] { slideViewByThemeId(); })};
-                   }});
+                   .look = ActivityLook{"PLAIN_POPUP.title_picked", "purple", "rays", "slot"},
+                   .fill =
+                       [this](PlainPage& page) {
+                           page.text = {"FUND.picked_slot", {kNewUserThemeMinLevel, kNewUserThemeMaxLevel}};
+                           page.buttons = {plain::ok().after([this] { slideViewByThemeId(); })};
+                       },
+                   .motif =
+                       [this](ActivityBaseDialog&) {
+                           const ActivityLook look{.palette = "purple", .motif = "slot"};
+                           return poster::makeMotif(look, 330, static_cast<int>(_newUserThemes[0].asInt()));
+                       }});
     activities::addEnterHandler(kNewUserThemeAc, [](const Value&, Once<> next) {
         const int level = User::getInstance().getLevel();
         const bool isForHim = level >= kNewUserThemeMinLevel && level <= kNewUserThemeMaxLevel;
