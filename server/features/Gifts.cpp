@@ -118,7 +118,7 @@ void loadGifts(Commands& commands) {
     gifts.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
         if (request.player()["has_rated"]) return;
         const int level = request.server.tables().levelAt(request.player()["experience"].asNumber());
-        if (spin.win >= kRatingWinFactor * spin.bet) result.set("rate_us", 1);
+        if (level >= kRatingLevelStep && spin.win >= kRatingWinFactor * spin.bet) result.set("rate_us", 1);
         if (level % kRatingLevelStep < spin.levelsGained) result.set("pop_rate_us", 1);
     });
     gifts.join("collect_atw_shop", [](Request& request, Value& reply) {
