@@ -29,12 +29,18 @@ Track cumulativeTiers(Request& request) {
                  {{499, coinPrize(500'000)}, {1999, coinPrize(3'000'000)}, {4999, coinPrize(10'000'000)}});
 }
 
+/// The tiers count no further than the last one.
+int64_t centsSpent(Request& request) {
+    return request.record("cumulative_purchase")["spent"].asInt(cumulativeTiers(request).points());
+}
+
 int64_t endOfFirstWeek(Request& request) { return request.player()["register_time"].asInt() + 7 * 86'400; }
 bool isInFirstWeek(Request& request) { return request.server.now() < static_cast<double>(endOfFirstWeek(request)); }
 
 Value cumulativeStatus(Request& request) {
     const Track tiers = cumulativeTiers(request);
-    Value status = Value::map({{"end_ts", endOfFirstWeek(request)}, {"new_user_tp", tiers.points() / 100.0}});
+    const double spent = static_cast<double>(centsSpent(request)) / 100;
+    Value status = Value::map({{"end_ts", endOfFirstWeek(request)}, {"new_user_tp", spent}});
     int index = 0;
     for (const Track::Step& step : tiers.steps()) {
         status.edit("price_table").push(Value::list({step.target / 100.0}));
@@ -53,7 +59,9 @@ void addCumulativePurchase(Commands& commands) {
     });
     cumulative.onPurchase([](Request& request, Sale& sale, Value& reply) {
         if (!isInFirstWeek(request)) return;
-        cumulativeTiers(request).add(std::llround(sale.price * 100));
+        const int64_t cents = std::llround(sale.price * 100);
+        request.record("cumulative_purchase").set("spent", centsSpent(request) + cents);
+        cumulativeTiers(request).add(cents);
         reply.set("new_user_43006", cumulativeStatus(request));
     });
     commands.addShared(kCollectPurchasePrize, [](Request& request) {

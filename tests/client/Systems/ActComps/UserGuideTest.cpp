@@ -106,6 +106,15 @@ TEST_F(UserGuideTest, APurchaseUnlocksATierOfBothOffers) {
     EXPECT_FALSE(guide().cumulativePurchase.isCumulativePurchaseEnd());
 }
 
+TEST_F(UserGuideTest, WhatIsSpentBeyondTheLastTierIsToldToo) {
+    logIn({"on cumulative_purchase", "set cumulative_purchase.points 4900"});
+    step("buy 17");
+    play(1);
+    tap("btn_pay");
+    play(3);
+    EXPECT_GT(guide().cumulativePurchase.getCumulativePurchaseTotal(), 50);
+}
+
 TEST_F(UserGuideTest, TheOneTrackFundWarnsOfItsLastDayAndTellsItsEndOnce) {
     logIn({"level 12", "activity on newuser_fund"});
     order("clock 200000");
