@@ -148,8 +148,7 @@ void remindOfVideo(Request& request, const Spin& spin, Value&) {
     if (spin.theme != kVideoSlot || levelOf(request) < kFirstLevel) return;
     Value& record = adRecord(request);
     record.set("slot_spins", (record["slot_spins"].asInt() + 1) % kSpinsForTip);
-    if (record["slot_spins"] == 0)
-        request.statusSync.set("ad_spin_prize", grantedGames().set("theme_id", kVideoSlot));
+    if (record["slot_spins"] == 0) request.statusSync.set("ad_spin_prize", grantedGames().set("theme_id", kVideoSlot));
 }
 
 void grantFreeGames(Request& request, Value& reply) {

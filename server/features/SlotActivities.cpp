@@ -304,8 +304,8 @@ void remindOfMasterVideo(ActivityPlay& play, const Spin& spin, Value&) {
     if (masterVideosToday(play) >= kMasterVideos) return;
     play.state.set("tip_spins", (play.state["tip_spins"].asInt() + 1) % kSpinsForMasterTip);
     if (play.state["tip_spins"] == 0)
-        play.request.statusSync.set(
-            "ad_spin_gm_prize", Value::map({{"theme_id", activitySlot(play)}, {"seconds", kMasterVideoSeconds}}));
+        play.request.statusSync.set("ad_spin_gm_prize",
+                                    Value::map({{"theme_id", activitySlot(play)}, {"seconds", kMasterVideoSeconds}}));
 }
 
 Value masterTimePrices() {
