@@ -5,6 +5,8 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Systems/Activity/ActivityNames.h"
+#include "src/Systems/Activity/Poster.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -19,13 +21,6 @@ constexpr float kTabHeight = 96, kTabMargin = 13;  // the selected tab's marker 
 constexpr float kTabMiddle = 268;                  // in the list, which reaches to the edge of the widest screen
 constexpr Vec2 kPageMiddle{511, 321};              // of what 16:9 shows of the content area
 
-/// The key of the reskin's own name, else that of the activity's.
-std::string activityNameKey(int id, int tid) {
-    const std::string plain = (id < 0 ? "EAO.c_a" : "EAO.c_") + std::to_string(std::abs(id));
-    const std::string reskin = plain + "_" + std::to_string(tid);
-    return LanguageController::getInstance().hasLanguageString(reskin) ? reskin : plain;
-}
-
 void nameTab(const Node& tab, const std::string& key, const std::string& title) {
     const auto line = [&key](int number) {
         LanguageController& languages = LanguageController::getInstance();
@@ -34,7 +29,7 @@ void nameTab(const Node& tab, const std::string& key, const std::string& title) 
     auto *first = tab.item<Label>("label1"), *second = tab.item<Label>("label2");
     if (!first || !second) return;
     const std::string name = line(1);
-    first->setText(name.empty() ? title : name);
+    first->setText(name.empty() ? poster::inCapitals(title) : name);
     second->setText(line(2));
     for (Label* label : {first, second}) libUI::adjustLabelByWidth(label, 190);
     first->setPosition({first->position().x, second->text().empty() ? 0.0f : 13.0f});

@@ -3,6 +3,8 @@
 #include "engine/base/Utf8.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/ScreenControl.h"
+#include "src/Systems/Activity/ActivityRegistry.h"
+#include "src/Systems/Activity/Poster.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/CountDown.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
@@ -128,6 +130,14 @@ TEST_F(LanguageTablesTest, AValueMayBeAKeyAndCountDownsSpeakTheLanguage) {
     EXPECT_EQ(label->text(), "2天");
 }
 
+TEST_F(LanguageTablesTest, ActivitiesAreNamedInThePlayersLanguage) {
+    const auto title = [](std::string_view name) { return ActivityRegistry::getInstance().find(name)->title(); };
+    EXPECT_EQ(title("emerald_coupon"), "優惠券 綠寶石");
+    EXPECT_EQ(title("cyber_monday"), "網路星期一") << "the events hall has no name for it";
+    speak(LANGUAGE::GERMAN);
+    EXPECT_EQ(title("cyber_monday"), "Cyber Monday") << "German has no names of activities";
+}
+
 // Features add keys of their own to some groups; none may lose any.
 TEST_F(LanguageTablesTest, EachChineseGroupIsComplete) {
     const std::pair<const char*, size_t> kLeastKeys[] = {{"ACTIVITY_C", 88},
@@ -158,6 +168,16 @@ TEST_F(LanguageTablesTest, EachChineseGroupIsComplete) {
                                                          {"WT_SHORT_GAME", 5},
                                                          {"ZORLEX_VAULT", 54}};
     for (const auto& [group, count] : kLeastKeys) EXPECT_GE(chineseTable(group).size(), count) << group;
+}
+
+TEST_F(LanguageTablesTest, TheEventsHallNamesActivitiesAsTheirPostersDo) {
+    const Value names = LanguageController::loadTable(LanguageStrings::tablePath("EAO", LANGUAGE::ENGLISH));
+    for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries()) {
+        const Value& lines = names[(entry.id() < 0 ? "c_a" : "c_") + std::to_string(std::abs(entry.id()))];
+        std::string name;
+        for (const Value& line : lines.items()) name += (name.empty() ? "" : " ") + line.asText();
+        if (lines) EXPECT_EQ(name, poster::inCapitals(entry.look.title));
+    }
 }
 
 // The lucky star dialogs colour the target by its place in the text.

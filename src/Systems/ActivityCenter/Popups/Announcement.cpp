@@ -3,7 +3,9 @@
 #include "src/Systems/Activity/ActivityConfigEntry.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/DailyBonus/BonusDialog.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/PopupController.h"
@@ -53,7 +55,7 @@ void leadTo(LeadsTo place, PlainPage& page) {
             return;
         case LeadsTo::EmeraldBank:
             page.buttons = {goButton("COMMON_BUTTON.get_emeralds",
-                                     [] { popups().popupDialogDirectly("emeralds_dialog", Value::map()); })};
+                                     [] { EmeraldsBankController::getInstance().showEmeraldsBankDialog(); })};
             return;
         case LeadsTo::Dashboard:
             page.buttons = {
@@ -67,6 +69,9 @@ void leadTo(LeadsTo place, PlainPage& page) {
         case LeadsTo::Vault:
             page.buttons = {
                 goButton("COMMON_BUTTON.see_more", [] { ZorlexVaultControl::getInstance().showZorlexDialog(); })};
+            return;
+        case LeadsTo::AroundTheWorld:
+            page.buttons = {goButton("COMMON_BUTTON.lets_go", [] { atwOpeners().showAtwDialog(); })};
             return;
     }
 }
