@@ -1,5 +1,6 @@
 // The day's share tasks. The record "daily_share": {day, steps: the last step of each kind}. docs/protocol/rewards.md.
 
+#include "server/Calendar.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
 
@@ -10,6 +11,8 @@ namespace {
 /// The game, a new level, a jackpot, the VIP tier; and a slot's jackpot, which is shared from its dialog.
 const std::map<int64_t, int64_t> kShareTaskCoins{{2, 100'000}, {3, 50'000}, {4, 50'000}, {5, 50'000}, {6, 50'000}};
 constexpr int64_t kShareRewardTaken = 2;
+constexpr int kShareFooterEntry = 29;
+constexpr double kShareEntryTime = 3 * 86'400;  // from the first login; later other entries need the room
 
 const Value& todaysShareSteps(Request& request) {
     static const Value kNoSteps;
@@ -24,6 +27,11 @@ void addShareTasks(Request& request, Value& reply) {
         tasks.set(key, Value::map({{"coins", coins}, {"collected", todaysShareSteps(request)[key].asInt()}}));
     }
     reply.set("daily_share", tasks);
+}
+
+void addShareToFooter(Request& request, Value& daily_config) {
+    const double age = request.server.now() - request.player()["register_time"].asNumber();
+    if (age < kShareEntryTime) addToLobbyFooter(daily_config, kShareFooterEntry);
 }
 
 Value collectShareTask(Request& request) {
@@ -52,6 +60,7 @@ void loadDailyShare(Commands& commands) {
     Feature share(commands, "daily_share");
     share.add("collect_solitaire", collectShareTask);
     share.join({"login", "keepalive"}, addShareTasks);
+    share.addDailyConfig(addShareToFooter);
 }
 
 }

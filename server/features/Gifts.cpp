@@ -1,5 +1,6 @@
 // Gifts from links and push messages, and the moment to ask for a rating. docs/protocol/gifts.md.
-// The record "gifts": {claimed: the link that waits for its collect, links: {code: its day}, pushes: {key: coins}}.
+// The record "gifts": {claimed: the link that waits for its collect, links: {code: its day}, pushes: {key: coins},
+// facebook: true once the reward for connecting is collected}.
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
@@ -24,6 +25,7 @@ constexpr GiftLink kGiftLinks[] = {{"welcome", 50'000},
 
 enum { kLinkValid, kLinkCollected, kLinkExpired };  // `invalid_type`
 constexpr int kWrongGiftId = 105001;
+constexpr int64_t kFacebookCoins = 100'000;
 constexpr int64_t kRatingWinFactor = 10;  // a win of so many bets is a good moment to ask
 constexpr int kRatingLevelStep = 10;      // so is every tenth level
 
@@ -68,6 +70,13 @@ Value collectLink(Request& request) {
     return request.grant(Value::map({{"coins", link->coins}}));
 }
 
+/// What the player's VIP tier adds to a message's coins.
+int64_t vipPercent(Request& request) {
+    const Value& percents = request.server.tables().table("daily_slot")["vip_percent"];
+    const int64_t level = std::clamp<int64_t>(request.player()["vip_level"].asInt(), 1, percents.size());
+    return percents[static_cast<size_t>(level - 1)].asInt();
+}
+
 /// Pays a message that was sent to this player, once.
 Value collectPushed(Request& request) {
     Value& gifts = request.record("gifts");
@@ -75,7 +84,18 @@ Value collectPushed(Request& request) {
     const int64_t coins = gifts["pushes"][key].asInt();
     if (coins <= 0) return request.grant({});
     gifts.edit("pushes").erase(key);
-    return request.grant(Value::map({{"coins", coins}}));
+    const int64_t bonus = vipPercent(request);
+    return request.grant(Value::map({{"coins", coins + coins * bonus / 100}})).set("vip_bonus", bonus);
+}
+
+bool owesFacebookCoins(Request& request) {
+    return request.player()["facebook_id"] && !request.record("gifts")["facebook"];
+}
+
+Value collectFacebookCoins(Request& request) {
+    if (!owesFacebookCoins(request)) return request.refuse("no reward for connecting");
+    request.record("gifts").set("facebook", true);
+    return request.grant(Value::map({{"coins", kFacebookCoins}}));
 }
 
 }
@@ -91,6 +111,10 @@ void loadGifts(Commands& commands) {
     });
 
     Feature gifts(commands, "gifts");
+    gifts.add("collect_fb_login_free_coins", collectFacebookCoins);
+    gifts.join("login", [](Request& request, Value& reply) {
+        if (owesFacebookCoins(request)) reply.set("fb_login_free_coins", kFacebookCoins);
+    });
     gifts.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
         if (request.player()["has_rated"]) return;
         const int level = request.server.tables().levelAt(request.player()["experience"].asNumber());

@@ -109,7 +109,8 @@ Value freeCoins(Request& request) {
 void addStoreGoods(Request& request, Value& info) {
     const int sale = salePercent(request);
     if (sale > 0) info.set("activity_promotion", Value::map({{"percent", sale}}));
-    if (PlayersCalendar(request).isOn("super_saver")) info.set("super_saver_ratio", 100 + sale);
+    if (const PlayersCalendar calendar(request); calendar.isOn("super_saver") || calendar.isOn("c_32002"))
+        info.set("super_saver_ratio", 100 + sale);
     Value coins = Value::list();
     for (const StorePack pack : kCoinPacks) coins.push(coinPack(request, onSale(pack, sale)));
     const int chipSale = salePercent(request, "emerald_bonus");

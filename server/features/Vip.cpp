@@ -1,5 +1,6 @@
 // VIP points from prizes and new levels, and the yearly rule. The record "vip_year" is what the client is told of it.
 
+#include "server/Calendar.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
 
@@ -33,7 +34,10 @@ void loadVip(Commands& commands) {
     });
     vip.onSpin(addLevelUpVipPoints);
     vip.join({"login", "keepalive"}, [](Request& request, Value& reply) {
-        if (const Value& year = request.player()["vip_year"]) reply.set("vip_2023", year);
+        if (const Value& year = request.player()["vip_year"])
+            reply.set("vip_2023", year);
+        else if (PlayersCalendar(request).isOn("vip_reset"))
+            reply.set("vip_2023", Value::map({{"popup", 1}, {"display", 0}, {"vip_lastm_mul", 2.5}}));
     });
     commands.add("vip_new_rule", confirmVipYear);
     vip.addOrder("points", [](GameServer& server, Account& player, const Value& arguments) {

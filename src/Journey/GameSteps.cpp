@@ -40,9 +40,10 @@ std::string popupStep(Journey& journey, const StepWords& words) {
     return fault;
 }
 
-std::string failSignInsStep(const StepWords&) {
+std::string signInStep(Outcome outcome) {
     auto& signIn = dynamic_cast<ScriptedSignIn&>(*app().device().services().signIn);
-    signIn.script = [](SignIn::Provider) { return Outcome::Failed; };
+    signIn.script = [outcome](SignIn::Provider) { return outcome; };
+    signIn.accounts[SignIn::Provider::Facebook] = {.id = "ann", .name = "Ann", .token = "secret"};
     return {};
 }
 
@@ -86,7 +87,8 @@ void addGameSteps(Journey& journey) {
         return popups().getDialog(words.back()) ? "" : "that popup is not open";
     });
     journey.addStep("close popups", [&journey](const StepWords& words) { return closePopupsStep(journey, words); });
-    journey.addStep("sign-in fails", failSignInsStep);
+    journey.addStep("sign-in fails", [](const StepWords&) { return signInStep(Outcome::Failed); });
+    journey.addStep("sign-in works", [](const StepWords&) { return signInStep(Outcome::Done); });
     journey.addStep("turn", turnStep);
     journey.addStep("window", windowStep);
     journey.addStep("language", languageStep);

@@ -17,7 +17,7 @@
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
-#include "src/Systems/EmeraldsBank/EmeraldsBank.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Store/PurchaseConfig.h"
 #include "src/Systems/Store/StoreControl.h"
@@ -70,7 +70,8 @@ void piggy(const Value& purchase) {
 }
 
 void emeraldBank(const Value& purchase) {
-    showEmeraldsBank(Value::map({{"state", "boughtState"}, {"purchase_data", purchase}}));
+    EmeraldsBankController::getInstance().showEmeraldsBankDialog(
+        Value::map({{"state", "boughtState"}, {"purchase_data", purchase}}));
 }
 
 void megaball(const Value& purchase) {

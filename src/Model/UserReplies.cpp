@@ -12,11 +12,12 @@
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/Vip/VipDetailControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/BalanceRepair.h"
 #include "src/Model/Attribution.h"
+#include "src/Model/BalanceRepair.h"
 #include "src/Model/CacheRepair.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Network/LoginHook.h"
 #include "src/Network/Protocols.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/Facebook.h"
@@ -128,6 +129,9 @@ const std::vector<ReplyStep>& User::keepAliveSteps() {
         part("endless_deal_status", &StoreControl::updateEndlessDeal),
         part("last_b_ranking", &ActivityBController::addCheckRankPrizeData),
         systemsTake(KEEP_ALIVE),
+        own([](User&, const Value&) {
+            EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_KEEPALIVE_SHOW);
+        }),
         call(&DailyBonusController::refreshDailyBonusCount),
         own([](User&, const Value& reply) { BalanceRepair::getInstance().onKeepAlive(reply); }),
         own(&User::checkBalances),
@@ -173,8 +177,14 @@ void User::takeHeartbeat(const Value& reply) {
 }
 
 void User::showConflict(const Value& reply) {
-    if (reply["conflict"].asInt() == 1 && !std::exchange(_conflictShown, true))
-        CommonPopController::getInstance().showNote({"COMMON_POP.content_conflict"});
+    if (reply["conflict"].asInt() != 1 || std::exchange(_conflictShown, true)) return;
+    CommonPop note{.title = {"COMMON_POP.title_please_note"}, .content = {"COMMON_POP.content_conflict"}};
+    if (isKickOff) {
+        // The server takes nothing from this device until it has logged in again.
+        note.btnFunc = [] { loginHook().reLogin(); };
+        note.noClose = true;
+    }
+    CommonPopController::getInstance().showCommonSmallPop1(std::move(note));
 }
 
 void User::takeDay(const Value& reply) {

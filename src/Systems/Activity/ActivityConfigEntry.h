@@ -49,6 +49,9 @@ struct ActivityRules {
     std::function<std::string(double percent, bool showMul, bool portrait)> ratio_handler;
 };
 
+/// The button of a popup that only announces the activity.
+enum class LeadsTo { Nowhere, Store, Emeralds, EmeraldBank, Dashboard, DailyPrize, Vault };
+
 struct ActivityConfigEntry : ActivityRules {
     std::string name;
     std::string module;              ///< "Bingo"
@@ -64,6 +67,7 @@ struct ActivityConfigEntry : ActivityRules {
     std::string levelup_dialog, eao_dialog, eao_resource;
     bool client_dialog = false;  ///< popup_dialog and levelup_dialog name classes of the client, not of the package
     bool no_eao = false;         ///< the popup's layout has no variant for the events-and-offers hall
+    LeadsTo leadsTo = LeadsTo::Nowhere;
 
     // A card that the client places itself.
     std::optional<int> pos;  ///< the last ad column that it may take, from 1

@@ -39,6 +39,15 @@ constexpr RefreshFlag kRefreshFlags[] = {
     {"func", &LobbyCardRefresh::refreshFunc},
 };
 
+struct PopupDestination {
+    std::string_view name;
+    LeadsTo place;
+};
+constexpr PopupDestination kPopupDestinations[] = {
+    {"store", LeadsTo::Store},         {"emeralds", LeadsTo::Emeralds},      {"emerald_bank", LeadsTo::EmeraldBank},
+    {"dashboard", LeadsTo::Dashboard}, {"daily_prize", LeadsTo::DailyPrize}, {"vault", LeadsTo::Vault},
+};
+
 constexpr std::string_view kPathPlaceholders[] = {"{season}", "{language}", "{current_language}", "{tid}", "{package}"};
 
 constexpr std::string_view kSeasonalGameTags[] = {"ARCHER",  "BINGO",    "BLAST", "COIN_MANIA", "COOKING", "GOF",
@@ -141,6 +150,11 @@ private:
         _entry.eao_dialog = _row.text("eao_dialog");
         _entry.eao_resource = checkedKey(_row.text("eao_resource"));
         _entry.no_eao = _row.flag("no_eao");
+        if (!_row.has("leads_to")) return;
+        const std::string name = _row.text("leads_to");
+        const auto destination = std::ranges::find(kPopupDestinations, name, &PopupDestination::name);
+        if (destination == std::end(kPopupDestinations)) return _place.fault("a popup can't lead to \"{}\"", name);
+        _entry.leadsTo = destination->place;
     }
 
     void readAvailability() {

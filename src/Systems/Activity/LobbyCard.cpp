@@ -368,10 +368,13 @@ Label& LobbyCard::addLabel(Node& parent, const LobbyCardLabel& label) {
     }
     fitCardLabel(text, box, scale);
     if (label.handleLabel) holder.setUpdate([&text, box, scale](double) { fitCardLabel(text, box, scale); });
-    if (const auto breath = label.showNormalBreath)
-        breather.run(action::sequence(action::wait(breath->delay), action::call([&breather, breath] {
-                                          breathingShake(&breather, std::min(breath->scale, 0.08f));
+    if (const auto breath = label.showNormalBreath) {
+        // A full zone has no more room than this.
+        const float amplitude = isInZone ? std::min(breath->scale, 0.08f) : breath->scale;
+        breather.run(action::sequence(action::wait(breath->delay), action::call([&breather, amplitude] {
+                                          breathingShake(&breather, amplitude);
                                       })));
+    }
     return text;
 }
 

@@ -4,7 +4,7 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
-#include "src/Systems/EmeraldsBank/EmeraldsBank.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 #include "src/Systems/Store/StoreControl.h"
 
 #include <algorithm>
@@ -35,7 +35,7 @@ void openGoodsOf(std::string_view kind, const Value& from) {
     if (kind == "piggy")
         store.showPiggyDialog(from.asText("coupon"));
     else if (kind == "chips_bank")
-        showEmeraldsBank(Value::map());
+        EmeraldsBankController::getInstance().showEmeraldsBankDialog();
     else
         store.showStoreDialog(Value::map({{kind == "emerald" ? "is_chips" : "is_coins", true}, {"from", from}}));
 }

@@ -73,12 +73,4 @@ void EmeraldsInfoDialog::loadControls() {
     addTouchEvent(node().item("root.close_btn"), [this] { hide(); });
 }
 
-void showEmeraldsBank(const Value& opening) {
-    auto* open = dynamic_cast<EmeraldsBankDialog*>(popups().getDialog("emeralds_dialog"));
-    if (open && !open->isBought() && !open->isHiding())
-        open->enterState(opening);
-    else
-        popups().popupDialogDirectly("emeralds_dialog", opening);
-}
-
 }

@@ -32,7 +32,4 @@ public:
     void onBackKey() override { hide(); }
 };
 
-/// In the dialog that sold the bank, when it is still open.
-void showEmeraldsBank(const Value& opening);
-
 }

@@ -1,7 +1,9 @@
 #include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/Systems/Store/StoreControl.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -9,6 +11,14 @@ namespace {
 
 const Value& emeraldBankRecord() { return StoreControl::getInstance().getStoreInfo()["emerald_bank"]; }
 
+}
+
+void EmeraldsBankController::showEmeraldsBankDialog(const Value& opening) {
+    auto* open = dynamic_cast<EmeraldsBankDialog*>(popups().getDialog("emeralds_dialog"));
+    if (open && !open->isBought())
+        open->enterState(opening);
+    else
+        popups().popupDialogDirectly("emeralds_dialog", opening);
 }
 
 Value EmeraldsBankController::getBankData() const {

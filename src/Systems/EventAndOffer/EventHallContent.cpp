@@ -1,8 +1,10 @@
 // What today's hall holds.
 
+#include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
+#include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
 #include "src/Systems/Activity/ActivityConfigEntry.h"
 #include "src/Systems/ActivityC/NewThemeDialog.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
@@ -12,7 +14,10 @@
 #include "src/Systems/EventAndOffer/EventHall.h"
 #include "src/UI/PopupController.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
+#include <functional>
 
 namespace ravo {
 
@@ -43,11 +48,20 @@ Own<Node> makeHallPage(int id) {
     return page;
 }
 
-void focusHallPage(Node& page, bool shown) {
+std::string lastVisitKey(int id) { return fmt::format("event_hall_{}_{}", User::getInstance().user_id, id); }
+int64_t hallDay() { return static_cast<int64_t>(User::getInstance().getLastDayTs()); }
+
+/// A tab has a red dot until its page was seen that day.
+int hallNews(int id) { return libMM::getIntegerForKey(lastVisitKey(id)) != hallDay(); }
+
+void focusHallPage(int id, Node& page, bool shown) {
     if (auto* newTheme = dynamic_cast<NewThemeDialog*>(&page)) newTheme->onFocusOfEventAndOfer(shown);
+    if (!shown || !hallNews(id)) return;
+    libMM::setIntegerForKey(lastVisitKey(id), hallDay());
+    if (EventHall* hall = openEventHall()) hall->setNews(id, 0);
 }
 
-/// The schedule's activities, then the bought check-ins that have outlasted it.
+/// A finished ticket draw's prize, the schedule's activities, and the bought check-ins that have outlasted it.
 std::vector<ActivityCenterOrder> hallCandidates() {
     std::vector<ActivityCenterOrder> list = activityCenter().getActivityCenterOrderData();
     const auto add = [&list](const std::string& name) {
@@ -57,6 +71,10 @@ std::vector<ActivityCenterOrder> hallCandidates() {
     if (checkIns.canAddFourPromotionToEvents(checkIns.getPayToSignInActivityType()))
         add(checkIns.getPayToSignInActivityName());
     if (checkIns.canAddDailySignToEvents(checkIns.getDailySignActivityType())) add(checkIns.getDailySignActivityName());
+
+    std::vector<int> awards;
+    activity<ActivityComponent_LuckyWinner>().addAdvertiseNotConfigButShowLuckyWinner(awards);
+    for (const int id : awards) list.insert(list.begin(), {activityCenter().getActivityName(id)});
     return list;
 }
 
@@ -88,8 +106,9 @@ std::vector<HallActivity> hallActivities() {
         list.insert(isFirst ? list.begin() : list.end(), {.id = entry->id(),
                                                           .tid = center.getActivityTID(name).value_or(0),
                                                           .category = hallCategoryOf(*entry),
+                                                          .news = hallNews(entry->id()),
                                                           .page = [id = entry->id()] { return makeHallPage(id); },
-                                                          .focus = focusHallPage,
+                                                          .focus = std::bind_front(focusHallPage, entry->id()),
                                                           .title = entry->look.title});
     }
     return list;

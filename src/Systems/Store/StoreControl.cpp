@@ -167,6 +167,7 @@ void StoreControl::onCollectStore(const Value& reply) {
 
 void StoreControl::updatePurchaseItems(const Value& store_info) {
     if (!store_info.isMap()) return;
+    const double salePercent = getActivityCPromotionRatio();
     _info = store_info;
     updateBoosterTypeInfo(store_info);
     setCommonBoosterExtraData(store_info["booster_extra"]);
@@ -181,6 +182,8 @@ void StoreControl::updatePurchaseItems(const Value& store_info) {
     systems().updateStoreInfo(store_info);
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_STORE_INFO);
     EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST);
+    if (getActivityCPromotionRatio() != salePercent)
+        EventCenter::getInstance().pushEvent(EVENTNAMES::ATW_PUBLICITY::REFRESH);
 }
 
 double StoreControl::getActivityCPromotionRatio(bool asFactor) const {

@@ -15,7 +15,7 @@
 #include "src/Systems/ActivityCenter/ActivityLobby.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/Coupon/CouponController.h"
-#include "src/Systems/EmeraldsBank/EmeraldsBank.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 #include "src/Systems/Promotion/PromotionControl.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
@@ -56,7 +56,7 @@ void StoreDialog::loadControls() {
     onTap("root.tab_chips", [this] { showPage(Page::Chips); });
     onTap("root.btn_deal", [fromStore] { PromotionControl::getInstance().showDealDialog(fromStore); });
     onTap("root.btn_piggy", [fromStore] { StoreControl::getInstance().showPiggyOffer(fromStore); });
-    onTap("root.btn_emeralds", [] { showEmeraldsBank(Value::map()); });
+    onTap("root.btn_emeralds", [] { EmeraldsBankController::getInstance().showEmeraldsBankDialog(); });
     onTap("root.btn_featured", openFeaturedStoreActivity);
 
     EventCenter& events = EventCenter::getInstance();

@@ -15,6 +15,7 @@ public:
     void onBackKey() override { collect(); }
 
 protected:
+    double coins() const { return _coins; }
     /// Into the player's balance. Answers the seconds until all has landed in the header.
     virtual float pay();
 

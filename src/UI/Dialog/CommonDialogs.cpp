@@ -3,9 +3,14 @@
 #include "src/Common/Packages.h"
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Ads/RewardedVideos.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Network/Protocols.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
+#include "src/Systems/Reward/TapCollect.h"
+#include "src/Systems/SystemController.h"
 #include "src/UI/Dialog/CoinsDialog.h"
 #include "src/UI/Dialog/FacebookGuide.h"
 #include "src/UI/PopupController.h"
@@ -60,9 +65,35 @@ Own<Dialog> ask(const Value&) {
 
 // ---- Coins ----
 
+constexpr const char* kFacebookCoins = "fb_login_free_coins";  // in the login's reply, until they are collected
+
+class FacebookRewardDialog : public CoinsDialog {
+public:
+    explicit FacebookRewardDialog(double coins)
+        : CoinsDialog(kFacebookConnected, {"icon", "label_coins", "btn_collect"}, coins) {}
+
+private:
+    float pay() override {
+        if (coins() <= 0) return 0;
+        return collectAtTap(
+            {.command = "collect_fb_login_free_coins", .coins = coins(), .button = root()->item("label_coins")},
+            [](const Answer&) { EventCenter::getInstance().pushEvent(EVENTNAMES::EVT_FACEBOOK_FIRST_LOGIN_COIN); });
+    }
+};
+
 Own<Dialog> facebookReward(const Value& data) {
-    return makeCreatorNode<CoinsDialog>(kFacebookConnected, CoinsDialog::Row{"icon", "label_coins", "btn_collect"},
-                                        data["coins"].asNumber());
+    return makeCreatorNode<FacebookRewardDialog>(data["coins"].asNumber());
+}
+
+/// What the last login brought.
+struct FacebookReward : Single<FacebookReward> {
+    double coins = 0;
+};
+
+void showFacebookReward(const Value&, Once<> next) {
+    const double coins = std::exchange(FacebookReward::getInstance().coins, 0);
+    if (coins <= 0) return next();
+    popups().popupDialogDirectly("facebooktips_successful", Value::map({{"coins", coins}}), std::move(next));
 }
 
 constexpr Tip kVideoThanks{.layout = "ad_collect/ui/ad_collect",
@@ -72,14 +103,13 @@ constexpr Tip kVideoThanks{.layout = "ad_collect/ui/ad_collect",
 class VideoThanksDialog : public CoinsDialog {
 public:
     explicit VideoThanksDialog(double coins)
-        : CoinsDialog(kVideoThanks, {"node_coin.img_coins", "node_coin.label_coins", "btn_ok"}, coins), _paid(coins) {}
+        : CoinsDialog(kVideoThanks, {"node_coin.img_coins", "node_coin.label_coins", "btn_ok"}, coins) {}
 
 private:
     float pay() override {
-        rewardedVideos().onThanksCollected(_paid);
+        rewardedVideos().onThanksCollected(coins());
         return CoinsDialog::pay();
     }
-    double _paid;
 };
 
 /// Who opens it says which offer the video came from, and claims the coins when it has closed.
@@ -114,6 +144,10 @@ void loadCommonDialogs() {
                                                  if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))
                                                      popups().popupDialogDirectly("tips_oopconnectionfacebook");
                                              });
+    systems().addRoutes({{std::string(LOGIN), [](const Value& reply) {
+                              FacebookReward::getInstance().coins = amount(reply[kFacebookCoins]);
+                          }}});
+    LobbyThemeControl::getInstance().addEnterHandler(kFacebookCoins, showFacebookReward);
 }
 
 }

@@ -1,9 +1,12 @@
 #include "src/UI/Dialog/FacebookGuide.h"
 
 #include "engine/App.h"
-#include "engine/render/View.h"
-#include "src/Controllers/LanguageController.h"
+#include "engine/platform/Device.h"
+#include "src/Common/Native.h"
+#include "src/Common/libMM.h"
 #include "src/Controllers/Login/LoginControl.h"
+#include "src/Model/User.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -16,4 +19,16 @@ void FacebookGuide::loadControls() {
         LoginControl::getInstance().loginPlatform(ACCOUNT_PLATFORM::FACEBOOK);
     });
 }
+
+bool hasFacebookSignIn() { return !isFacebook() && app().device().services().signIn->isAvailable(); }
+
+void offerFacebookGuide() {
+    constexpr const char* kLastOffer = "facebook_guide_day";
+    const auto today = static_cast<int64_t>(User::getInstance().getLastDayTs());
+    if (!hasFacebookSignIn() || LoginControl::getInstance().platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn()) return;
+    if (libMM::getIntegerForKey(kLastOffer) == today) return;
+    libMM::setIntegerForKey(kLastOffer, today);
+    popups().addDialogToPopupTail("userguide_facebook");
+}
+
 }

@@ -10,4 +10,9 @@ public:
     void loadControls() override;
 };
 
+/// False on a device without that sign-in, and where it is the only one.
+bool hasFacebookSignIn();
+/// Shows the guide to who has just bought something and is not signed in there, once a day.
+void offerFacebookGuide();
+
 }

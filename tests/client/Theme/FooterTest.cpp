@@ -34,6 +34,13 @@ struct FooterTest : SlotRig {
 
 }
 
+TEST_F(FooterTest, TurboStaysAsThePlayerHasLeftIt) {
+    EXPECT_TRUE(deck->getTurboStatus() && theme->isTurbo);
+    button("root.btn_turbo").tap();
+    EXPECT_FALSE(deck->getTurboStatus() || theme->isTurbo);
+    EXPECT_FALSE(Footer(*ctl).getTurboStatus()) << "the next slot";
+}
+
 TEST_F(FooterTest, AWinEndsOnceHoweverItEnds) {
     int ended = 0, shows = 0;
     EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::STOP_BIG_WIN, "test", [&] { ++shows; });

@@ -10,6 +10,8 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/HControllers/SettingControl.h"
+#include "src/UI/Dialog/FacebookGuide.h"
+#include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -43,11 +45,24 @@ void SettingDialog::loadControls() {
         libUI::setSystemPopButton(button->item("label"), {"SETTING.privacy_settings"});
         addTouchEvent(button, [] { adService().showPrivacyOptionsForm(); });
     }
+    wireAccount();
     ctorUIComponent<LanguageLabel>(window.item("label_id"))
         .setStringConfig({"LOBBY.player_id", {SettingControl::getInstance().parseUserID()}});
     ctorUIComponent<LanguageLabel>(window.item("label_version"))
         .setStringConfig({"LOBBY.version", {Config::getInstance().version()}});
     showLanguage();
+}
+
+/// Leads to the account elsewhere, and for who is signed in there, out of it.
+void SettingDialog::wireAccount() {
+    Node* button = root()->item("btn_account");
+    if (!button) return;
+    const bool isSignedIn = LoginControl::getInstance().platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn();
+    button->setVisible(hasFacebookSignIn());
+    if (isSignedIn) libUI::setSystemPopButton(button->item("label"), {"COMMON_BUTTON.log_out"});
+    addTouchEvent(button, [isSignedIn] {
+        popups().popupDialogDirectly(isSignedIn ? "tips_facebooklogout" : "facebooktips_sign");
+    });
 }
 
 /// As wide as a window held upright: small switches are hard to hit.

@@ -11,6 +11,7 @@ public:
     void place() override;
 
 private:
+    void wireAccount();
     void wireSwitch(const std::string& key);
     void showSwitch(const std::string& key, float seconds);
     void chooseLanguage(std::string_view language);

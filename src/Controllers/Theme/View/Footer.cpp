@@ -6,6 +6,7 @@
 #include "engine/scene/Button.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Music.h"
+#include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Controllers/Theme/View/AutoSpinChooser.h"
@@ -58,9 +59,8 @@ void Footer::build() {
         payout ? _ctl->changeToPayoutBet() : _ctl->changeToMaxBet();
     });
     addTouchEvent(item("root.btn_turbo"), [this] {
-        _now.turbo = !_now.turbo;
-        if (Theme* theme = _ctl->getCurTheme()) theme->isTurbo = _now.turbo;
-        show();
+        set_is_open_turbo(getTurboStatus() ? 0 : 1);
+        takeTurbo();
     });
     if (Node* glow = item("root.spin.glow"))
         glow->run(action::forever(action::sequence(action::fadeTo(1.1f, 130), action::fadeTo(1.1f, 0))));
@@ -73,6 +73,12 @@ void Footer::build() {
         });
     showMeterTitle();
     meter().showText({"SLOT.good_luck"});
+    takeTurbo();
+}
+
+void Footer::takeTurbo() {
+    _now.turbo = get_is_open_turbo();
+    if (Theme* theme = _ctl->getCurTheme()) theme->isTurbo = _now.turbo;
     show();
 }
 

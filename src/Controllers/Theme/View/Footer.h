@@ -75,6 +75,7 @@ private:
     struct SpinLook;
     SpinLook spinLook() const;
     void build();
+    void takeTurbo();  ///< as the player has left it, in whatever slot
     void show();
     void showSpin(const SpinLook& look);
     void setReels(Reels reels);

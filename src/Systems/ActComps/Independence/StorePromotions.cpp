@@ -53,6 +53,9 @@ void StorePromotions::load() {
 void StorePromotions::loadBonusPopups() {
     addPlainPopups({"zorlex_cash_popup", "zorlex_cash_2_popup"},
                    {.fill = [this](PlainPage& page) { fillStoreBonus(page, _state.cashRatio); }});
+    addPlainPopups({"super_saver_popup", "c_32002_popup"}, {.fill = [](PlainPage& page) {
+                       fillStoreBonus(page, StoreControl::getInstance().getSuperSaverShowRatio() - 100);
+                   }});
     addPlainPopup({.key = "boosted_coins_popup",
                    .fill = [this](PlainPage& page) { fillStoreBonus(page, _state.boostedCoinsRatio); }});
     addPlainPopup({.key = "slot_blast_popup",

@@ -22,6 +22,9 @@ void ActivityComponent_Lounge::load() {
     route(kCollectFreePrize, &ActivityComponent_Lounge::onCollectLoungeUpgradeFreePrize);
     addPlainPopup({.key = "lounge_publicity_popup", .fill = [this](PlainPage& page) { fillPublicity(page); }});
     popups().addAbsentPopups({"lounge"});
+    activities::addEnterHandler("lounge_end", [](const Value& pass, Once<> next) {
+        LoungeControl::getInstance().showLoungeEndDialog(pass, std::move(next));
+    });
 }
 
 void ActivityComponent_Lounge::setData(const Value& data, std::string_view from) {

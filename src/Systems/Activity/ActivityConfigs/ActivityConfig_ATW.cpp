@@ -191,7 +191,7 @@ ActivityRuleTable rulesOfATW() {
         {"atw_coupon",
          {.getStrFunc = redeemOr(storeCoupon), .touchFunc = couponOr(storeCoupon, store({.from_supply = 23001}))}},
         {"atw_publicity", {.touchFunc = store({.from = "atw_publicity_lobby", .enterAs = "atw_publicity"})}},
-        {"atw_cbo", {.showLabel = bonusLabel(cboDeluxePercent, Bonus::Mul, {.font = boosterFont})}},
+        {"atw_cbo", {.showLabel = bonusLabel(cboDeluxePercent, Bonus::MulOrZero, {.font = boosterFont})}},
         {"atw_deal", {.enable_func = hasNoOfferPromotion}},
         {"atw_coin_boost_offer", atw::coinBoostOffer()},
         {"atw_lup_journey",

@@ -29,7 +29,8 @@ ActivityRuleTable rulesOfBlast() {
         {"blast_pack", starterPack({.waiting = {popupOf("blast_pack", "lobby_adv_h_1"), kRedeem},
                                     .usedUp = {store({.from = "lobby_adv_h_1", .enterAs = "blast_pack"}), kGetCoins},
                                     .ladder = {.missingIndex = 1, .lastRatio = true},
-                                    .label = LabelStyle{.font = packFont, .breath = {{0.08f}}}},
+                                    .label = LabelStyle{.font = packFont, .breath = {{0.08f}}},
+                                    .format = Bonus::MulOrZero},
                                    {.spineConfigFunc = blastPackSkeletons, .showSpriteFunc = blastPackSprites})},
         {"blast_buy_pick", {.end_time = [] { return Value(challengeHub().getOpenBEndTime()).asInt(); }}},
     };

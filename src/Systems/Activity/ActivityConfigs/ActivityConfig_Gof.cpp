@@ -1,4 +1,3 @@
-#include "src/Common/ChallengeTags.h"
 #include "src/Systems/Activity/ActivityConfigs/CardBuilders.h"
 #include "src/Systems/Activity/LobbyCard.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
@@ -10,14 +9,18 @@ namespace ravo {
 
 namespace {
 
-/// One under another; on a poster side by side, below the motif.
+/// Those of the open game's dash, one under another; on a poster side by side, below the motif.
 void showGofPrizes(Node& corner) {
     LobbyCard* card = LobbyCard::of(corner);
-    if (!card || !challengeHub().isOpen(ACTIVITY_B::GOF)) return;
+    if (!card) return;
     const Value prize = challengeHub().dash().getChallengePrize();
     if (card->isPoster()) {
-        for (const auto& [kind, amount] : prize.fields())
-            cards::addPrizeToSlot(*card, std::string(kind), Value::map({{kind, amount}}), 1, false);
+        int place = 0;
+        for (const RewardItem& item : rewardItems(prize, {"coin"})) {
+            const std::string& field = item.kind->field.empty() ? item.kind->name : item.kind->field;
+            const Value one = Value::map({{field, prize[field]}});
+            cards::addPrizeToSlot(*card, "reward" + std::to_string(++place), one, 1, false);
+        }
         return;
     }
     Node& holder = *libUI::createNode(corner, {.position = {120, 155}, .z = 1, .scale = 0.85f});

@@ -65,7 +65,7 @@ ActivityRules finalSet() {
     const Text path = [] { return ActivityUtils::getSpinePathL("album_final_set", isUnlocked() ? "unlock" : "lock"); };
     return {.enable_func = isPastBeginner,
             .spineConfigFunc = skeleton(path),
-            .showLabel = bonusLabel(ratio, Bonus::Mul, {.font = font})};
+            .showLabel = bonusLabel(ratio, Bonus::MulOrZero, {.font = font})};
 }
 
 /// "3d 5h", on the last day "5:3:9", then nothing.

@@ -76,8 +76,12 @@ Own<ActivityBaseDialog> makeActivityPopup(const ActivityConfigEntry& entry, cons
 }
 
 Own<ActivityBaseDialog> makePopupOrLevelup(const ActivityConfigEntry& entry, bool popup, const Value& data) {
-    if (popup) return makeActivityPopup(entry, entry.popupDialog(), entry.name + "_popup", data);
-    auto dialog = makeActivityPopup(entry, entry.levelup_dialog, entry.name + "_levelup", data);
+    std::string key = entry.name + "_popup";
+    if (popup) return makeActivityPopup(entry, entry.popupDialog(), key, data);
+    // Most activities show at a level-up what they show elsewhere.
+    const bool isSame = !entry.levelup_dialog.empty() && entry.levelup_dialog == entry.popupDialog();
+    if (const std::string own = entry.name + "_levelup"; !isSame || PlainRows::getInstance().find(own)) key = own;
+    auto dialog = makeActivityPopup(entry, entry.levelup_dialog, key, data);
     if (dialog) dialog->setLevelupTag();
     return dialog;
 }

@@ -4,6 +4,7 @@
 #include "src/Systems/Activity/ActivityConfigEntry.h"
 #include "src/Systems/Activity/Poster.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/Popups/Announcement.h"
 #include "src/UI/CountDown.h"
 
 #include <algorithm>
@@ -15,21 +16,6 @@ namespace {
 constexpr int kTapPause = 0x7A95;  // the action that runs while taps are ignored
 constexpr float kTapPauseSeconds = 2;
 constexpr float kPopupMotifSide = 330;
-
-/// What a popup says of an activity that has nothing else to show.
-std::string aboutActivity(const ActivityLook& look, bool hasSlot) {
-    static constexpr struct {
-        std::string_view motifs, key;
-    } kAbout[] = {
-        {" coins emeralds piggy coupon train booster ", "PLAIN_POPUP.about_offer"},
-        {" archer bingo blast pusher cooking dice journey makeover mow rocket tower ", "PLAIN_POPUP.about_game"},
-        {" globe building stamp badge mansion ", "PLAIN_POPUP.about_collection"},
-        {" pumpkin turkey tree heart egg fireworks cake sun ", "PLAIN_POPUP.about_holiday"}};
-    if (hasSlot) return "PLAIN_POPUP.about_slot";
-    for (const auto& [motifs, key] : kAbout)
-        if (motifs.find(" " + look.motif + " ") != motifs.npos) return std::string(key);
-    return "PLAIN_POPUP.about_event";
-}
 
 /// A festival skin's `tid` names the skin, not a slot.
 std::optional<int> slotOfActivity(std::string_view name) {
@@ -113,11 +99,8 @@ PlainPage PlainPopup::fillPage() const {
 
     const bool hasSlot = slotOfActivity(activityName).has_value();
     const bool hasList = !page.lines.empty() || !page.choices.empty();
-    if (!hasList && !page.prize && page.text.text().empty() && page.headline.text().empty()) {
-        page.headline = {"COMMON_BUTTON.dont_miss"};
-        page.text = {aboutActivity(_look, hasSlot)};
-        if (page.buttons.empty() && _look.motif == "piggy") page.buttons = {plain::bank()};
-    }
+    if (!hasList && !page.prize && page.text.text().empty() && page.headline.text().empty())
+        fillAnnouncement(page, _look, ActivityCenterControl::getEntry(activityName), hasSlot);
     const bool hasTaps = std::ranges::any_of(page.lines, [](const auto& line) { return line.button.has_value(); }) ||
                          std::ranges::any_of(page.choices, [](const auto& choice) { return choice.tap != nullptr; });
     if (page.buttons.empty() && !hasTaps) page.buttons = {hasSlot ? plain::play() : plain::ok()};

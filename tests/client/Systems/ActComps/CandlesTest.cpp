@@ -180,14 +180,17 @@ TEST_F(CandlesTest, TheCakeTellsWhenItsTokensReachTheNextLayer) {
 
 TEST_F(CandlesTest, TheFifthEggIsFoundInTheChallengeZoneAndAMissedOneIsBought) {
     logIn({"on challenge", "challenge guide 6", "level 30", "chips 50", "activity on birthday_treasure"});
-    step("server clock 345700");
+    step("server clock 345500");
     logIn();
     play(3);
     popups().clear();
-    EXPECT_FALSE(birthday().isBirthdayTreasureGiftAvailable(4));
     step("popup b_zone");
     play(2);
-    ASSERT_TRUE(shown("birthday_egg"));
+    EXPECT_FALSE(shown("birthday_egg"));
+    step("server clock 200");
+    play(11);
+    EXPECT_FALSE(birthday().isBirthdayTreasureGiftAvailable(4));
+    ASSERT_TRUE(shown("birthday_egg")) << "it comes while he is there";
     tap("birthday_egg");
     play(2);
     tap("btn_collect");

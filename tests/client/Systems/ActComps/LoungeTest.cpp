@@ -1,4 +1,7 @@
 #include "server/Account.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/Absent/LoungeControl.h"
 #include "src/Systems/ActComps/Lounge/ActivityComponent_Lounge.h"
 #include "tests/client/LiveGame.h"
 
@@ -25,6 +28,24 @@ TEST_F(LoungeActivitiesTest, TheFreePrizeIsPaidOnceARun) {
     EXPECT_EQ(lounge().getLoungeUpgradeStatus()["collected"], 1);
     logIn({"activity off lounge_publicity", "activity on lounge_publicity"});
     EXPECT_EQ(lounge().getLoungeUpgradeStatus()["collected"], 0);
+}
+
+TEST_F(LoungeActivitiesTest, ASeasonsPassIsShownInTheLobby) {
+    struct Lounge : LoungeControl {
+        void showLoungeEndDialog(const Value& pass, Once<> closed) override {
+            EXPECT_EQ(pass, 3);
+            ++shown;
+            closed();
+        }
+        int shown = 0;
+    };
+    logIn();
+    const Lounge& screens = app().replace<Lounge>();
+    Value reply = json::parse(R"({"byd_end_season_send_lounge_pass": {"lounge": 3}})");
+    User::getInstance().oncmd("login", reply.set("user_id", account().id()));
+    LobbyThemeControl::getInstance().handleEnterLobby();
+    play(1);
+    EXPECT_EQ(screens.shown, 1);
 }
 
 TEST_F(LoungeActivitiesTest, HighRollerTimeBeginsAtLevel500) {

@@ -82,6 +82,7 @@ TEST_F(ActivityRegistryTest, ASlipInARowIsNamed) {
         {R"({"resource_key": "../a"})", "is no package key"},
         {R"({"download_type": "c_1"})", "no such package type"},
         {R"({"show_lock": "garden"})", "no such feature"},
+        {R"({"leads_to": "moon"})", "can't lead to"},
         {R"({"look": {"title": "A", "palette": "red", "backdrop": "rays", "motif": "cat"}})", "no such motif"},
         {R"({"background": "a{seasn}/b.png"})", "unknown placeholder"},
         {R"({"background": "a{season}/b.png"})", "needs a game"},

@@ -124,6 +124,7 @@ TEST_F(SeasonCardsTest, StarterPacksChangeAfterTheFourthCoupon) {
 
 TEST_F(SeasonCardsTest, SomeStarterPacksFallBackOnTheLastRatio) {
     EXPECT_EQ(labelOf("rocket_pack"), "1X");
+    EXPECT_EQ(labelOf("blast_pack"), "0");
     EXPECT_EQ(entry("journey_gift").spineConfigFunc().at(0).animationName, "animation1");
     setLadder(3, {50, 80});
     for (const char* name : {"blast_pack", "journey_gift", "rocket_pack"}) EXPECT_EQ(labelOf(name), "1.8X") << name;
@@ -162,6 +163,15 @@ TEST_F(SeasonCardsTest, OnlySomeSalesRecordThemselvesBeforeTheStore) {
     EXPECT_EQ(activityLobby().getEnterStoreActivityName(), "");
     EXPECT_EQ(tapCard("new_year_sale"), "store new_year_sale_lobby");
     EXPECT_EQ(activityLobby().getEnterStoreActivityName(), "new_year_sale");
+}
+
+TEST_F(SeasonCardsTest, TheCarnivalsCardFollowsTheStoresSale) {
+    logIn({"on store", "level 30"});
+    schedule("stamp_carnival", "store_bonus=100");
+    scene()->addChild(std::make_unique<LobbyCard>(entry("stamp_carnival").id()));
+    EXPECT_TRUE(showsText("2X"));
+    schedule("stamp_carnival", "store_bonus=300");
+    EXPECT_TRUE(showsText("4X"));
 }
 
 TEST_F(SeasonCardsTest, NumbersHaveTheirShortestForm) {
@@ -258,6 +268,12 @@ TEST_F(SeasonCardsTest, TheArtOfASeasonASkinOrASlotReplacesThePoster) {
     }
     schedule("c_21026", "tid=4");
     EXPECT_TRUE(scene()->addChild(std::make_unique<LobbyCard>(21026))->isPoster());
+}
+
+TEST_F(SeasonCardsTest, TheFortuneChallengesAdShowsThePrizesOfTheOpenGame) {
+    logIn({"on challenge", "level 30", "challenge game bingo"});
+    scene()->addChild(std::make_unique<LobbyCard>(entry("gof_challenge1").id(), LobbyCard::Form::AdSlot));
+    EXPECT_TRUE(showsText("150,000"));
 }
 
 TEST_F(SeasonCardsTest, TheHalloweenMakeoverFollowsItsRecord) {
