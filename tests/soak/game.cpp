@@ -382,8 +382,8 @@ private:
         return {};
     }
 
-    /// What is in use goes up and down with what was last shown, so low points are compared: of the last days, and of as
-    /// many some time after the last restart, which had emptied what is read once and kept.
+    /// What is in use goes up and down with what was last shown, so low points are compared: of the last days, and of
+    /// as many some time after the last restart, which had emptied what is read once and kept.
     static void expectLevel(const std::vector<size_t>& memories) {
         const auto part = static_cast<ptrdiff_t>(memories.size() / 8);
         const size_t before = *std::min_element(memories.end() - 3 * part, memories.end() - 2 * part);
