@@ -322,7 +322,8 @@ private:
             if (quiet > kLedgerPatience) throw Fault("at rest, " + ledgerDifference());
             if (!reason.empty()) {
                 busy += kStep;
-                if (busy > 2 * kPatience) throw Fault("the game does not come to rest: " + reason);
+                // With random taps it takes long to choose the prizes of a ranking, and then to collect them all.
+                if (busy > 5 * kPatience) throw Fault("the game does not come to rest: " + reason);
                 if (chance(0.5)) windDown(reason);
             }
             pass(kStep);
