@@ -22,7 +22,9 @@ def pointer():
     return d
 
 
-studio.backdrop("red", 1120, 630, motifs=(posters.tree, emblems.ICONS["gift"], emblems.ICONS["star"]), floor=True).save(f"{FOLDER}/bg")
+for name, width, height in (("bg", 1120, 630), ("bg_v", 660, 1010)):
+    motifs = (posters.tree, emblems.ICONS["gift"], emblems.ICONS["star"])
+    studio.backdrop("red", width, height, motifs=motifs, floor=True).save(f"{FOLDER}/{name}")
 studio.title("CHRISTMAS RAFFLE", 640, 130, GOLD, ribbon=GREEN).save(f"{FOLDER}/title")
 studio.icon(posters.tree, 200).save(f"{FOLDER}/tree")
 studio.icon(emblems.ticket, 180, RED).save(f"{FOLDER}/token")

@@ -59,26 +59,27 @@ def held():
     return d
 
 
-def slice_light():
+def slice_light(slices=12):
     """Over the slice that has won; the wheel's middle is that of its lower edge."""
-    d = Drawing(140, 240)
-    with d.at(70, 240):
-        d.path(sector(0, 0, 34, 234, -104, -76), fill=d.glow((0.2, "#fff6c0", 0.3), (1, "#ffffff", 0.95), gradientUnits="userSpaceOnUse", cx=0, cy=0, r=238), stroke="#fffbe0", stroke_width=5)
+    width, half = 1680 // slices, 180 / slices - 1
+    d = Drawing(width, 240)
+    with d.at(width / 2, 240):
+        d.path(sector(0, 0, 34, 234, -90 - half, half - 90), fill=d.glow((0.2, "#fff6c0", 0.3), (1, "#ffffff", 0.95), gradientUnits="userSpaceOnUse", cx=0, cy=0, r=238), stroke="#fffbe0", stroke_width=5)
     return d
 
 
-def wheel():
-    """Twelve slices; the middle of the first stands at the top, the others follow clockwise."""
+def wheel(slices=12, colors=(CRIMSON, GOLD, JADE, PURPLE)):
+    """The middle of the first stands at the top, the others follow clockwise."""
     d = Drawing(560, 560)
     with d.at(280, 280):
         d.circle(0, 4, 272, fill="#000", opacity=0.4)
-        colors = (CRIMSON, GOLD, JADE, PURPLE)
-        for i in range(12):
-            light, upper, middle, lower, edge = colors[i % 4]
-            slice_ = sector(0, 0, 30, 238, i * 30 - 105, i * 30 - 75)
+        step = 360 / slices
+        for i in range(slices):
+            light, upper, middle, lower, edge = colors[i % len(colors)]
+            slice_ = sector(0, 0, 30, 238, (i - 0.5) * step - 90, (i + 0.5) * step - 90)
             d.path(slice_, fill=d.glow((0.1, lower), (0.7, middle), (1, upper), gradientUnits="userSpaceOnUse", cx=0, cy=0, r=238), stroke=GOLD[4], stroke_width=5)
             d.path(slice_, fill="none", stroke=GOLD[1], stroke_width=2.6)
-            d.path(sector(0, 0, 214, 232, i * 30 - 102, i * 30 - 78), fill="#fff", opacity=0.22)
+            d.path(sector(0, 0, 214, 232, (i - 0.5) * step - 87, (i + 0.5) * step - 93), fill="#fff", opacity=0.22)
         with d.group(filter=d.relief(4, 0.9)):
             d.path("M0 -270A270 270 0 1 1 -0.100 -270ZM0 -236A236 236 0 1 0 0.100 -236Z", fill=d.slant(GOLD[0], GOLD[1], GOLD[2], GOLD[3]))
         d.circle(0, 0, 253, fill="none", stroke=CRIMSON[4], stroke_width=17)

@@ -1,9 +1,10 @@
-"""The five pages that explain the spin-up booster."""
+"""The spin-up booster's wheel, and the five pages that explain it."""
 
 import emblems
 import parts
+import slot_dragon_temple as temple
 import studio
-from drawing import sector
+from drawing import Drawing, sector
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED
 from scenery import rays
 from wheel_parts import centred, gold_box
@@ -20,6 +21,17 @@ def wheel(d, colors=(RED, BLUE, GREEN, PURPLE)):
             parts.coin(d) if index % 2 else parts.gold_star(d)
     d.circle(0, 0, 44, fill=d.glow(PURPLE[2], PURPLE[4]), stroke=GOLD[1], stroke_width=6)
     emblems.solid(d, "M-17 -148H17L0 -112Z", RED)
+
+
+def hub():
+    d = Drawing(150, 150)
+    with d.at(75, 74):
+        d.circle(0, 4, 70, fill="#000", opacity=0.45)
+        d.circle(0, 0, 69, fill=d.slant(GOLD[0], GOLD[1], GOLD[2], GOLD[3]), stroke=GOLD[4], stroke_width=2.5)
+        d.circle(0, 0, 57, fill=d.glow(PURPLE[2], PURPLE[4]), stroke=GOLD[4], stroke_width=3)
+        with d.at(0, 0, 1.3):
+            parts.gold_star(d)
+    return d
 
 
 def tag(d, text, width, colors):
@@ -69,6 +81,9 @@ PAGES = ((first, INTRO_AND_LOOP, {"label2": (170, 110), "label4": (0, 0)}), (lev
 
 for number, (draw, animations, slots) in enumerate(PAGES, 1):
     studio.skeleton(f"store_plus/spines/spinup_info/{number}", centred(560, 340, page, draw), animations, slots)
+for name, drawing in {"wheel": temple.wheel(8, (RED, BLUE, GREEN, PURPLE)), "slice_light": temple.slice_light(8),
+                      "hub": hub(), "pointer": temple.pointer()}.items():
+    drawing.save(f"poster/textures/wheel/{name}")
 centred(220, 74, tag, "EXTRA!", 200, PINK).save(f"{SHEET}/rule1/extra_img01")
 centred(90, 44, emblems.letters, "SPIN", 0, 0, 22, 70).save(f"{SHEET}/rule1/pan")
 for level, colors in enumerate((BLUE, PURPLE, RED), 1):

@@ -39,7 +39,8 @@ void AdProgressPanel::drawStage(const AdProgress& progress, size_t index) {
     Node& reward = nodeAt(_node, fmt::format("reward_{}", index + 1));
     reward.setPosition({reward.position().x, y});
     Node& prize = nodeAt(reward, "reward_node");
-    drawAdPrize(prize, stage.prize, &stage == &progress.stages.back() ? 0.6f : 0.54f);
+    const float scale = &stage == &progress.stages.back() ? 0.6f : 0.54f;
+    drawAdPrize(prize, stage.prize, _isWide ? 1.3f * scale : scale);
     prize.setColor(isCollected ? Color{135, 135, 135, 255} : Color{255, 255, 255, 255});
     nodeAt(reward, "ad_lmg02").setVisible(isCollected);
 

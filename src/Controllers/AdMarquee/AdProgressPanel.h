@@ -1,5 +1,6 @@
 #pragma once
-// The upright bar beside the ad wheel: today's videos, and the three stages with their prizes.
+// The upright bar beside the ad wheel, or below it on an upright screen: today's videos, and the three stages with
+// their prizes.
 
 #include "engine/base/Function.h"
 #include "src/Controllers/AdReward/AdProgress.h"
@@ -10,7 +11,7 @@ class Node;
 
 class AdProgressPanel {
 public:
-    explicit AdProgressPanel(Node& node) : _node(node) {}
+    AdProgressPanel(Node& node, bool isWide) : _node(node), _isWide(isWide) {}
     Node& node() const { return _node; }
 
     void updateProgressNode(const AdProgress& progress, bool withoutLastVideo = false);
@@ -24,6 +25,7 @@ private:
     void drawStage(const AdProgress& progress, size_t index);
 
     Node& _node;
+    const bool _isWide;  // with room for larger prizes
 };
 
 }

@@ -62,7 +62,7 @@ void AdvertiseMarqueeDialog::loadControls() {
         &at("root.progress_node.time_node.label_time"), [] { return adRewards().getPushMapDataLeftTime(); },
         [this] { hide(); });
 
-    _progress.emplace(at("root.progress_node"));
+    _progress.emplace(at("root.progress_node"), isPortrait);
     _progress->updateProgressNode(adRewards().progress(), _needAddProgress);
     updateRootNode();
     setWheelRotateSlow(0);

@@ -124,6 +124,7 @@ struct PlainRow {
     std::function<int64_t()> timeLeft;  ///< seconds, in place of the activity's; negative: no clock
     bool outlasts = false;              ///< opens and stays open when the time is over
     PlainCall onOpen, onClose;          ///< onClose comes before the opener's callback
+    std::function<Own<Node>(ActivityBaseDialog& popup)> motif;  ///< in place of the look's, as large: 330 x 330
     /// A node of the component's own, at most 520 x 70 around its origin, above the buttons. Made once.
     std::function<Own<Node>(ActivityBaseDialog& popup)> extra;
 };

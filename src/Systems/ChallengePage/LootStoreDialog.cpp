@@ -17,8 +17,7 @@ namespace ravo {
 
 namespace {
 
-constexpr size_t kLootColumns = 3;
-constexpr Size kLootCell{290, 254}, kLootView{kLootCell.width * kLootColumns, kLootCell.height * 2};
+constexpr Size kLootCell{290, 254};
 
 void orderLoot(const Value& order) {
     LuckyLootStore& store = challengeHub().store();
@@ -53,14 +52,16 @@ void LootStoreDialog::showGuide() {
 }
 
 void LootStoreDialog::addGrid(size_t count) {
-    const float height = std::max(kLootView.height, kLootCell.height * ((count + kLootColumns - 1) / kLootColumns));
-    auto* list = at("root.list").addChild(std::make_unique<ScrollView>(kLootView, Direction::Vertical));
+    const size_t columns = isPortrait ? 2 : 3, shownRows = isPortrait ? 3 : 2;
+    const Size view{kLootCell.width * columns, kLootCell.height * shownRows};
+    const float height = std::max(view.height, kLootCell.height * ((count + columns - 1) / columns));
+    auto* list = at("root.list").addChild(std::make_unique<ScrollView>(view, Direction::Vertical));
     list->setAnchor({});
-    list->setPosition({-kLootView.width / 2, -kLootView.height / 2});
-    list->setInnerSize({kLootView.width, height});
+    list->setPosition({-view.width / 2, -view.height / 2});
+    list->setInnerSize({view.width, height});
     for (size_t index = 0; index < count; ++index) {
-        const Vec2 place{(index % kLootColumns + 0.5f) * kLootCell.width,
-                         height - (index / kLootColumns + 0.5f) * kLootCell.height};
+        const Vec2 place{(index % columns + 0.5f) * kLootCell.width,
+                         height - (index / columns + 0.5f) * kLootCell.height};
         Node* cell = libUI::createCreatorNode(list->inner(), "b_system_common/ui/b_store_item", 0, place);
         if (!cell) return;
         cell->setName("good" + std::to_string(index + 1));

@@ -14,7 +14,7 @@ namespace ravo {
 
 namespace {
 
-constexpr Size kRaffleWindow{880, 200};
+constexpr Size kRaffleWindow{880, 200}, kUprightWindow{530, 200};
 constexpr double kLeastSpinSeconds = 0.4;
 constexpr float kRestSeconds = 0.6f;
 constexpr std::string_view kRaffleMusic = "raffle_bgm";
@@ -32,11 +32,12 @@ RaffleMachineDialog::~RaffleMachineDialog() { christmasRaffle().draw.clearRaffle
 void RaffleMachineDialog::loadControls() {
     if (!root()) return;
     ClipNode& window = *at("root.reel").addChild(std::make_unique<ClipNode>());
-    window.setSize(kRaffleWindow);
+    const Size size = isPortrait ? kUprightWindow : kRaffleWindow;
+    window.setSize(size);
     window.setAnchor({0.5f, 0.5f});
     _reel = window.addChild(std::make_unique<RaffleReel>());
     _reel->setName("raffle_reel");
-    _reel->setPosition(kRaffleWindow.center());
+    _reel->setPosition(size.center());
     christmasRaffle().draw.setRaffleManchineDialog(*this);
 
     onTap("root.btn_draw1", [this] { startDraw(1); });

@@ -66,6 +66,7 @@ void ActivityThemeFavoriteDialog::refreshFavoriteIcon() {
     at("root.favorite_node.img_favorite").setVisible(isFavorite);
     at("root.favorite_node.img_not_favorite").setVisible(!isFavorite);
     at("root.node_desc.label_add").setVisible(!isFavorite);
+    at("root.hint").setVisible(!getThemeidByIndex(0));
     const LanguageText after = isFavorite ? LanguageText{"THEME_TIP.already_in_your_favorites"}
                                           : LanguageText{"THEME_TIP.add_to_favorite", {3}};
     at<Label>("root.node_desc.label_favorite").setText(after.text());

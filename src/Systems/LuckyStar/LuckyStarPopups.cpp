@@ -27,10 +27,10 @@ void LuckyStarPopup::hide() { popDialogOut(*this); }
 // ---- The rules ----
 
 void LuckyStarRuleDialog::loadControls() {
-    constexpr float kLineHeight = 48;
+    const float lineHeight = isPortrait ? 105 : 48;
     if (!root()) return;
     for (const std::string number : {"1", "2", "3"}) {
-        setText("root.label_" + number, {"LUCKY_STAR.rule" + number}).setOriginLineHeight(kLineHeight);
+        setText("root.label_" + number, {"LUCKY_STAR.rule" + number}).setOriginLineHeight(lineHeight);
         setItalics(at("root.label_" + number));
     }
 }

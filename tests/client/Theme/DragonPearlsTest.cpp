@@ -1,7 +1,7 @@
 // Dragon Pearls: pearls hold and are paid once, and the wheel stops where the server says.
 
-#include "res/theme_loading/theme103/src/LuckyWheel.h"
 #include "src/Journey/Journey.h"
+#include "src/UI/LuckyWheel.h"
 #include "tests/client/Theme/MachineRig.h"
 
 namespace ravo {

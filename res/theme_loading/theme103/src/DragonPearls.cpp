@@ -1,11 +1,11 @@
 #include "engine/base/Steps.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
-#include "res/theme_loading/theme103/src/LuckyWheel.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Controllers/Theme/View/SlotMachine.h"
 #include "src/Model/ReplyFields.h"
+#include "src/UI/LuckyWheel.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/core.h>

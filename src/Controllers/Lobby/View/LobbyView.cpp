@@ -37,9 +37,20 @@ constexpr float kCardGap = 26, kAroundCards = 140;
 constexpr Vec2 kFarEnd{780, 420};  // of the hall, in its picture
 constexpr float kNameWidth = 205;
 
-/// The row fills the room between header and footer, and its cards grow with it.
-float rowHeight() { return FRAME_HEIGHT() - (kHeader + kFooter) * HEADER_FOOTER_SCALE_H(); }
-float cardScale() { return (rowHeight() - kAroundCards) / kCard.height; }
+/// Two rows stand in an upright window, and two slots beside each other.
+int rowCount() { return app().view().portrait() ? 2 : 1; }
+float uprightCardScale() { return (app().view().size().width / 2 - kCardGap) / kCard.width; }
+
+/// The rows fill the room between header and footer, and their cards grow with it.
+float rowHeight() {
+    if (!app().view().portrait()) return FRAME_HEIGHT() - (kHeader + kFooter) * HEADER_FOOTER_SCALE_H();
+    const float room = app().view().size().height - (kHeader + kFooter) * wideBarScale();
+    return std::min(room / 2, kCard.height * uprightCardScale() + kAroundCards);
+}
+float cardScale() {
+    if (!app().view().portrait()) return (rowHeight() - kAroundCards) / kCard.height;
+    return std::min(uprightCardScale(), (rowHeight() - kAroundCards / 2) / kCard.height);
+}
 Size cellSize() { return {kCard.width * cardScale() + kCardGap, rowHeight()}; }
 float activityScale() { return cardScale() * (kCard.height + kCardGap) / LobbyCard::kSize.height; }
 Size activityCellSize() { return {LobbyCard::kSize.width * activityScale() + kCardGap, rowHeight()}; }
@@ -73,13 +84,13 @@ LobbyView::LobbyView() {
     }
 
     listActivities();
-    _cards = addChild(std::make_unique<TableView>(
-        Size{FRAME_WIDTH(), rowHeight()}, Direction::Horizontal,
-        TableView::Source{
-            .count = [this] { return slotCount() + static_cast<int>(_activities.size()); },
-            .cellSize = [this](int index) { return activityAt(index) ? activityCellSize() : cellSize(); },
-            .fill = [this](Node& cell, int index) { fillCell(cell, index); },
-        }));
+    _cards = addChild(
+        std::make_unique<TableView>(Size{FRAME_WIDTH(), rowHeight()}, Direction::Horizontal,
+                                    TableView::Source{
+                                        .count = [this] { return (cardCount() + rowCount() - 1) / rowCount(); },
+                                        .cellSize = [this](int column) { return columnSize(column); },
+                                        .fill = [this](Node& cell, int column) { fillColumn(cell, column); },
+                                    }));
     _cards->setName("cards");
 
     auto bar = Scale9Sprite::create("#lobby/textures/lobby/footer_bar.png", {100, 40, 1360, 4});
@@ -97,10 +108,10 @@ LobbyView::LobbyView() {
 /// Everything comes to its place: the cards one after the other.
 void LobbyView::entered() {
     constexpr float kDelay = 0.1f, kEach = 0.07f;
-    const int count = slotCount() + static_cast<int>(_activities.size());
-    for (int i = 0; i < count; ++i)
-        if (const Node* cell = _cards->cellAtIndex(i))
-            libUI::nodePopupAction(cell->childByName("card"), kDelay + kEach * static_cast<float>(i));
+    for (int i = 0; i < cardCount(); ++i)
+        if (const Node* column = _cards->cellAtIndex(i / rowCount()))
+            libUI::nodePopupAction(column->children()[i % rowCount()]->childByName("card"),
+                                   kDelay + kEach * static_cast<float>(i));
     for (Node* part : {static_cast<Node*>(_bar.get()), _footer.get()}) slideIn(*part, {0, -kFooter});
 }
 
@@ -124,16 +135,42 @@ void LobbyView::listActivities() {
     _activityWatch = addChild(makeActivityWatch(_activities));
 }
 
-/// A row that does not fill the window stands in its middle.
+/// Cards that do not fill the window stand in its middle.
 void LobbyView::placeCards() {
     const Size window = app().view().size();
-    const float length = cellSize().width * static_cast<float>(slotCount()) +
-                         activityCellSize().width * static_cast<float>(_activities.size());
+    float length = 0;
+    for (int i = 0; i < cardCount(); i += rowCount()) length += columnSize(i / rowCount()).width;
     const float width = length > 0 ? std::min(length, window.width) : window.width;
-    _cards->setSize({width, rowHeight()});
+    const float height = rowHeight() * static_cast<float>(rowCount());
+    _cards->setSize({width, height});
     _cards->setPosition(
-        {(window.width - width) / 2, (window.height - rowHeight() + (kFooter - kHeader) * wideBarScale()) / 2});
+        {(window.width - width) / 2, (window.height - height + (kFooter - kHeader) * wideBarScale()) / 2});
     _cards->reloadData();
+}
+
+int LobbyView::cardCount() const { return slotCount() + static_cast<int>(_activities.size()); }
+
+Size LobbyView::cardSize(int index) const { return activityAt(index) ? activityCellSize() : cellSize(); }
+
+Size LobbyView::columnSize(int column) const {
+    Size size{0, rowHeight() * static_cast<float>(rowCount())};
+    for (int index = column * rowCount(); index < std::min((column + 1) * rowCount(), cardCount()); ++index)
+        size.width = std::max(size.width, cardSize(index).width);
+    return size;
+}
+
+void LobbyView::fillColumn(Node& column, int number) const {
+    const int first = number * rowCount(), count = std::min(rowCount(), cardCount() - first);
+    while (std::ssize(column.children()) > count) column.children().back()->removeFromParent();
+    while (std::ssize(column.children()) < count) column.addChild(Node::create());
+    const Size size = columnSize(number);
+    for (int row = 0; row < count; ++row) {
+        Node& cell = *column.children()[row];
+        fillCell(cell, first + row);
+        cell.setAnchor({});
+        cell.setPosition(
+            {(size.width - cell.size().width) / 2, size.height - rowHeight() * static_cast<float>(row + 1)});
+    }
 }
 
 int LobbyView::placesAhead() const {
@@ -202,10 +239,10 @@ void LobbyView::refreshCards() {
 }
 
 bool LobbyView::scrollToActivity(int id) {
-    for (int index = 0; index < slotCount() + std::ssize(_activities); ++index) {
+    for (int index = 0; index < cardCount(); ++index) {
         const ActivityPlace* place = activityAt(index);
         if (!place || place->cards.front().type != id) continue;
-        _cards->scrollToIndex(index);
+        _cards->scrollToIndex(index / rowCount());
         return true;
     }
     return false;
@@ -214,7 +251,7 @@ bool LobbyView::scrollToActivity(int id) {
 void LobbyView::scrollTo(int themeId) {
     const std::vector<int> ids = LobbyThemeControl::getInstance().getThemeIds();
     if (const auto found = std::ranges::find(ids, themeId); found != ids.end())
-        _cards->scrollToIndex(placesAhead() + static_cast<int>(found - ids.begin()), 0.3f);
+        _cards->scrollToIndex((placesAhead() + static_cast<int>(found - ids.begin())) / rowCount(), 0.3f);
 }
 
 /// This lobby has no list of them. Where no slot is marked, all are meant.

@@ -1,6 +1,6 @@
 #pragma once
-// What the lobby shows: the hall, a row of activity and slot cards, the entries at its foot. The header above them is
-// Header.
+// What the lobby shows: the hall, a row of activity and slot cards (two upright), the entries at its foot. The header
+// above them is Header.
 
 #include "engine/scene/Lists.h"
 #include "engine/scene/Node.h"
@@ -17,7 +17,7 @@ class LobbyView : public Node {
 public:
     LobbyView();
 
-    // The row of cards.
+    // The cards.
     void refreshCards();
     bool moving() const { return _cards->moving(); }
     void scrollTo(int themeId);
@@ -39,6 +39,10 @@ private:
     void listActivities();
     int placesAhead() const;                           ///< of the activities, before the slots; the others follow them
     const ActivityPlace* activityAt(int index) const;  ///< null at a slot
+    int cardCount() const;
+    Size cardSize(int index) const;
+    Size columnSize(int column) const;
+    void fillColumn(Node& column, int number) const;
     void fillCell(Node& cell, int index) const;
     void fillCard(Node& cell, const LobbyTheme& theme) const;
 

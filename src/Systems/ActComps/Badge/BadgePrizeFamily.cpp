@@ -91,7 +91,7 @@ void BadgePrizeFamily::fillPrizes(PlainPage& page) const {
 void BadgePrizeFamily::fillReward(PlainPage& page) const {
     const int prize = static_cast<int>(page.data["prize"].asInt());
     page.closed = prize > 0 && !isReady(prize - 1);  // collected while this popup waited
-    page.text = {"PLAIN_POPUP.you_won"};
+    page.headline = {"PLAIN_POPUP.you_won"};
     page.prize = _record["prize_list"][prize - 1];
     page.buttons = {plain::collect([this, prize] { sendCollect(prize); }).closing()};
 }

@@ -106,7 +106,7 @@ void BirthdayMission::fill(PlainPage& page) const {
     if (_record["collected"] != 0) return;
     page.prize = _record["prize"];
     if (canShowBirthdayMission()) {
-        page.text = {"PLAIN_POPUP.you_won"};
+        page.headline = {"PLAIN_POPUP.you_won"};
         page.buttons = {plain::collect(sendCollectBirthdayMissionPrize).closing()};
         return;
     }

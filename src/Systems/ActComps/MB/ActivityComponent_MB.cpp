@@ -106,7 +106,7 @@ void ActivityComponent_MB::fillChallenge(PlainPage& page) {
 
 void ActivityComponent_MB::fillPrize(PlainPage& page) {
     const int threshold = static_cast<int>(page.data["index"].asInt());
-    page.text = {"PLAIN_POPUP.you_won"};
+    page.headline = {"PLAIN_POPUP.you_won"};
     page.prize = getMbChallengePrizeData(threshold);
     const auto collect = [this, threshold](ActivityBaseDialog& popup) {
         setCollectMBCallback(popup.takeCallback());  // what comes next waits until the prize has been shown

@@ -36,7 +36,9 @@ void PlainPopup::loadControls() {
     Node& ground = at("root.ground");
     ground.setVisible(false);
     root()->addChild(poster::makeBackdrop(_look, ground.size(), at("root.motif").position()), -1);
-    at("root.motif").addChild(poster::makeMotif(_look, kPopupMotifSide, slotOfActivity(activityName)));
+    at("root.motif")
+        .addChild(_row.motif ? _row.motif(*this)
+                             : poster::makeMotif(_look, kPopupMotifSide, slotOfActivity(activityName)));
     at("root.timer").setVisible(false);
     if (_row.extra)
         if (Own<Node> extra = _row.extra(*this)) at("root.body.extra").addChild(std::move(extra));

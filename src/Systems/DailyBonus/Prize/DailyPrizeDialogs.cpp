@@ -55,8 +55,7 @@ void DailyPrizePop::loadControls() {
 }
 
 void DailyPrizeForceDialog::loadControls() {
-    // The dialog has no upright form, so neither has the map in it.
-    Node& map = *at("root.daily_prize_main").addChild(std::make_unique<DailyPrizeMap>(false));
+    Node& map = *at("root.daily_prize_main").addChild(std::make_unique<DailyPrizeMap>(isPortrait));
     nodeAt(map, "root.chest_tips").setVisible(false);
 
     constexpr float kTipsEvery = 2.5f;

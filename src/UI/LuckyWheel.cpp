@@ -1,4 +1,4 @@
-#include "res/theme_loading/theme103/src/LuckyWheel.h"
+#include "src/UI/LuckyWheel.h"
 
 #include "engine/App.h"
 #include "engine/base/Guard.h"
