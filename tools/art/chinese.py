@@ -1,12 +1,9 @@
 #!/usr/bin/python3
-"""Draws the features' names for Chinese players, into the packages beside theirs. The layouts' language tables name them."""
+"""Draws the features' names in Chinese."""
 
-import json
-
-import studio
-from drawing import RES
+import logos
 from lettering import Lettering
-from palette import GOLD, PINK, PURPLE, RED
+from palette import PINK, PURPLE, RED
 
 LETTERS = Lettering("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc")  # the thick font lacks some of them
 TITLES = {
@@ -24,19 +21,4 @@ MOVING = {
     "wheel": [("logo_normal", "每日老虎機", 520, 170, None), ("logo_deluxe", "豪華老虎機", 520, 170, None)],
 }
 
-
-def title(text, width, height, ribbon):
-    return studio.title(text, width, height, GOLD, ribbon=ribbon, letters=LETTERS)
-
-
-for package, titles in TITLES.items():
-    for name, text, width, height, ribbon in titles:
-        title(text, width, height, ribbon).save(f"{package}_chinese/nopack/{name}")
-
-for package, titles in MOVING.items():
-    for name, text, width, height, ribbon in titles:
-        studio.skeleton(f"{package}_chinese/spines/{name}", title(text, width, height, ribbon), {"animation": ("breathe", 2.4)})
-
-names = json.loads((RES / "language_chinese/src/Chinese/ActivityB_Chinese_Language.json").read_text())
-for tag, game in json.loads((RES / "config/challenge/ActivityBConfig.json").read_text())["bTags"].items():
-    title(names[game["messageKey"]], 360, 110, None).save(f"b_zone_chinese/nopack/{tag}/title")
+logos.draw("chinese", TITLES, MOVING, LETTERS)

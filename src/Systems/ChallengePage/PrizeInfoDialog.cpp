@@ -3,6 +3,7 @@
 #include "engine/scene/Lists.h"
 #include "engine/storage/Files.h"
 #include "src/Common/Fonts.h"
+#include "src/Controllers/LanguageController.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
@@ -64,8 +65,9 @@ void ActivityB_Reward_Item_Node::updateRes() const {
 void ActivityB_Reward_Item_Node::updateNode(const ChallengePrizeRow& row) {
     using Kind = ChallengePrizeRow::Kind;
     const BActivityCtl* game = challengeHub().getBCtl();
+    const bool isEnglish = LanguageController::getInstance().getLanguageKey() == LANGUAGE::ENGLISH;
     if (const int round = game ? game->getCurrentRound() : 1; round > 0)
-        nodeAt<Label>(*this, "round_lbl").setText(roundOrdinal(round));
+        nodeAt<Label>(*this, "round_lbl").setText(isEnglish ? roundOrdinal(round) : std::to_string(round));
     nodeAt(*this, "round_lbl").setVisible(row.kind == Kind::Round);
     nodeAt(*this, "round_word").setVisible(row.kind == Kind::Round);
     nodeAt(*this, "level_sp").setVisible(row.kind == Kind::Level);

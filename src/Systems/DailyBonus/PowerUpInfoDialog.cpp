@@ -7,6 +7,7 @@
 #include "src/UI/CountDown.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/TouchEvents.h"
+#include "src/UI/libUI.h"
 
 namespace ravo {
 
@@ -31,7 +32,9 @@ Own<Node> makePowerUpCell(BonusBooster booster) {
     Label& effect = nodeAt<Label>(*cell, "lbl_desc");
     effect.setText(LanguageText{"FREE_BONUS." + name + "_effect"}.text());
     effect.setVisible(true);
-    nodeAt<Label>(*cell, "btn_get.lbl_desc").setText(LanguageText{"COMMON_BUTTON.get_now"}.text());
+    Label& get = nodeAt<Label>(*cell, "btn_get.lbl_desc");
+    get.setText(LanguageText{"COMMON_BUTTON.get_now"}.text());
+    libUI::adjustLabelByWidth(&get, 170, get.scale().x);
     for (const char* button : {"btn_info", "btn_info_img", "btn_get"})
         addTouchEvent(&nodeAt(*cell, button), [booster] { dailyBonus().showBoosterInfo(booster); });
     showPowerUpState(*cell, booster);

@@ -126,12 +126,14 @@ TEST_F(LanguageControllerTest, LooksTextsUpByKey) {
         "language_german/src/German/DailyMission_German_Language",
         R"x({"title": "Aufgaben", "left": "Noch %s von %d (%s%%)", "lines": ["Hol dir", "%s Münzen"], "discount": "100% sicher"})x");
     write("language_german/src/German/WTShortGame_German_Language", R"({"rank": "Platz"})");
+    write("language_english/src/English/DailyMission_English_Language", R"({"new": "NEW MISSION"})");
     languages().setLanguageKey(LANGUAGE::GERMAN);
     const auto text = [&](const char* key, std::vector<Value> values = {}) {
         return languages().getLanguageString(key, values);
     };
     EXPECT_EQ(text("DAILY_MISSION.title"), "Aufgaben");
     EXPECT_EQ(text("WT_SHORT_GAME.rank"), "Platz");
+    EXPECT_EQ(text("DAILY_MISSION.new"), "NEW MISSION") << "English stands in";
     EXPECT_EQ(text("DAILY_MISSION.left", {2, 5.9, 40, "spare"}), "Noch 2 von 5 (40%)");
     EXPECT_EQ(text("DAILY_MISSION.left", {2}), "Noch 2 von %d (%s%)") << "what has no value stays";
     EXPECT_EQ(text("DAILY_MISSION.left", {"%s%n"}), "Noch %s%n von %d (%s%)") << "a value is no format";

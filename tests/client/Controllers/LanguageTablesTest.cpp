@@ -109,11 +109,11 @@ TEST_F(LanguageTablesTest, NonsenseArgumentsGiveAText) {
     EXPECT_EQ(log.lines(), std::vector<std::string>{});
 }
 
-TEST_F(LanguageTablesTest, EnglishStandsInAndChoosesOneOrSeveral) {
+TEST_F(LanguageTablesTest, GermanChoosesOneOrSeveral) {
     speak(LANGUAGE::GERMAN);
     EXPECT_EQ(text("COMMON.days"), "TAGE");
-    EXPECT_EQ(text("LUCKY_STAR.use_x_chips", {2, 2, 1}), "1 emerald");
-    EXPECT_EQ(text("LUCKY_STAR.use_x_chips", {2, 2, 11}), "11 emeralds");
+    EXPECT_EQ(text("LUCKY_STAR.use_x_chips", {2, 2, 1}), "1 Smaragd");
+    EXPECT_EQ(text("LUCKY_STAR.use_x_chips", {2, 2, 11}), "11 Smaragde");
     EXPECT_FALSE(LanguageController::getInstance().hasLanguageString("ROCKET.steps")) << "only Chinese has it";
 }
 
@@ -133,9 +133,11 @@ TEST_F(LanguageTablesTest, AValueMayBeAKeyAndCountDownsSpeakTheLanguage) {
 TEST_F(LanguageTablesTest, ActivitiesAreNamedInThePlayersLanguage) {
     const auto title = [](std::string_view name) { return ActivityRegistry::getInstance().find(name)->title(); };
     EXPECT_EQ(title("emerald_coupon"), "優惠券 綠寶石");
-    EXPECT_EQ(title("cyber_monday"), "網路星期一") << "the events hall has no name for it";
+    EXPECT_EQ(title("cyber_monday"), "網路星期一") << "EAO has no name for it";
+    EXPECT_EQ(title("christmas_delivery"), "聖誕快遞") << "EAO has that of another festival";
     speak(LANGUAGE::GERMAN);
-    EXPECT_EQ(title("cyber_monday"), "Cyber Monday") << "German has no names of activities";
+    EXPECT_EQ(title("emerald_coupon"), "SMARAGD-GUTSCHEIN");
+    EXPECT_EQ(title("cyber_monday"), "CYBER MONDAY");
 }
 
 // Features add keys of their own to some groups; none may lose any.

@@ -41,8 +41,8 @@ DailyPrizePop::DailyPrizePop(const Value& data)
 void DailyPrizePop::loadControls() {
     constexpr float kLineWidth = 504;
     if (const int64_t day = _data["day"].asInt(); _data.has("day")) {
-        const bool isChinese = LanguageController::getInstance().getLanguageKey() == LANGUAGE::CHINESE;
-        const std::string number = isChinese ? std::to_string(day) : ordinalText(day);
+        const bool isEnglish = LanguageController::getInstance().getLanguageKey() == LANGUAGE::ENGLISH;
+        const std::string number = isEnglish ? ordinalText(day) : std::to_string(day);
         setText("root.desc.desc_label", {"DAILY_PRIZE.day_rewards", {number}}, kLineWidth);
     }
 
