@@ -109,9 +109,11 @@ TEST_F(UserGuideTest, APurchaseUnlocksATierOfBothOffers) {
 TEST_F(UserGuideTest, WhatIsSpentBeyondTheLastTierIsToldToo) {
     logIn({"on cumulative_purchase", "set cumulative_purchase.points 4900"});
     step("buy 17");
-    play(1);
-    tap("btn_pay");
-    play(3);
+    for (const char* button : {"btn_pay", "btn_collect"}) {
+        play(2);
+        tap(button);
+    }
+    play(2);
     EXPECT_GT(guide().cumulativePurchase.getCumulativePurchaseTotal(), 50);
 }
 
