@@ -104,7 +104,6 @@ enum class Bonus {
     Times,      ///< 3 -> "3X"
     Percent,    ///< "125%"
     Dollars,    ///< "$125"
-    Worth,      ///< "Worth $125": no price
 };
 struct LabelStyle {
     LobbyCardFont font;

@@ -89,9 +89,6 @@ std::string bonusText(double value, Bonus format) {
             return shortest(value) + "%";
         case Bonus::Dollars:
             return "$" + shortest(value);
-        case Bonus::Worth:
-            return LanguageController::getInstance().getLanguageString("STORE.deal_was",
-                                                                       std::vector<Value>{"$" + shortest(value)});
     }
     return {};
 }
