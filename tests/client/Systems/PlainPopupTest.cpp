@@ -180,6 +180,23 @@ TEST_F(PlainPopupTest, TheStoreForgetsWhoOpenedIt) {
     EXPECT_FALSE(activityLobby().isEnterFromCActivity());
 }
 
+TEST_F(PlainPopupTest, ASaleThatTheStoreFeaturesLeadsBackToIt) {
+    logIn({"on store", "activity on day_dead_sale store=1"});
+    StoreControl::getInstance().showStoreDialog(Value::map({{"is_chips", true}}));
+    play(1);
+    const Dialog* store = popups().getDialog("store");
+    tap("btn_featured");
+    play(1);
+    tap("btn_store");
+    play(2);
+    EXPECT_EQ(popups().getDialog("store"), store);
+    EXPECT_TRUE(activityLobby().isEnterFromCActivity("day_dead_sale"));
+    EXPECT_TRUE(shown("tab_coins.on")) << "the sale is one of coins";
+    tap("btn_close");
+    play(1);
+    EXPECT_TRUE(popups().isFree()) << "a second store lay behind the first";
+}
+
 TEST_F(PlainPopupTest, TomorrowsSlotIsPreloadedAndItsFoldersKept) {
     logIn();
     activityDownloads().preloadNextDayActivity(
