@@ -31,8 +31,12 @@ BuiltInServer::BuiltInServer(const AppOptions& app, bool featuresOn)
 
 GameOptions BuiltInServer::with(GameOptions options) {
     options.builtIn = &game;
-    options.builtInConfig = Value::map(
-        {{"logCollector", web->url("")}, {"consentServer", web->url("")}, {"resourceServer", web->url("/packages/")}});
+    options.builtInConfig = Value::map({{"logCollector", web->url("")},
+                                        {"consentServer", web->url("")},
+                                        {"resourceServer", web->url("/packages/")},
+                                        {"store_link", web->url("/store")},
+                                        {"event_page_link", web->url("/events")},
+                                        {"survey_link", web->url("/survey")}});
     return options;
 }
 

@@ -21,6 +21,9 @@ constexpr Page kPages[] = {
     {"/responsible-gaming",
      "Responsible gaming\n\nPlay for fun, set yourself a limit, and take a break when it is no fun any more.\n"},
     {"/exclusions", "Exclusions\n\nWhoever wants to be kept out of the game can ask for it here at any time.\n"},
+    {"/store", "The game's page in the app store\n\nThis build is in no store. Thank you for wanting to rate it!\n"},
+    {"/events", "The game's event page\n\nNews would stand here. Nothing has been posted for you.\n"},
+    {"/survey", "A survey\n\nThere are no questions today. Go back to the game for your reward!\n"},
 };
 
 }

@@ -1,3 +1,4 @@
+#include "engine/base/EndedBy.h"
 #include "engine/render/Coverage.h"
 
 #include <ft2build.h>
@@ -19,24 +20,17 @@ namespace {
 
 FT_F26Dot6 fixed(float pixels) { return FT_F26Dot6(std::lround(pixels * 64)); }
 
-template <auto done>
-struct Done {
-    template <class T>
-    void operator()(T* object) const {
-        done(object);
-    }
-};
-using Library = std::unique_ptr<std::remove_pointer_t<FT_Library>, Done<FT_Done_FreeType>>;
-using Shape = std::unique_ptr<std::remove_pointer_t<FT_Glyph>, Done<FT_Done_Glyph>>;
-using Buffer = std::unique_ptr<hb_buffer_t, Done<hb_buffer_destroy>>;
-using Shaper = std::unique_ptr<hb_font_t, Done<hb_font_destroy>>;
-using Stroker = std::unique_ptr<std::remove_pointer_t<FT_Stroker>, Done<FT_Stroker_Done>>;
+using Library = std::unique_ptr<std::remove_pointer_t<FT_Library>, EndedBy<FT_Done_FreeType>>;
+using Shape = std::unique_ptr<std::remove_pointer_t<FT_Glyph>, EndedBy<FT_Done_Glyph>>;
+using Buffer = std::unique_ptr<hb_buffer_t, EndedBy<hb_buffer_destroy>>;
+using Shaper = std::unique_ptr<hb_font_t, EndedBy<hb_font_destroy>>;
+using Stroker = std::unique_ptr<std::remove_pointer_t<FT_Stroker>, EndedBy<FT_Stroker_Done>>;
 
 class TrueTypeFace : public Face {
 public:
     TrueTypeFace(Library library, FT_Face face, float boldness)
         : _library(std::move(library)), _face(face), _em(face->units_per_EM), _boldness(boldness) {
-        const std::unique_ptr<hb_face_t, Done<hb_face_destroy>> tables(hb_ft_face_create_referenced(face));
+        const std::unique_ptr<hb_face_t, EndedBy<hb_face_destroy>> tables(hb_ft_face_create_referenced(face));
         _shaper.reset(hb_font_create(tables.get()));
         ascent = _face->ascender / _em;
         descent = -_face->descender / _em;
@@ -143,7 +137,7 @@ private:
     }
 
     Library _library;
-    std::unique_ptr<FT_FaceRec, Done<FT_Done_Face>> _face;
+    std::unique_ptr<FT_FaceRec, EndedBy<FT_Done_Face>> _face;
     Shaper _shaper;
     std::unordered_map<uint64_t, float> _kernings;
     float _em, _boldness;

@@ -1,5 +1,6 @@
 #include "engine/storage/Unzip.h"
 
+#include "engine/base/EndedBy.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 
@@ -19,16 +20,9 @@ namespace ravo {
 
 namespace {
 
-template <auto close>
-struct Closes {
-    template <class T>
-    void operator()(T* handle) const {
-        close(handle);
-    }
-};
-using Archive = std::unique_ptr<zip_t, Closes<zip_discard>>;
-using Entry = std::unique_ptr<zip_file_t, Closes<zip_fclose>>;
-using File = std::unique_ptr<std::FILE, Closes<std::fclose>>;
+using Archive = std::unique_ptr<zip_t, EndedBy<zip_discard>>;
+using Entry = std::unique_ptr<zip_file_t, EndedBy<zip_fclose>>;
+using File = std::unique_ptr<std::FILE, EndedBy<std::fclose>>;
 
 /// Links, pipes and the like; zips made elsewhere don't say what an entry is.
 bool isSpecial(zip_t* archive, zip_uint64_t index) {

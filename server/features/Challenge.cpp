@@ -48,7 +48,8 @@ void showChoice(Request& request, Value& reply) {
 Value selectGame(Request& request) {
     Value& record = currentRecord(request);
     const Value& wanted = request.data["b_name"];
-    if (std::ranges::count(choices(request.server, record).items(), wanted) == 0) return request.refuse("this game is not offered");
+    if (std::ranges::count(choices(request.server, record).items(), wanted) == 0)
+        return request.refuse("this game is not offered");
     record.set("choice", wanted);
     Value reply = Value::map();
     showGame(request, reply);

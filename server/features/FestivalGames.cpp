@@ -19,7 +19,7 @@ constexpr const char* kHeartsBlock = "hearty_party_challenge_status";
 
 Value heartPrize(int64_t tier, int64_t option) {
     const Value options[kHeartOptions] = {coinPrize(200'000 * (tier + 1)), chipPrize(20 * (tier + 1)),
-                                          Value::map({{"stamp_pack", tier + 1}}),
+                                          Value::map({{"double_xp", 1800 * (tier + 1)}}),
                                           Value::map({{"vip_point", 30 * (tier + 1)}})};
     return options[option];
 }

@@ -14,10 +14,13 @@ namespace {
 constexpr const char* kFreeGameGift = "free_game_gift";
 constexpr int kSlotWithFreeGames = 102, kGiftedGames = 5, kEachLevels = 5;
 
+/// Those that were not played yet stay in it.
 void giftForLevel(Request& request, const Spin&, Value& result) {
-    for (const Value& reached : result["levelup"].items())
-        if (reached["level"].asInt() % kEachLevels == 0)
-            request.record(kFreeGameGift) = Value::map({{"theme", kSlotWithFreeGames}, {"count", kGiftedGames}});
+    for (const Value& reached : result["levelup"].items()) {
+        if (reached["level"].asInt() % kEachLevels != 0) continue;
+        const int64_t unplayed = request.record(kFreeGameGift)["count"].asInt();
+        request.record(kFreeGameGift) = Value::map({{"theme", kSlotWithFreeGames}, {"count", unplayed + kGiftedGames}});
+    }
 }
 
 Value shownFreeGames(Request& request) {

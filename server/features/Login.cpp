@@ -114,6 +114,9 @@ Value login(Request& request) {
     for (const Platform& platform : kPlatforms)
         if (const Value& id = account[platform.repliedId]) reply.set(platform.repliedId, id);
     if (isNew) reply.set("new_user", 1);  // its mere presence counts
+    if (account["is_restrict"]) reply.set("is_restrict", 1);
+    constexpr std::string_view kUpdate = "ANDROID_IOS_update";
+    if (account[kUpdate]) reply.set(kUpdate, account[kUpdate]);
     constexpr std::string_view kDamaged = "client_resources_flag";
     if (account[kDamaged]) reply.set(kDamaged, std::exchange(account.edit(kDamaged), {}));  // told once
     if (sent["csid"]) reply.set("csid", sent["csid"]);

@@ -109,7 +109,7 @@ Value luckyDrawStatus(ActivityPlay& play) {
     const int64_t tickets = lotteryTickets(play);
     Value status =
         Value::map({{"end_ts", play.run.end},
-                    {"url", "Watch the draw at https://ravo.example/live, every Sunday"},
+                    {"url", "Watch the draw on our event page, every Sunday"},
                     {"ticket", Value::map({{"count", tickets}, {"unseen", tickets - play.state["seen"].asInt()}})},
                     {"spin_num", Tokens(play.state).count()},
                     {"first_spin", play.state.has("spins") ? 1 : 0},

@@ -7,6 +7,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Ads/PracticeAds.h"
+#include "src/Controllers/Login/PracticeSignIn.h"
 #include "src/Controllers/Login/View/LoginView.h"
 #include "src/Controllers/Purchase/PracticeBilling.h"
 #include "src/Entrance/Entrance.h"
@@ -68,6 +69,7 @@ void Game::start(double now) {
         _app->device().services().billing = std::make_unique<PracticeBilling>();
         // A journey stocks them itself.
         _app->device().services().ads = std::make_unique<PracticeAds>(!_app->manualClock());
+        if (!_app->manualClock()) _app->device().services().signIn = std::make_unique<PracticeSignIn>();
     }
 
     chooseLine();

@@ -1,11 +1,12 @@
 #include "src/Journey/GameSteps.h"
-#include "src/Common/libMM.h"
-#include "src/Controllers/Login/Credential.h"
 
 #include "engine/platform/Device.h"
 #include "engine/render/View.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/libMM.h"
 #include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Login/Credential.h"
+#include "src/Controllers/Login/PracticeSignIn.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Journey/Journey.h"
 #include "src/Journey/PopupSteps.h"
@@ -38,6 +39,11 @@ std::string popupStep(Journey& journey, const StepWords& words) {
     fault = journey.waitFor(10, "popup " + key, [&] { return popups().getDialog(key) != nullptr; });
     app().play(kSettleSeconds);
     return fault;
+}
+
+std::string practiceSignInStep(const StepWords&) {
+    app().device().services().signIn = std::make_unique<PracticeSignIn>();
+    return {};
 }
 
 std::string signInStep(Outcome outcome) {
@@ -89,6 +95,7 @@ void addGameSteps(Journey& journey) {
     journey.addStep("close popups", [&journey](const StepWords& words) { return closePopupsStep(journey, words); });
     journey.addStep("sign-in fails", [](const StepWords&) { return signInStep(Outcome::Failed); });
     journey.addStep("sign-in works", [](const StepWords&) { return signInStep(Outcome::Done); });
+    journey.addStep("sign-in practice", practiceSignInStep);
     journey.addStep("turn", turnStep);
     journey.addStep("window", windowStep);
     journey.addStep("language", languageStep);

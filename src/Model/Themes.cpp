@@ -19,6 +19,7 @@ Themes::Themes() {
             .level = static_cast<int>(row["level"].asInt(1)),
             .basebet = row["basebet"].asNumber(),
             .highLimit = row["highLimit"].asInt() != 0,
+            .newApp = row["newApp"].asInt() != 0,
             .questScale = static_cast<float>(row["questScale"].asNumber()),
             .card = row["card"].asText(),
         };

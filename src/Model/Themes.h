@@ -15,6 +15,7 @@ struct ThemeRow {
     int level = 1;       ///< from which it can be played, unless the server says otherwise
     double basebet = 0;
     bool highLimit = false;
+    bool newApp = false;   ///< one of the newer slots: the server says from which build on they can be played
     float questScale = 0;  ///< by how much an upright board shrinks to fit; 0: not at all
     std::string card;      ///< names its picture in the lobby
     std::string picture() const { return "#lobby/textures/cards/" + card + ".png"; }  ///< for Sprite::create

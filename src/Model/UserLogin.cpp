@@ -68,6 +68,7 @@ void User::takeVisit(const Value& reply) {
     if (reply["new_welcomeback_flag"].asInt() == 1) isRecalled = true;
     if (reply["client_extra_log"].asInt() == 1) crashTag = true;
     isNewUser = reply.has("new_user");
+    isRestrict = reply.has("is_restrict");
     if (isNewUser) Attribution::getInstance().newUser();
 
     // The support service may want the address that the server sees.

@@ -58,14 +58,15 @@ struct MonthWeekTest : MonthTest, testing::WithParamInterface<int> {};
 }
 
 TEST_F(MonthTest, EachActivityThatCanBePlayedHasItsTurn) {
-    const std::set<std::string> kNever = {// It would lock one of three slots.
-                                          "theme_pre_sale",
-                                          // A farewell, a look that has no art, and the older form of welcome_home_v2.
-                                          "spinup_close", "lobby_style", "welcome_home",
-                                          // They belong to features that the game lacks.
-                                          "c_21085", "stamp_coupon", "byd_spin_restaurant",
-                                          // The challenge zone keeps their games closed.
-                                          "archer_spin", "archer_endless", "mow_spin"};
+    const std::set<std::string> kNever = {
+        // It would lock one of three slots.
+        "theme_pre_sale",
+        // A farewell, a look that has no art, and the older form of welcome_home_v2.
+        "spinup_close", "lobby_style", "welcome_home",
+        // They belong to features that the game lacks.
+        "c_21085", "stamp_coupon", "byd_spin_restaurant", "lounge_publicity", "club_booster", "halloween_prize_hunt",
+        // They need a fan page, a live show or a text message.
+        "daily_coins_ins", "daily_coins_fb", "live_show", "thanks_giving_live_show", "bind_phone_number_common"};
     logIn();
     std::set<std::string> ran = kNever;
     const server::Calendar& calendar = gameServer().calendar();

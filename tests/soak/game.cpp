@@ -16,6 +16,7 @@
 #include "src/Controllers/Ads/PracticeAds.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/Credential.h"
+#include "src/Controllers/ScreenControl.h"
 #include "src/Network/LoginHook.h"
 #include "src/Systems/Activity/ActivityRegistry.h"
 #include "tests/soak/SlotPlayer.h"
@@ -223,6 +224,10 @@ private:
         if (chance(0.3)) {
             _diary.note("another window size");
             return app().view().setPixels(900 + 10 * pick(80), 600 + 10 * pick(30));
+        }
+        if (chance(0.3)) {
+            _diary.note("turn the device");
+            return ScreenControl::getInstance().setScreenOrientation(!ScreenControl::getInstance().isPortrait);
         }
         if (chance(0.3)) {
             const std::string language(LANGUAGE::ALL[pick(std::size(LANGUAGE::ALL))]);

@@ -13,7 +13,6 @@
 #include "src/Controllers/Ads/RewardedVideos.h"
 #include "src/Controllers/Ads/ThemeOffers.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/SettingControl.h"
 #include "src/Model/ReplyFields.h"
@@ -149,7 +148,6 @@ void ADSControl::onLogin(const Value& reply) {
     for (const char* package : {"ad_collect", "advert_pop2", "theme_ooc_pop"})
         downloads().forceEntranceDownload({DOWNLOAD_TYPE::SYSTEM, package});
     themeOffers().clearOfferTags();
-    if (adService().isConsentDue()) LobbyThemeControl::getInstance().addEnterHandleData("ad_consent");
     adService().startLoadAds();
     tryShowAdRewards();
 }

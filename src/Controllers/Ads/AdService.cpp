@@ -9,6 +9,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 
 #include <algorithm>
 
@@ -56,7 +57,7 @@ ADUserCode AdService::userCode() const {
 bool AdService::isOlderBuild() { return Config::getInstance().versionCode() <= 240; }
 
 void AdService::startLoadAds() {
-    if (isConsentDue()) return;
+    if (isConsentDue()) return LobbyThemeControl::getInstance().addEnterHandleData("ad_consent");
     deviceAds().load(Ads::Kind::Rewarded);
     deviceAds().load(Ads::Kind::Interstitial);
 }

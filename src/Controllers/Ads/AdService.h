@@ -29,7 +29,7 @@ public:
     /// Older builds know no placements for videos, and report less of an impression.
     static bool isOlderBuild();
 
-    void startLoadAds();
+    void startLoadAds();  ///< after the consent, which the lobby asks for when it is due
     bool isVideoAdsLoaded() const;
     bool isInternalAdsLoaded() const;
     void show(Ads::Kind kind, std::string_view placement, Closed closed);

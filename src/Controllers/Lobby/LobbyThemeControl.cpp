@@ -9,6 +9,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
+#include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
 #include "src/Model/ReplyFields.h"
@@ -16,6 +17,7 @@
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/UI/PopupController.h"
 
 #include <algorithm>
 
@@ -28,6 +30,8 @@ constexpr const char* kEnterAction = "enter_theme_action";
 std::string visitKey(int themeId) {
     return fmt::format("theme_visited_{}_{}", User::getInstance().user_id, getNormalThemeId(themeId));
 }
+
+bool isKnownSlot(int themeId) { return !themeRow(themeId).name.empty(); }
 
 void tell(std::string key, Value detail) {
     CommonPopController::getInstance().showNote({std::move(key), {std::move(detail)}});
@@ -46,7 +50,7 @@ void LobbyThemeControl::setThemeInfo(const Value& theme_info) {
     _themes.clear();
     for (const Value& row : theme_info.items()) {
         const int id = smallNumber(row["theme_id"]);
-        if (!isNeedAppUpdate(id) && !find(id))
+        if (isKnownSlot(id) && !find(id))
             _themes.push_back({id, smallNumber(row["level"], 1, 1), smallNumber(row["attribute"]), row["features"]});
     }
     updateThemeData();
@@ -108,7 +112,9 @@ int LobbyThemeControl::getNeedLevel(int themeId) const {
 
 bool LobbyThemeControl::isThemeOpen(int themeId) const { return User::getInstance().level >= getNeedLevel(themeId); }
 bool LobbyThemeControl::canPlayByID(int themeId) const { return find(themeId) && isThemeOpen(themeId); }
-bool LobbyThemeControl::isNeedAppUpdate(int themeId) const { return themeRow(themeId).name.empty(); }
+bool LobbyThemeControl::isNeedAppUpdate(int themeId) const {
+    return !isKnownSlot(themeId) || (themeRow(themeId).newApp && LoginControl::getInstance().needUpdate(true));
+}
 bool LobbyThemeControl::isHighLimitTheme(int themeId) const { return themeRow(themeId).highLimit; }
 
 bool LobbyThemeControl::getFirstEnterThemeTag(int themeId) const { return app().settings().flag(visitKey(themeId)); }
@@ -131,8 +137,13 @@ bool LobbyThemeControl::isADSendFeatureTheme(int themeId) const {
 
 // ---- Into a slot ----
 
+void LobbyThemeControl::showUpdateForSlot(int themeId) const {
+    popups().popupDialogDirectly("update", Value::map({{"themeName", themeRow(themeId).name}, {"isForce", false}}));
+}
+
 void LobbyThemeControl::clickLobbyTheme(int themeId, std::string_view from) {
     if (!isThemeOpen(themeId)) return tell("LOBBY.slot_locked", getNeedLevel(themeId));
+    if (isNeedAppUpdate(themeId)) return showUpdateForSlot(themeId);
     if (activity<ActivityComponent_Theme>().preSale().cannotPlayPreSaleTheme(getNormalThemeId(themeId)))
         return activityPopups().showActivityDialog("theme_pre_sale", 0, {}, true);
     if (inTheme() && getNormalThemeId(currentThemeId) == getNormalThemeId(themeId))

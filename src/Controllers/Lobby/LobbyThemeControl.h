@@ -59,7 +59,7 @@ public:
     bool isThemeOpen(int themeId) const;  ///< the player's level suffices
     bool canPlayByID(int themeId) const;  ///< it is on the list, and open
     bool isHighLimitTheme(int themeId) const;
-    bool isNeedAppUpdate(int themeId) const;        ///< this install does not know the slot: it is not on the list
+    bool isNeedAppUpdate(int themeId) const;        ///< this install does not know the slot, or is too old for it
     bool getFirstEnterThemeTag(int themeId) const;  ///< he has been there before, on this device
     void setFirstEnterThemeTag(int themeId);
     bool checkHasFeatureThemeID(std::string_view featureClass, int themeId) const;
@@ -67,6 +67,7 @@ public:
     bool isADSendFeatureTheme(int themeId) const;
 
     // --- Into a slot
+    void showUpdateForSlot(int themeId) const;                      ///< the player is led to the newest app
     void clickLobbyTheme(int themeId, std::string_view from = {});  ///< as a tap on its card: locked ones say so
     void enterTheme(int themeId, std::string_view source = {});
     /// Answers false for a slot that this build does not have: the player is told that it opens soon.

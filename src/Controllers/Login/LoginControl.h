@@ -247,6 +247,7 @@ private:
     bool _isNewDevice = true, _isGuest = true;
     Choice _choice = Choice::None;
     std::unique_ptr<PlatformAccount> _platforms[4];
+    std::optional<ACCOUNT_PLATFORM> _connected;  ///< the next login is with its game account
     Scheduler::Id _connecting = 0;
 
     std::map<std::string, bool> _fbIconCache;  ///< true: not fetched since

@@ -63,6 +63,10 @@ std::span<const LoginControl::Step> LoginControl::acceptedSteps() {
          }},
         {"reset", [](LoginControl& login, const Value&) { login.resetControl(); }},
         {"player", [](LoginControl&, const Value& reply) { User::getInstance().oncmd(LOGIN, reply); }},
+        {"accounts elsewhere",
+         [](LoginControl& login, const Value& reply) {
+             if (const auto platform = std::exchange(login._connected, {})) login.checkPlatformId(*platform, reply);
+         }},
         {"record", [](LoginControl& login, const Value& reply) { login.recordLogin(reply); }},
         {"consent", [](LoginControl& login, const Value& reply) { login.setPolicyStatus(reply, true); }},
         {"packages",

@@ -43,8 +43,9 @@ void LoginControl::connectPlatform(ACCOUNT_PLATFORM platform) {
     if (_connecting) potp().setSendFlag(false);
 }
 
-void LoginControl::onPlatformConnect(ACCOUNT_PLATFORM) {
+void LoginControl::onPlatformConnect(ACCOUNT_PLATFORM platform) {
     app().scheduler().cancel(std::exchange(_connecting, 0));
+    _connected = platform;
     reLogin();
 }
 

@@ -54,7 +54,7 @@ namespace ravo {
 
 namespace {
 
-struct Row {
+struct ResetRow {
     std::string_view name;
     void (*call)();
 };
@@ -64,7 +64,7 @@ void reset() {
     Controller::getInstance().reset();
 }
 
-constexpr Row kRows[] = {
+constexpr ResetRow kResetRows[] = {
     {"ADSControl.reset", reset<ADSControl>},
     {"DeepLinkControl.reset", reset<DeepLinkControl>},
     {"DialogControl.reset", reset<DialogControl>},
@@ -120,13 +120,13 @@ constexpr Row kRows[] = {
 }
 
 void LoginControl::resetControl() {
-    for (const Row& row : kRows) guard(row.name, row.call);
+    for (const ResetRow& row : kResetRows) guard(row.name, row.call);
     FeatureController::resetAll();
 }
 
 std::vector<std::string_view> LoginControl::resetOrder() {
     std::vector<std::string_view> names;
-    for (const Row& row : kRows) names.push_back(row.name);
+    for (const ResetRow& row : kResetRows) names.push_back(row.name);
     return names;
 }
 

@@ -50,7 +50,7 @@ struct ActivityRules {
 };
 
 /// The button of a popup that only announces the activity.
-enum class LeadsTo { Nowhere, Store, Emeralds, EmeraldBank, Dashboard, DailyPrize, Vault };
+enum class LeadsTo { Nowhere, Store, Emeralds, EmeraldBank, Dashboard, DailyPrize, Vault, AroundTheWorld };
 
 struct ActivityConfigEntry : ActivityRules {
     std::string name;

@@ -46,6 +46,7 @@ struct PopupDestination {
 constexpr PopupDestination kPopupDestinations[] = {
     {"store", LeadsTo::Store},         {"emeralds", LeadsTo::Emeralds},      {"emerald_bank", LeadsTo::EmeraldBank},
     {"dashboard", LeadsTo::Dashboard}, {"daily_prize", LeadsTo::DailyPrize}, {"vault", LeadsTo::Vault},
+    {"atw", LeadsTo::AroundTheWorld},
 };
 
 constexpr std::string_view kPathPlaceholders[] = {"{season}", "{language}", "{current_language}", "{tid}", "{package}"};

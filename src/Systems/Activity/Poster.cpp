@@ -88,6 +88,12 @@ Own<Node> makeMotif(const ActivityLook& look, float side, std::optional<int> the
     return motif;
 }
 
+std::string inCapitals(std::string_view title) {
+    std::string capitals(title);
+    for (char& letter : capitals) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    return capitals;
+}
+
 Own<Node> makeTitle(std::string_view title, Size box) {
     auto holder = Node::create();
     CreatorUITools::getInstance().createUi("poster/ui/poster_title", *holder);
@@ -97,8 +103,7 @@ Own<Node> makeTitle(std::string_view title, Size box) {
         const Size size = label.size();
         return std::min({1.f, box.width / std::max(size.width, 1.f), box.height / std::max(size.height, 1.f)});
     };
-    std::string capitals(title);
-    for (char& letter : capitals) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    const std::string capitals = inCapitals(title);
     const std::string broken = onTwoLines(capitals);
     const float onOneLine = scaleFor(capitals);
     label.setScale(scaleFor(scaleFor(broken) > onOneLine ? broken : capitals));

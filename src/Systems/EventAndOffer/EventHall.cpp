@@ -5,6 +5,7 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Systems/Activity/Poster.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -34,7 +35,7 @@ void nameTab(const Node& tab, const std::string& key, const std::string& title) 
     auto *first = tab.item<Label>("label1"), *second = tab.item<Label>("label2");
     if (!first || !second) return;
     const std::string name = line(1);
-    first->setText(name.empty() ? title : name);
+    first->setText(name.empty() ? poster::inCapitals(title) : name);
     second->setText(line(2));
     for (Label* label : {first, second}) libUI::adjustLabelByWidth(label, 190);
     first->setPosition({first->position().x, second->text().empty() ? 0.0f : 13.0f});

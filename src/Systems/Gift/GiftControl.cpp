@@ -1,5 +1,6 @@
 #include "src/Systems/Gift/GiftControl.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
@@ -73,10 +74,10 @@ void GiftControl::collectGift(const Value& gift_id) {
     potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}));
 }
 
-/// Free games wait in their slot.
+/// Free games wait in their slot. Who has gone on to another one meanwhile stays there.
 void GiftControl::onGiftCollected(const Value& reply) {
-    if (const int themeId = smallNumber(reply["inbox_fs_theme"]))
-        LobbyThemeControl::getInstance().clickLobbyTheme(themeId, "inbox");
+    const int themeId = smallNumber(reply["inbox_fs_theme"]);
+    if (themeId && isInLobby()) LobbyThemeControl::getInstance().clickLobbyTheme(themeId, "inbox");
 }
 
 // ---- Push messages ----

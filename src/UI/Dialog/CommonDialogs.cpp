@@ -1,13 +1,16 @@
 #include "src/UI/Dialog/CommonDialogs.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Common/Packages.h"
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Ads/RewardedVideos.h"
+#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Network/Protocols.h"
+#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/EmeraldsBank/EmeraldsBank.h"
 #include "src/Systems/Reward/TapCollect.h"
 #include "src/Systems/SystemController.h"
@@ -123,6 +126,14 @@ Own<Dialog> videoThanks(const Value& data) {
     return makeCreatorNode<VideoThanksDialog>(coins);
 }
 
+/// The loading screen says it by itself.
+void tellConnectFailed(const Value& platform) {
+    if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))
+        popups().popupDialogDirectly("tips_oopconnectionfacebook");
+    else if (isInLobby() || inTheme())
+        CommonPopController::getInstance().showNote({"LOGIN.sign_in_failed"});
+}
+
 PopupPackage system(const char* key) { return {static_cast<int>(DOWNLOAD_TYPE::SYSTEM), key}; }
 
 }
@@ -139,11 +150,14 @@ void loadCommonDialogs() {
         {"tips_oopconnectionfacebook", {ask<kFacebookFailed>, system("tips_oopconnectionfacebook")}},
         {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
     });
-    EventCenter::getInstance().registerEvent(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, "CommonDialogs",
-                                             [](const Value& platform) {
-                                                 if (platform.text() == platformName(ACCOUNT_PLATFORM::FACEBOOK))
-                                                     popups().popupDialogDirectly("tips_oopconnectionfacebook");
-                                             });
+    addPlainPopup({.key = "connect_facebook_popup", .fill = [](PlainPage& page) {
+                       page.text = {"LOGIN.choose"};
+                       page.buttons = {
+                           plain::button("btn_connect", {"COMMON_BUTTON.connect"}, connectFacebook).closing()};
+                   }});
+    for (const std::string_view failed :
+         {EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED})
+        EventCenter::getInstance().registerEvent(failed, "CommonDialogs", tellConnectFailed);
     systems().addRoutes({{std::string(LOGIN), [](const Value& reply) {
                               FacebookReward::getInstance().coins = amount(reply[kFacebookCoins]);
                           }}});

@@ -11,6 +11,7 @@
 #include "src/Controllers/Ads/PracticeAds.h"
 #include "src/Controllers/Ads/RewardedVideos.h"
 #include "src/Controllers/Ads/ThemeOffers.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Systems/Absent/Adjust.h"
@@ -302,16 +303,24 @@ TEST_F(AdsTest, AVideoDoublesWhatALevelBrought) {
 }
 
 TEST_F(AdsTest, ADeviceIsAskedForConsentBeforeItsFirstAd) {
-    app().device().services().ads = std::make_unique<PracticeAds>(true);
-    LoginControl::getInstance().reLogin();
-    play(3);
-    EXPECT_FALSE(adControl().canShowAds(ADType::REWARDVIDEO));
-    step("wait text \"consent form\"");
-    play(1);
-    tap("btn_leave");
-    play(1);
-    EXPECT_TRUE(adControl().canShowAds(ADType::REWARDVIDEO));
-    EXPECT_FALSE(adService().isConsentDue());
+    for (const bool atLogin : {false, true}) {
+        libMM::setIntegerForKey("ad_consent_asked", 0);
+        app().device().services().ads = std::make_unique<PracticeAds>(true);
+        if (atLogin) {
+            LoginControl::getInstance().reLogin();
+        } else {  // an attribution has made him a player who gets ads
+            adControl().onUpdateUserType(Value::map({{"adData", Value::map({{"key", "any"}})}}));
+            LobbyThemeControl::getInstance().handleEnterLobby();
+        }
+        play(3);
+        EXPECT_FALSE(adControl().canShowAds(ADType::REWARDVIDEO));
+        step("wait text \"consent form\"");
+        play(1);
+        tap("btn_leave");
+        play(1);
+        EXPECT_TRUE(adControl().canShowAds(ADType::REWARDVIDEO));
+        EXPECT_FALSE(adService().isConsentDue());
+    }
 }
 
 }

@@ -3,6 +3,8 @@
 #include "engine/base/Utf8.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/ScreenControl.h"
+#include "src/Systems/Activity/ActivityRegistry.h"
+#include "src/Systems/Activity/Poster.h"
 #include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/CountDown.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
@@ -158,6 +160,16 @@ TEST_F(LanguageTablesTest, EachChineseGroupIsComplete) {
                                                          {"WT_SHORT_GAME", 5},
                                                          {"ZORLEX_VAULT", 54}};
     for (const auto& [group, count] : kLeastKeys) EXPECT_GE(chineseTable(group).size(), count) << group;
+}
+
+TEST_F(LanguageTablesTest, TheEventsHallNamesActivitiesAsTheirPostersDo) {
+    const Value names = LanguageController::loadTable(LanguageStrings::tablePath("EAO", LANGUAGE::ENGLISH));
+    for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries()) {
+        const Value& lines = names[(entry.id() < 0 ? "c_a" : "c_") + std::to_string(std::abs(entry.id()))];
+        std::string name;
+        for (const Value& line : lines.items()) name += (name.empty() ? "" : " ") + line.asText();
+        if (lines) EXPECT_EQ(name, poster::inCapitals(entry.look.title));
+    }
 }
 
 // The lucky star dialogs colour the target by its place in the text.

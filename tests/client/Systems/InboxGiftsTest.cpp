@@ -1,5 +1,6 @@
 #include "server/Account.h"
 #include "server/GameServer.h"
+#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/Coupon/CouponPage.h"
@@ -112,6 +113,17 @@ TEST_F(InboxGiftsTest, ACoinRushThatWasPutAsideOpens) {
     press("root.btn");
     EXPECT_EQ(account().balance() - before, 700);
     step("expect ledger");
+}
+
+TEST_F(InboxGiftsTest, AFreeGamesAnswerThatComesLateCallsNobodyOutOfHisSlot) {
+    logIn({"on inbox free_game_gifts", R"(set free_game_gift {"theme": 102, "count": 5})"});
+    play(2);
+    order("late 10 collect_gift_coin");
+    collectFirstGift();
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(10);
+    EXPECT_EQ(themeCtl()->getThemeId(), 101);
 }
 
 TEST_F(InboxGiftsTest, CouponsWithoutACardAreListed) {

@@ -1,11 +1,13 @@
 #include "src/Controllers/Lobby/View/SettingDialog.h"
 
 #include "engine/base/Log.h"
+#include "engine/platform/Device.h"
 #include "engine/render/Texture.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "src/Common/Config.h"
+#include "src/Common/Native.h"
 #include "src/Controllers/Ads/AdService.h"
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Login/LoginControl.h"
@@ -22,8 +24,35 @@ constexpr const char* kSwitches[] = {"music", "sound", "jackpot_notice"};
 constexpr const char* kChosenImage = "commonButtons/btn_images_v2/common_btn_green.png";
 constexpr const char* kOtherImage = "commonButtons/btn_images_v2/common_btn_purple.png";
 
-constexpr std::pair<const char*, void (LoginControl::*)()> kPages[] = {
-    {"terms", &LoginControl::openTermsOfServiceUrl}, {"privacy", &LoginControl::openPrivacyPolicyUrl}};
+struct LegalPage {
+    const char *button, *text;
+    void (LoginControl::*open)();
+};
+constexpr LegalPage kPages[] = {
+    {"btn_terms", "LOBBY.terms", &LoginControl::openTermsOfServiceUrl},
+    {"btn_privacy", "LOBBY.privacy", &LoginControl::openPrivacyPolicyUrl},
+    {"btn_responsible_gaming", "SETTING.responsible_gaming", &LoginControl::openResponsibleGamingUrl}};
+
+struct AccountRow {
+    const char* name;
+    ACCOUNT_PLATFORM platform;
+    bool (*isOffered)();  ///< by this build
+};
+constexpr AccountRow kAccounts[] = {{"facebook", ACCOUNT_PLATFORM::FACEBOOK, hasFacebookSignIn},
+                                    {"google", ACCOUNT_PLATFORM::GOOGLE, isGoogle},
+                                    {"iphone", ACCOUNT_PLATFORM::APPLE, isIOS},
+                                    {"huawei", ACCOUNT_PLATFORM::HUAWEI, isHuawei}};
+
+SpriteFramePtr choiceImage(bool isChosen) { return app().frames().image(isChosen ? kChosenImage : kOtherImage); }
+
+void changeAccount(ACCOUNT_PLATFORM platform) {
+    LoginControl& login = LoginControl::getInstance();
+    const bool isConnected = login.platform(platform).isLoggedIn();
+    if (platform == ACCOUNT_PLATFORM::FACEBOOK)
+        popups().popupDialogDirectly(isConnected ? "tips_facebooklogout" : "facebooktips_sign");
+    else if (!isConnected)
+        login.loginPlatform(platform);
+}
 
 }
 
@@ -35,34 +64,22 @@ void SettingDialog::loadControls() {
         addTouchEvent(window.item(fmt::format("language.btn_{}", language)),
                       [this, language] { chooseLanguage(language); });
     ctorUIComponent<LanguageLabel>(window.item("language.label")).setStringConfig({"LOBBY.language"});
-    for (const auto& [page, open] : kPages) {
-        Node* button = window.item(fmt::format("btn_{}", page));
-        libUI::setSystemPopButton(button ? button->item("label") : nullptr, {fmt::format("LOBBY.{}", page)});
-        addTouchEvent(button, [open = open] { (LoginControl::getInstance().*open)(); });
+    showAccounts();
+    for (const LegalPage& page : kPages) {
+        Node* button = window.item(page.button);
+        libUI::setSystemPopButton(button ? button->item("label") : nullptr, {page.text});
+        addTouchEvent(button, [&page] { (LoginControl::getInstance().*page.open)(); });
     }
     if (Node* button = window.item("btn_ad_privacy")) {
         button->setVisible(adService().isPrivacyOptionsRequired());
         libUI::setSystemPopButton(button->item("label"), {"SETTING.privacy_settings"});
         addTouchEvent(button, [] { adService().showPrivacyOptionsForm(); });
     }
-    wireAccount();
     ctorUIComponent<LanguageLabel>(window.item("label_id"))
         .setStringConfig({"LOBBY.player_id", {SettingControl::getInstance().parseUserID()}});
     ctorUIComponent<LanguageLabel>(window.item("label_version"))
         .setStringConfig({"LOBBY.version", {Config::getInstance().version()}});
     showLanguage();
-}
-
-/// Leads to the account elsewhere, and for who is signed in there, out of it.
-void SettingDialog::wireAccount() {
-    Node* button = root()->item("btn_account");
-    if (!button) return;
-    const bool isSignedIn = LoginControl::getInstance().platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn();
-    button->setVisible(hasFacebookSignIn());
-    if (isSignedIn) libUI::setSystemPopButton(button->item("label"), {"COMMON_BUTTON.log_out"});
-    addTouchEvent(button, [isSignedIn] {
-        popups().popupDialogDirectly(isSignedIn ? "tips_facebooklogout" : "facebooktips_sign");
-    });
 }
 
 /// As wide as a window held upright: small switches are hard to hit.
@@ -96,6 +113,33 @@ void SettingDialog::showSwitch(const std::string& key, float seconds) {
     knob->run(action::moveTo(seconds, off->position() + Vec2{isOn ? kWay / 2 : -kWay / 2, 0}));
 }
 
+// ---- Accounts elsewhere ----
+
+void SettingDialog::showAccounts() {
+    constexpr float kRight = 342, kGap = 14;
+    Node& row = *root()->item("account");
+    ctorUIComponent<LanguageLabel>(row.item("label")).setStringConfig({"SETTING.account"});
+    float right = kRight;
+    const bool canSignIn = app().device().services().signIn->isAvailable();
+    for (const AccountRow& account : kAccounts) {
+        auto* button = row.item<Button>(fmt::format("btn_{}", account.name));
+        if (!button) continue;
+        button->setVisible(canSignIn && account.isOffered());
+        if (!button->visible()) continue;
+        const float width = button->size().width * button->scale().x;
+        button->setPosition({right - width / 2, 0});
+        right -= width + kGap;
+        if (LoginControl::getInstance().platform(account.platform).isLoggedIn())
+            button->setImages(choiceImage(true), {}, {});
+        libUI::setSystemPopButton(button->item("label"), {fmt::format("SETTING.{}", account.name)});
+        addTouchEvent(button, [&account] { changeAccount(account.platform); });
+    }
+    if (canSignIn) return;
+    row.setVisible(false);
+    Node* language = root()->item("language");
+    language->setPosition(language->position() + Vec2{0, 30});  // into the middle of what is left
+}
+
 // ---- Language ----
 
 void SettingDialog::chooseLanguage(std::string_view language) {
@@ -107,7 +151,7 @@ void SettingDialog::showLanguage() {
     const std::string& current = LanguageController::getInstance().getLanguageKey();
     for (const std::string_view language : LANGUAGE::ALL)
         if (auto* button = root()->item<Button>(fmt::format("language.btn_{}", language)))
-            button->setImages(app().frames().image(language == current ? kChosenImage : kOtherImage), {}, {});
+            button->setImages(choiceImage(language == current), {}, {});
 }
 
 }

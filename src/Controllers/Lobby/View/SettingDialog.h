@@ -3,7 +3,8 @@
 
 namespace ravo {
 
-/// Sounds, notices, the language, and who the player is when he writes to support. Popup key "setting".
+/// Sounds, notices, the language, accounts elsewhere, and who the player is when he writes to support. Popup key
+/// "setting".
 class SettingDialog : public CreatorNode {
 public:
     SettingDialog() : CreatorNode("lobby/ui/setting") {}
@@ -11,9 +12,9 @@ public:
     void place() override;
 
 private:
-    void wireAccount();
     void wireSwitch(const std::string& key);
     void showSwitch(const std::string& key, float seconds);
+    void showAccounts();
     void chooseLanguage(std::string_view language);
     void showLanguage();
 };

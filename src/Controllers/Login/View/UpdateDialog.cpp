@@ -12,7 +12,7 @@ void openStore() { app().device().openLink(Config::getInstance().text("store_lin
 
 /// The server's own words, if it sent any.
 LanguageText reason(const Value& data) {
-    if (data.has("themeName")) return {"COMMON_POP.content_update_theme", {data["themeName"]}};
+    if (!data["themeName"].text().empty()) return {"COMMON_POP.content_update_theme", {data["themeName"]}};
     const Value& table = LoginControl::getInstance().updateTable();
     const std::string title = table["title"].asText(), content = table["content"].asText();
     if (title.empty() && content.empty()) return {"COMMON_POP.content_update"};
@@ -22,11 +22,11 @@ LanguageText reason(const Value& data) {
 }
 
 UpdateDialog::UpdateDialog(const Value& data)
-    : CommonPopDialog(Frame::Big, {.title = {"COMMON_POP.title_update"},
-                                   .content = reason(data),
-                                   .btnLabel = {"COMMON_BUTTON.update"},
-                                   .btnFunc = openStore,
-                                   .noClose = static_cast<bool>(data["isForce"])}),
+    : CommonPopDialog(Frame::Small, {.title = {"COMMON_POP.title_update"},
+                                     .content = reason(data),
+                                     .btnLabel = {"COMMON_BUTTON.update"},
+                                     .btnFunc = openStore,
+                                     .noClose = static_cast<bool>(data["isForce"])}),
       _forced(static_cast<bool>(data["isForce"])) {}
 
 void UpdateDialog::loadControls() {

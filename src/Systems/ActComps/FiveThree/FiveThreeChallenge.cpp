@@ -7,11 +7,12 @@
 #include "src/Model/User.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/Absent/BuildYourDreamController.h"
-#include "src/Systems/Absent/RewardsCenterController.h"
+#include "src/Systems/Absent/MissionPassNewController.h"
 #include "src/Systems/ActComps/FiveThree/FiveThreeThemeIconNode.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyShare/DailyShareController.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Reward/CommonReward.h"
@@ -160,40 +161,44 @@ bool FiveThreeChallenge::isMissionOpen(int cell) const {
            User::getInstance().getLevel() >= getUnlockLevel(cell);
 }
 
+/// Spins bring every mission on, also those of games that this client lacks.
 void FiveThreeChallenge::goToMission(int cell) const {
     Value from = Value::map({{"from", _variant.from}});
     Value fromChallenge = Value::map({{"from", "five_three_challenge"}});
     DashboardNewController& dashboard = DashboardNewController::getInstance();
-    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    AmazingStampController& album = AmazingStampController::getInstance();
+    BuildYourDreamController& dream = BuildYourDreamController::getInstance();
     switch (_variant.goKinds.at(cell - 1)) {
         case 1:
             return DailyShareController::getInstance().showDailyShareDialog(
                 fromChallenge.set("delay", 0).set("deal_pop", true));
         case 2:
-            return RewardsCenterController::getInstance().showRewardsCenterDialog(fromChallenge.set("pageIndex", 3));
-        case 3: {
-            const int first = std::max(lobby.getThemeId(1), 1);
-            lobby.jumpToTargetTheme(first);
-            if (_variant.isSummer) lobby.clickLobbyTheme(first);
-            return;
-        }
+            return dailyBonus().showBonusDialog();
+        case 3:
+            return goToFirstSlot();
         case 4:
             return dashboard.showRazododUzederezu(_variant.isSummer ? from : from.set("msg", "task_4"));
         case 5:
+            if (!MissionPassNewController::getInstance().isLevelAvailable()) return goToFirstSlot();
             return dashboard.showMissionPass(from);
         case 6:
             return dashboard.showDashboardDialog(from.set("show_daily_mission", true));
         case 7:
-            return AmazingStampController::getInstance().showStampsDialog(fromChallenge);
+            return album.canPlay() ? album.showStampsDialog(fromChallenge) : goToFirstSlot();
         case 8:
             return atwOpeners().showAtwDialog(from);
-        case 9: {
-            BuildYourDreamController& dream = BuildYourDreamController::getInstance();
-            return dream.showBydDialog(from.set("guru", dream.getGuruUnlock()));
-        }
+        case 9:
+            return dream.canPlay() ? dream.showBydDialog(from.set("guru", dream.getGuruUnlock())) : goToFirstSlot();
         default:
-            return challengeHub().showCurrentActivityDialog();
+            return challengeHub().enterWithCheck(challengeHub().getOpenBTag());
     }
+}
+
+void FiveThreeChallenge::goToFirstSlot() const {
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    const int first = std::max(lobby.getThemeId(1), 1);
+    lobby.jumpToTargetTheme(first);
+    if (_variant.isSummer) lobby.clickLobbyTheme(first);
 }
 
 }

@@ -71,6 +71,7 @@ private:
         void add(int cell) const;
         void clear() const;
     };
+    void goToFirstSlot() const;
     CellMarks missionMarks() const { return {name() + "_mission"}; }
     CellMarks clickMarks() const { return {name() + "_mission_click"}; }
     void initFiveThreeChestShownData();  ///< what was collected before counts as shown

@@ -132,7 +132,7 @@ void PinballMadness::fillButtons(PlainPage& page) {
     if (!item) return;
     page.text = {"CATALOGUE.pinball_about", {item["ball_num"].asInt()}};
     if (isPinballMadnessFirstPay())
-        page.headline = {"CATALOGUE.first_game", {convertPrice(item["original_price"].asNumber())}};
+        page.headline = {"CATALOGUE.first_game", {convertPriceNew(item["original_price"].asNumber())}};
     page.buttons = {plain::buy(item)};
 }
 

@@ -16,7 +16,6 @@
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Include/Screen.h"
-#include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
@@ -59,7 +58,7 @@ void goToSlot(int themeId) {
         lobby.addEnterHandleData(kEnterThemeEntry, themeId);
         leaveSlotForLobby();
     } else if (lobby.isNeedAppUpdate(themeId)) {
-        popups().popupDialogDirectly("update", Value::map({{"themeName", themeRow(themeId).name}, {"isForce", false}}));
+        lobby.showUpdateForSlot(themeId);
     } else {
         lobby.clickLobbyTheme(themeId, "popup");
     }

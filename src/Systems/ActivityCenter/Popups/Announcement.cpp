@@ -3,6 +3,7 @@
 #include "src/Systems/Activity/ActivityConfigEntry.h"
 #include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/DailyBonus/BonusDialog.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
@@ -67,6 +68,9 @@ void leadTo(LeadsTo place, PlainPage& page) {
         case LeadsTo::Vault:
             page.buttons = {
                 goButton("COMMON_BUTTON.see_more", [] { ZorlexVaultControl::getInstance().showZorlexDialog(); })};
+            return;
+        case LeadsTo::AroundTheWorld:
+            page.buttons = {goButton("COMMON_BUTTON.lets_go", [] { atwOpeners().showAtwDialog(); })};
             return;
     }
 }

@@ -203,7 +203,11 @@ std::vector<SideIconEntry> c_config() {
          .keep_side = true,
          .updateTime = untilNextVideo},
         {.name = "spin_reward",
-         .enable = [] { return LobbyControl::getInstance().isLoungeAvailable(); },
+         .enable =
+             [] {
+                 return LobbyControl::getInstance().isLoungeAvailable() &&
+                        LoungeControl::getInstance().getLoungeLeftTime() > 0;
+             },
          .iconClass = ownView<ActivityThemeIconSpinRewards>,
          .initScale = {0.9f, 0.9f},
          .updateTime = untilLoungeEnds},

@@ -69,6 +69,8 @@ TEST_F(AccountsTest, ABindWithoutAnAnswerLeavesTheLoadingScreensChoice) {
 
 TEST_F(AccountsTest, ABoundAccountIsTheOneThatPlaysOn) {
     signIn.script = [](SignIn::Provider) { return Outcome::Done; };
+    signIn.accounts[SignIn::Provider::Facebook] = {"f1", "Ann", "secret"};
+    signIn.signIn(SignIn::Provider::Facebook, [](Outcome, const SignIn::Account&) {});
     logIn();
     replies["check_android_login"] = Value::map({{"credential", "of the other account"}});
     replies["login"].set("user_id", 8).set("android_id", "g1");
@@ -77,8 +79,22 @@ TEST_F(AccountsTest, ABoundAccountIsTheOneThatPlaysOn) {
     EXPECT_EQ(sent("login")["credential"].text(), "of the other account");
     EXPECT_EQ(User::getInstance().user_id, 8);
     EXPECT_FALSE(login().isGuest());
+    EXPECT_TRUE(signIn.account(SignIn::Provider::Google));
+    EXPECT_FALSE(signIn.account(SignIn::Provider::Facebook)) << "that one belongs to the account he has left";
     EXPECT_TRUE(isInLobby());
     EXPECT_FALSE(log.has("secret", log::Level::Debug));
+}
+
+TEST_F(AccountsTest, OnlyARestrictedPlayersTapClosesTheGame) {
+    logIn();
+    login().checkIsRestrictUser();
+    EXPECT_FALSE(app.quitting());
+    replies["login"].set("is_restrict", 1);
+    login().reLogin();
+    app.play(6);
+    login().checkIsRestrictUser();
+    EXPECT_TRUE(record("user_restrict"));
+    EXPECT_TRUE(app.quitting());
 }
 
 TEST_F(AccountsTest, AFailedPlatformLoginIsNoEndOfTheStart) {

@@ -129,21 +129,21 @@ TEST_F(OperationTest, ThePhoneEntryOutlastsItsPrizeButNotInTheInbox) {
 
 TEST_F(OperationTest, ALinkIsCutOutOfItsTextAndOnlyWebLinksOpen) {
     start({"activity on live_lottery_tickets"});
-    const std::pair<const char*, const char*> cases[] = {
+    const std::pair<const char*, std::string> cases[] = {
         {"See https://a.example/x?y=1, now", "https://a.example/x?y=1"},
         {"<a href=Xhttp://a>b</a>", "http://a"},
         {"://a;b", "://a"},
-        {"a.example", "https://ravo.example/events"}};
+        {"a.example", eventPageLink()}};
     for (const auto& [text, link] : cases) EXPECT_EQ(linkInText(text), link);
 
     step("popup live_lottery_tickets_popup");
     tapAndWait("btn_link");
-    EXPECT_EQ(lastLink(), "https://ravo.example/live");
+    EXPECT_EQ(lastLink(), eventPageLink());
     keepAlive(R"({"lucky_draw": {"url": "file:///etc/passwd"}})");
     activities::pushEvent(EVENTNAMES::LIVE_LOTTERY_TICKETS::UPDATE_SPIN);
     expectFault("refused to open");
     tap("btn_link");
-    EXPECT_EQ(lastLink(), "https://ravo.example/live");
+    EXPECT_EQ(lastLink(), eventPageLink());
 }
 
 TEST_F(OperationTest, AStatusKeepsTheComebackFlagsAndReplacesTheRest) {
@@ -197,7 +197,7 @@ TEST_F(OperationTest, TheAppAdvertNamesThePlayerAndPaysAfterTheVisit) {
     start({"activity on survey_time app=1"});
     step("popup inbox");
     tapAndWait("line1.btn");
-    EXPECT_TRUE(lastLink().starts_with("https://ravo.example/survey?survey=survey_20240204&uid=")) << lastLink();
+    EXPECT_NE(lastLink().find("/survey?survey=survey_20240204&uid="), std::string::npos) << lastLink();
     tapAndWait("line1.btn");
     takePrize();
     EXPECT_TRUE(operation().adverts.inboxAdvertisementAppDataNotShow());
