@@ -192,7 +192,14 @@ TEST_F(PlainPopupTest, ASaleThatTheStoreFeaturesLeadsBackToIt) {
     EXPECT_EQ(popups().getDialog("store"), store);
     EXPECT_TRUE(activityLobby().isEnterFromCActivity("day_dead_sale"));
     EXPECT_TRUE(shown("tab_coins.on")) << "the sale is one of coins";
+    open("day_dead_sale_popup");  // one that stays open when it asks for the store
+    StoreControl::getInstance().showBuyChipPop(Value::map({{"need_chips", 50}}));
+    play(1);
+    EXPECT_TRUE(shown("tab_chips.on"));
     tap("btn_close");
+    play(1);
+    EXPECT_FALSE(popups().getDialog("store")) << "it lay behind the popup";
+    popups().getDialog("day_dead_sale_popup")->hide();
     play(1);
     EXPECT_TRUE(popups().isFree()) << "a second store lay behind the first";
 }
