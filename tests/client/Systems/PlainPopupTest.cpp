@@ -204,6 +204,22 @@ TEST_F(PlainPopupTest, ASaleThatTheStoreFeaturesLeadsBackToIt) {
     EXPECT_TRUE(popups().isFree()) << "a second store lay behind the first";
 }
 
+TEST_F(PlainPopupTest, WhatALoginPopupLeadsToComesBeforeTheNextOne) {
+    logIn({"on store", "activity on day_dead_sale dialog=1 pop_flag_by_login=1",
+           "activity on gold_defense_ad dialog=2 pop_flag_by_login=1",
+           "activity on oktoberfest dialog=3 pop_flag_by_login=1"});
+    play(2);
+    tap("btn_store");
+    play(2);
+    EXPECT_TRUE(popups().getDialog("store"));
+    EXPECT_FALSE(popups().getDialog("gold_defense_ad_popup")) << "it hides the store";
+    for (const char* next : {"gold_defense_ad_popup", "oktoberfest_popup"}) {
+        tap("btn_close");
+        play(2);
+        EXPECT_TRUE(popups().getDialog(next)) << next;
+    }
+}
+
 TEST_F(PlainPopupTest, TomorrowsSlotIsPreloadedAndItsFoldersKept) {
     logIn();
     activityDownloads().preloadNextDayActivity(

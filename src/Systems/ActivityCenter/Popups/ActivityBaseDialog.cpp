@@ -155,6 +155,7 @@ void ActivityBaseDialog::hide() {
     EventCenter::getInstance().pushEvent(EVENTNAMES::AFTER_POPUP_CLOSE, Value::map({{"acName", activityName}}));
     if (_pageClosed) return _pageClosed();
 
+    popups().makeWay(*this);
     runCallback();
     setMark("isForbidPause", true);
     hideActions();
