@@ -25,6 +25,7 @@ enum Source {
 };
 constexpr int kDailyCap = 240, kFirstLevel = 4;
 constexpr int kVideoSlot = 102, kFreeGames = 5;
+constexpr int kSpinsForTip = 30;
 constexpr int kLosingStreak = 10, kRestoredPercent = 30;
 
 struct BigWinTier {
@@ -142,6 +143,14 @@ void listVideoSlot(Request&, Value& reply) {
 
 Value grantedGames() { return Value::map({{"free_spins", kFreeGames}}); }
 
+/// Now and then the slot reminds the player of its video.
+void remindOfVideo(Request& request, const Spin& spin, Value&) {
+    if (spin.theme != kVideoSlot || levelOf(request) < kFirstLevel) return;
+    Value& record = adRecord(request);
+    record.set("slot_spins", (record["slot_spins"].asInt() + 1) % kSpinsForTip);
+    if (record["slot_spins"] == 0) request.statusSync.set("ad_spin_prize", grantedGames().set("theme_id", kVideoSlot));
+}
+
 void grantFreeGames(Request& request, Value& reply) {
     if (request.data["theme_id"].asInt() != kVideoSlot) return void(reply.set("error", "not in this slot"));
     Value& record = adRecord(request);
@@ -201,6 +210,7 @@ void loadAds(Commands& commands) {
     addAdReward(commands, ads::Reel, [](Request&, Value&) {});
 
     feature.join("enter_lobby", ads::listVideoSlot);
+    feature.onPaidSpin(ads::remindOfVideo);
     addAdReward(commands, ads::SlotFeature, ads::grantFreeGames);
     commands.add("collect_ad_theme_game", ads::startFreeGames);
     feature.join("enter_theme", [](Request& request, Value& reply) {

@@ -18,8 +18,24 @@ Value enterLobby(Request& request) {
     return reply;
 }
 
+struct Decoration {
+    const char *activity, *picture;
+};
+constexpr Decoration kDecorations[] = {{"halloween_collection", "lobby/nopack/lobby_bg_halloween.png"},
+                                       {"christmas_countdown", "lobby/nopack/lobby_bg_christmas.png"}};
+
+/// The hall is decorated while a festival runs.
+void addLobbyPicture(Request& request, Value& reply) {
+    reply.set("baseimage", "lobby/nopack/lobby_bg.png");
+    for (const Decoration& each : kDecorations)
+        if (request.server.calendar().find(each.activity)) reply.set("baseimage", each.picture);
 }
 
-void loadLobby(Commands& commands) { commands.add("enter_lobby", enterLobby); }
+}
+
+void loadLobby(Commands& commands) {
+    commands.add("enter_lobby", enterLobby);
+    commands.join("login", addLobbyPicture);
+}
 
 }

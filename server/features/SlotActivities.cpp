@@ -3,6 +3,7 @@
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
 #include "server/activities/Rules.h"
+#include "server/ads/AdClaims.h"
 
 namespace ravo::server {
 
@@ -273,6 +274,40 @@ void addMasterTime(ActivityPlay& play, int64_t seconds) {
     play.state.set("end_ts", std::max(now, play.state["end_ts"].asInt()) + seconds);
 }
 
+// A few videos a day win time too, and the slot reminds the player of them.
+constexpr int kMasterVideoSource = 25, kMasterVideoSeconds = 300, kMasterVideos = 3, kSpinsForMasterTip = 20;
+
+int64_t masterVideosToday(ActivityPlay& play) {
+    if (play.state["video_day"] != play.request.server.today())
+        play.state.set("video_day", play.request.server.today()).set("videos", 0);
+    return play.state["videos"].asInt();
+}
+
+void countMasterVideos(ActivityPlay& play, Value& reply) {
+    reply.set("theme_ad_game_master_limit_count", kMasterVideos)
+        .set("theme_ad_game_master_current_count", masterVideosToday(play));
+}
+
+void payMasterVideo(Request& request, Value& reply) {
+    std::optional<ActivityPlay> play = ActivityFeature::open(request, {"game_master_deal"});
+    if (!play || request.data["theme_id"] != activitySlot(*play)) return void(reply.set("error", "not in this slot"));
+    if (masterVideosToday(*play) >= kMasterVideos) return void(reply.set("error", "no more of these today"));
+    play->state.set("videos", masterVideosToday(*play) + 1);
+    addMasterTime(*play, kMasterVideoSeconds);
+    reply.set("theme_ad_game_master_prize", Value::map({{"game_master_times", masterTimes(*play)}}));
+    countMasterVideos(*play, reply);
+}
+
+void remindOfMasterVideo(ActivityPlay& play, const Spin& spin, Value&) {
+    const bool isMaster = play.state["end_ts"].asInt() > static_cast<int64_t>(play.request.server.now());
+    if (!play.request.server.isOn("ads") || spin.theme != activitySlot(play) || isMaster) return;
+    if (masterVideosToday(play) >= kMasterVideos) return;
+    play.state.set("tip_spins", (play.state["tip_spins"].asInt() + 1) % kSpinsForMasterTip);
+    if (play.state["tip_spins"] == 0)
+        play.request.statusSync.set("ad_spin_gm_prize",
+                                    Value::map({{"theme_id", activitySlot(play)}, {"seconds", kMasterVideoSeconds}}));
+}
+
 Value masterTimePrices() {
     return Value::map({{"chips_cost", Value::list({20, 50, 90})}, {"chips_benefit", Value::list({600, 1800, 3600})}});
 }
@@ -331,6 +366,9 @@ void addGameMaster(Commands& commands) {
     });
     deal.addBlock("game_master_chips_info", {"login"}, [](ActivityPlay&) { return masterTimePrices(); });
     deal.addChipSpend("game_master", buyMasterTime);
+    deal.join("login", countMasterVideos);
+    deal.onPaidSpin(remindOfMasterVideo);
+    addAdReward(commands, kMasterVideoSource, payMasterVideo);
 
     ActivityFeature day(commands, {"game_master_day"});
     day.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {

@@ -11,6 +11,7 @@ namespace {
 constexpr int kBagOfferId = 23009, kBagUpgradeId = 38004;
 constexpr double kBagOfferPrice = 4.99;
 constexpr int kWildBagPoints = 5000;  // as the season's own store sells them
+constexpr int kBanksWithBags = 3;
 constexpr int kBoostDayTarget = 30, kBoostDayFreeStep = 5, kBoostDayLeastBet = 1000;
 
 Value premiumBags(int count) { return Value::map({{"atw", Value::list({0, 0, 0, 0, count})}}); }
@@ -37,6 +38,20 @@ void addBagOffer(Commands& commands) {
     });
     offer.addAnyTime("collect_choose_one",
                      [](ActivityPlay& play) { return WaitingResult(play.state).collect(play.request); });
+}
+
+/// The first money banks of a run also bring bags.
+void addBagBlast(Commands& commands) {
+    ActivityFeature blast(commands, {"atw_bag_blast"});
+    blast.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
+        const int64_t bought = play.state["banks"].asInt();
+        if (sale.type != "piggy" || bought >= kBanksWithBags) return;
+        play.state.set("banks", bought + 1);
+        sale.addBonus(premiumBags(1));
+    });
+    blast.addBlock("bank_discount_status", {"login", "keepalive", "collect_store"}, [](ActivityPlay& play) {
+        return Value::map({{"max_count", kBanksWithBags}, {"collect_count", play.state["banks"].asInt()}});
+    });
 }
 
 Value upgradedWildBag() { return Value::list({2 * kWildBagPoints}); }
@@ -90,6 +105,7 @@ void addBoostDay(Commands& commands) {
 
 void loadWildBagOffer(Commands& commands) {
     addBagOffer(commands);
+    addBagBlast(commands);
     addBagUpgrade(commands);
     addBoostDay(commands);
 }

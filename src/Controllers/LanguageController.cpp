@@ -93,6 +93,11 @@ std::string LanguageController::getLanguageString(std::string_view key, std::spa
 
 bool LanguageController::hasLanguageString(std::string_view key) { return stringsFor(key).has(key); }
 
+bool LanguageController::hasTranslation(std::string_view key) {
+    LanguageStrings& strings = stringsFor(key);
+    return strings.language() != LANGUAGE::ENGLISH && strings.has(key);
+}
+
 std::string LanguageController::getLanguageDateString(int year, int month, int day, std::string_view language) {
     if (language == LANGUAGE::GERMAN) return fmt::format("{:02}.{:02}.{}", day, month, year);
     if (language == LANGUAGE::ENGLISH) return fmt::format("{:02}/{:02}/{}", month, day, year);

@@ -43,6 +43,7 @@ public:
     // that English lacks too is a fault and gives an empty text.
     std::string getLanguageString(std::string_view key, std::span<const Value> values = {});
     bool hasLanguageString(std::string_view key);  ///< for keys that are put together and need not exist
+    bool hasTranslation(std::string_view key);     ///< the player's language is not English, and has a text of its own
     static std::string getLanguageDateString(int year, int month, int day, std::string_view language);
 
     // Screens. An override table lies at "<package>/src/LanguageConfig/<layout>".

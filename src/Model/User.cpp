@@ -28,7 +28,6 @@ void User::reset() {
     isRecalled = false;
     deeplink_data = loading_anime_id = daily_login_count = login_load_type = frozen_end_ts = player_return_type = {};
     clearTests();
-    if (isKickOff) _conflictShown = false;  // he is back, and would be told again
     isKickOff = isRestrict = _lobbyLogTag = false;
     _logCoinCnt = 9;
 }

@@ -72,6 +72,11 @@ void run(User& user, const std::vector<ReplyStep>& steps, const Value& reply) {
     for (const ReplyStep& step : steps) guard("User::oncmd", [&] { step.run(user, reply); });
 }
 
+/// Tells the player that he has logged in on another device.
+struct ConflictNote : Single<ConflictNote> {
+    Handle<CommonPopDialog> dialog;
+};
+
 }
 
 const std::vector<ReplyStep>& User::loginSteps() {
@@ -177,14 +182,20 @@ void User::takeHeartbeat(const Value& reply) {
 }
 
 void User::showConflict(const Value& reply) {
-    if (reply["conflict"].asInt() != 1 || std::exchange(_conflictShown, true)) return;
+    // Who has been logged out here needs the way back, also when a change of scene has taken it from him.
+    Handle<CommonPopDialog>& shown = ConflictNote::getInstance().dialog;
+    if (reply["conflict"].asInt() != 1 || (isKickOff ? shown.alive() : _conflictShown)) return;
+    _conflictShown = true;
     CommonPop note{.title = {"COMMON_POP.title_please_note"}, .content = {"COMMON_POP.content_conflict"}};
     if (isKickOff) {
         // The server takes nothing from this device until it has logged in again.
-        note.btnFunc = [] { loginHook().reLogin(); };
+        note.btnFunc = [this] {
+            isKickOff = false;  // or a connection that opens later would not log him in
+            loginHook().reLogin();
+        };
         note.noClose = true;
     }
-    CommonPopController::getInstance().showCommonSmallPop1(std::move(note));
+    shown = CommonPopController::getInstance().showCommonSmallPop1(std::move(note));
 }
 
 void User::takeDay(const Value& reply) {

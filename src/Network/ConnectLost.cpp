@@ -16,6 +16,7 @@ void ConnectLostDialog::loadControls() {
 
 void ConnectLostDialog::retry() {
     if (auto* button = node().item<Button>("root.btn_1")) button->setEnabled(false);
+    User::getInstance().isKickOff = false;  // he wants to play here, whatever device he used meanwhile
     potp().reconnect();
     // The attempt tells nobody when it fails: the button comes back by itself.
     timers().addCallFunc(

@@ -308,11 +308,10 @@ void Socket::onLoginAnswer(std::string_view cmd, const Value& data) {
 void Socket::unclaimed(const Reply& reply, const Value& message) {
     if (reply.cmd == "force_facebook_logout") {
         loginHook().showLoginScene();
-        CommonPopController::getInstance().showCommonSmallPop1(
-            {.title = {"COMMON_POP.title_oops"},
-             .content = {.string_base = "You were be kicked out by another device"},
-             .btnFunc = [] { loginHook().reLogin(); },
-             .noClose = true});
+        CommonPopController::getInstance().showCommonSmallPop1({.title = {"COMMON_POP.title_oops"},
+                                                                .content = {"COMMON_POP.content_kicked_out"},
+                                                                .btnFunc = [] { loginHook().reLogin(); },
+                                                                .noClose = true});
     } else if (reply.cmd == "error") {
         dataError("unhandle cmd", Value::list({message[0], message[1]}), reply.timestamp);
         EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::REQUEST_REFUSED,

@@ -37,11 +37,12 @@ inline void configCountDownLabel(Node* label, TimeLeft left, Function<void()> en
 }
 /// "3 DAYS", then the clock.
 inline void configCountDownLabelInTime(Node* label, TimeLeft left, Function<void()> end = {}) {
-    configCountDown(label, std::move(left), std::move(end), {.day = " DAY", .days = " DAYS"});
+    configCountDown(label, std::move(left), std::move(end),
+                    {.dayKey = "COMMON.x_day_uppercase", .daysKey = "COMMON.x_days_uppercase"});
 }
 /// "3D 5H", then the clock.
 inline void configFooterCountDownLabelInTime(Node* label, TimeLeft left, Function<void()> end = {}) {
-    configCountDown(label, std::move(left), std::move(end), {.day = "D ", .days = "D ", .hours = "H"});
+    configCountDown(label, std::move(left), std::move(end), {.dayHourKey = "COMMON.time_d_h"});
 }
 inline void configCountDownLabelWithTwoComponent(Node* label, TimeLeft left, Function<void()> end = {}) {
     configCountDown(label, std::move(left), std::move(end), {.shortClock = true});

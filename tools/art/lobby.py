@@ -111,6 +111,67 @@ def lobby_background(lettering):
     return d
 
 
+def garland(d):
+    """Fir twigs with lamps, hung over the hall from wall to wall."""
+    sag = lambda x: 96 + 34 * math.sin(math.pi * ((x / 260) % 1))
+    twig = d.stamp(lambda d: d.path("M0 0L-9 13M0 0L0 16M0 0L9 13", stroke=d.down("#5ed06a", "#0b6a3a"), stroke_width=4, stroke_linecap="round"))
+    for x in range(0, 1561, 10):
+        d.put(twig, x, round(sag(x)), 1.3, (x * 7) % 40 - 20)
+    for i, x in enumerate(range(26, 1560, 52)):
+        color = ("#ff5a4a", "#ffd23a", "#4ac2ff")[i % 3]
+        d.circle(x, round(sag(x)) + 14, 18, fill=d.glow((0, color, 0.6), (1, color, 0)))
+        d.circle(x, round(sag(x)) + 14, 7, fill=d.glow("#fff", color, cx=0.35, cy=0.3, r=0.9))
+
+
+def snow(d):
+    seed = 3
+    flake = d.stamp(lambda d: d.circle(0, 0, 10, fill=d.glow((0, "#fff", 0.95), (0.45, "#fff", 0.7), (1, "#dff0ff", 0))))
+    for _ in range(170):
+        seed = (seed * 1103515245 + 12345) % 2**31
+        d.put(flake, (seed >> 8) % 1560, 90 + (seed >> 4) % 630, 0.3 + (seed >> 16) % 9 / 12)
+
+
+def christmas_background(lettering):
+    d = Drawing(1560, 720)
+    hall(d, lettering)
+    d.rect(0, 0, 1560, 720, fill=d.down((0, "#0a2f7a", 0.55), (0.6, "#1c5fb0", 0.35), (1, "#9fd4ff", 0.3)))
+    garland(d)
+    snow(d)
+    return d
+
+
+def bat(d):
+    wing = "M0 -6Q-12 -26 -46 -24Q-34 -14 -36 0Q-26 -8 -18 4Q-10 -4 0 12"
+    d.path(wing + "Q10 -4 18 4Q26 -8 36 0Q34 -14 46 -24Q12 -26 0 -6Z", fill="#12041f")
+    d.path("M-7 -4L-8 -15L-2 -8H2L8 -15L7 -4Z", fill="#12041f")
+
+
+def cobweb(d, side):
+    """In the upper corner below the drape."""
+    with d.at(780 + side * 780, 62):
+        spokes = [(-side * 230 * math.cos(a), 230 * math.sin(a)) for a in (0.05, 0.4, 0.8, 1.2, 1.52)]
+        d.path("".join(f"M0 0L{number(x)} {number(y)}" for x, y in spokes), stroke="#e9dcff", stroke_width=2, opacity=0.6)
+        for part in (0.3, 0.5, 0.72, 0.95):
+            thread = f"M{number(spokes[0][0] * part)} {number(spokes[0][1] * part)}"
+            for (x0, y0), (x, y) in zip(spokes, spokes[1:]):
+                thread += f"Q{number((x0 + x) * part * 0.4)} {number((y0 + y) * part * 0.4)} {number(x * part)} {number(y * part)}"
+            d.path(thread, fill="none", stroke="#e9dcff", stroke_width=2, opacity=0.6)
+
+
+def halloween_background(lettering):
+    d = Drawing(1560, 720)
+    hall(d, lettering)
+    d.rect(0, 0, 1560, 720, fill=d.down((0, "#14052e", 0.72), (0.55, "#5a1a08", 0.45), (1, "#ff7a1a", 0.35)))
+    d.circle(1130, 150, 120, fill=d.glow((0, "#ffe2a0", 0.5), (1, "#ff9a2e", 0)))
+    d.circle(1130, 150, 56, fill=d.glow("#fffbe0", "#ffd98a", "#f0a040", cx=0.4, cy=0.35, r=0.75))
+    flying = d.stamp(bat)
+    for x, y, scale, turn in ((1080, 132, 0.9, -8), (1210, 190, 0.6, 12), (420, 140, 1.1, 6), (560, 190, 0.55, -10), (300, 210, 0.6, 14), (860, 120, 0.5, -6)):
+        d.put(flying, x, y, scale, turn)
+    for side in (-1, 1):
+        cobweb(d, side)
+    return d
+
+
 def logo(d, lettering):
     """The game's name on a plate with lamps, 600 x 290 around (0, 0)."""
     d.rect(-270, -92, 540, 214, 70, fill="#000", opacity=0.5, filter=d.blur(10))
@@ -292,6 +353,8 @@ def buy_button():
 def main():
     lettering = Lettering()
     lobby_background(lettering).save("lobby/nopack/lobby_bg")
+    christmas_background(lettering).save("lobby/nopack/lobby_bg_christmas")
+    halloween_background(lettering).save("lobby/nopack/lobby_bg_halloween")
     loading_background(lettering).save("lobby/nopack/loading_bg")
     plate = Drawing(620, 320)
     with plate.at(310, 182):

@@ -12,6 +12,29 @@ from palette import GOLD, PINK
 RES = Path(__file__).resolve().parents[2] / "res"
 SLOTS = {101: ("Golden Reels", "red"), 102: ("Night Circus", "purple"), 103: ("Dragon Pearls", "teal")}
 LEFT, RIGHT = -285, 225
+CHINESE = {
+    "Be among the first to spin it, and win big!": "搶先旋轉，贏取大獎！",
+    "Show what you can do, and become its master!": "展現您的實力，成為遊戲大師！",
+    "Stock up on coins for your way to the top!": "備足金幣，邁向巔峰！",
+    "Lucky sevens are here": "幸運7來了",
+    "Spin the game of the day for super wins!": "玩今日老虎機，贏取超級大獎！",
+    "Twice the sevens": "雙倍幸運7",
+    "Spin the game of the day for mega wins!": "玩今日老虎機，贏取巨額大獎！",
+    "Just arrived": "全新上線",
+    "Another game waits for its first winners!": "又一台老虎機等著第一批贏家！",
+    "Better than ever": "精彩更勝以往",
+    "An old favourite has a new shine!": "經典老虎機煥然一新！",
+    "Arrows": "箭",
+    "min arrow booster": "分鐘箭矢加成",
+    "min prize booster": "分鐘獎勵加成",
+    "Spin token booster": "旋轉代幣加成",
+    "Super arrows": "超級箭",
+    "FINAL DAY": "最後一天",
+}
+
+
+def words(text):
+    return {"English": text, "Chinese": CHINESE[text]} if text in CHINESE else text
 
 
 def write_layout(folder, name, family, children, close=True, upright=False):
@@ -20,7 +43,7 @@ def write_layout(folder, name, family, children, close=True, upright=False):
     if upright:
         studio.backdrop(family, 660, 1060, motifs=(emblems.ICONS["star"],)).save(f"{folder}/nopack/bg_v")
         root["v"] = {"size": [660, 1060], "image": f"{folder}/nopack/bg_v.png"}
-    nodes = ",\n".join("   " + json.dumps(child) for child in children)
+    nodes = ",\n".join("   " + json.dumps(child, ensure_ascii=False) for child in children)
     file = RES / folder / f"{name}.json"
     file.parent.mkdir(parents=True, exist_ok=True)
     file.write_text(f'[\n {json.dumps({"family": family})},\n {json.dumps(root)[:-1]}, "children": [\n{nodes}]}}\n]\n')
@@ -55,8 +78,8 @@ def slot_popup(folder, layout, family, title, headline, text, motif, behind=None
     children += [{"name": name, **picture} for name in ("slot" if slot else None, before) if name]
     children += [
         {"type": "Image", "name": "logo", "image": f"{folder}/nopack/title.png", **at(RIGHT, 150, 390)},
-        {"type": "Text", "name": "headline", "style": "heading", "font_size": 46, "text": headline, "fit": 520, **at(RIGHT, 0, -230)},
-        {"type": "Text", "name": "text", "font_size": 28, "text": text, "wrap": 500, **at(RIGHT, -80, -310)}]
+        {"type": "Text", "name": "headline", "style": "heading", "font_size": 46, "text": words(headline), "fit": 520, **at(RIGHT, 0, -230)},
+        {"type": "Text", "name": "text", "font_size": 28, "text": words(text), "wrap": 500, **at(RIGHT, -80, -310)}]
     if button:
         children.append({"type": "Button", "name": "btn_play", "size": [330, 86], "text": {"key": f"COMMON_BUTTON.{button}"},
                          **at(RIGHT, -200, -430)})
@@ -102,7 +125,7 @@ def archer_deal(number, family, gifts):
         x = 160 + (place - (len(gifts) - 1) / 2) * 130
         children += [{"type": "Image", "name": f"{label}_icon", "image": icon, "scale": 0.5, "at": [x, 20]},
                      {"type": "Text", "name": label, "style": "number", "font_size": 32, "text": "", "at": [x, -40]},
-                     {"type": "Text", "name": f"{label}_caption", "font_size": 18, "text": caption, "wrap": 120, "at": [x, -88]}]
+                     {"type": "Text", "name": f"{label}_caption", "font_size": 18, "text": words(caption), "wrap": 120, "at": [x, -88]}]
     children += [
         {"type": "Round", "name": "close_btn", "sign": "close", "at": [520, 280]},
         {"type": "Button", "name": "buy_btn", "size": [330, 86], "at": [160, -200]},
@@ -112,7 +135,7 @@ def archer_deal(number, family, gifts):
         {"type": "Text", "name": "time_label", "style": "number", "font_size": 30, "text": "", "at": [-350, -250]}]
     if number == 3:
         children += [{"name": "stamp_node", "at": [-350, -185], "children": [{"name": "stamp{n}", "repeat": 3, "step": [100, 0]}]},
-                     {"type": "Text", "name": "final_sp", "style": "amount", "font_size": 34, "text": "FINAL DAY", "at": [-400, 200]}]
+                     {"type": "Text", "name": "final_sp", "style": "amount", "font_size": 34, "text": words("FINAL DAY"), "at": [-400, 200]}]
     write_layout(folder, f"archer_deal{number}", family, children, close=False)
 
 

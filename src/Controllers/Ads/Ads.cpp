@@ -11,7 +11,9 @@
 #include "src/Controllers/Ads/OfferViews.h"
 #include "src/Controllers/Ads/PracticeAds.h"
 #include "src/Controllers/Ads/RewardedVideos.h"
+#include "src/Controllers/Ads/ThemeADTip.h"
 #include "src/Controllers/Ads/ThemeOffers.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/OutOfCoins/DialogControl.h"
@@ -110,6 +112,7 @@ void loadAds() {
     lobby.addEnterHandler("ad_consent",
                           [](const Value&, Once<> next) { adService().delayShowCmpAndLoadAds(std::move(next)); });
     lobby.addEnterHandler("ad_login_pop", offerVideoInLobby);
+    HeaderFooterControl::getInstance().addHeaderTip("theme_ad_tip", makeThemeADTip);
     DialogControl::getInstance().setSource(DialogControl::Offer::show_reward_ad,
                                            {canRewardAdShow, offerVideoOutOfCoins});
     addJourneyStep("ads ready", stockPracticeAds(true));

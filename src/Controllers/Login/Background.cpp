@@ -8,6 +8,7 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Login/LoginControl.h"
 #include "src/Controllers/Login/PushReward.h"
@@ -32,17 +33,16 @@ namespace ravo {
 
 /// One for each time at which the daily bonus can be collected, and still to come.
 void LoginControl::addNotications() {
-    constexpr std::array kTexts = {"Collect your Red Scratch Reward NOW! Don't miss out on FREE COINS!",
-                                   "Collect your Blue Scratch Reward NOW! Don't miss out on FREE COINS!"};
+    constexpr std::array kTexts = {"FREE_BONUS.notice_red", "FREE_BONUS.notice_blue"};
     const double now = getServerTime();
     if (!User::getInstance().registerTime || now <= 0 || SettingControl::getInstance().hasRefusedNotifications())
         return;
     const std::vector<double> times = DailyBonusController::getInstance().getDailyBonusCollectTime();
     for (size_t i = 0; i < std::min(times.size(), kTexts.size()); ++i) {
         const double delay = (times[i] - now) / 1000;
-        if (delay > 0)
-            addLocalNotification(Value::map({{"id", i + 1}, {"title", "Lumitra Casino"}, {"content", kTexts[i]}}),
-                                 delay);
+        if (delay <= 0) continue;
+        const std::string text = LanguageController::getInstance().getLanguageString(kTexts[i]);
+        addLocalNotification(Value::map({{"id", i + 1}, {"title", "Lumitra Casino"}, {"content", text}}), delay);
     }
 }
 

@@ -49,10 +49,11 @@ void LoginControl::onPlatformConnect(ACCOUNT_PLATFORM platform) {
     reLogin();
 }
 
-/// The player stays with his account, and what waited goes out.
-void LoginControl::onPlatformConnectFailed(ACCOUNT_PLATFORM) {
+/// The player stays with his account, which is not the platform's, and what waited goes out.
+void LoginControl::onPlatformConnectFailed(ACCOUNT_PLATFORM platform) {
     if (!_connecting) return;
     app().scheduler().cancel(std::exchange(_connecting, 0));
+    this->platform(platform).backgroundLogout();
     if (_isLogining) potp().openSendGate();
 }
 

@@ -86,6 +86,7 @@ struct ActivityConfigEntry : ActivityRules {
     Value promotion_config = Value::map();  ///< the layout of the store's promotion overlay
 
     int id() const { return activity_type.front(); }
+    std::string title() const;  ///< its name in the player's language, for posters and notices
     std::string popupDialog() const { return popup_dialog ? popup_dialog() : std::string(); }
     std::vector<Package> relatedPackages() const {
         return relative_resource_key ? relative_resource_key() : std::vector<Package>();

@@ -32,11 +32,7 @@ constexpr int kCardButtonTypes = 3;
 constexpr const char* kDefaultButtonText = "COMMON_BUTTON.check_it_out";
 
 const ActivityConfigEntry& entryOfCard(int id) {
-    static const ActivityConfigEntry kUnknown = [] {
-        ActivityConfigEntry entry;
-        entry.look.title = "Special Event";
-        return entry;
-    }();
+    static const ActivityConfigEntry kUnknown{};
     const ActivityConfigEntry* entry = ActivityRegistry::getInstance().findById(id);
     return entry ? *entry : kUnknown;
 }
@@ -81,7 +77,7 @@ LobbyCard::LobbyCard(int activity_type, Form form, std::string image)
     face->setName("face");
     addChild(std::move(face), -1);
     addTouchEventZoom(item("btn"), [this] { touch(); }, 1.03f, {this});
-    rebuild();
+    LanguageController::getInstance().updateLanguageByFunc(*this, [this](std::string_view) { rebuild(); });
     listen();
 }
 
@@ -162,7 +158,7 @@ void LobbyCard::drawGround() {
     ground.setName("poster");
     ground.addChild(poster::makeBackdrop(_entry.look, kSize, {0, 20}));
     _motif = ground.addChild(poster::makeMotif(_entry.look, kCardMotifSide, slotId));
-    ground.addChild(poster::makeTitle(_entry.look.title, kCardTitleSize))->setPosition(kCardTitleZone);
+    ground.addChild(poster::makeTitle(_entry.title(), kCardTitleSize))->setPosition(kCardTitleZone);
 }
 
 void LobbyCard::drawAdSlot() {

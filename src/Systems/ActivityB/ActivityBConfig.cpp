@@ -52,7 +52,6 @@ BTagConfig readGameRow(const Value& row) {
         if (key.starts_with(kRelevance))
             game.relevance[Value(key.substr(kRelevance.size())).asInt()] = packageList(packages);
     game.is_special_dash_icon = row.has("is_special_dash_icon");
-    game.title = row["look"]["title"].asText();
     game.palette = row["look"]["palette"].asText();
     game.motif = row["look"]["motif"].asText();
     return game;

@@ -34,7 +34,7 @@ struct BTagConfig {
     std::vector<ChallengePackage> resource;   ///< plain keys; the first is its root package
     std::map<int, std::vector<ChallengePackage>> relevance;  ///< further packages from a season on
     bool is_special_dash_icon = false;
-    std::string title, palette, motif;  ///< as in the activities' posters
+    std::string palette, motif;  ///< as in the activities' posters
 };
 
 class ActivityBConfig : public Single<ActivityBConfig> {

@@ -67,7 +67,7 @@ void provideChallengeIcon() {
             [tag] {
                 challengeHub().showActivityDialog(tag, Value::map({{"from", "theme"}}));
             },
-        .title = challengeConfig().find(tag)->title,
+        .title = LanguageText{"ACTIVITY_B." + challengeHub().getBZoneStdKey(tag)}.text(),
         .events = {EVENTNAMES::ACTIVITY_B::UPDATE_GAME},
     };
     sidebar().addToBList(tag, std::make_unique<PlainSidebarIcon>(std::move(icon)));

@@ -38,7 +38,7 @@ void fillPurchaseBenefits(PlainPage& page) {
 
 void loadPurchaseBenefitsDialog() {
     addPlainPopup({.key = "purchase_benefits",
-                   .look = ActivityLook{"Your Benefits", "green", "rays", "gift"},
+                   .look = ActivityLook{"PLAIN_POPUP.title_benefits", "green", "rays", "gift"},
                    .fill = fillPurchaseBenefits});
 }
 

@@ -49,7 +49,7 @@ private:
 
         const std::vector<std::string>& names = activityCenter().getPartActivityList(_mark.place, part);
         const auto* entry = ActivityCenterControl::getEntry(*std::ranges::find_if(names, activities::canPlay));
-        return {.string_base = entry ? entry->look.title : std::string()};
+        return {.string_base = entry ? entry->title() : std::string()};
     }
 
     const ActivityMark _mark;

@@ -77,6 +77,7 @@ Own<Node> makeSideIcon(const SideIcon& icon) {
                                .onTimeUp = [name = icon.activity] { sideIcons().refresh(name); },
                                .onTap = icon.open,
                                .events = icon.events};
+    if (icon.count) settings.events.push_back(EVENTNAMES::THEME::FINISH_SPIN);  // each spin may change it
     if (!icon.timeLeft) settings.timeLeft = [skin = icon.skin] { return activityCenter().getActivityLeftTime(skin()); };
     if (!icon.open) settings.onTap = [skin = icon.skin] { activityPopups().showActivityDialog(skin(), 0, {}, true); };
     if (icon.make) return icon.make(settings);

@@ -116,7 +116,7 @@ struct PlainRow {
     std::string key;  ///< the popup key
     /// Whose look, time and slot it has: the first that can play. Left out: the activity that the key begins with.
     std::vector<std::string> activities;
-    std::optional<ActivityLook> look;  ///< for a popup that has no activity
+    std::optional<ActivityLook> look;  ///< for a popup that has no activity; its title is a language key
     /// Only reads. It runs on opening, after each tap and event, and once a second.
     std::function<void(PlainPage& page)> fill;
     std::vector<std::string> refreshOn, closeOn;  ///< events, of the game's bus or the centre's

@@ -57,7 +57,7 @@ void loadActivityTheme() {
          .shows = isThemeRankDue,
          .make = [](const PlainIconSettings& plain) { return std::make_unique<ThemeRankIconNode>(plain); }});
     addPlainPopup({.key = "lounge_deal",
-                   .look = ActivityLook{"SPIN REWARDS", "amber", "rays", "wheel"},
+                   .look = ActivityLook{"PLAIN_POPUP.title_spin_rewards", "gold", "rays", "wheel"},
                    .fill = [](PlainPage& page) { page.text = {"SIDE_ICON.lounge_deal"}; }});
     addCashBackPayment();
     loadSideIconList();

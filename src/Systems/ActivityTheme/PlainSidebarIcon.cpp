@@ -44,7 +44,7 @@ void PlainSidebarIcon::offerGreeting() {
 void PlainSidebarIcon::greet() {
     if (_settings.greet) return _settings.greet();
     const ActivityConfigEntry* activity = ActivityRegistry::getInstance().find(id());
-    const std::string title = _settings.title.empty() && activity ? activity->look.title : _settings.title;
+    const std::string title = _settings.title.empty() && activity ? activity->title() : _settings.title;
     Node* tip = title.empty() ? nullptr : libUI::createCreatorNode(*this, sidebar().getCsbPath("entry_tip"));
     if (!tip) return;
     tip->setName("greeting");

@@ -127,7 +127,8 @@ void Badge_Dialog::fillSlot(Node& slot, const BadgeBrief& brief) {
     Node& tip = nodeAt(slot, "lock_tip");
     tip.stopActions();
     tip.setScale(0);
-    nodeAt<Label>(tip, "label_level").setText("level " + std::to_string(lobby.getNeedLevel(brief.tid)));
+    ctorUIComponent<LanguageLabel>(&nodeAt(tip, "label_level"))
+        .setStringConfig({"BADGE.slot_level", {lobby.getNeedLevel(brief.tid)}});
     badgeLook::showProgress(nodeAt(slot, "progress"), nodeAt(slot, "progress.label_progress"), brief.count());
 
     auto& button = nodeAt<Button>(slot, "btn_play");

@@ -89,10 +89,11 @@ void ChallengePage::loadControls() {
 void ChallengePage::addPoster() {
     const BTagConfig* game = challengeConfig().find(_tag);
     if (!game) return;
-    const ActivityLook look{game->title, game->palette, "rays", game->motif};
+    const ActivityLook look{{}, game->palette, "rays", game->motif};
     at("root.backdrop").addChild(poster::makeBackdrop(look, {1060, 560}, {-280, 0}));
     at("root.motif").addChild(poster::makeMotif(look, 340));
-    at("root.logo").addChild(poster::makeTitle(look.title, {480, 110}));
+    const LanguageText name{"ACTIVITY_B." + challengeHub().getBZoneStdKey(_tag)};
+    at("root.logo").addChild(poster::makeTitle(name.text(), {480, 110}));
 }
 
 void ChallengePage::addMenu() {

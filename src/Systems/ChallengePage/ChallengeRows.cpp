@@ -127,7 +127,7 @@ std::string tokenDealOf(std::string_view bTag) {
 }
 
 void addChallengeRows() {
-    const ActivityLook loot{"LUCKY LOOT", "purple", "stars", "chest"};
+    const ActivityLook loot{"CHALLENGE_PAGE.store", "purple", "stars", "chest"};
     addPlainPopup({.key = "b_confirm_dialog", .look = loot, .fill = fillLootQuestion});
     addPlainPopup({.key = "b_store_reward", .look = loot, .fill = plain::showPrize()});
     addPlainPopup({.key = "b_update_popup_dialog", .look = loot, .fill = [](PlainPage& page) {
@@ -135,7 +135,7 @@ void addChallengeRows() {
                    }});
     // Every game has a dash, also while the calendar does not list the activity of that name.
     addPlainPopups({"common_b_dash_popup", "common_b_dash_collect"},
-                   {.look = ActivityLook{"DASH", "orange", "stripes", "mission"},
+                   {.look = ActivityLook{"CHALLENGE_PAGE.dash", "orange", "stripes", "mission"},
                     .fill = fillChallengeDash,
                     .timeLeft = [] { return static_cast<int64_t>(challengeHub().getOpenBLeftTime()); },
                     .outlasts = true});

@@ -10,7 +10,7 @@ namespace ravo {
 void loadCoupon() {
     systems().addRoutes({{"status_sync", reply(&CouponController::updateStoreInfo)}});  // a coupon that was won
     addPlainPopup({.key = "coupon_discount_active",
-                   .look = ActivityLook{"Your Coupons", "green", "rays", "coupon"},
+                   .look = ActivityLook{"PLAIN_POPUP.title_coupons", "green", "rays", "coupon"},
                    .fill = fillCouponPage});
     inbox().addSource({.lines = couponInboxLines});
 }

@@ -8,6 +8,7 @@
 #include "src/Systems/DailyBonus/Multiplier/MultiplierPanel.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/CountDown.h"
+#include "src/UI/UIComponent/LanguageLabel.h"
 
 namespace ravo {
 
@@ -35,6 +36,9 @@ const BoosterPanel kBoosterPanels[] = {
 
 FreeBonusPage::FreeBonusPage(CreatorNode& frame) : _frame(frame) {
     buildFreeBonusPage(*this);
+    ctorUIComponent<LanguageLabel>(&nodeAt(*this, "root.megaball_bonus_node.content_root.btn_collect.price_font_small"))
+        .setOriginMaxWidth(180)
+        .setStringConfig({"COMMON_BUTTON.play_now2"});
     onTap("root.megaball_bonus_node.content_root.btn_collect", [] { dailyBonus().showVeDiveReDialogs({}); });
     onTap("root.rewards_node_1.content_root.btn_collect", [] { dailySlot().play(Value::map({{"from_click", true}})); });
     for (const RewardPanel& panel : kRewardPanels) {

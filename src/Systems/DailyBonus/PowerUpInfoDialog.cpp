@@ -31,6 +31,7 @@ Own<Node> makePowerUpCell(BonusBooster booster) {
     Label& effect = nodeAt<Label>(*cell, "lbl_desc");
     effect.setText(LanguageText{"FREE_BONUS." + name + "_effect"}.text());
     effect.setVisible(true);
+    nodeAt<Label>(*cell, "btn_get.lbl_desc").setText(LanguageText{"COMMON_BUTTON.get_now"}.text());
     for (const char* button : {"btn_info", "btn_info_img", "btn_get"})
         addTouchEvent(&nodeAt(*cell, button), [booster] { dailyBonus().showBoosterInfo(booster); });
     showPowerUpState(*cell, booster);

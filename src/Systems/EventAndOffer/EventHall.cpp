@@ -5,6 +5,7 @@
 #include "src/Controllers/LanguageController.h"
 #include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Systems/Activity/ActivityNames.h"
 #include "src/Systems/Activity/Poster.h"
 #include "src/UI/libUI.h"
 
@@ -19,13 +20,6 @@ constexpr const char* kCategories[] = {"btn_hot",      "btn_events",  "btn_notic
 constexpr float kTabHeight = 96, kTabMargin = 13;  // the selected tab's marker is higher than the tab
 constexpr float kTabMiddle = 268;                  // in the list, which reaches to the edge of the widest screen
 constexpr Vec2 kPageMiddle{511, 321};              // of what 16:9 shows of the content area
-
-/// The key of the reskin's own name, else that of the activity's.
-std::string activityNameKey(int id, int tid) {
-    const std::string plain = (id < 0 ? "EAO.c_a" : "EAO.c_") + std::to_string(std::abs(id));
-    const std::string reskin = plain + "_" + std::to_string(tid);
-    return LanguageController::getInstance().hasLanguageString(reskin) ? reskin : plain;
-}
 
 void nameTab(const Node& tab, const std::string& key, const std::string& title) {
     const auto line = [&key](int number) {

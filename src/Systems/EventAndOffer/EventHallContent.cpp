@@ -109,7 +109,7 @@ std::vector<HallActivity> hallActivities() {
                                                           .news = hallNews(entry->id()),
                                                           .page = [id = entry->id()] { return makeHallPage(id); },
                                                           .focus = std::bind_front(focusHallPage, entry->id()),
-                                                          .title = entry->look.title});
+                                                          .title = entry->title()});
     }
     return list;
 }

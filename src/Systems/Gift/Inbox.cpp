@@ -16,7 +16,7 @@ void Inbox::load() {
                                            std::string(EVENTNAMES::INBOX::UPDATE_COUPON),
                                            std::string(EVENTNAMES::INBOX::UPDATE_GIFTS)};
     addPlainPopup({.key = "inbox",
-                   .look = ActivityLook{"Inbox", "teal", "bubbles", "letter"},
+                   .look = ActivityLook{"LOBBY.footer_inbox", "teal", "bubbles", "letter"},
                    .fill = [this](PlainPage& page) { fillPage(page); },
                    .refreshOn = changes,
                    .timeLeft = [] { return -1; },

@@ -32,7 +32,7 @@ public:
         const std::optional<int> slot =
             entry.look.motif == "slot" ? activityCenter().getActivityThemeID(activityName) : std::nullopt;
         at("root.screen.motif").addChild(poster::makeMotif(entry.look, 360, slot));
-        at("root.screen.title").addChild(poster::makeTitle(entry.look.title, {400, 220}));
+        at("root.screen.title").addChild(poster::makeTitle(entry.title(), {400, 220}));
     }
 
     void place() override {

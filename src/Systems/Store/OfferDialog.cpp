@@ -86,7 +86,7 @@ void OfferDialog::showPromotion() {
     Node& picture = at("root.picture");
     picture.setVisible(false);
     root()->addChild(poster::makeMotif(_promotion->look, kMotifSide))->setPosition(picture.position());
-    setText("root.title.label", {.string_base = _promotion->look.title});
+    setText("root.title.label", {.string_base = _promotion->title()});
 }
 
 void OfferDialog::refresh() {

@@ -146,7 +146,7 @@ void StoreDialog::showSale() {
     const bool showMul = activityLobby().getActivityPromotionConfig().has("show_mul");
     const Size window = at("root").size();
     const std::string title = sale->ratio_handler ? sale->ratio_handler(percent, showMul, window.height > window.width)
-                                                  : sale->look.title + " " + getMulByPercent(percent, showMul);
+                                                  : sale->title() + " " + getMulByPercent(percent, showMul);
     setText("root.sale.label", {.string_base = title}, 300);
 }
 
@@ -158,7 +158,7 @@ void StoreDialog::showShortcuts() {
     at("root.btn_emeralds").setVisible(!isCoins && store.getStoreInfo().has("emerald_bank"));
     const ActivityConfigEntry* featured = featuredStoreActivity();
     at("root.btn_featured").setVisible(featured != nullptr);
-    if (featured) setText("root.btn_featured.label", {.string_base = featured->look.title});
+    if (featured) setText("root.btn_featured.label", {.string_base = featured->title()});
     const double missing = _options["need_chips"].asNumber() - User::getInstance().getChips();
     at("root.missing").setVisible(!isCoins && missing > 0);
     if (missing > 0) setText("root.missing", {"STORE.chips_missing", {COIN_PARSER(missing)}}, 290);

@@ -130,6 +130,14 @@ TEST_F(LanguageTablesTest, AValueMayBeAKeyAndCountDownsSpeakTheLanguage) {
     EXPECT_EQ(label->text(), "2天");
 }
 
+TEST_F(LanguageTablesTest, ActivitiesAreNamedInThePlayersLanguage) {
+    const auto title = [](std::string_view name) { return ActivityRegistry::getInstance().find(name)->title(); };
+    EXPECT_EQ(title("emerald_coupon"), "優惠券 綠寶石");
+    EXPECT_EQ(title("cyber_monday"), "網路星期一") << "the events hall has no name for it";
+    speak(LANGUAGE::GERMAN);
+    EXPECT_EQ(title("cyber_monday"), "Cyber Monday") << "German has no names of activities";
+}
+
 // Features add keys of their own to some groups; none may lose any.
 TEST_F(LanguageTablesTest, EachChineseGroupIsComplete) {
     const std::pair<const char*, size_t> kLeastKeys[] = {{"ACTIVITY_C", 88},

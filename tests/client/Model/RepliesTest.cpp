@@ -159,12 +159,18 @@ TEST_F(RepliesTest, AKeepAliveWithoutTimeChangesNothing) {
     EXPECT_FALSE(user.isKickOff);
     EXPECT_EQ(user.getNextDayTs(), 86400);
     enterScene(std::make_unique<GameScene>("LobbyScene"));
-    for (int i = 0; i < 2; ++i)
+    const auto hear = [&] {
         reply("keepalive", R"({"time": 1, "conflict": 1, "multi_device_login": 1, "today_date_ts": 5})");
-    app.play(1);
-    EXPECT_EQ(std::ranges::count(shownTexts(), LanguageText{"COMMON_POP.title_please_note"}.text()), 1);
+        app.play(1);
+        return std::ranges::count(shownTexts(), LanguageText{"COMMON_POP.title_please_note"}.text());
+    };
+    EXPECT_EQ(hear(), 1);
+    EXPECT_EQ(hear(), 1);
+    enterScene(std::make_unique<GameScene>("PlayScene"));
+    app.play(0.1);
+    EXPECT_EQ(hear(), 1) << "he was on his way into a slot";
     EXPECT_TRUE(user.isKickOff);
-    EXPECT_EQ(reports(R"("current":"kickoff")"), 2);
+    EXPECT_EQ(reports(R"("current":"kickoff")"), 3);
     EXPECT_EQ(user.getNextDayTs(), 86405);
 }
 

@@ -85,6 +85,15 @@ TEST_F(SidebarTest, OwnsItsEntriesAndAsksProvidersOnEachVisit) {
     EXPECT_FALSE(shown("badge"));
 }
 
+TEST_F(SidebarTest, AnActivitysBadgeFollowsEachSpin) {
+    logIn({"level 20", "activity on collect_challenge", "set collect_challenge.tokens 29"});
+    enter(101);
+    EXPECT_EQ(textOf("collect_challenge.count.count_sp.count_label"), "29");
+    tap("btn_spin");
+    play(8);
+    EXPECT_EQ(textOf("collect_challenge.count.count_sp.count_label"), "30");
+}
+
 TEST_F(SidebarTest, DeferredRefreshesJoin) {
     sidebar().addProvider([this] { log.push_back("refresh"); });
     sidebar().updateActivityB(true);

@@ -51,6 +51,12 @@ void ActivityComponent_ACommon::load() {
         addPlainPopup({.key = std::string(offer) + "_collect_popup",
                        .fill = [this](PlainPage& page) { fillWaitingPrizes(page); }});
     }
+    addPlainPopup({.key = "atw_bag_blast_popup", .fill = [this](PlainPage& page) {
+                       const Value& status = getBankDiscountStatus();
+                       const int64_t left = status["max_count"].asInt() - status["collect_count"].asInt();
+                       if (left > 0) page.text = {"SLOT_ACTIVITY.bag_blast", {left}};
+                       page.buttons = {plain::bank()};
+                   }});
 }
 
 void ActivityComponent_ACommon::setData(const Value& data, std::string_view /*from*/) {

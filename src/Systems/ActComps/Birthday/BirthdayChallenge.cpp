@@ -25,9 +25,11 @@ void BirthdayChallenge::load() {
         if (!activities::canPlay(kActivity) || getBirthdayChallengeCurrentAvailablePrizes().count == 0) return next();
         activities::openPopup(kGamePopup, true, {}, std::move(next));
     });
-    sideIcons().add({.activity = kActivity, .picture = "trophy", .needsBuild = true, .count = [this] {
-                         return static_cast<int>(getBirthdayChallengeCurrentStep());
-                     }});
+    sideIcons().add({.activity = kActivity,
+                     .picture = "trophy",
+                     .needsBuild = true,
+                     .count = [this] { return static_cast<int>(getBirthdayChallengeCurrentStep()); },
+                     .events = {EVENTNAMES::BIRTHDAY_CHALLENGE::COLLECT_REWARD_END}});
     loadBirthdayChallengePages(*this);
 }
 

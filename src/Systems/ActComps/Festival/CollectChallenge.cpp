@@ -42,9 +42,10 @@ void CollectChallenge::load() {
     festival::route(kCollectPicks, [this](const Value& reply) { onCollectCollectChallenge(reply); });
     activities::addEnterHandler(kCollectChallenge,
                                 [this](const Value&, Once<> next) { showCollectChallengePop3(std::move(next)); });
-    sideIcons().add({.activity = kCollectChallenge, .picture = "heart", .count = [this] {
-                         return static_cast<int>(getCollectChallengeCurrent());
-                     }});
+    sideIcons().add({.activity = kCollectChallenge,
+                     .picture = "heart",
+                     .count = [this] { return static_cast<int>(getCollectChallengeCurrent()); },
+                     .events = {EVENTNAMES::COLLECT_CHALLENGE::FEFRESH}});
 
     const auto onOpen = [this] {
         setCollectChallengeNeedShow();

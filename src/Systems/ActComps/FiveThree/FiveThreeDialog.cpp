@@ -79,7 +79,7 @@ void FiveThreeDialog::addArt() {
     at("root.ground").setVisible(false);
     const std::string hall = fmt::format("five_three/nopack/{}{}.png", _challenge.name(), hasPortraitRes ? "_v" : "");
     root()->addChild(Sprite::create(hall), -1);
-    const std::string& title = ActivityCenterControl::getEntry(_challenge.name())->look.title;
+    const std::string title = ActivityCenterControl::getEntry(_challenge.name())->title();
     at("root.title").addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 120} : Size{250, 120}));
 }
 

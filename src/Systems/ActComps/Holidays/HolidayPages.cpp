@@ -18,7 +18,7 @@ PlainLine prizeLine(LanguageText text, PlainProgress progress, Value prize, bool
 void addLink(PlainPage& page, std::string_view name, bool hasNews, PlainCall open) {
     if (!activityCenter().hadDownloaded(name)) return;
     if (!open) open = [name = std::string(name)] { activityPopups().showActivityDialog(name, 0, {}, true); };
-    page.lines.push_back({.text = plain::words(ActivityCenterControl::getEntry(name)->look.title),
+    page.lines.push_back({.text = plain::words(ActivityCenterControl::getEntry(name)->title()),
                           .button = plain::button("btn", {"COMMON_BUTTON.go"}, std::move(open)),
                           .lit = hasNews});
 }

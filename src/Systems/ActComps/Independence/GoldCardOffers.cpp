@@ -38,7 +38,7 @@ void fillLuckyDealResult(PlainPage& page) {
 
 void GoldCardOffers::load() {
     addPlainPopup({.key = kGoldCardPopup,
-                   .look = ActivityLook{"Gold Card Bonus", "amber", "rays", "trophy"},
+                   .look = ActivityLook{"PLAIN_POPUP.title_gold_card", "gold", "rays", "trophy"},
                    .fill = [this](PlainPage& page) { fillGoldCard(page); },
                    .refreshOn = {kGoldCardBought, kGoldCardChipsSpent},
                    .pays = {{"collect_gold_card_bonus", "prize"}}});

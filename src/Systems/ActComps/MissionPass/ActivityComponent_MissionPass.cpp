@@ -24,7 +24,7 @@ ActivityComponent& components::MissionPass() { return activity<ActivityComponent
 
 void ActivityComponent_MissionPass::load() {
     route(kCollectChristmasStage, &ActivityComponent_MissionPass::onCollectMissionPassChristmasChallenge);
-    const ActivityLook look{"Christmas Challenge", "green", "stars", "gift"};
+    const ActivityLook look{"PLAIN_POPUP.title_christmas", "green", "stars", "gift"};
     addPlainPopup({.key = kChristmasStages, .look = look, .fill = [this](PlainPage& page) { fillStages(page); }});
     addPlainPopup({.key = kChristmasStagePopup, .look = look, .fill = fillChristmasStagePrize});
     activities::addEnterHandler(kChristmasStages, [this](const Value&, Once<> next) {

@@ -28,7 +28,7 @@ void InboxSurvey::load() {
                    .fill = [this](PlainPage& page) { fillPage(page); },
                    .refreshOn = {std::string(EVENTNAMES::INBOX::UPDATE_SURVEY)}});
     addPlainPopup({.key = "inbox_survey",
-                   .look = ActivityLook{"Survey & Rewards", "blue", "stripes", "mission"},
+                   .look = ActivityLook{"INBOX.title_survey", "blue", "stripes", "mission"},
                    .fill = [this](PlainPage& page) { fillPage(page); },
                    .timeLeft = [this] { return activities::leftUntil(_record["end_ts"]); }});
     inbox().addSource({.lines = [this] {

@@ -18,7 +18,7 @@ ActivityComponent& components::Resident() { return activity<ActivityComponent_Re
 void ActivityComponent_Resident::load() {
     addPlainPopup(
         {.key = kLockAccount,
-         .look = ActivityLook{"Account Locked", "blue", "rays", "letter"},
+         .look = ActivityLook{"PLAIN_POPUP.title_locked", "blue", "rays", "letter"},
          .fill = [](PlainPage& page) { page.text = {"LINKED_ACTIVITY.account_frozen"}; },
          .timeLeft = [] { return static_cast<int64_t>(std::max(0.0, User::getInstance().getUserFrozenLeftTime())); }});
     activities::addEnterHandler(kLockAccount, [](const Value&, Once<> next) {

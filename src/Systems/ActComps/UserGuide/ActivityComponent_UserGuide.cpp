@@ -82,7 +82,7 @@ void ActivityComponent_UserGuide::onCollectNewUserPurchasePrize(const Value& dat
 
 void ActivityComponent_UserGuide::loadThemeActivity() {
     addPlainPopup({.key = kNewUserThemeAc,
-                   .look = ActivityLook{"Picked for You", "purple", "rays", "sevens"},
+                   .look = ActivityLook{"PLAIN_POPUP.title_picked", "purple", "rays", "sevens"},
                    .fill = [this](PlainPage& page) {
                        page.text = {"FUND.picked_slot", {kNewUserThemeMinLevel, kNewUserThemeMaxLevel}};
                        page.buttons = {plain::ok().after([this] { slideViewByThemeId(); })};
@@ -106,7 +106,7 @@ void ActivityComponent_UserGuide::slideViewByThemeId() const {
 void ActivityComponent_UserGuide::loadBooster() {
     route(kCollectNewUserBooster, &ActivityComponent_UserGuide::onCollectNewUserBooster);
     addPlainPopup({.key = "newuser_booster",
-                   .look = ActivityLook{"Starter Booster", "green", "rays", "booster"},
+                   .look = ActivityLook{"PLAIN_POPUP.title_starter", "green", "rays", "booster"},
                    .fill = [](PlainPage& page) {
                        page.text = {"FUND.booster"};
                        page.buttons = {plain::collect([] { activities::send(kCollectNewUserBooster); }).closing()};

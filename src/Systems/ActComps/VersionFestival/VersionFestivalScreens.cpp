@@ -181,7 +181,7 @@ void loadVersionFestivalScreens() {
     sideIcons().add({.activity = kFestivalCollection,
                      .picture = "star",
                      .count = countFestivalNews,
-                     .events = {EVENTNAMES::VALENTINE_PASS::RELOAD_DATA, EVENTNAMES::THEME::FINISH_SPIN, kGiftTaken}});
+                     .events = {EVENTNAMES::VALENTINE_PASS::RELOAD_DATA, kGiftTaken}});
 }
 
 }

@@ -147,7 +147,7 @@ void ActivityComponent_WelcomeBack::addPopups() {
                                                      [](ActivityBaseDialog& popup) { popup.openPiggy(); })};
                    }});
     addPlainPopup({.key = "welcome_back_v2_task",
-                   .look = ActivityLook{"Welcome Back", "teal", "rays", "mission"},
+                   .look = ActivityLook{"PLAIN_POPUP.title_welcome_back", "teal", "rays", "mission"},
                    .fill = [](PlainPage& page) {
                        page.text = {
                            "WELCOME.task_des",

@@ -21,7 +21,7 @@ void AnniversaryGift::load() {
                               activities::openPopup("anniversary_memoir", true, {},
                                                     [this] { onCollectBirthdayGiftReal(); });
                           }}});
-    const ActivityLook look{"Happy Anniversary", "pink", "stars", "cake"};
+    const ActivityLook look{"PLAIN_POPUP.title_anniversary", "pink", "stars", "cake"};
     addPlainPopup({.key = "anniversary_gift", .look = look, .fill = [this](PlainPage& page) {
                        page.text = {"WELCOME_HOME.anniversary"};
                        page.prize = _gift["prize_info"];

@@ -115,7 +115,7 @@ void fillBalloonBought(PlainPage& page) {
 }
 
 void loadWinPopups() {
-    const ActivityLook boosted{"Boosted Wins", "gold", "rays", "coins"};
+    const ActivityLook boosted{"PLAIN_POPUP.title_boosted_wins", "gold", "rays", "coins"};
     addPlainPopup({.key = "jackpot_again_popup", .fill = fillJackpotAgain});
     addPlainPopup({.key = "rocket_up_popup", .fill = fillRocketUp});
     addPlainPopup({.key = "boosted_wins_popup", .look = boosted, .fill = fillBoostedWins});

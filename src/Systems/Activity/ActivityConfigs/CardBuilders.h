@@ -193,7 +193,6 @@ Content layoutNode(Text layout, std::vector<LayoutLabel> labels = {}, Content th
 
 // ---- The slots of the card's first skeleton
 
-Extras inSlot(std::string slot, std::function<void(Node& slot, LobbyCard& card)> fill);  ///< empties it first
 Extras spritesInSlot(std::string slot, Sprites sprites);  ///< without the slot, only their stand-ins show
 /// A prize's icons, centred; `scale` holds in a skeleton of the package.
 void addPrizeToSlot(LobbyCard& card, const std::string& slot, const Value& prize, float scale, bool hideLabel = true);

@@ -243,14 +243,6 @@ Content layoutNode(Text layout, std::vector<LayoutLabel> labels, Content then) {
 
 // ---- Slots ----
 
-Extras inSlot(std::string slot, std::function<void(Node&, LobbyCard&)> fill) {
-    return [=](LobbyCard& card) {
-        Node& place = card.slot(slot);
-        place.removeAllChildren();
-        fill(place, card);
-    };
-}
-
 Extras spritesInSlot(std::string slot, Sprites sprites) {
     return [=](LobbyCard& card) {
         const bool hasSlot = card.hasSlot(slot);

@@ -5,6 +5,7 @@
 #include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/DailyBonus/BonusDialog.h"
+#include "src/Systems/EmeraldsBank/EmeraldsBankController.h"
 #include "src/Systems/Store/StoreControl.h"
 #include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/PopupController.h"
@@ -54,7 +55,7 @@ void leadTo(LeadsTo place, PlainPage& page) {
             return;
         case LeadsTo::EmeraldBank:
             page.buttons = {goButton("COMMON_BUTTON.get_emeralds",
-                                     [] { popups().popupDialogDirectly("emeralds_dialog", Value::map()); })};
+                                     [] { EmeraldsBankController::getInstance().showEmeraldsBankDialog(); })};
             return;
         case LeadsTo::Dashboard:
             page.buttons = {

@@ -28,7 +28,8 @@ std::optional<int> slotOfActivity(std::string_view name) {
 PlainPopup::PlainPopup(const Value& data, PlainRow row)
     : ActivityBaseDialog("poster/ui/plain_popup", data), _row(std::move(row)) {
     const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(activityName);
-    _look = _row.look.value_or(entry ? entry->look : ActivityLook{.title = "Special Event"});
+    _look = _row.look.value_or(entry ? entry->look : ActivityLook{.title = "PLAIN_POPUP.title_event"});
+    _look.title = entry && !_row.look ? entry->title() : LanguageText{_look.title}.text();
     ignoreLeftTime = _row.outlasts || timeLeft() == 0;  // a prize is still shown when its activity is over
 }
 

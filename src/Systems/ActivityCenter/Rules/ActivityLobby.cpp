@@ -120,7 +120,7 @@ void activities::pushThemeATipData(std::string_view activity_name, const Value& 
     const auto make = [entry](const Value& show) -> Own<Node> {
         if (Own<Node> own = activityViews::createActivityView(entry->name, "ActivityThemeTip", show)) return own;
         return std::make_unique<ThemeATip>(PlainNoticeSettings{.picture = show["picture"].asText("gift"),
-                                                               .title = {.string_base = entry->look.title},
+                                                               .title = {.string_base = entry->title()},
                                                                .text = {show["text"].asText()}});
     };
     sidebar().pushThemeATipData({.from = entry->name, .show = data, .cls = make});

@@ -14,6 +14,7 @@
 #include "src/Systems/Store/StoreControl.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
+#include "src/UI/UIComponent/LanguageLabel.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/format.h>
@@ -83,7 +84,8 @@ void showPrizeBlock(Node& block, double coins, bool collected) {
 }
 
 void showStorePoints(Label& label) {
-    label.setText("POINTS LEFT: " + COIN_PARSER(static_cast<double>(atwModel().getAtwStorePoint())));
+    const std::string points = COIN_PARSER(static_cast<double>(atwModel().getAtwStorePoint()));
+    ctorUIComponent<LanguageLabel>(&label).setStringConfig({"ATW.points_left", {points}});
 }
 
 bool finishGuideBeyondFirstShop() {

@@ -126,7 +126,7 @@ void ATW_Wild_Bag_Big_Item::fillRow(Node& row, int index) const {
 void ATW_Wild_Bag_Big_Item::updateNode(int level) {
     _level = level;
     _open = atw().wild().getWildBagCommodityList(level);
-    at<Label>("root.level").setText(fmt::format("LEVEL {}", level));
+    ctorUIComponent<LanguageLabel>(&at("root.level")).setStringConfig({"ATW.shop_level", {level}});
     _list->reloadData();
     _list->scrollToIndex(0);
     updateChoosenNode();

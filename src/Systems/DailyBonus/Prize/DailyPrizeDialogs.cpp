@@ -2,6 +2,7 @@
 
 #include "engine/scene/Action.h"
 #include "src/Common/Music.h"
+#include "src/Controllers/LanguageController.h"
 #include "src/Systems/DailyBonus/BonusDialog.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeMap.h"
 #include "src/Systems/Reward/CommonReward.h"
@@ -39,8 +40,11 @@ DailyPrizePop::DailyPrizePop(const Value& data)
 
 void DailyPrizePop::loadControls() {
     constexpr float kLineWidth = 504;
-    if (_data.has("day"))
-        setText("root.desc.desc_label", {"DAILY_PRIZE.day_rewards", {ordinalText(_data["day"].asInt())}}, kLineWidth);
+    if (const int64_t day = _data["day"].asInt(); _data.has("day")) {
+        const bool isChinese = LanguageController::getInstance().getLanguageKey() == LANGUAGE::CHINESE;
+        const std::string number = isChinese ? std::to_string(day) : ordinalText(day);
+        setText("root.desc.desc_label", {"DAILY_PRIZE.day_rewards", {number}}, kLineWidth);
+    }
 
     Node& list = at("root.collect_list");
     for (const RewardItem& each : rewardItems(_data["prize"], {"coin"}))
@@ -48,6 +52,7 @@ void DailyPrizePop::loadControls() {
     getController<CreatorLayout>(&list)->updateLayout();
 
     playMusic("pop", kDailyPrizeSounds);
+    setText("root.btn_collect.btn_green", {"COMMON_BUTTON.collect"});
     onTap("root.btn_collect", [this] {
         playMusic("collectprize", kDailyPrizeSounds);
         hide();

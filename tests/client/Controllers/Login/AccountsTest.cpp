@@ -51,6 +51,7 @@ TEST_F(AccountsTest, ABindThatComesToNothingLeavesThePlayerPlaying) {
         each.end();
         EXPECT_THAT(after(each.seconds), Contains("collect_store"));
         EXPECT_TRUE(isInLobby());
+        EXPECT_FALSE(login().platform(ACCOUNT_PLATFORM::GOOGLE).isLoggedIn()) << "he may try again";
     }
 }
 

@@ -134,6 +134,25 @@ TEST_F(AtwMapTest, TheSeasonsLastDealAddsBags) {
     step("expect ledger");
 }
 
+TEST_F(AtwMapTest, TheLastBankOfABagBlastAddsABagAndTakesTheEntrance) {
+    openMain({"on store", "set atw.guide 7", "activity on atw_bag_blast", "set atw_bag_blast.banks 2"});
+    tap("entrance_btn");
+    play(2);
+    tap("btn_bank");
+    play(2);
+    tap("btn_price");
+    play(1);
+    tap("btn_pay");
+    play(3);
+    tap("btn_collect");
+    play(6);
+    step("close popups");
+    EXPECT_EQ(atwModel().getATWBagNum(), (AtwBagCounts{0, 0, 0, 0, 1}));
+    enterFromFooter();
+    EXPECT_FALSE(shown("entrance_btn"));
+    step("expect ledger");
+}
+
 TEST_F(AtwMapTest, AnActivityWithNothingToOfferLeavesTheEntranceEmpty) {
     openMain({"set atw.guide 7", "activity on atw_bag_blast"});
     for (const int collected : {2, 3}) {
