@@ -29,6 +29,9 @@ public:
     const Value& operator[](std::string_view key) const { return _fields[key]; }
     Value& edit(std::string_view key);
     void set(std::string_view key, Value value) { edit(key) = std::move(value); }
+    static constexpr const char* kOwnName = "Master";  ///< on his own screens; to others he is a numbered guest
+    /// The picture that everybody sees of him. Until he chooses one it goes by his id, as on his own screens.
+    int64_t avatar() const { return _fields["user_icon_id"].asInt(_id % 120); }
 
     // Answers to requests that changed something: one that is sent again gets its first answer.
     std::optional<Value> answerTo(std::string_view command, int64_t stamp) const;

@@ -38,8 +38,13 @@ Value Request::grant(const Value& prize) {
         if (prize.has(field)) book(*this, prize[field], granted);
     granted.set("win", coins).set("coins", player().balance());
     granted.erase("chips");
-    if (chips > 0) granted.set("chips", player().balance(Money::Chips));
+    if (chips > 0) tellChips(granted);
     return granted;
+}
+
+void Request::tellChips(Value& reply) const {
+    reply.set("chips", player().balance(Money::Chips));
+    if (stamp > 0) reply.set("chips_at", stamp);
 }
 
 const Commands::Command* Commands::find(const std::string& name) const {

@@ -47,6 +47,8 @@ struct Request {
     /// Books a prize, {coins, chips, and other kinds}, all as amounts. Returns the record for the reply: `win` is the
     /// coins won, also 0; `coins` the balance; `chips` the balance, when some were won; other kinds as they were given.
     Value grant(const Value& prize);
+    /// Adds `chips`, the balance, and `chips_at`, by which the client knows the newer of two.
+    void tellChips(Value& reply) const;
 };
 
 /// A spin that was played and paid out.

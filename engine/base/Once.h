@@ -4,22 +4,26 @@
 #include "engine/base/Function.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Handle.h"
+#include "engine/base/Teardown.h"
 
 #include <exception>
+#include <typeinfo>
 
 namespace ravo {
 
 /// A continuation that is to run exactly once. A second call is reported and ignored; one destroyed uncalled is
-/// reported; both in silence once its owner is gone. An empty Once may be called and does nothing.
+/// reported; both in silence once its owner is gone. An empty Once may be called and does nothing. Without a name the
+/// report names the lambda's function, as the compiler writes it (c++filt -t).
 template <class... Args>
 class Once {
 public:
     Once() = default;
     Once(std::nullptr_t) {}
     template <CallableAs<void, Args...> F>
-    Once(F call, const char* name = "continuation") : _call(std::move(call)), _name(name) {}
+    Once(F call, const char* name = typeid(F).name()) : _call(std::move(call)), _name(name) {}
     template <CallableAs<void, Args...> F>
-    Once(Owner owner, F call, const char* name = "continuation") : _call(std::move(call)), _owner(owner), _name(name) {}
+    Once(Owner owner, F call, const char* name = typeid(F).name())
+        : _call(std::move(call)), _owner(owner), _name(name) {}
     Once(Once&& other) noexcept { swap(other); }
     Once& operator=(Once&& other) noexcept {
         Once(std::move(other)).swap(*this);
@@ -45,8 +49,11 @@ public:
             (*shared)(std::forward<Args>(args)...);
         };
     }
-    /// Gives it up on purpose: whoever waits for it is being torn down too.
-    void drop() { _call = nullptr; }
+    /// Gives it up on purpose, with those that it would have called: whoever waits for them is being torn down too.
+    void drop() {
+        const Teardown all;
+        _call = nullptr;
+    }
 
 private:
     void swap(Once& o) noexcept {
@@ -58,7 +65,7 @@ private:
     mutable Function<void(Args...)> _call;
     mutable bool _called = false;
     Owner _owner;
-    const char* _name = "continuation";
+    const char* _name = "";
 };
 
 }

@@ -16,6 +16,7 @@ struct TableView::Cells {
     std::vector<Row> shown;
     std::vector<NodeHandle> spare;  // hidden; they stay in the tree, so that one of them may be calling right now
     bool busy = false;              // filling cells: what a fill asks of the list waits for the next frame
+    bool resizing = false;          // the rows may be others by now: none is filled before they are counted
 };
 
 TableView::TableView(Size size, Direction direction, Source source)
@@ -26,8 +27,11 @@ TableView::TableView(Size size, Direction direction, Source source)
 TableView::~TableView() = default;
 
 void TableView::setSize(Size size) {
+    if (!_cells) return ScrollView::setSize(size);
+    _cells->resizing = true;
     ScrollView::setSize(size);
-    if (_cells) reloadData();
+    _cells->resizing = false;
+    reloadData();
 }
 
 void TableView::reloadData() {
@@ -51,7 +55,7 @@ void TableView::reloadData() {
 }
 
 void TableView::scrolled() {
-    if (_cells) showCells();
+    if (_cells && !_cells->resizing) showCells();
     ScrollView::scrolled();
 }
 

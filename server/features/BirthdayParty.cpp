@@ -161,7 +161,8 @@ Value collectTreasureEgg(ActivityPlay& play) {
     if (egg < 0 || egg > today || play.state["eggs"].has(egg)) return request.refuse("that egg is not due");
     if (egg < today && !request.pay(kChipsForMissedEgg, Money::Chips)) return request.refuse("too few chips");
     play.state.edit("eggs").set(std::to_string(egg), true);
-    const Value prize = request.grant(treasurePrize(egg)).set("chips", request.player().balance(Money::Chips));
+    Value prize = request.grant(treasurePrize(egg));
+    request.tellChips(prize);
     return Value::map({{"prize_result", prize}, {"birthday_egg_info", treasureStatus(play)}});
 }
 

@@ -19,13 +19,15 @@ Value jackpotData(Request& request) {
     return server.jackpots().report(level, server.now());
 }
 
-Value newsOf(const Jackpots::Win& win, const Account& player) {
+Value newsOf(const Jackpots::Win& win, Request& request) {
+    const bool isOwn = win.player == request.player().id();
+    const Account* winner = request.server.accounts().find(win.player);
     Value news = Value::map({{"tid", win.theme},
                              {"credits", win.coins},
-                             {"user_icon_id", win.player},
-                             {"nick_name", fmt::format("Guest {}", win.player % 10'000)},
+                             {"user_icon_id", winner ? winner->avatar() : win.player},
+                             {"nick_name", isOwn ? Account::kOwnName : fmt::format("Guest {}", win.player % 10'000)},
                              {"like_list", Value::list({0, 0, 0, 0})}});  // nobody can like it here
-    if (win.player == player.id()) news.set("is_self", 1);
+    if (isOwn) news.set("is_self", 1);
     return news;
 }
 
@@ -43,7 +45,7 @@ void addNews(Request& request, Value& reply, Heard& heard) {
         return;
     }
     heard.winners = jackpots.wins();
-    reply.set("new_broadcast_jackpot", newsOf(jackpots.lastWin(), request.player()));
+    reply.set("new_broadcast_jackpot", newsOf(jackpots.lastWin(), request));
 }
 
 }

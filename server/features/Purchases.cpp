@@ -120,6 +120,7 @@ Value collectStore(Request& request) {
         bonus = sale.bonus;
     }
     for (const auto& [name, field] : request.grant(bonus).fields()) reply.set(name, field);
+    request.tellChips(reply);
     addStoreInfoTo(request, reply);
     addLoginReward(request, reply);
     return reply;
@@ -136,7 +137,8 @@ Value consumeChips(Request& request) {
     const int64_t chips = request.player().balance(Money::Chips);
     Value& spent = request.record("chips_spent").edit("since_bank");
     spent = spent.asInt() + std::max<int64_t>(0, before - chips);
-    return reply.set("type", spend->first).set("chips", chips);
+    request.tellChips(reply);
+    return reply.set("type", spend->first);
 }
 
 void addPurchaseHistory(Request& request, Value& reply) {

@@ -47,7 +47,7 @@ Value rankWithBoard(ActivityPlay& play) {
     Value board = Value::list();
     for (int i = 0; i < std::ssize(kRankRivals); ++i)
         board.push(Value::map({{"name", kRankRivals[i]}, {"score", rivalScore(i)}, {"placing", i}}));
-    const Value focus = Value::map({{"index", -1}, {"info", Value::map({{"name", "You"}})}});
+    const Value focus = Value::map({{"index", -1}, {"info", Value::map({{"name", Account::kOwnName}})}});
     return rankRecord(play).set("about_ranking", Value::map({{"leader_board", board}, {"focus", focus}}));
 }
 

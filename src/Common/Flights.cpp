@@ -30,7 +30,7 @@ float flyChipsOnButton(const Node* btn_collect, double chips, bool add_chip, Nod
     if (HeaderWidget* header = user.header.get())
         seconds = header->flyChips(getWorldPos(btn_collect), user.getChips(), chips, fly_parent ? fly_parent : scene(),
                                    chipsNodeOffsetPos);
-    if (add_chip) user.setChips(Value::map({{"chips", user.getChips() + chips}}));
+    if (add_chip) user.addChips(chips);
     return seconds;
 }
 

@@ -45,8 +45,11 @@ std::optional<double> read(std::string_view text) {
 double rounded(double number, int decimals) { return read(fmt::format("{:.{}f}", number, decimals)).value_or(number); }
 
 double cut(double number, int decimals) {
-    const double scale = std::pow(10, decimals);
-    return std::floor(number * scale) / scale;
+    const double scale = std::pow(10, std::max(decimals, 0));
+    double moved = number * scale;
+    // 1.15 * 100 is 114.99999999999999: 14 digits hide that. A number with more of them would lose its last ones.
+    if (std::abs(moved) < 1e14) moved = read(fmt::format("{:.14g}", moved)).value_or(moved);
+    return std::floor(moved) / scale;
 }
 
 }
@@ -157,13 +160,7 @@ Shortened format2(double number) {
     return {int2String(rounded(number / unit.size, 2)), unit.letter};
 }
 
-double formatDecimal(double value, int count) {
-    const double scale = std::pow(10, std::max(count, 0));
-    double moved = value * scale;
-    // 0.29 * 100 is 28.999999999999996: 14 digits hide that. A number with more of them would lose its last ones.
-    if (std::abs(moved) < 1e14) moved = read(fmt::format("{:.14g}", moved)).value_or(moved);
-    return std::floor(moved) / scale;
-}
+double formatDecimal(double value, int count) { return cut(value, count); }
 
 std::string format_decimal(double number, int decimals, bool isRoundDown) {
     return isRoundDown ? int2String(cut(number, decimals)) : fmt::format("{:.2f}", number);

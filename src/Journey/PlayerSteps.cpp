@@ -51,8 +51,7 @@ void addPlayerSteps(Journey& journey) {
             flyChipsOnButton(source, amount(words), true);
             return "";
         }
-        User& user = User::getInstance();
-        user.setChips(Value::map({{"chips", user.chips + amount(words)}}), true);
+        User::getInstance().addChips(amount(words), true);
         return "";
     });
     journey.addStep("player exp", [](const Words& words) -> std::string {

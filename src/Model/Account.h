@@ -22,7 +22,9 @@ struct Account : ABTests {
     // Balances and progress
     double coins = 20000;
     double chips = 0;
-    double exp = 0;  ///< since the account began
+    double chipsHeld = 0;  ///< the server's balance holds so many more: prizes that wait for the player's tap
+    double chipsAt = 0;    ///< the stamp of the last request that told it
+    double exp = 0;        ///< since the account began
     int level = 1;
     double headerPercent = 0;  ///< from the current level to the next
     double levelProPercent = 0;

@@ -53,7 +53,13 @@ public:
     void setCoins(double total, int ignoreHeader = 0);
     void checkCoins(double coins);  ///< raises the balance, never lowers it
     double getCoins() const { return coins; }
-    void setChips(const Value& data, bool needUpdate = false);  ///< nothing unless the record carries `chips`
+    /// Takes the server's balance, if the record carries `chips`. One that was kept, or came late, may be older than
+    /// the last: it changes nothing.
+    void setChips(const Value& data, bool needUpdate = false);
+    void addChips(double delta, bool needUpdate = false);
+    double chipsWon(const Value& prize) const;  ///< the prize's balance tells it until it is taken
+    double holdChips(const Value& prize);       ///< takes it too, but holds back what was won until payChips
+    void payChips(double held, bool needUpdate = false);
     double getChips() const { return chips; }
     void listenChipChange(std::string tag, std::function<void()> call, Owner owner = {}) {
         _chipChange[std::move(tag)] = {std::move(call), owner};
@@ -187,6 +193,8 @@ private:
     static const std::vector<ReplyStep>& collectStoreSteps();
 
     void tellLevel(int before);  ///< the listeners, when it changed
+    bool bringsChips(const Value& data);
+    void changeChips(double total, bool needUpdate);
     void tellChips(double before);
     void setHeaderPercent(HeaderWidget::Exp change = {});
     bool isPurchaseType(std::string_view list, std::string_view type) const;

@@ -38,8 +38,40 @@ void User::checkCoins(double coins) {
 }
 
 void User::setChips(const Value& data, bool needUpdate) {
-    if (!data.has("chips")) return;
-    const double before = std::exchange(chips, amount(data["chips"], chips));
+    if (!bringsChips(data)) return;
+    const double balance = amount(data["chips"], chips + chipsHeld);
+    chipsHeld = std::min(chipsHeld, balance);
+    changeChips(balance - chipsHeld, needUpdate);
+}
+
+void User::addChips(double delta, bool needUpdate) { changeChips(std::max(0.0, chips + delta), needUpdate); }
+
+double User::chipsWon(const Value& prize) const { return std::max(0.0, amount(prize["chips"]) - chips - chipsHeld); }
+
+double User::holdChips(const Value& prize) {
+    if (!bringsChips(prize)) return 0;
+    const double won = chipsWon(prize);
+    chipsHeld += won;
+    if (won == 0) setChips(prize);  // it may have had a price
+    return won;
+}
+
+/// A login may have paid it already.
+void User::payChips(double held, bool needUpdate) {
+    const double due = std::min(held, chipsHeld);
+    chipsHeld -= due;
+    addChips(due, needUpdate);
+}
+
+bool User::bringsChips(const Value& data) {
+    const double at = amount(data["chips_at"], chipsAt);
+    if (!data.has("chips") || at < chipsAt) return false;
+    chipsAt = at;
+    return true;
+}
+
+void User::changeChips(double total, bool needUpdate) {
+    const double before = std::exchange(chips, total);
     if (header && needUpdate) header->updateChipsCount();
     tellChips(before);
 }

@@ -42,6 +42,7 @@ void User::takeAccount(const Value& reply) {
     exp = std::min(amount(reply["experience"], exp), Levels::kMostExp);
     coins = amount(reply["coins"], coins);
     chips = amount(reply["chips"], chips);
+    chipsHeld = chipsAt = 0;
     level = smallNumber(reply["level"], level, 1);
     tellLevel(before.level);
     if (reply.has("chips") || chips != before.chips) tellChips(before.chips);

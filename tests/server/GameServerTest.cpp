@@ -131,6 +131,16 @@ TEST_F(GameServerTest, ADeviceLearnsWhichAccountsItHad) {
     EXPECT_FALSE(logIn(thief, facebook("ann")).has("facebook_id"));
 }
 
+TEST_F(GameServerTest, OthersSeeThePictureThatAPlayerSees) {
+    ASSERT_TRUE(server.command("on challenge"));
+    Player player(play);
+    const int64_t id = player.logIn()["user_id"].asInt();
+    const auto inTheLeague = [&] { return player.ask("get_b_ranking")["focus"]["info"]["user_icon_id"]; };
+    EXPECT_EQ(inTheLeague(), id % 120);
+    player.ask("set_user_extra_info", Value::map({{"user_icon_id", 133}}));
+    EXPECT_EQ(inTheLeague(), 133);
+}
+
 TEST_F(GameServerTest, MisbehavesAsItIsTold) {
     Player player(play);
     player.logIn();

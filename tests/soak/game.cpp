@@ -327,7 +327,8 @@ private:
             if (quiet > kLedgerPatience) throw Fault("at rest, " + ledgerDifference());
             if (!reason.empty()) {
                 busy += kStep;
-                if (busy > 2 * kPatience) throw Fault("the game does not come to rest: " + reason);
+                // With random taps it takes long to choose the prizes of a ranking, and then to collect them all.
+                if (busy > 5 * kPatience) throw Fault("the game does not come to rest: " + reason);
                 if (chance(0.5)) windDown(reason);
             }
             pass(kStep);
@@ -387,11 +388,12 @@ private:
         return {};
     }
 
-    /// What is in use goes up and down with what was last shown: the low points of the last two quarters are compared.
+    /// What is in use goes up and down with what was last shown, so low points are compared: of the last days, and of
+    /// as many some time after the last restart, which had emptied what is read once and kept.
     static void expectLevel(const std::vector<size_t>& memories) {
-        const auto quarter = static_cast<ptrdiff_t>(memories.size() / 4);
-        const size_t before = *std::min_element(memories.end() - 2 * quarter, memories.end() - quarter);
-        const size_t after = *std::min_element(memories.end() - quarter, memories.end());
+        const auto part = static_cast<ptrdiff_t>(memories.size() / 8);
+        const size_t before = *std::min_element(memories.end() - 3 * part, memories.end() - 2 * part);
+        const size_t after = *std::min_element(memories.end() - part, memories.end());
         std::printf("memory %zu -> %zu KB\n", before / 1024, after / 1024);
         if (after > before + before / 5) throw Fault("memory grows");
     }

@@ -122,7 +122,7 @@ def _enlarged(part, scale, y=0):
     return draw
 
 
-coin, chip, gem = _enlarged(parts.coin, 1.2), _enlarged(parts.chip, 1.2), _enlarged(parts.gem, 1.9)
+coin, chip, gem = _enlarged(parts.coin, 1.2), _enlarged(parts.emerald, 1.2), _enlarged(parts.gem, 1.9)
 gold_star, crown, lock = _enlarged(parts.gold_star, 1.35), _enlarged(parts.crown, 1.25, 2), _enlarged(parts.padlock, 1.4)
 gift = _enlarged(parts.gift, 0.88, 2)
 

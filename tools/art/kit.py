@@ -130,6 +130,15 @@ def spinning_coin(size, part, colors, frame, frames):
     return d
 
 
+def tumbling_stone(size, part, frame, frames):
+    """One frame of a turning stone, which is about as deep as it is wide."""
+    width = 0.6 + 0.4 * abs(math.cos(2 * math.pi * frame / frames))
+    d = Drawing(size, size)
+    with d.at(size / 2, size / 2, size / 77), d.group(transform=f"scale({width:.3f} 1)"):
+        part(d)
+    return d
+
+
 # VIP tiers: the metal of the frame, the stone, feathers on each side, whether a crown is on top.
 TIERS = [("BRONZE", BRONZE, YELLOW, 0, False), ("SILVER", SILVER, BLUE, 0, False), ("GOLD", GOLD, RED, 2, False),
          ("ELITE", SILVER, TEAL, 2, True), ("ELITE PRO", GOLD, BLUE, 3, True), ("EXECUTIVE ELITE", GOLD, PURPLE, 3, True),
@@ -223,12 +232,12 @@ def pictures():
     Drawing(54, 54).rect(0, 0, 54, 54).save("commonpics/common_black")
     single(72, 72, parts.coin).save("commonImages/common_coin")
     single(72, 72, parts.coin).save("coin")
-    single(72, 72, parts.chip).save("commonImages/common_chip")
+    single(72, 72, parts.emerald).save("commonImages/common_chip")
     single(48, 42, parts.gem).save("commonImages/common_emerald")
     red_point(42).save("commonImages/red_point")
     for frame in range(24):
         spinning_coin(100, parts.coin, GOLD, frame, 24).save(f"commonEffect/textures/new_coins/{frame + 1}")
-        spinning_coin(100, parts.chip, EMERALD, frame, 24).save(f"commonEffect/textures/new_chips/{frame + 1}")
+        tumbling_stone(100, parts.emerald, frame, 24).save(f"commonEffect/textures/new_chips/{frame + 1}")
 
 
 def vip():

@@ -360,7 +360,7 @@ def main():
     with plate.at(310, 182):
         logo(plate, lettering)
     plate.save("lobby/nopack/logo")
-    screen = {"header_bar": bar(84, False), "footer_bar": bar(104, True), "coin_plate": balance(parts.coin), "chip_plate": balance(parts.chip),
+    screen = {"header_bar": bar(84, False), "footer_bar": bar(104, True), "coin_plate": balance(parts.coin), "chip_plate": balance(parts.emerald),
               "level_bar": level_bar(), "level_fill": level_fill(), "level_star": star_badge(), "vip_badge": vip_badge(), "btn_buy": buy_button(),
               "btn_menu": round_button(64, PURPLE, lines), "btn_settings": round_button(64, BLUE, gear), "btn_plus": round_button(44, GREEN, plus),
               "btn_back": round_button(64, PURPLE, left), "switch_on": switch(GREEN), "switch_off": switch(GRAY), "switch_knob": knob()}

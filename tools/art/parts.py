@@ -38,6 +38,13 @@ def gem(d, colors=EMERALD):
     d.path(polygon([inner[7], inner[0], (2, inner[0][1]), (-7, 7), (inner[6][0], 4)]), fill="#fff", opacity=0.55)
 
 
+def emerald(d):
+    """The second currency, 66 wide."""
+    d.shadow(0, 3, 33, 28)
+    with d.at(0, 0, 1.5):
+        gem(d)
+
+
 def chip(d, colors=EMERALD, stone=True):
     """A casino chip, 66 wide."""
     light, upper, middle, lower, edge = colors

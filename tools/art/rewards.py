@@ -24,7 +24,7 @@ def coin(d):
 
 
 def chip(d):
-    token = d.stamp(parts.chip)
+    token = d.stamp(parts.emerald)
     for x, y, scale in ((-17, 15, 0.66), (19, 16, 0.66), (0, -9, 0.9)):
         d.put(token, x, y, scale)
 

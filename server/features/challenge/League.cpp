@@ -48,8 +48,8 @@ Value leagueTable(Request& request) {
     const int own = placingOf(score);
     const Value self = Value::map({{"placing", own},
                                    {"score", score},
-                                   {"nick_name", "You"},
-                                   {"user_icon_id", request.player()["user_icon_id"].asInt(1)}});
+                                   {"nick_name", Account::kOwnName},
+                                   {"user_icon_id", request.player().avatar()}});
     Value rows = Value::list();
     for (int rival = 0; rival < kRivals; ++rival) {
         if (rival == own) rows.push(self);

@@ -418,19 +418,18 @@ Value FlameSeason::bandPrize(int band) const {
 }
 
 Value FlameSeason::ranking() const {
-    const auto row = [](int place, int64_t score, int64_t id) {
-        return Value::map({{"placing", place},
-                           {"score", score},
-                           {"facebook_name", fmt::format("Guest {}", id % 10'000)},
-                           {"user_icon_id", id}});
+    const auto row = [](int place, int64_t score, const Value& name, int64_t avatar) {
+        return Value::map({{"placing", place}, {"score", score}, {"facebook_name", name}, {"user_icon_id", avatar}});
     };
     Value reply = Value::map({{"ranks", Value::list()}, {"hall_of_fame", _record["hall_of_fame"]}});
     const int own = placing();
-    if (own >= 0) reply.set("self", row(own, _record["exp"].asInt(), _request.player().id()));
+    if (own >= 0) reply.set("self", row(own, _record["exp"].asInt(), Account::kOwnName, _request.player().avatar()));
     const int rows = std::min(kRankRows, rivalCount(_record) + (own >= 0 ? 1 : 0));
     for (int place = 0; place < rows; ++place) {
         const int rival = own >= 0 && place > own ? place - 1 : place;
-        const Value each = place == own ? reply["self"] : row(place, rivalScore(_record, rival), 2311 + 577 * rival);
+        const int id = 2311 + 577 * rival;
+        const std::string name = fmt::format("Guest {}", id % 10'000);
+        const Value each = place == own ? reply["self"] : row(place, rivalScore(_record, rival), name, id);
         reply.edit("ranks").push(each);
     }
     for (int band = 0; band < 5; ++band) {

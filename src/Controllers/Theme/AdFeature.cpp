@@ -43,6 +43,7 @@ bool ThemeControl::playGrantedFreeGames(const Value& free_game) {
     _isDealADFeature = false;
     setADFeatureState(true);
     lockThemeFooter();
+    if (_footer) _footer->setLabelDescription("notFS_notWin");  // the last spin's win is none of theirs
     enterThemeDealList.set("free_game", free_game).set("spin_free_game", true);
     dealEnterProcessAndEnterTheme();
     return true;

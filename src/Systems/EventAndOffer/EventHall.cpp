@@ -157,11 +157,10 @@ void EventHall::addTab(size_t activity, Vec2 at) {
     _tabs[activity] = tab;
     libUI::setNodeVisible(tab->item("press_sp"), false);
     addTouchEvent(tab->item("tab_btn"), [this, activity] { selectTab(activity); });
-    const std::string key = activityNameKey(_content.activities[activity].id, _content.activities[activity].tid);
-    LanguageController::getInstance().updateLanguageByFunc(
-        *tab, [tab = NodeHandle(tab), key, title = _content.activities[activity].title](std::string_view) {
-            nameTab(*tab, key, title);
-        });
+    LanguageController::getInstance().updateLanguageByFunc(*tab, [this, activity](std::string_view) {
+        const HallActivity& named = _content.activities[activity];
+        nameTab(*_tabs[activity], activityNameKey(named.id, named.tid), named.title);
+    });
     showNews(activity);
 }
 

@@ -15,7 +15,7 @@ class ScrollView;
 
 struct HallActivity {
     enum Category { Hot, Events, Notice, Newbies, Special, Welcome };
-    int id = 0;   ///< its name is a text of the group "EAO"
+    int id = 0;   ///< its name is a text, see ActivityNames.h
     int tid = 0;  ///< its festival reskin, which may have a name of its own
     Category category = Events;
     int news = 0;  ///< the number on its red dot

@@ -39,8 +39,7 @@ int64_t dayOfServer() { return serverSeconds() / 86'400; }
 void creditAmounts(Value prize) {
     User& user = User::getInstance();
     if (const double coins = amount(take(prize, "coins"))) user.addCoins(coins);
-    if (const double chips = amount(take(prize, "chips")))
-        user.setChips(Value::map({{"chips", user.getChips() + chips}}), true);
+    if (const double chips = amount(take(prize, "chips"))) user.addChips(chips, true);
     if (!prize.empty()) collectCommonReward(prize);
 }
 

@@ -26,29 +26,28 @@ constexpr float kRowWidth = 620, kRowScale = 1.4f, kMiddle = 20, kLongestFlight 
 class Winnings {
 public:
     Winnings(const Value& prize, const CollectReward& options) {
-        const User& user = User::getInstance();
+        User& user = User::getInstance();
         coins = amount(prize["win"]);
         if (prize.has("coins") && !prize.has("win"))
             reportFault("collectCommonReward", "a prize with coins lacks its win");
-        chips = std::max(0.0, prize["chips"].asNumber() - user.getChips());
+        chips = options.update_chips ? user.holdChips(prize) : user.chipsWon(prize);
+        if (options.update_chips) _chips = chips;
         if (!options.coinsAdded) _coins = coins;
-        if (options.update_chips && prize.has("chips")) _chips = Value::map({{"chips", prize["chips"]}});
     }
     void pay(bool headerCounts) {
         User& user = User::getInstance();
-        dropWhatIsInBalance();
+        dropCoinsInBalance();
         if (const double won = std::exchange(_coins, 0); won > 0) user.addCoins(won, headerCounts ? 0 : 1);
-        if (const Value balance = std::exchange(_chips, {})) user.setChips(balance, headerCounts);
+        if (const double won = std::exchange(_chips, 0); won > 0) user.payChips(won, headerCounts);
     }
     /// Both fly into the header from a world position. Answers the seconds it takes.
     float fly(Vec2 from) {
         const User& user = User::getInstance();
-        dropWhatIsInBalance();
+        dropCoinsInBalance();
         HeaderWidget* header = user.header.get();
         float seconds = 0;
         if (header && _coins > 0) seconds = header->flyCoins(from, user.getCoins(), _coins, scene());
-        if (header && _chips && chips > 0)
-            seconds = std::max(seconds, header->flyChips(from, user.getChips(), chips, scene()));
+        if (header && _chips > 0) seconds = std::max(seconds, header->flyChips(from, user.getChips(), _chips, scene()));
         pay(!header);
         return std::min(seconds, kLongestFlight);
     }
@@ -56,15 +55,11 @@ public:
 
 private:
     /// The server may have sent its balance while the popup was open.
-    void dropWhatIsInBalance() {
+    void dropCoinsInBalance() {
         if (serverBalancesTaken() != _balancesTaken) _coins = 0;
-        // Chips were spent meanwhile: the balance of that reply is the newer one, and holds the prize.
-        if (User::getInstance().getChips() < _chipsBefore) _chips = {};
     }
-    const double _chipsBefore = User::getInstance().getChips();
     const int _balancesTaken = serverBalancesTaken();
-    double _coins = 0;
-    Value _chips;
+    double _coins = 0, _chips = 0;  // still to be paid
 };
 
 class CommonRewardDialog : public CreatorNode {

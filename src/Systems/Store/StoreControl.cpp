@@ -142,7 +142,7 @@ void StoreControl::collectPurchase(const Value& purchase, const Node* button) {
     if (const double chips = amount(purchase["buy_chips"]); chips > 0 && button)
         flyChipsOnButton(button, chips, true);
     else if (chips > 0)
-        user.setChips(Value::map({{"chips", user.getChips() + chips}}), true);
+        user.addChips(chips, true);
 
     const double coins = amount(purchase["buy_coins"]);
     collectAtTap({.command = "collect_store",

@@ -133,7 +133,8 @@ TEST_F(LanguageTablesTest, AValueMayBeAKeyAndCountDownsSpeakTheLanguage) {
 TEST_F(LanguageTablesTest, ActivitiesAreNamedInThePlayersLanguage) {
     const auto title = [](std::string_view name) { return ActivityRegistry::getInstance().find(name)->title(); };
     EXPECT_EQ(title("emerald_coupon"), "優惠券 綠寶石");
-    EXPECT_EQ(title("cyber_monday"), "網路星期一") << "the events hall has no name for it";
+    EXPECT_EQ(title("cyber_monday"), "網路星期一") << "EAO has no name for it";
+    EXPECT_EQ(title("christmas_delivery"), "聖誕快遞") << "EAO has that of another festival";
     speak(LANGUAGE::GERMAN);
     EXPECT_EQ(title("cyber_monday"), "Cyber Monday") << "German has no names of activities";
 }

@@ -38,6 +38,16 @@ TEST_F(OnceTest, ReportsOneThatNobodyCalled) {
     replaced.drop();
 }
 
+TEST_F(OnceTest, GivesUpWithItThoseThatItWouldHaveCalled) {
+    Once<> outer([inner = counting()] { inner(1); });
+    outer.drop();
+    EXPECT_THAT(log.lines(), IsEmpty());
+    {
+        const Once<> unnamed([this] { ++calls; });
+    }
+    EXPECT_THAT(log.lines(), ElementsAre(testing::HasSubstr("OnceTest_GivesUpWithIt")));
+}
+
 TEST_F(OnceTest, FallsSilentWithItsOwner) {
     {
         const Once<int> called = counting(owner.get()), twice = counting(owner.get()), never = counting(owner.get());

@@ -26,9 +26,13 @@ struct ListsTest : testing::Test {
                                       return hidden.contains(i) ? Size{} : Size{50, 50};
                                   },
                               .newCell = [this] { return ++made, Node::create(); },
-                              .fill = [this](Node& cell, int i) { cell.setTag(season + i); }});
+                              .fill = [this](Node& cell, int i) { fill(cell, i); }});
         table->setPosition({100, 100});
         return app.overlay().addChild(std::move(table));
+    }
+    void fill(Node& cell, int i) const {
+        EXPECT_LT(i, rows);
+        cell.setTag(season + i);
     }
     /// The indices that show, by where their cells stand in the view: the first one first.
     static std::vector<int> shown(TableView& table) {
@@ -109,6 +113,14 @@ TEST_F(ListsTest, ReloadKeepsTheOffsetAndTheCells) {
     rows = 50;
     table->reloadData();
     EXPECT_EQ(shown(*table).front(), 0) << "a list that was empty starts at its top";
+}
+
+TEST_F(ListsTest, ANewSizeAsksForNoRowThatHasGone) {
+    rows = 100;
+    const auto table = addTable();
+    rows = 9;
+    table->setSize({300, 1000});
+    EXPECT_EQ(shown(*table).size(), 9);
 }
 
 TEST_F(ListsTest, ContentMayChangeFromACell) {

@@ -83,6 +83,28 @@ TEST_F(CommonRewardTest, APrizeIsCreditedWhateverBecomesOfItsPopup) {
     EXPECT_EQ(header->said, " rolls500 done done");
 }
 
+TEST_F(CommonRewardTest, ChipsAddUpInWhateverOrderTheirPopupsAreCollected) {
+    const auto told = [](int chips, int at) { return Value::map({{"chips", chips}, {"chips_at", at}}); };
+    const auto collect = [&](Dialog* dialog) {
+        dialog->root()->item<Button>("btn")->tap();
+        app.play(3);
+        return user.getChips();
+    };
+    collectCommonReward(told(42, 1), {.update_chips = true});
+    Dialog* below = popup();
+    collectCommonReward(told(45, 2), {.update_chips = true});
+    Dialog* above = dynamic_cast<Dialog*>(scene()->children().back().get());
+    ASSERT_NE(above, below);
+    user.addChips(100);           // bought
+    user.setChips(told(125, 4));  // 20 spent
+    user.setChips(told(145, 3));  // late
+    EXPECT_EQ(user.getChips(), 110) << "the prizes wait for their tap";
+    EXPECT_EQ(collect(above), 113);
+    EXPECT_EQ(collect(below), 125);
+    collectCommonReward(told(45, 2).set("win", 1), {.update_chips = true});  // kept from before
+    EXPECT_EQ(collect(popup()), 125);
+}
+
 TEST_F(CommonRewardTest, CoinsThatTheCallerHasAddedOnlyShow) {
     user.addCoins(500, 1);
     collectCommonReward(prize, {.coinsAdded = true});
