@@ -50,10 +50,31 @@ CHINESE = {
     "Super arrows": "超級箭",
     "FINAL DAY": "最後一天",
 }
+JAPANESE = {
+    "Be among the first to spin it, and win big!": "いち早くスピンして、大当たりを狙いましょう！",
+    "Show what you can do, and become its master!": "腕前を見せて、ゲームマスターになりましょう！",
+    "Stock up on coins for your way to the top!": "コインをためて、頂点を目指しましょう！",
+    "Lucky sevens are here": "ラッキーセブン登場",
+    "Spin the game of the day for super wins!": "本日のスロットでスーパーウィンを狙いましょう！",
+    "Twice the sevens": "セブンが2倍",
+    "Spin the game of the day for mega wins!": "本日のスロットでメガウィンを狙いましょう！",
+    "Just arrived": "新登場",
+    "Another game waits for its first winners!": "新しいスロットが最初の当選者を待っています！",
+    "Better than ever": "さらに進化",
+    "An old favourite has a new shine!": "人気スロットが生まれ変わりました！",
+    "Arrows": "矢",
+    "min arrow booster": "分：矢ブースター",
+    "min prize booster": "分：賞品ブースター",
+    "Spin token booster": "スピントークンブースター",
+    "Super arrows": "スーパーアロー",
+    "FINAL DAY": "最終日",
+}
 
 
 def words(text):
-    return {"English": text, "German": GERMAN[text], "Chinese": CHINESE[text]} if text in CHINESE else text
+    if text not in CHINESE:
+        return text
+    return {"English": text, "German": GERMAN[text], "Chinese": CHINESE[text], "Japanese": JAPANESE[text]}
 
 
 def write_layout(folder, name, family, children, close=True, upright=False):
