@@ -238,8 +238,9 @@ void PopupController::finish(int id) {
     if (found == _shown.end()) return;
     Shown ended = std::move(*found);
     _shown.erase(found);
-    guard("popup callback", [&] { ended.callback(); });
+    // Before the callback, which may clear the queue or add to it.
     _queue.insert(_queue.begin(), std::move_iterator(ended.behind.begin()), std::move_iterator(ended.behind.end()));
+    guard("popup callback", [&] { ended.callback(); });
     showPopupDialog();
     releaseSlot();
 }
