@@ -16,7 +16,10 @@ constexpr double kLongestWait = 1;
 PopupController::~PopupController() {
     // The app ends: so do all who wait.
     for (Waiting& each : _queue) each.callback.drop();
-    for (Shown& each : _shown) each.callback.drop();
+    for (Shown& each : _shown) {
+        each.callback.drop();
+        for (Waiting& waiting : each.behind) waiting.callback.drop();
+    }
 }
 
 // ---- The table ----
@@ -65,7 +68,8 @@ void PopupController::add(Waiting popup, bool front) {
 }
 
 int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
-    _shown.push_back({.id = ++_lastId, .key = std::string(key), .callback = std::move(callback), .queued = queued});
+    _shown.push_back(
+        {.id = ++_lastId, .key = std::string(key), .callback = std::move(callback), .queued = queued, .frame = _frame});
     keepWatch();
     return _lastId;
 }
@@ -160,6 +164,7 @@ bool PopupController::isFree() const { return mayOpen() && _shown.empty(); }
 
 void PopupController::clearPopupList() {
     if (std::exchange(_clearing, true)) return;  // from a callback: the loop below takes what it added
+    for (Shown& each : _shown) std::ranges::move(std::exchange(each.behind, {}), std::back_inserter(_queue));
     for (int left = 1000; !_queue.empty(); --left) {
         if (!left) {
             reportFault("popup queue", "a chain adds popups without end");
@@ -203,7 +208,7 @@ PopupController::Shown* PopupController::shown(const Dialog& dialog) {
 void PopupController::dialogOpens(Dialog& dialog) {
     holdSlot(dialog);
     if (shown(dialog)) return;
-    _shown.push_back({.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false});
+    _shown.push_back({.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false, .frame = _frame});
     keepWatch();
 }
 
@@ -220,11 +225,21 @@ void PopupController::dialogCloses(const Dialog& dialog) {
     if (const Shown* entry = shown(dialog)) finish(entry->id);
 }
 
+void PopupController::makeWay(const Dialog& closing) {
+    const Shown* from = shown(closing);
+    if (!from || !from->queued) return;
+    const auto next = std::ranges::find_if(
+        _shown, [&](const Shown& each) { return each.id > from->id && each.frame == _frame && !each.queued; });
+    if (next != _shown.end()) next->behind = std::exchange(_queue, {});
+}
+
 void PopupController::finish(int id) {
     const auto found = std::ranges::find(_shown, id, &Shown::id);
     if (found == _shown.end()) return;
-    const Shown ended = std::move(*found);
+    Shown ended = std::move(*found);
     _shown.erase(found);
+    // Before the callback, which may clear the queue or add to it.
+    _queue.insert(_queue.begin(), std::move_iterator(ended.behind.begin()), std::move_iterator(ended.behind.end()));
     guard("popup callback", [&] { ended.callback(); });
     showPopupDialog();
     releaseSlot();
@@ -257,6 +272,7 @@ void PopupController::keepWatch() {
 
 /// Dialogs also end in ways that tell nobody: the scene changes, somebody removes them, their package never comes.
 void PopupController::watch() {
+    ++_frame;
     std::vector<int> ended;
     for (Shown& each : _shown) {
         if (const Dialog* dialog = each.dialog.get()) {

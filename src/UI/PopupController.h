@@ -93,6 +93,8 @@ public:
     void runCallback(const Dialog& dialog);
     Once<> takeCallback(const Dialog& dialog);
     void dialogCloses(const Dialog& dialog);
+    /// A popup of the queue closes. When it has just opened another dialog, what waits in the queue comes after that.
+    void makeWay(const Dialog& closing);
 
 private:
     struct Waiting {
@@ -108,6 +110,8 @@ private:
         Once<> callback;
         bool queued, keepsQueue = false;
         double goneFor = 0;
+        int frame = 0;               // in which it was opened
+        std::deque<Waiting> behind;  // what waits for it
     };
     Popup find(std::string_view key) const;
     void add(Waiting popup, bool front);
@@ -133,7 +137,7 @@ private:
     std::set<std::string, std::less<>> _marked;
     NodeHandle _pausedScene;
     Scheduler::Id _watch = 0;
-    int _lastId = 0;
+    int _lastId = 0, _frame = 0;
     bool _held = false, _spinning = false, _opening = false, _clearing = false;
 };
 

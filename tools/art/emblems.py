@@ -97,11 +97,11 @@ def dice(d, colors=RED):
             d.circle(x, y, 6.5, fill="#fff", stroke=colors[4], stroke_width=1.2)
 
 
-def bag(d, colors=PURPLE):
+def bag(d, colors=PURPLE, piece=parts.coin):
     solid(d, "M-12 -22L-22 -40Q0 -33 22 -40L12 -22Q40 -2 37 22Q35 40 0 40Q-35 40 -37 22Q-40 -2 -12 -22Z", colors)
     solid(d, "M-16 -25H16V-18H-16Z", GOLD, 3)
     with d.at(0, 12, 0.56):
-        parts.coin(d)
+        piece(d)
 
 
 def hand(d):

@@ -64,13 +64,13 @@ def missions(d):
             d.circle(-12, y, 5, fill="none", stroke="#9fb2d6", stroke_width=3)
 
 
-def chest(d):
+def chest(d, piece=parts.coin):
     wood, dark = d.down("#e08a3c", "#a4511c", "#6d2e0e"), "#3d1606"
     d.circle(0, -12, 40, fill=d.glow((0, "#fff3b0", 0.9), (0.5, "#ffc02e", 0.45), (1, "#ffc02e", 0)))
     d.path("M-38 -8Q-40 -36 -24 -38H24Q40 -36 38 -8Z", fill=wood, stroke=dark, **LINE)
-    coin = d.stamp(parts.coin)
+    stamp = d.stamp(piece)
     for x, y, scale in ((-20, -8, 0.3), (20, -9, 0.3), (0, -13, 0.34), (-10, -4, 0.3), (11, -4, 0.32)):
-        d.put(coin, x, y, scale)
+        d.put(stamp, x, y, scale)
     d.path("M-40 -2H40L36 34Q36 38 31 38H-31Q-36 38 -36 34Z", fill=wood, stroke=dark, **LINE)
     d.rect(-42, -5, 84, 10, 4, fill=d.down(GOLD[0], GOLD[2], GOLD[3]), stroke=GOLD[4], stroke_width=2)
     for x in (-31, 23):

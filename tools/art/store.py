@@ -2,6 +2,7 @@
 """Draws the store: its hall, the packs in six sizes, and the pictures of the deal and the money bank."""
 
 import emblems
+import icons
 import parts
 import studio
 from palette import BLUE, GOLD, PINK, RED
@@ -24,17 +25,17 @@ def treasure(holder, piece, pieces):
     return draw
 
 
-def packs(piece, bag):
+def packs(currency, piece, bag):
     return (pile(piece, ((-12, 2, 0.5), (12, 10, 0.5))),
             pile(piece, ((0, -12, 0.5), (-18, 12, 0.5), (18, 12, 0.5))),
             pile(piece, ((0, -22, 0.44), (-14, -2, 0.44), (14, -2, 0.44), (-26, 20, 0.44), (26, 20, 0.44), (0, 22, 0.44))),
-            treasure(lambda d: emblems.bag(d, bag), piece, 2),
-            treasure(emblems.ICONS["chest"], piece, 4),
+            treasure(lambda d: emblems.bag(d, bag, currency), piece, 2),
+            treasure(lambda d: icons.chest(d, currency), piece, 4),
             treasure(emblems.crown, piece, 6))
 
 
-for name, piece, bag in (("coins", emblems.coin, RED), ("chips", emblems.chip, BLUE)):
-    for size, pack in enumerate(packs(piece, bag), 1):
+for name, *looks in (("coins", parts.coin, emblems.coin, RED), ("chips", parts.emerald, emblems.chip, BLUE)):
+    for size, pack in enumerate(packs(*looks), 1):
         studio.icon(pack, 200).save(f"store/textures/main/{name}{size}")
 studio.icon(emblems.gift, 200).save("store/textures/main/gift")
 

@@ -120,12 +120,12 @@ void FlameSeason::endSeason() {
 }
 
 Value FlameSeason::collectSeason() {
-    Value prize = _record["finish"]["prize"];
+    const Value prize = _record["finish"]["prize"];
     if (!prize) return _request.refuse("no season prize waits");
-    _request.grant(prize);
+    Value others = _request.grant(prize);
+    for (const char* coins : {"coins", "win"}) others.erase(coins);
     _record.erase("finish");
-    prize.erase("coins");
-    return reply().set("other_prizes", prize);
+    return reply().set("other_prizes", others);
 }
 
 // ---- Missions ----

@@ -53,11 +53,13 @@ struct PlainButton {
     bool enabled = true, pink = false;
     int64_t number = 0;  ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
+    double coins = 0;  ///< written below the price, on a button that is not in a line
 
     PlainButton onlyIf(bool isEnabled) const;  ///< otherwise gray
     PlainButton closing() const;               ///< the popup closes after the tap
     PlainButton saying(LanguageText words) const;
-    PlainButton after(PlainCall first) const;  ///< for play, store, buy and ok: runs first
+    PlainButton withCoinsOf(const Value& offer) const;  ///< where the page shows only what else the purchase brings
+    PlainButton after(PlainCall first) const;           ///< for play, store, buy and ok: runs first
 };
 
 struct PlainProgress {

@@ -157,7 +157,8 @@ void RazododUzederezuController::onCollectFinish(const Value& reply) {
     _collectingFinish = false;
     _season.finish.reset();
     onBlock(reply);
-    creditAmounts(reply["other_prizes"]);
+    if (const Value& others = reply["other_prizes"])
+        collectCommonReward(others, {.update_chips = true, .mute_dialog = true});
     EventCenter::getInstance().pushEvent(EVENTNAMES::RAZODOD_UZEDEREZU::FINISH_COLLECT_RANK_PRIZE);
 }
 

@@ -14,6 +14,7 @@
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
 #include "src/Systems/Coupon/CouponController.h"
 #include "src/Systems/Reward/TapCollect.h"
+#include "src/Systems/Store/StoreDialog.h"
 #include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 
@@ -54,6 +55,11 @@ void StoreControl::reset() {
 // ---- Dialogs ----
 
 void StoreControl::showStoreDialog(const Value& options, Once<> closed) {
+    // Sales that the store features lead back to it: there is only one.
+    if (auto* store = dynamic_cast<StoreDialog*>(popups().getDialog("store"))) {
+        store->comeForward(options);
+        return closed();
+    }
     popups().popupDialogDirectly("store", options, std::move(closed));
 }
 

@@ -31,7 +31,8 @@ public:
     virtual void reset();
 
     // --- Dialogs
-    /// Options: {is_coins, is_chips, page_index, delay, from, from_supply}.
+    /// Options: {is_coins, is_chips, page_index, delay, from, from_supply}. An open store comes forward instead, and
+    /// `closed` comes at once.
     virtual void showStoreDialog(const Value& options = {}, Once<> closed = {});
     int getPageDefaultIndex() const { return 1; }  ///< 1 coins, 2 chips
     /// The money bank; with a purchase, its result.

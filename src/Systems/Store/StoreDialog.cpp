@@ -46,9 +46,11 @@ void openFeaturedStoreActivity() {
 }
 
 StoreDialog::StoreDialog(const Value& options)
-    : CreatorNode("store/ui/store"),
-      _options(options),
-      _page(options.has("is_chips") || options["page_index"] == kChipPageIndex ? Page::Chips : Page::Coins) {}
+    : CreatorNode("store/ui/store"), _options(options), _page(pageOf(options)) {}
+
+StoreDialog::Page StoreDialog::pageOf(const Value& options) {
+    return options.has("is_chips") || options["page_index"] == kChipPageIndex ? Page::Chips : Page::Coins;
+}
 
 void StoreDialog::loadControls() {
     const Value fromStore = Value::map({{"from", PID::store}});
@@ -71,6 +73,12 @@ void StoreDialog::loadControls() {
     CouponController::getInstance().onStoreOpened();
     recordSource();
     showPage(_page);
+}
+
+void StoreDialog::comeForward(const Value& options) {
+    if (parent()) changeParent(*parent(), zOrder());
+    _options.set("need_chips", options["need_chips"]);
+    showPage(pageOf(options));
 }
 
 void StoreDialog::hide() {

@@ -180,6 +180,46 @@ TEST_F(PlainPopupTest, TheStoreForgetsWhoOpenedIt) {
     EXPECT_FALSE(activityLobby().isEnterFromCActivity());
 }
 
+TEST_F(PlainPopupTest, ASaleThatTheStoreFeaturesLeadsBackToIt) {
+    logIn({"on store", "activity on day_dead_sale store=1"});
+    StoreControl::getInstance().showStoreDialog(Value::map({{"is_chips", true}}));
+    play(1);
+    const Dialog* store = popups().getDialog("store");
+    tap("btn_featured");
+    play(1);
+    tap("btn_store");
+    play(2);
+    EXPECT_EQ(popups().getDialog("store"), store);
+    EXPECT_TRUE(activityLobby().isEnterFromCActivity("day_dead_sale"));
+    EXPECT_TRUE(shown("tab_coins.on")) << "the sale is one of coins";
+    open("day_dead_sale_popup");  // one that stays open when it asks for the store
+    StoreControl::getInstance().showBuyChipPop(Value::map({{"need_chips", 50}}));
+    play(1);
+    EXPECT_TRUE(shown("tab_chips.on"));
+    tap("btn_close");
+    play(1);
+    EXPECT_FALSE(popups().getDialog("store")) << "it lay behind the popup";
+    popups().getDialog("day_dead_sale_popup")->hide();
+    play(1);
+    EXPECT_TRUE(popups().isFree()) << "a second store lay behind the first";
+}
+
+TEST_F(PlainPopupTest, WhatALoginPopupLeadsToComesBeforeTheNextOne) {
+    logIn({"on store", "activity on day_dead_sale dialog=1 pop_flag_by_login=1",
+           "activity on gold_defense_ad dialog=2 pop_flag_by_login=1",
+           "activity on oktoberfest dialog=3 pop_flag_by_login=1"});
+    play(2);
+    tap("btn_store");
+    play(2);
+    EXPECT_TRUE(popups().getDialog("store"));
+    EXPECT_FALSE(popups().getDialog("gold_defense_ad_popup")) << "it hides the store";
+    for (const char* next : {"gold_defense_ad_popup", "oktoberfest_popup"}) {
+        tap("btn_close");
+        play(2);
+        EXPECT_TRUE(popups().getDialog(next)) << next;
+    }
+}
+
 TEST_F(PlainPopupTest, TomorrowsSlotIsPreloadedAndItsFoldersKept) {
     logIn();
     activityDownloads().preloadNextDayActivity(

@@ -183,6 +183,17 @@ TEST_F(PopupControllerTest, ClearingRunsEachChainToItsEnd) {
     EXPECT_EQ(take(), "-a");
 }
 
+TEST_F(PopupControllerTest, ClearingReachesWhatMadeWayForADialog) {
+    tail("a"), tail("b");
+    popups().popupDialogDirectly("c", {}, [] { popups().clearPopupList(); });
+    popups().makeWay(*popups().getDialog("a"));
+    popups().getDialog("a")->hide();
+    EXPECT_EQ(take(), "+a+c-a");
+    popups().getDialog("c")->removeFromParent();
+    app.frame(), app.frame();
+    EXPECT_EQ(take(), "-b");
+}
+
 TEST_F(PopupControllerTest, APackageIsFetchedBeforeItsDialogIsMade) {
     Once<bool> answer;
     popups().setPackageHook([&](const PopupPackage& package, Once<bool> done) {

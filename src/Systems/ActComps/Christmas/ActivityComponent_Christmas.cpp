@@ -83,7 +83,7 @@ void ActivityComponent_Christmas::onCollectChristmasCountDownReward(const Value&
 void ActivityComponent_Christmas::flySignMoney(const Value& reward) const {
     const Node* button = _signButton.get();
     const double coins = amount(reward["win"]);
-    const double chips = reward["chips"].asNumber() - User::getInstance().getChips();
+    const double chips = User::getInstance().chipsWon(reward);
     if (button && coins > 0) flyCoinsOnButton(button, coins);
     if (button && chips > 0) flyChipsOnButton(button, chips);
     collectCommonReward(reward, {.update_chips = true, .coinsAdded = button != nullptr, .mute_dialog = true});

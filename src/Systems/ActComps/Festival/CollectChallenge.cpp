@@ -163,7 +163,8 @@ void CollectChallenge::fillTiers(PlainPage& page) {
     }
     if (!_upgrade || _record["unlock"].asInt() > 0) return;
     const PlainButton buy = _upgrade.button([this] { buyCollectChalllengePurchase(); });
-    page.lines = {{.text = {"FESTIVAL.hearts_upgrade"}, .button = buy, .lit = true}};
+    page.lines = {
+        {.text = {"FESTIVAL.hearts_upgrade"}, .prize = _upgrade.info()["benefit"], .button = buy, .lit = true}};
 }
 
 void CollectChallenge::fillConfirmation(PlainPage& page) {

@@ -19,6 +19,7 @@
 #include "src/Model/User.h"
 #include "src/Systems/Absent/AmazingStampController.h"
 #include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Systems/ActivityCenter/ActivityLobby.h"
 #include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Store/StoreControl.h"
@@ -154,6 +155,7 @@ void ActivityBaseDialog::hide() {
     EventCenter::getInstance().pushEvent(EVENTNAMES::AFTER_POPUP_CLOSE, Value::map({{"acName", activityName}}));
     if (_pageClosed) return _pageClosed();
 
+    popups().makeWay(*this);
     runCallback();
     setMark("isForbidPause", true);
     hideActions();
@@ -213,6 +215,7 @@ void ActivityBaseDialog::openStore(const Value& show_coins) {
     playMusic("04_shop_open");
     Value options = source().set("is_coins", show_coins).set("delay", kNextDialogDelay);
     if (show_coins.isNumber()) options.set("page_index", show_coins);
+    activityLobby().setEnterStoreActivity(activityName);
     StoreControl::getInstance().showStoreDialog(options);
     needSplunk();
     hide();

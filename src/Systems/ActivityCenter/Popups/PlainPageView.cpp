@@ -7,6 +7,7 @@
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
+#include "src/UI/libUI.h"
 
 #include <fmt/core.h>
 
@@ -64,6 +65,19 @@ void dressButton(Button& node, const PlainButton& button, std::function<void()> 
     if (!button.enabled) nodeAt<Label>(node, "label").setOpacity(150);
 }
 
+/// The price makes room for "+ 1,200,000" below it.
+void drawPurchasedCoins(Button& button, double coins) {
+    Node& row = nodeAt(button, "coins");
+    row.setVisible(coins > 0);
+    if (coins <= 0) return;
+    constexpr float kRise = 14, kPriceScale = 0.85f;
+    Label& price = nodeAt<Label>(button, "label");
+    price.setPosition(price.position() + Vec2{0, kRise});
+    price.setScale(price.scale() * kPriceScale);
+    nodeAt<Label>(row, "label").setText("+" + COIN_PARSER(coins));
+    libUI::adaptForTwoElement(row.item("icon"), row.item("label"), {.maxWidth = 250, .gap = 4});
+}
+
 Node& addPagePiece(Node& parent, std::string_view layout, std::string_view name, Vec2 at) {
     Node& piece = *parent.addChild(Node::create());
     piece.setName(name);
@@ -77,7 +91,7 @@ std::string appearanceOf(const PlainPage& page) {
     std::string all;
     const auto add = [&](const auto&... parts) { ((all += fmt::format("{}|", parts)), ...); };
     const auto addButton = [&](const PlainButton& button) {
-        add(button.name, button.text.text(), button.enabled, button.pink);
+        add(button.name, button.text.text(), button.enabled, button.pink, button.coins);
     };
     add(page.headline.text(), page.text.text(), json::write(page.prize), page.progress.value, page.progress.target);
     for (const PlainChoice& choice : page.choices)
@@ -157,6 +171,7 @@ float PlainPageView::drawButtons(const std::vector<PlainButton>& buttons) {
         Button& button = nodeAt<Button>(addPagePiece(row, "poster/ui/plain_button", {}, at), "btn");
         button.setName(buttons[i].name);
         dressButton(button, buttons[i], [this, i] { _taps.button(i); });
+        drawPurchasedCoins(button, buttons[i].coins);
     }
     const float scale = std::min(1.f, kPageWidth / (count * kButtonStep));
     row.setScale(scale);

@@ -51,6 +51,12 @@ PlainButton PlainButton::saying(LanguageText words) const {
     return changed;
 }
 
+PlainButton PlainButton::withCoinsOf(const Value& offer) const {
+    PlainButton changed = *this;
+    changed.coins = offer["coins"].asNumber();
+    return changed;
+}
+
 PlainButton PlainButton::after(PlainCall first) const {
     PlainButton changed = *this;
     changed.tap = std::move(first);

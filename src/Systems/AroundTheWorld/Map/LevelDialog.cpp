@@ -116,7 +116,10 @@ void ATW_Level_Dialog::listenEvents() {
         updateWildBag();
     });
     listenEvent("wild_bag_show_in_level_dialog", updateWildBag);
-    listenEvent("atw_bag_num", [this] { _bagField->updateBagFiledNode(); });
+    listenEvent("atw_bag_num", [this] {
+        _bagField->updateBagFiledNode();
+        updateEntrance();  // a purchase may have brought the last bag that it offers
+    });
 
     EventCenter& events = EventCenter::getInstance();
     events.registerObjectEvent(
@@ -134,7 +137,7 @@ void ATW_Level_Dialog::configBtnNode() {
           [this] { atwMap::openStore(at<Button>("root.open_bag_field.btn_node.btn_shop"), "is_hotdeals"); });
     addTouchEventZoom(_bg->item("bag_icon.btn_bag"), [this] { onTouchWildBag(); }, 1.1f,
                       {_bg->item("bag_icon.node_bag")});
-    atwMap::addActivityEntrance(at("root.btn_node"));
+    updateEntrance();
 }
 
 void ATW_Level_Dialog::configCountDowns() {
@@ -280,6 +283,11 @@ void ATW_Level_Dialog::updateLevelNode() {
 }
 
 void ATW_Level_Dialog::updatePointLabel() { atwMap::showStorePoints(at<Label>("root.btn_node.points.label_point")); }
+
+void ATW_Level_Dialog::updateEntrance() {
+    if (_entrance) _entrance->removeFromParent();
+    _entrance = NodeHandle(atwMap::addActivityEntrance(at("root.btn_node")));
+}
 
 void ATW_Level_Dialog::upBagFieldNodePos() {
     constexpr std::pair<const char*, float> kPlaces[] = {{"root.open_bag_field", 65},

@@ -38,6 +38,7 @@ private:
     void updateSeasonPrizeNode();
     void updateLevelNode();
     void updatePointLabel();
+    void updateEntrance();
     void upBagFieldNodePos();
 
     void onGuideIndex();
@@ -53,6 +54,7 @@ private:
     bool _showEnd = false;  // the opening has finished
     bool _coversScene = false;
     NodeHandle _bg;  // the tutorial lifts it out of its path
+    NodeHandle _entrance;
     AtwBagField* _bagField = nullptr;
     AtwShopRow* _row = nullptr;
     Handle<ATW_Guide_Node> _guide;

@@ -96,14 +96,15 @@ bool finishGuideBeyondFirstShop() {
 
 // ---- Linked activities ----
 
-void addActivityEntrance(Node& parent) {
+Node* addActivityEntrance(Node& parent) {
     const auto entrance = chooseEntrance();
-    if (!entrance) return;
+    if (!entrance) return nullptr;
     const Vec2 place{entrance->onTheLeft ? -457.f : 457.f, 281};
     Node* icon = libUI::createCsbNode(parent, atwRes().getUIPath("activity_entrance"), 0, place);
     addTouchEvent(icon->item("entrance_btn"), [activity = entrance->activity] {
         activityPopups().showActivityDialog(activity, 0, {}, true, Value::map({{"from", "atw"}}));
     });
+    return icon;
 }
 
 bool isFinalSetRunning() { return activityCenter().canPlay("atw_final_set"); }

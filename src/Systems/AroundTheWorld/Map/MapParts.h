@@ -23,7 +23,7 @@ void showStorePoints(Label& label);
 bool finishGuideBeyondFirstShop();
 
 // Linked activities.
-void addActivityEntrance(Node& parent);  ///< at most one
+Node* addActivityEntrance(Node& parent);  ///< null: none has something to offer
 bool isFinalSetRunning();
 double shownGoodsPrize(AtwGoodsId goods);  ///< with the final set's bonus
 /// Writes the bonus on the tag, which shows while the final set runs and the prize waits.

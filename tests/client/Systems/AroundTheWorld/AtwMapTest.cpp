@@ -146,9 +146,8 @@ TEST_F(AtwMapTest, TheLastBankOfABagBlastAddsABagAndTakesTheEntrance) {
     play(3);
     tap("btn_collect");
     play(6);
-    step("close popups");
     EXPECT_EQ(atwModel().getATWBagNum(), (AtwBagCounts{0, 0, 0, 0, 1}));
-    enterFromFooter();
+    EXPECT_TRUE(shown("btn_open_all"));
     EXPECT_FALSE(shown("entrance_btn"));
     step("expect ledger");
 }

@@ -112,8 +112,11 @@ TEST_F(RazododControllerTest, ASeasonEndsWithItsPrize) {
     ASSERT_TRUE(razodod().getFinishData());
     EXPECT_EQ(razodod().getFinishData()->rank_placing, 0);
     EXPECT_EQ(razodod().getCurrentSeason(), 2);
-    User::getInstance().addCoins(razodod().getFinishData()->prize["coins"].asNumber());
+    User& user = User::getInstance();
+    user.addCoins(razodod().getFinishData()->prize["coins"].asNumber());
     razodod().sendCollectFinish();
+    // A later reply overtakes it, with a balance that holds the prize.
+    user.setChips(Value::map({{"chips", user.getChips() + 200}, {"chips_at", potp().lastStamp() + 1}}));
     razodod().checkGetRankingInfo();
     play(3);
     EXPECT_FALSE(razodod().getFinishData());
