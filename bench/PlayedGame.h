@@ -7,10 +7,10 @@
 #include "server/WebServer.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Entrance/Game.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Journey/Journey.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/UI/Dialog.h"
 #include "tests/engine/storage/TempFolder.h"
 

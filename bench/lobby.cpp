@@ -2,7 +2,7 @@
 
 #include "bench/PlayedGame.h"
 #include "src/Controllers/Lobby/View/ActivityCards.h"
-#include "src/Systems/ActivityCenter/ActivityLobby.h"
+#include "src/Hosts/ActivityCenter/ActivityLobby.h"
 
 using namespace ravo;
 

@@ -7,8 +7,8 @@
 #include "server/WebServer.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Theme/ThemeControl.h"
 #include "src/Entrance/Game.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Journey/Journey.h"
 #include "tests/engine/storage/TempFolder.h"
 

@@ -2,9 +2,9 @@
 // spin is over. As a part of the time that a frame has.
 
 #include "bench/PlayedGame.h"
+#include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/SystemController.h"
 
 using namespace ravo;
 

@@ -5,9 +5,9 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/GameScene.h"
-#include "src/Systems/Activity/ActivityRegistry.h"
-#include "src/Systems/Activity/LobbyCard.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Activity/ActivityRegistry.h"
+#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 
 #include <cmath>
 

@@ -4,8 +4,8 @@
 #include "engine/render/Fonts.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/RavoState.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Include/ScriptErrorMsg.h"
+#include "src/UI/LanguageController.h"
 
 #include <algorithm>
 

@@ -3,9 +3,9 @@
 #include "engine/App.h"
 #include "engine/platform/Device.h"
 #include "engine/storage/Settings.h"
+#include "src/Absent/TournCashController.h"
+#include "src/Absent/VideRudiController.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/TournCashController.h"
-#include "src/Systems/Absent/VideRudiController.h"
 
 #include <fmt/core.h>
 

@@ -5,13 +5,13 @@
 #include "src/Common/Reports.h"
 #include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/Gift/GiftControl.h"
+#include "src/Hosts/Gift/GiftDialogs.h"
 #include "src/Journey/FeatureSteps.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Gift/GiftControl.h"
-#include "src/Systems/Gift/GiftDialogs.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
-#include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -6,12 +6,12 @@
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/Ads/PracticeAds.h"
-#include "src/Controllers/Login/PracticeSignIn.h"
-#include "src/Controllers/Login/View/LoginView.h"
 #include "src/Controllers/Purchase/PracticeBilling.h"
 #include "src/Entrance/Entrance.h"
 #include "src/Entrance/ServerChoice.h"
+#include "src/Hosts/Ads/PracticeAds.h"
+#include "src/Hosts/Login/PracticeSignIn.h"
+#include "src/Hosts/Login/View/LoginView.h"
 #include "src/Network/Socket.h"
 
 #include <random>

@@ -4,13 +4,13 @@
 #include "engine/render/View.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/libMM.h"
-#include "src/Controllers/LanguageController.h"
-#include "src/Controllers/Login/Credential.h"
-#include "src/Controllers/Login/PracticeSignIn.h"
-#include "src/Controllers/ScreenControl.h"
+#include "src/Hosts/Login/Credential.h"
+#include "src/Hosts/Login/PracticeSignIn.h"
 #include "src/Journey/Journey.h"
 #include "src/Journey/PopupSteps.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/ScreenControl.h"
 
 #include <algorithm>
 

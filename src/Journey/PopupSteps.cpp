@@ -3,8 +3,8 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Journey/Journey.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 
 #include <fmt/ranges.h>
 

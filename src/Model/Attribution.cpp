@@ -3,12 +3,12 @@
 #include "engine/base/Log.h"
 #include "engine/platform/Device.h"
 #include "engine/storage/Files.h"
+#include "src/Absent/Adjust.h"
+#include "src/Absent/FirebaseAnalytics.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/Adjust.h"
-#include "src/Systems/Absent/FirebaseAnalytics.h"
 
 namespace ravo {
 

@@ -2,11 +2,11 @@
 
 #include "engine/base/Log.h"
 #include "src/Common/GameScene.h"
-#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Controllers/Reward/TapCollect.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Reward/TapCollect.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -2,11 +2,11 @@
 
 #include "src/Common/Fonts.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/Gift/GiftControl.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/Levels.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/Systems/Gift/GiftControl.h"
 
 #include <algorithm>
 

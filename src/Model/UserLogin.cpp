@@ -1,12 +1,12 @@
 // What the player model takes from the login reply.
 
 #include "engine/storage/Settings.h"
+#include "src/Absent/Facebook.h"
 #include "src/Common/RavoState.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/Levels.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/Facebook.h"
 
 #include <fmt/core.h>
 

@@ -8,14 +8,14 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/CommonPopController.h"
+#include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/BalanceRepair.h"
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/LoginHook.h"
 #include "src/Network/Requests.h"
-#include "src/Systems/SystemController.h"
+#include "src/UI/CommonPopController.h"
 
 #include <algorithm>
 #include <array>

@@ -2,7 +2,7 @@
 
 #include "engine/storage/Files.h"
 #include "src/Common/Spine.h"
-#include "src/Controllers/LanguageController.h"
+#include "src/UI/LanguageController.h"
 
 #include <fmt/core.h>
 

@@ -5,9 +5,9 @@
 #include "engine/render/View.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Sprite.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/LanguageController.h"
 
 #include <algorithm>
 

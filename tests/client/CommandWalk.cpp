@@ -1,7 +1,7 @@
 #include "tests/client/CommandWalk.h"
 
 #include "server/GameServer.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
 #include "src/UI/PopupController.h"
 
 #include <gmock/gmock.h>

@@ -4,9 +4,9 @@
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/View/ActivityCards.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Journey/Journey.h"
 #include "src/Journey/PopupSteps.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>

@@ -3,7 +3,7 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Journey/Journey.h"
 #include "tests/soak/SoakPlayer.h"
 

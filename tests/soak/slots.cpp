@@ -3,9 +3,9 @@
 // Whenever the slot is at rest his coins are those of the server's ledger, nothing unfinished is left, and memory has
 // not grown. The same seed plays the same game: RAVO_SEED=7 soak_slots 500 102.
 
-#include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Purchase/PracticeBilling.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/UI/LanguageController.h"
 #include "tests/soak/SlotPlayer.h"
 
 using namespace ravo;
@@ -82,13 +82,9 @@ private:
 
     /// Pays for a pack while the line breaks. It arrives once, and its order is finished.
     void buyCoins() {
-        constexpr const char* kPayFaults[] = {"behave",
-                                              "cut before new_pay",
-                                              "cut after new_pay",
-                                              "repeat new_pay",
-                                              "late 20 new_pay",
-                                              "cut before collect_store",
-                                              "cut after collect_store"};
+        constexpr const char* kPayFaults[] = {
+            "behave",          "cut before new_pay",       "cut after new_pay",      "repeat new_pay",
+            "late 20 new_pay", "cut before collect_store", "cut after collect_store"};
         _server.command("behave");
         _server.command(kPayFaults[pick(std::size(kPayFaults))]);
         const int64_t bought = account()["purchases"]["count"].asInt();

@@ -1,10 +1,10 @@
 #include "tools/packres/ActivityKeys.h"
 
 #include "engine/App.h"
-#include "src/Systems/Activity/ActivityConfigs/ActivityModules.h"
-#include "src/Systems/Activity/ActivityRows.h"
+#include "src/Hosts/Activity/ActivityRows.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ChallengeSeasons.h"
+#include "src/Systems/ActivityConfigs/ActivityModules.h"
 
 using namespace ravo;
 

@@ -1,10 +1,10 @@
 #include "src/Controllers/Download/Download.h"
 
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/LanguageController.h"
-#include "src/Controllers/Login/Downloader.h"
-#include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/Login/Downloader.h"
+#include "src/Hosts/Login/LoginControl.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -1,17 +1,17 @@
 #include "src/Controllers/Download/DownloadController.h"
 
 #include "engine/storage/Files.h"
+#include "src/Absent/ThemePubControl.h"
 #include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Download/ResourcePaths.h"
 #include "src/Controllers/Download/ZipNames.h"
-#include "src/Controllers/LanguageController.h"
+#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Network/HttpRequest.h"
-#include "src/Systems/Absent/ThemePubControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/Systems/ActivityCenter/ActivityDownloads.h"
+#include "src/UI/LanguageController.h"
 
 #include <fmt/format.h>
 

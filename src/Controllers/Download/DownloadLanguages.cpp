@@ -4,12 +4,12 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/LanguageController.h"
-#include "src/Controllers/Login/LoginControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
+#include "src/Hosts/Login/LoginControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
-#include "src/Systems/ActivityCenter/ActivityDownloads.h"
+#include "src/UI/LanguageController.h"
 
 #include <fmt/format.h>
 

@@ -4,7 +4,7 @@
 #include "src/Common/Rooms.h"
 #include "src/Common/tool.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
-#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 

@@ -1,6 +1,8 @@
 // Who has won a jackpot: other players' wins are told at once, the player's own after the show that it gets in the
 // slot.
 
+#include "src/Absent/Facebook.h"
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
@@ -9,11 +11,9 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/SettingControl.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
-#include "src/Systems/Absent/Facebook.h"
-#include "src/Systems/Absent/UserGuideControl.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
 
 namespace ravo {
 

@@ -6,7 +6,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/Rooms.h"
-#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
 

@@ -9,6 +9,8 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/Header.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
+#include "src/Controllers/Reward/TapCollect.h"
+#include "src/Controllers/SystemController.h"
 #include "src/HControllers/AudioControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
@@ -16,8 +18,6 @@
 #include "src/Network/LoginHook.h"
 #include "src/Network/LoginRequest.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Reward/TapCollect.h"
-#include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -3,10 +3,10 @@
 #include "src/Common/PageIds.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/Lobby/View/ASetFooterNode.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Model/User.h"
+#include "src/UI/CommonPopController.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "src/Controllers/Purchase/Products.h"
 
 #include "src/Common/Prices.h"
-#include "src/Controllers/Login/LoginControl.h"
+#include "src/Hosts/Login/LoginControl.h"
 
 #include <fmt/core.h>
 

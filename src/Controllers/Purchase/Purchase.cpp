@@ -3,9 +3,9 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PracticeBilling.h"
 #include "src/Controllers/Purchase/StoreWrapper.h"
+#include "src/Controllers/SystemController.h"
 #include "src/Journey/FeatureSteps.h"
 #include "src/Network/Protocols.h"
-#include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -1,13 +1,13 @@
 #include "src/Controllers/Purchase/PurchaseEvents.h"
 
 #include "engine/storage/Files.h"
+#include "src/Absent/Adjust.h"
+#include "src/Absent/Facebook.h"
+#include "src/Absent/FirebaseAnalytics.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/Adjust.h"
-#include "src/Systems/Absent/Facebook.h"
-#include "src/Systems/Absent/FirebaseAnalytics.h"
 
 #include <algorithm>
 

@@ -4,10 +4,10 @@
 #include "engine/storage/Settings.h"
 #include "src/Common/Config.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/HControllers/SettingControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -3,7 +3,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
 
 #include <string_view>
 

@@ -1,8 +1,8 @@
 #include "src/Controllers/RateUs/RateUs.h"
 
 #include "src/Common/Fonts.h"
-#include "src/Controllers/CommonPopController.h"
 #include "src/Controllers/RateUs/NewRateUsControl.h"
+#include "src/UI/CommonPopController.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #include "src/Controllers/Record/Record.h"
 
 #include "src/Controllers/Record/RecordControl.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
 
 namespace ravo {
 

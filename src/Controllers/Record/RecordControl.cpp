@@ -2,11 +2,11 @@
 
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "src/Absent/Adjust.h"
+#include "src/Absent/Facebook.h"
+#include "src/Absent/FirebaseAnalytics.h"
 #include "src/Common/Native.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/Adjust.h"
-#include "src/Systems/Absent/Facebook.h"
-#include "src/Systems/Absent/FirebaseAnalytics.h"
 
 namespace ravo {
 

@@ -1,8 +1,9 @@
 #include "src/Systems/ActivityB/ActivityB.h"
 
-#include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
@@ -14,8 +15,7 @@
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/LanguageController.h"
 
 namespace ravo {
 

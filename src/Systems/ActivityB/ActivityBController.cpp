@@ -1,16 +1,18 @@
 #include "src/Systems/ActivityB/ActivityBController.h"
 
+#include "src/Absent/CashClubController.h"
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Absent/CashClubController.h"
-#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/MiniGame/ActivityComponent_MiniGame.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
@@ -25,8 +27,6 @@
 #include "src/Systems/ActivityB/CookingRebates.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/Store/StoreControl.h"
 
 #include <algorithm>
 #include <cmath>

@@ -11,7 +11,7 @@
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 #include "src/Common/ChallengeTags.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
 
 #include <map>
 #include <memory>

@@ -1,14 +1,14 @@
 // The hub's calls into the open game's controller, its booster popups and the way into a game's mini game.
 
+#include "src/Absent/RewardsCenterController.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/RewardsCenterController.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/UI/HeaderWidget.h"
 #include "src/UI/PopupController.h"
 

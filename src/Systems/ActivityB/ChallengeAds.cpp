@@ -1,12 +1,12 @@
 #include "src/Systems/ActivityB/ChallengeAds.h"
 
 #include "src/Common/PageIds.h"
-#include "src/Controllers/Ads/ADSControl.h"
-#include "src/Controllers/Ads/Interstitials.h"
 #include "src/Controllers/Record/RecordControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Ads/Interstitials.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

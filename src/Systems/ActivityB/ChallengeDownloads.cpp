@@ -5,12 +5,12 @@
 #include "src/Common/PackageFetch.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
 #include "src/Systems/ActivityB/ChallengeSeasons.h"
+#include "src/UI/LanguageController.h"
 
 #include <algorithm>
 

@@ -1,12 +1,12 @@
 #include "src/Systems/ActivityB/ChallengeGames.h"
 
 #include "src/Common/Reports.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #include "src/Systems/ActivityB/ChallengePopups.h"
 
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Network/Requests.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 

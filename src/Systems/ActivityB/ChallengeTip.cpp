@@ -1,11 +1,11 @@
 #include "src/Systems/ActivityB/ChallengeTip.h"
 
 #include "engine/scene/Action.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeBaseListTip.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
-#include "src/Systems/ActivityTheme/ActivityThemeBaseListTip.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/ActivityTheme/Icons/IconTools.h"
 
 namespace ravo {
 

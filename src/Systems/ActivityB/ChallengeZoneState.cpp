@@ -1,17 +1,17 @@
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
 
 #include "engine/storage/Files.h"
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeSeasons.h"
-#include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

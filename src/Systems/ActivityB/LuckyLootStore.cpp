@@ -1,19 +1,19 @@
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 
+#include "src/Absent/AmazingStampController.h"
+#include "src/Absent/BuildYourDreamController.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Absent/AmazingStampController.h"
-#include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>

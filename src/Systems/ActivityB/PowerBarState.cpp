@@ -3,12 +3,12 @@
 #include "src/Common/Prices.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/Reward/TapCollect.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Reward/TapCollect.h"
 #include "src/UI/PopupController.h"
 
 #include <cmath>

@@ -1,10 +1,10 @@
 #include "src/Systems/ActivityC/ActivityC.h"
 
 #include "src/Common/Views.h"
+#include "src/Hosts/ActivityCenter/ActivityViews.h"
 #include "src/Systems/ActivityC/ArcherDealDialog.h"
 #include "src/Systems/ActivityC/CommonPopup.h"
 #include "src/Systems/ActivityC/NewThemeDialog.h"
-#include "src/Systems/ActivityCenter/ActivityViews.h"
 
 namespace ravo {
 

@@ -1,15 +1,15 @@
 #include "src/Systems/ActivityC/ArcherDealDialog.h"
 
 #include "engine/scene/Label.h"
+#include "src/Absent/AmazingStampController.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Prices.h"
 #include "src/Common/Spine.h"
-#include "src/Systems/Absent/AmazingStampController.h"
-#include "src/Systems/Activity/ActivityUtils.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Store/StoreControl.h"
+#include "src/Hosts/Activity/ActivityUtils.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 
 #include <fmt/format.h>

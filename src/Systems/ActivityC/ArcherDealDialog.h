@@ -1,7 +1,7 @@
 #pragma once
 // The three deals of the archer challenge. Each sells `store_info.archer_deal`, as it is when the popup is built.
 
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #include "src/Systems/ActivityC/CommonPopup.h"
 
 #include "src/Common/Spine.h"
-#include "src/Systems/Activity/ActivityUtils.h"
+#include "src/Hosts/Activity/ActivityUtils.h"
 #include "src/Systems/ActivityC/SlotPopupParts.h"
 
 #include <fmt/format.h>

@@ -1,7 +1,7 @@
 #pragma once
 // A popup that advertises the slot of the day, or the game master's deal. Its layout lies in the activity's package.
 
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 
 namespace ravo {
 

@@ -9,11 +9,11 @@
 #include "src/Common/libMM.h"
 #include "src/Common/tool.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Hosts/ActivityCenter/ActivityServices.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Video/ActivityComponent_Video.h"
 #include "src/Systems/ActivityC/SlotPopupParts.h"
-#include "src/Systems/ActivityCenter/ActivityServices.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Presents the slot of the day. It has no clock, and never closes by itself.
 
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 
 namespace ravo {
 

@@ -1,10 +1,10 @@
 #include "src/Systems/ActivityC/SlotPopupParts.h"
 
 #include "src/Common/Spine.h"
-#include "src/Systems/Activity/ADAnim.h"
-#include "src/Systems/Activity/ActivityUtils.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Activity/ADAnim.h"
+#include "src/Hosts/Activity/ActivityUtils.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/UI/ThemeIcon.h"
 
 namespace ravo {

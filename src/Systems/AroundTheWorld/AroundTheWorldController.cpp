@@ -5,6 +5,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventNames.h"
 #include "src/HControllers/SettingControl.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
@@ -17,7 +18,6 @@
 #include "src/Systems/AroundTheWorld/PrizeChain.h"
 #include "src/Systems/AroundTheWorld/SeasonLook.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

@@ -2,7 +2,7 @@
 // The bubble over a slot's total bet that says whether this bet earns bags.
 
 #include "engine/scene/Node.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
 
 #include <optional>
 

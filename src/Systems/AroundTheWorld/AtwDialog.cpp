@@ -4,10 +4,10 @@
 #include "engine/scene/Action.h"
 #include "src/Common/DialogMotion.h"
 #include "src/Common/GameScene.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/UI/ScreenControl.h"
 
 namespace ravo {
 

@@ -4,17 +4,17 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/Ads/ADSControl.h"
 #include "src/Event/EventNames.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/ActComps/ATW/ActivityComponent_ATW.h"
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwLocalKeys.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwRewards.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

@@ -1,14 +1,14 @@
 #include "src/Systems/AroundTheWorld/AtwRewards.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/ActivityTheme/ThemeATip.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ActivityTheme/ThemeATip.h"
 
 #include "src/Common/ServerClock.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

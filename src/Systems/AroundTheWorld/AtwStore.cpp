@@ -1,13 +1,13 @@
 #include "src/Systems/AroundTheWorld/AtwStore.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventNames.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwRewards.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

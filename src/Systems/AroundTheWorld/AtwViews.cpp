@@ -4,10 +4,10 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/Fonts.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/SeasonLook.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
 

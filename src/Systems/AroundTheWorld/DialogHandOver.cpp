@@ -3,8 +3,8 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/MusicFade.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/UI/ScreenControl.h"
 
 namespace ravo {
 

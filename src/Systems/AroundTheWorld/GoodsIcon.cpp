@@ -6,11 +6,11 @@
 #include "src/Common/Spine.h"
 #include "src/Common/Touch.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -1,9 +1,9 @@
 #include "src/Systems/Badge/Badge.h"
 
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/Activity/ActivityRegistry.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Model/User.h"
-#include "src/Systems/Activity/ActivityRegistry.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeGetDialog.h"
 #include "src/Systems/Badge/BadgeHelpDialog.h"

@@ -6,7 +6,6 @@
 #include "engine/storage/Files.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/LanguageEntry.h"
 #include "src/Model/Themes.h"
 #include "src/UI/CreatorUI/Animation.h"
 #include "src/UI/CreatorUI/Controllers.h"
@@ -18,6 +17,7 @@
 #include "src/UI/CreatorUI/LanguageRow.h"
 #include "src/UI/CreatorUI/LayoutRecords.h"
 #include "src/UI/CreatorUI/NodeTypes.h"
+#include "src/UI/LanguageEntry.h"
 
 #include <algorithm>
 

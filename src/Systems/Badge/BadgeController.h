@@ -2,9 +2,9 @@
 // The badges that are earned in each slot: the conversation with the server, the hooks into the slots, and the openers
 // of all badge screens.
 
+#include "src/Controllers/FeatureController.h"
 #include "src/Systems/Badge/BadgeCatalogue.h"
 #include "src/Systems/Badge/BadgeRecords.h"
-#include "src/Systems/FeatureController.h"
 
 namespace ravo {
 

@@ -4,11 +4,11 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "src/Common/Music.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventNames.h"
 #include "src/Include/Screen.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgePrizeGrid.h"
+#include "src/UI/ScreenControl.h"
 
 namespace ravo {
 

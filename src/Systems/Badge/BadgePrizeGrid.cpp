@@ -1,6 +1,6 @@
 #include "src/Systems/Badge/BadgePrizeGrid.h"
 
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/Controllers/Reward/CommonReward.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "engine/scene/Action.h"
 #include "src/Common/Music.h"
 #include "src/Event/EventNames.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeLook.h"
 #include "src/UI/ThemeIcon.h"

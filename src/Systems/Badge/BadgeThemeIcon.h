@@ -1,7 +1,7 @@
 #pragma once
 // The sidebar's icon: the slot's picture in its badge frame, the badges earned, and a lock while the bet is too low.
 
-#include "src/Systems/ActivityTheme/ActivityThemeEntryNode.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
 
 namespace ravo {
 

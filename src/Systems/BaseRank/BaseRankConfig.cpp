@@ -2,8 +2,8 @@
 
 #include "engine/App.h"
 #include "engine/storage/Files.h"
-#include "src/Controllers/LanguageController.h"
-#include "src/Controllers/Vip/VipDetailControl.h"
+#include "src/Hosts/Vip/VipDetailControl.h"
+#include "src/UI/LanguageController.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "src/Systems/Birthday/Birthday.h"
 
 #include "src/Common/libMM.h"
+#include "src/Controllers/FeatureController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Systems/ActComps/Resident/ActivityComponent_Resident.h"
 #include "src/Systems/Birthday/PlayersBirthdayDialog.h"
-#include "src/Systems/FeatureController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -7,8 +7,8 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
+#include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Systems/ActComps/Resident/ActivityComponent_Resident.h"
-#include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/OwnHead.h"
 #include "src/UI/libUI.h"
 

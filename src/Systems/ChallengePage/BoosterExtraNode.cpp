@@ -1,15 +1,15 @@
 #include "src/Systems/ChallengePage/BoosterExtraNode.h"
 
+#include "src/Absent/AmazingStampController.h"
+#include "src/Absent/BuildYourDreamController.h"
 #include "src/Common/Fonts.h"
-#include "src/Controllers/LanguageController.h"
-#include "src/Controllers/ScreenControl.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
-#include "src/Systems/Absent/AmazingStampController.h"
-#include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/AroundTheWorld/GoodsIcon.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
+#include "src/UI/LanguageController.h"
+#include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

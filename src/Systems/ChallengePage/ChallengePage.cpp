@@ -1,11 +1,11 @@
 #include "src/Systems/ChallengePage/ChallengePage.h"
 
-#include "src/Controllers/Ads/AdSources.h"
 #include "src/Controllers/Download/DownloadTypes.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/Activity/Poster.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Ads/AdSources.h"
 #include "src/Include/Screen.h"
-#include "src/Systems/Activity/Poster.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
@@ -15,7 +15,6 @@
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/AnimationCommon/AnimationCommon.h"
 #include "src/Systems/ChallengePage/ChallengeMenu.h"
 #include "src/Systems/ChallengePage/ChallengeRows.h"
@@ -26,6 +25,7 @@
 #include "src/Systems/ChallengePage/PrizeInfoDialog.h"
 #include "src/Systems/ChallengePage/ProgressPanel.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

@@ -1,6 +1,10 @@
 #include "src/Systems/ChallengePage/ChallengeRows.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
@@ -9,11 +13,7 @@
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
 #include "src/Systems/ActivityB/CookingRebates.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ChallengePage/BoosterExtraNode.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

@@ -1,7 +1,6 @@
 #include "src/Systems/ChallengePage/Entrances.h"
 
 #include "engine/storage/Files.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
@@ -9,6 +8,7 @@
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/libUI.h"
 

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Lists.h"
 #include "src/Common/Fonts.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/libUI.h"
 

@@ -3,12 +3,12 @@
 #include "engine/scene/Lists.h"
 #include "engine/storage/Files.h"
 #include "src/Common/Fonts.h"
-#include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

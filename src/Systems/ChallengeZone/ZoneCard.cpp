@@ -1,8 +1,8 @@
 #include "src/Systems/ChallengeZone/ZoneCard.h"
 
+#include "src/Absent/MowController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/MowController.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"

@@ -3,9 +3,9 @@
 #include "engine/scene/Lists.h"
 #include "engine/storage/Files.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
-#include "src/Systems/ZorlexVault/ZorlexVaultControl.h"
 #include "src/UI/RichTextLanguage.h"
 #include "src/UI/libUI.h"
 

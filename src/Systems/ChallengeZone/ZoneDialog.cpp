@@ -1,14 +1,14 @@
 #include "src/Systems/ChallengeZone/ZoneDialog.h"
 
 #include "engine/scene/Action.h"
+#include "src/Absent/CashClubController.h"
 #include "src/Common/DialogMotion.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Music.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Include/Screen.h"
-#include "src/Systems/Absent/CashClubController.h"
 #include "src/Systems/ActComps/Birthday/ActivityComponent_Birthday.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
@@ -17,10 +17,10 @@
 #include "src/Systems/ActivityB/ChallengeLeague.h"
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ChallengeZone/ZoneCard.h"
 #include "src/UI/GuideOverlay.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

@@ -5,11 +5,11 @@
 #include "engine/storage/Files.h"
 #include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 #include "src/Systems/ChristmasRaffle/ChristmasRaffle.h"
 
 #include "src/Common/Fonts.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ChristmasRaffle/RaffleMachineDialog.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -3,7 +3,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/Music.h"
-#include "src/Systems/ActivityCenter/ActivityServices.h"
+#include "src/Hosts/ActivityCenter/ActivityServices.h"
 #include "src/Systems/ChristmasRaffle/RaffleReel.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
 #include "src/UI/libUI.h"

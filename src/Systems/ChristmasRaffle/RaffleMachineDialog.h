@@ -2,7 +2,7 @@
 // The raffle's main screen. It shows every draw that the server holds, also those of an earlier session, and then their
 // prize.
 
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/ChristmasRaffle/RaffleDraw.h"
 
 namespace ravo {

@@ -1,8 +1,8 @@
 #include "src/Systems/ChristmasRaffle/RaffleReel.h"
 
 #include "engine/scene/Action.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -1,10 +1,10 @@
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
 
 #include "src/Common/libMM.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Network/Requests.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/Razodod/RazododState.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

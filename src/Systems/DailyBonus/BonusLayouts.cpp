@@ -1,8 +1,8 @@
 #include "src/Systems/DailyBonus/BonusLayouts.h"
 
 #include "engine/render/View.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/LanguageController.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Free coins every day: the lobby's BONUS entry, the timed rewards, their boosters and the daily slot's factors.
 
-#include "src/Systems/FeatureController.h"
+#include "src/Controllers/FeatureController.h"
 
 #include <vector>
 

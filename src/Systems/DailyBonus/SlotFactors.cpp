@@ -2,9 +2,9 @@
 
 #include "engine/scene/Label.h"
 #include "src/Common/Nodes.h"
-#include "src/Controllers/Vip/VipDetailControl.h"
-#include "src/Controllers/Vip/VipTables.h"
-#include "src/Systems/ActivityCenter/ActivityMarks.h"
+#include "src/Hosts/ActivityCenter/ActivityMarks.h"
+#include "src/Hosts/Vip/VipDetailControl.h"
+#include "src/Hosts/Vip/VipTables.h"
 #include "src/Systems/DailyBonus/BonusLayouts.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/UI/CreatorUI/Animation.h"

@@ -1,7 +1,7 @@
 #include "src/Systems/DailyShare/DailyShareController.h"
 
+#include "src/Controllers/Reward/TapCollect.h"
 #include "src/Systems/DailyShare/DailyShareDialog.h"
-#include "src/Systems/Reward/TapCollect.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

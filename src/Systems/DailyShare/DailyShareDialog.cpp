@@ -2,8 +2,8 @@
 
 #include "engine/scene/Skeleton.h"
 #include "src/Common/Fonts.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Systems/DailyShare/DailyShareController.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

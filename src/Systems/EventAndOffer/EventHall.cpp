@@ -2,11 +2,11 @@
 
 #include "engine/scene/Lists.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/LanguageController.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Systems/Activity/ActivityNames.h"
-#include "src/Systems/Activity/Poster.h"
+#include "src/Hosts/Activity/ActivityNames.h"
+#include "src/Hosts/Activity/Poster.h"
+#include "src/UI/LanguageController.h"
+#include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 #include "src/Systems/EventAndOffer/WeekReward.h"
 
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/Reward/TapCollect.h"
+#include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/EventAndOffer/EventAndOfferController.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Reward/TapCollect.h"
-#include "src/Systems/SystemController.h"
 
 namespace ravo {
 

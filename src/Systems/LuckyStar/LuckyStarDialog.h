@@ -1,7 +1,7 @@
 #pragma once
 // The lucky star's main screen: seven boxes, today's task, the sign-in, and the flight of a boost into tomorrow's box.
 
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/LuckyStar/LuckyStarBoxes.h"
 #include "src/Systems/LuckyStar/LuckyStarRecord.h"
 #include "src/Systems/LuckyStar/LuckyStarTaskPanel.h"

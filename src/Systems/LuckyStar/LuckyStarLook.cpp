@@ -1,7 +1,7 @@
 #include "src/Systems/LuckyStar/LuckyStarLook.h"
 
 #include "src/Common/Music.h"
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/UI/LittleGame.h"
 #include "src/UI/libUI.h"
 

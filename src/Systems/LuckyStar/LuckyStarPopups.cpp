@@ -2,11 +2,11 @@
 
 #include "engine/render/Texture.h"
 #include "src/Common/Music.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Dashboard/PrizeRow.h"
 #include "src/Include/Screen.h"
-#include "src/Systems/Dashboard/PrizeRow.h"
 #include "src/Systems/LuckyStar/LuckyStarLook.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/DialogSteps.h"
 #include "src/UI/Italics.h"
 #include "src/UI/UIComponent.h"

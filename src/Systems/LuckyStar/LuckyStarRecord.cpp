@@ -1,6 +1,6 @@
 #include "src/Systems/LuckyStar/LuckyStarRecord.h"
 
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/Controllers/Reward/CommonReward.h"
 
 #include <algorithm>
 

@@ -4,9 +4,9 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Rooms.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
 
 #include <algorithm>
 

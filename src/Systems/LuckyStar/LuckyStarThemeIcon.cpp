@@ -1,8 +1,8 @@
 #include "src/Systems/LuckyStar/LuckyStarThemeIcon.h"
 
 #include "src/Common/Music.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
 #include "src/Systems/LuckyStar/LuckyStarLook.h"
 #include "src/Systems/LuckyStar/LuckyStarTasks.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"

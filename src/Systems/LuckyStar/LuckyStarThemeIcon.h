@@ -1,7 +1,7 @@
 #pragma once
 // The lucky star in a slot's sidebar: the progress of today's task, and a bubble that names it.
 
-#include "src/Systems/ActivityTheme/ActivityThemeEntryNode.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
 #include "src/Systems/LuckyStar/LuckyStarRecord.h"
 
 namespace ravo {

@@ -2,11 +2,11 @@
 
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/Reward/TapCollect.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Model/ReplyFields.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/LuckyStar/LuckyStarTasks.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Reward/TapCollect.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 // The lucky-star week: seven gift boxes, and three tasks a day that boost the next box. This client does not have the
 // returning player's week.
 
+#include "src/Controllers/FeatureController.h"
 #include "src/Event/EventGroup.h"
-#include "src/Systems/FeatureController.h"
 #include "src/Systems/LuckyStar/LuckyStarRecord.h"
 
 namespace ravo {

@@ -1,7 +1,7 @@
 #pragma once
 // The weekly reward for who allows notifications, and the panel that tells of it in an inbox list.
 
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Systems/EventAndOffer/WeekReward.h"
 
 namespace ravo {

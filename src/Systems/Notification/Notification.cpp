@@ -1,7 +1,7 @@
 #include "src/Systems/Notification/Notification.h"
 
 #include "src/Common/Views.h"
-#include "src/Systems/Gift/Inbox.h"
+#include "src/Hosts/Gift/Inbox.h"
 #include "src/Systems/Notification/GiftPushDialog.h"
 #include "src/Systems/Notification/NotificationController.h"
 #include "src/Systems/Notification/PracticeSettingsSheet.h"

@@ -1,9 +1,9 @@
 #include "src/Systems/Notification/NotificationController.h"
 
 #include "engine/storage/Settings.h"
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/Native.h"
 #include "src/HControllers/SettingControl.h"
-#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/EventAndOffer/EventAndOfferController.h"
 #include "src/Systems/EventAndOffer/WeekReward.h"
 #include "src/UI/PopupController.h"

@@ -2,12 +2,12 @@
 
 #include "src/Common/Prices.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/LanguageController.h"
+#include "src/Hosts/Store/BenefitsPreview.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/PowerBar/PowerBarEffects.h"
-#include "src/Systems/Store/BenefitsPreview.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -4,9 +4,9 @@
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/Controllers/Download/DownloadTypes.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/HControllers/LabelNumRoll.h"
 #include "src/Systems/AnimationCommon/AnimationCommon.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/UIComponent/Attach.h"
 
 #include <algorithm>

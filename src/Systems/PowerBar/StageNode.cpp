@@ -2,9 +2,9 @@
 
 #include "engine/scene/Action.h"
 #include "src/Common/Spine.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/ChallengeZone/ZoneParts.h"
 #include "src/Systems/PowerBar/PowerBarGame.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 
 namespace ravo {

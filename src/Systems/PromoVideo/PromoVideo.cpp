@@ -1,8 +1,8 @@
 #include "src/Systems/PromoVideo/PromoVideo.h"
 
 #include "src/Common/Views.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/ActivityViews.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityViews.h"
 #include "src/Systems/PromoVideo/VideoDialog.h"
 
 namespace ravo {

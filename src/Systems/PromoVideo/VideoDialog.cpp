@@ -3,10 +3,10 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Systems/Activity/ActivityConfigEntry.h"
-#include "src/Systems/Activity/Poster.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/Activity/Poster.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #include "src/Systems/Razodod/Razodod.h"
 
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododTips.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/Systems/Razodod/RazododViews.h"

@@ -1,10 +1,10 @@
 #include "src/Systems/Razodod/RazododState.h"
 
 #include "src/Common/Rooms.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/Systems/Razodod/RazododViews.h"
 #include "src/UI/PopupController.h"

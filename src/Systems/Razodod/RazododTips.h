@@ -2,7 +2,7 @@
 // When the challenge's bubbles come: in the lobby once a login, in a slot on entering and after a completing spin.
 
 #include "engine/base/Handle.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
 
 #include <vector>
 

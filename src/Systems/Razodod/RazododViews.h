@@ -2,7 +2,7 @@
 // What the controller needs of the challenge's views. Each folder beside this file has a load function, which names
 // its popups.
 
-#include "src/Systems/Dashboard/DashboardTab.h"
+#include "src/Hosts/Dashboard/DashboardTab.h"
 #include "src/Systems/Razodod/RazododRecords.h"
 
 namespace ravo {

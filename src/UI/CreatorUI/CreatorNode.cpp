@@ -1,9 +1,9 @@
 #include "src/UI/CreatorUI/CreatorNode.h"
 
 #include "engine/render/View.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/TouchEvents.h"
 
 namespace ravo {

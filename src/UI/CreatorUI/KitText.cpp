@@ -1,7 +1,7 @@
 #include "src/UI/CreatorUI/KitText.h"
 
-#include "src/Controllers/LanguageController.h"
 #include "src/UI/CreatorUI/DataFile.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 
 #include <algorithm>

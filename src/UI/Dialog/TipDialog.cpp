@@ -1,7 +1,7 @@
 #include "src/UI/Dialog/TipDialog.h"
 
 #include "engine/render/View.h"
-#include "src/Controllers/LanguageController.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
 

@@ -1,7 +1,7 @@
 #include "src/Common/NumberFont.h"
 
 #include "src/Common/RavoState.h"
-#include "src/Controllers/LanguageController.h"
+#include "src/UI/LanguageController.h"
 #include "tests/client/UI/GameFixture.h"
 
 namespace ravo {

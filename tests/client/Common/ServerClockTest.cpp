@@ -1,6 +1,6 @@
 #include "src/Common/ServerClock.h"
 
-#include "src/Systems/Absent/VideRudiController.h"
+#include "src/Absent/VideRudiController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/engine/storage/TempFolder.h"
 

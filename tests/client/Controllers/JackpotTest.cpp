@@ -2,6 +2,7 @@
 
 #include "engine/scene/Label.h"
 #include "engine/storage/Settings.h"
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/RavoState.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
@@ -10,8 +11,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/HControllers/SettingControl.h"
 #include "src/Model/Themes.h"
-#include "src/Systems/Absent/UserGuideControl.h"
-#include "tests/client/Theme/SlotRig.h"
+#include "tests/client/Hosts/Theme/SlotRig.h"
 
 namespace ravo {
 namespace {

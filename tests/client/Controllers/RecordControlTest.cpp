@@ -1,13 +1,13 @@
 #include "src/Controllers/Record/RecordControl.h"
 
 #include "engine/platform/Device.h"
+#include "src/Absent/Adjust.h"
+#include "src/Absent/Facebook.h"
+#include "src/Absent/FirebaseAnalytics.h"
 #include "src/Common/LaunchData.h"
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/Adjust.h"
-#include "src/Systems/Absent/Facebook.h"
-#include "src/Systems/Absent/FirebaseAnalytics.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {

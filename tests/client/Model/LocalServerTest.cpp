@@ -2,8 +2,8 @@
 
 #include "server/GameServer.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/Login/LoginControl.h"
 #include "src/Entrance/Game.h"
+#include "src/Hosts/Login/LoginControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 

@@ -2,9 +2,9 @@
 // A player in an App of his own, a header that only remembers, and modules that note what they are handed.
 
 #include "engine/base/Log.h"
+#include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
-#include "src/Systems/SystemController.h"
 #include "tests/client/Model/NotingModules.h"
 #include "tests/client/NoFaults.h"
 

@@ -1,9 +1,9 @@
 #include "engine/scene/Skeleton.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActivityC/ArcherDealDialog.h"
 #include "src/Systems/ActivityC/SlotPopupParts.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 

@@ -1,7 +1,7 @@
-#include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventNames.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/ScreenControl.h"
 #include "tests/client/CommandWalk.h"
 
 #include <gmock/gmock.h>

@@ -2,7 +2,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
-#include "src/Systems/Absent/BuildYourDreamController.h"
+#include "src/Absent/BuildYourDreamController.h"
 #include "src/Systems/BaseRank/BaseRankController.h"
 #include "src/Systems/BaseRank/BaseRankLeaderboardItem.h"
 #include "tests/client/UI/GameFixture.h"

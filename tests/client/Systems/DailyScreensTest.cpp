@@ -1,11 +1,11 @@
 #include "server/Account.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Model/User.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Multiplier/SpinMultiplier.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeController.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeDialogs.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/CommandWalk.h"
 

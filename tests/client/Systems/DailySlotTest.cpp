@@ -1,13 +1,13 @@
 #include "engine/storage/Files.h"
+#include "src/Absent/LuckySmashController.h"
+#include "src/Absent/Pachinko.h"
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/libMM.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Absent/LuckySmashController.h"
-#include "src/Systems/Absent/Pachinko.h"
-#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/ScreenControl.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {

@@ -1,5 +1,5 @@
 #include "server/GameServer.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Button.h"
 #include "src/Common/ThemePause.h"
-#include "src/Controllers/CommonPopController.h"
-#include "src/Controllers/LanguageController.h"
+#include "src/UI/CommonPopController.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 #include "tests/client/UI/GameFixture.h"
 

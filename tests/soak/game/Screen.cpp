@@ -8,11 +8,11 @@
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Journey/Journey.h"
 #include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "src/Controllers/Theme/View/SlotMachine.h"
+#include "src/Hosts/Theme/View/SlotMachine.h"
 
 namespace ravo {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Steps.h"
 #include "engine/scene/Action.h"
-#include "src/Controllers/Theme/View/SlotMachine.h"
+#include "src/Hosts/Theme/View/SlotMachine.h"
 
 namespace ravo {
 

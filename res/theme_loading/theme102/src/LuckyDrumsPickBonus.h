@@ -3,7 +3,7 @@
 // he finds is the server's, in the order of his picks; where he looks for it is his. It is stored with every pick: who
 // comes back finds the same drums open.
 
-#include "src/Controllers/Theme/BonusNewControl.h"
+#include "src/Hosts/Theme/BonusNewControl.h"
 
 #include <string>
 #include <vector>

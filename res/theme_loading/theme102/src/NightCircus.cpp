@@ -3,12 +3,12 @@
 #include "res/theme_loading/theme102/src/Curtain.h"
 #include "res/theme_loading/theme102/src/LuckyDrumsPickBonus.h"
 #include "src/Common/Fonts.h"
-#include "src/Controllers/Ads/FreeGamesVideo.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
-#include "src/Controllers/Theme/ThemeControl.h"
-#include "src/Controllers/Theme/View/SlotDialog.h"
-#include "src/Controllers/Theme/View/SlotMachine.h"
+#include "src/Hosts/Ads/FreeGamesVideo.h"
+#include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/View/SlotDialog.h"
+#include "src/Hosts/Theme/View/SlotMachine.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

@@ -4,9 +4,9 @@
 #include "engine/scene/Sprite.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Systems/Activity/ActivityConfigEntry.h"
-#include "src/Systems/Activity/LobbyCard.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 
 #include <algorithm>
 #include <set>

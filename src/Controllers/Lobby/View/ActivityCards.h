@@ -2,7 +2,7 @@
 // The activities' places in the lobby's row: ad columns whose cards take turns, and a card for each running activity.
 
 #include "engine/scene/Node.h"
-#include "src/Systems/ActivityCenter/ActivityLobby.h"
+#include "src/Hosts/ActivityCenter/ActivityLobby.h"
 
 namespace ravo {
 

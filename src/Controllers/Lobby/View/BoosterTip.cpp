@@ -1,7 +1,7 @@
 #include "src/Controllers/Lobby/View/BoosterTip.h"
 
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"

@@ -9,11 +9,11 @@
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Tables.h"
-#include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityMarks.h"
+#include "src/Hosts/Ads/ADSControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActivityCenter/ActivityMarks.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -3,11 +3,11 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/Prices.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The offers that every collection season shares, and the stall of each scheduled offer.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/ACommon/WildBagGates.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/ACommon/WildBagGates.h"
 
+#include "src/Absent/BuildYourDreamController.h"
 #include "src/Common/libMM.h"
-#include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/AroundTheWorld/SeasonModel.h"
 
 #include <cmath>

@@ -2,7 +2,7 @@
 // The activities that are linked to Around the World.
 
 #include "engine/scene/Node.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
 
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

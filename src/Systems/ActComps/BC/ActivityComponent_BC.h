@@ -1,7 +1,7 @@
 #pragma once
 // The prizes that flames earn in Razodod Uzederezu's challenge against the computer.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The activities that are linked to build-your-dream.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Badge/BadgePrizeFamily.h"
 
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

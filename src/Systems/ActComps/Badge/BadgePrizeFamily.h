@@ -1,7 +1,7 @@
 #pragma once
 // One family of badge activities: its skins, its record, and the popup of its next prize.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/Birthday/ActivityComponent_Birthday.h"
 
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 
 namespace ravo {
 

@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/Birthday/BirthdayCake.h"
 
 #include "src/Common/GameScene.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Birthday/BirthdayMissions.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 #include <algorithm>
 

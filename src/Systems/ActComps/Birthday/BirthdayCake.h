@@ -3,8 +3,8 @@
 // gift boxes, and a ranking compares them. Steps count from 1, also on the wire.
 
 #include "engine/scene/Node.h"
+#include "src/Hosts/ActivityCenter/StoreOffer.h"
 #include "src/Systems/ActComps/Spooky/CandleTrack.h"
-#include "src/Systems/ActivityCenter/StoreOffer.h"
 
 namespace ravo {
 

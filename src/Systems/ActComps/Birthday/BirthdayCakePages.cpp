@@ -1,12 +1,12 @@
 // What the birthday cake's popups show.
 
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Birthday/BirthdayCake.h"
 #include "src/Systems/ActComps/Birthday/BirthdayEggs.h"
 #include "src/Systems/ActComps/Birthday/BirthdayMissions.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

@@ -3,8 +3,8 @@
 // by one, and there is a daily one beside them.
 
 #include "engine/scene/Node.h"
+#include "src/Hosts/ActivityCenter/StoreOffer.h"
 #include "src/Systems/ActComps/Spooky/CandleTrack.h"
-#include "src/Systems/ActivityCenter/StoreOffer.h"
 
 namespace ravo {
 

@@ -1,12 +1,12 @@
 // What the birthday challenge's popups show.
 
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ActivityTheme/ThemeATip.h"
 #include "src/Systems/ActComps/Birthday/BirthdayChallenge.h"
 #include "src/Systems/ActComps/Birthday/BirthdayMissions.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/ActivityTheme/ThemeATip.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -2,12 +2,12 @@
 
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Birthday/BirthdayCake.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/TouchEvents.h"
 
 namespace ravo {

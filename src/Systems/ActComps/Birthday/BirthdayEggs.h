@@ -2,7 +2,7 @@
 // The birthday's two kinds of eggs. Eggs and days count from 1.
 
 #include "engine/scene/Node.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/Birthday/BirthdayMissions.h"
 
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

@@ -5,7 +5,7 @@
 // A popup whose collect may lead to another one hands its callback over and closes. That continuation waits in the
 // centre's activityCGameCallback and runs once, after the wheel's last prize. The other popups stay while they collect.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/BlastDeluxe/BlastPages.h"
 
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/BlastDeluxe/ActivityComponent_BlastDeluxe.h"
 #include "src/Systems/ActComps/BlastDeluxe/BlastRules.h"
 #include "src/Systems/ActComps/BlastDeluxe/BlastSkins.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo::blast {
 

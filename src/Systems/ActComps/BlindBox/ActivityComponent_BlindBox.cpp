@@ -3,10 +3,10 @@
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/BlindBox/BlindBoxViews.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -2,8 +2,8 @@
 // The blind boxes: a standing offer that the server triggers for a player who runs short of coins, and its Halloween
 // edition, which has neither trigger nor refresh. docs/protocol/store-deals.md.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/BlindBox/MysteryBox.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

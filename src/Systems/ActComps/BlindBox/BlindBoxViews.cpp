@@ -3,8 +3,8 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Sprite.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

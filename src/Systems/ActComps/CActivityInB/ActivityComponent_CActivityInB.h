@@ -1,8 +1,8 @@
 #pragma once
 // The activities inside the games of the seasonal challenge.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/CActivityInB/MowMagicWheel.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

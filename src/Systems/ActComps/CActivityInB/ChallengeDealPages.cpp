@@ -1,9 +1,9 @@
 // The rows of the plain popup for what the challenge games sell and give: starter packs, endless deals, the mow wheel.
 
+#include "src/Hosts/Coupon/CouponPage.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActComps/EndlessDeal/ChainLine.h"
-#include "src/Systems/Coupon/CouponPage.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/CActivityInB/MowMagicWheel.h"
 
-#include "src/Systems/Absent/MowController.h"
+#include "src/Absent/MowController.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

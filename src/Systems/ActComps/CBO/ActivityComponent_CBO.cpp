@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
 
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/CBO/BoosterPages.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
 #include "src/Systems/EventAndOffer/EventAndOfferController.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -2,9 +2,9 @@
 // The coin booster offers: the chest offer, the common offer, and the star deluxe offers, whose purchases fill a bar.
 // Each has several skins, and the first that can play is shown. docs/protocol/store-deals.md.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/CBO/BoosterOffer.h"
 #include "src/Systems/ActComps/CBO/StarBooster.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

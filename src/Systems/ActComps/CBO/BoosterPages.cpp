@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/CBO/BoosterPages.h"
 
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

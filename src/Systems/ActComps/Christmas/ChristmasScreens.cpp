@@ -1,11 +1,11 @@
 // Christmas's popups, sidebar icons and notices.
 
 #include "src/Common/Tables.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
 
 namespace ravo {
 

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Christmas/ChristmasTree.h"
 
 #include "src/Common/libMM.h"
-#include "src/Controllers/CommonPopController.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
+#include "src/UI/CommonPopController.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 // The Christmas tree's popups: its poster, the trees, the ranking, and the search for a partner.
 
-#include "src/Controllers/CommonPopController.h"
-#include "src/Systems/Absent/CashClubController.h"
+#include "src/Absent/CashClubController.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/UI/CommonPopController.h"
 
 namespace ravo {
 

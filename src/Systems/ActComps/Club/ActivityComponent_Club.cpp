@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
 
+#include "src/Absent/CashClubController.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/CashClubController.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
 
 namespace ravo {
 

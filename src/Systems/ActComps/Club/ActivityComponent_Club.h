@@ -1,7 +1,7 @@
 #pragma once
 // The club's point booster and chest upgrade.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,13 +1,13 @@
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
 
+#include "src/Absent/DedaVeController.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/Coupon/CouponController.h"
+#include "src/Hosts/Coupon/CouponPage.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/DedaVeController.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/Coupon/CouponController.h"
-#include "src/Systems/Coupon/CouponPage.h"
 
 #include <algorithm>
 

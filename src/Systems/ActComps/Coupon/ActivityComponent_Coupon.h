@@ -2,7 +2,7 @@
 // The percentages of the coupon activities, and the beginner's row of three coupons. A ratio is a bonus in percent. The
 // coupons themselves are held by CouponController.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

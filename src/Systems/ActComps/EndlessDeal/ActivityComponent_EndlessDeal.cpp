@@ -3,11 +3,11 @@
 #include "src/Common/Native.h"
 #include "src/Common/Reports.h"
 #include "src/Common/Views.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityCenter/ActivityViews.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Store/StoreControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityCenter/ActivityViews.h"
+#include "src/Hosts/Store/StoreControl.h"
 
 namespace ravo {
 

@@ -2,8 +2,8 @@
 // The endless deals: chains of offers in which each step, free or bought, opens the next. docs/protocol/store-deals.md.
 
 #include "engine/scene/Node.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/EndlessDeal/EndlessDealPages.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 #include <map>
 

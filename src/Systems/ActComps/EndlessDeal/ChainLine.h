@@ -1,7 +1,7 @@
 #pragma once
 // A step of a chain of offers as a line of the plain popup. The endless deals and the train share it.
 
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/EndlessDeal/EndlessDealPages.h"
 
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
 #include "src/Systems/ActComps/EndlessDeal/ActivityComponent_EndlessDeal.h"
 #include "src/Systems/ActComps/EndlessDeal/ChainLine.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
 
 #include <algorithm>
 

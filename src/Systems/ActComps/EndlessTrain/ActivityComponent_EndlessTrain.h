@@ -3,8 +3,8 @@
 // docs/protocol/store-deals.md.
 
 #include "engine/scene/Node.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/EndlessTrain/EndlessTrainPage.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,11 +1,11 @@
 #include "src/Systems/ActComps/EndlessTrain/EndlessTrainPage.h"
 
 #include "engine/scene/Action.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/EndlessDeal/ChainLine.h"
 #include "src/Systems/ActComps/EndlessTrain/ActivityComponent_EndlessTrain.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

@@ -2,7 +2,7 @@
 // The coin rush, or new-year bonus. After a purchase the player picks a bonus, or sends it to his inbox.
 // Its record has a `price` until he has picked, and then a `total_credit`.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

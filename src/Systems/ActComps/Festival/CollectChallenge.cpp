@@ -3,10 +3,10 @@
 #include "src/Common/ServerClock.h"
 #include "src/Common/Tables.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

@@ -2,7 +2,7 @@
 // The collect challenge: tokens open tiers of prizes, and in each the player picks one, or more with the upgrade.
 
 #include "engine/scene/Node.h"
-#include "src/Systems/ActivityCenter/StoreOffer.h"
+#include "src/Hosts/ActivityCenter/StoreOffer.h"
 
 namespace ravo {
 

@@ -1,13 +1,13 @@
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Systems/ActivityTheme/Strips/SideIconList.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/SystemController.h"
 
 namespace ravo::festival {
 

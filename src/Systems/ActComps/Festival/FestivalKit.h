@@ -2,7 +2,7 @@
 // What the festival, candle and birthday components have in common.
 
 #include "engine/scene/Node.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 struct PlainLine;

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Festival/FestivalSales.h"
 
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The festivals' sales in the coin store.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

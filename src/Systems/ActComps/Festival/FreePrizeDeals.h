@@ -2,7 +2,7 @@
 // Deals in which one purchase brings a paid prize and one or two free ones. They are collected one by one, in the order
 // of the record's `collect_list`.
 
-#include "src/Systems/ActivityCenter/StoreOffer.h"
+#include "src/Hosts/ActivityCenter/StoreOffer.h"
 
 namespace ravo {
 

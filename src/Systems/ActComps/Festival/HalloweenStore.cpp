@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/Festival/HalloweenStore.h"
 
 #include "src/Common/libMM.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 // coins.
 
 #include "src/Event/EventGroup.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

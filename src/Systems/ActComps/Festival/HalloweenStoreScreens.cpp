@@ -1,9 +1,9 @@
 #include "src/Common/Views.h"
 #include "src/Common/libMM.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

@@ -1,14 +1,14 @@
 #include "src/Systems/ActComps/Festival/MissionPrizes.h"
 
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ActivityTheme/ThemeATip.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/ActivityTheme/ThemeATip.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

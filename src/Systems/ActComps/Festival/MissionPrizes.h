@@ -1,7 +1,7 @@
 #pragma once
 // The festivals' prizes for missions.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -2,13 +2,13 @@
 
 #include "src/Common/libMM.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityServices.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityCenter/StoreOffer.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/ActivityServices.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityCenter/StoreOffer.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

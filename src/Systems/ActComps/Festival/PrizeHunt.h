@@ -3,7 +3,7 @@
 // is collected.
 
 #include "engine/scene/Node.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Santa's gifts: tickets buy gifts, gifts fill each character's bar, and each full bar gives a reward.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Promotions that are bought one step after another.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

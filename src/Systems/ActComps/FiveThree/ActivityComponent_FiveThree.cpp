@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
 
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 
 namespace ravo {
 

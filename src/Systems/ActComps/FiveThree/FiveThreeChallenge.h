@@ -2,8 +2,8 @@
 // One variant of the five-three challenge: its grid, its marks on this device, and its collect.
 
 #include "src/Event/EventGroup.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/FiveThree/FiveThreeGrid.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 #include <array>
 #include <set>

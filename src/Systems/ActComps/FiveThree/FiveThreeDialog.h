@@ -1,7 +1,7 @@
 #pragma once
 // The grid of either variant, with a chest beside each row and below each column, and a panel for the chosen mission.
 
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 
 namespace ravo {
 

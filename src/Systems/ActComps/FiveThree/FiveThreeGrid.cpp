@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/FiveThree/FiveThreeGrid.h"
 
-#include "src/Systems/ActivityCenter/ActivityRecords.h"
+#include "src/Hosts/ActivityCenter/ActivityRecords.h"
 
 #include <algorithm>
 

@@ -3,11 +3,11 @@
 #include "engine/scene/Action.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Views.h"
-#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
 #include "src/Systems/ActComps/FiveThree/FiveThreeDialog.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/FiveThree/FiveThreeThemeIconNode.h"
 
-#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Systems/ActComps/FiveThree/FiveThreeChallenge.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/ActivityTheme/Icons/IconTools.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 #include "src/UI/UIComponent/ScaleBubble.h"

@@ -2,7 +2,7 @@
 // Either variant's icon in a slot. Its bubble greets the player, and tells him what his play has finished.
 
 #include "engine/base/SharedCallback.h"
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 
 namespace ravo {
 

@@ -2,7 +2,7 @@
 // The game master: timed deals in certain slots, and his day with its mission.
 
 #include "src/Event/EventGroup.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 #include <map>
 

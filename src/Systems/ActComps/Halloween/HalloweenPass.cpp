@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Halloween/HalloweenPass.h"
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 // Halloween's popups and sidebar icons.
 
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Halloween/MissShadowSignIn.h"
 
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/ReplyFields.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/SystemController.h"
 
 namespace ravo {
 

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 
 #include "src/Common/Fonts.h"
-#include "src/Systems/Activity/ActivityConfigEntry.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
 
 namespace ravo::holidays {
 

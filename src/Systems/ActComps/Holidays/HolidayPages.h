@@ -1,9 +1,9 @@
 #pragma once
 // The pieces that the holidays' popups are made of.
 
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActComps/Holidays/PassWalk.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo::holidays {
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Clock.h"
 #include "src/Common/GameScene.h"
-#include "src/Systems/ActivityCenter/ActivityLobby.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/ActivityLobby.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
 
 namespace ravo {
 

@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/Holidays/PassWalk.h"
 
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/Controllers/Reward/CommonReward.h"
 
 namespace ravo {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The two paid check-ins, "pay_to_sign_in" and "four_hours_to_check_in". CheckIn.h has their rules.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/HourPromotion/CheckIn.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/HourPromotion/CheckIn.h"
 
 #include "src/Common/Native.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
 #include <algorithm>
 

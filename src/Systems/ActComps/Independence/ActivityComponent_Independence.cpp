@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 
 #include "engine/base/Guard.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/Store/StoreControl.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/Store/StoreControl.h"
 
 #include <span>
 

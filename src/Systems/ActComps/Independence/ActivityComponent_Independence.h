@@ -4,6 +4,7 @@
 //
 //   activity<ActivityComponent_Independence>().ferris.getZorlexFerrisPrize()
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/Independence/BuyOneGetTwo.h"
 #include "src/Systems/ActComps/Independence/ChoiceOffers.h"
 #include "src/Systems/ActComps/Independence/FerrisWheel.h"
@@ -15,7 +16,6 @@
 #include "src/Systems/ActComps/Independence/PrizeMatrix.h"
 #include "src/Systems/ActComps/Independence/StorePromotions.h"
 #include "src/Systems/ActComps/Independence/TexasParty.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

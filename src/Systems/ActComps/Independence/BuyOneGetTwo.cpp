@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Independence/BuyOneGetTwo.h"
 
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

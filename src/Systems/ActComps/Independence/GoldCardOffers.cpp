@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/Independence/GoldCardOffers.h"
 
+#include "src/Absent/GoldCardBonusController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
-#include "src/Systems/Absent/GoldCardBonusController.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
-#include "src/Systems/Store/StoreControl.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "src/Common/Prices.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
-#include "src/Controllers/OutOfCoins/DialogControl.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 

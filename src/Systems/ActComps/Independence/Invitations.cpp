@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/Independence/Invitations.h"
 
-#include "src/Controllers/OutOfCoins/DialogControl.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"

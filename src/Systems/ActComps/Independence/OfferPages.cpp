@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 
 #include "src/Common/Prices.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/SystemController.h"
 
 namespace ravo::catalogue {
 

@@ -1,8 +1,8 @@
 #pragma once
 // What the offers of the catalogue share in their routes and popups.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo::catalogue {
 

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Independence/PickListOffers.h"
 
 #include "src/Common/Prices.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
-#include "src/Systems/Store/StoreControl.h"
 
 #include <algorithm>
 

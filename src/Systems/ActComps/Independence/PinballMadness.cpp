@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Independence/PinballMadness.h"
 
 #include "src/Common/Prices.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 #include <algorithm>
 

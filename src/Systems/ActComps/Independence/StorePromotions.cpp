@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Independence/StorePromotions.h"
 
 #include "src/Common/ServerClock.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
-#include "src/Systems/Store/StoreControl.h"
 
 #include <algorithm>
 

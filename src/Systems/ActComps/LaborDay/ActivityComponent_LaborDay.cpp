@@ -1,13 +1,13 @@
 #include "src/Systems/ActComps/LaborDay/ActivityComponent_LaborDay.h"
 
 #include "engine/base/Log.h"
+#include "src/Absent/CashClubController.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
-#include "src/Systems/Absent/CashClubController.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -1,8 +1,8 @@
 #pragma once
 // Labor day: the daily punch-in, buildings with their rankings, the club's stages, and the pass.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/LaborDay/LaborDayPass.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

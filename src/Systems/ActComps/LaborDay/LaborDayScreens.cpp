@@ -2,10 +2,10 @@
 
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/Views.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 #include "src/Systems/ActComps/LaborDay/ActivityComponent_LaborDay.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

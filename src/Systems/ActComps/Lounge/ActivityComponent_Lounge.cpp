@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/Lounge/ActivityComponent_Lounge.h"
 
+#include "src/Absent/LoungeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/LoungeControl.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

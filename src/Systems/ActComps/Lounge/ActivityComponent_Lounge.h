@@ -1,7 +1,7 @@
 #pragma once
 // The lounge's activities: its publicity with a free prize, the high-roller time, and the pass at a season's end.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The ticket draws: purchases and gifts earn tickets, and an award waits after the draw until it is collected.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -2,13 +2,13 @@
 
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Store/StoreControl.h"
 
 #include <cmath>
 

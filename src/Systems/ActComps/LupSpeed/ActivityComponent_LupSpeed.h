@@ -1,7 +1,7 @@
 #pragma once
 // The level-up speed race, also called the knight race. Its record is in the centre's store.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

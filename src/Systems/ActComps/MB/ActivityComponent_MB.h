@@ -1,7 +1,7 @@
 #pragma once
 // The money bank's challenge: every second purchase earns a prize.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

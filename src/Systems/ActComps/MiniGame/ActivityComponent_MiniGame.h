@@ -1,7 +1,7 @@
 #pragma once
 // Mini game mania: a spin mission whose prize is a play of a side game.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The mission pass's Christmas challenge.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

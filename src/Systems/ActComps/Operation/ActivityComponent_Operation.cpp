@@ -1,12 +1,12 @@
 #include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
 
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Operation/Links.h"
 #include "src/Systems/ActComps/Operation/NewInboxNotice.h"
 #include "src/Systems/ActComps/Operation/PCDeal.h"
 #include "src/Systems/ActComps/Operation/TextField.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
 
 namespace ravo {
 

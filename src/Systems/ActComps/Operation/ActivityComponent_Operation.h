@@ -2,6 +2,7 @@
 // What keeps in touch with the players: e-mail and phone binding, surveys, social pages, the lucky draw, the PC deal
 // and the spin-up's farewell prize. docs/protocol/operations.md.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/Operation/ComebackSurvey.h"
 #include "src/Systems/ActComps/Operation/EmailBinding.h"
 #include "src/Systems/ActComps/Operation/InboxSurvey.h"
@@ -9,7 +10,6 @@
 #include "src/Systems/ActComps/Operation/PhoneBinding.h"
 #include "src/Systems/ActComps/Operation/SocialTasks.h"
 #include "src/Systems/ActComps/Operation/SurveyAdverts.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

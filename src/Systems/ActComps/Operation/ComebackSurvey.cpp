@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/Operation/ComebackSurvey.h"
 
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/Reports.h"
-#include "src/Systems/Absent/UserGuideControl.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Operation/SurveyCommands.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

@@ -1,14 +1,14 @@
 #include "src/Systems/ActComps/Operation/EmailBinding.h"
 
 #include "src/Common/libMM.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/Gift/Inbox.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/ActComps/Operation/TextField.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/Gift/Inbox.h"
-#include "src/Systems/Store/StoreControl.h"
-#include "src/Systems/SystemController.h"
 
 namespace ravo {
 

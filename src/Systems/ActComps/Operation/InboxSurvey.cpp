@@ -3,10 +3,10 @@
 #include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/Gift/Inbox.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Operation/SurveyCommands.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/Gift/Inbox.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 // The web pages that the operations' popups lead to.
 
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/Operation/LuckyDraw.h"
 
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/ActComps/Operation/Links.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/SystemController.h"
 
 namespace ravo {
 

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Operation/NewInboxNotice.h"
 
 #include "src/Common/libMM.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/Gift/Inbox.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/Gift/Inbox.h"
 
 namespace ravo::newInbox {
 

@@ -1,11 +1,11 @@
 #include "src/Systems/ActComps/Operation/PCDeal.h"
 
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/Store/StoreControl.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/Store/StoreControl.h"
 
 namespace ravo::pcDeal {
 

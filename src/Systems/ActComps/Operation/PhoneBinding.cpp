@@ -1,11 +1,11 @@
 #include "src/Systems/ActComps/Operation/PhoneBinding.h"
 
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/Gift/Inbox.h"
 #include "src/Systems/ActComps/Operation/Links.h"
 #include "src/Systems/ActComps/Operation/TextField.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/Gift/Inbox.h"
-#include "src/Systems/SystemController.h"
 
 namespace ravo {
 

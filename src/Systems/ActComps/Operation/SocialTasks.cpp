@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Operation/SocialTasks.h"
 
 #include "engine/platform/Device.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/Operation/Links.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/SystemController.h"
 #include "src/UI/CountDown.h"
 
 namespace ravo {

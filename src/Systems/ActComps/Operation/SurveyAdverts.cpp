@@ -3,9 +3,9 @@
 #include "engine/net/Http.h"
 #include "engine/platform/Device.h"
 #include "src/Common/Config.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/Gift/Inbox.h"
 #include "src/Systems/ActComps/Operation/SurveyCommands.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/Gift/Inbox.h"
 #include "src/UI/CountDown.h"
 
 namespace ravo {

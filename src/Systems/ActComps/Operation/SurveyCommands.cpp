@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/Operation/SurveyCommands.h"
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo::surveys {
 

@@ -5,9 +5,9 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
 #include "engine/scene/Typing.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Journey/FeatureSteps.h"
 #include "src/Journey/Journey.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
 
 #include <algorithm>
 

@@ -3,11 +3,11 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/Tables.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/Theme/ThemeControl.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

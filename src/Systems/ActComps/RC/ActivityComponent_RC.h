@@ -1,8 +1,8 @@
 #pragma once
 // The spin multiplier's boost, and its closing prize.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/RC/SpinMultiplierBoostBetNode.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

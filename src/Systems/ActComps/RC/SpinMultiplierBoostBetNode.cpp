@@ -2,8 +2,8 @@
 
 #include "engine/scene/Button.h"
 #include "src/Common/Fonts.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Systems/ActComps/RC/ActivityComponent_RC.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent/LanguageLabel.h"

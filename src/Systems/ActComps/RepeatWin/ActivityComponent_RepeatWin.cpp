@@ -2,11 +2,11 @@
 
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

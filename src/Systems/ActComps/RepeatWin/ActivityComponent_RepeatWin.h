@@ -2,7 +2,7 @@
 // Repeat win, with its plus and deluxe forms: offers that follow a big win. The spin's result comes first; the end of
 // the big win's show and the reply to "collect_coins" follow in either order.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

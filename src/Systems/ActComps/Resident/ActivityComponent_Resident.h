@@ -3,7 +3,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 #include <functional>
 

@@ -1,6 +1,6 @@
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/ActComps/Resident/ActivityComponent_Resident.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

@@ -1,13 +1,13 @@
 #include "src/Systems/ActComps/Spooky/ActivityComponent_Spooky.h"
 
+#include "src/Absent/LevelUpPartyController.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/libMM.h"
-#include "src/Systems/Absent/LevelUpPartyController.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActComps/Spooky/CandlePopups.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 #include <algorithm>
 

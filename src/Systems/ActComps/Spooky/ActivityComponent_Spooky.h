@@ -2,8 +2,8 @@
 // The candle challenge: fifty steps with free and high prizes. "spooky_challenge" and "new_year_challenge" both run on
 // its one record. When its popups open: CandlePopups.h.
 
+#include "src/Hosts/ActivityCenter/StoreOffer.h"
 #include "src/Systems/ActComps/Spooky/CandleTrack.h"
-#include "src/Systems/ActivityCenter/StoreOffer.h"
 
 namespace ravo {
 

@@ -1,9 +1,9 @@
 // What the candle challenge's popups show.
 
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActComps/Spooky/ActivityComponent_Spooky.h"
 #include "src/Systems/ActComps/Spooky/CandlePopups.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo::candles {
 

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Spooky/CandlePopups.h"
 
+#include "src/Absent/LevelUpPartyController.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
-#include "src/Systems/Absent/LevelUpPartyController.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActComps/Spooky/ActivityComponent_Spooky.h"
 

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Spooky/CandleTrack.h"
 
-#include "src/Systems/ActivityCenter/ActivityRecords.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityRecords.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
 #include <algorithm>
 

@@ -5,11 +5,11 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/Music.h"
 #include "src/Common/Views.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 #include "src/Systems/ActComps/ThanksGiving/ActivityComponent_ThanksGiving.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/ActivityTheme/ActivityThemeEntryNode.h"
 
 #include <algorithm>
 

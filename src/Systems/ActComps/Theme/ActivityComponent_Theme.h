@@ -1,10 +1,10 @@
 #pragma once
 // The activities that are bound to one slot: ranking, mega 77, pre-sale, raffle, quest and mission store.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/Theme/ThemeLimitRank.h"
 #include "src/Systems/ActComps/Theme/ThemePreSale.h"
 #include "src/Systems/ActComps/Theme/ThemeQuests.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

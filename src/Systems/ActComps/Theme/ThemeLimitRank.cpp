@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Theme/ThemeLimitRank.h"
 
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 #include <algorithm>
 

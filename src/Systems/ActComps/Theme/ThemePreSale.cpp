@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Theme/ThemePreSale.h"
 
+#include "src/Absent/ThemePubDownloadControl.h"
 #include "src/Common/Rooms.h"
-#include "src/Systems/Absent/ThemePubDownloadControl.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/Badge/BadgeController.h"
 
 namespace ravo {

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Theme/ThemeQuests.h"
 
 #include "src/Common/TimerCallFunc.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/Reward/CommonReward.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/Theme/ThemeRankIconNode.h"
 
+#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
-#include "src/Systems/ActivityTheme/Icons/IconTools.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/core.h>

@@ -1,7 +1,7 @@
 #pragma once
 // The icon of the slot's ranking: the player's place. It sparkles when a feature has brought him points.
 
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 
 namespace ravo {
 

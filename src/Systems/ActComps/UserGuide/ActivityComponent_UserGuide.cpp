@@ -1,15 +1,15 @@
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
 
+#include "src/Absent/UserGuideControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Activity/Poster.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
-#include "src/Systems/Activity/Poster.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

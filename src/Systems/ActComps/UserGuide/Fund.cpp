@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/UserGuide/Fund.h"
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 // What the funds share: the record, the tick towards its end, collecting, and the popups' pages.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/UserGuide/Fund.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

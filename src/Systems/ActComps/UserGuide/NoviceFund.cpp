@@ -5,9 +5,9 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

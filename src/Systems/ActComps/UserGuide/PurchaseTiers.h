@@ -2,7 +2,7 @@
 // The two offers in which a new player's purchases unlock prizes. Each is one merged record with an end timer; their
 // tiers count from 1, and one command collects for both.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 #include <optional>
 

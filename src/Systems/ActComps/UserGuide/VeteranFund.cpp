@@ -2,7 +2,7 @@
 
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 
 namespace ravo {
 

@@ -2,11 +2,11 @@
 
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/SystemController.h"
 
 namespace ravo {
 

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/VersionFestival/ValentinePass.h"
 
 #include "src/Common/libMM.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

@@ -1,14 +1,14 @@
 #include "src/Systems/ActComps/Video/ActivityComponent_Video.h"
 
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Network/HttpRequest.h"
-#include "src/Systems/Absent/UserGuideControl.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>

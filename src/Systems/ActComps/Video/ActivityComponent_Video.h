@@ -1,9 +1,9 @@
 #pragma once
 // The activities' promo videos: each is fetched after the start-up downloads and shown once in the lobby.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/Video/VideoCleanup.h"
 #include "src/Systems/ActComps/Video/VideoQueue.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

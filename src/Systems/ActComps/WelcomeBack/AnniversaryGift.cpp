@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/WelcomeBack/AnniversaryGift.h"
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/SystemController.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
 namespace ravo {
 

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
+#include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
 #include "src/UI/TouchEvents.h"
 
 namespace ravo {

@@ -1,17 +1,17 @@
 #include "src/Systems/ActComps/WelcomeBack/ComebackOffers.h"
 
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/OutOfCoins/DialogControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/UserGuideControl.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/Store/StoreControl.h"
-#include "src/Systems/SystemController.h"
 
 namespace ravo {
 

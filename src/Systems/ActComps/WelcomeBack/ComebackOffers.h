@@ -2,7 +2,7 @@
 // The two things that a returning player can buy. A popup's `config` is {is_front, is_tail}; with neither it opens at
 // once.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 #include <optional>
 

@@ -5,12 +5,12 @@
 #include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Reward/CommonReward.h"
-#include "src/Systems/SystemController.h"
 
 namespace ravo {
 

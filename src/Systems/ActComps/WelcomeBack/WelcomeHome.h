@@ -1,8 +1,8 @@
 #pragma once
 // The returning player's quest: its replies, its guide and its prizes. WelcomeHomeScreens.h has what he sees of it.
 
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHomeRecord.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 
 #include <deque>
 

@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHomeRecord.h"
 
 #include "src/Common/Rooms.h"
-#include "src/Systems/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 
 #include <algorithm>
 

@@ -2,16 +2,16 @@
 
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Hosts/ActivityTheme/ThemeATip.h"
 #include "src/Model/Themes.h"
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHome.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/ActivityTheme/ActivityThemeController.h"
-#include "src/Systems/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Systems/ActivityTheme/ThemeATip.h"
+#include "src/UI/LanguageController.h"
 
 namespace ravo {
 

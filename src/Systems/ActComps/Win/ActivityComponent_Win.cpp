@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
 
 #include "src/Common/libMM.h"
-#include "src/Systems/ActivityCenter/ActivityComponents.h"
-#include "src/Systems/ActivityCenter/ActivityPopups.h"
-#include "src/Systems/ActivityCenter/ActivitySideIcons.h"
-#include "src/Systems/Store/StoreControl.h"
+#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/Store/StoreControl.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // What a win sets off: jackpot again and its wheel, boosted wins, rocket up, the balloon challenge.
 
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
 

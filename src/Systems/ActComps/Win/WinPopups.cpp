@@ -1,10 +1,10 @@
 // The rows of the plain popup for the activities of ActivityComponent_Win.
 
 #include "src/Common/Fonts.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
-#include "src/Systems/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Store/StoreControl.h"
 
 namespace ravo {
 

@@ -2,12 +2,12 @@
 
 #include "engine/scene/Skeleton.h"
 #include "src/Common/Spine.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Include/Screen.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwLocalKeys.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -4,9 +4,8 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Lists.h"
 #include "engine/scene/Skeleton.h"
-#include "src/Controllers/LanguageController.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActivityCenter/ActivityComponent.h"
 #include "src/Systems/DailyBonus/BonusLayouts.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/SlotFactors.h"
@@ -14,6 +13,7 @@
 #include "src/UI/CreatorUI/Animation.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/TouchEvents.h"
 

@@ -2,13 +2,13 @@
 
 #include "engine/scene/Action.h"
 #include "src/Common/Music.h"
-#include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/DailyBonus/BonusDialog.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeMap.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/CreatorUI/Animation.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorLayout.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -4,14 +4,14 @@
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/Ads/ADSControl.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Controllers/Reward/TapCollect.h"
+#include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Slot/DailyBonusWheelDialog.h"
-#include "src/Systems/Reward/TapCollect.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>

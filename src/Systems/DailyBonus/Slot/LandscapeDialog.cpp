@@ -1,9 +1,9 @@
 #include "src/Systems/DailyBonus/Slot/LandscapeDialog.h"
 
 #include "engine/render/View.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Include/Screen.h"
 #include "src/UI/Adapt.h"
+#include "src/UI/ScreenControl.h"
 #include "src/UI/UIComponent.h"
 
 namespace ravo {

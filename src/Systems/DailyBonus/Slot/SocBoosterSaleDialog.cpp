@@ -6,8 +6,8 @@
 #include "src/Common/PageIds.h"
 #include "src/Common/Prices.h"
 #include "src/Common/Reports.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

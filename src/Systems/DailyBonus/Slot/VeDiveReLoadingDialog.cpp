@@ -1,12 +1,12 @@
 #include "src/Systems/DailyBonus/Slot/VeDiveReLoadingDialog.h"
 
 #include "engine/scene/Action.h"
+#include "src/Absent/Pachinko.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/HControllers/AudioControl.h"
-#include "src/Systems/Absent/Pachinko.h"
 #include "src/UI/LittleGame.h"
+#include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -1,8 +1,8 @@
 #include "src/Systems/Razodod/Cards/BCGuideBubble.h"
 
 #include "engine/render/View.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/UI/CreatorUI/NodeAt.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 
 #include <fmt/format.h>

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Button.h"
 #include "engine/scene/Skeleton.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Systems/Razodod/Cards/BCMissionHost.h"
 #include "src/Systems/Razodod/Cards/CardControls.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/Cards/ThirdReward.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
+#include "src/Absent/MissionPassNewController.h"
 #include "src/Common/Nodes.h"
-#include "src/Systems/Absent/MissionPassNewController.h"
 #include "src/Systems/Razodod/Cards/CardControls.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"

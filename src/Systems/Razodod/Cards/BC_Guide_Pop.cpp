@@ -4,13 +4,13 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Lists.h"
 #include "src/Common/Nodes.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Include/Screen.h"
 #include "src/Systems/Razodod/Cards/BCGuideBubble.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/GuideOverlay.h"
+#include "src/UI/LanguageController.h"
 
 #include <fmt/format.h>
 

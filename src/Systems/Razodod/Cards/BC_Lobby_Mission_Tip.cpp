@@ -1,12 +1,12 @@
 #include "src/Systems/Razodod/Cards/BC_Lobby_Mission_Tip.h"
 
 #include "engine/render/View.h"
-#include "src/Controllers/LanguageController.h"
-#include "src/Systems/Absent/UserGuideControl.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Absent/UserGuideControl.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/format.h>

@@ -2,13 +2,13 @@
 
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/Cards/BCMissionHost.h"
 #include "src/Systems/Razodod/Cards/CardControls.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/libUI.h"
 
 #include <cmath>

@@ -5,14 +5,14 @@
 #include "engine/scene/Label.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/Ads/ADSControl.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Event/EventNames.h"
+#include "src/Hosts/Ads/ADSControl.h"
 #include "src/Systems/Razodod/Cards/BC_Mission_Chip_Node.h"
 #include "src/Systems/Razodod/Cards/CardControls.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/MissionGo.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/LanguageController.h"
 
 #include <fmt/format.h>
 

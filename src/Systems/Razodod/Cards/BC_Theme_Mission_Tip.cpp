@@ -1,12 +1,12 @@
 #include "src/Systems/Razodod/Cards/BC_Theme_Mission_Tip.h"
 
 #include "engine/scene/Button.h"
+#include "src/Absent/MissionPassNewController.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Event/EventNames.h"
-#include "src/Systems/Absent/MissionPassNewController.h"
 #include "src/Systems/Razodod/Cards/CardControls.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"

@@ -1,12 +1,12 @@
 #include "src/Systems/Razodod/Cards/BC_Theme_ThemeBet_Node.h"
 
 #include "src/Common/Fonts.h"
-#include "src/Controllers/ScreenControl.h"
-#include "src/Controllers/Theme/ThemeControl.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/Adapt.h"
+#include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

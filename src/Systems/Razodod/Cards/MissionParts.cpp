@@ -1,9 +1,9 @@
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 
-#include "src/Controllers/LanguageController.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ThemeIcon.h"
 #include "src/UI/libUI.h"

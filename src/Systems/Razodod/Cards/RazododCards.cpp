@@ -1,5 +1,5 @@
 #include "src/Common/GameScene.h"
-#include "src/Controllers/ScreenControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Journey/FeatureSteps.h"
 #include "src/Systems/Razodod/Cards/BC_Guide_Pop.h"
 #include "src/Systems/Razodod/Cards/BC_Lobby_Mission_Tip.h"
@@ -7,8 +7,8 @@
 #include "src/Systems/Razodod/Cards/BC_Theme_Mission_Tip.h"
 #include "src/Systems/Razodod/Cards/BC_Theme_ThemeBet_Node.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/ScreenControl.h"
 
 namespace ravo {
 

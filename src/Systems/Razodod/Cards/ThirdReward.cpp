@@ -2,10 +2,10 @@
 
 #include "engine/base/SharedCallback.h"
 #include "src/Common/Flights.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 #include <algorithm>
 

@@ -4,7 +4,6 @@
 #include "engine/scene/Action.h"
 #include "src/Common/DialogMotion.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/ScreenControl.h"
 #include "src/Event/EventNames.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
@@ -13,6 +12,7 @@
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/LittleGame.h"
+#include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/format.h>

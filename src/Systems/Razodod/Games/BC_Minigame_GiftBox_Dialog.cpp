@@ -4,10 +4,10 @@
 #include "engine/scene/Action.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Event/EventNames.h"
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/format.h>

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Action.h"
 #include "src/Common/Fonts.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/format.h>

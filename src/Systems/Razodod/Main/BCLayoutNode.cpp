@@ -2,9 +2,9 @@
 
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/UIComponent/CommonButton.h"
 #include "src/UI/UIComponent/ScaleBubble.h"
 

@@ -2,11 +2,11 @@
 
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/LanguageController.h"
 #include "src/Event/EventNames.h"
 #include "src/Systems/Razodod/Cards/BCMissionHost.h"
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/LanguageController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -3,9 +3,9 @@
 #include "engine/scene/Action.h"
 #include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/Systems/Reward/CommonReward.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

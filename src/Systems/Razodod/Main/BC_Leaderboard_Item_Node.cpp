@@ -1,10 +1,10 @@
 #include "src/Systems/Razodod/Main/BC_Leaderboard_Item_Node.h"
 
+#include "src/Absent/CashClubController.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Nodes.h"
-#include "src/Systems/Absent/CashClubController.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/Systems/Reward/CommonReward.h"
 
 namespace ravo {
 

@@ -1,3 +1,4 @@
+#include "src/Absent/UserGuideControl.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
@@ -7,7 +8,6 @@
 #include "src/Journey/Journey.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/UserGuideControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/UI/GameFixture.h"
 

@@ -1,5 +1,5 @@
 #include "server/Account.h"
-#include "src/Systems/Absent/LevelUpPartyController.h"
+#include "src/Absent/LevelUpPartyController.h"
 #include "src/Systems/ActComps/Birthday/ActivityComponent_Birthday.h"
 #include "src/Systems/ActComps/Spooky/ActivityComponent_Spooky.h"
 #include "src/Systems/ActComps/Spooky/CandlePopups.h"

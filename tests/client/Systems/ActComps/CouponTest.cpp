@@ -1,8 +1,8 @@
 #include "server/GameServer.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Hosts/Coupon/CouponController.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
-#include "src/Systems/Coupon/CouponController.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 

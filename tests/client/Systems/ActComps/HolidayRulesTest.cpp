@@ -1,12 +1,12 @@
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/SystemController.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 #include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"
 #include "src/Systems/ActComps/LaborDay/ActivityComponent_LaborDay.h"
 #include "src/Systems/ActComps/ThanksGiving/ActivityComponent_ThanksGiving.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
-#include "src/Systems/SystemController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 

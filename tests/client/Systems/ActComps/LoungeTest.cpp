@@ -1,7 +1,7 @@
 #include "server/Account.h"
+#include "src/Absent/LoungeControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/LoungeControl.h"
 #include "src/Systems/ActComps/Lounge/ActivityComponent_Lounge.h"
 #include "tests/client/LiveGame.h"
 

@@ -1,11 +1,11 @@
 #include "server/Account.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Gift/GiftControl.h"
 #include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
-#include "src/Systems/ActivityCenter/PlainPopupRow.h"
-#include "src/Systems/Gift/GiftControl.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/ActComps/ATW/ActivityComponent_ATW.h"
 #include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
@@ -15,7 +16,6 @@
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "tests/client/CommandWalk.h"
 
 namespace ravo {

@@ -1,7 +1,7 @@
 #include "server/Account.h"
 #include "server/GameServer.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 

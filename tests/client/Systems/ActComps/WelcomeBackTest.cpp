@@ -1,5 +1,5 @@
 #include "server/Account.h"
-#include "src/Controllers/OutOfCoins/DialogControl.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"

@@ -1,6 +1,6 @@
+#include "src/Absent/MiniGameCenterController.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Systems/Absent/MiniGameCenterController.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"

@@ -1,6 +1,5 @@
-#include "src/Controllers/ScreenControl.h"
+#include "src/Absent/MowController.h"
 #include "src/Event/EventCenter.h"
-#include "src/Systems/Absent/MowController.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeLeague.h"
@@ -8,6 +7,7 @@
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ChallengeZone/ZoneConfirm.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/ScreenControl.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {

@@ -1,7 +1,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/GameScene.h"
-#include "src/Controllers/ScreenControl.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwDialog.h"
 #include "src/Systems/AroundTheWorld/AtwEntries.h"
@@ -11,7 +11,7 @@
 #include "src/Systems/AroundTheWorld/GoodsIcon.h"
 #include "src/Systems/AroundTheWorld/PrizeChain.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
-#include "src/Systems/Store/StoreControl.h"
+#include "src/UI/ScreenControl.h"
 #include "tests/client/CommandWalk.h"
 
 namespace ravo {

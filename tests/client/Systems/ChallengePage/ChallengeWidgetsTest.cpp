@@ -1,16 +1,16 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/storage/Settings.h"
+#include "src/Absent/BuildYourDreamController.h"
 #include "src/Common/GameScene.h"
 #include "src/HControllers/AudioControl.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/BuildYourDreamController.h"
 #include "src/Systems/ChallengePage/BoosterExtraNode.h"
 #include "src/Systems/ChallengePage/ChallengeMenu.h"
 #include "src/Systems/ChallengePage/Entrances.h"
 #include "src/Systems/ChallengePage/LuckyLootFlight.h"
 #include "src/Systems/ChallengePage/PrizeTable.h"
-#include "src/Systems/Store/StoreControl.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {

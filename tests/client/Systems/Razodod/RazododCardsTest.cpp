@@ -1,7 +1,7 @@
 #include "engine/scene/Input.h"
+#include "src/Absent/MissionPassNewController.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/Systems/Absent/MissionPassNewController.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 #include "src/Systems/Razodod/Cards/BCMissionHost.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"

@@ -1,7 +1,7 @@
 #include "src/Common/GameScene.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"

@@ -1,5 +1,5 @@
 #include "engine/render/View.h"
-#include "src/Controllers/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"

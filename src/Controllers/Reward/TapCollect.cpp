@@ -1,0 +1,131 @@
+#include "src/Controllers/Reward/TapCollect.h"
+
+#include "src/Common/Flights.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+
+#include <algorithm>
+#include <deque>
+#include <limits>
+#include <memory>
+
+namespace ravo {
+
+namespace {
+
+struct TapCredit {
+    static constexpr int64_t kUnsent = std::numeric_limits<int64_t>::max();
+    double coins = 0;  // what the player's balance holds of it
+    int64_t stamp = kUnsent;
+};
+
+/// The latest taps.
+struct TapCredits : Single<TapCredits>, Tracked {
+    TapCredits() {
+        systems().addRoutes({{std::string(LOGIN), [this](const Value&) { onLogin(); }}});
+    }
+    std::shared_ptr<TapCredit> add(double coins) {
+        constexpr size_t kMostKept = 64;
+        if (all.size() >= kMostKept) all.pop_front();
+        ++count;
+        return all.emplace_back(std::make_shared<TapCredit>(TapCredit{.coins = coins}));
+    }
+    /// The login has replaced the balance, so that it holds none of them.
+    void onLogin() {
+        for (const auto& credit : all) credit->coins = 0;
+        ++balancesTaken;
+    }
+
+    std::deque<std::shared_ptr<TapCredit>> all;
+    std::function<void()> skipLatest;
+    int count = 0;
+    int balancesTaken = 0;
+};
+
+/// A tap's request on its way.
+struct TapRequest {
+    TapCollect collect;
+    AnswerCall then;
+    std::shared_ptr<TapCredit> credit;
+    int64_t userId;
+
+    ~TapRequest() { then.drop(); }  // the game ends during the flight
+
+    /// What the server has booked for the tap.
+    double booked(const Answer& answer) const {
+        if (!answer) return 0;
+        if (collect.furtherPrize) return collect.coins;
+        const Value& prize = collect.prizeField.empty() ? answer.data : answer.data[collect.prizeField];
+        return amount(prize["win"]);
+    }
+    void settle(const Answer& answer) const {
+        User& user = User::getInstance();
+        const double coins = booked(answer);
+        const double missing = coins - std::exchange(credit->coins, coins);
+        user.setCoins(std::max(0.0, user.coins + missing));
+        if (!answer && collect.chips > 0 && user.header) user.header->updateChipsCount();
+    }
+};
+
+void sendTapRequest(const std::shared_ptr<TapRequest>& tap) {
+    if (tap->userId != User::getInstance().user_id) return tap->then({Answer::Outcome::ConnectionLost, {}});
+    requests().send(tap->collect.command, tap->collect.payload, {.resend = true, .modal = tap->collect.modal},
+                    std::move(tap->then),
+                    {.sent = [tap](int64_t stamp) { tap->credit->stamp = stamp; },
+                     .answered = [tap](const Answer& answer) { tap->settle(answer); }});
+}
+
+}
+
+float collectAtTap(TapCollect collect, AnswerCall then) {
+    User& user = User::getInstance();
+    TapCredits& credits = TapCredits::getInstance();
+    collect.coins = amount(collect.coins);
+    float seconds = 0;
+    if (collect.button && collect.coins > 0)
+        seconds = flyCoinsOnButton(collect.button, collect.coins);
+    else
+        user.addCoins(collect.coins);
+    if (collect.button && collect.chips > 0)
+        seconds = std::max(seconds, flyChipsOnButton(collect.button, collect.chips));
+
+    const auto tap = std::make_shared<TapRequest>();
+    tap->credit = credits.add(collect.coins);
+    tap->collect = std::move(collect);
+    tap->then = std::move(then);
+    tap->userId = user.user_id;
+    credits.skipLatest = {};
+    if (seconds <= 0) {
+        sendTapRequest(tap);
+        return 0;
+    }
+    const std::string timer = std::to_string(credits.count);
+    timers().addCallFunc(
+        timer, seconds, [tap] { sendTapRequest(tap); }, &credits);
+    credits.skipLatest = [&credits, timer, flying = std::weak_ptr(tap)] {
+        const auto waiting = flying.lock();
+        if (!waiting || !timers().pending(timer, &credits)) return;
+        timers().unscheduleFunc(timer, &credits);
+        sendTapRequest(waiting);
+    };
+    return seconds;
+}
+
+void skipTapFlight() {
+    if (const auto skip = std::exchange(TapCredits::getInstance().skipLatest, {})) skip();
+}
+
+void takeServerBalance(double coins) {
+    TapCredits& credits = TapCredits::getInstance();
+    for (const auto& credit : credits.all)
+        if (credit->stamp > potp().replyStamp()) coins += credit->coins;
+    ++credits.balancesTaken;
+    User::getInstance().setCoins(coins);
+}
+
+int serverBalancesTaken() { return TapCredits::getInstance().balancesTaken; }
+
+}

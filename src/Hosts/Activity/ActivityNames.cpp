@@ -1,0 +1,33 @@
+#include "src/Hosts/Activity/ActivityNames.h"
+
+#include "src/Hosts/Activity/ActivityRegistry.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/UI/LanguageController.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+std::string activityNameKey(int id, int tid) {
+    LanguageController& languages = LanguageController::getInstance();
+    if (const ActivityConfigEntry* entry = ActivityRegistry::getInstance().findById(id)) {
+        const std::string own = "ACTIVITY_TITLE." + entry->name;
+        if (languages.hasTranslation(own)) return own;
+    }
+    const std::string plain = (id < 0 ? "EAO.c_a" : "EAO.c_") + std::to_string(std::abs(id));
+    const std::string reskin = plain + "_" + std::to_string(tid);
+    return languages.hasLanguageString(reskin) ? reskin : plain;
+}
+
+std::string ActivityConfigEntry::title() const {
+    LanguageController& languages = LanguageController::getInstance();
+    if (activity_type.empty()) return languages.getLanguageString("PLAIN_POPUP.title_event");
+    const std::string key = activityNameKey(id(), activityCenter().getActivityTID(name).value_or(0));
+    if (!languages.hasTranslation(key)) return look.title;
+    std::string words = languages.getLanguageString(key, std::vector<Value>{1});
+    std::ranges::replace(words, '\n', ' ');
+    const std::string second = languages.getLanguageString(key, std::vector<Value>{2});
+    return second.empty() ? words : words + " " + second;
+}
+
+}

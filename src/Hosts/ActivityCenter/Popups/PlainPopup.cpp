@@ -1,0 +1,177 @@
+#include "src/Hosts/ActivityCenter/Popups/PlainPopup.h"
+
+#include "engine/scene/Action.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/Activity/Poster.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/Popups/Announcement.h"
+#include "src/UI/CountDown.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr int kTapPause = 0x7A95;  // the action that runs while taps are ignored
+constexpr float kTapPauseSeconds = 2;
+constexpr float kPopupMotifSide = 330;
+
+/// A festival skin's `tid` names the skin, not a slot.
+std::optional<int> slotOfActivity(std::string_view name) {
+    const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
+    return entry && !checkIsAcFestival(entry->download_type) ? activityCenter().getActivityThemeID(name) : std::nullopt;
+}
+
+}
+
+PlainPopup::PlainPopup(const Value& data, PlainRow row)
+    : ActivityBaseDialog("poster/ui/plain_popup", data), _row(std::move(row)) {
+    const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(activityName);
+    _look = _row.look.value_or(entry ? entry->look : ActivityLook{.title = "PLAIN_POPUP.title_event"});
+    _look.title = entry && !_row.look ? entry->title() : LanguageText{_look.title}.text();
+    ignoreLeftTime = _row.outlasts || timeLeft() == 0;  // a prize is still shown when its activity is over
+}
+
+void PlainPopup::loadControls() {
+    Node& ground = at("root.ground");
+    ground.setVisible(false);
+    root()->addChild(poster::makeBackdrop(_look, ground.size(), at("root.motif").position()), -1);
+    at("root.motif")
+        .addChild(_row.motif ? _row.motif(*this)
+                             : poster::makeMotif(_look, kPopupMotifSide, slotOfActivity(activityName)));
+    at("root.timer").setVisible(false);
+    if (_row.extra)
+        if (Own<Node> extra = _row.extra(*this)) at("root.body.extra").addChild(std::move(extra));
+
+    _view.emplace(at("root.body"), hasPortraitRes ? 620.f : 520.f,
+                  PlainPageView::Taps{.button = [this](size_t index) { press(_page.buttons.at(index)); },
+                                      .line = [this](size_t index) { press(_page.lines.at(index).button.value()); },
+                                      .choice = [this](size_t index) { pick(_page.choices.at(index)); }});
+    refresh();
+    listen();
+}
+
+void PlainPopup::listen() {
+    const auto on = [this](const std::string& event, const std::function<void()>& call) {
+        EventCenter::getInstance().registerObjectEvent(event, call, this);
+        activityCenter().listenEvent(event, this, call);
+    };
+    for (const std::string& event : _row.refreshOn) on(event, [this] { refresh(); });
+    for (const std::string& event : _row.closeOn) on(event, [this] { hide(); });
+}
+
+void PlainPopup::cancelEvent() {
+    EventCenter::getInstance().removeObject(this);
+    activityCenter().cancelEvent(this);
+}
+
+void PlainPopup::showCurrentFunc() {
+    _hasOpened = true;
+    if (_row.onOpen) _row.onOpen(*this);
+    refresh();
+}
+
+void PlainPopup::onHide() {
+    if (_row.onClose) _row.onClose(*this);
+}
+
+// ---- Time ----
+
+std::optional<int64_t> PlainPopup::timeLeft() const {
+    if (!_row.timeLeft) return ActivityBaseDialog::timeLeft();
+    const int64_t left = _row.timeLeft();
+    if (left >= 0) return left;
+    // A clock that has run past its end is over; one that never ran is none.
+    const Node* timer = item("root.timer");  // not there yet while the popup is being made
+    return timer && timer->visible() ? std::optional<int64_t>(0) : std::nullopt;
+}
+
+void PlainPopup::showTime(std::optional<int64_t> left) {
+    const CountDown format{.dayHourKey = "COMMON.time_d_h"};
+    at("root.timer").setVisible(left > 0);
+    at<Label>("root.timer.label").setText(format.text(static_cast<double>(left.value_or(0))));
+    refresh();
+}
+
+// ---- The page ----
+
+PlainPage PlainPopup::fillPage() const {
+    PlainPage page{.data = data, .activity = activityName};
+    if (_row.fill) _row.fill(page);
+
+    const bool hasSlot = slotOfActivity(activityName).has_value();
+    const bool hasList = !page.lines.empty() || !page.choices.empty();
+    if (!hasList && !page.prize && page.text.text().empty() && page.headline.text().empty())
+        fillAnnouncement(page, _look, ActivityCenterControl::getEntry(activityName), hasSlot);
+    const bool hasTaps = std::ranges::any_of(page.lines, [](const auto& line) { return line.button.has_value(); }) ||
+                         std::ranges::any_of(page.choices, [](const auto& choice) { return choice.tap != nullptr; });
+    if (page.buttons.empty() && !hasTaps) page.buttons = {hasSlot ? plain::play() : plain::ok()};
+    return page;
+}
+
+void PlainPopup::refresh() {
+    if (isHiding()) return;
+    PlainPage page = fillPage();
+    if (page.closed && _hasOpened) return hide();
+    _page = std::move(page);
+    drawTitle();
+    if (!_view->draw(_page)) return;
+    stopAction(kTapPause);
+    if (hasPortraitRes) placeUpright();
+}
+
+void PlainPopup::drawTitle() {
+    std::string title = _page.title.text();
+    if (title.empty()) title = _look.title;
+    if (std::exchange(_title, title) == title) return;
+    Node& holder = at("root.title");
+    holder.removeAllChildren();
+    holder.addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 140} : Size{410, 150}));
+}
+
+/// The page stands on the clock, and the motif takes the room that is left below the title.
+void PlainPopup::placeUpright() {
+    constexpr float kPageBottom = -448, kTitleBottom = 380;
+    const float pageTop = kPageBottom + _view->height();
+    at("root.body").setPosition({0, (kPageBottom + pageTop) / 2});
+    Node& motif = at("root.motif");
+    motif.setPosition({0, (pageTop + kTitleBottom) / 2});
+    motif.setScale(std::min(1.35f, (kTitleBottom - pageTop) / (kPopupMotifSide * 1.1f)));
+}
+
+// ---- Taps ----
+
+void PlainPopup::press(PlainButton button) {
+    using enum PlainButton::Then;
+    if (isHiding() || !button.enabled) return;
+    if (button.then == Stay) {
+        // Until its answer has changed the page, a second tap would only send the request again.
+        if (hasAction(kTapPause)) return;
+        run(action::wait(kTapPauseSeconds), kTapPause);
+    }
+    if (button.tap) button.tap(*this);
+    switch (button.then) {
+        case Stay:
+            return refresh();
+        case Close:
+            return close();
+        case Play:
+            return enterTheme(button.number ? std::optional(static_cast<int>(button.number)) : std::nullopt);
+        case Store:
+            return openStore();
+        case Buy:
+            break;
+    }
+    const PlainPurchase& purchase = button.purchase;
+    if (!purchase.purchaseType.empty()) activityCenter().setPurchaseType(purchase.purchaseType);
+    buyHideFlag = purchase.stays;
+    startPurchase({button.number, purchase.bought, purchase.beforeResult, purchase.tag, purchase.param});
+}
+
+void PlainPopup::pick(PlainChoice choice) {
+    if (!choice.tap || choice.done || choice.locked) return;
+    press({.tap = std::move(choice.tap), .then = choice.closes ? PlainButton::Then::Close : PlainButton::Then::Stay});
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+// The popup of every activity that has no view of its own: its poster, its clock, and the page that its row fills.
+
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/Popups/PlainPageView.h"
+
+namespace ravo {
+
+class PlainPopup : public ActivityBaseDialog {
+public:
+    PlainPopup(const Value& data, PlainRow row);
+    void loadControls() override;
+    bool hasPage() const { return !_page.closed; }
+
+protected:
+    std::optional<int64_t> timeLeft() const override;
+    void showTime(std::optional<int64_t> left) override;
+    void showCurrentFunc() override;
+    void cancelEvent() override;
+    void onHide() override;
+
+private:
+    void listen();
+    PlainPage fillPage() const;
+    void refresh();
+    void drawTitle();
+    void placeUpright();
+    void press(PlainButton button);
+    void pick(PlainChoice choice);
+
+    const PlainRow _row;
+    ActivityLook _look;
+    PlainPage _page;
+    std::optional<PlainPageView> _view;
+    std::optional<std::string> _title;
+    bool _hasOpened = false;
+};
+
+}

@@ -1,0 +1,173 @@
+#include "engine/scene/Skeleton.h"
+#include "engine/storage/Files.h"
+#include "src/Absent/AmazingStampController.h"
+#include "src/Absent/UserGuideControl.h"
+#include "src/Common/ServerClock.h"
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/ActivityConfig.h"
+#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
+#include "src/Hosts/ActivityCenter/ActivityLobby.h"
+#include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
+#include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
+#include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
+#include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
+#include "src/Systems/ActComps/MissionPass/ActivityComponent_MissionPass.h"
+#include "src/Systems/ActComps/Stamp/ActivityComponent_Stamp.h"
+#include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr int kFirstPurchaseAd = 43003, kBlindBoxAd = 24012, kNewPassAd = -10006, kStampNoviceAd = -10007,
+              kNoviceFundAd = 43021, kVeteranFundAd = 43029, kBeginnerCouponAd = 43022;
+constexpr size_t kCardsOfAFullColumn = 2;
+constexpr double kAdSlideMilliseconds = 2000;
+constexpr Vec2 kAdSpinePlace{116, 231};
+
+bool hasAdPlace(const Value& slot) { return slot["group"].asInt() > 0 && slot["order"].asInt() > 0; }
+
+/// Into the first column before its own that is not full.
+void placeClientAd(const ActivityConfigEntry& entry, int id, std::vector<AdColumn>& columns) {
+    const auto last = static_cast<size_t>(std::max(*entry.pos, 1) - 1);
+    size_t index = 0;
+    while (index < last && index < columns.size() && columns[index].size() >= kCardsOfAFullColumn) ++index;
+    if (id == kStampNoviceAd && UserGuideControl::getInstance().isNewUser()) index = columns.size();
+    if (index == columns.size()) columns.emplace_back();
+    AdColumn& column = columns[index];
+    column.insert(entry.isFront ? column.begin() : column.end(), {.type = id});
+}
+
+}
+
+std::vector<AdColumn> ActivityLobby::getAdvertiseInfo() const {
+    std::vector<AdColumn> columns = dealLobbyShowInfo();
+    for (const int id : addAdvertiseNotConfigButShow(ActivityConfig::activityHNew())) {
+        const ActivityConfigEntry* entry = getLobbyDisplayConfig(id);
+        if (!entry || !entry->enable_func || !entry->enable_func()) continue;
+        fetchCardPackages(*entry);
+        if (id == kBlindBoxAd && !activity<ActivityComponent_BlindBox>().isBlindBoxPromotionAvailable()) continue;
+        if (entry->pos && getAdvShowLobbyByID(id)) placeClientAd(*entry, id, columns);
+    }
+    return columns;
+}
+
+std::vector<AdColumn> ActivityLobby::dealLobbyShowInfo() const {
+    std::map<int64_t, AdColumn> groups;
+    for (const Value& slot : activityCenter().lists().lobbyShowInfo.items()) {
+        const auto id = static_cast<int>(slot["type"].asInt());
+        if (slot.has("group") && slot.has("order") && getAdvEnableByID(id) && getAdvShowLobbyByID(id))
+            groups[slot["group"].asInt()].push_back({id, slot["image"].asText()});
+    }
+    std::vector<AdColumn> columns;
+    for (auto& [group, column] : groups) columns.push_back(std::move(column));
+    return columns;
+}
+
+std::vector<int> ActivityLobby::addAdvertiseNotConfigButShow(std::vector<int> ids) const {
+    const auto& guide = activity<ActivityComponent_UserGuide>();
+    if (UserGuideControl::getInstance().isNewUserActivityABTest())
+        for (const int id : guide.getNewUserAcList())
+            if (id != kFirstPurchaseAd || isAdInLobbyShowInfo(id)) std::erase(ids, id);
+
+    const auto isPresent = [&ids](int id) { return std::ranges::count(ids, id) > 0; };
+    const auto addIf = [&](bool shows, int id) {
+        if (shows && !isPresent(id)) ids.push_back(id);
+    };
+    activity<ActivityComponent_HourPromotion>().addAdvertiseNotConfigButShowHourPromotion(isPresent, ids);
+    activity<ActivityComponent_LuckyWinner>().addAdvertiseNotConfigButShowLuckyWinner(ids);
+    addIf(activity<ActivityComponent_MissionPass>().isMPDisplayNewuserAvailable(), kNewPassAd);
+    addIf(AmazingStampController::getInstance().getNoviceEndStatus(), kStampNoviceAd);
+    addIf(guide.canShowNoviceFund(), kNoviceFundAd);
+    addIf(guide.canShowVeteranFund(), kVeteranFundAd);
+    addIf(activity<ActivityComponent_Coupon>().needToShowBeginnerCoupon(), kBeginnerCouponAd);
+    return ids;
+}
+
+void ActivityLobby::fetchCardPackages(const ActivityConfigEntry& entry) const {
+    if (activityDownloads().needDownloadByAcName(entry.name)) {
+        const ActivityPackage own = activityDownloads().getDownKeyAndDownTypeEnumByAcName(entry.name);
+        const auto announce = [id = entry.id()] {
+            activities::pushEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, Value::map({{"activityType", id}}));
+        };
+        downloads().downloadRes({.package = {own.type, own.key}, .onSuccess = announce, .cbKey = "ActivityLobby"});
+    }
+    for (Package related : entry.relatedPackages()) {
+        if (related.type == DOWNLOAD_TYPE::SYSTEM && !downloads().isResExist(related))
+            related.type = DOWNLOAD_TYPE::DYNAMIC;
+        if (downloads().isResExist(related) && downloads().needDownload(related))
+            downloads().downloadRes({.package = related});
+    }
+}
+
+// ---- One card ----
+
+bool ActivityLobby::isAdInLobbyShowInfo(int id) const {
+    return std::ranges::any_of(activityCenter().lists().lobbyShowInfo.items(),
+                               [id](const Value& slot) { return slot["type"].asInt() == id && hasAdPlace(slot); });
+}
+
+bool ActivityLobby::getAdvEnableByID(int id) const {
+    return activityCenter().getActivityEnableByID(activityCenter().getActivityName(id));
+}
+
+bool ActivityLobby::getAdvShowLobbyByID(int id) const {
+    const ActivityConfigEntry* entry = getLobbyDisplayConfig(id);
+    return !entry || !entry->no_show_lobby || !entry->no_show_lobby();
+}
+
+bool ActivityLobby::isAdvHDownloadActivity(int id) const {
+    return std::ranges::count(ActivityConfig::advertiseHDownload, id) > 0;
+}
+
+std::string ActivityLobby::getAdvResourceKeyByID(int id) const {
+    const ActivityConfigEntry* entry = getLobbyDisplayConfig(id);
+    return entry && isAdvHDownloadActivity(id) ? entry->resource_key : std::string();
+}
+
+bool ActivityLobby::hadDownloadedAdvV(int id) const {
+    const std::string key = getAdvResourceKeyByID(id);
+    return key.empty() || !downloads().needDownload({DOWNLOAD_TYPE::SYSTEM, key});
+}
+
+bool ActivityLobby::isAdvertiseAvailable() const { return !UserGuideControl::getInstance().isNewUserTask(); }
+
+std::optional<int> ActivityLobby::getAdvertiseZorlexTid() const {
+    const Value games = activity<ActivityComponent_Stamp>().getZorlexFeatureGames();
+    return games[0] ? std::optional(static_cast<int>(games[0].asInt())) : std::nullopt;
+}
+
+void ActivityLobby::addSpineToHAdv(std::string_view activity_name, Node& parent) const {
+    const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(activity_name);
+    if (!entry) return;
+    for (const std::string& written : entry->spines) {
+        const std::string path = fillActivityPath(*entry, written);
+        Own<Skeleton> skeleton = app().files().exists(path + ".json") ? Skeleton::create(path) : nullptr;
+        if (!skeleton) continue;
+        skeleton->setPosition(kAdSpinePlace);
+        skeleton->play("animation", true);
+        parent.addChild(std::move(skeleton));
+    }
+    if (entry->customized_func) entry->customized_func(parent);
+}
+
+// ---- Rotation ----
+
+void ActivityLobby::addAdvertiseNode(Node& node, std::function<void()> slideFunc) {
+    std::erase_if(_advertiseNodeList, [](const AdNode& each) { return !each.node; });
+    _advertiseNodeList.push_back({&node, std::move(slideFunc)});
+}
+
+void ActivityLobby::slideAdvertise() {
+    const auto now = static_cast<double>(getServerTime());
+    if (now <= _lastSlideTime + kAdSlideMilliseconds) return;
+    _lastSlideTime = now;
+    for (const AdNode& each : std::vector(_advertiseNodeList))
+        if (each.node) each.slideFunc();
+}
+
+}

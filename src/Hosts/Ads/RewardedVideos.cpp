@@ -1,0 +1,191 @@
+#include "src/Hosts/Ads/RewardedVideos.h"
+
+#include "engine/base/Guard.h"
+#include "engine/storage/Digest.h"
+#include "src/Absent/Facebook.h"
+#include "src/Common/PageIds.h"
+#include "src/Common/RavoState.h"
+#include "src/Common/Reports.h"
+#include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Reward/TapCollect.h"
+#include "src/HControllers/AudioControl.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Ads/AdService.h"
+#include "src/Hosts/Ads/ThemeOffers.h"
+#include "src/Model/User.h"
+#include "src/Network/Protocols.h"
+#include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
+#include "src/UI/PopupController.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+/// What the ad network reported of a show.
+Value impressionFields(const Ads::Shown& shown) {
+    Value fields = Value::map();
+    if (AdService::isOlderBuild()) fields.set("country", "unknow").set("revenue", "0");
+    const auto take = [&](const char* field, const std::string& text) {
+        if (!text.empty()) fields.set(field, text);
+    };
+    take("country", shown.country);
+    take("revenue", shown.revenue);
+    take("adid", shown.auctionId);
+    take("adNetwork", AdService::isOlderBuild() ? "unknow" : shown.network);
+    return fields;
+}
+
+/// Names the offer, for the records and for the "ad_collect" popup.
+std::string offerTag(ADSource source, const Value& payload) {
+    if (source == ADSource::ThemeRestore) return "restore_pop";
+    if (source == ADSource::BigWin) return "bigwin_pop";
+    if (source == ADSource::OutOfCoin && themeOffers().isNewTestB()) return "ooc_pop";
+    return payload["wheel_type"].asText();
+}
+
+}
+
+void RewardedVideos::reset() {
+    _source = ADSource::Login;
+    _last_ads_time = 0;
+}
+
+// ---- The show ----
+
+void RewardedVideos::show(ADType type, ADSource source, std::optional<int> adSourceType) {
+    const bool isOlder = AdService::isOlderBuild();
+    if (source != ADSource::None) _source = source;
+    if (adSourceType) _type = adSourceType;
+    if (type == ADType::REWARDVIDEO || !isOlder) _last_ads_time = app().clock().now();
+    if (type != ADType::REWARDVIDEO) return;
+
+    const Video video{User::getInstance().user_id, _source, _type, _themeId};
+    adService().show(Ads::Kind::Rewarded, isOlder ? "" : getPlacementIdByADSource(source, adSourceType),
+                     [this, video](Outcome outcome, const Ads::Shown& shown) {
+                         AudioControl::getInstance().volumeGroupAudio(1);
+                         onClosed(video, outcome == Outcome::Done && shown.rewarded, shown);
+                     });
+    AudioControl::getInstance().volumeGroupAudio(0);
+}
+
+void RewardedVideos::onClosed(const Video& video, bool rewarded, const Ads::Shown& shown) {
+    if (!rewarded) return fail(video);
+    if (video.source == ADSource::LevelUp) adService().noteLevelUpAD();
+    if (AdService::isOlderBuild()) {
+        _last_ads_time = app().clock().now();
+        adService().saveAdShowCount();
+        send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::ad_rewardVideo_complete},
+                                                       {"adid", shown.auctionId},
+                                                       {"source_id", toValue(video.source)}}));
+    }
+    const ClaimGroup group = adSourceRow(video.source).group;
+    const AdReceiver& receiver = adReceiver(video.source);
+    Claim claim{video, impressionFields(shown)};
+    claim.payload.set("source", toValue(video.source)).set("uuid", state().UUID);
+    if (group == ClaimGroup::AfterThanks)
+        claim.thanks = Claim::Thanks::Due;
+    else if (group != ClaimGroup::Plain && video.type)
+        claim.payload.set("type", *video.type);
+    if (group == ClaimGroup::InTheme && video.themeId) claim.payload.set("theme_id", *video.themeId);
+    if (receiver.claimFields) {
+        const Value fields = receiver.claimFields();
+        for (const auto& [field, value] : fields.fields()) claim.payload.set(field, value);
+    }
+    _claims.push_back(std::move(claim));
+    claimSoon();
+    _routedType = video.type;
+    if (receiver.close) receiver.close();
+}
+
+void RewardedVideos::fail(const Video& video) {
+    _routedType = video.type;
+    if (const auto& failure = adReceiver(video.source).failure) failure();
+}
+
+// ---- The claim ----
+
+std::string RewardedVideos::calculateRewardKey() const {
+    const std::string& key = adControl().adKey();
+    return key.empty() ? "" : md5Of(key + adService().settings()["claim_secret"].asText());
+}
+
+void RewardedVideos::claimSoon() {
+    if (_claims.empty()) return;
+    timers().addCallFunc(
+        "claim", 0.5, [this] { claimNext(); }, "RewardedVideos");
+}
+
+void RewardedVideos::claimNext() {
+    if (adControl().adKey().empty() || requests().isWaiting(COLLECT_AD_REWARD)) return;
+    const auto next = std::ranges::find_if(_claims, [](const Claim& claim) {
+        return claim.video.userId == User::getInstance().user_id && claim.thanks != Claim::Thanks::Showing;
+    });
+    if (next == _claims.end()) return;
+    if (next->thanks == Claim::Thanks::Due) return thank(*next);
+    Claim claim = std::move(*next);
+    _claims.erase(next);
+    send(std::move(claim));
+}
+
+void RewardedVideos::thank(Claim& claim) {
+    claim.thanks = Claim::Thanks::Showing;  // it stays in the list until the popup is done
+    const Value data = Value::map({{"from", offerTag(claim.video.source, claim.payload)}});
+    popups().addDialogToPopupFront("ad_collect", data, [this, &claim] {
+        claim.thanks = Claim::Thanks::Done;
+        claimNext();
+    });
+}
+
+void RewardedVideos::onThanksCollected(double coins) {
+    const auto claim = std::ranges::find(_claims, Claim::Thanks::Showing, &Claim::thanks);
+    if (claim == _claims.end()) return;
+    claim->coinsAdded = coins;
+    claim->balancesTaken = serverBalancesTaken();
+}
+
+void RewardedVideos::send(Claim claim) {
+    const Video video = _lastSent = claim.video;
+    const ClaimGroup group = adSourceRow(video.source).group;
+    send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::ad_collect},
+                                                   {"source_id", toValue(video.source)},
+                                                   {"f", offerTag(video.source, claim.payload)}}));
+    claim.payload.set("rewardkey", calculateRewardKey());
+    if (group != ClaimGroup::Mission) _last_ads_time = app().clock().now();
+
+    AnswerCall then = [this, video](const Answer& answer) {
+        claimSoon();
+        if (answer.outcome == Answer::Outcome::Refused) fail(video);
+    };
+    if (group != ClaimGroup::AfterThanks)
+        return sendRequest(COLLECT_AD_REWARD, std::move(claim.payload), {.resend = true}, std::move(then));
+
+    // The request takes over what the popup has added, and settles it against what the server pays. A balance that
+    // came from the server in between has wiped it out.
+    const double added = claim.balancesTaken == serverBalancesTaken() ? claim.coinsAdded : 0;
+    User& user = User::getInstance();
+    user.setCoins(std::max(0.0, user.coins - added), 1);
+    collectAtTap({.command = std::string(COLLECT_AD_REWARD), .payload = std::move(claim.payload), .coins = added},
+                 std::move(then));
+}
+
+void RewardedVideos::onClaimReply(const Value& reply) {
+    adControl().updateAdData(reply, "collect");
+    if (reply.has("error")) {
+        send_codeInfo(Splunk_Type::ACTION, Value::map({{"current", "ad_collect_error"},
+                                                       {"sendkey", reply["error"]},
+                                                       {"source_id", toValue(_lastSent.source).asText()}}));
+        return fail(_lastSent);
+    }
+    if (!reply.has("source")) return;
+    const AdSourceRow& row = adSourceRow(adSourceOf(reply["source"]));
+    if (!row.appEvent.empty()) Facebook::getInstance().logEvent(row.appEvent, User::getInstance().user_id);
+    _routedType = _lastSent.type;
+    if (const auto& success = adReceiver(row.source).success) guard(row.name, [&] { success(reply); });
+    if (activity<ActivityComponent_Operation>().checkShouldShowEmailDialog())
+        activityPopups().showActivityDialog("collect_user_email", 0, {}, false, Value::map({{"from", "stamp_set"}}));
+}
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+// A rewarded video from its show to its pay. A video that was watched becomes a claim, which waits for its account and
+// for an ad key. Claims leave one at a time, since each reply brings the key for the next.
+
+#include "engine/App.h"
+#include "engine/platform/Services.h"
+#include "src/Hosts/Ads/AdSources.h"
+
+#include <list>
+
+namespace ravo {
+
+class RewardedVideos : public Single<RewardedVideos> {
+public:
+    void reset();  ///< the claims stay
+
+    void show(ADType type, ADSource source, std::optional<int> adSourceType);
+    void setThemeID(int themeId) { _themeId = themeId; }     ///< before a show inside a slot
+    double last_ads_time() const { return _last_ads_time; }  ///< or claimed; device seconds
+    /// The subtype of the video whose outcome a receiver is hearing.
+    std::optional<int> routedType() const { return _routedType; }
+
+    void claimSoon();
+    void onThanksCollected(double coins);  ///< the "ad_collect" popup has added these
+    void onClaimReply(const Value& reply);
+    std::string calculateRewardKey() const;  ///< empty without an ad key
+
+private:
+    struct Video {
+        int64_t userId = 0;
+        ADSource source = ADSource::None;
+        std::optional<int> type, themeId;
+    };
+    struct Claim {
+        enum class Thanks { Due, Showing, Done };
+        Video video;
+        Value payload;
+        Thanks thanks = Thanks::Done;
+        double coinsAdded = 0;
+        int balancesTaken = 0;  // when they were added
+    };
+
+    void onClosed(const Video& video, bool rewarded, const Ads::Shown& shown);
+    void fail(const Video& video);
+    void claimNext();
+    void thank(Claim& claim);
+    void send(Claim claim);
+
+    std::list<Claim> _claims;
+    Video _lastSent;
+    ADSource _source = ADSource::Login;
+    std::optional<int> _type, _themeId, _routedType;  // a show without a subtype keeps the last one
+    double _last_ads_time = 0;
+};
+
+inline RewardedVideos& rewardedVideos() { return RewardedVideos::getInstance(); }
+
+}

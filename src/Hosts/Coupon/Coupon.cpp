@@ -1,0 +1,18 @@
+#include "src/Hosts/Coupon/Coupon.h"
+
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/Coupon/CouponController.h"
+#include "src/Hosts/Coupon/CouponPage.h"
+#include "src/Hosts/Gift/Inbox.h"
+
+namespace ravo {
+
+void loadCoupon() {
+    systems().addRoutes({{"status_sync", reply(&CouponController::updateStoreInfo)}});  // a coupon that was won
+    addPlainPopup({.key = "coupon_discount_active",
+                   .look = ActivityLook{"PLAIN_POPUP.title_coupons", "green", "rays", "coupon"},
+                   .fill = fillCouponPage});
+    inbox().addSource({.lines = couponInboxLines});
+}
+
+}

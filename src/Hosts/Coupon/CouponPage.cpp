@@ -1,0 +1,71 @@
+#include "src/Hosts/Coupon/CouponPage.h"
+
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Coupon/CouponController.h"
+
+namespace ravo {
+
+namespace {
+
+const char* goodsText(std::string_view kind) {
+    if (kind == "piggy") return "COUPONS.money_bank";
+    if (kind == "chips_bank") return "COUPONS.emerald_bank";
+    return kind == "emerald" ? "COUPONS.chips" : "COUPONS.coins";
+}
+
+PlainButton redeemButton(std::string_view kind, const Value& coupon) {
+    const auto redeem = [kind = std::string(kind), type = coupon["type"]] {
+        CouponController::getInstance().activateCoupon(kind, Value::map({{"ctype", type}, {"from", "popup"}}));
+    };
+    return plain::button("btn_redeem", {"COMMON_BUTTON.redeem"}, redeem).closing();
+}
+
+struct UsableCoupon {
+    std::string kind;
+    Value record;
+
+    std::string ratio() const { return record["ratio"].asText("0"); }
+    PlainLine line() const { return {.text = {goodsText(kind), {ratio()}}, .button = redeemButton(kind, record)}; }
+};
+
+std::vector<UsableCoupon> usableCoupons() {
+    const CouponController& coupons = CouponController::getInstance();
+    const Value byKind = coupons.getCouponList();
+    std::vector<UsableCoupon> usable;
+    for (const auto& [kind, held] : byKind.fields())
+        for (const Value& coupon : held.items())
+            if (coupons.isCouponAvailable(kind, coupon["cid"])) usable.push_back({std::string(kind), coupon});
+    return usable;
+}
+
+}
+
+std::vector<PlainLine> couponInboxLines() {
+    std::vector<PlainLine> lines;
+    for (const UsableCoupon& coupon : usableCoupons()) lines.push_back(coupon.line());
+    return lines;
+}
+
+void fillCouponPage(PlainPage& page) {
+    const int64_t activityId = page.data["activity_id"].asInt(activityCenter().getActivityID(page.activity));
+    LanguageText bonus;
+    for (const UsableCoupon& coupon : usableCoupons()) {
+        if (coupon.record["activity_id"].asInt() != activityId) continue;
+        page.lines.push_back(coupon.line());
+        bonus = {"PLAIN_POPUP.x_percent_more", {coupon.ratio()}};
+    }
+
+    if (page.lines.empty()) {
+        page.text = {"COUPONS.used"};
+        page.buttons = {plain::store()};
+    } else if (page.lines.size() == 1) {
+        const PlainLine only = std::exchange(page.lines, {}).front();
+        page.headline = bonus;
+        page.text = only.text;
+        page.buttons = {*only.button};
+    } else {
+        page.text = {"COUPONS.several"};
+    }
+}
+
+}

@@ -1,0 +1,76 @@
+#include "src/Hosts/EmeraldsBank/EmeraldsBank.h"
+
+#include "engine/App.h"
+#include "engine/render/View.h"
+#include "engine/scene/Action.h"
+#include "src/Common/Flights.h"
+#include "src/Common/Fonts.h"
+#include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
+#include "src/UI/LanguageController.h"
+#include "src/UI/PopupController.h"
+#include "src/UI/libUI.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+EmeraldsBankDialog::EmeraldsBankDialog(const Value& opening)
+    : CreatorNode("emeralds_bank/ui/emeralds_dialog"), _opening(opening) {}
+
+void EmeraldsBankDialog::loadControls() {
+    addTouchEvent(node().item("root.title_node.node_buy.buy_btn"),
+                  [] { EmeraldsBankController::getInstance().buyBank(); });
+    addTouchEvent(node().item("root.btn_node.info_btn"), [] { popups().popupDialogDirectly("emeralds_info_dialog"); });
+    addTouchEvent(node().item("root.btn_node.close_btn"), [this] { leave(); });
+    addTouchEvent(node().item("root.open_btn"), [this] { takeEmeralds(); });
+    refresh();
+}
+
+void EmeraldsBankDialog::enterState(const Value& opening) {
+    _opening = opening;
+    refresh();
+}
+
+void EmeraldsBankDialog::refresh() {
+    const bool bought = isBought();
+    const Value bank = bought ? Value() : EmeraldsBankController::getInstance().getBankData();
+    // Of this purchase, "buy_coins" counts emeralds.
+    _emeralds = std::max(0.0, (bought ? _opening["purchase_data"]["buy_coins"] : bank["emeralds"]).asNumber());
+    if (!root()) return;
+    libUI::setNodeVisible(root()->item("title_node.node_buy"), !bought);
+    libUI::setNodeVisible(root()->item("open_btn"), bought);
+    if (auto* amount = root()->item<Label>("title_node.node_num.label")) {
+        amount->setText(COIN_PARSER(_emeralds));
+        libUI::adjustLabelByWidth(amount, 270);
+    }
+    const std::string price = bank["price"].asText();
+    libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.label"), price.empty());
+    libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.price"), !price.empty());
+    if (auto* label = root()->item<Label>("title_node.node_buy.buy_btn.price")) {
+        label->setText(price);
+        libUI::adjustLabelByWidth(label, 320);
+    }
+}
+
+void EmeraldsBankDialog::takeEmeralds() {
+    constexpr float kLongestFlight = 2;
+    if (isHiding() || std::exchange(_taken, true)) return;
+    const float wait = _emeralds > 0 ? flyChipsOnButton(node().item("root.open_btn"), _emeralds, true) : 0;
+    EmeraldsBankController::getInstance().openBank(_opening["purchase_data"]);
+    run(action::sequence(action::wait(std::min(wait, kLongestFlight)), action::call([this] { hide(); })));
+}
+
+void EmeraldsBankDialog::leave() {
+    if (isBought())
+        takeEmeralds();
+    else
+        hide();
+}
+
+EmeraldsInfoDialog::EmeraldsInfoDialog() : CreatorNode("emeralds_bank/ui/emeralds_info_dialog") {}
+
+void EmeraldsInfoDialog::loadControls() {
+    addTouchEvent(node().item("root.close_btn"), [this] { hide(); });
+}
+
+}

@@ -1,0 +1,7 @@
+#include "src/Hosts/EmeraldsBank/EmeraldsBankFeature.h"
+
+namespace ravo {
+
+void loadEmeraldsBank() {}
+
+}

@@ -1,0 +1,97 @@
+#include "src/Hosts/Gift/GiftControl.h"
+
+#include "src/Common/GameScene.h"
+#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Hosts/Gift/Inbox.h"
+#include "src/Model/ReplyFields.h"
+#include "src/Model/Themes.h"
+#include "src/Network/Socket.h"
+#include "src/UI/PopupController.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+struct GiftKind {
+    int type;
+    std::string_view name;
+    const char* text;
+};
+
+constexpr GiftKind kGiftKinds[] = {{1, "prize", "INBOX.gift_prize"},
+                                   {2, "lucky_winner", "INBOX.gift_tickets"},
+                                   {3, "blast", "INBOX.gift_blast"},
+                                   {4, "coin_rush", "INBOX.gift_coin_rush"},
+                                   {5, "free_games", "INBOX.gift_free_games"}};
+
+/// Null for a type that this build does not know.
+const GiftKind* kindOfGift(const Value& type) {
+    const auto* kind = std::ranges::find(kGiftKinds, type.asInt(), &GiftKind::type);
+    return kind == std::end(kGiftKinds) ? nullptr : kind;
+}
+
+}
+
+// ---- The inbox ----
+
+void GiftControl::getGiftList(int) {
+    if (_gifts) potp().send("get_gift_list", Value::map());
+}
+
+void GiftControl::takeGiftList(const Value& reply) {
+    if (!reply["gift_list"].isList()) return;
+    _gifts = reply["gift_list"];
+    EventCenter::getInstance().pushEvent(EVENTNAMES::INBOX::UPDATE_GIFTS);
+}
+
+std::vector<PlainLine> GiftControl::inboxLines() const {
+    std::vector<PlainLine> lines;
+    for (const Value& gift : _gifts.items()) {
+        const GiftKind* kind = kindOfGift(gift["gift_type"]);
+        if (!kind) continue;
+        const auto collect = [id = gift["gift_id"]] { collectGift(id); };
+        std::vector<Value> words{gift["count"].asInt(1)};
+        if (gift.has("theme")) words.emplace_back(themeRow(smallNumber(gift["theme"])).name);
+        lines.push_back({.text = {kind->text, std::move(words)},
+                         .prize = gift["prize"],
+                         .button = plain::collect(collect).closing()});
+    }
+    return lines;
+}
+
+void GiftControl::refreshLobbyFooterCount() { inbox().refresh(); }
+
+bool GiftControl::isGiftTypeById(const Value& kind, const Value& type) const {
+    const GiftKind* found = kindOfGift(type);
+    return found && found->name == kind.text();
+}
+
+void GiftControl::collectGift(const Value& gift_id) {
+    potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}));
+}
+
+/// Free games wait in their slot. Who has gone on to another one meanwhile stays there.
+void GiftControl::onGiftCollected(const Value& reply) {
+    const int themeId = smallNumber(reply["inbox_fs_theme"]);
+    if (themeId && isInLobby()) LobbyThemeControl::getInstance().clickLobbyTheme(themeId, "inbox");
+}
+
+// ---- Push messages ----
+
+void GiftControl::collectBroadcastCoins(const Value& pair) {
+    potp().send("collect_broadcast_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
+}
+
+/// The popup credits the coins.
+void GiftControl::onPushedCoins(const Value& reply) {
+    DeepLinkControl::getInstance().clearNotificationData();
+    const double coins = amount(reply["win"]);
+    if (coins <= 0) return;
+    popups().addDialogToPopupFront("broadcast", Value::map({{"coins", coins}, {"vip_bonus", reply["vip_bonus"]}}));
+}
+
+}

@@ -1,0 +1,118 @@
+// The player puts the game away, and takes it up again. Going away is the last moment at which the client surely runs:
+// the reminders are set then.
+
+#include "engine/platform/Device.h"
+#include "src/Common/Config.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/Native.h"
+#include "src/Common/ServerClock.h"
+#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/HControllers/AudioControl.h"
+#include "src/HControllers/SettingControl.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Gift/GiftControl.h"
+#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Login/PushReward.h"
+#include "src/Hosts/Login/Records.h"
+#include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/PromoVideo/VideoDialog.h"
+#include "src/UI/LanguageController.h"
+#include "src/UI/PopupController.h"
+#include "src/UI/ScreenControl.h"
+
+#include <array>
+#include <cmath>
+
+namespace ravo {
+
+/// One for each time at which the daily bonus can be collected, and still to come.
+void LoginControl::addNotications() {
+    constexpr std::array kTexts = {"FREE_BONUS.notice_red", "FREE_BONUS.notice_blue"};
+    const double now = getServerTime();
+    if (!User::getInstance().registerTime || now <= 0 || SettingControl::getInstance().hasRefusedNotifications())
+        return;
+    const std::vector<double> times = DailyBonusController::getInstance().getDailyBonusCollectTime();
+    for (size_t i = 0; i < std::min(times.size(), kTexts.size()); ++i) {
+        const double delay = (times[i] - now) / 1000;
+        if (delay <= 0) continue;
+        const std::string text = LanguageController::getInstance().getLanguageString(kTexts[i]);
+        addLocalNotification(Value::map({{"id", i + 1}, {"title", "Lumitra Casino"}, {"content", text}}), delay);
+    }
+}
+
+void LoginControl::onEnterBackground() {
+    addNotications();
+    const double now = app().clock().now();
+    enterBackgroundTime = now;
+    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->onEnterBackground();
+    AudioControl::getInstance().pauseAudio();
+
+    Value record = Value::map();
+    const auto add = [&](const char* key, const std::string& text) {
+        if (!text.empty()) record.set(key, text);
+    };
+    const RavoState& run = state();
+    add("msg", get_loginDebugInfo());
+    if (run.isLaunching && run.gameLaunchTime) {
+        add("total", Value(now - run.gameLaunchTime).asText());
+        if (run.stepLaunchTime) add("single", Value(now - run.stepLaunchTime).asText());
+    }
+    add("key", LobbyThemeControl::getInstance().getCurrentEnterThemeAction());
+    sendAction("enter_BG", std::move(record));
+    EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_BACKGROUND);
+}
+
+void LoginControl::onEnterForeground() {
+    clearAllNotifications();
+    potp().send(KEEP_ALIVE, Value::map());
+    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->onEnterForeground();
+    AudioControl& audio = AudioControl::getInstance();
+    const int status = audio.getAudioSessionStatus();
+    sendAction("enter_FG", Value::map({{"msg", std::to_string(status)}}));
+    if (status > 0) audio.resumeAudioSession();
+    audio.resumeAudio();
+    ADSControl::getInstance().tryShowAdRewards();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_FOREGROUND);
+    // The timer ends with the scene: a player who has left it by then gets his reward at the next return.
+    if (User::getInstance().getIsReady()) app().scheduler().once(scene(), 3, [this] { claimRewards(); });
+    if (!isIOS()) hideVideoDialog();
+    ScreenControl::getInstance().resetScreenOrientation();
+}
+
+void LoginControl::claimRewards() {
+    DeepLinkControl::getInstance().checkoutReward();
+    dealNotificationDataForeground();
+}
+
+/// The push message that brought the player back. One that opened the game may still wait in the lobby: it comes first.
+void LoginControl::dealNotificationDataForeground() {
+    if (!DeepLinkControl::getInstance().getNotificationData().empty()) return;
+    const Value pair = DeepLinkControl::getInstance().getSDKNotificationData();
+    if (pair.empty()) return;
+    switch (pushReward(pair[0])) {
+        case PushReward::Recall:
+            // The message is read only once: its coins must outlive a line that is not back yet.
+            potp().send("get_send_msg_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
+            break;
+        case PushReward::Email:
+            DeepLinkControl::getInstance().clearNotificationData();
+            ActivityCenterControl::getInstance().setCanShowOutsideOfTime("collect_user_email", true);
+            popups().addDialogToPopupFront("collect_user_email_popup", Value::map({{"from", "notification"}}));
+            break;
+        case PushReward::Gift:
+            GiftControl::getInstance().collectBroadcastCoins(pair);
+            break;
+    }
+}
+
+void LoginControl::openSetting() const {
+    if (isIOS()) app().device().openSettings();
+}
+
+}

@@ -1,0 +1,119 @@
+// What the login keeps for everybody, and what it clears away.
+
+#include "engine/platform/Device.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Settings.h"
+#include "src/Absent/Facebook.h"
+#include "src/Common/Config.h"
+#include "src/Common/Native.h"
+#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Login/Records.h"
+#include "src/Model/User.h"
+
+#include <fmt/core.h>
+
+#include <ctime>
+
+namespace ravo {
+
+// ---- The store ----
+
+/// Plain values are written only when they change.
+void LoginControl::saveDBWithKey(std::string_view key, const Value& value) {
+    if (!value.isList() && !value.isMap() && getDBWithKey(key) == value) return;
+    _database.set(key, value);
+}
+
+void LoginControl::SavePlayedThemes(const Value& list) {
+    if (list) saveDBWithKey("theme_list_data", list);
+}
+
+Value LoginControl::loadPlayedThemes() const { return _database.get("theme_list_data", Value::list()); }
+
+std::string LoginControl::gameKey(std::string_view kind, int themeId) {
+    const int64_t user = User::getInstance().user_id;
+    return fmt::format("{}{}{}", kind, themeId, user ? std::to_string(user) : "");
+}
+
+bool LoginControl::isFbIconForceDownload(const std::string& key) {
+    const auto found = _fbIconCache.find(key);
+    return found != _fbIconCache.end() && std::exchange(found->second, false);
+}
+
+// ---- Files from the web, kept for some days ----
+
+namespace {
+
+/// Day by day: {"20270131": [names]}.
+constexpr const char* kKeptFiles = "downloadfiles";
+
+std::string localDay(double now) {
+    const auto seconds = static_cast<std::time_t>(now);
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    char text[16];
+    return {text, std::strftime(text, sizeof text, "%Y%m%d", &local)};
+}
+
+}
+
+void LoginControl::recordDownloadFile(const std::string& fileName, int days) {
+    constexpr double kDay = 86400;
+    Value kept = _database.get(kKeptFiles, Value::map());
+    kept.edit(localDay(app().clock().now() + days * kDay)).push(fileName);
+    _database.set(kKeptFiles, kept);
+}
+
+void LoginControl::removeExpiredFiles() {
+    const std::string today = localDay(app().clock().now());
+    Value kept = _database.get(kKeptFiles);
+    const Value all = kept;
+    for (const auto& [day, names] : all.fields()) {
+        if (day > today) continue;
+        for (const Value& name : names.items()) removeUnusedFile(name.asText());
+        kept.erase(day);
+    }
+    if (kept != all) _database.set(kKeptFiles, kept);
+}
+
+void LoginControl::removeUnusedFile(const std::string& fileName) {
+    Files& files = app().files();
+    if (const std::string path = files.resolve(fileName); !path.empty()) {
+        files.remove(path);
+        files.changed();
+    }
+}
+
+// ---- For support ----
+
+void LoginControl::checkLastDownload() {
+    Settings& settings = app().settings();
+    const int64_t total = settings.integer("login_loading_total"), finish = settings.integer("login_loading_finish");
+    settings.setInteger("login_loading_total", 0);
+    settings.setInteger("login_loading_finish", 0);
+    if (total && finish)
+        sendAction(
+            "login_loading_last",
+            Value::map({{"total", total}, {"finish", finish}, {"isFinish", finish == total ? "true" : "false"}}));
+}
+
+void LoginControl::uploadAbnormalFilesToServer(int64_t userId, const Value& files) {
+    const std::string cache = app().files().writablePath() + Config::getInstance().cachedir();
+    Settings& settings = app().settings();
+    for (const Value& file : files.items()) {
+        const std::string name = file[0].asText(), path = fileBelow(cache, file[1].asText());
+        if (name.empty() || settings.integer(name)) continue;
+        settings.setInteger(name, 1);
+        if (!path.empty()) sendFileToServer(userId, name, path);
+    }
+}
+
+// ---- The end ----
+
+void LoginControl::exitGame() {
+    addNotications();
+    Facebook::getInstance().eventFlush();
+    app().quit();
+}
+
+}

@@ -1,0 +1,77 @@
+#include "src/Hosts/OutOfCoins/OutOfCoins.h"
+
+#include "src/Absent/RewardsCenterController.h"
+#include "src/Common/PageIds.h"
+#include "src/Common/Reports.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
+#include "src/Hosts/Promotion/PromotionControl.h"
+#include "src/Hosts/Store/StoreControl.h"
+#include "src/Model/User.h"
+#include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
+#include "src/Systems/Notification/NotificationController.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr double kOfferDelay = 0.5;
+
+Value offerOptions(std::string_view from) { return Value::map({{"delay", kOfferDelay}, {"from", from}}); }
+
+Value storeOfferOptions() {
+    return offerOptions("out_of_coins").set("from_supply", DialogControl::getInstance().oocCount());
+}
+
+void offerFreeCoins(Once<> next) { PromotionControl::getInstance().showLowestFreeSpinCoinsPop(std::move(next)); }
+
+void offerMoneyBank(Once<> next) {
+    StoreControl::getInstance().showPiggyOffer(storeOfferOptions().set("is_tail", true), std::move(next));
+}
+
+void offerDeal(Once<> next) {
+    const Value options = storeOfferOptions().set("type", "close_store").set("out_of_coins", true);
+    PromotionControl::getInstance().showDealDialog(options, std::move(next));
+    send_codeInfo(Splunk_Type::RECORD,
+                  Value::map({{"pid", PID::deal}, {"level", User::getInstance().level}, {"place", 3}}));
+}
+
+void offerStore(Once<> next) {
+    StoreControl::getInstance().showStoreDialog(storeOfferOptions().set("is_coins", true), std::move(next));
+}
+
+void offerNotifications(Once<> next) {
+    NotificationController::getInstance().showOocNotificationDialog(offerOptions("ooc"), std::move(next));
+}
+
+bool canOfferEmail() {
+    return activity<ActivityComponent_Operation>().getUserBindedEmailFlag() == 0 &&
+           activityCenter().canPlay("collect_user_email");
+}
+
+void offerEmail(Once<> next) {
+    popups().addDialogToPopupTail("collect_user_email_popup", offerOptions("ooc"), std::move(next));
+}
+
+void offerRewardsCenter(Once<> next) {
+    RewardsCenterController::getInstance().showRewardsCenterDialog(offerOptions("OOC"), std::move(next));
+}
+
+}
+
+void loadOutOfCoins() {
+    using enum DialogControl::Offer;
+    DialogControl& chain = DialogControl::getInstance();
+    chain.setSource(lowest_free, {.show = offerFreeCoins});
+    chain.setSource(piggy, {[] { return StoreControl::getInstance().getPiggyPurchaseData().isMap(); }, offerMoneyBank});
+    chain.setSource(promotion, {[] { return StoreControl::getInstance().isOfferPromotion(); }, offerDeal});
+    chain.setSource(store, {.show = offerStore});
+    chain.setSource(
+        turn_on_notification,
+        {[] { return NotificationController::getInstance().canShowOocNotificationDialog(); }, offerNotifications});
+    chain.setSource(collect_user_email, {canOfferEmail, offerEmail});
+    chain.setSource(open_rwc, {.show = offerRewardsCenter});
+}
+
+}

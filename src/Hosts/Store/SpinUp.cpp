@@ -1,0 +1,112 @@
+#include "src/Hosts/Store/SpinUp.h"
+
+#include "engine/App.h"
+#include "engine/scene/Action.h"
+#include "src/Common/Music.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Store/StoreControl.h"
+#include "src/UI/LuckyWheel.h"
+#include "src/UI/PopupController.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr const char* kWheelStands = "spinup_wheel_stands";  // an event, and a mark in the popup's data
+
+PlainButton spinUpRules(const Value& level) {
+    return plain::button("btn_info", {"COMMON_BUTTON.tell_me_more"}, [level] {
+        popups().popupDialogDirectly("spinup_info", Value::map({{"level", level}}));
+    });
+}
+
+/// The wheel's wedges, from 1. The pointer stands where it last stopped.
+void showWheel(PlainPage& page, const Value& wheel) {
+    const int pointer = PurchaseControl::getInstance().getCurrentWheelIndex();
+    for (const Value& coins : wheel.items()) {
+        const bool isAtPointer = std::ssize(page.choices) + 1 == pointer;
+        page.choices.push_back({.prize = Value::map({{"coins", coins}}), .lit = isAtPointer});
+    }
+}
+
+void fillOffer(PlainPage& page) {
+    const Value offer = page.data["spinup_item"];
+    page.text = {"SPINUP_INFO.offer"};
+    showWheel(page, offer["wheel"]);
+    page.buttons = {plain::buy(offer), spinUpRules(offer["level"]), plain::collect({}).closing()};
+}
+
+/// The wheel that was paid for turns to what it gave.
+Own<Node> makeTurningWheel(ActivityBaseDialog& popup) {
+    constexpr float kScale = 0.53f, kOpens = 0.7f;
+    std::vector<double> wedges;
+    for (const Value& coins : popup.data["spinup"]["wheel"].items()) wedges.push_back(coins.asNumber());
+    const int last = std::max(static_cast<int>(wedges.size()), 1);
+    const int won = std::clamp(PurchaseControl::getInstance().getCurrentWheelIndex(), 1, last);
+
+    app().frames().loadSheet("poster/textures/wheel.plist");
+    auto wheel = std::make_unique<LuckyWheel>("poster/textures/wheel", wedges, [] { playMusic("click"); });
+    wheel->setScale(kScale);
+    const auto stand = [&popup, &wheel = *wheel] {
+        wheel.light();
+        popup.data.set(kWheelStands, true);
+        activityCenter().updateEvent(kWheelStands);
+    };
+    const auto spin = [&wheel = *wheel, won, stand] { wheel.spin(won - 1, {&wheel, stand}); };
+    wheel->run(action::sequence(action::wait(kOpens), action::call(spin)));
+    auto holder = Node::create();  // the popup scales what it gets
+    holder->addChild(std::move(wheel));
+    return holder;
+}
+
+void fillResult(PlainPage& page) {
+    const Value& wedges = page.data["spinup"]["wheel"];
+    page.buttons = {plain::collect({}).closing()};
+    if (!page.data.has(kWheelStands)) {
+        page.headline = {"SLOT.good_luck"};
+        return;
+    }
+    page.headline = {"PLAIN_POPUP.you_won"};
+    page.prize = Value::map({{"coins", wedges[PurchaseControl::getInstance().getCurrentWheelIndex() - 1]}});
+    if (const Value& again = page.data["spinup_item"]) {
+        page.text = {"SPINUP_INFO.again"};
+        page.buttons.insert(page.buttons.begin(), plain::buy(again));
+    }
+}
+
+void fillInvitation(PlainPage& page) {
+    constexpr double kFullBar = 6;
+    const Value& status = StoreControl::getInstance().getSpinupData();
+    const double progress = status["spin_up_boost_progress"].asNumber();
+    page.text = {progress < kFullBar ? "SPINUP_INFO.rule1" : "SPINUP_INFO.advice"};
+    page.progress = {progress, kFullBar};
+    page.buttons = {plain::store(), spinUpRules(status["level"])};
+}
+
+void collectBehind(ActivityBaseDialog& popup) {
+    StoreControl::getInstance().collectPurchase(popup.data, popup.item("root.body.buttons"));
+}
+
+}
+
+void addSpinUpPopups() {
+    const std::vector<std::string> skins{"super_spin_up", "spinup"};
+    addPlainPopup(
+        {.key = "spinup_offer", .activities = skins, .fill = fillOffer, .outlasts = true, .onClose = collectBehind});
+    addPlainPopup({.key = "spinup_result",
+                   .activities = skins,
+                   .fill = fillResult,
+                   .refreshOn = {kWheelStands},
+                   .outlasts = true,
+                   .onClose = collectBehind,
+                   .motif = makeTurningWheel});
+    addPlainPopups({"spinup_popup", "super_spin_up_popup"}, {.fill = fillInvitation});
+    addPlainPopup({.key = "spinup_advice", .activities = skins, .fill = fillInvitation, .outlasts = true});
+}
+
+}

@@ -1,0 +1,168 @@
+// What a slot asks of the server and what comes back, spins apart; and what happens when the next one can't be paid.
+
+#include "src/Absent/LevelUpPartyController.h"
+#include "src/Common/libMM.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Event/EventCenter.h"
+#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/BonusNewControl.h"
+#include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/ThemeStoreDialog.h"
+#include "src/Hosts/Theme/View/JackpotBetDialog.h"
+#include "src/Model/User.h"
+#include "src/Network/Socket.h"
+#include "src/UI/Dialog.h"
+#include "src/UI/PopupController.h"
+
+namespace ravo {
+
+namespace {
+
+constexpr std::string_view kCommands[] = {BATCH_SPIN, COLLECT_COINS,       THEME_MAP,     THEME_STORE,
+                                          THEME_PICK, COLLECT_THEME_STORE, GET_TOUR_INFO, COLLECT_AD_THEME_GAME};
+
+}
+
+// ---- Requests ----
+
+void ThemeControl::collectCoins(int type, Value fields) {
+    potp().send(COLLECT_COINS, std::move(fields.set("type", type)), true);
+}
+
+void ThemeControl::themeBuySpecial(Value fields) { potp().send(THEME_MAP, std::move(fields), true); }
+void ThemeControl::themeSelectSpecial(Value fields) { potp().send(THEME_PICK, std::move(fields), true); }
+void ThemeControl::themeStorePurchase(Value fields) { potp().send(THEME_STORE, std::move(fields), true); }
+
+void ThemeControl::themeStoreCollect(int type, Value fields) {
+    potp().send(COLLECT_THEME_STORE, std::move(fields.set("type", type)), true);
+}
+
+// ---- Replies ----
+
+void ThemeControl::initPotpCmd() {
+    for (const std::string_view cmd : kCommands) {
+        voidReplies(cmd);
+        potp().registerCmd(
+            cmd,
+            [this, cmd](const Reply& reply) {
+                // One that was sent twice, or that answers what nobody waits for any more.
+                if (int64_t& last = _answeredUpTo[cmd]; reply.timestamp > last) {
+                    last = reply.timestamp;
+                    oncmd(cmd, reply.data);
+                }
+            },
+            this);
+    }
+}
+
+void ThemeControl::unregisterPotpCmds() {
+    for (const std::string_view cmd : kCommands) potp().unregisterCmd(cmd);
+}
+
+void ThemeControl::voidReplies(std::string_view cmd) { _answeredUpTo[cmd] = potp().lastStamp(); }
+
+void ThemeControl::oncmd(std::string_view cmd, const Value& reply) {
+    if (!_canRequestStatus) return;
+    if (cmd == BATCH_SPIN) {
+        onBatchSpin(reply);
+    } else if (cmd == COLLECT_COINS) {
+        onCollectCoins(reply);
+    } else if (cmd == THEME_MAP) {
+        _theme->overBuySpecialItem(reply);
+        systems().oncmd(cmd, reply);
+    } else if (cmd == THEME_STORE) {
+        showStoreBuyDialog(reply);
+        systems().oncmd(cmd, reply);
+    } else if (cmd == THEME_PICK) {
+        _theme->getThemeSelectSpecial(reply);
+    } else if (cmd == GET_TOUR_INFO) {
+        _theme->showThemeTourInfo(reply);
+    } else if (cmd == COLLECT_AD_THEME_GAME) {
+        playADSendFeature(reply);
+    }
+}
+
+void ThemeControl::onBatchSpin(const Value& reply) {
+    if (!spinning || cacheSpinRet) return;  // no spin waits for a result
+    popups().setThemeSpin(true);            // until its steps let the popups come
+    if (reply["list"][0]["rate_us"].asInt() == 1) {
+        if (_footer) _footer->setPopRateUsFlag(true);
+        popRateUsType = -1;
+    }
+    _batchSpinTime = static_cast<int64_t>(app().clock().now());
+    dealRequestSpinResult(reply);
+    LevelUpPartyController::getInstance().onBatchSpin(reply);
+}
+
+void ThemeControl::onCollectCoins(const Value& reply) {
+    enum { FreeGame = 0, Bonus = 1, OtherBonus = 2, Special = 3 };
+    const int64_t type = reply["type"].asInt(-1);
+    if (reply["rate_us"].asInt() == 1) {
+        if (_footer) _footer->setPopRateUsFlag(true);
+        needShowRateUs = true;
+        popRateUsType = static_cast<int>(type);
+    }
+    systems().oncmd(COLLECT_COINS, reply);
+    User& user = User::getInstance();
+    user.serverCoins = reply["coins"].asNumber(user.serverCoins);
+
+    if (reply["receive_choice"].asInt() == 1) _theme->clearChooseBouns();
+    if (reply["receive_value"].asInt() == 1) _theme->clearNeedCollectCoinsBonus();
+    if (reply.has("receive_data")) _theme->continueNextBouns(reply["receive_data"]);
+    if (reply.has("collect_back_info")) _theme->onGetCollectCoinsReceiveData(reply["collect_back_info"]);
+    if (reply.has("smoking_hot_premium")) _theme->setSmokingHotPromotion(reply["smoking_hot_premium"]);
+
+    if (type == Bonus || type == OtherBonus) {
+        LoginControl::getInstance().saveBonus(getThemeId(), {});
+        _theme->clearPickData();
+    } else if (type == FreeGame) {
+        _theme->clearFreeData();
+    } else if (type == Special) {
+        _theme->collectSpeicalGame();
+    }
+    if (noFeatureLeft()) EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::COLLECT_COINS);
+}
+
+void ThemeControl::showStoreBuyDialog(const Value& reply) {
+    constexpr std::string_view kStores[] = {"theme_store_game", "theme_store_game2", "theme_store_game2horizon"};
+    const auto version = static_cast<size_t>(_theme->game_store_version);
+    if (version < 1 || version > std::size(kStores)) return;
+    if (auto* store = dynamic_cast<ThemeStoreDialog*>(popups().getDialog(kStores[version - 1])))
+        store->showBuyResult(reply);
+}
+
+// ---- Nothing to pay with ----
+
+void ThemeControl::out_of_coins() {
+    enableAuto(false);
+    if (_footer) _footer->enableOtherBtns(true);
+    showOutOfCoins();
+    libMM::setIntegerForKey("out_of_coins_count", libMM::getIntegerForKey("out_of_coins_count") + 1);
+    outOfCoinsShowing = true;
+}
+
+void ThemeControl::out_of_spins() {
+    enableAuto(false);
+    if (_footer) _footer->enableOtherBtns(true);
+    outOfSpinsShowing = true;
+}
+
+/// Only the time that the player spends here counts.
+void ThemeControl::onEnterBackground() {
+    if (_theme) _theme->startCalculateRequestTime(false);
+}
+
+void ThemeControl::onEnterForeground() {
+    if (_theme && spinning && !cacheSpinRet) _theme->startCalculateRequestTime(true);
+}
+
+// ---- Dialogs and games that a slot opens ----
+
+void ThemeControl::open_old_bonus_game(const Value& bonusData, Once<> next) {
+    EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::ENTER_BONUS_GAME);
+    BonusNewControl::create(*this, std::move(next)).tryResumeBonusGame(bonusData);
+}
+
+void ThemeControl::showJackpotBetDialog(const Value& data) { JackpotBetDialog::show(data, jackpot_target); }
+
+}

@@ -1,0 +1,420 @@
+#pragma once
+// The game that goes on in a slot: the way in, each spin from the bet to the last coin, free games, bonus games, and
+// the way out. The slot machine itself is a Theme; the server decides what comes.
+//
+//   if (ThemeControl* slot = themeCtl()) slot->getCurBet();
+
+#include "src/Common/ThemePause.h"
+#include "src/Hosts/Theme/BetControl.h"
+#include "src/Hosts/Theme/ReelStrips.h"
+#include "src/Hosts/Theme/ThemeFooter.h"
+#include "src/Hosts/Theme/ThemeLoadingView.h"
+#include "src/Hosts/Theme/ThemeState.h"
+#include "src/UI/HeaderWidget.h"
+
+#include <map>
+#include <memory>
+#include <string_view>
+
+namespace ravo {
+
+class GameScene;
+
+class ThemeControl : public Tracked, public PausableTheme, public ThemeState {
+public:
+    ThemeControl(Theme& theme, GameScene& scene);
+    ~ThemeControl() override;
+
+    // --- Who belongs to it ------------------------------------------------------------------------------------------
+    Theme* getCurTheme() const { return _theme.get(); }
+    Node* curScene() override;       ///< each delayed step runs on it, and ends with it
+    bool isPaused() const override;  ///< with the scene: the waits of steps(this) stand still too
+    HeaderWidget* getHeader() const { return _header.get(); }
+    ThemeFooter* getFooter() const { return _footer.get(); }
+    void setHeader(HeaderWidget* header) { _header = header; }
+    void setFooter(ThemeFooter* footer) { _footer = footer; }
+    int getThemeId() const override;  ///< of this room; 0 when the player has left
+    int getThemeResourceId() const;
+    ReelStrips& strips() { return _strips; }
+
+    // --- Loading. The player comes in when the server has answered, the pictures are there, and the view has shown its
+    // progress; or, with the pictures there, after ten seconds.
+    enum Lock { ENTER_CMD, LOAD_RES, LOADING };
+    void onLoading(Once<> next);
+    void onEnter(const Value& reply);     ///< of "enter_theme"
+    void onExit();                        ///< back to the lobby
+    void giveUpLoading(const char* why);  ///< tells the player, who is back in the lobby
+    void reset();
+    double getDownloadResourcesRatio() const;
+    void setLoadingFinish() { _locks[LOADING] = false; }
+    void showLoadingView();
+    double hideLoadingView();  ///< the seconds until it has gone
+    void setBackLobbyBtnState(bool enabled, bool hidden);
+    const std::map<Lock, bool>& getlockTagList() const { return _locks; }
+    bool isFinishTryingEnter() const { return finishTryingEnter; }
+
+    // --- What greets him ------------------------------------------------------------------------------------------
+    void afterLoadingHide();
+    void playEnterThemeDialogs();
+    void finshHideEnterDialog();
+    void setShowWelDialogState(bool showing) { _isShowWelDialog = showing; }
+    bool checkIsShowEnterDialog() const { return _isShowWelDialog; }
+    double hideLoadingViewTime() const { return 0.25; }
+    double getCActivityShowDelay() const { return 0.5; }
+    bool isNeedActivityDelay() const;
+    void pushSystemEnterTheme(double delay = 0);
+    void setFooterBtnsEnable(bool enable);
+    void lockThemeFooter();
+    void unlockThemeFooter();
+
+    // --- The spin button ------------------------------------------------------------------------------------------
+    /// The one way to a new spin: for the button, auto spin, free games.
+    void toSpin(std::string_view status = {});
+    bool touchSpinCheckDealAutoSpin();  ///< the touch ended auto spin, and is used up
+    void touchSpinBtnBegan();
+    void touchSpinBtnEnded();
+    void touchSpinBtnCanceled();
+    void enableAuto(bool enable);
+    bool isAutoSpin() const { return autoSpin; }
+    bool isAutoSpinFast() const { return autoSpinFast || autoSpinClickFastStop; }
+    void setAutoSpinClickFastStop(bool state) { autoSpinClickFastStop = state; }
+    void setAutoSpinCount(std::optional<int> count);
+    void setAutoSpinEndless();  ///< fast, until it is turned off
+    void addAutoSpinCount(int more);
+    bool needAutoSpinFaster(bool forStop = false) const;  ///< stops, or rolls up, by itself and quickly
+    void setFooterStopBtn();
+    void updateFooterCoin();
+
+    // --- From the bet to the last reel ----------------------------------------------------------------------------
+    void spin();
+    bool removeBetCoins();  ///< false: he can't pay, and has been told
+    void resetStatesBySpin() { autoSpinClickFastStop = false; }
+    void adjustWithFreeSpin();
+    void fastStop();
+    /// The next stop of the board calls this before the steps begin.
+    void setStopEndFunc(Function<void(Once<> next)> call) { _stopEndFunc = std::move(call); }
+    /// Turns the same board once more inside one result. `next` is the turn of the step that asks for it: the steps go
+    /// on with it when the reels have stopped, and `stopEnd` has let them.
+    void respin(Once<> next, double canStopDelay = 1, Function<void(Once<> next)> stopEnd = {});
+    void fastStopRespin();
+    void onRespinOver();
+
+    // --- The steps of a result ------------------------------------------------------------------------------------
+    void addTimeLockWithDelay(double seconds);  ///< they don't begin before that
+    void stopControlDelay();
+    bool noFeatureLeft() const;  ///< nothing more will be won with this bet
+    bool inSpinOrFeature() const { return spin_processing || !noFeatureLeft(); }
+    bool inSpinProcessing() const { return spin_processing; }
+    void changeSpinOrFeatureState(bool state);
+    bool isSpinOrFeatureState() const { return spinOrFeatureState; }
+    void spin_wheel(Value& result, Once<> next);
+    void playBonusGame(const Value& data, Once<> next);
+    void playJackpotGame(const Value& data, Once<> next);
+    void handle_SpecialWin(Value& result, Once<> next);
+    void dealStateWithFinishSpinCopy(bool isCollectFreeSpin);  ///< for a slot that ends its spins itself
+    void changeScreenAwakeState(bool keepOn);
+
+    // --- Level-up -------------------------------------------------------------------------------------------------
+    void playLevelUp(const Value& levels, Once<int> onEnd);
+    void playVipLevelUp(const Value& levels, Once<> next);
+    void checkDownNextThemeRes(const Value& levels);
+    double spinExpLimit(double totalBet) const;
+
+    // --- Wins -----------------------------------------------------------------------------------------------------
+    enum class RollUp { Normal, Auto };
+    /// Books a win, rolls the meter, and gives it to the player when nothing more can follow.
+    void startRollup(double winCoins, Once<> next, std::optional<double> bet = {}, RollUp speed = RollUp::Normal);
+    void setWinCoins_noHandle(double winCoins);  ///< books it only
+    void addCoinsToHeader();                     ///< what he has not been given yet of totalWin
+    void setTotalWin(double coins = 0, bool isAdd = false);
+
+    // --- Free games -----------------------------------------------------------------------------------------------
+    void enterFreeSpinStage(bool isResume = false);
+    void runFreeSpinStage();
+    void runFreeCollectSpinStage();
+    void outFreeSpinStage();
+    void enterBaseGameStage() { stageName = Stage::BaseGame; }
+    void changeFreeBack(bool isFree);
+    void free_random_pick(Value& result, Once<> next, bool tryResume = false);
+    bool isFreeSpinTriggered() const;
+    void updateFreeSpinCount(bool retrigger, int count);  ///< for slots that start them on their own
+    void startFreeSpins(int count, Once<> next);          ///< with their dialog; `next` when they may be played
+    void setCustomHandleName(std::string key) { _customHandleName = std::move(key); }  ///< also triggers free games
+    void collectFreeSpin(Once<> next = {});
+    bool inFreeCollect() const { return isFreeCollect; }
+    bool isInFG() const { return freewin.has_value(); }
+    std::optional<int> freeTimesLeft() const { return isInFG() ? freespin : std::nullopt; }
+    void setSpinEndCallback(Once<> call) { _spinEndCallback = std::move(call); }  ///< at the end of the next spin
+    void playRateUs(const Value& rate_us = {});
+    void setPopRateUsType(int type) { popRateUsType = type; }
+    std::optional<int> getPopRateUsType() const { return popRateUsType; }
+
+    // --- Cells and boards -----------------------------------------------------------------------------------------
+    void updateCellSprite(ReelCell& cell, int column, bool isGetResult, std::optional<int> symbol = {},
+                          bool isReset = false);
+    void resetAllCellSpite();
+    void resetCurrentReels(bool isFree, bool isBonus = false);
+    void refreshWithTheItemList(const std::vector<Symbols>& board);  ///< the base board, with its win
+    void resetBoardCellsSprite(const std::vector<Symbols>& board);   ///< the base board alone
+    void resetBoardCellsSpriteOverBonus(const std::vector<Symbols>& board);
+    enum class WinKind { None, Way, Line };
+    /// Prepares the wins of a saved result without drawing them.
+    WinKind resetWinListFromRespin(Value& result, const std::vector<Symbols>& board);
+    Value getRetMatrix() const { return rets["item_list"]; }
+    Value getWinPosList() const;
+    double drawAnimate(const Value& result);  ///< the win cycle; the seconds before the meter may roll
+    void clearAnimate();
+    void adjustHeaderV2();  ///< fits an upright board between header and footer
+    void adjustActivity() { adjustHeaderV2(); }
+    float getAdaptHeaderV2Scale() const { return _adaptScaleV2.value_or(1); }
+    void setAdaptHeaderV2Scale(float scale) { _adaptScaleV2 = scale; }
+    void resetReelScale();
+
+    // --- Bets: always the coins that one spin costs ----------------------------------------------------------------
+    BetControl* betControl() { return _bets.get(); }  ///< nullptr until the server has answered
+    double getCurBet() const;                         ///< the one that counts
+    double getCurTotalBet() const { return getCurBet(); }
+    int getCurBetIndex() const;
+    std::vector<double> getBetList() const;
+    std::optional<double> getMaxBet() const;
+    std::optional<double> getMinBet() const;
+    void setCurBet(double bet);
+    void changeCurBet(double bet) { setCurBet(bet); }
+    bool checkIsMaxBet() const;
+    bool checkIsMinBet() const;
+    bool checkIsSingleBet() const;
+    bool checkIsPayoutBet() const;
+    void changeToUpBet();
+    void changeToDownBet();
+    void changeToMaxBet();
+    void changeToPayoutBet();
+    void setPointBet(double bet);
+    void removePointBet();
+    void adjustThemeBet(double bet, bool isPointBet);
+    double getBaseBet() const;
+    double getCurTotalBetMul() const { return payline + featureMul; }
+    void setPayoutInfoData(Value record);
+    const Value& getPayoutInfoData() const { return payoutBetInfo; }
+    void setThemeFooterFlag(bool on);
+    void hideLoungePointsTip();
+
+    // --- Commands -------------------------------------------------------------------------------------------------
+    void initPotpCmd();
+    void unregisterPotpCmds();
+    void oncmd(std::string_view cmd, const Value& reply);
+    void setRequestStatus(bool on) { _canRequestStatus = on; }  ///< replies are taken
+    bool getRequestStatus() const { return _canRequestStatus; }
+    int64_t getBatchSpinTime() const { return _batchSpinTime; }  ///< seconds, device clock; -1 before the first
+    void collectCoins(int type, Value fields = Value::map());
+    void themeBuySpecial(Value fields = Value::map());
+    void themeSelectSpecial(Value fields = Value::map());
+    void themeStorePurchase(Value fields = Value::map());
+    void themeStoreCollect(int type, Value fields = Value::map());
+    void out_of_coins();
+    void out_of_spins();
+    void onEnterBackground();
+    void onEnterForeground();
+    void open_old_bonus_game(const Value& bonusData, Once<> next);
+    void showJackpotBetDialog(const Value& data);
+
+    // --- A game that a watched video brings -----------------------------------------------------------------------
+    void setThemeADFeatureTag(const Value& result);
+    bool canTriggerADFeature() const;
+    void requestADFeature();
+    bool playGrantedFreeGames(const Value& free_game);  ///< false when the record holds none
+    bool checkIsDealADFeature() const { return _isDealADFeature; }
+    void setIsDealADFeature(bool on) { _isDealADFeature = on; }
+    void setADFeatureState(bool on) { isAdFeature = on; }
+    bool isInAdFeature() const { return isAdFeature; }
+
+    // --- The first shared jackpot of the day ------------------------------------------------------------------------
+    Value getFbShareJpData() const;
+    bool checkDailyShareJpCollected() const;
+    void sendCollectDailyShareJpReward();
+    void collectDailyShareJpReward(Vec2 position, const Value& record);
+    void listenShareJpEvent(Node& dialog, std::function<void()> flyShareJpRewardToHeader);
+    void cancelShareJpEvent(Node& dialog);
+    double beforeFlyShareJpReward();
+    void afterFlyShareJpReward();
+
+    // --- What others ask ------------------------------------------------------------------------------------------
+    bool getHighRoom() const;
+    std::optional<double> getPayMulti() const;
+    bool getIsPortrait() const;
+    int getUserLevel() const;
+    bool isUserGuideExp() const;
+    bool isMasterTheme(int themeId) const;
+    bool isQuestTheme() const;
+    bool isInSocialTheme() const;
+    void setRequestRoomInfoEnable(bool on);
+    Value getReconnectExtraData() const;
+    bool isEnterThemeIgnoreWelcome() const;
+    bool checkIsPreUnlockTheme() const;
+    Value getBadgeTaskConfig() const;
+    std::optional<Vec2> getActivesNodeBasePos() const;
+    bool needHideAdvertiseIcon() const;
+    Value getPreLoadFilesTimeList() const;
+    int getPreLoadFileCount() const;
+    void setFooterEnable(bool on, const Value& data = {});
+    void setHeaderEnable(bool on, const Value& data = {});
+    void setHeaderEnableByPart(bool on);
+    // Gold spins: paid with tokens, at one bet.
+    bool getVideRudiStatus() const;
+    bool isVideRudiTokenAvailable() const;
+    int getVideRudiToken() const;
+    double getSuperBet() const;
+    void setVideRudiHideGameRuleList();
+
+private:
+    friend class BetControl;
+    friend struct SlotRig;  // tests
+    // Every row of the table of steps is one of these; SpinSteps.cpp holds it.
+    using Step = void (ThemeControl::*)(Value& result, Once<> next);
+    struct StepRow;
+    static const StepRow kSteps[];
+
+    // ThemeLoading.cpp, ThemeResume.cpp, ThemeGreeting.cpp
+    void begCheckEnterTheme(const Value& reply);
+    void pollEntry(const Value& reply);
+    void onEnterTheme(Value reply);
+    bool hurryEntry();
+    void showEntry();
+    void openAutoSpinChoice();
+    void dealEnterProcessAndEnterTheme();
+    void dealFreeGameData(Value free_game);
+    void dealBonusGameData(Value bonus_game);
+    void dealFreePickGameData(Value free_pick_game, const Value& free_game);
+    void dealFirstFreeSpinData(const Value& first_free_game);
+    void endResumedGame();
+    void dealFreeSpinData();
+    void dealFreeCollectData();
+    void dealCompensateData(const Value& bet_reward);
+    void dealCompensateCoins();
+    void dealADFeatureData();
+    void dealADFeatureResumeRet(const Value& reply);
+    void saveThemeInfo(int themeId);
+    void checkGmUserGuideShow(double delay);
+    void checkSystemPopShow(double delay);
+    std::string activityOfToday() const;
+    double getEnterThemeDay() const;
+    void setEnterThemeDay(double timestamp);
+
+    // SpinRequest.cpp, ReelStop.cpp
+    bool payForSpin();
+    void checkCoinDrift();
+    void releaseRefusedSpin();
+    void cleanStatusWithSpin();
+    void requestSpin();
+    void dealRequestSpinResult(const Value& reply);
+    void failSpin(std::string_view why);
+    void stopWhenPopupsAreDone();
+    void normalStop();
+    void stop(double interval);  ///< seconds since the request
+    void onStop_at_firstTime(Value& result);
+    void stopReels(double interval);
+    void boardStopped();
+    void stopRespin();
+
+    // SpinSteps.cpp
+    /// Runs the steps that are left. Each hands on once, and only in the spin that it belongs to.
+    void handleResult();
+    bool runNextStep();  ///< false: none is left
+    Once<> handOn(std::string_view step);
+    void jackpot_sync_data(Value& result, Once<> next);
+    void control_add_delay(Value& result, Once<> next);
+    void handle_themeinfo(Value& result, Once<> next);
+    void jackpot_win(Value& result, Once<> next);
+    void before_win_show(Value& result, Once<> next);
+    void jackpot_game(Value& result, Once<> next);
+    void wheelStep(Value& result, Once<> next) { spin_wheel(result, std::move(next)); }
+    void bonus_game(Value& result, Once<> next);
+    void finshSpin();
+    void freeGamesCollected();
+    void releaseLobby();
+    void dealStateWithFinishSpin(bool isCollectFreeSpin);
+
+    // SpinLevelUp.cpp
+    void refreshExp(Value& result);
+    void reachLevels(Value& result, const Value& levels);
+    void handleUnlockData(const Value& unlock);
+    void save_level_up(Value& result, Once<> next);
+    void vip_level_up(Value& result, Once<> next);
+    void theme_unlock(Value& result, Once<> next);
+    void tellUnlocked();
+
+    // SpinWins.cpp
+    void rollUpAfter(double seconds, double winCoins, Once<> next);
+    void setWinCoins(Value& result, Once<> next);
+    void setFeatureWinCoins(Value& result, Once<> next);
+    void play_n_of_a_kind(Value& result, Once<> next);
+    void play_win_effect(Value& result, Once<> next);
+
+    // FreeSpins.cpp, SpinEnd.cpp
+    void pickStep(Value& result, Once<> next) { free_random_pick(result, std::move(next)); }
+    void free_spins(Value& result, Once<> next);
+    void onFreeDialog();
+    void openFreeSpins(int count, Once<> next);
+    void openMoreFreeSpins(int count, Once<> next);
+    void openFreeCollect(Once<> closed);
+    void payFreeWin(double bet, Once<> next);
+    void booster_tips(Value& result, Once<> next);
+    void system_popup(Value& result, Once<> next);
+    void finish_actions(Value& result, Once<> next);
+    void spin_end();
+    void showOutOfCoins();  ///< the offers when the next bet can't be paid
+
+    // BoardCells.cpp
+    void compensateReward(Value& result, Once<> next);
+    static bool isLevelUpCompensateReward(const Value& result);
+    void drawBoard(const std::vector<Symbols>& board, const Value& result);
+    void drawSavedWins(Value& result, const std::vector<Symbols>& board, const Value& special);
+    bool takeWins(Value& result);  ///< into winWays or winLines, by what the record has
+
+    // ThemeCommands.cpp, AdFeature.cpp
+    void voidReplies(std::string_view cmd);  ///< to what was asked before now
+    void onBatchSpin(const Value& reply);
+    void onCollectCoins(const Value& reply);
+    void showStoreBuyDialog(const Value& reply);
+    void playADSendFeature(const Value& reply);
+    void endADPause(bool plays);
+
+    Handle<Theme> _theme;
+    Handle<GameScene> _scene;
+    Handle<HeaderWidget> _header;
+    Handle<ThemeFooter> _footer;
+    Handle<ThemeLoadingView> _loadingView;
+    ReelStrips _strips;
+    std::unique_ptr<BetControl> _bets;
+
+    std::map<Lock, bool> _locks{{ENTER_CMD, true}, {LOAD_RES, true}, {LOADING, true}};
+    bool _isBegCheckEnterTheme = false, _isEnteredInboxFs = false, _isShowWelDialog = false;
+    double _waited = 0;
+    int _retries = 0;
+
+    uint64_t _turn = 0;                        ///< raised by every spin and every result: older hand-ons are void
+    bool _running = false, _handedOn = false;  ///< the loop of handleResult
+    Scheduler::Id _stepsDelay = 0;
+    Function<void(Once<> next)> _stopEndFunc, _respinStopEndFunc;
+    Once<> _respinNext, _spinEndCallback;
+    bool _respinStopTag = false;
+    uint64_t _respins = 0;
+    double _stake = 0;  ///< what the running spin has cost
+    bool _needRecord = true;
+    int _errorCount = 0;
+
+    bool _touchSpinTag = false, _longPress = false;
+    int _autoSpinCache = 0;
+    std::optional<float> _adaptScaleV2;
+
+    bool _canRequestStatus = false;
+    std::map<std::string_view, int64_t> _answeredUpTo;  ///< time stamps of requests, by command
+    int64_t _batchSpinTime = -1;
+    std::string _customHandleName;
+    Value _canReqADFeature;
+    bool _isDealADFeature = false;
+};
+
+/// Of the slot that is played, or nullptr.
+ThemeControl* themeCtl();
+
+}

@@ -1,0 +1,92 @@
+// What others ask of the slot that is played, and what they have it show or hide.
+
+#include "src/Absent/ThemePubControl.h"
+#include "src/Absent/UserGuideControl.h"
+#include "src/Absent/VideRudiController.h"
+#include "src/Common/Rooms.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
+#include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Model/Themes.h"
+#include "src/Model/User.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
+#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+
+namespace ravo {
+
+bool ThemeControl::needAutoSpinFaster(bool forStop) const {
+    if (!autoSpin || isInFG()) return false;
+    if (forStop && (!_theme->canFastStop || ThemePubControl::getInstance().getThemeAutoFastStopTag() == 0))
+        return false;
+    return ThemePubControl::getInstance().isBTestAutoSpinFaster() || (forStop && isAutoSpinFast());
+}
+
+// ---- The slot ----
+
+bool ThemeControl::getHighRoom() const { return themeRow(getThemeId()).highLimit; }
+std::optional<double> ThemeControl::getPayMulti() const { return _theme ? _theme->payMulti : std::nullopt; }
+bool ThemeControl::getIsPortrait() const { return _theme && _theme->isPortrait; }
+Value ThemeControl::getBadgeTaskConfig() const { return _theme ? _theme->getBadgeTaskConfig() : Value(); }
+Value ThemeControl::getPreLoadFilesTimeList() const { return _theme ? _theme->getPreLoadFilesTimeList() : Value(); }
+int ThemeControl::getPreLoadFileCount() const { return _theme ? _theme->getPreLoadFileCount() : 0; }
+std::optional<Vec2> ThemeControl::getActivesNodeBasePos() const {
+    return _theme ? _theme->getActivesNodeBasePos() : std::nullopt;
+}
+
+bool ThemeControl::needHideAdvertiseIcon() const { return _theme && _theme->needHideAdvertiseIcon(); }
+bool ThemeControl::isInSocialTheme() const { return _theme && _theme->isInSocialTheme(); }
+Value ThemeControl::getReconnectExtraData() const { return _theme ? _theme->getReconnectExtraData() : Value(); }
+
+void ThemeControl::setRequestRoomInfoEnable(bool on) {
+    if (_theme) _theme->setRequestRoomInfoEnable(on);
+}
+
+// ---- The player ----
+
+int ThemeControl::getUserLevel() const { return User::getInstance().level; }
+bool ThemeControl::isUserGuideExp() const { return User::getInstance().getExp() == 0; }
+bool ThemeControl::isQuestTheme() const { return UserGuideControl::getInstance().isQuestTheme(); }
+
+bool ThemeControl::isMasterTheme(int themeId) const {
+    return !getVideRudiStatus() && activity<ActivityComponent_GameMaster>().isMasterTheme(themeId);
+}
+
+bool ThemeControl::isEnterThemeIgnoreWelcome() const {
+    constexpr int kLastLevelWithWelcome = 4;
+    return getUserLevel() > kLastLevelWithWelcome && !UserGuideControl::getInstance().isUGQAvailable() &&
+           LobbyThemeControl::getInstance().getIsGameMasterThemeId(getThemeId());
+}
+
+/// He bought the slot before it opened: header and footer wear their colours for that.
+bool ThemeControl::checkIsPreUnlockTheme() const {
+    return activity<ActivityComponent_Theme>().getPreUnlockThemeData().contains(
+        std::to_string(getNormalThemeId(getThemeId())));
+}
+
+// ---- Header and footer ----
+
+void ThemeControl::setFooterEnable(bool on, const Value& data) {
+    EventCenter::getInstance().pushEvent(on ? EVENTNAMES::THEME::FOOTER_SHOW : EVENTNAMES::THEME::FOOTER_HIDE, data);
+}
+
+void ThemeControl::setHeaderEnable(bool on, const Value& data) {
+    EventCenter::getInstance().pushEvent(on ? EVENTNAMES::THEME::HEADER_SHOW : EVENTNAMES::THEME::HEADER_HIDE, data);
+}
+
+void ThemeControl::setHeaderEnableByPart(bool on) {
+    EventCenter::getInstance().pushEvent(on ? EVENTNAMES::THEME::HEADER_SHOW_PART
+                                            : EVENTNAMES::THEME::HEADER_HIDE_PART);
+}
+
+// ---- Gold spins ----
+
+bool ThemeControl::getVideRudiStatus() const { return VideRudiController::getInstance().isInVideRudiTheme(); }
+bool ThemeControl::isVideRudiTokenAvailable() const { return VideRudiController::getInstance().isTokenAvailable(); }
+int ThemeControl::getVideRudiToken() const { return VideRudiController::getInstance().getTotalToken(); }
+double ThemeControl::getSuperBet() const { return VideRudiController::getInstance().getSuperBet(); }
+
+void ThemeControl::setVideRudiHideGameRuleList() {
+    if (!getVideRudiStatus()) hideGameRuleList = {};
+}
+
+}

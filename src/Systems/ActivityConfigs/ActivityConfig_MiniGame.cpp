@@ -1,0 +1,13 @@
+#include "src/Systems/ActComps/MiniGame/ActivityComponent_MiniGame.h"
+#include "src/Systems/ActivityConfigs/ActivityModules.h"
+
+namespace ravo {
+
+ActivityRuleTable rulesOfMiniGame() {
+    return {
+        {"mini_game_mania",
+         {.enable_func = [] { return activity<ActivityComponent_MiniGame>().getMiniGameManiaABtest() != 0; }}},
+    };
+}
+
+}

@@ -1,0 +1,12 @@
+#include "src/Absent/VideRudiController.h"
+#include "src/Systems/ActivityConfigs/ActivityModules.h"
+
+namespace ravo {
+
+ActivityRuleTable rulesOfVideRudi() {
+    return {
+        {"gold_spin_display", {.enable_func = [] { return VideRudiController::getInstance().isAvailable(); }}},
+    };
+}
+
+}

@@ -1,0 +1,44 @@
+#include "src/Systems/AdReward/AdRewardController.h"
+
+#include "src/Common/libMM.h"
+#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Ads/ADSControl.h"
+#include "src/Systems/AdMarquee/AdFooterEntry.h"
+#include "src/Systems/AdReward/AdPrize.h"
+
+namespace ravo {
+
+static constexpr const char* kShownCountKey = "userguide_push_map";
+
+void AdRewardController::load() {
+    route("collect_ad_push_prize", &AdRewardController::onCollectAdPushMapPrize);
+    addLobbyEntry(adFooterEntry(AdEntry::Progress));
+    EventCenter::getInstance().registerEvent(EVENTNAMES::AD_REWARD::UPDATE_RED, "AdRewardController",
+                                             [this] { refreshLobbyEntry(); });
+}
+
+bool AdRewardController::isAvailable() const { return adControl().isLegalUser(ADType::REWARDVIDEO); }
+const Value& AdRewardController::getPushMapData() const { return adControl().getPushMapData(); }
+
+Value AdRewardController::getRewardListByIndex(int64_t stage) const {
+    return stage > 0 ? getPushMapData()["prize_list"][stage - 1] : Value();
+}
+
+int64_t AdRewardController::getUserGuidePushMap() const { return libMM::getIntegerForKey(kShownCountKey); }
+void AdRewardController::setUserGuidePushMap(int64_t count) { libMM::setIntegerForKey(kShownCountKey, count); }
+
+float AdRewardController::collectStage(int64_t stage, Button& button) {
+    return collectAdPrize(getRewardListByIndex(stage), button,
+                          {.command = "collect_ad_push_prize",
+                           .payload = Value::map({{"prize_index", std::max<int64_t>(stage, 1) - 1}}),
+                           .prizeField = "prize_result"});
+}
+
+void AdRewardController::onCollectAdPushMapPrize(const Value& reply) {
+    if (!reply.has("prize_result")) return;
+    adControl().updateAdData(reply);
+    collectCommonReward(reply["prize_result"], {.update_chips = true, .coinsAdded = true},
+                        [] { EventCenter::getInstance().pushEvent(EVENTNAMES::AD_REWARD::ON_AD_PRIZE); });
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+// The day's prizes for watching videos. The record is ADSControl's; players see it beside the ad wheel.
+
+#include "src/Controllers/FeatureController.h"
+#include "src/Systems/AdReward/AdProgress.h"
+
+namespace ravo {
+
+class Button;
+
+class AdRewardController : public FeatureController, public Single<AdRewardController> {
+public:
+    AdRewardController() : FeatureController({DOWNLOAD_TYPE::SYSTEMAD, "advertise_reward"}) {}
+    void load();
+    bool isAvailable() const override;
+
+    const Value& getPushMapData() const;
+    AdProgress progress() const { return AdProgress(getPushMapData()); }
+    double getPushMapDataLeftTime() const { return adDayLeftTime(getPushMapData()); }
+    int getPushMapDataLeftNums() const { return progress().countOf(AdProgress::State::Reached); }
+    int64_t getPushMapDataAdCount() const { return progress().count; }
+    Value getRewardListByIndex(int64_t stage) const;  ///< stages count from 1
+
+    /// The count up to which the progress dialog has moved its bar on this device.
+    int64_t getUserGuidePushMap() const;
+    void setUserGuidePushMap(int64_t count);
+
+    /// Flies the stage's prize from the button and collects it. Returns the seconds of the flight.
+    float collectStage(int64_t stage, Button& button);
+
+private:
+    void onCollectAdPushMapPrize(const Value& reply);
+};
+
+inline AdRewardController& adRewards() { return AdRewardController::getInstance(); }
+
+}

@@ -1,7 +1,0 @@
-#include "src/Systems/EmeraldsBank/EmeraldsBankFeature.h"
-
-namespace ravo {
-
-void loadEmeraldsBank() {}
-
-}

@@ -1,0 +1,326 @@
+#include "engine/platform/Device.h"
+#include "server/Account.h"
+#include "src/Absent/Adjust.h"
+#include "src/Absent/AmazingStampController.h"
+#include "src/Absent/BuildYourDreamController.h"
+#include "src/Common/GameScene.h"
+#include "src/Common/ServerClock.h"
+#include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/HControllers/AudioControl.h"
+#include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Ads/AdAttribution.h"
+#include "src/Hosts/Ads/AdReceivers.h"
+#include "src/Hosts/Ads/AdService.h"
+#include "src/Hosts/Ads/Interstitials.h"
+#include "src/Hosts/Ads/PracticeAds.h"
+#include "src/Hosts/Ads/RewardedVideos.h"
+#include "src/Hosts/Ads/ThemeOffers.h"
+#include "src/Hosts/Login/LoginControl.h"
+#include "src/Systems/Razodod/MissionGo.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+
+TEST(AdsPlacements, FollowSourceAndSubtype) {
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::BigMoney, 2), "ad_theme_bigmoney_freereward");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::Internal_TOLOBBY), "ad_in_back_to_lobby");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::adMulReel), "");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::adMulReel, 4), "");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::ZarezoVezu, 1), "");
+    EXPECT_EQ(getPlacementIdByADSource(ADSource::WheelCollect), "");
+}
+
+struct AdsTest : LiveGame {
+    AdsTest() {
+        logIn({"on ads", "level 20", "coins 900000000"});
+        play(5);
+        step("ads ready");
+    }
+    void watchVideo() {
+        step("wait text \"Reward earned\"");
+        tap("btn_leave");
+    }
+    void collectThanks() {
+        step("wait node btn_ok");
+        play(1);
+        tap("btn_ok");
+        play(4);
+    }
+    void winBigWithOffer() {
+        order("set ads.percent 50");  // a tier that is always offered
+        order("slot big");
+        tap("btn_spin");
+        step("wait node big_win_offer");
+        play(20);
+    }
+};
+
+TEST_F(AdsTest, TheWheelAloneIsOutsideTheDailyCap) {
+    adControl().onKeepAlive(Value::map({{"adv_count", 239}}));
+    EXPECT_TRUE(adControl().canShowAds(ADType::REWARDVIDEO, ADSource::Login));
+    adControl().onKeepAlive(Value::map({{"adv_count", 240}}));
+    EXPECT_FALSE(adControl().canShowAds(ADType::REWARDVIDEO, ADSource::Login));
+    EXPECT_TRUE(adControl().canShowAds(ADType::REWARDVIDEO, ADSource::adMarquee));
+    EXPECT_FALSE(adControl().allowShowAd(ADSource::adMarquee));
+}
+
+TEST_F(AdsTest, AClaimWaitsForAKeyAndKeepsItsSource) {
+    adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+    watchVideo();
+    adControl().reset();
+    interstitials().showInternalAds(ADSource::Internal_POPUP);
+    play(2);
+    EXPECT_TRUE(sent("collect_ad_reward").empty());
+
+    const int64_t before = account().balance();
+    tap("btn_leave");  // the reply to the interstitial's report brings a key
+    play(2);
+    adControl().tryShowAdRewards();
+    collectThanks();
+    ASSERT_EQ(sent("collect_ad_reward").size(), 1u);
+    EXPECT_EQ(sent("collect_ad_reward")[0]["source"].asInt(), 1);
+    EXPECT_EQ(account().balance() - before, adControl().getRewardCoin());
+    step("expect ledger");
+}
+
+TEST_F(AdsTest, AClaimThatIsTurnedDownIsAFailure) {
+    std::string heard;
+    setAdReceiver(ADSource::LevelUp, {.failure = [&] { heard += "failure"; },
+                                      .close = [&] { heard += "close "; },
+                                      .success = [&](const Value&) { heard += "success"; }});
+    order("set ads.key \"another\"");
+    adControl().showAds(ADType::REWARDVIDEO, ADSource::LevelUp);
+    watchVideo();
+    play(2);
+    EXPECT_EQ(heard, "close failure");
+}
+
+TEST_F(AdsTest, AClaimOutlivesANewLogin) {
+    const int64_t before = account().balance();
+    adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+    watchVideo();
+    step("ads none");  // or the login would offer the next one
+    LoginControl::getInstance().reLogin();
+    play(10);
+    if (shown("btn_ok")) collectThanks();
+    EXPECT_EQ(account().balance() - before, adControl().getRewardCoin());
+    step("expect ledger");
+}
+
+TEST_F(AdsTest, TheMusicReturnsHoweverTheVideoEnds) {
+    const auto volume = [] { return AudioControl::getInstance().getVolume().value_or(0); };
+    for (const char* stock : {"ads ready", "ads none"}) {
+        step(stock);
+        adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+        EXPECT_EQ(volume(), 0);
+        play(1);
+        if (shown("btn_leave")) tap("btn_leave");
+        play(1);
+        EXPECT_GT(volume(), 0) << stock;
+    }
+}
+
+TEST_F(AdsTest, ASourceWaitsForItsOwnLimit) {
+    const double now = std::floor(getServerTime() / 1000);
+    const Value limits = Value::map({{"ad_atw_ts", now + 10}, {"ad_b_token_ts", now}, {"ad_3h_counter", 2}});
+    adControl().updateAdData(Value::map({{"adData", Value::map()}, {"ad_limit_info", limits}}));
+    EXPECT_FALSE(adControl().allowShowAd(ADSource::AtwBags));
+    EXPECT_FALSE(adControl().allowShowAd(ADSource::Reward_3h));
+    EXPECT_TRUE(adControl().allowShowAd(ADSource::BToken));
+    EXPECT_TRUE(adControl().allowShowAd(ADSource::StampPacks));
+}
+
+TEST_F(AdsTest, FeaturesPayTheirVideosOnlyForASignedClaim) {
+    logIn({"on atw challenge razodod", "level 60"});
+    const auto paidState = [this] {
+        return json::write(Value::list({account()["atw"], account()["challenge"], account()["razodod"]}));
+    };
+    for (const ADSource source : {ADSource::AtwBags, ADSource::BToken, ADSource::BCMission}) {
+        SCOPED_TRACE(adSourceRow(source).name);
+        const auto claim = [&](const std::string& signature) {
+            sendRequest("collect_ad_reward", Value::map({{"source", toValue(source)}, {"rewardkey", signature}}), {});
+            play(1);
+        };
+        const std::string before = paidState();
+        claim("forged");
+        EXPECT_EQ(paidState(), before);
+        claim(rewardedVideos().calculateRewardKey());
+        EXPECT_NE(paidState(), before);
+    }
+}
+
+TEST_F(AdsTest, AVideoCompletesTheVideoMission) {
+    constexpr int kVideoMission = 5;
+    logIn({"on razodod", "level 60"});
+    step("ads ready");
+    missionGo::video();
+    watchVideo();
+    play(2);
+    ASSERT_TRUE(razodod().getMissionState(kVideoMission));
+    EXPECT_TRUE(razodod().getMissionState(kVideoMission)->isComplete());
+}
+
+TEST_F(AdsTest, OutcomesReachTheAlbumTheCityAndABonusMap) {
+    static std::string heard;
+    struct Album : AmazingStampController {
+        void onAdsCompleted(const Value&) override { heard += "album paid"; }
+        void tryCallback() override { heard += "album failed"; }
+    };
+    struct City : BuildYourDreamController {
+        void onAdsCompleted(const Value&) override { heard += "city paid"; }
+    };
+    struct BonusMap : Node, BonusVideoOffer {
+        void showBonusCollectADSuccess() override { heard += "map paid"; }
+        void showBonusCollectADError() override { heard += "map failed"; }
+    };
+    app().replace<Album>();
+    app().replace<City>();
+    showAdDialog(*scene()->addChild(std::make_unique<BonusMap>()));
+    const struct {
+        ADSource source;
+        const char *paid, *failed;
+    } cases[] = {{ADSource::StampPacks, "album paid", "album failed"},
+                 {ADSource::BydGet, "city paid", "album failed"},
+                 {ADSource::BigMoney, "map paid", "map failed"}};
+    for (const auto& each : cases) {
+        heard.clear();
+        adControl().showAds(ADType::REWARDVIDEO, each.source, 3);
+        watchVideo();
+        play(2);  // the server offers nothing there
+        EXPECT_EQ(std::exchange(heard, ""), each.failed);
+        Value reply = Value::map({{"source", toValue(each.source)}});
+        rewardedVideos().onClaimReply(reply.set("adData", Value::map({{"key", adControl().adKey()}})));
+        EXPECT_EQ(heard, each.paid);
+    }
+}
+
+TEST_F(AdsTest, GrantedFreeGamesStartWhenTheSlotIsEntered) {
+    order("set ads.free_games 5");
+    tap("theme_102");
+    step("wait node slot_dialog.root.btn within 120");
+    EXPECT_EQ(sent("collect_ad_theme_game").size(), 1u);
+    EXPECT_FALSE(account()["ads"].has("free_games"));
+}
+
+TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
+    tap("theme_102");
+    step("wait node btn_video");
+    play(2);
+    winBigWithOffer();
+    ASSERT_TRUE(shown("big_win"));
+    tap("big_win_offer.root.btn_collect");
+    const int64_t before = account().balance();
+    watchVideo();
+    collectThanks();
+    EXPECT_GT(account().balance(), before);
+    EXPECT_FALSE(themeOffers().getBigwinAdFlag());
+    EXPECT_FALSE(account()["ads"].has("big_win_adv"));
+    step("expect ledger");
+
+    winBigWithOffer();
+    tap("big_win_offer.root.btn_close");
+    play(3);
+    EXPECT_FALSE(shown("big_win_offer"));
+    EXPECT_TRUE(shown("sidebar_ad"));
+    play(30);
+    EXPECT_FALSE(shown("sidebar_ad"));
+}
+
+TEST_F(AdsTest, BigWinOffersCountPerTier) {
+    for (int i = 0; i < 7; ++i) themeOffers().onBatchSpin(Value::map({{"big_win_adv", 9}, {"big_win_adv_ratio", 50}}));
+    themeOffers().onBatchSpin(Value::map({{"big_win_adv", 9}, {"big_win_adv_ratio", 25}}));
+    themeOffers().onBatchSpin(Value::map({{"big_win_adv", 9}, {"pop_rate_us", 1}}));
+    EXPECT_EQ(libMM::getIntegerForKey("MassiveWintag"), 5);
+    EXPECT_EQ(libMM::getIntegerForKey("LegendaryWintag"), 1);
+}
+
+TEST_F(AdsTest, TheAttributionOnlyGrowsMoreCertain) {
+    struct Sdk : Adjust {
+        Value record = Value::map({{"campaign", "x"}, {"network", "Organic"}, {"trackerName", "a::b"}});
+        Value getAttribution() const override { return record; }
+    };
+    Sdk& sdk = app().replace<Sdk>();
+    AdAttribution& attribution = AdAttribution::getInstance();
+    attribution.reset();
+    attribution.start();
+    play(1);
+    EXPECT_EQ(attribution.savedUserType(), AdAttribution::Unknown);
+    EXPECT_EQ(sent("get_usertype").size(), 1u);
+    play(30);
+    EXPECT_EQ(attribution.savedUserType(), AdAttribution::Organic);
+    sdk.record.set("campaign", "LL-spring");
+    play(61);
+    EXPECT_EQ(attribution.savedUserType(), AdAttribution::AdUser);
+    EXPECT_TRUE(adControl().isLLUserType());
+    EXPECT_EQ(sent("update_usertype").at(0)["trackerName"].text(), "a");
+    attribution.start();
+    attribution.onUpdateAttribute(Value::map({{"campaign", "x"}, {"network", "Other"}}), AdAttribution::From::Sdk);
+    EXPECT_EQ(attribution.savedUserType(), AdAttribution::AdUser);
+}
+
+TEST_F(AdsTest, TheWayBackFromASlotOffersAVideoOnceADay) {
+    const auto comeBack = [this] {
+        tap("theme_102");
+        step("wait node btn_video");
+        play(2);
+        tap("btn_lobby");
+        play(5);
+    };
+    comeBack();
+    ASSERT_TRUE(showsText("Watch a short video"));
+    tap("btn_collect");
+    watchVideo();
+    collectThanks();
+    EXPECT_EQ(sent("collect_ad_reward").at(0)["source"].asInt(), 2);
+    step("expect ledger");
+
+    play(180);  // since the last ad
+    comeBack();
+    EXPECT_FALSE(showsText("Watch a short video"));
+    EXPECT_TRUE(showsText("Practice video"));
+}
+
+TEST_F(AdsTest, AVideoDoublesWhatALevelBrought) {
+    tap("theme_102");
+    step("wait node btn_video");
+    play(2);
+    order("slot levelup");
+    tap("btn_spin");
+    step("wait node btn_double");
+    play(1);
+    const int64_t coins = account()["ads"]["level_up"].asInt(), before = account().balance();
+    EXPECT_GT(coins, 0);
+    tap("btn_double");
+    watchVideo();
+    play(2);
+    EXPECT_EQ(account().balance() - before, coins);
+    step("wait text \"YOU WON\"");
+    step("back");
+    play(4);
+    step("expect ledger");
+}
+
+TEST_F(AdsTest, ADeviceIsAskedForConsentBeforeItsFirstAd) {
+    for (const bool atLogin : {false, true}) {
+        libMM::setIntegerForKey("ad_consent_asked", 0);
+        app().device().services().ads = std::make_unique<PracticeAds>(true);
+        if (atLogin) {
+            LoginControl::getInstance().reLogin();
+        } else {  // an attribution has made him a player who gets ads
+            adControl().onUpdateUserType(Value::map({{"adData", Value::map({{"key", "any"}})}}));
+            LobbyThemeControl::getInstance().handleEnterLobby();
+        }
+        play(3);
+        EXPECT_FALSE(adControl().canShowAds(ADType::REWARDVIDEO));
+        step("wait text \"consent form\"");
+        play(1);
+        tap("btn_leave");
+        play(1);
+        EXPECT_TRUE(adControl().canShowAds(ADType::REWARDVIDEO));
+        EXPECT_FALSE(adService().isConsentDue());
+    }
+}
+
+}

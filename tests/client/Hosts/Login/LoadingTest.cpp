@@ -1,0 +1,124 @@
+#include "engine/storage/Settings.h"
+#include "src/Hosts/Login/Downloader.h"
+#include "tests/client/Hosts/Login/LoginFixture.h"
+
+namespace ravo {
+namespace {
+
+struct TestDownloader : Downloader {
+    std::vector<EntrancePackage> list;
+    std::map<std::string, Function<void(bool)>> waiting;
+    std::map<std::string, Progress> progress;
+    std::vector<std::string> merged;
+
+    void add(const std::string& key, int64_t bytes = 0) { list.push_back({{DOWNLOAD_TYPE::SYSTEM, key}, bytes}); }
+    std::vector<EntrancePackage> getEntranceDownloadList() const override { return list; }
+    void download(const Package& id, Function<void(bool)> done, Progress told, bool ahead) override {
+        if (ahead) return;
+        waiting[id.key] = std::move(done);
+        progress[id.key] = std::move(told);
+    }
+    void mergeVersion(const Package& id, int64_t) override { merged.push_back(id.key); }
+};
+
+struct LoadingTest : LoginFixture {
+    TestDownloader packages;
+    LoadingTest() { setDownloader(&packages); }
+    ~LoadingTest() override { setDownloader(nullptr); }
+    void end(const std::string& key, bool ok = true) { packages.waiting.at(key)(ok); }
+};
+
+TEST_F(LoadingTest, ThePercentFollowsThePackages) {
+    for (const char* key : {"a", "b", "c", "d"}) packages.add(key);
+    open();
+    EXPECT_EQ(login().percent(), 5);
+    end("a");
+    EXPECT_EQ(login().percent(), 28.75);
+    end("b", false);  // the lobby opens without it
+    EXPECT_EQ(login().percent(), 52.5);
+    EXPECT_TRUE(log.has("entrance_res_error", log::Level::Debug));
+    end("c");
+    end("c");  // told twice
+    EXPECT_EQ(login().percent(), 76.25);
+    app.play(5);
+    EXPECT_TRUE(isLoginScene());
+    end("d");
+    EXPECT_EQ(login().percent(), 100);
+    app.play(5);
+    EXPECT_TRUE(isInLobby());
+}
+
+TEST_F(LoadingTest, OfManyPackagesTheLastOneCountsToo) {
+    for (int i = 0; i < 100; ++i) packages.add(std::to_string(i));
+    open();
+    for (int i = 1; i < 100; ++i) end(std::to_string(i));
+    EXPECT_GT(login().percent(), 98);
+    app.play(10);
+    EXPECT_TRUE(isLoginScene());
+    end("0");
+    app.play(5);
+    EXPECT_TRUE(isInLobby());
+}
+
+TEST_F(LoadingTest, TheTestGroupLoadsBeforeTheLobbyAnswers) {
+    app.settings().setInteger("login_launch_test_v2", 1);
+    packages.add("a");
+    replies.erase("enter_lobby");
+    open();
+    EXPECT_EQ(login().percent(), 0);
+    end("a");
+    EXPECT_EQ(login().percent(), 95);
+    server.send("enter_lobby", Value::map());
+    app.play(0.1);
+    EXPECT_EQ(login().percent(), 100);
+}
+
+TEST_F(LoadingTest, ALoginThatBeginsAgainNeverOpensTheOldLobby) {
+    open();
+    EXPECT_EQ(login().percent(), 100);
+    replies.clear();
+    login().reLogin();  // the player goes over to another account while the bar still moves
+    app.play(10);
+    EXPECT_TRUE(isLoginScene());
+    replies["login"] = accepted;
+    potp().connect();
+    app.play(10);
+    EXPECT_TRUE(isLoginScene()) << "the lobby has not answered";
+}
+
+TEST_F(LoadingTest, TheTimesOfTheStartAreReported) {
+    auto& times = state().RECORD_TIME;
+    times = {{"require_start", 1.8e9 + 100.04}, {"require_end", 1.8e9 + 103.97}, {"socket_open", 1.8e9 + 104}};
+    login().recordTotalDownload({DOWNLOAD_TYPE::SYSTEM, "a"}, 300);
+    login().recordTotalDownload({DOWNLOAD_TYPE::SYSTEM, "a"}, 300);
+    login().recordTotalDownload({DOWNLOAD_TYPE::THEME, "a"}, 50);
+    login().onLoadEnd(77);
+    const Value record = this->record("load_end");
+    EXPECT_EQ(record["require_time"].asNumber(), 3.9);
+    EXPECT_EQ(record["total"].asInt(), 77);
+    EXPECT_EQ(record["total2"].asInt(), 350);
+    EXPECT_TRUE(times.empty());
+}
+
+TEST(PackageRoundTest, BelievesAContradictionOnlyTheSecondTime) {
+    PackageRound round;
+    const Package id{DOWNLOAD_TYPE::SYSTEM, "a"};
+    round.add({id, 100, "default"});
+    const struct {
+        int64_t received, total, sum;
+    } reports[] = {{10, 100, 10}, {10, 100, 10}, {30, 120, 10}, {30, 120, 30},
+                   {20, 100, 30}, {20, 100, 20}, {90, 100, 90}};
+    double now = 1000;
+    for (const auto& [received, total, sum] : reports) {
+        round.progress(id, received, total, ++now);
+        EXPECT_EQ(round.receivedBytes(), sum) << received << " of " << total;
+    }
+    round.progress({DOWNLOAD_TYPE::SYSTEM, "b"}, 5, 5, now);
+    EXPECT_EQ(round.receivedBytes(), 90);
+    EXPECT_TRUE(round.end(id, true, 1011));
+    EXPECT_FALSE(round.end(id, true, 1012));
+    EXPECT_EQ(round.sums().at("default").time, 10);
+}
+
+}
+}

@@ -1,0 +1,234 @@
+#include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/Activity/ActivityRegistry.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
+#include "src/Hosts/ActivityCenter/ActivityLobby.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/ActivitySchedule.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Store/StoreControl.h"
+#include "src/Model/User.h"
+#include "src/UI/PopupController.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+namespace {
+
+struct PlainPopupTest : LiveGame {
+    int closed = 0;
+    void open(const std::string& key) {
+        popups().popupDialogDirectly(key, Value::map({{"delay", 0}}), [this] { ++closed; });
+        play(1);
+    }
+};
+
+TEST_F(PlainPopupTest, ClosesWhenItsActivityEnds) {
+    logIn({"activity on club_booster for 60"});
+    open("club_booster_popup");
+    EXPECT_TRUE(shown("timer"));
+    EXPECT_EQ(closed, 0);
+    play(62);
+    EXPECT_EQ(closed, 1);
+    open("club_booster_popup");
+    EXPECT_EQ(closed, 2) << "it is over: the opener goes on at once";
+}
+
+TEST_F(PlainPopupTest, FollowsItsRecordAndSendsOnce) {
+    logIn();
+    int taps = 0;
+    bool isTaken = false, isFinished = false;
+    addPlainPopup({.key = "test_track",
+                   .fill =
+                       [&](PlainPage& page) {
+                           page.lines = {{.button = plain::collect([&] { ++taps; }), .done = isTaken}};
+                           page.closed = isFinished;
+                       },
+                   .refreshOn = {"test_changed"}});
+    open("test_track");
+    tap("line1.btn");
+    tap("line1.btn");
+    EXPECT_EQ(taps, 1);
+    isTaken = true;
+    activityCenter().updateEvent("test_changed");
+    EXPECT_TRUE(shown("line1.done"));
+    isFinished = true;
+    play(2);
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(PlainPopupTest, OpensWithoutAClockThatNeverRan) {
+    logIn();
+    addPlainPopup({.key = "test_clockless", .timeLeft = [] { return int64_t{-5}; }});
+    open("test_clockless");
+    EXPECT_TRUE(popups().getDialog("test_clockless"));
+    EXPECT_FALSE(shown("root.timer"));
+}
+
+TEST_F(PlainPopupTest, SkinsPayOnceWithoutAnOpenPopup) {
+    logIn();
+    addPlainPopups({"test_a", "test_b"}, {.pays = {{"test_collect", "box.prize"}}});
+    const double before = User::getInstance().getCoins();
+    systems().oncmd("test_collect", json::parse(R"({"box": {"prize": {"win": 500}}})"));
+    play(1);
+    tap("btn");
+    play(5);
+    EXPECT_EQ(User::getInstance().getCoins(), before + 500);
+}
+
+TEST_F(PlainPopupTest, EveryRowOpensOnAnEmptyRecord) {
+    logIn();
+    int opened = 0;
+    for (const auto& [key, row] : PlainRows::getInstance().rows()) {
+        SCOPED_TRACE(key);
+        if (key.ends_with("_popup")) activityCenter().setCanShowOutsideOfTime(key.substr(0, key.rfind('_')), true);
+        open(key);
+        if (Dialog* dialog = popups().getDialog(key)) dialog->hide();
+        EXPECT_EQ(closed, ++opened);
+    }
+}
+
+TEST_F(PlainPopupTest, EveryActivityHasAPackageAndCallsBackOnce) {
+    logIn();
+    int asked = 0;
+    for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries()) {
+        if (entry.resource_key.empty()) continue;
+        SCOPED_TRACE(entry.name);
+        const int tid = checkIsAcFestival(entry.download_type) ? 1 : 102;
+        const ActivityPackage package = activityDownloads().getDownKeyAndDownTypeEnumByAcName(entry.name, tid);
+        EXPECT_TRUE(downloads().isResExist({package.type, package.key}));
+
+        activityCenter().addActivityData(entry.id(), Value::map({{"end_time", serverSeconds() + 3600}, {"tid", tid}}));
+        activityPopups().showActivityDialog(
+            entry.name, 0, [this] { ++closed; }, true);
+        if (Dialog* dialog = popups().getDialog(entry.name + "_popup")) dialog->hide();
+        play(0.05);
+        EXPECT_EQ(closed, ++asked);
+    }
+}
+
+TEST_F(PlainPopupTest, TheLoginsPopupsComeInTheServersOrder) {
+    logIn();
+    order("activity on gold_defense_ad dialog=2 pop_flag_by_login=" +
+          User::getInstance().getDailyLoginCount().asText("0"));
+    order("activity on status_boost dialog=1 pop_flag_by_login=" +
+          User::getInstance().getDailyLoginCount().asText("0"));
+    order("activity on piggy dialog=3 pop_flag_by_login=99");
+    step("server clock 0");
+    play(1);
+    activityPopups().popupActivityDialogs(true, [this] { ++closed; });
+    for (const char* key : {"status_boost_popup", "gold_defense_ad_popup"}) {
+        play(1.5);
+        ASSERT_TRUE(popups().getDialog(key)) << key;
+        EXPECT_EQ(closed, 0);
+        tap("btn_close");
+    }
+    play(1);
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(PlainPopupTest, TheLoginsPopupsCloseTheGateForTheRestOfTheDay) {
+    logIn({"activity on gold_defense_ad dialog=1 popup=1 pop_flag_by_login=1"});
+    play(2);
+    tap("btn_close");
+    play(1);
+    const auto dayChangePopsUp = [this] {
+        activityPopups().popupActivityDialogs(false, {});
+        play(1.5);
+        Dialog* popup = popups().getDialog("gold_defense_ad_popup");
+        if (popup) popup->hide();
+        play(1);
+        return popup != nullptr;
+    };
+    EXPECT_TRUE(dayChangePopsUp()) << "the server has not switched the gate on";
+    activityPopups().setActivityHotPopOnceEnable(1);
+    EXPECT_FALSE(dayChangePopsUp());
+    activityPopups().updateActivityHotPopEnable(true);
+    EXPECT_TRUE(dayChangePopsUp());
+}
+
+TEST_F(PlainPopupTest, TheComebackTypeDecidesWhatTheLoginWaitsFor) {
+    using Names = std::vector<std::string>;
+    logIn({"activity on gold_defense_ad dialog=1 pop_flag_by_login=1", "activity on piggy center_point_flag_by_login=1",
+           "activity on oktoberfest", "activity on status_boost"});
+    Value records = Value::list();
+    for (const ScheduledActivity& each : activityCenter().lists().lobbyDisplayList)
+        records.push(activityCenter().getActivityData(each.id));
+
+    const std::pair<Value, Names> cases[] = {{0, {"gold_defense_ad", "piggy"}},  // this is a new install
+                                             {1, {"piggy", "oktoberfest"}},
+                                             {2, {"gold_defense_ad", "piggy"}},
+                                             {3, {"oktoberfest"}},
+                                             {4, {}},
+                                             {Value(), {}}};
+    for (const auto& [type, awaited] : cases) {
+        User::getInstance().setLoginLoadType(type);
+        activityDownloads().reset();
+        ActivitySchedule::setActivityData(Value::map({{"activity", records}}), true);
+        EXPECT_EQ(activityDownloads().getLoginDownloadList(), awaited) << json::write(type);
+    }
+}
+
+TEST_F(PlainPopupTest, TheStoreForgetsWhoOpenedIt) {
+    logIn({"on store", "activity on club_booster store=1"});
+    activityLobby().setEnterStoreActivity("club_booster");
+    StoreControl::getInstance().showStoreDialog();
+    play(1);
+    EXPECT_TRUE(activityLobby().isEnterFromCActivity("club_booster"));
+    tap("btn_close");
+    play(1);
+    EXPECT_FALSE(activityLobby().isEnterFromCActivity());
+}
+
+TEST_F(PlainPopupTest, ASaleThatTheStoreFeaturesLeadsBackToIt) {
+    logIn({"on store", "activity on day_dead_sale store=1"});
+    StoreControl::getInstance().showStoreDialog(Value::map({{"is_chips", true}}));
+    play(1);
+    const Dialog* store = popups().getDialog("store");
+    tap("btn_featured");
+    play(1);
+    tap("btn_store");
+    play(2);
+    EXPECT_EQ(popups().getDialog("store"), store);
+    EXPECT_TRUE(activityLobby().isEnterFromCActivity("day_dead_sale"));
+    EXPECT_TRUE(shown("tab_coins.on")) << "the sale is one of coins";
+    open("day_dead_sale_popup");  // one that stays open when it asks for the store
+    StoreControl::getInstance().showBuyChipPop(Value::map({{"need_chips", 50}}));
+    play(1);
+    EXPECT_TRUE(shown("tab_chips.on"));
+    tap("btn_close");
+    play(1);
+    EXPECT_FALSE(popups().getDialog("store")) << "it lay behind the popup";
+    popups().getDialog("day_dead_sale_popup")->hide();
+    play(1);
+    EXPECT_TRUE(popups().isFree()) << "a second store lay behind the first";
+}
+
+TEST_F(PlainPopupTest, WhatALoginPopupLeadsToComesBeforeTheNextOne) {
+    logIn({"on store", "activity on day_dead_sale dialog=1 pop_flag_by_login=1",
+           "activity on gold_defense_ad dialog=2 pop_flag_by_login=1",
+           "activity on oktoberfest dialog=3 pop_flag_by_login=1"});
+    play(2);
+    tap("btn_store");
+    play(2);
+    EXPECT_TRUE(popups().getDialog("store"));
+    EXPECT_FALSE(popups().getDialog("gold_defense_ad_popup")) << "it hides the store";
+    for (const char* next : {"gold_defense_ad_popup", "oktoberfest_popup"}) {
+        tap("btn_close");
+        play(2);
+        EXPECT_TRUE(popups().getDialog(next)) << next;
+    }
+}
+
+TEST_F(PlainPopupTest, TomorrowsSlotIsPreloadedAndItsFoldersKept) {
+    logIn();
+    activityDownloads().preloadNextDayActivity(
+        Value::list({Value::list({activityCenter().getActivityID("mega77"), 102}), Value::list({-999})}));
+    const Package win(DOWNLOAD_TYPE::CRELATIVE, "mega77_win");
+    EXPECT_EQ(activityDownloads().getPreloadList(), (std::vector<Package>{win, {DOWNLOAD_TYPE::MEGA77, 102}, win}));
+    EXPECT_TRUE(activityDownloads().checkHasThemeACRecent("mega77_102_german"));
+    EXPECT_FALSE(activityDownloads().checkHasThemeACRecent("mega77_103"));
+}
+
+}
+}

@@ -1,0 +1,91 @@
+// What a slot asks of the server beside its spins, and the reward for a shared jackpot.
+
+#include "src/Common/GameScene.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Hosts/Theme/ThemeStoreDialog.h"
+#include "src/Systems/DailyShare/DailyShareController.h"
+#include "src/UI/PopupController.h"
+#include "tests/client/Hosts/Theme/SlotRig.h"
+
+namespace ravo {
+namespace {
+
+using testing::ElementsAre;
+
+struct CommandsTest : SlotRig {};
+
+struct Store : CreatorNode, ThemeStoreDialog {
+    std::vector<Value> bought;
+    void showBuyResult(const Value& reply) override { bought.push_back(reply); }
+};
+
+TEST_F(CommandsTest, AReplyGoesToTheSlotAndToTheFeatures) {
+    faults.expect("route theme_pick");
+    open();
+    for (const std::string_view cmd : {THEME_MAP, THEME_PICK, THEME_STORE})
+        systems().addRoutes({{std::string(cmd), [this, cmd](const Value&) { said("systems " + std::string(cmd)); }}});
+    theme->game_store_version = 2;
+    popups().mergePopupConfig({{"theme_store_game2", {popup<Store>, {}}}});
+
+    const auto ask = [&](std::string_view cmd, auto request) {
+        request();
+        frames();
+        EXPECT_EQ(server.takeCommands(), std::vector{std::string(cmd)});
+        reply(cmd, Value::map({{"item", 3}}));
+        reply(cmd, Value::map({{"item", 3}}));  // a repeated answer
+        return said.take();
+    };
+    EXPECT_THAT(ask(THEME_MAP, [&] { ctl->themeBuySpecial(); }), ElementsAre("map item", "systems theme_map"));
+    EXPECT_THAT(ask(THEME_PICK, [&] { ctl->themeSelectSpecial(); }), ElementsAre("selection"));
+    EXPECT_THAT(ask(THEME_STORE, [&] { ctl->themeStorePurchase(); }), ElementsAre("systems theme_store"));
+    popups().popupDialogDirectly("theme_store_game2");
+    ask(THEME_STORE, [&] { ctl->themeStorePurchase(); });
+    const auto* store = dynamic_cast<Store*>(popups().getDialog("theme_store_game2"));
+    ASSERT_TRUE(store);
+    EXPECT_THAT(store->bought, ElementsAre(Value::map({{"item", 3}})));
+}
+
+TEST_F(CommandsTest, NothingIsTakenBeforeTheSlotIsEnteredOrAfterItIsLeft) {
+    ctl->initPotpCmd();
+    const auto collects = [&] {
+        ctl->collectCoins(1);
+        frames();
+        reply(COLLECT_COINS, Value::map({{"type", 1}, {"coins", 500}}));
+        return std::exchange(user.serverCoins, 0) == 500;
+    };
+    EXPECT_FALSE(collects());
+    ctl->setRequestStatus(true);
+    EXPECT_TRUE(collects());
+    ctl->unregisterPotpCmds();
+    EXPECT_FALSE(collects());
+}
+
+TEST_F(CommandsTest, TheRewardForASharedJackpotFliesOnceItIsCollected) {
+    struct Sharing : DailyShareController {
+        Value share = Value::map({{"coins", 700}});
+        std::vector<Value> sent;
+        Value getShareData(int) const override { return share; }
+        void sendCollectSoliaire(int kind, int step) override { sent.push_back(Value::list({kind, step})); }
+    };
+    Sharing& sharing = app.replace<Sharing>();
+    Value& share = sharing.share;
+    const auto& sent = sharing.sent;
+    const auto collected = [] { EventCenter::getInstance().pushEvent(EVENTNAMES::DAILY_SHARE::COLLECT_SOLITAIRE); };
+
+    Node* dialog = scene()->layer().addChild(Node::create());
+    ctl->listenShareJpEvent(*dialog, [&] { ctl->collectDailyShareJpReward({}, share); });
+    collected();
+    EXPECT_EQ(user.coins, 10000);
+    share.set("collected", 1);
+    collected();
+    EXPECT_EQ(user.coins, 10700);
+    EXPECT_EQ(header->coins, 10700);
+    EXPECT_THAT(sent, ElementsAre(Value::list({6, 2})));
+
+    dialog->removeFromParent();
+    collected();
+    EXPECT_EQ(user.coins, 10700);
+}
+
+}
+}

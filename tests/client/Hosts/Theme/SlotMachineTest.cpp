@@ -1,0 +1,98 @@
+// What every slot machine does with a result, on the smallest of them.
+
+#include "tests/client/Hosts/Theme/MachineRig.h"
+
+namespace ravo {
+
+namespace {
+
+struct Machine : MachineRig {
+    struct LeavingHeader : TestHeader {
+        bool left = false, locked = false;
+        void toLobbyScene() override { left = true; }
+        void lockLobbyBtn(bool lock) override { locked = lock; }
+    };
+    Handle<LeavingHeader> bar = scene()->layer().addChild(std::make_unique<LeavingHeader>());
+    Machine() : MachineRig(101) { ctl->setHeader(bar.get()); }
+};
+
+constexpr const char* kWin = R"({"item_list": [[1, 7, 3], [4, 7, 6], [2, 8, 1]], "item_list_up": [[2], [3], [4]],
+    "item_list_down": [[1, 2, 3, 4, 5, 6, 7, 1, 2], [1, 2, 3, 4, 5, 6, 7, 1, 2], [1, 2, 3, 4, 5, 6, 7, 1, 2]],
+    "total_win": 400, "base_win": 400, "win_pos_list": [[1, 2], [2, 2], [3, 2]],
+    "win_lines": [{"line": 1, "count": 3, "symbol": 7, "reverse": 0, "win_pos": [[1, 2], [2, 2], [3, 2]]}]})";
+
+TEST_F(Machine, ASpinEndsOnTheServersBoardAndShowsWhatHasWon) {
+    for (const bool turbo : {false, true}) {
+        machine->isTurbo = turbo;
+        ctl->toSpin();
+        EXPECT_TRUE(bar->locked);
+        frames();
+        replySpin(kWin);
+        play(6);
+        EXPECT_EQ(board(), (std::vector<Symbols>{{1, 7, 3}, {4, 7, 6}, {2, 8, 1}}));
+        EXPECT_EQ(machine->spinLayer->getRetCell(3, 0)->symbol, 4);
+        EXPECT_FALSE(ctl->spin_processing);
+        EXPECT_FALSE(bar->locked);
+    }
+    EXPECT_EQ(user.coins, 10000 + 2 * (400 - 100));
+}
+
+TEST_F(Machine, MusicComesBackAfterAWinAndGoesWhenNobodyPlays) {
+    footer->holds = true;
+    ctl->toSpin();
+    frames();
+    replySpin(kWin);
+    play(6);
+    EXPECT_LT(machine->sounds().volume(), 0.5) << "the win counts";
+    footer->rolled();
+    play(2);
+    EXPECT_EQ(machine->sounds().volume(), 1);
+    play(25);
+    EXPECT_EQ(machine->sounds().volume(), 0);
+    ctl->toSpin();
+    EXPECT_EQ(machine->sounds().volume(), 1);
+}
+
+TEST_F(Machine, TheLastReelRollsLongerWhenOnlyItsSymbolIsMissing) {
+    for (const auto& [itemList, longer] : {std::pair{"[[8, 1, 1], [2, 8, 2], [3, 3, 3]]", true},
+                                           {"[[8, 8, 1], [2, 2, 2], [3, 8, 3]]", true},
+                                           {"[[8, 1, 1], [2, 2, 2], [3, 8, 3]]", false}}) {
+        SCOPED_TRACE(itemList);
+        ctl->toSpin();
+        frames();
+        replySpin(fmt::format(R"({{"item_list": {}, "total_win": 0}})", itemList).c_str());
+        play(2.5);
+        EXPECT_EQ(ctl->spinning, longer);
+        play(4);  // two reels may roll on
+        EXPECT_FALSE(ctl->spinning);
+    }
+}
+
+TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
+    ctl->toSpin();
+    play(20);
+    EXPECT_FALSE(bar->left);
+    replySpin(kWin);
+    play(10);
+    EXPECT_FALSE(bar->left);
+    ctl->toSpin();
+    play(20);
+    ctl->onEnterBackground();  // meanwhile the reply may come
+    play(20);
+    ctl->onEnterForeground();
+    play(20);
+    EXPECT_FALSE(bar->left);
+    play(6);
+    EXPECT_TRUE(bar->left);
+}
+
+TEST(MachineData, ABrokenFileIsToldAndReadsAsABoardThatStands) {
+    App app{{.draws = false}};
+    log::Capture log;
+    const MachineData machine = MachineData::load("no/such/folder/");
+    EXPECT_FALSE(log.lines().empty());
+    EXPECT_GT(machine.columns * machine.rows * machine.symbols * machine.cell.width, 0);
+}
+
+}
+}

@@ -1,0 +1,111 @@
+#include "src/Common/GameScene.h"
+#include "src/Event/EventCenter.h"
+#include "src/Systems/AdMarquee/AdFooterEntry.h"
+#include "src/Systems/AdMarquee/AdMarqueeController.h"
+#include "src/Systems/AdMarquee/WheelSpin.h"
+#include "src/Systems/AdReward/AdProgress.h"
+#include "src/Systems/AdvertiseSet/AdvertiseMulNode.h"
+#include "src/Systems/AdvertiseSet/AdvertiseSetController.h"
+#include "tests/client/LiveGame.h"
+
+namespace ravo {
+
+TEST(AdWheelLight, LandsOnTheWonCell) {
+    const struct {
+        Value collected;
+        int won;
+        size_t steps;
+        float seconds;
+    } cases[] = {
+        {{}, 9, 70, 7.054f},
+        {Value::list({0, 1, 3, 4, 5, 6, 8, 9}), 7, 32, 5.534f},
+        {Value::list({0, 1, 2, 3, 4, 5, 6, 8, 9}), 7, 1, 0.17f},
+        {Value::list({1, 1, 12, -1, "x"}), 2, 56, 6.494f},
+        {Value::list({4}), 4, 65, 6.854f},
+    };
+    for (const auto& each : cases) {
+        const auto way = WheelCells(each.collected).spinTo(each.won);
+        float seconds = 0;
+        for (const auto& step : way) seconds += step.seconds;
+        EXPECT_EQ(way.size(), each.steps);
+        EXPECT_EQ(way.back().cell, each.won);
+        EXPECT_NEAR(seconds, each.seconds, 0.002);
+    }
+}
+
+TEST(AdWheelProgress, ALastTargetOfZeroGivesTheDefaults) {
+    const Value info = Value::list({Value::list({1, 2}), Value::list({2, 1}), Value::list({0, 1})});
+    const AdProgress progress(Value::map({{"collect_info", info}}));
+    EXPECT_EQ(progress.percentAt(12), 48);
+    EXPECT_EQ(progress.firstReached(), 1u);
+}
+
+TEST(AdWheelReel, ZonesEndWhereTheyAreDrawn) {
+    for (const auto& [degrees, times] : {std::pair{-40, 2}, {-25, 2}, {-20, 5}, {20, 5}, {25, 3}, {40, 3}})
+        EXPECT_EQ(AdvertiseMulNode::multiplierAt(degrees), times) << degrees;
+}
+
+struct AdWheelTest : LiveGame {
+    AdWheelTest() {
+        logIn({"on ads ad_wheel", "level 20"});
+        play(5);
+        adWheel().downloadResource();
+        play(2);
+    }
+};
+
+TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
+    order("set ads.videos 5");
+    sendRequest("collect_free_ad_reward", Value::map(), {}, {});  // its reply brings the reached stage
+    play(0.5);
+    adWheel().checkNeedShowAdReward();
+    EXPECT_EQ(adFooterEntry(AdEntry::Combined).count(), 10);
+    EXPECT_EQ(adFooterEntry(AdEntry::Progress).count(), 1);
+    EXPECT_EQ(adFooterEntry(AdEntry::Wheel).count(), 9);
+
+    step("wait text \"YOU WON\"");
+    play(1);
+    tap("btn_collect");
+    play(5);
+    tap("btn");
+    play(5);
+    tap("btn_close");
+    play(2);
+    EXPECT_FALSE(shown("wheel_node1"));
+    EXPECT_EQ(sent("collect_ad_push_prize").size(), 1u);
+    step("expect ledger");
+}
+
+TEST_F(AdWheelTest, TheOlderReelAndTheBadgeShowInAHost) {
+    const auto& reels = AdvertiseSetController::getInstance();
+    const Node* badge = reels.getAdvertiseMulShow(*scene());
+    ASSERT_TRUE(badge);
+    EXPECT_TRUE(badge->shown());
+    ASSERT_TRUE(reels.getAdvertiseMulNode(*scene(), false, {640, 360}));
+    int results = 0;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ADVERTISE::MUL_END_ROTATE, "test", [&] { ++results; });
+    play(0.25);
+    tap("btn_mul");
+    play(3);
+    EXPECT_EQ(results, 1);
+}
+
+TEST_F(AdWheelTest, TheReelsClaimCarriesItsResult) {
+    step("ads ready");
+    step("ads reel honor_mission");
+    bool isAccepted = false;
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ADVERTISE::MUL_AD_SUCCESS, "test", [&] { isAccepted = true; });
+    play(0.25);
+    tap("btn_mul");
+    step("wait text \"Reward earned\"");
+    tap("btn_leave");
+    play(2);
+    ASSERT_EQ(sent("collect_ad_reward").size(), 1u);
+    const Value claim = sent("collect_ad_reward")[0];
+    EXPECT_EQ(claim["type"].asInt(), 2);
+    EXPECT_EQ(claim["wheel_type"].asText(), "honor_mission");
+    EXPECT_EQ(claim["wheel_result"].asInt(), 2);
+    EXPECT_TRUE(isAccepted);
+}
+
+}
