@@ -7,10 +7,10 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Download/ResourcePaths.h"
+#include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Controllers/Download/ZipNames.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Network/HttpRequest.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/UI/LanguageController.h"
 
 #include <fmt/format.h>
@@ -133,7 +133,7 @@ std::vector<DownloadController::Forced> DownloadController::getEntranceDownloadL
     const auto addForced = [&](const Package& package, const RES_CONFIG& config) {
         if (!config.force) return;
         // Some are forced by their name, and fetched for the season.
-        const std::string key = ActivityBController::getInstance().ConvertKeyWithBSeason(package.key);
+        const std::string key = seasonKeys().inSeason(package.key);
         if (const Package wanted(package.type, key); needDownload(wanted)) list.push_back({wanted, &config});
     };
     for (const int type : kEntranceTypes) _catalogue.each(type, addForced);

@@ -1,8 +1,8 @@
 #include "src/Hosts/Activity/ActivityUtils.h"
 
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/UI/LanguageController.h"
 
 namespace ravo::ActivityUtils {
@@ -65,8 +65,7 @@ std::string getSpinePathLanguage(const std::string& dir, const std::string& name
 }
 
 std::string getBRootPath(std::string_view tag, const std::string& dir) {
-    std::string root =
-        downloads().getResRootPath({DOWNLOAD_TYPE::SYSTEM, dir + challengeHub().getSeasonSuffixByBTag(tag)});
+    std::string root = downloads().getResRootPath({DOWNLOAD_TYPE::SYSTEM, dir + seasonKeys().suffixOf(tag)});
     if (root.ends_with('/')) root.pop_back();
     return root;
 }

@@ -7,7 +7,7 @@
 #include "src/Common/Reports.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
+#include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/RewardedVideos.h"
 #include "src/Hosts/Ads/ThemeOffers.h"

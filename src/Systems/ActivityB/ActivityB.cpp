@@ -1,11 +1,13 @@
 #include "src/Systems/ActivityB/ActivityB.h"
 
+#include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/BallFaces.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
@@ -93,13 +95,21 @@ void addHubRewardKinds() {
     });
 }
 
+struct ChallengeSeasonKeys : SeasonKeys {
+    bool isSeasonal(std::string_view key) const override { return challengeHub().isBConnectKey(key); }
+    std::string inSeason(std::string_view key) const override { return challengeHub().ConvertKeyWithBSeason(key); }
+    std::string suffixOf(std::string_view game) const override { return challengeHub().getSeasonSuffixByBTag(game); }
+};
+
 }
 
 void loadActivityB() {
+    app().replace<ChallengeSeasonKeys>();
     addHubRoutes();
     addHubListeners();
     addHubLobbyHandlers();
     addHubRewardKinds();
+    addBallFaces();
     loadPlainChallenges();
 }
 

@@ -5,7 +5,7 @@
 #include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
+#include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 

@@ -11,14 +11,14 @@
 #include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/GameMasterIcon.h"
-#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
+#include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/ActivityTheme/ThemeATip.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
+#include "src/Systems/ActComps/GameMaster/GameMasterIcon.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -25,6 +25,7 @@
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 #include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
 
@@ -87,6 +88,7 @@ public:
         EXPECT_EQ(error, "");
         script = reply["script"];
         done.clear();
+        loadActivityConfigs();
         _app.replace<Shop>();
         _app.replace<Coupons>();
         _app.replace<Album>();
