@@ -1,8 +1,9 @@
 #pragma once
-// What the centre asks of the features behind particular activities. ActivityConfigs puts its answers in the place of
-// these, which hold for an activity without a rule of its own.
+// What the centre and the slots ask of the features behind particular activities. ActivityConfigs puts its answers in
+// the place of these, which hold for an activity without a rule of its own.
 
 #include "engine/App.h"
+#include "engine/base/Value.h"
 
 #include <cstdint>
 #include <optional>
@@ -11,6 +12,8 @@
 #include <vector>
 
 namespace ravo {
+
+class Node;
 
 class ActivityFacts : public Single<ActivityFacts> {
 public:
@@ -28,6 +31,13 @@ public:
     // A returning player.
     virtual int getComebackUserType() const { return 0; }  ///< 0: he is not returning
     virtual std::vector<std::string> getComebackAcList() const { return {}; }
+
+    // In a slot.
+    virtual bool isMasterTheme(int /*themeId*/) const { return false; }
+    virtual void configGMDayThemeLoading(Node& /*loading*/, int /*themeId*/) const {}  ///< its banner on the way in
+    virtual bool getMissionStoreABTest() const { return false; }                       ///< its popup greets nobody
+    virtual bool isPreUnlockTheme(int /*normalThemeId*/) const { return false; }       ///< bought before it opened
+    virtual void setSpecialLvCoefRatio(const Value& /*spinResult*/) const {}
 
     // The lobby: ads, and what waits behind the footer's ad wheel.
     /// Adds and removes ads that the client places, by id.

@@ -7,18 +7,11 @@
 #include "src/Common/Reports.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/RewardedVideos.h"
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/Systems/ActivityB/ChallengeAds.h"
-#include "src/Systems/AroundTheWorld/AtwLinks.h"
-#include "src/Systems/DailyBonus/DailyBonusController.h"
-#include "src/Systems/Razodod/RazododUzederezuController.h"
 
 namespace ravo {
 
@@ -67,14 +60,6 @@ void grantSlotFeature(const Value& reply) {
     if (themeCtl() && reply.has("theme_ad_spin_res")) themeCtl()->setThemeADFeatureTag(reply["theme_ad_spin_res"]);
 }
 
-void countGameMasterVideo(const Value& reply) {
-    if (!reply.has("theme_ad_game_master_prize")) return;
-    adControl().setADGameMasterInfo(reply);
-    activity<ActivityComponent_GameMaster>().setGameMasterDealData(reply["theme_ad_game_master_prize"]);
-    refreshThemeIcons("game_master");
-    EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::HIDE_GM_AFTER_AD);
-}
-
 void payLevelUp(const Value& reply) {
     if (reply.has("level_up_prize")) collectCommonReward(reply["level_up_prize"]);
 }
@@ -100,16 +85,9 @@ void loadAdReceivers() {
         {ADSource::BigMoney, {.failure = failBigMoney, .success = payBigMoney}},
         {ADSource::GetCoinInTheme, {.failure = failSlotCoins, .success = paySlotCoins}},
         {ADSource::ThemeSendFeature, {.failure = recordUnfinished(PID::send_ad_feature), .success = grantSlotFeature}},
-        {ADSource::ThemeSendGM, {.failure = recordUnfinished(PID::send_ad_gm), .success = countGameMasterVideo}},
+        {ADSource::ThemeSendGM, {.failure = recordUnfinished(PID::send_ad_gm)}},
         {ADSource::StampPacks, {.failure = tellAlbum, .success = tellCompleted<AmazingStampController>}},
         {ADSource::BydGet, {.failure = tellAlbum, .success = tellCompleted<BuildYourDreamController>}},
-        {ADSource::AtwBags, {.failure = [] { atwLinks().tryCallback(); }, .success = tellCompleted<AtwLinks>}},
-        {ADSource::BToken,
-         {.failure = [] { challengeHub().ads().tryAdCallback(); },
-          .success = [](const Value& reply) { challengeHub().ads().onAdsCompleted(reply); }}},
-        {ADSource::ZarezoVezu, {.success = tellCompleted<DailyBonusController>}},
-        {ADSource::Reward_3h, {.success = tellCompleted<DailyBonusController>}},
-        {ADSource::BCMission, {.success = tellCompleted<RazododUzederezuController>}},
     };
     for (const auto& [source, receiver] : defaults) {
         const AdReceiver earlier = adReceiver(source);  // of a feature that loaded first: it holds

@@ -3,9 +3,9 @@
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Record/RecordControl.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
 
 #include <algorithm>
 #include <cmath>
@@ -132,11 +132,6 @@ void CouponController::finishPurchase() {
 
 void CouponController::onStoreOpened() { libMM::setIntegerForKey("beginner_coupon_first_enter_store", 1); }
 
-void CouponController::onStoreClosed() {
-    auto& beginner = activity<ActivityComponent_Coupon>();
-    if (!beginner.needPopupBeginnerCoupon() && !beginner.getBeginnerCouponFlag()) return;
-    beginner.resetNeedPopUpBeginnerCoupon();
-    beginner.showBeginnerCouponDialog();
-}
+void CouponController::onStoreClosed() { activities::pushEvent(EVENTNAMES::STORE::CLOSED); }
 
 }

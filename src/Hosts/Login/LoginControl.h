@@ -12,6 +12,7 @@
 #include "src/Model/JsonStore.h"
 #include "src/Network/LoginHook.h"
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -140,6 +141,8 @@ public:
     void onEnterBackground() override;
     void onEnterForeground() override;
     void addNotications();  ///< reminders of the daily bonus
+    /// Its next collect times, in server milliseconds.
+    void setBonusTimes(std::function<std::vector<double>()> times) { _bonusTimes = std::move(times); }
     void openSetting() const;
     double enterBackgroundTime = 0;
 
@@ -233,6 +236,7 @@ private:
 
     JsonStore _database{"spinindex.db"};
     std::span<const ResetRow> _resetList;
+    std::function<std::vector<double>()> _bonusTimes;
 
     // The conversation
     bool _isLogined = false, _isLogining = false, _isReconnecting = false;

@@ -16,6 +16,7 @@ namespace ravo {
 
 namespace EVENTNAMES {
 EVENTS(ACTIVITY_THEME, C_UPDATE_CASH_BACK)
+EVENTS(STORE, PURCHASE_STARTED)  // any purchase: is the store open?
 }
 
 enum class PurchaseEnd {

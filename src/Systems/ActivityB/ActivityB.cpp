@@ -5,9 +5,11 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/Ads/AdSources.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BallFaces.h"
+#include "src/Systems/ActivityB/ChallengeAds.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
@@ -110,6 +112,9 @@ void loadActivityB() {
     addHubLobbyHandlers();
     addHubRewardKinds();
     addBallFaces();
+    setAdReceiver(ADSource::BToken,
+                  {.failure = [] { challengeHub().ads().tryAdCallback(); },
+                   .success = [](const Value& reply) { challengeHub().ads().onAdsCompleted(reply); }});
     loadPlainChallenges();
 }
 

@@ -11,6 +11,7 @@
 #include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
@@ -159,6 +160,20 @@ struct Facts : ActivityFacts {
         addIf(guide.canShowVeteranFund(), kVeteranFundAd);
         addIf(activity<ActivityComponent_Coupon>().needToShowBeginnerCoupon(), kBeginnerCouponAd);
         return ids;
+    }
+
+    bool isMasterTheme(int themeId) const override {
+        return activity<ActivityComponent_GameMaster>().isMasterTheme(themeId);
+    }
+    void configGMDayThemeLoading(Node& loading, int themeId) const override {
+        activity<ActivityComponent_GameMaster>().configGMDayThemeLoading(loading, themeId);
+    }
+    bool getMissionStoreABTest() const override { return activity<ActivityComponent_Theme>().getMissionStoreABTest(); }
+    bool isPreUnlockTheme(int normalThemeId) const override {
+        return activity<ActivityComponent_Theme>().getPreUnlockThemeData().contains(std::to_string(normalThemeId));
+    }
+    void setSpecialLvCoefRatio(const Value& spinResult) const override {
+        activity<ActivityComponent_Independence>().setSpecialLvCoefRatio(spinResult);
     }
 
     bool isBlindBoxPromotionAvailable() const override {

@@ -6,6 +6,7 @@
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Hosts/Theme/View/SlotHeader.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/Favourites/ActivityThemeFavoriteDialog.h"
 #include "src/UI/PopupController.h"
@@ -58,6 +59,7 @@ void showFavouriteMark(Node& card, int themeId) {
 
 void loadFavourites() {
     systems().addRoutes({{"login", reply(&FavouriteThemes::onLogin)}});
+    addSlotHeaderButton(addFavouriteButton);
     popups().mergePopupConfig({{"theme_favorite", {popup<ActivityThemeFavoriteDialog>, {}}}});
 }
 

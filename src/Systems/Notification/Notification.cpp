@@ -2,6 +2,7 @@
 
 #include "src/Common/Views.h"
 #include "src/Hosts/Gift/Inbox.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Systems/Notification/GiftPushDialog.h"
 #include "src/Systems/Notification/NotificationController.h"
 #include "src/Systems/Notification/PracticeSettingsSheet.h"
@@ -33,6 +34,12 @@ void loadNotification() {
                                {"notification_settings", {popup<PracticeSettingsSheet>, package}}});
     inbox().addSource({.notice = makeInboxNotice});
     notificationController().load();
+    DialogControl::getInstance().setSource(DialogControl::Offer::turn_on_notification,
+                                           {[] { return notificationController().canShowOocNotificationDialog(); },
+                                            [](Once<> next) {
+                                                notificationController().showOocNotificationDialog(
+                                                    Value::map({{"delay", 0.5}, {"from", "ooc"}}), std::move(next));
+                                            }});
 }
 
 }

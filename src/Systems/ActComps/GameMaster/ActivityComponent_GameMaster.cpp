@@ -13,6 +13,7 @@
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/ActivityTheme/ThemeATip.h"
+#include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
@@ -104,6 +105,15 @@ void ActivityComponent_GameMaster::load() {
          .downloadsFirst = true,
          .count = [this] { return getGMDay41005Info()["mission"]["status"] == 1 ? 1 : 0; },
          .events = {EVENTNAMES::GAME_MASTER_DAY::UPDATE_THEME_ICON}});
+    setAdReceiver(ADSource::ThemeSendGM, {.success = [this](const Value& reply) { onVideoPaid(reply); }});
+}
+
+void ActivityComponent_GameMaster::onVideoPaid(const Value& reply) {
+    if (!reply.has("theme_ad_game_master_prize")) return;
+    adControl().setADGameMasterInfo(reply);
+    setGameMasterDealData(reply["theme_ad_game_master_prize"]);
+    refreshThemeIcons("game_master");
+    activities::pushEvent(EVENTNAMES::THEME::HIDE_GM_AFTER_AD);
 }
 
 // ---- Hooks ----

@@ -1,0 +1,17 @@
+#pragma once
+// The reward for sharing the day's first jackpot. The daily share puts its own in the place of this one, which is never
+// open.
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+
+namespace ravo {
+
+class JackpotShares : public Single<JackpotShares> {
+public:
+    virtual ~JackpotShares() = default;
+    virtual Value record() const { return {}; }      ///< {coins, collected}, or none
+    virtual void sendCollect(int /*step*/) const {}  ///< 1: he has shared; 2: he has taken the coins
+};
+
+}
