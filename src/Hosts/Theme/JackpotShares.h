@@ -11,7 +11,7 @@ class JackpotShares : public Single<JackpotShares> {
 public:
     virtual ~JackpotShares() = default;
     virtual Value record() const { return {}; }      ///< {coins, collected}, or none
-    virtual void sendCollect(int /*step*/) const {}  ///< 1: he has shared; 2: he has taken the coins
+    virtual void sendCollect(int /*step*/) {}  ///< 1: he has shared; 2: he has taken the coins
 };
 
 }

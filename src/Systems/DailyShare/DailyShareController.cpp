@@ -97,7 +97,7 @@ namespace {
 struct DailyJackpotShares : JackpotShares {
     static constexpr int kJackpotShare = 6;  // among the kinds of daily shares
     Value record() const override { return DailyShareController::getInstance().getShareData(kJackpotShare); }
-    void sendCollect(int step) const override {
+    void sendCollect(int step) override {
         DailyShareController::getInstance().sendCollectSoliaire(kJackpotShare, step);
     }
 };
