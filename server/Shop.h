@@ -39,7 +39,7 @@ struct Sale {
     double price = 0;
     int offer = 0;  ///< 0: the item has a row in STORE_ITEMS
     int slot = 0;
-    Value extra;  ///< what the buyer sent with the receipt
+    int64_t coupon = 0;  ///< the coupon that the buyer redeems, while it is sold; 0: none
 
     /// Picks the client's result dialog. A sale that its seller leaves without a type gives coins for the price.
     std::string type;

@@ -143,7 +143,7 @@ Value CouponBook::list() const {
 
 int CouponBook::redeem(const Sale& sale, CouponGoods goods) {
     for (const Held& coupon : held()) {
-        if (sale.extra["coupon_id"] != coupon.cid || goodsOfKind(coupon.kind) != goods) continue;
+        if (sale.coupon != coupon.cid || goodsOfKind(coupon.kind) != goods) continue;
         if (coupon.prizeField) {
             addWon(coupon.prizeField, -1);
         } else {
