@@ -37,7 +37,8 @@ bool serveMessageBoxes(int count, char** arguments) {
     std::thread(endWithTheGame).detach();
     std::string text(kLongestBoxText, '\0');
     for (ssize_t size; (size = ::recv(STDIN_FILENO, text.data(), text.size(), 0)) > 0;)
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "", text.substr(0, size).c_str(), nullptr);
+        if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "", text.substr(0, size).c_str(), nullptr) != 0)
+            log::warning("no message box can be shown: {}", SDL_GetError());
     return true;
 }
 

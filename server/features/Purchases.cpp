@@ -86,7 +86,6 @@ Value newPay(Request& request) {
     if (!isItsProduct || isOrderOfAnother(request, order)) return payStatus(kReceiptRejected, order);
 
     Sale sale = saleOf(static_cast<int>(item), row[2].asNumber());
-    sale.coupon = request.data["coupon_id"].asInt();
     fillSale(request, sale, row[0].asText());
     return setAside(request, std::move(sale), order);
 }
