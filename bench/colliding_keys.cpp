@@ -1,7 +1,7 @@
 // Reading a large map whose keys were chosen to collide, against one with random keys.
 
-#include "bench/CollidingKeys.h"
 #include "bench/Bench.h"
+#include "bench/CollidingKeys.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Value.h"
 

@@ -53,8 +53,8 @@ struct Sale {
 };
 
 struct Shop {
-    /// Runs once, when the receipt is verified. The player has paid: it must not refuse. request.data is what he sent with
-    /// the receipt; what is needed of it later, the seller keeps.
+    /// Runs once, when the receipt is verified. The player has paid: it must not refuse. request.data is what he sent
+    /// with the receipt; what is needed of it later, the seller keeps.
     using Seller = std::function<void(Request& request, Sale& sale)>;
     using Listener = std::function<void(Request& request, Sale& sale, Value& reply)>;
 

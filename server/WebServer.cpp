@@ -34,8 +34,7 @@ constexpr Page kPages[] = {
 
 }
 
-WebServer::WebServer(Options options)
-    : _packages(std::move(options.packages)), _http(options.port, kLongestPost) {
+WebServer::WebServer(Options options) : _packages(std::move(options.packages)), _http(options.port, kLongestPost) {
     for (const auto& [path, text] : kPages)
         _http.handle("GET", path,
                      [text = text](const HttpServer::Request&) { return HttpServer::Answer{.body = text}; });

@@ -20,10 +20,10 @@ struct HttpCall {
     std::string body;
     std::vector<std::pair<std::string, std::string>> headers;
     double connectTimeout = 15;
-    double silenceTimeout = 15;  ///< a transfer without a byte for so long is dead
-    std::string saveAs;          ///< full path: the body goes into this file, which exists only on success
+    double silenceTimeout = 15;              ///< a transfer without a byte for so long is dead
+    std::string saveAs;                      ///< full path: the body goes into this file, which exists only on success
     int64_t longestFile = Budget::kPackage;  ///< bytes, for a server that does not announce the file's size
-    std::string caFile;          ///< trusts these certificates instead of the system's; for tests
+    std::string caFile;                      ///< trusts these certificates instead of the system's; for tests
 };
 
 struct HttpAnswer {

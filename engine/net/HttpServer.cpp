@@ -269,8 +269,7 @@ HttpServer::Answer HttpServer::Server::answer(const Request& request) const {
     return plainly(404);
 }
 
-HttpServer::HttpServer(uint16_t port, int64_t longestBody)
-    : _server(std::make_unique<Server>(port, longestBody)) {}
+HttpServer::HttpServer(uint16_t port, int64_t longestBody) : _server(std::make_unique<Server>(port, longestBody)) {}
 HttpServer::~HttpServer() = default;
 
 uint16_t HttpServer::port() const { return _server->acceptor.port(); }

@@ -59,8 +59,8 @@ public:
     SecretStore& secrets() { return *_secrets; }
     Services& services() { return _services; }
     void keepAwake(bool on);
-    void openLink(const std::string& url);  ///< in the browser; http and https only
-    void openSettings();                    ///< the system's page about this app: only phones have one
+    void openLink(const std::string& url);         ///< in the browser; http and https only
+    void openSettings();                           ///< the system's page about this app: only phones have one
     void showMessageBox(const std::string& text);  ///< the game goes on meanwhile
     void notifyLater(Notification notification);
     void clearNotifications();

@@ -60,7 +60,9 @@ TEST(WebServer, TakesReportsAndServesPagesAndPackages) {
 
     // What it remembers is little, whatever comes.
     for (int i = 0; i < 20; ++i)
-        ask({.url = "/send_qd_log", .method = "POST", .body = "[" + std::string(1'000'000, ' ') + std::to_string(i) + "]"});
+        ask({.url = "/send_qd_log",
+             .method = "POST",
+             .body = "[" + std::string(1'000'000, ' ') + std::to_string(i) + "]"});
     EXPECT_LT(web.posts().size(), 5u);
     EXPECT_EQ(web.posts().back().body[0], 19);
     for (int i = 0; i < 1100; ++i) ask({.url = "/packages/" + std::to_string(i)});

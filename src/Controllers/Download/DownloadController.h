@@ -28,8 +28,8 @@ public:
 
     // Asking.
     bool needDownload(const Package& package);
-    /// Calls once it is known whether the disk has spoilt the package: from then on needDownload tells. Other packages are
-    /// looked at when they are first asked for, and may be found missing a moment later.
+    /// Calls once it is known whether the disk has spoilt the package: from then on needDownload tells. Other packages
+    /// are looked at when they are first asked for, and may be found missing a moment later.
     void whenChecked(const Package& package, Function<void()> call);
     bool isResExist(const Package& package);             ///< it is offered at all
     std::string getResRootPath(const Package& package);  ///< its folder, "lobby/"; empty when it is not offered

@@ -1,12 +1,12 @@
-#include "engine/net/Http.h"
 #include "engine/base/Log.h"
+#include "engine/net/Http.h"
 #include "engine/net/HttpServer.h"
 #include "engine/storage/WholeFile.h"
 #include "tests/engine/net/GameThread.h"
 #include "tests/engine/storage/TempFolder.h"
 
-#include <asio.hpp>
 #include <gmock/gmock.h>
+#include <asio.hpp>
 
 #include <thread>
 
@@ -165,9 +165,8 @@ TEST_F(HttpTest, CancelledAndOrphanedCallsNeverCome) {
 }
 
 TEST_F(HttpTest, NothingSlipsIntoTheHeaders) {
-    for (HttpCall request :
-         {HttpCall{.method = "GET / HTTP/1.1\r\nX: "}, HttpCall{.headers = {{"A", "b\r\nX: 1"}}},
-          HttpCall{.headers = {{"A: b\r\nX", "1"}}}}) {
+    for (HttpCall request : {HttpCall{.method = "GET / HTTP/1.1\r\nX: "}, HttpCall{.headers = {{"A", "b\r\nX: 1"}}},
+                             HttpCall{.headers = {{"A: b\r\nX", "1"}}}}) {
         request.url = server.url("/");
         EXPECT_THAT(ask(request).error, HasSubstr("no HTTP"));
     }

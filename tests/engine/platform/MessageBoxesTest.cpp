@@ -22,7 +22,8 @@ namespace {
 TEST(MessageBoxes, ABoxHoldsNothingOfAKilledGame) {
     const TempFolder folder;
     const std::string seen = folder / "seen", script = folder / "box";
-    ASSERT_TRUE(writeWhole(script, "#!/bin/sh\necho $$ >" + seen + ".new; mv " + seen + ".new " + seen + "; sleep 100\n", 0755));
+    ASSERT_TRUE(writeWhole(
+        script, "#!/bin/sh\necho $$ >" + seen + ".new; mv " + seen + ".new " + seen + "; sleep 100\n", 0755));
     int out[2];
     ASSERT_EQ(::pipe(out), 0);
     const pid_t game = ::fork();
@@ -51,7 +52,10 @@ TEST(MessageBoxes, ABoxHoldsNothingOfAKilledGame) {
 TEST(MessageBoxes, EachTextIsShownAlsoAfterACrash) {
     const TempFolder folder;
     const std::string script = folder / "box";
-    ASSERT_TRUE(writeWhole(script, "#!/bin/sh\nhead -c 3 >" + folder.path() + "$$.new; mv " + folder.path() + "$$.new " + folder.path() + "$$.text\n", 0755));
+    ASSERT_TRUE(writeWhole(script,
+                           "#!/bin/sh\nhead -c 3 >" + folder.path() + "$$.new; mv " + folder.path() + "$$.new " +
+                               folder.path() + "$$.text\n",
+                           0755));
     const auto texts = [&] {
         std::set<std::string> found;
         for (const auto& entry : std::filesystem::directory_iterator(folder.path()))
