@@ -114,6 +114,7 @@ constexpr StartStep kSteps[] = {
     {"Entrance/PurchaseHooks", loadPurchaseHooks},
     {"Entrance/PurchasePopups", loadPurchasePopups},
     {"Hosts/ActivityCenter", loadActivityCenter},
+    {"Hosts/ActivityTheme/ActivitySideIcons", loadActivitySideIcons},
     {"Systems/ActivityC", loadActivityC},
     {"Systems/ActComps", loadActComps},
     {"Systems/EventAndOffer", loadEventAndOffer},

@@ -2,7 +2,7 @@
 
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/SeasonKeys.h"
-#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Activity/ScheduledSlots.h"
 #include "src/UI/LanguageController.h"
 
 namespace ravo::ActivityUtils {
@@ -11,7 +11,7 @@ namespace {
 
 std::string folderOf(const std::string& dir, bool is_theme) {
     if (!is_theme) return "activities/" + dir;
-    const std::optional<int> tid = activityCenter().getActivityThemeID(dir);
+    const std::optional<int> tid = scheduledSlots().getActivityThemeID(dir);
     return dir + "/" + dir + (tid ? std::to_string(*tid) : "");
 }
 

@@ -3,7 +3,6 @@
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PurchaseChain.h"
 
 namespace ravo {
@@ -13,7 +12,6 @@ void loadActivityCenter() {
     activityPopups().load();
     activityLobby().load();
     purchaseChain().load();
-    sideIcons().load();
 }
 
 }

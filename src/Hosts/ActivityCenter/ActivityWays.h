@@ -1,6 +1,6 @@
 #pragma once
-// Where the activities' cards and popups lead. ActivityConfigs puts the ways to the store, the dashboard and so on in
-// the place of these, which lead nowhere.
+// Where the activities' cards and popups lead, and the store's shortcuts. ActivityConfigs puts the ways to the store,
+// the dashboard and so on in the place of these, which lead nowhere.
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
@@ -28,6 +28,8 @@ public:
     virtual void leadTo(LeadsTo /*place*/, PlainPage& /*page*/) const {}
     virtual void openStore(const Value& /*options*/) const {}
     virtual void openMoneyBank(const Value& /*options*/) const {}
+    virtual void openEmeraldsBank() const {}
+    virtual void openDeal(const Value& /*options*/) const {}
     virtual void openDashboard(const Value& /*options*/) const {}
     /// The deal that follows the day's popups.
     virtual void showDayDeal(const Value& /*origin*/, Once<> closed) const { closed(); }

@@ -1,5 +1,6 @@
 #include "src/Hosts/ActivityTheme/ActivityTheme.h"
 
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/ActivityTheme/SidebarSteps.h"
@@ -11,5 +12,7 @@ void loadActivityTheme() {
     sidebar().addProvider([] { refreshThemeIcons(); });
     addSidebarSteps();
 }
+
+void loadActivitySideIcons() { sideIcons().load(); }
 
 }

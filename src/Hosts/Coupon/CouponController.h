@@ -14,7 +14,7 @@
 namespace ravo {
 
 namespace EVENTNAMES {
-EVENTS(STORE, CLOSED)
+EVENTS(STORE, CLOSED, COUPON_CHANGED)
 }
 
 class CouponController : public Single<CouponController> {

@@ -9,6 +9,7 @@
 #include "engine/base/Value.h"
 #include "src/Hosts/Login/PackageRound.h"
 #include "src/Hosts/Login/PlatformAccount.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Model/JsonStore.h"
 #include "src/Network/LoginHook.h"
 
@@ -119,10 +120,12 @@ public:
     Value loadPlayedThemes() const;
     void clearPlayedThemes() { SavePlayedThemes(Value::list()); }
     // Of a game in a slot that the player has not finished; none ends it.
-    void saveBonus(int themeId, const Value& game) { saveDBWithKey(gameKey("bonus_game_data", themeId), game); }
-    Value getBonus(int themeId) const { return getDBWithKey(gameKey("bonus_game_data", themeId)); }
-    void savePick(int themeId, const Value& game) { saveDBWithKey(gameKey("pick_game_data", themeId), game); }
-    Value getPick(int themeId) const { return getDBWithKey(gameKey("pick_game_data", themeId)); }
+    void saveBonus(int themeId, const Value& game) { slotRecords().saveBonus(themeId, game); }
+    Value getBonus(int themeId) const { return slotRecords().getBonus(themeId); }
+    void savePick(int themeId, const Value& game) {
+        saveDBWithKey(SlotRecords::gameKey("pick_game_data", themeId), game);
+    }
+    Value getPick(int themeId) const { return getDBWithKey(SlotRecords::gameKey("pick_game_data", themeId)); }
 
     void saveFbIconCache(const std::string& key) {
         if (!key.empty()) _fbIconCache.try_emplace(key, true);
@@ -227,7 +230,6 @@ private:
     void onPlatformConnect(ACCOUNT_PLATFORM platform);
     void onPlatformConnectFailed(ACCOUNT_PLATFORM platform);
 
-    static std::string gameKey(std::string_view kind, int themeId);
     void claimRewards();
     void dealNotificationDataForeground();
     void postConsent(std::string_view document, bool agreed, int64_t userId);

@@ -3,6 +3,10 @@
 #include "src/Absent/RewardsCenterController.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
+#include "src/Common/ServerClock.h"
+#include "src/Event/EventCenter.h"
+#include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Hosts/Store/StoreControl.h"
@@ -42,6 +46,17 @@ void offerRewardsCenter(Once<> next) {
     RewardsCenterController::getInstance().showRewardsCenterDialog(offerOptions("OOC"), std::move(next));
 }
 
+bool canRewardAdShow() {
+    if (themeOffers().isNewTestB() && adControl().getOOCcoins() == 0) return false;
+    return adControl().canShowAds(ADType::REWARDVIDEO) && canDisturbTheme();
+}
+
+void offerVideoOutOfCoins(Once<> next) {
+    popups().addDialogToPopupTail(themeOffers().isNewTestB() ? "new_ooc_popup" : "ad_login_pop",
+                                  Value::map({{"delay", 0.5}, {"adSource", toValue(ADSource::OutOfCoin)}}),
+                                  std::move(next));
+}
+
 }
 
 void loadOutOfCoins() {
@@ -51,7 +66,10 @@ void loadOutOfCoins() {
     chain.setSource(piggy, {[] { return StoreControl::getInstance().getPiggyPurchaseData().isMap(); }, offerMoneyBank});
     chain.setSource(promotion, {[] { return StoreControl::getInstance().isOfferPromotion(); }, offerDeal});
     chain.setSource(store, {.show = offerStore});
+    chain.setSource(show_reward_ad, {canRewardAdShow, offerVideoOutOfCoins});
     chain.setSource(open_rwc, {.show = offerRewardsCenter});
+    EventCenter::getInstance().registerEvent(EVENTNAMES::STORE::PURCHASE_HELD, "DialogControl",
+                                             [] { DialogControl::getInstance().stopHandleAction(); });
 }
 
 }

@@ -5,6 +5,8 @@
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Event/EventCenter.h"
+#include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Store/ChipsUseDialog.h"
 #include "src/Hosts/Store/OfferDialog.h"
 #include "src/Hosts/Store/PurchaseDialogs.h"
@@ -17,6 +19,8 @@
 namespace ravo {
 
 void loadStore() {
+    EventCenter::getInstance().registerEvent(EVENTNAMES::STORE::COUPON_CHANGED, "StoreControl",
+                                             [] { StoreControl::getInstance().applyCoupon(); });
     systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
     setRewardCredit("double_xp",
                     [](const Value&, const Value& prize) { StoreControl::getInstance().updateBoosterTime(prize); });

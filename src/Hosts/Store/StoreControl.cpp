@@ -9,7 +9,6 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityRecords.h"
 #include "src/Hosts/Coupon/CouponController.h"
-#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Store/StoreDialog.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Model/ReplyFields.h"
@@ -113,7 +112,7 @@ void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
 
 void StoreControl::holdPurchase(const Value& purchase) {
     _uncollected.insert(json::write(purchase["p_identify"]));
-    DialogControl::getInstance().stopHandleAction();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::PURCHASE_HELD);
 }
 
 void StoreControl::showFinishBuyDialog(const Value& purchase) {

@@ -10,7 +10,7 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/Dashboard/DashboardMissions.h"
-#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/UI/PopupController.h"
 
@@ -68,12 +68,8 @@ std::string ThemeControl::activityOfToday() const {
     return {};
 }
 
-double ThemeControl::getEnterThemeDay() const {
-    return LoginControl::getInstance().getDBWithKey(dayKey(getThemeId())).asNumber();
-}
-void ThemeControl::setEnterThemeDay(double timestamp) {
-    LoginControl::getInstance().saveDBWithKey(dayKey(getThemeId()), timestamp);
-}
+double ThemeControl::getEnterThemeDay() const { return slotRecords().store.get(dayKey(getThemeId())).asNumber(); }
+void ThemeControl::setEnterThemeDay(double timestamp) { slotRecords().store.set(dayKey(getThemeId()), timestamp); }
 
 void ThemeControl::finshHideEnterDialog() {
     if (!checkIsShowEnterDialog()) return;

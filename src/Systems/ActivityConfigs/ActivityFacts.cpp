@@ -5,6 +5,7 @@
 #include "src/Absent/MissionPassNewController.h"
 #include "src/Absent/ThemePubDownloadControl.h"
 #include "src/Absent/UserGuideControl.h"
+#include "src/Hosts/Activity/ScheduledSlots.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Hosts/Store/StoreControl.h"
@@ -195,8 +196,17 @@ struct Facts : ActivityFacts {
     }
 };
 
+struct CenterSlots : ScheduledSlots {
+    std::optional<int> getActivityThemeID(std::string_view name) const override {
+        return activityCenter().getActivityThemeID(name);
+    }
+};
+
 }
 
-void loadActivityFacts() { app().replace<Facts>(); }
+void loadActivityFacts() {
+    app().replace<Facts>();
+    app().replace<CenterSlots>();
+}
 
 }

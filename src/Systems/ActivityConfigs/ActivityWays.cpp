@@ -33,7 +33,7 @@ void openStorePage(std::string_view name, bool is_coins) {
         Value::map({{"is_coins", is_coins}, {"delay", 0}, {"from", activityCenter().getActivityID(name)}}));
 }
 
-void openDeal(std::string_view type, std::string_view from = {}) {
+void openDealOf(std::string_view type, std::string_view from = {}) {
     PromotionControl::getInstance().showDealDialog(
         Value::map({{"type", type}, {"delay", 0}, {"from", from.empty() ? type : from}}));
 }
@@ -93,11 +93,11 @@ struct Ways : ActivityWays {
             {5, {[] { openStorePage("booster", false); }, "booster"}},
             {10, {enterNewTheme, "theme_loading"}},
             {30, {[] { challengeHub().showBlastInfoDialog(ACTIVITY_B::BLAST); }, "blast_info"}},
-            {20023, {[] { openDeal("close_store", "pick_bonus"); }, "store"}},
+            {20023, {[] { openDealOf("close_store", "pick_bonus"); }, "store"}},
             {21013, {[] { openStorePage("new_year_sale", true); }, "store"}},
-            {43003, {[] { openDeal("promotion_display"); }, "promotion_display"}},
-            {20418, {[] { openDeal("stamps_pick_bonus_promotion"); }, "stamps_pick_bonus"}},
-            {30011, {[] { openDeal("limited_words_pack_promotion"); }, "limited_words_pack"}},
+            {43003, {[] { openDealOf("promotion_display"); }, "promotion_display"}},
+            {20418, {[] { openDealOf("stamps_pick_bonus_promotion"); }, "stamps_pick_bonus"}},
+            {30011, {[] { openDealOf("limited_words_pack_promotion"); }, "limited_words_pack"}},
             {31003,
              {[] { RazododUzederezuController::getInstance().showFlameBoosterDialog(); },
               "razodod_uzederezu_flame_booster"}},
@@ -156,6 +156,8 @@ struct Ways : ActivityWays {
 
     void openStore(const Value& options) const override { StoreControl::getInstance().showStoreDialog(options); }
     void openMoneyBank(const Value& options) const override { StoreControl::getInstance().showPiggyOffer(options); }
+    void openEmeraldsBank() const override { EmeraldsBankController::getInstance().showEmeraldsBankDialog(); }
+    void openDeal(const Value& options) const override { PromotionControl::getInstance().showDealDialog(options); }
     void openDashboard(const Value& options) const override {
         DashboardNewController::getInstance().showDashboardDialog(options);
     }

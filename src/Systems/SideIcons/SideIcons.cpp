@@ -19,7 +19,6 @@
 #include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActComps/EndlessDeal/ActivityComponent_EndlessDeal.h"
@@ -76,7 +75,7 @@ bool noviceFundShows() { return activity<ActivityComponent_UserGuide>().canShowN
 bool aFundShows() { return newUserFundShows() || noviceFundShows(); }
 
 bool slotHidesVideo() {
-    const ThemeControl* slot = sidebar().getThemeController();
+    const SidebarSlot* slot = sidebar().getThemeController();
     return slot && slot->needHideAdvertiseIcon();
 }
 

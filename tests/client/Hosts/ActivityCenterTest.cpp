@@ -8,7 +8,7 @@
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivitySchedule.h"
 #include "src/Hosts/ActivityCenter/ActivityServices.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/Gift/GiftControl.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"

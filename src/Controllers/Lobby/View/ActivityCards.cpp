@@ -5,8 +5,8 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 
 #include <algorithm>
 #include <set>

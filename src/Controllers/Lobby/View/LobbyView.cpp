@@ -14,7 +14,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/ASetFooterNode.h"
 #include "src/Controllers/Lobby/View/Header.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Include/Screen.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"

@@ -13,10 +13,6 @@
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivityViews.h"
-#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/ThemeATip.h"
-#include "src/Hosts/ActivityTheme/ThemeNoticeQueue.h"
 #include "src/Model/User.h"
 
 namespace ravo {
@@ -112,18 +108,6 @@ Value ActivityLobby::getActivityPromotionConfig(std::string_view name) const {
 }
 
 // ---- For the activities' screens ----
-
-void activities::pushThemeATipData(std::string_view activity_name, const Value& data) {
-    const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(activity_name);
-    if (!entry) return;
-    const auto make = [entry](const Value& show) -> Own<Node> {
-        if (Own<Node> own = activityViews::createActivityView(entry->name, "ActivityThemeTip", show)) return own;
-        return std::make_unique<ThemeATip>(PlainNoticeSettings{.picture = show["picture"].asText("gift"),
-                                                               .title = {.string_base = entry->title()},
-                                                               .text = {show["text"].asText()}});
-    };
-    sidebar().pushThemeATipData({.from = entry->name, .show = data, .cls = make});
-}
 
 void activities::updateResByConfig(Node* node, const Value& config, const std::string& ac_path) {
     auto* sprite = dynamic_cast<Sprite*>(node);

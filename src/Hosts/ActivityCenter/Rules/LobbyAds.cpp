@@ -4,12 +4,12 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/EndlessDeal/EndlessDealPages.h"
 
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Systems/ActComps/EndlessDeal/ActivityComponent_EndlessDeal.h"
 #include "src/Systems/ActComps/EndlessDeal/ChainLine.h"

@@ -2,8 +2,8 @@
 
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Model/ReplyFields.h"

@@ -1,6 +1,8 @@
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 
 #include "src/Common/GameScene.h"
+#include "src/Common/PageIds.h"
+#include "src/Common/Reports.h"
 #include "src/Common/Rooms.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -8,8 +10,8 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/ActivityTheme/ThemeATip.h"
@@ -105,7 +107,11 @@ void ActivityComponent_GameMaster::load() {
          .downloadsFirst = true,
          .count = [this] { return getGMDay41005Info()["mission"]["status"] == 1 ? 1 : 0; },
          .events = {EVENTNAMES::GAME_MASTER_DAY::UPDATE_THEME_ICON}});
-    setAdReceiver(ADSource::ThemeSendGM, {.success = [this](const Value& reply) { onVideoPaid(reply); }});
+    const auto recordUnfinished = [] {
+        send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::send_ad_gm}, {"msg", "no_completed_closed"}}));
+    };
+    setAdReceiver(ADSource::ThemeSendGM,
+                  {.failure = recordUnfinished, .success = [this](const Value& reply) { onVideoPaid(reply); }});
 }
 
 void ActivityComponent_GameMaster::onVideoPaid(const Value& reply) {

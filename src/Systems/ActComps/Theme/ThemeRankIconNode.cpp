@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/Theme/ThemeRankIconNode.h"
 
 #include "src/Common/Rooms.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"

@@ -2,9 +2,9 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/UI/LanguageController.h"
 
 namespace ravo {
