@@ -1,12 +1,12 @@
 #include "src/Common/Music.h"
 
 #include "engine/base/Guard.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
+#include "src/Common/SettingControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/HControllers/AudioControl.h"
-#include "src/HControllers/SettingControl.h"
 
 #include <map>
 

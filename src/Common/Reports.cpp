@@ -7,8 +7,8 @@
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/ScriptErrorMsg.h"
 #include "src/Common/ServerClock.h"
-#include "src/Include/ScriptErrorMsg.h"
 #include "src/Model/User.h"
 
 #include <mutex>

@@ -1,11 +1,11 @@
 #include "src/Common/ThemePause.h"
 
 #include "engine/scene/Node.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/Rooms.h"
 #include "src/Event/EventCenter.h"
-#include "src/HControllers/AudioControl.h"
 
 #include <algorithm>
 

@@ -4,10 +4,10 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Model/Account.h"
 #include "src/Model/JsonStore.h"
 #include "src/Model/WaitingPurchases.h"
-#include "src/UI/HeaderWidget.h"
 
 #include <functional>
 #include <map>

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Secrets.h"
 #include "src/Common/Config.h"
+#include "src/Common/LoginHook.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
@@ -13,7 +14,6 @@
 #include "src/Model/BalanceRepair.h"
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
-#include "src/Network/LoginHook.h"
 #include "src/Network/Requests.h"
 #include "src/UI/CommonPopController.h"
 

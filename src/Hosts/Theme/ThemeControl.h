@@ -4,13 +4,13 @@
 //
 //   if (ThemeControl* slot = themeCtl()) slot->getCurBet();
 
+#include "src/Common/HeaderWidget.h"
 #include "src/Common/ThemePause.h"
 #include "src/Hosts/Theme/BetControl.h"
 #include "src/Hosts/Theme/ReelStrips.h"
 #include "src/Hosts/Theme/ThemeFooter.h"
 #include "src/Hosts/Theme/ThemeLoadingView.h"
 #include "src/Hosts/Theme/ThemeState.h"
-#include "src/UI/HeaderWidget.h"
 
 #include <map>
 #include <memory>

@@ -3,8 +3,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/net/LocalHost.h"
+#include "src/Common/LoginHook.h"
 #include "src/Model/User.h"
-#include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
 #include "tests/client/NoFaults.h"
 

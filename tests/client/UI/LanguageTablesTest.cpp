@@ -5,7 +5,7 @@
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/UI/CountDown.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 #include "tests/client/LiveGame.h"

@@ -13,7 +13,7 @@
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActComps/Stamp/ActivityComponent_Stamp.h"
 #include "src/Systems/ActComps/Video/ActivityComponent_Video.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 
