@@ -1,19 +1,17 @@
 #pragma once
-// What the connection and the start ask of the login conversation. LoginControl derives from it and signs itself in
-// with setLoginHook(this); until then nobody is logged in and nothing happens.
+// What the connection and the start ask of the login conversation. LoginControl answers; until it is made nobody is
+// logged in, and nothing happens.
 
-#include "engine/App.h"
 #include "engine/base/Value.h"
 #include "engine/scene/Node.h"
+#include "src/Common/Hook.h"
 
 #include <string>
 
 namespace ravo {
 
-class LoginHook {
+class LoginHook : public Hook<LoginHook> {
 public:
-    virtual ~LoginHook() = default;
-
     virtual bool isLogining() const { return false; }  ///< the server counts the client as logged in
     virtual void setIsLogining(bool) {}
     virtual bool isReconnecting() const { return false; }  ///< a "reconnect" waits for its answer
@@ -30,17 +28,6 @@ public:
     virtual void checkLoginOrderAfterRequire() {}
 };
 
-class LoginHooks : public Single<LoginHooks> {
-public:
-    LoginHook& current() { return *_current; }
-    void set(LoginHook* hook) { _current = hook ? hook : &_none; }
-
-private:
-    LoginHook _none;
-    LoginHook* _current = &_none;
-};
-
-inline LoginHook& loginHook() { return LoginHooks::getInstance().current(); }
-inline void setLoginHook(LoginHook* hook) { LoginHooks::getInstance().set(hook); }
+inline LoginHook& loginHook() { return LoginHook::current(); }
 
 }

@@ -7,11 +7,9 @@
 #include "src/Common/Config.h"
 #include "src/Common/Music.h"
 #include "src/Common/Native.h"
+#include "src/Common/PlayerHook.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/User.h"
-#include "src/Systems/Notification/NotificationController.h"
 
 namespace ravo {
 
@@ -51,9 +49,11 @@ void SettingControl::setNotificationsAllowed(bool allowed) { app().settings().se
 
 void SettingControl::refreshNotificationState() const { app().device().mayNotify(); }
 
-void SettingControl::openAppSetting(std::string_view tag) const { notificationController().showSettingsPage(tag); }
+void SettingControl::openAppSetting(std::string_view tag) const {
+    if (_notificationPage) _notificationPage(tag);
+}
 
-std::string SettingControl::parseUserID() const { return std::to_string(User::getInstance().getUserId()); }
+std::string SettingControl::parseUserID() const { return std::to_string(playerHook().getUserId()); }
 
 void SettingControl::setBonusCode(std::string_view code) { app().settings().setText("bonus_code", std::string(code)); }
 
@@ -61,7 +61,9 @@ void SettingControl::sendMail() const { app().device().openLink(Config::getInsta
 
 bool SettingControl::isRateusSupported() const { return !isWeb() && !isFacebook() && !isWin32(); }
 
-void SettingControl::showRateUsDialog(std::string_view from) { NewRateUsControl::getInstance().showRateUsDialog(from); }
+void SettingControl::showRateUsDialog(std::string_view from) {
+    if (_rateUsDialog) _rateUsDialog(from);
+}
 
 void SettingControl::checkShowRateUsDialog() {
     if (!_popRateUs || !isRateusSupported() || !canDisturbTheme()) return;

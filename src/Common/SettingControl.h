@@ -4,6 +4,7 @@
 #include "engine/App.h"
 #include "engine/base/Handle.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -27,6 +28,7 @@ public:
     void refreshNotificationState() const;  ///< asks the system anew; its answer takes a moment
     /// Opens the page on which he can allow them. `tag` names the place from which he goes there.
     void openAppSetting(std::string_view tag) const;
+    void setNotificationPage(std::function<void(std::string_view tag)> open) { _notificationPage = std::move(open); }
 
     std::string parseUserID() const;  ///< the player's id, as he tells it to support
 
@@ -36,6 +38,7 @@ public:
 
     bool isRateusSupported() const;  ///< this build comes from a store that takes ratings
     void showRateUsDialog(std::string_view from);
+    void setRateUsDialog(std::function<void(std::string_view from)> show) { _rateUsDialog = std::move(show); }
     void setPopRateUsTag(bool wanted) { _popRateUs = wanted; }  ///< a spin's result says so
     void checkShowRateUsDialog();  ///< asks once for each such result, when the slot may be disturbed
 
@@ -47,6 +50,7 @@ public:
 
 private:
     void checkMemory();
+    std::function<void(std::string_view)> _notificationPage, _rateUsDialog;
     bool _popRateUs = false;
     bool _lowQuality = false;
     Scheduler::Id _memoryCheck = 0;

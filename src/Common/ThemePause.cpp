@@ -19,7 +19,7 @@ T* ask(const std::function<T*()>& game) {
 }
 
 PausableTheme* runningTheme() {
-    PausableTheme* theme = ask(PausableGames::getInstance().curTheme);
+    PausableTheme* theme = playedTheme();
     return theme && theme->curScene() ? theme : nullptr;
 }
 
@@ -33,6 +33,8 @@ bool& holder(PausableTheme& theme, std::initializer_list<int> themeIds) {
 Node* rodoVevev() { return inRodoVevev() ? ask(PausableGames::getInstance().rodoVevev) : nullptr; }
 
 }
+
+PausableTheme* playedTheme() { return ask(PausableGames::getInstance().curTheme); }
 
 void pauseTheme(std::initializer_list<int> themeIds) {
     if (PausableTheme* theme = runningTheme()) {

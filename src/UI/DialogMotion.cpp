@@ -1,13 +1,10 @@
 #include "src/UI/DialogMotion.h"
 
 #include "engine/App.h"
-#include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
-#include "engine/scene/Label.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Sprite.h"
-#include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/ThemePause.h"
@@ -200,16 +197,6 @@ float hideCPop(Dialog* popup, float delay, Once<> callback) {
     popup->hideMask(delay);
     popup->run(action::sequence(action::wait(delay), action::removeSelf(), action::call(std::move(callback))));
     return delay;
-}
-
-void addTips(std::string_view text) {
-    if (Config::getInstance().logLevel() != LOGLEVEL::DEBUG || !app().scene()) return;
-    const Size window = app().view().size();
-    Node* tip = app().scene()->addChild(Label::system(text));
-    tip->setScale(2);
-    tip->setColor({0, 255, 0, 255});
-    tip->setPosition({window.width / 2, window.height / 3});
-    tip->run(action::sequence(action::moveBy(0.5f, {0, window.height / 3}), action::wait(3), action::removeSelf()));
 }
 
 }

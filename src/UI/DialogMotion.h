@@ -68,7 +68,4 @@ float closeDialog(Dialog* dialog, const std::function<float(Node*, PopExit)>& mo
 float showCPop(Node* popup, float delay = 0, Once<> callback = {});
 float hideCPop(Dialog* popup, float delay = 0, Once<> callback = {});
 
-/// A line across the scene, for developers: only at the log level DEBUG.
-void addTips(std::string_view text);
-
 }

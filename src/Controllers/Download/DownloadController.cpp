@@ -49,7 +49,10 @@ constexpr int kEntranceTypes[] = {SYSTEM,
 
 }
 
-DownloadController::DownloadController() { _catalogue.load(LANGUAGE::ENGLISH); }
+DownloadController::DownloadController() {
+    signIn();
+    _catalogue.load(LANGUAGE::ENGLISH);
+}
 
 DownloadController::~DownloadController() = default;
 

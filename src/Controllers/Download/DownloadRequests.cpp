@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
+#include "src/Common/DebugTips.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/HttpRequest.h"
 #include "src/Common/Native.h"
@@ -14,7 +15,6 @@
 #include "src/Controllers/Download/ZipNames.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/UI/DialogMotion.h"
 
 namespace ravo {
 

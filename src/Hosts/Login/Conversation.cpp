@@ -85,7 +85,7 @@ void chooseQuality() {
 }
 
 LoginControl::LoginControl() : _percent(INIT_PERCENT) {
-    setLoginHook(this);
+    signIn();
     for (const ACCOUNT_PLATFORM each : kAccountPlatforms)
         _platforms[static_cast<size_t>(each)] = std::make_unique<PlatformAccount>(each);
     resetLoginOrder();
@@ -132,7 +132,7 @@ LoginControl::LoginControl() : _percent(INIT_PERCENT) {
         EVENTNAMES::EVT_FACEBOOK_FIRST_LOGIN_COIN, "login_controller", [this] { checkEnterGame(); }, this);
 }
 
-LoginControl::~LoginControl() { setLoginHook(nullptr); }
+LoginControl::~LoginControl() = default;
 
 // ---- On an open connection ----
 

@@ -1,7 +1,7 @@
 #include "src/Systems/PowerBar/DeluxeOffer.h"
 
-#include "src/Common/Prices.h"
 #include "src/Common/Reports.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Store/BenefitsPreview.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActivityB/ActivityBController.h"

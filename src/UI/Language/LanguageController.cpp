@@ -5,7 +5,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "src/Common/DataFile.h"
-#include "src/Controllers/Download/DownloadController.h"
+#include "src/Common/PackageHook.h"
 #include "src/Event/EventCenter.h"
 #include "src/UI/Language/LanguageRow.h"
 
@@ -41,7 +41,7 @@ void LanguageController::setLanguageKey(std::string_view language) {
     _language = language;
     _changed = true;
     app().settings().setText(kSetting, language);
-    downloads().setDownloadLanguageConfig(language);
+    packageHook().setDownloadLanguageConfig(language);
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::LANGUAGE_CHANGED);
     showTexts();
 }
@@ -70,7 +70,7 @@ std::string LanguageController::getResLanguageKey(std::string_view resKey) const
 std::string LanguageController::getResAvailableLanguageKey(std::string_view packageKey, int down_type_enum) const {
     const std::string key = std::string(packageKey) + getActivityLanguageResSuffix();
     const auto isHereAs = [&](int type) {
-        return downloads().isResExist({type, key}) && !downloads().needDownload({type, key});
+        return packageHook().isResExist({type, key}) && !packageHook().needDownload({type, key});
     };
     const bool isHere = down_type_enum ? isHereAs(down_type_enum) : std::ranges::any_of(allDownloadTypes(), isHereAs);
     return isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH);
@@ -80,7 +80,7 @@ LanguageStrings& LanguageController::stringsFor(std::string_view key) {
     if (_strings.language().empty()) {
         // English until those of the language are there.
         const Package package(DOWNLOAD_TYPE::SYSTEM, "language" + getActivityLanguageResSuffix());
-        const bool isHere = !downloads().needDownload(package);
+        const bool isHere = !packageHook().needDownload(package);
         _strings = LanguageStrings(isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH));
     }
     return _strings.has(key) ? _strings : _english;
@@ -139,8 +139,10 @@ bool LanguageController::updateLanguageByLayout(Node& node, std::string_view lay
 
 /// Until the language's package is there, the screen stays English.
 bool LanguageController::awaitArt(Node& node, const LanguageConfig& config, const std::function<void(bool)>& done) {
-    const Package art(config.down_type_enum, config.down_key + getActivityLanguageResSuffix());
-    if (getKeyLanguage(art.key).empty() || !downloads().isResExist(art) || !downloads().needDownload(art)) return false;
+    const std::string suffix = getActivityLanguageResSuffix();
+    const Package art(config.down_type_enum, config.down_key + suffix);
+    if (suffix.empty() || config.down_key.empty()) return false;
+    if (!packageHook().isResExist(art) || !packageHook().needDownload(art)) return false;
     const std::string tag = fmt::format("LanguageController {}", ++_awaited);
     const auto arrived = [this, tag, art, config, done, node = NodeHandle(&node)](const Value& package) {
         if (Package(static_cast<int>(package["down_type_enum"].asInt()), package["down_key"].text()) != art) return;
@@ -177,7 +179,7 @@ Own<Skeleton> LanguageController::createLanguageSpineByConfig(const Value& confi
 /// A package's art for another language lies in a package beside it.
 std::string LanguageController::rootFolder(const LanguageConfig& package, std::string_view language) const {
     std::string key = package.down_key + getActivityLanguageResSuffix(language);
-    std::string folder = downloads().getResRootPath({package.down_type_enum, key});
+    std::string folder = packageHook().getResRootPath({package.down_type_enum, key});
     if (folder.empty()) return key;
     folder.pop_back();
     return folder;

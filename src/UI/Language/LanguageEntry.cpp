@@ -1,9 +1,10 @@
 #include "src/UI/Language/LanguageEntry.h"
 
+#include "engine/App.h"
+#include "engine/render/View.h"
 #include "src/Common/DataFile.h"
 #include "src/Common/FormatText.h"
 #include "src/UI/Language/LanguageController.h"
-#include "src/UI/ScreenControl.h"
 
 #include <algorithm>
 #include <cmath>
@@ -175,7 +176,7 @@ std::string LanguageEntry::text(std::span<const Value> arguments, std::string_vi
         case Shape::Lines:
             return fillPiece(findPiece(lists, first, second), 2);
         case Shape::Tasks: {
-            const bool isUpright = !portrait.empty() && ScreenControl::getInstance().isPortrait;
+            const bool isUpright = !portrait.empty() && app().view().portrait();
             return fillPiece(findPiece(isUpright ? portrait : lists, first, second), 2);
         }
         case Shape::Fields:

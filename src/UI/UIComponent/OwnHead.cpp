@@ -1,7 +1,6 @@
 #include "src/UI/UIComponent/OwnHead.h"
 
-#include "src/Model/User.h"
-#include "src/UI/UIComponent.h"
+#include "src/Common/PlayerHook.h"
 
 namespace ravo {
 
@@ -18,7 +17,7 @@ void OwnHead::setUserIconId(int64_t id) {
 
 int64_t OwnHead::getUserIconId() const {
     // Until he chooses, his id picks one of the plain pictures.
-    return _chosen != 0 ? _chosen : User::getInstance().getUserId() % 120;
+    return _chosen != 0 ? _chosen : playerHook().getUserId() % 120;
 }
 
 void OwnHead::redraw() {

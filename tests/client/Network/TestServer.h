@@ -55,7 +55,7 @@ struct TestLogin : LoginHook {
     void onEnterForeground() override { potp().send(KEEP_ALIVE, Value::map()); }
 
     TestLogin() {
-        setLoginHook(this);
+        signIn();
         potp().registerCmd(LOGIN, [this](const Value& data) {
             if (data.has("next_login_ts")) return;
             logining = true;

@@ -5,6 +5,7 @@
 #include "src/Common/PageIds.h"
 #include "src/Common/Prices.h"
 #include "src/Common/Reports.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/DialogMotion.h"

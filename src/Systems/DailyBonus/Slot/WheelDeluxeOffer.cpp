@@ -4,7 +4,7 @@
 #include "src/Absent/LuckyCharmController.h"
 #include "src/Common/Music.h"
 #include "src/Common/PageIds.h"
-#include "src/Common/Prices.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"

@@ -1,9 +1,9 @@
-#include "src/Model/BalanceRepair.h"
+#include "src/Controllers/Reward/BalanceRepair.h"
 
 #include "engine/base/Log.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/ThemePause.h"
 #include "src/Controllers/Reward/TapCollect.h"
-#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
@@ -15,26 +15,18 @@ namespace {
 
 /// Nothing on the screen is about to pay, and no request has gone out since the one that is being answered.
 bool areBalancesSettled() {
-    const ThemeControl* slot = inTheme() ? themeCtl() : nullptr;
-    if (slot ? slot->inSpinOrFeature() || slot->isProcessing : !isInLobby()) return false;
+    const PausableTheme* slot = inTheme() ? playedTheme() : nullptr;
+    if (slot ? slot->isBusy() : !isInLobby()) return false;
     return popups().isFree() && potp().lastStamp() == potp().replyStamp();
 }
 
 }
 
-void BalanceRepair::doubt() {
-    _inDoubt = true;
-    _lastDrift.reset();
-}
-
-void BalanceRepair::onReply(int64_t stamp) {
-    if (stamp >= _newestStamp)
-        _newestStamp = stamp;
-    else if (stamp > 0)
-        doubt();
-}
-
 void BalanceRepair::onKeepAlive(const Value& reply) {
+    if (const int doubts = potp().repliesInDoubt(); std::exchange(_doubts, doubts) != doubts) {
+        _inDoubt = true;
+        _lastDrift.reset();
+    }
     if (!_inDoubt) return;
     if (!areBalancesSettled()) return _lastDrift.reset();
     User& user = User::getInstance();

@@ -11,8 +11,6 @@ namespace ravo {
 
 class BalanceRepair : public Single<BalanceRepair> {
 public:
-    void doubt();  ///< a reply may have been lost
-    void onReply(int64_t stamp);
     void onKeepAlive(const Value& reply);
 
 private:
@@ -20,9 +18,9 @@ private:
         double coins = 0, chips = 0;
         bool operator==(const Drift&) const = default;
     };
+    int _doubts = 0;  // as counted by the connection
     bool _inDoubt = false;
     std::optional<Drift> _lastDrift;  // at the keep-alive before this one, if the game was quiet then
-    int64_t _newestStamp = 0;
 };
 
 }
