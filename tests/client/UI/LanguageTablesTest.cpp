@@ -1,6 +1,7 @@
 // The lookup, on the tables that the game ships.
 
 #include "engine/base/Utf8.h"
+#include "engine/render/View.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Activity/Poster.h"
