@@ -28,28 +28,14 @@ public:
     void reset();
 
     // Asking.
-<<<<<<< ours
     bool needDownload(const Package& package) override;
+    /// Calls once it is known whether the disk has spoilt the package: from then on needDownload tells. Other packages
+    /// are looked at when they are first asked for, and may be found missing a moment later.
+    void whenChecked(const Package& package, Function<void()> call);
     bool isResExist(const Package& package) override;
     std::string getResRootPath(const Package& package) override;
     int64_t getResVersion(const Package& package);  ///< 0 when it is not offered
     int64_t getResZipSize(const Package& package);  ///< bytes that fetching it would take; 0: not known
-||||||| base
-    bool needDownload(const Package& package);
-    bool isResExist(const Package& package);             ///< it is offered at all
-    std::string getResRootPath(const Package& package);  ///< its folder, "lobby/"; empty when it is not offered
-    int64_t getResVersion(const Package& package);       ///< 0 when it is not offered
-    int64_t getResZipSize(const Package& package);       ///< bytes that fetching it would take; 0: not known
-=======
-    bool needDownload(const Package& package);
-    /// Calls once it is known whether the disk has spoilt the package: from then on needDownload tells. Other packages
-    /// are looked at when they are first asked for, and may be found missing a moment later.
-    void whenChecked(const Package& package, Function<void()> call);
-    bool isResExist(const Package& package);             ///< it is offered at all
-    std::string getResRootPath(const Package& package);  ///< its folder, "lobby/"; empty when it is not offered
-    int64_t getResVersion(const Package& package);       ///< 0 when it is not offered
-    int64_t getResZipSize(const Package& package);       ///< bytes that fetching it would take; 0: not known
->>>>>>> theirs
     bool needDownloadVideo(std::string_view url);
     /// Newer slots split their lobby packages by purpose: their THEMELOADING is THEME_BASIC. All operations see to it.
     static Package getRealDownTypeEnum(Package package);
