@@ -98,8 +98,8 @@ public:
         if (!_singles[id].object) makeSingle(id, [] { return std::shared_ptr<void>(std::make_shared<T>()); });
         return *static_cast<T*>(_singles[id].object.get());
     }
-    /// Puts a subclass in the place of a Single, whose getInstance() returns it from then on. So a feature answers what
-    /// a floor below it asks, and a test gives a scripted form. An object that was there before is destroyed.
+    /// For tests: puts a subclass in the place of a Single, whose getInstance() returns it from then on. An object that
+    /// was there before is destroyed.
     template <class Form>
     Form& replace() {
         using T = typename Form::SingleType;

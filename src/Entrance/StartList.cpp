@@ -53,7 +53,7 @@
 #include "src/Systems/PromoVideo/PromoVideo.h"
 #include "src/Systems/Razodod/Razodod.h"
 #include "src/Systems/SideIcons/SideIcons.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
 

@@ -3,7 +3,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Hosts/Activity/ScheduledSlots.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo::ActivityUtils {
 

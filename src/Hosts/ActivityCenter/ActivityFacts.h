@@ -2,8 +2,8 @@
 // What the centre and the slots ask of the features behind particular activities. ActivityConfigs puts its answers in
 // the place of these, which hold for an activity without a rule of its own.
 
-#include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Common/Hook.h"
 
 #include <cstdint>
 #include <optional>
@@ -15,10 +15,8 @@ namespace ravo {
 
 class Node;
 
-class ActivityFacts : public Single<ActivityFacts> {
+class ActivityFacts : public Hook<ActivityFacts> {
 public:
-    virtual ~ActivityFacts() = default;
-
     // Whether it runs, and shows.
     /// Of the few activities with a rule of their own; nothing for any other.
     virtual std::optional<bool> isAvailableByOwnRule(std::string_view /*name*/) const { return {}; }
@@ -51,6 +49,6 @@ public:
     virtual int getDailyMissionFinish() const { return 0; }
 };
 
-inline const ActivityFacts& activityFacts() { return ActivityFacts::getInstance(); }
+inline const ActivityFacts& activityFacts() { return ActivityFacts::current(); }
 
 }

@@ -2,9 +2,9 @@
 // Where the activities' cards and popups lead, and the store's shortcuts. ActivityConfigs puts the ways to the store,
 // the dashboard and so on in the place of these, which lead nowhere.
 
-#include "engine/App.h"
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
+#include "src/Common/Hook.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 
 #include <functional>
@@ -20,9 +20,8 @@ struct DisplayAction {
     std::string_view next_page;  ///< for the tap's record
 };
 
-class ActivityWays : public Single<ActivityWays> {
+class ActivityWays : public Hook<ActivityWays> {
 public:
-    virtual ~ActivityWays() = default;
     virtual const DisplayAction* lobbyDisplayAction(int /*activity_type*/) const { return nullptr; }  ///< null: none
     /// Gives a popup that only announces something the button to it, and what can be said of it.
     virtual void leadTo(LeadsTo /*place*/, PlainPage& /*page*/) const {}
@@ -35,6 +34,6 @@ public:
     virtual void showDayDeal(const Value& /*origin*/, Once<> closed) const { closed(); }
 };
 
-inline const ActivityWays& activityWays() { return ActivityWays::getInstance(); }
+inline const ActivityWays& activityWays() { return ActivityWays::current(); }
 
 }

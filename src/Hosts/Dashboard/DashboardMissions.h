@@ -1,15 +1,15 @@
 #pragma once
 // The missions that the dashboard holds. Razodod Uzederezu puts its own in the place of these, which are never open.
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
+#include "src/Common/Hook.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Dashboard/DashboardTab.h"
 
 namespace ravo {
 
-class DashboardMissions : public Single<DashboardMissions> {
+class DashboardMissions : public Hook<DashboardMissions> {
 public:
-    virtual ~DashboardMissions() = default;
     virtual void reset() const {}
     virtual bool isAvailable() const { return false; }  ///< the player has reached their level
     virtual int getUnlockLevel() const { return 1; }
@@ -24,6 +24,6 @@ public:
     virtual void showUserGuide(const Value& /*options*/) const {}  ///< options: {from}
 };
 
-inline const DashboardMissions& dashboardMissions() { return DashboardMissions::getInstance(); }
+inline const DashboardMissions& dashboardMissions() { return DashboardMissions::current(); }
 
 }

@@ -7,11 +7,11 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Common/LoginHook.h"
 #include "src/Hosts/Login/PackageRound.h"
 #include "src/Hosts/Login/PlatformAccount.h"
 #include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Model/JsonStore.h"
-#include "src/Network/LoginHook.h"
 
 #include <functional>
 #include <map>

@@ -9,7 +9,7 @@ namespace ravo {
 
 namespace {
 
-Value jackpotShare() { return JackpotShares::getInstance().record(); }
+Value jackpotShare() { return JackpotShares::current().record(); }
 bool isCollected(const Value& share) { return share["collected"].asInt() == 1; }
 std::string shareTag(int themeId) { return "shareThemeJp_" + std::to_string(themeId); }
 
@@ -17,14 +17,14 @@ std::string shareTag(int themeId) { return "shareThemeJp_" + std::to_string(them
 
 Value ThemeControl::getFbShareJpData() const { return jackpotShare(); }
 bool ThemeControl::checkDailyShareJpCollected() const { return isCollected(jackpotShare()); }
-void ThemeControl::sendCollectDailyShareJpReward() { JackpotShares::getInstance().sendCollect(1); }
+void ThemeControl::sendCollectDailyShareJpReward() { JackpotShares::current().sendCollect(1); }
 
 void ThemeControl::collectDailyShareJpReward(Vec2 position, const Value& record) {
     User& user = User::getInstance();
     const double coins = record["coins"].asNumber();
     if (user.header) user.header->flyCoins(position, user.coins, coins, curScene());
     user.addCoins(coins, 1);
-    if (isCollected(record)) JackpotShares::getInstance().sendCollect(2);
+    if (isCollected(record)) JackpotShares::current().sendCollect(2);
 }
 
 void ThemeControl::listenShareJpEvent(Node& dialog, std::function<void()> flyShareJpRewardToHeader) {

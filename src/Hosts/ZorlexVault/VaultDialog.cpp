@@ -28,13 +28,13 @@ void VaultDialog::showProfile() {
     libUI::updateCommonHeadSelf(&at("root.profile.head"), 220, true);
     at<Label>("root.profile.name").setText(user.name);
     setText("root.profile.level.label", {"BADGE.level", {user.level}});
-    at("root.profile.badge_lock").setVisible(!VaultBadges::getInstance().isAvailable());
-    setText("root.profile.badge_lock.label", {"BADGE.unlock_level", {VaultBadges::getInstance().getUnlockLevel()}});
+    at("root.profile.badge_lock").setVisible(!VaultBadges::current().isAvailable());
+    setText("root.profile.badge_lock.label", {"BADGE.unlock_level", {VaultBadges::current().getUnlockLevel()}});
 }
 
 void VaultDialog::chooseBadges() {
-    if (!VaultBadges::getInstance().isAvailable()) return libUI::runShakeAction(&at("root.profile.badge_lock"));
-    VaultBadges::getInstance().fetch([vault = Handle<VaultDialog>(this)] {
+    if (!VaultBadges::current().isAvailable()) return libUI::runShakeAction(&at("root.profile.badge_lock"));
+    VaultBadges::current().fetch([vault = Handle<VaultDialog>(this)] {
         if (vault) vault->showTab(true);
     });
 }
@@ -45,7 +45,7 @@ void VaultDialog::showTab(bool isBadge) {
     at("root.profile").setVisible(!isBadge);
     Node& page = at("root.page");
     page.removeAllChildren();
-    if (isBadge) page.addChild(VaultBadges::getInstance().makePage(isPortrait));
+    if (isBadge) page.addChild(VaultBadges::current().makePage(isPortrait));
 }
 
 }

@@ -19,7 +19,7 @@
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
 
@@ -106,7 +106,7 @@ struct ChallengeSeasonKeys : SeasonKeys {
 }
 
 void loadActivityB() {
-    app().replace<ChallengeSeasonKeys>();
+    app().single<ChallengeSeasonKeys>().signIn();
     addHubRoutes();
     addHubListeners();
     addHubLobbyHandlers();

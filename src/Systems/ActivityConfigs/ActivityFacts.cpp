@@ -205,8 +205,8 @@ struct CenterSlots : ScheduledSlots {
 }
 
 void loadActivityFacts() {
-    app().replace<Facts>();
-    app().replace<CenterSlots>();
+    app().single<Facts>().signIn();
+    app().single<CenterSlots>().signIn();
 }
 
 }

@@ -168,6 +168,6 @@ struct Ways : ActivityWays {
 
 }
 
-void loadActivityWays() { app().replace<Ways>(); }
+void loadActivityWays() { app().single<Ways>().signIn(); }
 
 }

@@ -48,7 +48,7 @@ struct BadgePage : VaultBadges {
 }
 
 void loadBadge() {
-    app().replace<BadgePage>();
+    app().single<BadgePage>().signIn();
     badges().load();
     const PopupPackage package{DOWNLOAD_TYPE::LOBBY, "badge"};
     popups().mergePopupConfig({

@@ -105,7 +105,7 @@ struct DailyJackpotShares : JackpotShares {
 }
 
 void loadDailyShare() {
-    app().replace<DailyJackpotShares>();
+    app().single<DailyJackpotShares>().signIn();
     DailyShareController::getInstance().load();
     popups().mergePopupConfig({{"daily_share", {popup<DailyShareDialog>, {DOWNLOAD_TYPE::SYSTEM, "daily_share"}}}});
 }

@@ -68,7 +68,7 @@ struct ChallengeMissions : DashboardMissions {
 }
 
 void loadRazodod() {
-    app().replace<ChallengeMissions>();
+    app().single<ChallengeMissions>().signIn();
     razodod().load();
     RazododTips::getInstance().load();
     loadRazododCards();

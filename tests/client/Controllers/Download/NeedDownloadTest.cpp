@@ -154,8 +154,8 @@ TEST_F(NeedDownloadTest, TheLobbyWaitsForWhatIsForcedAndMissing) {
               "lobby": {"later": {"version": 12, "force": true}}})");
     struct Season : SeasonKeys {
         std::string inSeason(std::string_view key) const override { return std::string(key == "map" ? "map_s5" : key); }
-    };
-    app.replace<Season>();
+    } season;
+    season.signIn();
     install("here/12.version", "HotUpdate/here_12");
     downloads().forceEntranceDownload({SYSTEM, "here"});
     downloads().forceEntranceDownload({SYSTEM, "map"}, DOWN_FORCE_TYPE::C_ACTIVITY);

@@ -67,7 +67,8 @@ TEST_F(CommandsTest, TheRewardForASharedJackpotFliesOnceItIsCollected) {
         Value record() const override { return share; }
         void sendCollect(int step) override { sent.push_back(step); }
     };
-    Sharing& sharing = app.replace<Sharing>();
+    Sharing sharing;
+    sharing.signIn();
     Value& share = sharing.share;
     const auto& sent = sharing.sent;
     const auto collected = [] { EventCenter::getInstance().pushEvent(EVENTNAMES::DAILY_SHARE::COLLECT_SOLITAIRE); };
