@@ -5,6 +5,7 @@
 #include "engine/scene/Lists.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Activity/Poster.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
@@ -299,9 +300,18 @@ float PlainPageView::drawList(const PlainPage& page, float room) {
 void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec2 at) {
     Node& node = addPagePiece(list, "poster/ui/plain_line", fmt::format("line{}", index + 1), at);
     nodeAt(node, "lit").setVisible(line.lit);
-    const bool hasPrize = drawPrizeAmounts(nodeAt(node, "prize"), line.prize, {.maxWidth = kLineTextWidth, .icon = 46});
+    Node& prize = nodeAt(node, "prize");
     Label& text = nodeAt<Label>(node, "text");
-    text.setBox({kLineTextWidth, 0});
+    float width = kLineTextWidth;
+    if (line.look) {
+        constexpr float kMotif = 76, kGap = 8;
+        node.addChild(poster::makeMotif(*line.look, kMotif))->setPosition({prize.position().x + kMotif / 2, 0});
+        for (Node* each : {&prize, static_cast<Node*>(&text)})
+            each->setPosition(each->position() + Vec2{kMotif + kGap, 0});
+        width -= kMotif + kGap;
+    }
+    const bool hasPrize = drawPrizeAmounts(prize, line.prize, {.maxWidth = width, .icon = 46});
+    text.setBox({width, 0});
     text.setText(hasPrize ? onOneLine(line.text.text()) : line.text.text());
     text.setScale(std::min(1.f, (hasPrize ? 30.f : 76.f) / std::max(text.size().height, 1.f)));
     if (!hasPrize) text.setPosition({text.position().x, 0});
