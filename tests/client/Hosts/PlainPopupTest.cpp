@@ -82,7 +82,6 @@ TEST_F(PlainPopupTest, WhoHasTooFewEmeraldsIsLedToThem) {
     addPlainPopup({.key = "test_emeralds", .fill = [&](PlainPage& page) {
                        page.buttons = {plain::emeralds("btn_unlock", 50, [&] { ++spent; })};
                    }});
-    User::getInstance().setChips(49);
     open("test_emeralds");
     tap("btn_unlock");
     play(2);
@@ -90,7 +89,7 @@ TEST_F(PlainPopupTest, WhoHasTooFewEmeraldsIsLedToThem) {
     ASSERT_TRUE(popups().getDialog("store"));
     EXPECT_TRUE(shown("tab_chips.on"));
     popups().getDialog("store")->hide();
-    User::getInstance().setChips(50);
+    step("player chips 50");
     play(2);
     tap("btn_unlock");
     EXPECT_EQ(spent, 1);

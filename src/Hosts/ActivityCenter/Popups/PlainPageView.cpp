@@ -302,7 +302,8 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     nodeAt(node, "lit").setVisible(line.lit);
     Node& prize = nodeAt(node, "prize");
     Label& text = nodeAt<Label>(node, "text");
-    float width = kLineTextWidth;
+    const bool hasRightSide = line.button || line.done || line.locked || line.progress.target > 0;
+    float width = hasRightSide ? kLineTextWidth : kPageWidth - 36;
     if (line.look) {
         constexpr float kMotif = 76, kGap = 8;
         node.addChild(poster::makeMotif(*line.look, kMotif))->setPosition({prize.position().x + kMotif / 2, 0});
