@@ -4,6 +4,7 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Lists.h"
 #include "src/Common/Fonts.h"
+#include "src/Common/Nodes.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
@@ -20,7 +21,7 @@ namespace ravo {
 namespace {
 
 constexpr float kPageWidth = 580, kPageGap = 16;
-constexpr float kLineStep = 94, kChoiceStep = 144, kButtonStep = 316;
+constexpr float kLineStep = 94, kChoiceStep = 144, kButtonStep = 316, kNarrowButtonStep = 194;
 constexpr float kScrollBarRoom = 14;  // on both sides of the list
 constexpr float kLineTextWidth = 392;
 constexpr size_t kChoiceColumns = 4;
@@ -128,7 +129,7 @@ void drawPurchasedCoins(Button& button, double coins) {
     price.setPosition(price.position() + Vec2{0, kRise});
     price.setScale(price.scale() * kPriceScale);
     nodeAt<Label>(row, "label").setText("+" + COIN_PARSER(coins));
-    libUI::adaptForTwoElement(row.item("icon"), row.item("label"), {.maxWidth = 250, .gap = 4});
+    libUI::adaptForTwoElement(row.item("icon"), row.item("label"), {.maxWidth = button.size().width - 40, .gap = 4});
 }
 
 Node& addPagePiece(Node& parent, std::string_view layout, std::string_view name, Vec2 at) {
@@ -139,15 +140,16 @@ Node& addPagePiece(Node& parent, std::string_view layout, std::string_view name,
     return piece;
 }
 
-/// As much as there is room for. What is longer ends in the middle of a row, so that nobody takes it for the end.
-float heightOfView(size_t choiceRows, size_t lines, float room) {
+/// A list that is a little too long is shown whole, and the page a little smaller. A longer one ends in the middle of a
+/// row, so that nobody takes it for the end.
+float heightOfView(size_t choiceRows, size_t lines, float room, float allowance) {
     float top = 0, height = 0;
     for (size_t row = 0; row < choiceRows + lines; ++row) {
         const float step = row < choiceRows ? kChoiceStep : kLineStep;
         if (top + step / 2 <= room) height = top + step / 2;
         top += step;
     }
-    return top <= room ? top : height;
+    return top <= room + allowance ? top : height;
 }
 
 /// It opens at the first line that is not done, or where that leaves it out of sight at the first prize to collect.
@@ -252,14 +254,17 @@ float PlainPageView::drawButtons(const std::vector<PlainButton>& buttons) {
     row.removeAllChildren();
     if (buttons.empty()) return 0;
     const auto count = static_cast<float>(buttons.size());
+    const bool areNarrow = buttons.size() > 2;
+    const char* layout = areNarrow ? "poster/ui/plain_button_narrow" : "poster/ui/plain_button";
+    const float step = areNarrow ? kNarrowButtonStep : kButtonStep;
     for (size_t i = 0; i < buttons.size(); ++i) {
-        const Vec2 at{(static_cast<float>(i) - (count - 1) / 2) * kButtonStep, 0};
-        Button& button = nodeAt<Button>(addPagePiece(row, "poster/ui/plain_button", {}, at), "btn");
+        const Vec2 at{(static_cast<float>(i) - (count - 1) / 2) * step, 0};
+        Button& button = nodeAt<Button>(addPagePiece(row, layout, {}, at), "btn");
         button.setName(buttons[i].name);
         dressButton(button, buttons[i], [this, i] { _taps.button(i); });
         drawPurchasedCoins(button, buttons[i].coins);
     }
-    const float scale = std::min(1.f, kPageWidth / (count * kButtonStep));
+    const float scale = std::min(1.f, kPageWidth / (count * step));
     row.setScale(scale);
     return 88 * scale;
 }
@@ -274,7 +279,8 @@ float PlainPageView::drawList(const PlainPage& page, float room) {
     const float whole = choicesHeight + static_cast<float>(page.lines.size()) * kLineStep;
     if (whole <= 0) return 0;
 
-    const float height = heightOfView(choiceRows, page.lines.size(), std::max(room, 2.5f * kLineStep));
+    const float height =
+        heightOfView(choiceRows, page.lines.size(), std::max(room, 2.5f * kLineStep), 0.15f * _maxHeight);
     const float width = kPageWidth + 2 * kScrollBarRoom, middle = width / 2;
     _scroll = list.addChild(std::make_unique<ScrollView>(Size{width, height}, Direction::Vertical));
     _scroll->setAnchor({0.5f, 0.5f});
@@ -312,10 +318,15 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
         width -= kMotif + kGap;
     }
     const bool hasPrize = drawPrizeAmounts(prize, line.prize, {.maxWidth = width, .icon = 46});
-    text.setBox({width, 0});
-    text.setText(hasPrize ? onOneLine(line.text.text()) : line.text.text());
-    text.setScale(std::min(1.f, (hasPrize ? 30.f : 76.f) / std::max(text.size().height, 1.f)));
-    if (!hasPrize) text.setPosition({text.position().x, 0});
+    if (hasPrize) {
+        text.setText(onOneLine(line.text.text()));
+        shrinkLabel(&text, width, 1);
+    } else {
+        text.setBox({width, 0});
+        text.setText(line.text.text());
+        text.setScale(std::min(1.f, 76 / std::max(text.size().height, 1.f)));
+        text.setPosition({text.position().x, 0});
+    }
 
     // To the right stands how far he is, and then what he can do.
     const bool isOpen = !line.done && !line.locked;
@@ -326,7 +337,11 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     nodeAt(node, "locked").setVisible(line.locked && !line.done);
     Button& button = nodeAt<Button>(node, "btn");
     button.setVisible(hasButton);
-    if (line.button) dressButton(button, *line.button, [this, index] { _taps.line(index); });
+    if (line.button) {
+        PlainButton small = *line.button;
+        if (small.text.string_key == "COMMON_BUTTON.collect") small.text = {"PLAIN_POPUP.collect"};  // a short word
+        dressButton(button, small, [this, index] { _taps.line(index); });
+    }
     if (hasBar && hasButton) {
         constexpr float kButtonAbove = 14, kBarBelow = -30;
         button.setPosition({button.position().x, kButtonAbove});
