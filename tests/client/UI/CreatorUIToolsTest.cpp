@@ -3,7 +3,7 @@
 #include "bench/Bench.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "tests/client/UI/PackageFixture.h"
 
 namespace ravo {
