@@ -1,9 +1,9 @@
 #include "rig/PopupPictures.h"
 
+#include "rig/PopupSteps.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
-#include "src/Journey/PopupSteps.h"
 #include "src/UI/PopupController.h"
 
 #include <regex>

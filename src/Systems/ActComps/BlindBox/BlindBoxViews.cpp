@@ -3,7 +3,7 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Sprite.h"
-#include "src/Common/Prices.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
 #include "src/UI/libUI.h"
