@@ -2,6 +2,7 @@
 
 #include "server/Calendar.h"
 #include "server/GameServer.h"
+#include "server/Owed.h"
 #include "server/features/challenge/Season.h"
 
 #include <algorithm>
@@ -83,12 +84,22 @@ void addZoneToDailyConfig(Request& request, Value& config) {
 
 }
 
-Value& currentRecord(Request& request) { return bringUpToDate(request.server, request.record("challenge")); }
+Value& currentRecord(Request& request) {
+    Value& record = bringUpToDate(request.server, request.record("challenge"));
+    if (const Value owed = record["owed"]) {
+        record.erase("owed");
+        Owed(request, "challenge").add(owed);
+    }
+    return record;
+}
 
 Value& currentRecord(GameServer& server, Account& player) { return bringUpToDate(server, player.edit("challenge")); }
 
 void beginSeason(const GameServer& server, Value& record, int season) {
     settleLeague(server, record);
+    takeRebates(record);
+    addToPrize(record.edit("owed"), takeDashes(record));
+    if (record["owed"].empty()) record.erase("owed");
     for (const char* ofLastSeason : {"games", "bought", "rebates"}) record.erase(ofLastSeason);
     record.set("season", season).set("end_time", server.today() + kSeasonSeconds);
 }
@@ -106,6 +117,9 @@ void addToPrize(Value& sum, const Value& prize) {
 void loadChallenge(Commands& commands) {
     using namespace challenge;
     Feature feature(commands, "challenge");
+    commands.addEnding([](Request& request) {
+        if (request.server.isOn("challenge")) currentRecord(request);
+    });
     feature.addDailyConfig(addZoneToDailyConfig);
     feature.join({"login", "keepalive"}, showChoice);
     feature.add("select_b_activity", selectGame);
