@@ -12,7 +12,7 @@ namespace {
 
 using Activity = Commands::Activity;
 
-constexpr const char* kResults = "waiting";  // WaitingResult's field
+constexpr const char* kResults = "waiting";          // WaitingResult's field
 constexpr const char* kKnownRuns = "activity_runs";  // by the record's name: {name, start, end, id, fields}
 
 struct NamedRun {

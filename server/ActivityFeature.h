@@ -61,8 +61,8 @@ public:
     void keeps(const std::vector<std::string>& fields, Debt worth = {});
     /// The feature tells the player of its results at each login, and pays them itself: they stay in its record.
     void showsResults();
-    /// For activities that are not for everybody: returns whether the player takes part in this run of the calendar, and
-    /// may give it a start and an end of his own.
+    /// For activities that are not for everybody: returns whether the player takes part in this run of the calendar,
+    /// and may give it a start and an end of his own.
     void admits(std::function<bool(Request&, ActivityRun&)> admission) { _activity.admits = std::move(admission); }
 
     /// For code of another feature: nothing while it is off.

@@ -81,6 +81,7 @@ public:
     /// A feature's part in the reply to another's command: "login", "keepalive". Only for players who are logged in.
     void join(std::string name, Part part) { _commands[std::move(name)].parts.push_back(std::move(part)); }
     const Command* find(const std::string& name) const;
+    std::vector<std::string> names() const;  ///< of all that are answered
 
     /// Hears every spin, and may add to its result.
     using SpinListener = std::function<void(Request& request, const Spin& spin, Value& result)>;

@@ -15,7 +15,7 @@ namespace ravo::server {
 class WebServer {
 public:
     struct Options {
-        uint16_t port = 0;                               ///< 0: a free one
+        uint16_t port = 0;                             ///< 0: a free one
         std::string packages = PackageShelf::built();  ///< a folder, served below /packages/; empty: there are none
     };
     struct Post {

@@ -77,7 +77,8 @@ Value collectCakeStep(ActivityPlay& play) {
 Value openCakeBoxes(ActivityPlay& play) {
     const int64_t boxes = play.request.data["num"].asInt();
     if (boxes < 1 || boxes > kMostBoxes) return play.request.refuse("not so many boxes");
-    const Value prize = coinPrize(boxes * kBoxCoins * play.request.server.random().whole(kLeastBoxTimes, kMostBoxTimes));
+    const Value prize =
+        coinPrize(boxes * kBoxCoins * play.request.server.random().whole(kLeastBoxTimes, kMostBoxTimes));
     return cakeReply(play, Tokens(play.state).buy(play.request, boxes * kTokensForBox, prize));
 }
 

@@ -39,9 +39,8 @@ Value choices(const GameServer& server, const Value& record) {
 
 void showChoice(Request& request, Value& reply) {
     const Value& record = currentRecord(request);
-    Value choice = Value::map({{"new", kNewGame},
-                               {"guide", record["guide"].asInt()},
-                               {"all_choices", choices(request.server, record)}});
+    Value choice = Value::map(
+        {{"new", kNewGame}, {"guide", record["guide"].asInt()}, {"all_choices", choices(request.server, record)}});
     if (record.has("choice")) choice.set("choice", record["choice"]);
     reply.set("b_activity_choice", choice);
 }

@@ -104,8 +104,9 @@ void addComebackUpgrade(Commands& commands) {
 void addWhatIsNew(Commands& commands) {
     ActivityFeature news(commands, {"welcome_back_new_functions"});
     news.admits(admitsReturning);
-    news.addBlock("welcome_p4_status", {"login"},
-                  [](ActivityPlay& play) { return Value::map({{"end_ts", play.run.end}}); });
+    news.addBlock("welcome_p4_status", {"login"}, [](ActivityPlay& play) {
+        return Value::map({{"end_ts", play.run.end}});
+    });
     news.join("enter_lobby", [](ActivityPlay&, Value& reply) {
         Value themes = Value::list();
         for (Value theme : reply["theme_info"].items()) themes.push(theme.set("attribute", themes.empty() ? 0 : 1));

@@ -163,8 +163,7 @@ Value spinupFarewell(ActivityPlay& play) {
 void addSpinupFarewell(Commands& commands) {
     ActivityFeature farewell(commands, {"spinup_close"});
     farewell.addBlock("spinup_close_prize", {"login", "keepalive"}, spinupFarewell);
-    farewell.owes(
-        [](ActivityPlay& play) { return play.state.has("collected") ? Value() : coinPrize(kBindingCoins); });
+    farewell.owes([](ActivityPlay& play) { return play.state.has("collected") ? Value() : coinPrize(kBindingCoins); });
     farewell.add("collect_spinup_close_reward", [](ActivityPlay& play) {
         if (play.state.has("collected")) return play.request.refuse("it is collected");
         play.state.set("collected", true);

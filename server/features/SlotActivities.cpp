@@ -285,7 +285,8 @@ int64_t masterTimeLeft(Request& request, int slot) {
 Value masterTimes(Request& request) {
     Value times;
     for (const auto& [slot, end] : request.record("master_times").fields())
-        if (end.asNumber() > request.server.now()) times.push(Value::map({{"tid", Value(slot).asInt()}, {"end_ts", end}}));
+        if (end.asNumber() > request.server.now())
+            times.push(Value::map({{"tid", Value(slot).asInt()}, {"end_ts", end}}));
     return times;
 }
 

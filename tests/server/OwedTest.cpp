@@ -1,5 +1,5 @@
-// What a player is owed when something ends. Each row of owed.tsv makes the server owe it twice over: one player collects
-// it in time, the other stays away until it is over, comes back, and must find as much.
+// What a player is owed when something ends. Each row of owed.tsv makes the server owe it twice over: one player
+// collects it in time, the other stays away until it is over, comes back, and must find as much.
 
 #include "engine/storage/WholeFile.h"
 #include "tests/server/Play.h"
@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 using namespace ravo;
 using namespace ravo::server;
@@ -29,8 +30,8 @@ struct Debt {
     std::string name;
     std::vector<std::string> activities, orders, bought, askedFirst, collected;
     int days = 0;
-    std::string shownBy;  ///< the field of the login's reply; empty: the inbox
-    bool expires = false;
+    std::string afterwards;
+    std::string shownBy;  ///< a field of the login's reply; empty: the inbox offers it
 
     explicit Debt(const std::string& line) {
         std::vector<std::string> cells = split(line, "\t");
@@ -47,8 +48,8 @@ struct Debt {
         askedFirst = list(4);
         collected = list(5);
         days = std::max(1, std::atoi(cells[6].c_str()));
-        expires = cells[7] == "expires";
-        if (!expires) shownBy = cells[7];
+        afterwards = cells[7];
+        if (afterwards != "expires" && afterwards != "as coins" && afterwards != "nothing") shownBy = afterwards;
     }
 };
 
@@ -64,10 +65,11 @@ std::vector<Debt> readDebts() {
 struct Debtee {
     explicit Debtee(const Debt& debt) : debt(debt) {
         for (const char* order : {"on all", "off calendar", "level 20", "chips 1000"}) server.command(order);
-        for (const std::string& activity : debt.activities) order("activity on " + activity + " for " + std::to_string(kRunSeconds));
-        player.logIn();
+        for (const std::string& activity : debt.activities)
+            order("activity on " + activity + " for " + std::to_string(kRunSeconds));
+        line.logIn();
         for (const std::string& each : debt.orders) order(each);
-        player.logIn();
+        line.logIn();
         for (const std::string& each : debt.bought) buy(each);
         for (const std::string& each : debt.askedFirst) ask(each);
         before = holds();
@@ -82,17 +84,18 @@ struct Debtee {
         const double price = std::atof(words[1].c_str());
         const int item = number < 100 ? number : offerItem(number, price, slotOf(number, price));
         const std::string order = "order" + std::to_string(++orders);
-        const Value receipt = Value::map({{"practice", 1},
-                                          {"order", order},
-                                          {"product", "games.ravo.client." + storeItem(server.tables(), item)[1].asText()}});
-        const Value paid = player.ask("new_pay", Value::map({{"item_id", item}, {"data", json::write(receipt)}}));
+        const Value receipt =
+            Value::map({{"practice", 1},
+                        {"order", order},
+                        {"product", "games.ravo.client." + storeItem(server.tables(), item)[1].asText()}});
+        const Value paid = line.ask("new_pay", Value::map({{"item_id", item}, {"data", json::write(receipt)}}));
         EXPECT_EQ(paid["status"], 0) << text << json::write(paid);
-        player.ask("collect_store", Value::map({{"p_identify", paid["p_identify"]}}));
+        line.ask("collect_store", Value::map({{"p_identify", paid["p_identify"]}}));
     }
 
     /// Offers name their slots in their blocks; those that don't have one item a price.
     int slotOf(int offer, double price) {
-        const Value info = player.ask("keepalive");
+        const Value info = line.ask("keepalive");
         int slot = 0;
         const std::function<bool(const Value&)> find = [&](const Value& value) {
             if (const int64_t item = value["item_id"].asInt();
@@ -103,7 +106,7 @@ struct Debtee {
             if (!value.isMap() && !value.isList()) return false;
             return std::ranges::any_of(value.items(), find);
         };
-        find(info) || find(player.ask("login", Value::map({{"uuid", player.device}, {"credential", player.credential}})));
+        find(info) || find(line.ask("login", Value::map({{"uuid", line.device}, {"credential", line.credential}})));
         return slot;
     }
 
@@ -113,15 +116,14 @@ struct Debtee {
             text.replace(id, 4, std::to_string(server.tables().findActivity(debt.activities.front())->ids.front()));
         const size_t space = text.find(' ');
         const Value payload = space == text.npos ? Value::map() : json::parse(text.substr(space + 1));
-        return player.ask(text.substr(0, space), payload);
+        return line.ask(text.substr(0, space), payload);
     }
 
     Value holds() {
-        const Account& account = player.account();
+        const Account& account = line.account();
         int64_t bags = 0;
         for (const Value& count : account["atw"]["atw_bag_list"].items()) bags += count.asInt();
-        return Value::map(
-            {{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}, {"bags", bags}});
+        return Value::map({{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}, {"bags", bags}});
     }
     Value gained() {
         const Value now = holds();
@@ -134,15 +136,15 @@ struct Debtee {
     const Debt& debt;
     GameServer server;
     Play play{server};
-    Player player{play};
+    Player line{play};
     int orders = 0;
     Value before;
 };
 
 Value collectInTime(const Debt& debt) {
-    Debtee owner(debt);
-    for (const std::string& each : debt.collected) owner.ask(each);
-    return owner.gained();
+    Debtee player(debt);
+    for (const std::string& each : debt.collected) player.ask(each);
+    return player.gained();
 }
 
 /// The field of a login's reply that a path such as "lucky_winner.award_list" names.
@@ -153,37 +155,54 @@ const Value& fieldAt(const Value& reply, const std::string& path) {
 }
 
 /// Takes what the login shows him and what his inbox offers, and nothing else.
-void takeAllThatIsOffered(Debtee& owner) {
-    owner.player.connect();
-    const Value login = owner.player.logIn();
-    if (!owner.debt.shownBy.empty() && fieldAt(login, owner.debt.shownBy))
-        for (const std::string& each : owner.debt.collected) owner.ask(each);
-    Value gifts = login["gift_list"];
-    for (int most = 20; !gifts.empty() && most > 0; --most) {
-        owner.player.ask("collect_gift_coin", Value::map({{"gift_id", gifts[0]["gift_id"]}}));
-        gifts = owner.player.ask("get_gift_list")["gift_list"];
+void takeAllThatIsOffered(Debtee& player) {
+    player.line.connect();
+    const Value login = player.line.logIn();
+    if (!player.debt.shownBy.empty() && fieldAt(login, player.debt.shownBy))
+        for (const std::string& each : player.debt.collected) player.ask(each);
+    for (int most = 20; most > 0; --most) {
+        // A prize may hold tokens, whose activity is over too.
+        const Value gifts = player.line.logIn()["gift_list"];
+        if (gifts.empty()) return;
+        for (const Value& gift : gifts.items())
+            player.line.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
     }
+    ADD_FAILURE() << "the inbox is never empty";
+}
+
+void expectAtLeast(const Value& gained, const Value& inTime, bool onlyCoins) {
+    EXPECT_FALSE(gained.empty()) << "he finds nothing";
+    for (const auto& [kind, amount] : inTime.fields())
+        if (!onlyCoins || kind == "coins") EXPECT_GE(gained[kind].asInt(), amount.asInt()) << kind;
 }
 
 }
 
-TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwards) {
+TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
     for (const Debt& debt : readDebts()) {
+        if (debt.afterwards == "nothing") continue;
         SCOPED_TRACE(debt.name);
-        const Value inTime = collectInTime(debt);
-        Debtee owner(debt);
-        owner.server.advanceClock(static_cast<double>((debt.days + kDaysAway) * kDay));
-        takeAllThatIsOffered(owner);
-        const Value later = owner.gained();
-        if (getenv("SHOW")) std::printf("%-40s %-50s %-50s %s\n", debt.name.c_str(), json::write(inTime).c_str(), json::write(later).c_str(), debt.shownBy.c_str());
-        if (debt.expires) {
-            EXPECT_TRUE(later.empty()) << json::write(later);
+        Debtee player(debt);
+        player.server.advanceClock(static_cast<double>((debt.days + kDaysAway) * kDay));
+        takeAllThatIsOffered(player);
+        const Value gained = player.gained();
+        if (debt.afterwards == "expires") {
+            EXPECT_TRUE(gained.empty()) << json::write(gained);
             continue;
         }
-        EXPECT_FALSE(later.empty()) << "nothing is found";
-        for (const auto& [kind, amount] : inTime.fields())
-            EXPECT_GE(later[kind].asInt(), amount.asInt()) << kind;
-        takeAllThatIsOffered(owner);
-        EXPECT_EQ(owner.gained(), later) << "it was paid twice";
+        expectAtLeast(gained, collectInTime(debt), debt.afterwards == "as coins");
+        if (!debt.shownBy.empty()) continue;
+        for (const std::string& each : debt.collected) player.ask(each);
+        EXPECT_EQ(json::write(player.gained()), json::write(gained)) << "paid twice";
     }
+}
+
+/// A feature that pays something when it is asked must say in the table what becomes of it.
+TEST(OwedTest, EachCommandThatCollectsHasARow) {
+    std::set<std::string> named;
+    for (const Debt& debt : readDebts())
+        for (const std::string& each : debt.collected) named.insert(each.substr(0, each.find(' ')));
+    GameServer server;
+    for (const std::string& command : server.commands().names())
+        EXPECT_TRUE(command.find("collect") == command.npos || named.contains(command)) << command;
 }

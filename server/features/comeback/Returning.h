@@ -8,8 +8,8 @@ namespace ravo::server {
 
 inline constexpr int64_t kComebackSeconds = 7 * 86'400;  ///< so long away, and then so long welcomed
 
-/// For ActivityFeature::admits: a calendar row with `returning_only` is for him alone, and his welcome has its own week,
-/// wherever the calendar's week turns. Any other run is for everybody.
+/// For ActivityFeature::admits: a calendar row with `returning_only` is for him alone, and his welcome has its own
+/// week, wherever the calendar's week turns. Any other run is for everybody.
 inline bool admitsReturning(Request& request, ActivityRun& run) {
     if (!run.fields.has("returning_only")) return true;
     const Value& returnedAt = request.record("comeback")["returned_at"];

@@ -107,8 +107,7 @@ void FlameSeason::payTrack() {
         if (index == kPremiumSlot) sum.addBonus(premiumPrize());
     }
     sum.addBonus(Value::map({{"coins", takeRewards().coins}}));
-    for (const Value& game : _record["games"].items())
-        sum.addBonus(Value::map({{"coins", flameGames::bestWin(game)}}));
+    for (const Value& game : _record["games"].items()) sum.addBonus(Value::map({{"coins", flameGames::bestWin(game)}}));
     _record.erase("games");
     if (sum.bonus["coins"].asInt() > 0) Owed(_request, "razodod").add(sum.bonus);
 }
