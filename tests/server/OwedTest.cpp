@@ -1,12 +1,9 @@
-// What a player is owed when something ends. Each row of owed.tsv makes the server owe it twice over: one player
-// collects it in time, the other stays away until it is over, comes back, and must find as much.
+// What a player is owed when something ends. Each row of owed.tsv makes the server owe it to two players: one collects
+// it in time, the other stays away until it is over, comes back, and must find as much.
 
 #include "engine/storage/WholeFile.h"
-#include "tests/server/Play.h"
+#include "tests/server/Customer.h"
 
-#include <gtest/gtest.h>
-
-#include <algorithm>
 #include <set>
 
 using namespace ravo;
@@ -14,166 +11,111 @@ using namespace ravo::server;
 
 namespace {
 
-constexpr int64_t kRunSeconds = 3600, kDay = 86400, kDaysAway = 3;
+constexpr int kRunSeconds = 3600, kDaysAway = 3;
 
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> parts;
     for (size_t start = 0; start <= text.size();) {
         const size_t end = std::min(text.find(separator, start), text.size());
-        parts.emplace_back(text.substr(start, end - start));
+        if (end > start) parts.emplace_back(text.substr(start, end - start));
         start = end + separator.size();
     }
     return parts;
 }
 
+/// A row of the table.
 struct Debt {
     std::string name;
     std::vector<std::string> activities, orders, bought, askedFirst, collected;
-    int days = 0;
-    std::string afterwards;
-    std::string shownBy;  ///< a field of the login's reply; empty: the inbox offers it
-
-    explicit Debt(const std::string& line) {
-        std::vector<std::string> cells = split(line, "\t");
-        cells.resize(9);
-        const auto list = [&](size_t cell) {
-            std::vector<std::string> parts = split(cells[cell], " ; ");
-            std::erase(parts, "");
-            return parts;
-        };
-        name = cells[0];
-        activities = list(1);
-        orders = list(2);
-        bought = list(3);
-        askedFirst = list(4);
-        collected = list(5);
-        days = std::max(1, std::atoi(cells[6].c_str()));
-        afterwards = cells[7];
-        if (afterwards != "expires" && afterwards != "as coins" && afterwards != "nothing") shownBy = afterwards;
-    }
+    int days = 1;            ///< until it is over
+    std::string afterwards;  ///< "" or "as coins": in the inbox; "expires"; "nothing" is owed
+    std::string shownBy;     ///< or the field of the login's reply that shows it
 };
 
 std::vector<Debt> readDebts() {
     std::vector<Debt> debts;
-    const std::string text = readWhole("tests/server/owed.tsv").value_or("");
-    for (const std::string& line : split(text, "\n"))
-        if (!line.empty() && !line.starts_with('#') && !line.starts_with("name\t")) debts.emplace_back(line);
+    const std::string table = readWhole("tests/server/owed.tsv").value_or("");
+    for (const std::string& line : split(table, "\n")) {
+        std::vector<std::string> cells{""};
+        for (const char letter : line) {
+            if (letter == '\t')
+                cells.emplace_back();
+            else
+                cells.back() += letter;
+        }
+        cells.resize(8);
+        const auto list = [&](size_t cell) { return split(cells[cell], " ; "); };
+        Debt debt{cells[0], list(1), list(2), list(3), list(4), list(5), std::max(1, std::atoi(cells[6].c_str()))};
+        const bool isWord = std::set<std::string>{"", "as coins", "expires", "nothing"}.contains(cells[7]);
+        (isWord ? debt.afterwards : debt.shownBy) = cells[7];
+        if (debt.name != "name") debts.push_back(debt);
+    }
     return debts;
 }
 
-/// One player on a server of his own, whom it owes the thing.
-struct Debtee {
-    explicit Debtee(const Debt& debt) : debt(debt) {
-        for (const char* order : {"on all", "off calendar", "level 20", "chips 1000"}) server.command(order);
+struct Creditor : Customer {
+    explicit Creditor(const Debt& debt) : debt(debt) {
         for (const std::string& activity : debt.activities)
             order("activity on " + activity + " for " + std::to_string(kRunSeconds));
-        line.logIn();
+        player.logIn();
         for (const std::string& each : debt.orders) order(each);
-        line.logIn();
-        for (const std::string& each : debt.bought) buy(each);
+        player.logIn();
+        for (const std::string& each : debt.bought) {  // "20020 at $1.99"
+            const std::vector<std::string> words = split(each, " at $");
+            buy(std::atoi(words[0].c_str()), std::atof(words[1].c_str()));
+        }
         for (const std::string& each : debt.askedFirst) ask(each);
-        before = holds();
+        _before = holds();
     }
 
-    void order(const std::string& text) { EXPECT_TRUE(server.command(text)) << text; }
-
-    /// "20020 at $1.99"
-    void buy(const std::string& text) {
-        const std::vector<std::string> words = split(text, " at $");
-        const int number = std::atoi(words[0].c_str());
-        const double price = std::atof(words[1].c_str());
-        const int item = number < 100 ? number : offerItem(number, price, slotOf(number, price));
-        const std::string order = "order" + std::to_string(++orders);
-        const Value receipt =
-            Value::map({{"practice", 1},
-                        {"order", order},
-                        {"product", "games.ravo.client." + storeItem(server.tables(), item)[1].asText()}});
-        const Value paid = line.ask("new_pay", Value::map({{"item_id", item}, {"data", json::write(receipt)}}));
-        EXPECT_EQ(paid["status"], 0) << text << json::write(paid);
-        line.ask("collect_store", Value::map({{"p_identify", paid["p_identify"]}}));
+    void collect() {
+        for (std::string each : debt.collected) {
+            if (const size_t id = each.find("{id}"); id != each.npos)
+                each.replace(id, 4, std::to_string(server.tables().findActivity(debt.activities[0])->ids.front()));
+            ask(each);
+        }
     }
 
-    /// Offers name their slots in their blocks; those that don't have one item a price.
-    int slotOf(int offer, double price) {
-        const Value info = line.ask("keepalive");
-        int slot = 0;
-        const std::function<bool(const Value&)> find = [&](const Value& value) {
-            if (const int64_t item = value["item_id"].asInt();
-                item / 10'000 == offer && std::abs(value["price"].asNumber() - price) < 0.005) {
-                slot = static_cast<int>(item % 10'000 / 100);
-                return true;
-            }
-            if (!value.isMap() && !value.isList()) return false;
-            return std::ranges::any_of(value.items(), find);
-        };
-        find(info) || find(line.ask("login", Value::map({{"uuid", line.device}, {"credential", line.credential}})));
-        return slot;
+    /// Takes what the login shows him and what his inbox offers, and nothing else.
+    void collectAllThatIsOffered() {
+        const Value login = comeBack();
+        const Value* shown = &login;
+        for (const std::string& field : split(debt.shownBy, ".")) shown = &(*shown)[field];
+        if (!debt.shownBy.empty() && *shown) collect();
+        for (int most = 20; most > 0; --most) {
+            // A prize may hold tokens, whose activity is over too.
+            const Value gifts = comeBack()["gift_list"];
+            if (gifts.empty()) return;
+            for (const Value& gift : gifts.items())
+                player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
+        }
+        ADD_FAILURE() << "the inbox is never empty";
     }
 
-    /// "collect_jar {"index": 1}"
-    Value ask(std::string text) {
-        if (const size_t id = text.find("{id}"); id != text.npos)
-            text.replace(id, 4, std::to_string(server.tables().findActivity(debt.activities.front())->ids.front()));
-        const size_t space = text.find(' ');
-        const Value payload = space == text.npos ? Value::map() : json::parse(text.substr(space + 1));
-        return line.ask(text.substr(0, space), payload);
-    }
-
-    Value holds() {
-        const Account& account = line.account();
-        int64_t bags = 0;
-        for (const Value& count : account["atw"]["atw_bag_list"].items()) bags += count.asInt();
-        return Value::map({{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}, {"bags", bags}});
-    }
-    Value gained() {
-        const Value now = holds();
-        Value gain = Value::map();
-        for (const auto& [kind, amount] : now.fields())
-            if (amount != before[kind]) gain.set(kind, amount.asInt() - before[kind].asInt());
+    /// By kind, without those that have not changed.
+    std::map<std::string, int64_t> gained() {
+        std::map<std::string, int64_t> gain;
+        for (const auto& [kind, amount] : holds())
+            if (amount != _before[kind]) gain[kind] = amount - _before[kind];
         return gain;
     }
 
     const Debt& debt;
-    GameServer server;
-    Play play{server};
-    Player line{play};
-    int orders = 0;
-    Value before;
+
+private:
+    std::map<std::string, int64_t> holds() {
+        const Account& account = player.account();
+        std::map<std::string, int64_t> held{{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}};
+        for (const Value& count : account["atw"]["atw_bag_list"].items()) held["bags"] += count.asInt();
+        return held;
+    }
+    std::map<std::string, int64_t> _before;
 };
 
-Value collectInTime(const Debt& debt) {
-    Debtee player(debt);
-    for (const std::string& each : debt.collected) player.ask(each);
+std::map<std::string, int64_t> gainedInTime(const Debt& debt) {
+    Creditor player(debt);
+    player.collect();
     return player.gained();
-}
-
-/// The field of a login's reply that a path such as "lucky_winner.award_list" names.
-const Value& fieldAt(const Value& reply, const std::string& path) {
-    const Value* field = &reply;
-    for (const std::string& key : split(path, ".")) field = &(*field)[key];
-    return *field;
-}
-
-/// Takes what the login shows him and what his inbox offers, and nothing else.
-void takeAllThatIsOffered(Debtee& player) {
-    player.line.connect();
-    const Value login = player.line.logIn();
-    if (!player.debt.shownBy.empty() && fieldAt(login, player.debt.shownBy))
-        for (const std::string& each : player.debt.collected) player.ask(each);
-    for (int most = 20; most > 0; --most) {
-        // A prize may hold tokens, whose activity is over too.
-        const Value gifts = player.line.logIn()["gift_list"];
-        if (gifts.empty()) return;
-        for (const Value& gift : gifts.items())
-            player.line.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
-    }
-    ADD_FAILURE() << "the inbox is never empty";
-}
-
-void expectAtLeast(const Value& gained, const Value& inTime, bool onlyCoins) {
-    EXPECT_FALSE(gained.empty()) << "he finds nothing";
-    for (const auto& [kind, amount] : inTime.fields())
-        if (!onlyCoins || kind == "coins") EXPECT_GE(gained[kind].asInt(), amount.asInt()) << kind;
 }
 
 }
@@ -182,18 +124,17 @@ TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
     for (const Debt& debt : readDebts()) {
         if (debt.afterwards == "nothing") continue;
         SCOPED_TRACE(debt.name);
-        Debtee player(debt);
-        player.server.advanceClock(static_cast<double>((debt.days + kDaysAway) * kDay));
-        takeAllThatIsOffered(player);
-        const Value gained = player.gained();
-        if (debt.afterwards == "expires") {
-            EXPECT_TRUE(gained.empty()) << json::write(gained);
-            continue;
-        }
-        expectAtLeast(gained, collectInTime(debt), debt.afterwards == "as coins");
+        Creditor player(debt);
+        player.comeBack(debt.days + kDaysAway);
+        player.collectAllThatIsOffered();
+        std::map<std::string, int64_t> gained = player.gained();
+        EXPECT_EQ(gained.empty(), debt.afterwards == "expires");
+        if (debt.afterwards == "expires") continue;
+        for (const auto& [kind, amount] : gainedInTime(debt))
+            if (debt.afterwards != "as coins" || kind == "coins") EXPECT_GE(gained[kind], amount) << kind;
         if (!debt.shownBy.empty()) continue;
-        for (const std::string& each : debt.collected) player.ask(each);
-        EXPECT_EQ(json::write(player.gained()), json::write(gained)) << "paid twice";
+        player.collect();
+        EXPECT_EQ(player.gained(), gained) << "paid twice";
     }
 }
 
@@ -202,7 +143,51 @@ TEST(OwedTest, EachCommandThatCollectsHasARow) {
     std::set<std::string> named;
     for (const Debt& debt : readDebts())
         for (const std::string& each : debt.collected) named.insert(each.substr(0, each.find(' ')));
-    GameServer server;
-    for (const std::string& command : server.commands().names())
+    for (const std::string& command : GameServer().commands().names())
         EXPECT_TRUE(command.find("collect") == command.npos || named.contains(command)) << command;
+}
+
+// ---- In the rotation, where activities come again ----
+
+namespace {
+
+struct OwedInRotationTest : testing::Test, Customer {
+    OwedInRotationTest() {
+        order("on calendar");
+        player.logIn();
+    }
+    /// Logs in on the next day on which the first runs and the second does not. Returns the reply.
+    Value goTo(const std::string& on, const std::string& off = {}) {
+        const auto runs = [this](const std::string& name) { return server.calendar().find(name).has_value(); };
+        for (int day = 0; day < Calendar::kRotationDays; ++day) {
+            const Value login = comeBack(1);
+            if ((on.empty() || runs(on)) && (off.empty() || !runs(off))) return login;
+        }
+        ADD_FAILURE() << "no such day: " << on << " without " << off;
+        return {};
+    }
+};
+
+}
+
+TEST_F(OwedInRotationTest, TheNextRunGoesOnWithSpinsThatWereBought) {
+    goTo("zorlex_ferris");
+    buy(20085, 2.99);
+    goTo("", "zorlex_ferris");
+    EXPECT_EQ(goTo("zorlex_ferris")["zorlex_ferris"]["purchase_spin_times"], 3);
+}
+
+TEST_F(OwedInRotationTest, ChestsThatWereBoughtWhileTheLotteryIsOffAreThereInTheNext) {
+    goTo("halloween_token_hotdeal", "halloween_lottery_draw");
+    buy(60026, 2.99);
+    EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 5);
+}
+
+TEST_F(OwedInRotationTest, GameMasterTimeThatWasBoughtGoesOnAfterMidnight) {
+    goTo("game_master_deal");
+    server.advanceClock(kDay - 1800 - std::fmod(server.now(), kDay));
+    const Value bought = ask(R"(consume_chips {"type": "game_master", "index": 3})")["game_master_times"];
+    ASSERT_FALSE(bought.empty());
+    server.advanceClock(2000);
+    EXPECT_EQ(comeBack()["game_master_times"], bought);
 }
