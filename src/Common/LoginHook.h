@@ -1,12 +1,13 @@
 #pragma once
-// What the connection and the start ask of the login conversation. LoginControl answers; until it is made nobody is
-// logged in, and nothing happens.
+// What the connection, the start and the game without features ask of the login conversation. LoginControl answers;
+// until it is made nobody is logged in, and nothing happens.
 
 #include "engine/base/Value.h"
 #include "engine/scene/Node.h"
 #include "src/Common/Hook.h"
 
 #include <string>
+#include <string_view>
 
 namespace ravo {
 
@@ -21,6 +22,11 @@ public:
     virtual void onEnterBackground() {}
     virtual void onEnterForeground() {}
     virtual void recordDownloadFile(const std::string& /*savedName*/, int /*days*/) {}  ///< to be deleted after that
+
+    virtual bool needUpdate(bool /*isTheme*/ = false) const { return false; }  ///< to play; or to play the newer slots
+    virtual void MergeResVersion(std::string_view /*language*/ = {}) {
+    }  ///< what came with the install need not be fetched
+    virtual bool isPackageVersionMerged() const { return false; }
 
     // The end of the start, in this order.
     virtual void setLoadingUI(NodeHandle /*view*/) {}

@@ -1,9 +1,9 @@
 #include "src/Controllers/Download/Download.h"
 
+#include "src/Common/LoginHook.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Download/Downloader.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/Login/Downloader.h"
-#include "src/Hosts/Login/LoginControl.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 
@@ -76,7 +76,7 @@ void loadDownloads() {
 
     // The login does it again; but the first screens have packages too.
     downloads().initPackageVersions();
-    LoginControl::getInstance().MergeResVersion();
+    loginHook().MergeResVersion();
     downloads().leaveOutMissing();
     downloads().setDownloadLanguageConfig(LanguageController::getInstance().getLanguageKey());
 }

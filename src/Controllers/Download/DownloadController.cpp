@@ -7,9 +7,9 @@
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
+#include "src/Controllers/Download/PackageUsers.h"
 #include "src/Controllers/Download/ResourcePaths.h"
 #include "src/Controllers/Download/ZipNames.h"
-#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/UI/Language/LanguageController.h"
 
@@ -195,7 +195,7 @@ void DownloadController::checkAndClearThemeACRes(const Package& package) {
     for (const std::string& name : app().files().list(root)) {
         const bool isOfType = name.find(getDownType(package.type)) != name.npos;
         if (!isOfType || root + name + "/" == own) continue;
-        if (activityDownloads().checkHasThemeACRecent(name)) continue;
+        if (packageUsers().checkHasThemeACRecent(name)) continue;
         if (name.starts_with(word)) {
             const Package old(package.type, name.substr(word.size()));
             if (_queue.isActive(old)) continue;  // somebody wants it, and it may be unpacked right now

@@ -48,6 +48,7 @@ public:
     void cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std::string_view leftLanguage = {});
     void tryDownloadNextRes();           ///< starts what is next
     bool canTryDownloadNextRes() const;  ///< the player isn't moving the lobby's cards
+    void setLobbyMoved(std::function<bool()> isMoved) { _isLobbyMoved = std::move(isMoved); }
 
     // Entering the game. What is forced before the login takes the list is there when the lobby opens.
     void forceEntranceDownload(const Package& package, std::string_view force_type = {});
@@ -104,6 +105,7 @@ private:
     std::string _check_language_key;          // whose packages were asked for last
     std::map<Package, std::string> _lastZip;  // what was fetched last for it in this run
 
+    std::function<bool()> _isLobbyMoved;
     DownloadQueue _queue;
     DownloadCallbacks _callbacks;
     StallWatch _stalls{[this] { reportNetStatus(false); }};

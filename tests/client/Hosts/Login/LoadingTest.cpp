@@ -1,5 +1,5 @@
 #include "engine/storage/Settings.h"
-#include "src/Hosts/Login/Downloader.h"
+#include "src/Controllers/Download/Downloader.h"
 #include "tests/client/Hosts/Login/LoginFixture.h"
 
 namespace ravo {
