@@ -206,8 +206,8 @@ struct HttpServer::Client : std::enable_shared_from_this<Client> {
         asio::async_write(socket, asio::buffer(outgoing),
                           [self = shared_from_this(), goOn](asio::error_code error, size_t) {
                               if (error) return self->close();
-                              self->outgoing = {};
-                              self->request = {};
+                              std::exchange(self->outgoing, {});  // an assignment alone would keep the memory
+                              std::exchange(self->request, {});
                               goOn ? self->readHead() : self->hangUp();
                           });
     }
