@@ -7,7 +7,6 @@
 #include "src/Common/Hook.h"
 
 #include <string>
-#include <string_view>
 
 namespace ravo {
 
@@ -24,9 +23,6 @@ public:
     virtual void recordDownloadFile(const std::string& /*savedName*/, int /*days*/) {}  ///< to be deleted after that
 
     virtual bool needUpdate(bool /*isTheme*/ = false) const { return false; }  ///< to play; or to play the newer slots
-    virtual void MergeResVersion(std::string_view /*language*/ = {}) {
-    }  ///< what came with the install need not be fetched
-    virtual bool isPackageVersionMerged() const { return false; }
 
     // The end of the start, in this order.
     virtual void setLoadingUI(NodeHandle /*view*/) {}

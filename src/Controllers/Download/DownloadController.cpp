@@ -2,6 +2,7 @@
 
 #include "engine/storage/Files.h"
 #include "src/Absent/ThemePubControl.h"
+#include "src/Common/Config.h"
 #include "src/Common/HttpRequest.h"
 #include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
@@ -163,6 +164,17 @@ std::vector<DownloadController::Forced> DownloadController::getEntranceDownloadL
     for (const int type : kEntranceTypes) _catalogue.each(type, addForced);
     for (int type = C_21100; type <= C_32002; ++type) _catalogue.each(type, addForced);
     return list;
+}
+
+void DownloadController::MergeResVersion(std::string_view language) {
+    const auto text = app().files().read("config/res_version.json");
+    const Value rows = text ? json::parse(*text)[Config::getInstance().versionCode()] : Value();
+    for (const Value& row : rows.items())
+        if (row["language"].asText() == language)
+            mergeVersion({getDownTypeEnum(row["download_type"].asText()), row["download_key"].asText()},
+                         row["version"].asInt());
+    if (needAdaptChrome()) forceEntranceDownload({DOWNLOAD_TYPE::SYSTEM, "theme_pc_bg"});
+    _isInstallMerged = true;
 }
 
 void DownloadController::mergeVersion(const Package& package, int64_t version) {

@@ -61,6 +61,9 @@ public:
 
     // What came with the install.
     void initPackageVersions() { _installed.initPackageVersions(); }
+    /// What came with the install counts as there. A language's copies of packages come in by its name.
+    void MergeResVersion(std::string_view language = {});
+    bool isPackageVersionMerged() const { return _isInstallMerged; }
     void mergeVersion(const Package& package, int64_t version);
     /// The build's folders hold every package, also those that a player's install has to fetch. From here on they are
     /// found only once they were fetched; without a resource server all count as installed.
@@ -102,6 +105,7 @@ private:
     InstalledPackages _installed;
     std::set<Package> _downloadedItems;  // asked for and found in this run
     bool _languagesBlocked = false;
+    bool _isInstallMerged = false;
     std::string _check_language_key;          // whose packages were asked for last
     std::map<Package, std::string> _lastZip;  // what was fetched last for it in this run
 

@@ -1,7 +1,6 @@
 // Packages are made in English. Beside one there may be another for each further language, with what differs there.
 
 #include "engine/storage/Files.h"
-#include "src/Common/LoginHook.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Download/DownloadController.h"
@@ -53,7 +52,7 @@ void DownloadController::checkLanguageIsFormat(std::string_view language) {
 
 void DownloadController::setDownloadLanguageConfig(std::string_view language) {
     if (!_catalogue.load(language)) return;
-    loginHook().MergeResVersion(language);
+    MergeResVersion(language);
     leaveOutMissing();
     if (state().appDebugMode) checkLanguageIsFormat(language);
 }

@@ -25,7 +25,7 @@ public:
 private:
     void refresh() {
         const auto isOn = [this](const std::string& part) {
-            return ActivityParts::current().canShowPart(_mark.place, part);
+            return ActivityPartHook::current().canShowPart(_mark.place, part);
         };
         const auto part = std::ranges::find_if(_mark.parts, isOn);
         setVisible(part != _mark.parts.end());
@@ -42,12 +42,12 @@ private:
     LanguageText words(const std::string& part) const {
         constexpr int kSecondsOfATurn = 3;
         if (_mark.says == ActivityMark::Says::Sale) return {"STORE.sale"};
-        const int64_t left = ActivityParts::current().getPartLeftTime(_mark.place, part);
+        const int64_t left = ActivityPartHook::current().getPartLeftTime(_mark.place, part);
         const bool isTimesTurn = _mark.says == ActivityMark::Says::TitleAndTime && left / kSecondsOfATurn % 2 == 1;
         if (left > 0 && (isTimesTurn || _mark.says == ActivityMark::Says::Time))
             return {.string_base = CountDown{.dayHourKey = "COMMON.time_d_h"}.text(static_cast<double>(left))};
 
-        return {.string_base = ActivityParts::current().getPartTitle(_mark.place, part)};
+        return {.string_base = ActivityPartHook::current().getPartTitle(_mark.place, part)};
     }
 
     const ActivityMark _mark;

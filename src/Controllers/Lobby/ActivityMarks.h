@@ -21,7 +21,7 @@ struct ActivityMark {
 };
 
 /// Which activities are on. The activity centre answers.
-class ActivityParts : public Hook<ActivityParts> {
+class ActivityPartHook : public Hook<ActivityPartHook> {
 public:
     virtual bool canShowPart(std::string_view /*place*/, std::string_view /*part*/) const { return false; }
     virtual int64_t getPartLeftTime(std::string_view /*place*/, std::string_view /*part*/) const { return -1; }

@@ -2,7 +2,6 @@
 
 #include "engine/base/Guard.h"
 #include "src/Common/Config.h"
-#include "src/Common/LoginHook.h"
 #include "src/Common/Native.h"
 #include "src/Common/Prices.h"
 #include "src/Common/Reports.h"
@@ -295,7 +294,7 @@ void PurchaseControl::onConsumeChips(const Value& data) {
 void PurchaseControl::downloadSpinUpInfoRes(bool force) {
     constexpr int kSpinUpLevel = 5;
     const Package package{DOWNLOAD_TYPE::SYSTEM, "store_plus"};
-    if (!loginHook().isPackageVersionMerged()) return downloads().forceEntranceDownload(package);
+    if (!downloads().isPackageVersionMerged()) return downloads().forceEntranceDownload(package);
     if ((force || User::getInstance().level >= kSpinUpLevel) && downloads().needDownload(package))
         downloads().downloadRes({.package = package});
 }

@@ -53,7 +53,7 @@ struct LeftTimeExtra {
     bool extra_time = false;  ///< the mission store counts to the end of its progress
 };
 
-class ActivityCenterControl : public Single<ActivityCenterControl>, public ActivityParts {
+class ActivityCenterControl : public Single<ActivityCenterControl>, public ActivityPartHook {
 public:
     ActivityCenterControl();
     /// In the order in which they are reset.

@@ -75,8 +75,6 @@ public:
     void recordTotalDownload(const Package& package, int64_t bytes);  ///< counts each package once a run
     void stopDownloadSchedule();
     std::map<std::string, PackageRound::Sum> getForceDownData() const { return _entrance.sums(); }
-    void MergeResVersion(std::string_view language = {}) override;
-    bool isPackageVersionMerged() const override { return _finshResMerge; }
 
     // --- The order of logins, and accounts elsewhere -----------------------------------------------------------------
     void checkLoginOrderAfterRequire() override;
@@ -247,7 +245,7 @@ private:
     Scheduler::Id _reporting = 0;
     int64_t _announcedBytes = 0, _runBytes = 0;
     std::set<Package> _counted;
-    bool _finshResMerge = false, _wasInGame = false;
+    bool _wasInGame = false;
 
     // Accounts
     std::optional<LOGIN_ORDER> _order;
