@@ -34,6 +34,7 @@
 #include "src/Systems/ActComps/ActComps.h"
 #include "src/Systems/ActivityB/ActivityB.h"
 #include "src/Systems/ActivityC/ActivityC.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 #include "src/Systems/AdMarquee/AdMarquee.h"
 #include "src/Systems/AdReward/AdReward.h"
 #include "src/Systems/AdvertiseSet/AdvertiseSet.h"
@@ -53,6 +54,7 @@
 #include "src/Systems/PromoVideo/PromoVideo.h"
 #include "src/Systems/Razodod/Razodod.h"
 #include "src/Systems/Setting/Setting.h"
+#include "src/Systems/SideIcons/SideIcons.h"
 #include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
@@ -82,6 +84,7 @@ constexpr StartStep kSteps[] = {
     {"Controllers/Reward", loadCommonRewards, kEssential},
     {"UI/LanguageController", make<LanguageController>},
     {"Controllers/Download", loadDownloads, kEssential},
+    {"Systems/ActivityConfigs", loadActivityConfigs, kEssential},  // before anybody asks for an activity
     {"Hosts/Login", loadLogin, kEssential},
     {"Entrance/ResetList", loadResetList, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
@@ -116,6 +119,7 @@ constexpr StartStep kSteps[] = {
     {"Entrance/PurchaseHooks", loadPurchaseHooks},
     {"Entrance/PurchasePopups", loadPurchasePopups},
     {"Hosts/ActivityCenter", loadActivityCenter},
+    {"Hosts/ActivityTheme/ActivitySideIcons", loadActivitySideIcons},
     {"Systems/ActivityC", loadActivityC},
     {"Systems/ActComps", loadActComps},
     {"Systems/EventAndOffer", loadEventAndOffer},
@@ -133,6 +137,7 @@ constexpr StartStep kSteps[] = {
     {"Systems/LuckyStar", loadLuckyStar},
     {"Systems/Notification", loadNotification},
     {"Systems/Badge", loadBadge},
+    {"Systems/SideIcons", loadSideIcons},
     // Last: it shows what the features above have made of a reply
     {"Hosts/ActivityTheme", loadActivityTheme},
 };

@@ -1,13 +1,13 @@
 #include "src/Hosts/Activity/ActivityRegistry.h"
 
 #include "engine/base/Log.h"
+#include "src/Hosts/Activity/ActivityModules.h"
 #include "src/Hosts/Activity/ActivityRows.h"
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
 
 namespace ravo {
 
 ActivityRegistry::ActivityRegistry() {
-    for (const ActivityModule& module : activityModules()) {
+    for (const ActivityModule& module : ActivityModules::getInstance().list) {
         for (ActivityConfigEntry& entry : readActivityRows(module.name)) add(std::move(entry));
         for (const auto table : module.rules)
             for (auto& [name, rules] : table()) addRules(module.name, name, std::move(rules));

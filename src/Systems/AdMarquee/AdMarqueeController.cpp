@@ -45,6 +45,8 @@ void AdMarqueeController::load() {
     addLobbyEntry(adFooterEntry(AdEntry::Combined));
     EventCenter::getInstance().registerEvent(EVENTNAMES::AD_SET::UPDATE_RED, "AdMarqueeController",
                                              [this] { onRecordChanged(); });
+    EventCenter::getInstance().registerEvent(EVENTNAMES::AD_REWARD::UPDATE_RED, "AdMarqueeController",
+                                             [this] { checkNeedShowAdReward(); });
 }
 
 bool AdMarqueeController::isAvailable() const { return adControl().isLegalUser(ADType::REWARDVIDEO); }

@@ -3,12 +3,14 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ZorlexVault/VaultBadges.h"
 #include "src/Model/User.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeGetDialog.h"
 #include "src/Systems/Badge/BadgeHelpDialog.h"
 #include "src/Systems/Badge/BadgePickDialog.h"
 #include "src/Systems/Badge/BadgePickWinDialog.h"
+#include "src/Systems/Badge/BadgeTab.h"
 #include "src/Systems/Badge/BadgeThemeDialog.h"
 #include "src/Systems/Badge/BadgeThemeIcon.h"
 #include "src/UI/PopupController.h"
@@ -36,9 +38,17 @@ void resumeBadgePicks(const Value& /*data*/, Once<> next) {
     popups().popupDialogDirectly("badge_pick", {}, std::move(next));
 }
 
+struct BadgePage : VaultBadges {
+    bool isAvailable() const override { return badges().isAvailable(); }
+    int getUnlockLevel() const override { return badges().getUnlockLevel(); }
+    void fetch(std::function<void()> onDone) const override { badges().downloadResource(std::move(onDone)); }
+    Own<Node> makePage(bool isPortrait) const override { return std::make_unique<Badge_Dialog>(isPortrait); }
+};
+
 }
 
 void loadBadge() {
+    app().single<BadgePage>().signIn();
     badges().load();
     const PopupPackage package{DOWNLOAD_TYPE::LOBBY, "badge"};
     popups().mergePopupConfig({

@@ -1,7 +1,8 @@
 #pragma once
 // The modules of the activity registry. Each is a file of rows, config/activities/<name>.json, and, where entries read
-// live state, a table of rules in ActivityConfig_<name>.cpp.
+// live state, tables of rules.
 
+#include "engine/App.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 
 #include <span>
@@ -21,6 +22,9 @@ struct ActivityModule {
     std::vector<ActivityRuleTable (*)()> rules;  ///< a large module has several tables
 };
 
-std::span<const ActivityModule> activityModules();  ///< in the order in which they are loaded
+/// In the order in which they are loaded. Set before anybody asks for an activity.
+struct ActivityModules : Single<ActivityModules> {
+    std::span<const ActivityModule> list;
+};
 
 }

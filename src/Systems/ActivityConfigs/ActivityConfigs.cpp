@@ -1,4 +1,7 @@
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
+
+#include "src/Hosts/Activity/ActivityModules.h"
+#include "src/Systems/ActivityConfigs/CenterAnswers.h"
 
 namespace ravo {
 
@@ -46,6 +49,8 @@ ActivityRuleTable rulesOfVersionFestival();
 ActivityRuleTable rulesOfVideRudi();
 ActivityRuleTable rulesOfWeb();
 ActivityRuleTable rulesOfWelcomeBack();
+
+namespace {
 
 std::span<const ActivityModule> activityModules() {
     // clang-format off
@@ -96,6 +101,14 @@ std::span<const ActivityModule> activityModules() {
     };
     // clang-format on
     return kModules;
+}
+
+}
+
+void loadActivityConfigs() {
+    ActivityModules::getInstance().list = activityModules();
+    loadActivityFacts();
+    loadActivityWays();
 }
 
 }
