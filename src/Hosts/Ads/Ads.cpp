@@ -5,6 +5,7 @@
 #include "src/Common/DownloadTypes.h"
 #include "src/Common/Packages.h"
 #include "src/Common/ServerClock.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"

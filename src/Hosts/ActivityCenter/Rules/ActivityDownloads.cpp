@@ -221,7 +221,8 @@ void ActivityDownloads::changeThemeACDownloadConfig(std::string_view name, int t
 
 bool ActivityDownloads::isAnyOn(std::string_view key) const {
     const std::vector<std::string> names = activityCenter().getActivityNamesByResKey(key);
-    return names.empty() || std::ranges::any_of(names, activities::canPlay);
+    return names.empty() ||
+           std::ranges::any_of(names, [](const std::string& name) { return activityCenter().canPlay(name); });
 }
 
 std::vector<Package> ActivityDownloads::packagesOfToday() const {
@@ -233,12 +234,12 @@ std::vector<Package> ActivityDownloads::packagesOfToday() const {
                                                                 {MEGA77, "mega77"}};
     std::vector<Package> packages;
     for (const auto& [type, name] : kActivities)
-        if (activities::canPlay(name))
+        if (activityCenter().canPlay(name))
             if (const std::string key = getDownKeyAndDownTypeEnumByAcName(name).key; !key.empty())
                 packages.emplace_back(type, key);
     packages.emplace_back(LOADINGVIEW, User::getInstance().getLoadingAniId().asText());
     for (int type = C_21100; type <= C_32002; ++type)
-        if (const std::string_view name = getDownType(type); activities::canPlay(name))
+        if (const std::string_view name = getDownType(type); activityCenter().canPlay(name))
             packages.emplace_back(type, getFeativalCResKey(type, name));
     return packages;
 }
