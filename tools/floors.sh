@@ -1,5 +1,6 @@
 #!/bin/bash
-# Each floor includes only from the floors below it. Prints what breaks that.
+# Each floor includes only from the floors below it; the client's folders never include each other in a circle, and a
+# class lies in one of them. Prints what breaks that.
 cd "$(dirname "$0")/.." || exit 1
 fault=0
 forbid() {  # forbid FOLDER 'what its files may not include'
@@ -13,26 +14,43 @@ forbid src 'app/|rig/|server/|tests/'
 forbid rig 'app/|tests/'
 forbid res 'app/|rig/|server/|tests/'
 
-# The client's floors (docs/architecture.md), and no circle between the folders of one floor.
-forbid src/Hosts 'src/(Systems|Entrance)/'
-forbid src/Systems 'src/Entrance/'
-floors=(src/Hosts src/Systems)
-for floor in "${floors[@]}"; do
-  circle=$(grep -rE --include='*.h' --include='*.cpp' "^#include \"$floor/" "$floor" |
-           sed -nE "s#^($floor/[^/]+)/[^:]*:.include \"($floor/[^/]+)/.*#\1 \2#p" | sort -u | tsort 2>&1 >/dev/null)
-  [ -z "$circle" ] || { echo "$circle"; fault=1; }
+# The client's floors, from below. A folder is src/UI/Language, or src/UI for what lies directly in it.
+client=(
+  'Absent Common Event HControllers Include Journey Network RavoPlugins UI'
+  'Controllers Model'
+  Hosts
+  Systems
+  Entrance
+)
+includes=$(grep -rE --include='*.h' --include='*.cpp' '^#include "src/' src | awk -F'[:"]' '
+  function folder(path,  n, p) { n = split(path, p, "/"); return p[1] "/" p[2] (n > 3 ? "/" p[3] : "") }
+  folder($1) != folder($3) { print folder($1), folder($3), $1 }')
+for ((i = 0; i < ${#client[@]}; i++)); do
+  floor=$(grep -E "^src/(${client[i]// /|})[/ ]" <<<"$includes")
+  higher="${client[*]:i+1}"
+  hits=$(grep -E "^\S+ src/(${higher// /|})[/ ]" <<<"$floor") && {
+    awk '{ print $3 ": includes from " $2 ", a higher floor" }' <<<"$hits"
+    fault=1
+  }
+  circle=$(cut -d' ' -f1,2 <<<"$floor" | sort -u | tsort 2>&1 >/dev/null) || {
+    echo "these include each other in a circle:" $(sed -n 's/^tsort: src/src/p' <<<"$circle")
+    fault=1
+  }
 done
-# A class's functions stand in its header's folder: otherwise an include that goes down may hide a call that goes up.
-strays=$(awk '
-  FNR == 1 { split(FILENAME, part, "/"); room = " " part[2] "/" part[3] " " }
-  FILENAME ~ /h$/ && /^(class|struct) [A-Za-z_0-9]+( final)?( :.*)? ?\{/ { homes[$2] = homes[$2] room }
-  FILENAME ~ /cpp$/ && /^[A-Za-z]/ && match($0, /[A-Za-z_0-9]+::~?[A-Za-z_0-9]+\(/) {
-    if (substr($0, 1, RSTART - 1) ~ /[({=]/) next
-    name = substr($0, RSTART, RLENGTH)
-    sub(/::.*/, "", name)
-    if (name in homes && !index(homes[name], room)) print FILENAME ":" FNR ": " $0
-  }' $(find "${floors[@]}" -name '*.h') $(find "${floors[@]}" -name '*.cpp'))
-[ -z "$strays" ] || { echo "$strays"; fault=1; }
+
+# A class has its sources in the folder of its header: src/Systems/Badge, or a whole folder like src/Model.
+hits=$(grep -rE --include='*.h' --include='*.cpp' '^(class|struct) \w+.*[^;]$|^[A-Za-z][^(={]*::~?\w+\(' src | awk -F: '
+  function home(path,  n, p) { n = split(path, p, "/"); return p[2] ~ /^(Controllers|Hosts|Systems)$/ && n > 3 ? p[2] "/" p[3] : p[2] }
+  { path = $1; text = substr($0, length(path) + 2) }
+  path ~ /h$/ && sub(/^(class|struct) /, "", text) { sub(/[^A-Za-z0-9_].*/, "", text); homes[text] = homes[text] " " home(path) " " }
+  path ~ /cpp$/ && sub(/::~?[A-Za-z0-9_]+\(.*/, "", text) { sub(/.*[^A-Za-z0-9_]/, "", text); parts[path " " text] }
+  END {
+    for (part in parts) {
+      split(part, p, " ")
+      if (p[2] in homes && !index(homes[p[2]], " " home(p[1]) " ")) print p[1] ": is part of " p[2] ", of" homes[p[2]]
+    }
+  }' | sort)
+[ -z "$hits" ] || { echo "$hits"; fault=1; }
 
 # Heavy headers cost seconds in every file that includes them: they stay behind a .cpp. Two headers hold asio for their
 # own folder.

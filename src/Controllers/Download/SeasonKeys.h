@@ -13,6 +13,7 @@ class SeasonKeys : public Hook<SeasonKeys> {
 public:
     virtual bool isSeasonal(std::string_view /*key*/) const { return false; }
     virtual std::string inSeason(std::string_view key) const { return std::string(key); }  ///< "bingo": "bingo_s270"
+    virtual bool isGameFolder(std::string_view /*folder*/) const { return false; }         ///< of any season
     virtual std::string suffixOf(std::string_view /*game*/) const { return {}; }           ///< "_s270", or empty
 };
 

@@ -1,5 +1,6 @@
 #include "src/Hosts/ActivityTheme/ActivityTheme.h"
 
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/SideIconList.h"
@@ -9,6 +10,9 @@ namespace ravo {
 
 void loadActivityTheme() {
     systems().listenToSlots<ActivityThemeController>();
+    HeaderFooterControl::getInstance().setSlotTips([](std::string_view from, const Value& show) {
+        sidebar().pushThemeATipData({.from = std::string(from), .show = show});
+    });
     sidebar().addProvider([] { refreshThemeIcons(); });
     addSidebarSteps();
 }

@@ -7,6 +7,7 @@
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Ads/AdSources.h"
 #include "src/Model/ReplyFields.h"
+#include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BallFaces.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
@@ -101,6 +102,12 @@ struct ChallengeSeasonKeys : SeasonKeys {
     bool isSeasonal(std::string_view key) const override { return challengeHub().isBConnectKey(key); }
     std::string inSeason(std::string_view key) const override { return challengeHub().ConvertKeyWithBSeason(key); }
     std::string suffixOf(std::string_view game) const override { return challengeHub().getSeasonSuffixByBTag(game); }
+    bool isGameFolder(std::string_view folder) const override {
+        for (const auto& [tag, game] : challengeConfig().bTags)
+            for (const auto& [package, priority] : game.resource)
+                if (folder.find(package.key + "_s") != folder.npos) return package.type == DOWNLOAD_TYPE::BACTIVITY;
+        return false;
+    }
 };
 
 }
