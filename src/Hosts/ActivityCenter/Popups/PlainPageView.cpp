@@ -332,7 +332,8 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     const bool isOpen = !line.done && !line.locked;
     const bool isUnderWay = line.progress.target > 0 && line.progress.value < line.progress.target;
     const bool hasButton = isOpen && line.button && (line.button->enabled || !isUnderWay);
-    const PlainProgress progress{line.progress.value, isOpen && (isUnderWay || !line.button) ? line.progress.target : 0};
+    const PlainProgress progress{line.progress.value,
+                                 isOpen && (isUnderWay || !line.button) ? line.progress.target : 0};
     const bool hasBar = drawProgress(nodeAt(node, "progress"), progress);
     nodeAt(node, "done").setVisible(line.done);
     nodeAt(node, "locked").setVisible(line.locked && !line.done);
