@@ -2,6 +2,7 @@
 
 #include "server/GameServer.h"
 #include "server/Owed.h"
+#include "server/activities/Rules.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -140,6 +141,10 @@ void ActivityFeature::endRuns(Request& request) {
 void ActivityFeature::keeps(const std::vector<std::string>& fields, Debt worth) {
     _activity.lasting.insert(_activity.lasting.end(), fields.begin(), fields.end());
     _activity.worthOfKept = std::move(worth);
+}
+
+void ActivityFeature::owes(std::function<Track(ActivityPlay&)> track) {
+    owes([track = std::move(track)](ActivityPlay& play) { return track(play).takeAll(); });
 }
 
 void ActivityFeature::showsResults() {
