@@ -14,6 +14,7 @@ using Activity = Commands::Activity;
 
 constexpr const char* kResults = "waiting";          // WaitingResult's field
 constexpr const char* kKnownRuns = "activity_runs";  // by the record's name: {name, start, end, id, fields}
+constexpr const char* kEndedRuns = "ended_runs";     // by the record's name: {run, state}, the last run that is over
 
 struct NamedRun {
     std::string_view name;
@@ -47,12 +48,17 @@ bool hasAnotherRun(const Request& request, const Activity& activity) {
     return std::ranges::any_of(activity.skins, [&](const std::string& skin) { return calendar.isInRotation(skin); });
 }
 
-/// The record without the fields that end with a run.
+/// The record `state` with those fields of `other` that outlast a run.
+Value withLastingPart(Value state, const Value& other, const Activity& activity) {
+    for (const std::string& field : activity.lasting) {
+        state.erase(field);
+        if (other.contains(field)) state.set(field, other[field]);
+    }
+    return state;
+}
+
 Value lastingPart(const Value& state, const Activity& activity) {
-    Value part = Value::map();
-    for (const std::string& field : activity.lasting)
-        if (state.contains(field)) part.set(field, state[field]);
-    return part;
+    return withLastingPart(Value::map(), state, activity);
 }
 
 /// `known` is the run that the record belongs to. None: what it has came while the activity was off, for the next run.
@@ -70,6 +76,8 @@ void endRun(Request& request, const Activity& activity, const Value& known) {
         for (const std::string& field : activity.lasting)
             if (field != kResults) state.erase(field);
     }
+    if (known && activity.hasOrders)
+        request.record(kEndedRuns).set(activity.skins.front(), Value::map({{"run", known}, {"state", state}}));
     if (isOver) state = lastingPart(state, activity);
 }
 
@@ -104,13 +112,36 @@ Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)
     if (!activity.showsResults) owed.lendResults(play.state);
     Value reply = handler(play);
     if (!activity.showsResults) owed.takeResults(play.state);
-    Value after = before;
-    for (const std::string& field : activity.lasting) {
-        after.erase(field);
-        if (play.state.contains(field)) after.set(field, play.state[field]);
-    }
-    play.state = after;
+    play.state = withLastingPart(before, play.state, activity);
     return reply;
+}
+
+// ---- Orders ----
+
+using OrderPart = std::function<void(ActivityPlay&, bool isOver)>;
+
+/// Takes up the record as the last run has left it. What the order adds is owed at once, or kept for the next run.
+void playOnInEndedRun(Request& request, const Activity& activity, const OrderPart& part) {
+    const std::string& name = activity.skins.front();
+    const Value ended = request.record(kEndedRuns)[name];
+    Value& state = request.record(name);
+    const Value before = std::exchange(state, withLastingPart(ended["state"], state, activity));
+    ActivityPlay play{request, state, readSkin(ended["run"], activity), readRun(ended["run"])};
+    part(play, true);
+    Owed owed(request, name);
+    if (!activity.showsResults) owed.takeResults(state);
+    for (const auto& debt : activity.debts) owed.add(debt(play));
+    request.record(kEndedRuns).edit(name).set("state", state);
+    state = withLastingPart(before, state, activity);
+}
+
+/// Plays the part in the run that counts for the order.
+void playOrder(Request& request, const std::vector<std::string>& skins, const Sale& sale, const OrderPart& part) {
+    const Value& start = sale.runs[skins.front()];
+    std::optional<ActivityPlay> play = ActivityFeature::open(request, skins);
+    if (play && (start == play->run.start || !sale.runs.isMap())) return part(*play, false);  // older orders name none
+    if (start && request.record(kEndedRuns).has(skins.front()))
+        playOnInEndedRun(request, activityOf(request, skins), part);
 }
 
 }
@@ -135,6 +166,14 @@ void ActivityFeature::endRuns(Request& request) {
         const bool hasTakenPart = !request.player()[record].empty() || request.player()[kKnownRuns].has(record);
         if (hasTakenPart && !follow(request, activity)) endRun(request, activity, {});
     }
+}
+
+Value ActivityFeature::runsForOrder(Request& request) {
+    Value runs = Value::map();
+    for (const auto& [record, activity] : request.server.commands().activities())
+        if (const auto current = activity.hasOrders ? follow(request, activity) : std::nullopt)
+            runs.set(record, current->run.start);
+    return runs;
 }
 
 void ActivityFeature::keeps(const std::vector<std::string>& fields, Debt worth) {
@@ -194,15 +233,23 @@ void ActivityFeature::onPaidSpin(std::function<void(ActivityPlay&, const Spin&, 
 }
 
 void ActivityFeature::onPurchase(std::function<void(ActivityPlay&, Sale&, Value&)> listener) {
+    _activity.hasOrders = true;
     _commands.shop().listeners.push_back(
         [skins = _skins, listener = std::move(listener)](Request& request, Sale& sale, Value& reply) {
-            if (auto play = open(request, skins)) listener(*play, sale, reply);
+            playOrder(request, skins, sale, [&](ActivityPlay& play, bool isOver) {
+                Value untold = Value::map();  // the client has put the activity away
+                listener(play, sale, isOver ? untold : reply);
+            });
         });
 }
 
 void ActivityFeature::sell(int offer, std::function<void(ActivityPlay&, Sale&)> seller) {
+    _activity.hasOrders = true;
     _commands.shop().addOffer(offer, [skins = _skins, seller = std::move(seller)](Request& request, Sale& sale) {
-        if (auto play = open(request, skins)) seller(*play, sale);
+        const std::string& record = skins.front();
+        if (const Value& ended = request.record(kEndedRuns)[record]; ended && !sale.runs.has(record))
+            sale.runs.set(record, startOf(ended["run"]));
+        if (seller) playOrder(request, skins, sale, [&](ActivityPlay& play, bool) { seller(play, sale); });
     });
 }
 

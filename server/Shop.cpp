@@ -90,7 +90,8 @@ Value Sale::stored() const {
                        {"coins", coins},
                        {"chips", chips},
                        {"fields", fields},
-                       {"bonus", bonus}});
+                       {"bonus", bonus},
+                       {"runs", runs}});
 }
 
 Sale Sale::read(const Value& stored) {
@@ -100,6 +101,7 @@ Sale Sale::read(const Value& stored) {
     sale.chips = stored["chips"].asInt();
     sale.fields = stored["fields"];
     sale.bonus = stored["bonus"];
+    sale.runs = stored["runs"];
     return sale;
 }
 

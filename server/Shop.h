@@ -46,6 +46,7 @@ struct Sale {
     int64_t chips = 0;
     Value fields;  ///< further fields of the "new_pay" reply
     Value bonus;   ///< a prize of any kinds; it is the prize of the "collect_store" reply
+    Value runs;    ///< the activities' runs that count for it: the start of each, by the record's name
 
     void addBonus(const Value& prize);  ///< sums amounts, joins lists
     Value stored() const;

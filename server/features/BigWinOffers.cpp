@@ -136,6 +136,15 @@ Value balloonRecord(ActivityPlay& play) {
                        {"prize", coinPrize(coinsFor(play.request, 1) * limit / 500)}});
 }
 
+/// None while it is not full.
+Value takeBalloonPrize(ActivityPlay& play) {
+    const Value record = balloonRecord(play);
+    if (!record.has("is_full")) return {};
+    play.state.erase("spins");
+    play.state.erase("added");
+    return record["prize"];
+}
+
 void addBalloon(Commands& commands) {
     static constexpr int kAddedByPurchase = 25;
     ActivityFeature balloon(commands, {"balloon_challenge"});
@@ -146,16 +155,11 @@ void addBalloon(Commands& commands) {
         reply.set("activity20108", balloonRecord(play).set("add_balloon_limit_num", kAddedByPurchase));
     });
     balloon.addBlock("activity20108", {"enter_theme", "batch_spin"}, balloonRecord);
-    balloon.owes([](ActivityPlay& play) {
-        const Value record = balloonRecord(play);
-        return record.has("is_full") ? record["prize"] : Value();
-    });
+    balloon.owes(takeBalloonPrize);
     balloon.add("collect_activity20108", [](ActivityPlay& play) {
-        const Value record = balloonRecord(play);
-        if (!record.has("is_full")) return play.request.refuse("the balloon is not full");
-        play.state.erase("spins");
-        play.state.erase("added");
-        return Value::map({{"prize", play.request.grant(record["prize"])}, {"activity20108", balloonRecord(play)}});
+        const Value prize = takeBalloonPrize(play);
+        if (!prize) return play.request.refuse("the balloon is not full");
+        return Value::map({{"prize", play.request.grant(prize)}, {"activity20108", balloonRecord(play)}});
     });
 }
 

@@ -101,6 +101,7 @@ Value bonanzaStatus(ActivityPlay& play) {
 
 void addCoinBonanza(Commands& commands) {
     ActivityFeature bonanza(commands, {"coin_bonanza"});
+    bonanza.sell(kBonanzaOffer);
     bonanza.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
         Track tiers = bonanzaTiers(play);
         if (sale.offer == kBonanzaOffer && sale.slot == tiers.points()) tiers.add(1);

@@ -2,6 +2,7 @@
 //
 // A player's record "purchases": {count, total, last, max, time, orders: {<order>: p_identify}, open: [reply + sale]}.
 
+#include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
 
@@ -86,6 +87,7 @@ Value newPay(Request& request) {
     if (!isItsProduct || isOrderOfAnother(request, order)) return payStatus(kReceiptRejected, order);
 
     Sale sale = saleOf(static_cast<int>(item), row[2].asNumber());
+    sale.runs = ActivityFeature::runsForOrder(request);
     fillSale(request, sale, row[0].asText());
     return setAside(request, std::move(sale), order);
 }
