@@ -21,13 +21,19 @@ struct NamedRun {
     ActivityRun run;
 };
 
-std::optional<NamedRun> currentRun(Request& request, const Activity& activity) {
+std::optional<NamedRun> findRun(Request& request, const Activity& activity, std::optional<double> time = {}) {
     for (const std::string& skin : activity.skins) {
         if (!request.server.tables().findActivity(skin)) throw std::logic_error("no activity is named " + skin);
-        std::optional<ActivityRun> run = PlayersCalendar(request).find(skin);
+        std::optional<ActivityRun> run = PlayersCalendar(request, time).find(skin);
         if (run && (!activity.admits || activity.admits(request, *run))) return NamedRun{skin, *run};
     }
     return std::nullopt;
+}
+
+Value storedRun(const NamedRun& named) {
+    const auto& [name, run] = named;
+    return Value::map(
+        {{"name", name}, {"start", run.start}, {"end", run.end}, {"id", run.id}, {"fields", run.fields}});
 }
 
 /// Older accounts have only the start.
@@ -84,19 +90,14 @@ void endRun(Request& request, const Activity& activity, const Value& known) {
 /// Returns the run that is on. An earlier one that the player took part in is ended first.
 std::optional<NamedRun> follow(Request& request, const Activity& activity) {
     const std::string& record = activity.skins.front();
-    const std::optional<NamedRun> current = currentRun(request, activity);
+    const std::optional<NamedRun> current = findRun(request, activity);
     Value& runs = request.record(kKnownRuns);
     const Value known = runs[record];
     if (known && (!current || startOf(known) != current->run.start)) {
         runs.erase(record);
         endRun(request, activity, known);
     }
-    if (current && runs[record]["end"] != current->run.end) {
-        const auto& [name, run] = *current;
-        runs.set(record,
-                 Value::map(
-                     {{"name", name}, {"start", run.start}, {"end", run.end}, {"id", run.id}, {"fields", run.fields}}));
-    }
+    if (current && runs[record]["end"] != current->run.end) runs.set(record, storedRun(*current));
     return current;
 }
 
@@ -120,28 +121,29 @@ Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)
 
 using OrderPart = std::function<void(ActivityPlay&, bool isOver)>;
 
-/// Takes up the record as the last run has left it. What the order adds is owed at once, or kept for the next run.
-void playOnInEndedRun(Request& request, const Activity& activity, const OrderPart& part) {
+/// Takes up the record as that run has left it. What the order adds is owed at once, or kept for the next run.
+void playInEndedRun(Request& request, const Activity& activity, const Value& run, const OrderPart& part) {
     const std::string& name = activity.skins.front();
     const Value ended = request.record(kEndedRuns)[name];
+    const Value left = startOf(ended["run"]) == startOf(run) ? ended["state"] : Value::map();
     Value& state = request.record(name);
-    const Value before = std::exchange(state, withLastingPart(ended["state"], state, activity));
-    ActivityPlay play{request, state, readSkin(ended["run"], activity), readRun(ended["run"])};
+    const Value before = std::exchange(state, withLastingPart(left, state, activity));
+    ActivityPlay play{request, state, readSkin(run, activity), readRun(run)};
     part(play, true);
     Owed owed(request, name);
     if (!activity.showsResults) owed.takeResults(state);
     for (const auto& debt : activity.debts) owed.add(debt(play));
-    request.record(kEndedRuns).edit(name).set("state", state);
+    request.record(kEndedRuns).set(name, Value::map({{"run", run}, {"state", state}}));
     state = withLastingPart(before, state, activity);
 }
 
-/// Plays the part in the run that counts for the order.
+/// Plays the part in the run that counts for the order, if one does.
 void playOrder(Request& request, const std::vector<std::string>& skins, const Sale& sale, const OrderPart& part) {
-    const Value& start = sale.runs[skins.front()];
+    const Value run = sale.runs[skins.front()];
+    if (!run) return;
     std::optional<ActivityPlay> play = ActivityFeature::open(request, skins);
-    if (play && (start == play->run.start || !sale.runs.isMap())) return part(*play, false);  // older orders name none
-    if (start && request.record(kEndedRuns).has(skins.front()))
-        playOnInEndedRun(request, activityOf(request, skins), part);
+    if (play && play->run.start == startOf(run)) return part(*play, false);
+    playInEndedRun(request, activityOf(request, skins), run, part);
 }
 
 }
@@ -168,11 +170,11 @@ void ActivityFeature::endRuns(Request& request) {
     }
 }
 
-Value ActivityFeature::runsForOrder(Request& request) {
+Value ActivityFeature::runsAt(Request& request, double time) {
     Value runs = Value::map();
     for (const auto& [record, activity] : request.server.commands().activities())
-        if (const auto current = activity.hasOrders ? follow(request, activity) : std::nullopt)
-            runs.set(record, current->run.start);
+        if (const auto run = activity.hasOrders ? findRun(request, activity, time) : std::nullopt)
+            runs.set(record, storedRun(*run));
     return runs;
 }
 
@@ -247,8 +249,9 @@ void ActivityFeature::sell(int offer, std::function<void(ActivityPlay&, Sale&)> 
     _activity.hasOrders = true;
     _commands.shop().addOffer(offer, [skins = _skins, seller = std::move(seller)](Request& request, Sale& sale) {
         const std::string& record = skins.front();
-        if (const Value& ended = request.record(kEndedRuns)[record]; ended && !sale.runs.has(record))
-            sale.runs.set(record, startOf(ended["run"]));
+        open(request, skins);  // it may have ended a moment ago
+        const Value& ended = request.record(kEndedRuns)[record];
+        if (ended && !sale.runs.has(record)) sale.runs.set(record, ended["run"]);
         if (seller) playOrder(request, skins, sale, [&](ActivityPlay& play, bool) { seller(play, sale); });
     });
 }

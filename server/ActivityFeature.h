@@ -75,7 +75,7 @@ public:
     static ActivityPlay openAnyTime(Request& request, const std::vector<std::string>& skins);
     /// Moves what the runs owe that are over.
     static void endRuns(Request& request);
-    static Value runsForOrder(Request& request);  ///< for Sale::runs
+    static Value runsAt(Request& request, double time);  ///< for Sale::runs
 
 private:
     Commands& _commands;

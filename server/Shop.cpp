@@ -91,6 +91,7 @@ Value Sale::stored() const {
                        {"chips", chips},
                        {"fields", fields},
                        {"bonus", bonus},
+                       {"time", time},
                        {"runs", runs}});
 }
 
@@ -101,6 +102,7 @@ Sale Sale::read(const Value& stored) {
     sale.chips = stored["chips"].asInt();
     sale.fields = stored["fields"];
     sale.bonus = stored["bonus"];
+    sale.time = stored["time"].asNumber();
     sale.runs = stored["runs"];
     return sale;
 }

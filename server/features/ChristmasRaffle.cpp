@@ -147,7 +147,7 @@ Value takeAllOfRaffle(ActivityPlay& play) {
     for (const RaffleJigsaw& jigsaw : kRaffleJigsaws)
         while (const Value prize = takeRaffleJigsaw(play, jigsaw)) sum.addBonus(prize);
     while (const Value prize = takeRaffleGraph(play)) sum.addBonus(prize);
-    if (play.state.has("token") && !play.state.has("is_over"))
+    if (!play.state.has("is_over"))
         play.state.set("token", raffleTokens(play) + kFirstRaffleTokens).set("is_over", true);
     return sum.bonus;
 }

@@ -34,10 +34,12 @@ public:
 
     /// Pays for an offer, or for a row of the store when the number is below 100. Returns the reply.
     Value pay(int offer, double price) { return payItem(offer < 100 ? offer : itemOnSale(offer, price)); }
-    Value payItem(int item) {
+    /// The receipt may tell when he chose to buy it.
+    Value payItem(int item, double time = 0) {
         const std::string product = "games.ravo.client." + storeItem(server.tables(), item)[1].asText();
+        const std::string order = "order" + std::to_string(++_orders);
         const Value receipt =
-            Value::map({{"practice", 1}, {"order", "order" + std::to_string(++_orders)}, {"product", product}});
+            Value::map({{"practice", 1}, {"order", order}, {"product", product}, {"time", time}});
         const Value paid = player.ask("new_pay", Value::map({{"item_id", item}, {"data", json::write(receipt)}}));
         EXPECT_EQ(paid["status"], 0) << item << " " << json::write(paid);
         return paid;

@@ -3,6 +3,7 @@
 
 #include "tests/server/Customer.h"
 
+#include <map>
 #include <set>
 
 using namespace ravo;
@@ -10,7 +11,7 @@ using namespace ravo::server;
 
 namespace {
 
-constexpr int64_t kMinutesBeforeMidnight = 10 * 60;
+constexpr int64_t kBeforeMidnight = 600;
 
 /// Ten minutes before the midnight that ends this day of the rotation, and a returning player's welcome.
 struct LateCustomer : Customer {
@@ -19,12 +20,12 @@ struct LateCustomer : Customer {
         const int64_t days = (day - now / kDay % Calendar::kRotationDays + Calendar::kRotationDays);
         const int64_t midnight = (now / kDay + days + 1) * kDay;
         order("on calendar");
-        server.advanceClock(static_cast<double>(midnight - kMinutesBeforeMidnight - now));
+        server.advanceClock(static_cast<double>(midnight - kBeforeMidnight - now));
         player.logIn();
         order("set comeback.returned_at " + std::to_string(midnight - 7 * kDay));
         login = player.logIn();
     }
-    void passMidnight() { server.advanceClock(2 * kMinutesBeforeMidnight); }
+    void passMidnight() { server.advanceClock(2 * kBeforeMidnight); }
 
     Value login;
 };
@@ -40,63 +41,81 @@ std::set<int64_t> itemsOf(const Value& reply) {
     return items;
 }
 
+/// All that is not on sale any more when the day has ended, and a pack of coins and a money bank: what brings more with
+/// them changes each day.
+std::set<int64_t> itemsThatEndWith(int day) {
+    LateCustomer player(day);
+    std::set<int64_t> items{7, 74};
+    items.merge(itemsOf(player.login));
+    player.passMidnight();
+    for (const int64_t item : itemsOf(player.comeBack())) items.erase(item);
+    return items;
 }
 
-
-struct Kept {
-    int64_t coins, chips;
-    Value fields;
-};
-
-Kept settle(LateCustomer& buyer) {
-    for (int most = 20; most > 0; --most) {
-        const Value gifts = buyer.comeBack()["gift_list"];
-        if (gifts.empty()) break;
+/// Collects what waits for him. Returns what he has then, also in results that he has not looked at, and what the next
+/// runs of the activities keep for him.
+std::map<std::string, int64_t> belongings(LateCustomer& customer) {
+    Value gifts, before;
+    while ((gifts = customer.comeBack()["gift_list"]) != before) {  // a few stay: they open a game
+        before = gifts;
         for (const Value& gift : gifts.items())
-            buyer.player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
+            customer.player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
     }
-    const Account& account = buyer.player.account();
-    return {account.balance(), account.balance(Money::Chips), account.stored()};
+    const Account& account = customer.player.account();
+    std::map<std::string, int64_t> all{{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}};
+    for (const auto& [record, activity] : customer.server.commands().activities())
+        for (const std::string& field : activity.lasting) {
+            const Value& kept = account[record][field];
+            if (kept.isNumber()) all[record + "." + field] = kept.asInt();
+            for (const Value& result : kept.items())
+                for (const auto& [kind, amount] : result["prize"].fields()) all[std::string(kind)] += amount.asInt();
+        }
+    return all;
 }
 
-void diff(const std::string& path, const Value& a, const Value& b) {
-    if (a == b) return;
-    if (a.isMap() && b.isMap()) {
-        std::set<std::string> keys;
-        for (const auto& [k, v] : a.fields()) keys.insert(std::string(k));
-        for (const auto& [k, v] : b.fields()) keys.insert(std::string(k));
-        for (const auto& k : keys) diff(path + "." + k, a[k], b[k]);
-        return;
-    }
-    printf("     %s: %s | %s\n", path.c_str(), json::write(a).substr(0, 150).c_str(), json::write(b).substr(0, 150).c_str());
 }
 
-TEST(OrderTest, Probe) {
+TEST(OrderTest, APurchaseBeforeMidnightIsWorthAsMuchAfterIt) {
     for (int day = 0; day < Calendar::kRotationDays; ++day) {
-        LateCustomer watcher(day);
-        const std::set<int64_t> before = itemsOf(watcher.login);
-        watcher.passMidnight();
-        const std::set<int64_t> after = itemsOf(watcher.comeBack());
-        std::set<int64_t> items{7, 74};
-        for (const int64_t item : before)
-            if (!after.contains(item)) items.insert(item);
-        for (const int64_t item : items) {
-            LateCustomer inTime(day);
-            inTime.collect(inTime.payItem(item));
-            inTime.passMidnight();
-            const Kept a = settle(inTime);
-            for (const char* way : {"collected late", "confirmed late"}) {
-                LateCustomer late(day);
-                Value paid;
-                if (way[2] == 'l') paid = late.payItem(item);
-                late.passMidnight();
-                late.ask("keepalive");
-                if (way[2] != 'l') paid = late.payItem(item);
-                late.collect(paid);
-                const Kept b = settle(late);
-                printf("day %d item %d %s: coins %ld %ld chips %ld %ld\n", day, static_cast<int>(item), way, a.coins, b.coins, a.chips, b.chips);
-                diff("", a.fields, b.fields);
-            }
+        const std::set<int64_t> items = itemsThatEndWith(day);
+        const auto buyAll = [&](bool isConfirmedLate, bool isCollectedLate) {
+            LateCustomer customer(day);
+            const double time = customer.server.now();
+            std::vector<Value> paid;
+            if (isConfirmedLate) customer.passMidnight();
+            for (const int64_t item : items) paid.push_back(customer.payItem(static_cast<int>(item), time));
+            if (isCollectedLate && !isConfirmedLate) customer.passMidnight();
+            customer.ask("keepalive");
+            for (const Value& each : paid) customer.collect(each);
+            if (!isCollectedLate) customer.passMidnight();
+            return belongings(customer);
+        };
+        std::map<std::string, int64_t> collectedLate = buyAll(false, true), confirmedLate = buyAll(true, true);
+        for (const auto& [kind, amount] : buyAll(false, false)) {
+            EXPECT_GE(collectedLate[kind], amount) << kind << " on day " << day << ", collected late";
+            EXPECT_GE(confirmedLate[kind], amount) << kind << " on day " << day << ", confirmed late";
         }
     }
+}
+
+/// The receipt of another store may not tell when he paid.
+TEST(OrderTest, AnOfferThatHasEndedGivesWhatItPromisedInItsLastRun) {
+    Customer customer;
+    customer.order("activity on atw_cbo for 3600");
+    customer.player.logIn();
+    customer.server.advanceClock(3 * Customer::kDay);
+    EXPECT_EQ(customer.payItem(offerItem(23014, 19.99))["buy_coins"], 28'750'000);
+}
+
+TEST(OrderTest, ACouponOrASaleThatHasEndedCountsForWhoPaidInTime) {
+    const auto coinsWith = [](const std::string& activity, double secondsLater) {
+        Customer customer;
+        if (!activity.empty()) customer.order("activity on " + activity);
+        customer.player.logIn();
+        const double time = customer.server.now();
+        if (secondsLater > 0) customer.server.advanceClock(secondsLater);
+        return customer.payItem(7, time)["buy_coins"].asInt();
+    };
+    const int64_t plain = coinsWith("", 0);
+    EXPECT_EQ(coinsWith("columbus_day_sale for 3600 store_bonus=100", 7200), 2 * plain);
 }
