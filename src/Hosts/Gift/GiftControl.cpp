@@ -66,6 +66,7 @@ void GiftControl::getGiftList(int) {
 void GiftControl::takeGiftList(const Value& reply) {
     if (!reply["gift_list"].isList()) return;
     _gifts = reply["gift_list"];
+    _collecting = {};
     EventCenter::getInstance().pushEvent(EVENTNAMES::INBOX::UPDATE_GIFTS);
 }
 
@@ -74,12 +75,20 @@ std::vector<PlainLine> GiftControl::inboxLines() const {
     for (const Value& gift : _gifts.items()) {
         const GiftKind* kind = kindOfGift(gift["gift_type"]);
         if (!kind) continue;
+        if (gift["gift_id"] == _collecting) continue;
         const auto collect = [id = gift["gift_id"]] { collectGift(id); };
+        // What is only paid leaves the list open for the next one.
+        const auto collectAndStay = [id = gift["gift_id"]] {
+            GiftControl::getInstance()._collecting = id;
+            collectGift(id);
+            EventCenter::getInstance().pushEvent(EVENTNAMES::INBOX::UPDATE_GIFTS);
+        };
         std::vector<Value> words{gift["count"].asInt(1)};
         if (gift.has("theme")) words.emplace_back(themeRow(smallNumber(gift["theme"])).name);
         PlainLine line{.text = {kind->text, std::move(words)},
                        .prize = gift["prize"],
-                       .button = plain::collect(collect).closing()};
+                       .button = gift.has("source") ? plain::collect(collectAndStay)
+                                                    : plain::collect(collect).closing()};
         nameDebtor(line, gift);
         lines.push_back(std::move(line));
     }
