@@ -108,14 +108,18 @@ TEST(OrderTest, AnOfferThatHasEndedGivesWhatItPromisedInItsLastRun) {
 }
 
 TEST(OrderTest, ACouponOrASaleThatHasEndedCountsForWhoPaidInTime) {
-    const auto coinsWith = [](const std::string& activity, double secondsLater) {
-        Customer customer;
-        if (!activity.empty()) customer.order("activity on " + activity);
-        customer.player.logIn();
-        const double time = customer.server.now();
-        if (secondsLater > 0) customer.server.advanceClock(secondsLater);
-        return customer.payItem(7, time)["buy_coins"].asInt();
+    Customer customer;
+    customer.order("activity on columbus_day_sale for 3600 store_bonus=100");
+    customer.order("activity on store_coupon for 3600");
+    customer.player.logIn();
+    const double time = customer.server.now();
+    customer.server.advanceClock(7200);
+    const auto coinsFor = [&](double time, const Value& order) {
+        return customer.payItem(7, time, order)["buy_coins"].asInt();
     };
-    const int64_t plain = coinsWith("", 0);
-    EXPECT_EQ(coinsWith("columbus_day_sale for 3600 store_bonus=100", 7200), 2 * plain);
+    const Value coupon = Value::map({{"coupon_id", 62}});
+    const int64_t plain = coinsFor(customer.server.now(), coupon);
+    EXPECT_EQ(coinsFor(time, {}), 2 * plain);
+    EXPECT_EQ(coinsFor(time, coupon), 3 * plain);
+    EXPECT_EQ(coinsFor(time, coupon), 2 * plain) << "the coupon is used";
 }
