@@ -12,13 +12,15 @@
 // When a run is found to be over, its record is emptied. What it still owed goes to the player's inbox (server/Owed.h):
 // results that wait, by themselves, and what the feature names:
 //
-//       lounge.owes([](ActivityPlay& play) { return loungeGift(play).takeAll(); });
+//       lounge.owes(loungeGift);  // a Track
 //       lounge.keeps({"tokens"}, worthOfTokens);
 
 #include "server/Calendar.h"
 #include "server/Request.h"
 
 namespace ravo::server {
+
+class Track;  // server/activities/Rules.h
 
 /// A request of a player, within an activity that is on.
 struct ActivityPlay {
@@ -60,6 +62,7 @@ public:
     /// Takes what is due out of the record of a run that is over: a prize, or none. `play.run` is the run that has
     /// ended. It is asked again when an order of that run comes late.
     void owes(Debt debt) { _activity.debts.push_back(std::move(debt)); }
+    void owes(std::function<Track(ActivityPlay&)> track);  ///< the prizes that he has reached
     /// Fields with which the next run goes on: tokens, chests, spins. Where the rotation has no other run they become
     /// that prize, if one is given.
     void keeps(const std::vector<std::string>& fields, Debt worth = {});

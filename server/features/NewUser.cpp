@@ -112,7 +112,7 @@ void addCoinBonanza(Commands& commands) {
     bonanza.addBlock("new_user_43007", {"login", "keepalive", "collect_store"}, bonanzaStatus);
     // Each prize is as many coins as its purchase.
     bonanza.addBlock("coin_bonanza_max_percent", {"store_info"}, [](ActivityPlay&) { return Value(100); });
-    bonanza.owes([](ActivityPlay& play) { return bonanzaTiers(play).takeAll(); });
+    bonanza.owes(bonanzaTiers);
     bonanza.add(kCollectPurchasePrize, [](ActivityPlay& play) {
         if (!play.request.data.has("prize_idx")) return Value();
         const Value prize = bonanzaTiers(play).collect(play.request, play.request.data["prize_idx"].asInt() - 1);

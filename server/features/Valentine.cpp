@@ -131,7 +131,7 @@ Value roadStatus(ActivityPlay& play) {
 void addRoad(Commands& commands) {
     ActivityFeature feature(commands, {"road_of_love"});
     feature.addBlock(kRoadBlock, {"login", "keepalive"}, roadStatus);
-    feature.owes([](ActivityPlay& play) { return road(play).takeAll(); });
+    feature.owes(road);
     feature.add("collect_valentine_minigame", [](ActivityPlay& play) {
         const Value prize = road(play).collect(play.request, play.request.data["idx"].asInt(-1));
         return prizeReply(play, prize, kRoadBlock, roadStatus);

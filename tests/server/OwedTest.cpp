@@ -161,12 +161,20 @@ TEST(OwedTest, APurchaseThatIsCollectedAfterTheEndIsWorthAsMuch) {
 }
 
 /// A feature that pays something when it is asked must say in the table what becomes of it.
-TEST(OwedTest, EachCommandThatCollectsHasARow) {
+TEST(OwedTest, EachActivityThatOwesAndEachCommandThatCollectsHaveARow) {
     std::set<std::string> named;
-    for (const Debt& debt : readDebts())
+    for (const Debt& debt : readDebts()) {
+        named.insert(debt.activities.begin(), debt.activities.end());
         for (const std::string& each : debt.collected) named.insert(each.substr(0, each.find(' ')));
-    for (const std::string& command : GameServer().commands().names())
+    }
+    GameServer server;
+    for (const std::string& command : server.commands().names())
         EXPECT_TRUE(command.find("collect") == command.npos || named.contains(command)) << command;
+    for (const auto& [record, activity] : server.commands().activities()) {
+        const auto hasRow = [&](const std::string& skin) { return named.contains(skin); };
+        const bool owes = !activity.debts.empty() || !activity.lasting.empty();
+        EXPECT_TRUE(!owes || std::ranges::any_of(activity.skins, hasRow)) << record;
+    }
 }
 
 // ---- In the rotation, where activities come again ----
