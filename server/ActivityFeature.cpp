@@ -129,7 +129,7 @@ void playInEndedRun(Request& request, const Activity& activity, const Value& run
     const Value left = startOf(ended["run"]) == startOf(run) ? ended["state"] : Value::map();
     Value& state = request.record(name);
     const Value before = std::exchange(state, withLastingPart(left, state, activity));
-    ActivityPlay play{request, state, readSkin(run, activity), readRun(run)};
+    ActivityPlay play{request, state, readSkin(run, activity), readRun(request, run)};
     part(play, true);
     Owed owed(request, name);
     if (!activity.showsResults) owed.takeResults(state);
