@@ -1,5 +1,6 @@
 // The birthday's cake, the pinata week that runs with it, and the treasure eggs. docs/protocol/festivals.md.
 
+#include "server/LowestBet.h"
 #include "server/features/festival/Prizes.h"
 #include "server/features/holidays/Holidays.h"
 
@@ -24,7 +25,8 @@ constexpr const char* kCakeBlock = "cake_push_graph_status";
 Track cakeTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (int64_t layer = 1; layer <= std::ssize(kLayerNeeds); ++layer)
-        steps.push_back({layer, coinPrize(80'000 * layer), coinPrize(300'000 * layer).set("chips", 10 * layer)});
+        steps.push_back({layer, coinPrize(atHisBets(play.request, 80'000 * layer)),
+                         coinPrize(atHisBets(play.request, 300'000 * layer)).set("chips", 10 * layer)});
     return Track(play.state, std::move(steps));
 }
 
@@ -75,7 +77,7 @@ Value collectCakeStep(ActivityPlay& play) {
 Value openCakeBoxes(ActivityPlay& play) {
     const int64_t boxes = play.request.data["num"].asInt();
     if (boxes < 1 || boxes > kMostBoxes) return play.request.refuse("not so many boxes");
-    const Value prize = coinPrize(boxes * 20'000 * play.request.server.random().whole(2, 6));
+    const Value prize = coinPrize(atHisBets(play.request, 20'000) * boxes * play.request.server.random().whole(2, 6));
     return cakeReply(play, Tokens(play.state).buy(play.request, boxes * kTokensForBox, prize));
 }
 
@@ -87,12 +89,14 @@ Value cakeRanking(ActivityPlay& play) {
 
 constexpr int64_t kPinataDays = 10, kPinataPrice = 3, kCakeTokensInEgg = 20;
 
-Value pinataEggPrize(int64_t day) { return coinPrize(30'000 + 10'000 * day); }
+Value pinataEggPrize(ActivityPlay& play, int64_t day) {
+    return coinPrize(atHisBets(play.request, 30'000 + 10'000 * day));
+}
 
 Value pinataStatus(ActivityPlay& play) {
     Value eggs = Value::list();
     for (int day = 0; day < kPinataDays; ++day)
-        eggs.push(Value::map({{"prize", pinataEggPrize(day)}, {"collected", flag(play.state["eggs"].has(day))}}));
+        eggs.push(Value::map({{"prize", pinataEggPrize(play, day)}, {"collected", flag(play.state["eggs"].has(day))}}));
     return Value::map({{"day", dayOfRun(play, kPinataDays)},
                        {"eggs", eggs},
                        {"token", play.state["pinata_tokens"].asInt()},
@@ -110,13 +114,13 @@ Value collectPinataEgg(ActivityPlay& play) {
     play.state.edit("eggs").set(std::to_string(day), true);
     count(play.state, "pinata_tokens");
     Tokens(play.state).add(kCakeTokensInEgg);
-    return pinataReply(play, pinataEggPrize(day));
+    return pinataReply(play, pinataEggPrize(play, day));
 }
 
 Value hitPinata(ActivityPlay& play) {
     if (play.state["pinata_tokens"].asInt() < kPinataPrice) return play.request.refuse("too few tokens");
     count(play.state, "pinata_tokens", -kPinataPrice);
-    return pinataReply(play, coinPrize(400'000).set("chips", 20));
+    return pinataReply(play, coinPrize(atHisBets(play.request, 400'000)).set("chips", 20));
 }
 
 void addCake(Commands& commands) {
@@ -143,14 +147,14 @@ void addCake(Commands& commands) {
 
 constexpr int64_t kTreasureEggs = 7, kChipsForMissedEgg = 10;
 
-Value treasurePrize(int64_t egg) { return coinPrize(60'000 * (egg + 1)); }
+Value treasurePrize(Request& request, int64_t egg) { return coinPrize(atHisBets(request, 60'000 * (egg + 1))); }
 
 Value treasureStatus(ActivityPlay& play) {
     Value status = Value::map({{"prize_index", dayOfRun(play, kTreasureEggs) + 1}, {"chip_price", kChipsForMissedEgg}});
     for (int egg = 0; egg < kTreasureEggs; ++egg) {
         status.edit("prize_collected").push(flag(play.state["eggs"].has(egg)));
         status.edit("unlock_ts").push(Value::list({play.run.start + egg * kDaySeconds}));
-        status.edit("prize_ls_info").push(treasurePrize(egg));
+        status.edit("prize_ls_info").push(treasurePrize(play.request, egg));
     }
     return status;
 }
@@ -161,7 +165,7 @@ Value collectTreasureEgg(ActivityPlay& play) {
     if (egg < 0 || egg > today || play.state["eggs"].has(egg)) return request.refuse("that egg is not due");
     if (egg < today && !request.pay(kChipsForMissedEgg, Money::Chips)) return request.refuse("too few chips");
     play.state.edit("eggs").set(std::to_string(egg), true);
-    Value prize = request.grant(treasurePrize(egg));
+    Value prize = request.grant(treasurePrize(request, egg));
     request.tellChips(prize);
     return Value::map({{"prize_result", prize}, {"birthday_egg_info", treasureStatus(play)}});
 }

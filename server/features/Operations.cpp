@@ -3,6 +3,7 @@
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/activities/Rules.h"
 
 #include <random>
@@ -11,20 +12,21 @@ namespace ravo::server {
 
 namespace {
 
-constexpr int64_t kBindingCoins = 1'000'000;
 constexpr int64_t kCodesADay = 5;
 constexpr int64_t kCodeSeconds = 120;
+
+Value bindingPrize(Request& request) { return coinPrize(atHisBets(request, 1'000'000)); }
 
 /// Pays once for each player, when the record has that field.
 Value collectBindingCoins(Request& request, const char* name, const char* field) {
     Value& record = request.record(name);
     if (!record.has(field) || record.has("paid")) return request.refuse("no prize is due");
     record.set("paid", true);
-    return request.grant(coinPrize(kBindingCoins));
+    return request.grant(bindingPrize(request));
 }
 
 Value unpaidEmailPrize(Request& request) {
-    return request.record("email").has("paid") ? Value() : coinPrize(kBindingCoins);
+    return request.record("email").has("paid") ? Value() : bindingPrize(request);
 }
 
 void addEmailBinding(Commands& commands) {
@@ -35,7 +37,7 @@ void addEmailBinding(Commands& commands) {
     });
     commands.shop().infoParts.push_back([](Request& request, Value& info) {
         if (PlayersCalendar(request).isOn("collect_user_email"))
-            info.edit("activities").edit("20053").set("coinPrize", coinPrize(kBindingCoins));
+            info.edit("activities").edit("20053").set("coinPrize", bindingPrize(request));
     });
     commands.addShared("set_user_extra_info", [](Request& request) {
         if (!request.data.contains("email")) return Value();
@@ -50,7 +52,7 @@ void addEmailBinding(Commands& commands) {
 
 Value phoneRewardStatus(Request& request) {
     const bool isPaid = request.record("phone").has("paid");
-    return Value::map({{"is_show", isPaid ? 0 : 1}, {"coins", isPaid ? 0 : kBindingCoins}});
+    return Value::map({{"is_show", isPaid ? 0 : 1}, {"coins", isPaid ? 0 : bindingPrize(request)["coins"].asInt()}});
 }
 
 Value sendVerificationCode(ActivityPlay& play) {
@@ -114,7 +116,7 @@ Value luckyDrawStatus(ActivityPlay& play) {
                     {"spin_num", Tokens(play.state).count()},
                     {"first_spin", play.state.has("spins") ? 1 : 0},
                     {"disconnect", WaitingResult(play.state).shown()}});
-    for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(coinPrize(coins));
+    for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(coinPrize(atHisBets(play.request, coins)));
     return status;
 }
 
@@ -132,7 +134,7 @@ void addLuckyDraw(Commands& commands) {
         if (play.state.has("spins") && !Tokens(play.state).spend(1)) return play.request.refuse("no spin is left");
         play.state.set("spins", play.state["spins"].asInt() + 1);
         const int64_t wedge = play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1);
-        WaitingResult(play.state).put(coinPrize(kLuckyDrawCoins[wedge]), Value::map({{"win_index", wedge}}));
+        WaitingResult(play.state).put(coinPrize(atHisBets(play.request, kLuckyDrawCoins[wedge])), Value::map({{"win_index", wedge}}));
         return luckyDrawReply(play);
     });
     draw.addAnyTime("collect_lucky_draw", [](ActivityPlay& play) {
@@ -142,7 +144,7 @@ void addLuckyDraw(Commands& commands) {
 }
 
 Value spinupFarewell(ActivityPlay& play) {
-    return Value::map({{"coins", kBindingCoins}, {"collected", play.state.has("collected") ? 1 : 0}});
+    return Value::map({{"coins", bindingPrize(play.request)["coins"]}, {"collected", play.state.has("collected") ? 1 : 0}});
 }
 
 void addSpinupFarewell(Commands& commands) {
@@ -151,7 +153,7 @@ void addSpinupFarewell(Commands& commands) {
     farewell.add("collect_spinup_close_reward", [](ActivityPlay& play) {
         if (play.state.has("collected")) return play.request.refuse("it is collected");
         play.state.set("collected", true);
-        const Value prize = play.request.grant(coinPrize(kBindingCoins));
+        const Value prize = play.request.grant(bindingPrize(play.request));
         return Value::map({{"prize_result", prize}, {"spinup_close_prize", spinupFarewell(play)}});
     });
 }

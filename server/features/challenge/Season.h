@@ -25,7 +25,7 @@ void settleLeague(const GameServer& server, Value& record);
 int leaguePlace(const Value& record);  ///< from 1; 0 until he has scored
 void addLootStore(Feature& feature);
 void addPowerBar(Feature& feature);
-Value grantPowerBar(Value& record);  ///< a normal game; returns its status
+Value grantPowerBar(Request& request, Value& record);  ///< a normal game; returns its status
 void addRebates(Feature& feature);
 void showRebates(Request& request, Value& reply);
 
