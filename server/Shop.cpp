@@ -85,7 +85,6 @@ void Sale::addBonus(const Value& prize) {
 Value Sale::stored() const {
     return Value::map({{"item", item},
                        {"price", price},
-                       {"extra", extra},
                        {"type", type},
                        {"coins", coins},
                        {"chips", chips},
@@ -95,7 +94,6 @@ Value Sale::stored() const {
 
 Sale Sale::read(const Value& stored) {
     Sale sale = saleOf(static_cast<int>(stored["item"].asInt()), stored["price"].asNumber());
-    sale.extra = stored["extra"];
     sale.type = stored["type"].asText();
     sale.coins = stored["coins"].asInt();
     sale.chips = stored["chips"].asInt();

@@ -11,8 +11,8 @@ public:
         : _view(view), _awards(awards), _onSpin(std::move(onSpin)) {}
     void build();
 
-    void enter();    ///< reads the price, and sets the buttons
-    void popIn();    ///< the buttons, once the values stand
+    void enter();           ///< reads the price, and sets the buttons
+    void popIn();           ///< the buttons, once the values stand
     void updatePayState();  ///< the button spins from now on
     bool isPayed() const { return _isPayed; }
     void onBackKey();
