@@ -21,11 +21,11 @@ inline int64_t usualBet(Request& request) {
     return request.server.tables().bets(kFirstSlot, levelOfPlayer(request)).normal;
 }
 
-/// A prize that is written down for a player with bets of 5,000: everybody gets as many of his usual bets.
-inline int64_t atHisBets(Request& request, int64_t coins) {
-    constexpr int64_t kWrittenFor = 5'000;
-    return coins * usualBet(request) / kWrittenFor;
-}
+/// Prizes that are written down as coins are those of a player who bets so much.
+constexpr int64_t kBetOfTables = 5'000;
+
+/// Such a prize for this player: as many of his usual bets.
+inline int64_t atHisBets(Request& request, int64_t coins) { return coins * usualBet(request) / kBetOfTables; }
 
 /// Turns the row's `bets` into `coins`; its other kinds stay.
 inline Value prizeInBets(Value row, int64_t bet) {

@@ -23,15 +23,15 @@ Value levelPrize(Request& request, int level) {
     return Value::map({{"coins", atHisBets(request, 5'000 * (level + 1))}, {"b_store", 40 + 20 * level}});
 }
 Value roundPrize(Request& request) { return Value::map({{"coins", atHisBets(request, 50'000)}, {"chips", 10}}); }
-Value dashPrize(Request& request, int dash) {
-    return Value::map({{"coins", atHisBets(request, 25'000 * dash)}, {"b_token", dash}});
+Value dashPrize(const Value& record, int dash) {
+    return Value::map({{"coins", atLatestBets(record, 25'000 * dash)}, {"b_token", dash}});
 }
 
 /// What the rules pages list. The prizes are the same whichever kind the player prefers.
 Value totalPrize(Request& request) {
     Value levels = Value::list(), dashes = Value::map();
     for (int level = 0; level < kLevelsPerRound; ++level) levels.push(levelPrize(request, level));
-    for (int dash = 1; dash <= kDashes; ++dash) dashes.set(dash, dashPrize(request, dash));
+    for (int dash = 1; dash <= kDashes; ++dash) dashes.set(dash, dashPrize(currentRecord(request), dash));
     const auto forEachKind = [](const Value& prize) {
         return Value::map({{"stamp", prize}, {"byd", prize}, {"atw", prize}});
     };
@@ -48,10 +48,10 @@ struct Dash {
           target(kDashTargets[number - 1]),
           count(isOver ? target : std::min<int>(game["dash_count"].asInt(), target)) {}
     bool isDue() const { return !isOver && count == target; }
-    Value shown(Request& request) const {
+    Value shown(const Value& record) const {
         return Value::map({{"count", count},
                            {"target", target},
-                           {"prizes", dashPrize(request, number)},
+                           {"prizes", dashPrize(record, number)},
                            {"collected", isOver ? 1 : 0},
                            {"disconnection", isDue() ? Value::list({number}) : Value::list()},
                            {"dash_idx", number}});
@@ -95,7 +95,7 @@ Value collectDash(Request& request) {
     const Dash dash(chosenGame(record));
     if (!dash.isDue() || request.data["index"].asInt() != dash.number) return request.refuse("no such dash is done");
     chosenGame(record).set("dashes_collected", dash.number).set("dash_count", 0);
-    Value reply = Value::map({{"prize", request.grant(dashPrize(request, dash.number))}});
+    Value reply = Value::map({{"prize", request.grant(dashPrize(record, dash.number))}});
     showGame(request, reply);
     return reply;
 }
@@ -104,7 +104,6 @@ void earnToken(Request& request, const Spin&, Value& result) {
     constexpr int64_t kSpinsPerToken = 10;
     Value& record = currentRecord(request);
     if (!record.has("choice")) return;
-    record.set("usual_bet", usualBet(request));
     const int64_t spins = record["spins"].asInt() + 1;
     record.set("spins", spins % kSpinsPerToken);
     if (spins < kSpinsPerToken) return;
@@ -123,6 +122,17 @@ void payForVideo(Request& request, Value& reply) {
     reply.set("b_token_ad_prize", request.grant(Value::map({{"b_token", 1}})));
 }
 
+}
+
+Value takeDashes(Value& record) {
+    Value sum;
+    for (const auto& [key, game] : record["games"].fields()) {
+        const Dash dash(game);
+        if (!dash.isDue()) continue;
+        addToPrize(sum, dashPrize(record, dash.number));
+        record.edit("games").edit(key).set("dashes_collected", dash.number).set("dash_count", 0);
+    }
+    return sum;
 }
 
 void showGame(Request& request, Value& reply) {
@@ -146,7 +156,7 @@ void showGame(Request& request, Value& reply) {
         shown.set("treasure_task_info",
                   Value::map({{"in_game", run ? 1 : 0}, {"activity_end_ts", run ? run->end : 0}}));
     }
-    reply.set(key, shown).set(key + "_dash", Dash(game).shown(request));
+    reply.set(key, shown).set(key + "_dash", Dash(game).shown(record));
 }
 
 void addTokenVideo(Commands& commands) { addAdReward(commands, kTokenVideo, payForVideo); }
