@@ -112,7 +112,7 @@ float AdMarqueeController::collectPrize(const Value& prize, Button& button) {
 
 void AdMarqueeController::onCollectAdLotteryMachinePrize(const Value& reply) {
     if (!reply.has(kCellPrize)) return;
-    collectCommonReward(reply[kCellPrize], {.update_chips = true, .coinsAdded = true},
+    collectCommonReward(reply[kCellPrize], {.update_chips = true, .tapped = true},
                         [] { tellWheel(EVENTNAMES::AD_SET::ON_AD_PRIZE); });
 }
 

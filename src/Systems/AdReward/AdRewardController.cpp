@@ -35,7 +35,7 @@ float AdRewardController::collectStage(int64_t stage, Button& button) {
 void AdRewardController::onCollectAdPushMapPrize(const Value& reply) {
     if (!reply.has("prize_result")) return;
     adControl().updateAdData(reply);
-    collectCommonReward(reply["prize_result"], {.update_chips = true, .coinsAdded = true},
+    collectCommonReward(reply["prize_result"], {.update_chips = true, .tapped = true},
                         [] { EventCenter::getInstance().pushEvent(EVENTNAMES::AD_REWARD::ON_AD_PRIZE); });
 }
 

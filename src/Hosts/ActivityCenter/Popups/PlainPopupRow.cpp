@@ -74,7 +74,11 @@ PlainButton button(std::string name, LanguageText text, PlainCall tap) {
     return {.name = std::move(name), .text = std::move(text), .tap = std::move(tap)};
 }
 
-PlainButton collect(PlainCall tap) { return button("btn_collect", {"COMMON_BUTTON.collect"}, std::move(tap)); }
+PlainButton collect(PlainCall tap) {
+    PlainButton collect = button("btn_collect", {"COMMON_BUTTON.collect"}, std::move(tap));
+    collect.collects = true;
+    return collect;
+}
 
 PlainButton ok() { return {.name = "btn_ok", .text = {"COMMON_BUTTON.ok"}, .then = PlainButton::Then::Close}; }
 

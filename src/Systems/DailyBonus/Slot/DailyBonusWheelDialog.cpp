@@ -194,6 +194,7 @@ void DailyBonusWheelDialog::reelDataReady() {
     if (const auto result = dailySlot().getSocWinInfo(_isDeluxe)) {
         _spin = Spin::Stopping;
         _result = *result;
+        _awards.followDeluxeOffer();
         _reels.stopReel(_result);
     } else if (dailySlot().hasFailed(_isDeluxe)) {
         giveUp();
