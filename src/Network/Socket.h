@@ -64,6 +64,7 @@ public:
     int64_t replyStamp() const { return _replyStamp; }  ///< of the reply that is being handled
     int64_t lastStamp() const { return _lastStamp; }    ///< every later request gets a higher one, held back or not
     void registerCmd(std::string_view cmd, ReplyCall handler, Owner owner = {});
+    void setOnTaken(std::function<void(const Reply&)> call) { _onTaken = std::move(call); }  ///< everybody has taken it
     void unregisterCmd(std::string_view cmd);
     void unregisterAllCmd() { _handlers.clear(); }
 
@@ -138,6 +139,7 @@ private:
     RVSocket _socket;
     std::map<std::string, Handler, std::less<>> _handlers;
     std::map<std::string, Delegate> _delegates;
+    std::function<void(const Reply&)> _onTaken;
     std::deque<Sent> _unanswered;    ///< sent, and to be sent again after a reconnect: the oldest five
     std::vector<Request> _heldBack;  ///< never sent
     std::set<std::string, std::less<>> _reportedEarly;

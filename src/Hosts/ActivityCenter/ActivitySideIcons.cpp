@@ -2,6 +2,7 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -145,6 +146,8 @@ void ActivitySideIcons::load() {
     });
     EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE, "ActivitySideIcons",
                                              [this] { refreshSmallNode(); });
+    screenRefresh().setBuilder(ScreenPart::Sidebar,
+                               [] { activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE); });
 }
 
 }

@@ -115,6 +115,10 @@ void EventHall::select(int id) {
     if (root() && found != _content.activities.end()) open(static_cast<size_t>(found - _content.activities.begin()));
 }
 
+int EventHall::selected() const {
+    return _selected < _content.activities.size() ? _content.activities[_selected].id : 0;
+}
+
 void EventHall::open(size_t activity) {
     if (!_tabs[activity]) showCategory(_content.activities[activity].category);
     selectTab(activity);

@@ -40,7 +40,8 @@ public:
     void hide() override;
     void onBackKey() override { leave(); }
 
-    void select(int id);  ///< shows its category too
+    void select(int id);   ///< shows its category too
+    int selected() const;  ///< the id of the activity whose page shows; 0 without one
     void setNews(int id, int news);
     void setWeek(bool collected, double end);
 
