@@ -44,6 +44,15 @@ Value nextDayActivities(const GameServer& server) {
     return pairs;
 }
 
+Value emptyAs(const Value& block) {
+    switch (block.type()) {
+        case Value::Type::Map: return Value::map();
+        case Value::Type::List: return Value::list();
+        case Value::Type::Text: return "";
+        default: return 0;
+    }
+}
+
 bool isOpenAt(const ActivityRun& run, std::optional<int> level) { return !level || *level >= run.level; }
 
 }
@@ -117,6 +126,20 @@ bool Calendar::noteSent(int64_t player, const Value& daily_config) {
 PlayersCalendar::PlayersCalendar(const Request& request)
     : _calendar(request.server.calendar()),
       _level(request.visitor.player ? static_cast<int>((*request.visitor.player)["login_level"].asInt()) : 0) {}
+
+void tellBlock(Request& request, Value& reply, const std::string& owner, const std::string& key, Value block,
+               const Value& ended) {
+    Value& sent = request.server.calendar().blocksSentTo(request.player().id());
+    const std::string name = owner + " " + key;
+    if (block) {
+        sent.set(name, ended ? ended : emptyAs(block));
+        reply.set(key, std::move(block));
+    } else if (sent.has(name)) {
+        // After a login the client knows nothing, and another feature may go on with the key.
+        if (request.command != "login" && !reply.has(key)) reply.set(key, sent[name]);
+        sent.erase(name);
+    }
+}
 
 void addToLobbyFooter(Value& daily_config, int entry) {
     if (!daily_config.has("lobby_footer")) daily_config.set("lobby_footer", Value::list({1, 2, 3, 4, 5, 6, 9}));

@@ -42,13 +42,15 @@ public:
     Value dailyConfig(Request& request) const;
     /// Notes what the player is sent. False when he has been sent the same on this day.
     bool noteSent(int64_t player, const Value& daily_config);
+    /// The activities' blocks that he has been sent since his login, each as it is sent when it has ended.
+    Value& blocksSentTo(int64_t player) { return _blocksSent.try_emplace(player, Value::map()).first->second; }
 
 private:
     std::optional<ActivityRun> runInRotation(std::string_view name) const;
 
     const GameServer& _server;
     std::vector<ActivityRun> _ordered;  // one that has ended keeps its id off
-    std::map<int64_t, Value> _sent;
+    std::map<int64_t, Value> _sent, _blocksSent;
 };
 
 /// The calendar as one player has it. The level of his login counts, because many activities send their records only
@@ -65,6 +67,12 @@ private:
     const Calendar& _calendar;
     int _level;
 };
+
+/// Puts a block into a login, a keep-alive or a "status_sync". A client keeps what it is told nothing about, so when there
+/// is no block any more, the next of these replies brings it once more: as `ended`, or else empty. `owner` tells features
+/// apart that share a key.
+void tellBlock(Request& request, Value& reply, const std::string& owner, const std::string& key, Value block,
+               const Value& ended = {});
 
 /// For a part of `daily_config`: adds an entry to the lobby's footer, behind the default ones.
 void addToLobbyFooter(Value& daily_config, int entry);

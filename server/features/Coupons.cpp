@@ -9,6 +9,9 @@ namespace ravo::server {
 
 namespace {
 
+/// A client keeps the ratio of a coupon until it is told another.
+const Value kNoCoupon = Value::map({{"ratio", 0}});
+
 Value couponRatioRecord(ActivityPlay& play) { return Value::map({{"ratio", CouponBook::ratios(play.name).front()}}); }
 
 Value festivalCouponRecord(ActivityPlay& play) {
@@ -38,8 +41,11 @@ void addUnnamedCouponBlocks(Request& request, Value& reply) {
                                                        {"special_care_coupon", 21031},
                                                        {"special_care_store_coupon", 21031},
                                                        {"special_care_bank_coupon", 21034}};
-    for (const auto& [key, id] : kBlocks)
-        if (packs::unnamedRun(request, id)) reply.set(key, Value::map({{"ratio", CouponBook::unnamedRatio(id)}}));
+    for (const auto& [key, id] : kBlocks) {
+        const int ratio = CouponBook::unnamedRatio(id);
+        tellBlock(request, reply, "coupons", key,
+                  packs::unnamedRun(request, id) ? Value::map({{"ratio", ratio}}) : Value(), kNoCoupon);
+    }
 }
 
 struct CouponBlock {
@@ -65,8 +71,8 @@ void loadCoupons(Commands& commands) {
         {"new_user_coupon_activity_43022", {"beginner_coupon"}, couponLadderRecord},
     };
     for (const CouponBlock& block : blocks)
-        ActivityFeature(commands, block.skins).addBlock(block.key, {"login", "keepalive", "collect_store"}, block.view);
-    for (const char* reply : {"login", "keepalive", "collect_store"}) commands.join(reply, addUnnamedCouponBlocks);
+        ActivityFeature(commands, block.skins).addBlock(block.key, {"login", "keepalive", "collect_store"}, block.view, kNoCoupon);
+    for (const char* reply : {"login", "keepalive"}) commands.join(reply, addUnnamedCouponBlocks);
     ActivityFeature starterPack(
         commands, {"archer_gift", "bingo_gift", "blast_pack", "coin_mania_gift", "cooking_pack", "journey_gift",
                    "makeover_pack", "mow_coupon", "rocket_pack", "tower_coupon"});

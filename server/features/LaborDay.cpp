@@ -82,7 +82,7 @@ void addCollection(Commands& commands) {
     ActivityFeature set(commands, {"labor_day_collection"});
     set.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { buildings(play).add(1); });
     set.addBlock(kSetBlock, {"login", "status_sync"}, setStatus);
-    set.addBlock("labor_day_warm_up", {"login"}, [](ActivityPlay& play) {
+    set.addBlock("labor_day_warm_up", {"login", "status_sync"}, [](ActivityPlay& play) {
         return Value::map({{"prize", finalPrize(play)}});
     });
     set.add("collect_labor_day_set_prize", collectSetPrize);

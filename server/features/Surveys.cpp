@@ -32,7 +32,7 @@ Value surveyStatus(Request& request) {
 }
 
 void addSurveyStatus(Request& request, Value& reply) {
-    if (const Value status = surveyStatus(request)) reply.set("survey_status", status);
+    tellBlock(request, reply, "surveys", "survey_status", surveyStatus(request));
 }
 
 Value paySurvey(ActivityPlay& play, std::string_view type) {

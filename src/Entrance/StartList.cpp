@@ -12,6 +12,7 @@
 #include "src/Controllers/Record/Record.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/ScreenRefresh.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Entrance/StartSteps.h"
 #include "src/Hosts/ActivityCenter/ActivityCenter.h"
 #include "src/Hosts/ActivityTheme/ActivityTheme.h"
@@ -31,7 +32,9 @@
 #include "src/Model/Levels.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActComps/ActComps.h"
 #include "src/Systems/ActivityB/ActivityB.h"
+#include "src/Systems/ActivityC/ActivityC.h"
 #include "src/Systems/AdMarquee/AdMarquee.h"
 #include "src/Systems/AdReward/AdReward.h"
 #include "src/Systems/AdvertiseSet/AdvertiseSet.h"
@@ -79,6 +82,7 @@ constexpr StartStep kSteps[] = {
     {"UI/LanguageController", make<LanguageController>},
     {"Controllers/Download", loadDownloads, kEssential},
     {"Hosts/Login", loadLogin, kEssential},
+    {"Entrance/ResetList", loadResetList, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
     {"Hosts/Theme", loadSlots, kEssential},
     {"Controllers/Jackpot", loadJackpots},
@@ -105,7 +109,12 @@ constexpr StartStep kSteps[] = {
     {"Systems/AdReward", loadAdReward},
     {"Systems/AdvertiseSet", loadAdvertiseSet},
     // Activities: the centre hears a reply before its components, and before the features that read its calendar
+    {"Entrance/ActivityHooks", loadActivityHooks},
+    {"Entrance/PurchaseHooks", loadPurchaseHooks},
+    {"Entrance/PurchasePopups", loadPurchasePopups},
     {"Hosts/ActivityCenter", loadActivityCenter},
+    {"Systems/ActivityC", loadActivityC},
+    {"Systems/ActComps", loadActComps},
     {"Systems/EventAndOffer", loadEventAndOffer},
     {"Systems/ChristmasRaffle", loadChristmasRaffle},
     {"Systems/PromoVideo", loadPromoVideo},

@@ -4,10 +4,10 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/Poster.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 

@@ -6,8 +6,8 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Network/HttpRequest.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/UI/LanguageController.h"
 #include "src/UI/PopupController.h"
 

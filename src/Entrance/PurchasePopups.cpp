@@ -1,6 +1,6 @@
-// The popups that a purchase owes, and the walk through them.
+// The popups that a purchase owes, in their order.
 
-#include "engine/base/Guard.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Hosts/ActivityCenter/PurchaseChain.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/BlastDeluxe/ActivityComponent_BlastDeluxe.h"
@@ -11,7 +11,6 @@
 
 namespace ravo {
 
-namespace purchaseSteps {
 namespace {
 
 using Next = const SharedCallback&;
@@ -86,14 +85,7 @@ void birthday_challenge(const Value&, Next next) {
 
 void spinup_advice(const Value&, Next next) { popups().popupDialogDirectly("spinup_advice", {}, next); }
 
-struct Step {
-    std::string_view key;  ///< in the centre's `rets`
-    void (*show)(const Value& record, Next next);
-    std::string_view field = {};  ///< of the reply, which asks for it; none: it is noted elsewhere
-    std::string_view count = {};  ///< a number in that field; at 0 nothing is asked for
-};
-
-constexpr Step kHandleProcess[] = {
+constexpr PurchaseStep kHandleProcess[] = {
     {"one_plus_one_free", one_plus_one_free, "one_plus_one_deal"},
     {"pc_deal", pc_deal, "fbw_new_user_payment_prize"},
     {"welcome_back_bundle", welcome_back_bundle, "welcome_bundle"},
@@ -114,65 +106,8 @@ constexpr Step kHandleProcess[] = {
     {"spinup_advice", spinup_advice},
 };
 
-bool isAskedFor(const Step& step, const Value& reply) {
-    if (step.field.empty() || !reply.has(step.field)) return false;
-    return step.count.empty() || reply[step.field][step.count].asInt(1) != 0;
 }
 
-}
-}
-
-struct PurchaseChain::Walk {
-    size_t position = 0;
-    SharedCallback callback;
-};
-
-void PurchaseChain::load() {
-    EventCenter::getInstance().registerEvent(EVENTNAMES::PURCHASE::COLLECT_STORE, "PurchaseChain",
-                                             [this](const Value& data) { onPrizeCollected(data["collect_data"]); });
-}
-
-void PurchaseChain::reset() {
-    _walk.reset();
-    _waiting.clear();
-}
-
-void PurchaseChain::onPrizeCollected(const Value& prize) {
-    if (!prize.has("is_collect_store")) return;  // offers announce their free prizes by the same event
-    _waiting.push_back(prize);
-    // With no popup left, nobody will take an unfinished walk further: the next one shows what it did not reach.
-    if (_walk.expired() || popups().isFree()) walkNextPurchase();
-}
-
-void PurchaseChain::walkNextPurchase() {
-    if (_waiting.empty()) return;
-    const Value prize = std::move(_waiting.front());
-    _waiting.pop_front();
-    handleCollectStorePrize(prize, [this] { walkNextPurchase(); });
-}
-
-void PurchaseChain::handleCollectStorePrize(const Value& data, Once<> callback) {
-    for (const purchaseSteps::Step& step : purchaseSteps::kHandleProcess)
-        if (purchaseSteps::isAskedFor(step, data)) activityCenter().rets.set(step.key, data[step.field]);
-    const auto walk = std::make_shared<Walk>(Walk{.callback = SharedCallback(std::move(callback))});
-    _walk = walk;
-    walkOn(walk);
-}
-
-void PurchaseChain::walkOn(const std::shared_ptr<Walk>& walk) {
-    if (walk != _walk.lock()) return;
-    Value& rets = activityCenter().rets;
-    while (walk->position < std::size(purchaseSteps::kHandleProcess)) {
-        const purchaseSteps::Step& step = purchaseSteps::kHandleProcess[walk->position++];
-        if (!rets.has(step.key)) continue;
-        const Value record = rets[step.key];
-        rets.erase(step.key);
-        const SharedCallback next([this, walk] { walkOn(walk); });
-        if (!guard("purchase step", [&] { step.show(record, next); })) next();
-        return;
-    }
-    _walk.reset();
-    walk->callback();
-}
+void loadPurchasePopups() { purchaseChain().setSteps(kHandleProcess); }
 
 }

@@ -1,4 +1,4 @@
-#include "src/Hosts/ActivityCenter/PurchaseChain.h"
+// Who hears of a collected purchase, before its prize shows and when that is taken, and in which order.
 
 #include "src/Absent/LevelUpPartyController.h"
 #include "src/Absent/LittleGameController.h"
@@ -7,12 +7,14 @@
 #include "src/Common/Reports.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Entrance/FeatureLists.h"
+#include "src/Entrance/HookRow.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/ActivitySchedule.h"
-#include "src/Hosts/ActivityCenter/Rules/HookRow.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
@@ -224,11 +226,11 @@ constexpr HookRow kOnCollectStore[] = {
 };
 // clang-format on
 
+void onCollectStore(const Value& data) { runHooks(kOnCollectStore, data, FROM::COLLECT_STORE); }
+
 }
 }
 
-void PurchaseChain::onCollectStore(const Value& data) {
-    runHooks(components::kOnCollectStore, data, FROM::COLLECT_STORE);
-}
+void loadPurchaseHooks() { systems().addRoutes({{"collect_store", components::onCollectStore}}); }
 
 }

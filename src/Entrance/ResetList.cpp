@@ -19,12 +19,12 @@
 #include "src/Absent/WTShortGameController.h"
 #include "src/Absent/WeekendTournamentController.h"
 #include "src/Controllers/DeepLinkControl.h"
-#include "src/Controllers/FeatureController.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/Controllers/Record/RecordControl.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/HControllers/SettingControl.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Ads/ADSControl.h"
@@ -53,11 +53,6 @@
 namespace ravo {
 
 namespace {
-
-struct ResetRow {
-    std::string_view name;
-    void (*call)();
-};
 
 template <class Controller>
 void reset() {
@@ -119,20 +114,6 @@ constexpr ResetRow kResetRows[] = {
 
 }
 
-void LoginControl::resetControl() {
-    for (const ResetRow& row : kResetRows) guard(row.name, row.call);
-    FeatureController::resetAll();
-}
-
-std::vector<std::string_view> LoginControl::resetOrder() {
-    std::vector<std::string_view> names;
-    for (const ResetRow& row : kResetRows) names.push_back(row.name);
-    return names;
-}
-
-void LoginControl::cleanAllDataInstance() {
-    GiftControl::getInstance().removeInstance();
-    LobbyFooterControl::getInstance().removeData();
-}
+void loadResetList() { LoginControl::getInstance().setResetList(kResetRows); }
 
 }

@@ -1,20 +1,19 @@
 // Who hears each reply, and in which order. The order counts: later components read what earlier ones have stored.
 
-#include "src/Hosts/ActivityCenter/ActivityHooks.h"
-
 #include "src/Absent/MansionQuestController.h"
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Entrance/FeatureLists.h"
+#include "src/Entrance/HookRow.h"
 #include "src/HControllers/SettingControl.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivitySchedule.h"
-#include "src/Hosts/ActivityCenter/PurchaseChain.h"
-#include "src/Hosts/ActivityCenter/Rules/HookRow.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/BYD/ActivityComponent_BYD.h"
 #include "src/Systems/ActComps/Birthday/ActivityComponent_Birthday.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
@@ -242,7 +241,6 @@ void loadActivityHooks() {
     for (const components::ReplyHooks& hooks : components::kReplyHooks)
         systems().addRoutes(
             {{std::string(hooks.command), [&hooks](const Value& data) { runHooks(hooks.rows, data, hooks.from); }}});
-    systems().addRoutes({{"collect_store", reply(&PurchaseChain::onCollectStore)}});
     // Replies of features that this client does not have.
     systems().markAbsentRoutes({"theme_map", "theme_store", "collect_level_up_party",
                                 "cash_club_collect_challenge_prize", "collect_lucky_charms"});

@@ -2,13 +2,12 @@
 // The components by their keys, for the tables that call their hooks. Each function stands in its component's file, so
 // a table includes none of them.
 
-namespace ravo {
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
-class ActivityComponent;
+namespace ravo {
 
 namespace components {
 
-using Getter = ActivityComponent&();
 Getter ACommon, ATW, BC, BYD, Badge, BlastDeluxe, BlindBox, CActivityInB, CBO, Club, Coupon, EndlessDeal, EndlessTrain,
     Festival, FiveThree, GameMaster, HourPromotion, Independence, Lounge, LuckyWinner, LupSpeed, MB, MiniGame,
     MissionPass, Operation, RC, RepeatWin, Resident, Spooky, Stamp, Theme, UserGuide, Video, WelcomeBack, Win,

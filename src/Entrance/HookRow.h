@@ -2,7 +2,6 @@
 // One step of an order in which the components hear something. A step that fails stops no other.
 
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 
 #include <span>
 
