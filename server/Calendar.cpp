@@ -44,13 +44,20 @@ Value nextDayActivities(const GameServer& server) {
     return pairs;
 }
 
-Value emptyAs(const Value& block) {
-    switch (block.type()) {
+Value emptyAs(const Value& field) {
+    switch (field.type()) {
         case Value::Type::Map: return Value::map();
         case Value::Type::List: return Value::list();
         case Value::Type::Text: return "";
         default: return 0;
     }
+}
+
+/// With all its fields: many a record keeps those that a block lacks.
+Value emptyBlock(const Value& block) {
+    Value empty = emptyAs(block);
+    for (const auto& [key, field] : block.fields()) empty.set(key, emptyAs(field));
+    return empty;
 }
 
 bool isOpenAt(const ActivityRun& run, std::optional<int> level) { return !level || *level >= run.level; }
@@ -132,7 +139,7 @@ void tellBlock(Request& request, Value& reply, const std::string& owner, const s
     Value& sent = request.server.calendar().blocksSentTo(request.player().id());
     const std::string name = owner + " " + key;
     if (block) {
-        sent.set(name, ended ? ended : emptyAs(block));
+        sent.set(name, ended ? ended : emptyBlock(block));
         reply.set(key, std::move(block));
     } else if (sent.has(name)) {
         // After a login the client knows nothing, and another feature may go on with the key.

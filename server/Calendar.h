@@ -42,7 +42,7 @@ public:
     Value dailyConfig(Request& request) const;
     /// Notes what the player is sent. False when he has been sent the same on this day.
     bool noteSent(int64_t player, const Value& daily_config);
-    /// The activities' blocks that he has been sent since his login, each as it is sent when it has ended.
+    /// The activities' blocks that he has been sent since his login, each as it will be sent when it has ended.
     Value& blocksSentTo(int64_t player) { return _blocksSent.try_emplace(player, Value::map()).first->second; }
 
 private:
@@ -68,9 +68,9 @@ private:
     int _level;
 };
 
-/// Puts a block into a login, a keep-alive or a "status_sync". A client keeps what it is told nothing about, so when there
-/// is no block any more, the next of these replies brings it once more: as `ended`, or else empty. `owner` tells features
-/// apart that share a key.
+/// Puts a block into a login, a keep-alive or a "status_sync". A client keeps what it is told nothing about: when there is
+/// no block any more, the next of these replies brings it once more, as `ended`, else with all its fields empty. `owner`
+/// tells features apart that share a key.
 void tellBlock(Request& request, Value& reply, const std::string& owner, const std::string& key, Value block,
                const Value& ended = {});
 

@@ -9,9 +9,6 @@ namespace ravo::server {
 
 namespace {
 
-/// A client keeps the ratio of a coupon until it is told another.
-const Value kNoCoupon = Value::map({{"ratio", 0}});
-
 Value couponRatioRecord(ActivityPlay& play) { return Value::map({{"ratio", CouponBook::ratios(play.name).front()}}); }
 
 Value festivalCouponRecord(ActivityPlay& play) {
@@ -44,7 +41,7 @@ void addUnnamedCouponBlocks(Request& request, Value& reply) {
     for (const auto& [key, id] : kBlocks) {
         const int ratio = CouponBook::unnamedRatio(id);
         tellBlock(request, reply, "coupons", key,
-                  packs::unnamedRun(request, id) ? Value::map({{"ratio", ratio}}) : Value(), kNoCoupon);
+                  packs::unnamedRun(request, id) ? Value::map({{"ratio", ratio}}) : Value());
     }
 }
 
@@ -71,7 +68,7 @@ void loadCoupons(Commands& commands) {
         {"new_user_coupon_activity_43022", {"beginner_coupon"}, couponLadderRecord},
     };
     for (const CouponBlock& block : blocks)
-        ActivityFeature(commands, block.skins).addBlock(block.key, {"login", "keepalive", "collect_store"}, block.view, kNoCoupon);
+        ActivityFeature(commands, block.skins).addBlock(block.key, {"login", "keepalive", "collect_store"}, block.view);
     for (const char* reply : {"login", "keepalive"}) commands.join(reply, addUnnamedCouponBlocks);
     ActivityFeature starterPack(
         commands, {"archer_gift", "bingo_gift", "blast_pack", "coin_mania_gift", "cooking_pack", "journey_gift",
@@ -80,7 +77,7 @@ void loadCoupons(Commands& commands) {
 
     Feature store(commands, "store");
     store.addStoreInfo([](Request& request, Value& info) {
-        if (const Value coupons = CouponBook(request).list()) info.set("coupons", coupons);
+        tellBlock(request, info, "store", "coupons", CouponBook(request).list());
     });
     for (const CouponBook::Prize& prize : CouponBook::prizes())
         store.addPrizeKind(prize.field, [field = prize.field](Request& request, const Value& count, Value&) {

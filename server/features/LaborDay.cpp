@@ -169,6 +169,10 @@ Value syncedPassStatus(ActivityPlay& play) {
     return status;
 }
 
+Value passItem(ActivityPlay& play) {
+    return pass(play).isPaid() ? Value::map() : holidays::offer(play, kPassOffer, 9.99);
+}
+
 Value collectLevels(ActivityPlay& play) {
     const Value& asked = play.request.data;
     const Value prize = asked["collect_all"] == 1 ? pass(play).collectAll(play.request)
@@ -191,10 +195,14 @@ Value openChests(ActivityPlay& play) {
 void addPass(Commands& commands) {
     ActivityFeature feature(commands, {kPass});
     feature.onPaidSpin(earnSpinTokens);
-    feature.addBlock(kPassBlock, {"login", "collect_store"}, passStatus);
-    feature.addBlock(kPassBlock, {"status_sync"}, syncedPassStatus);
-    feature.addBlock("labor_day_pass_upgrade_item", {"store_info"}, [](ActivityPlay& play) {
-        return pass(play).isPaid() ? Value::map() : holidays::offer(play, kPassOffer, 9.99);
+    feature.addBlock(kPassBlock, {"login", "status_sync"}, [](ActivityPlay& play) {
+        return play.request.command == "login" ? passStatus(play) : syncedPassStatus(play);
+    });
+    feature.addBlock(kPassBlock, {"collect_store"}, passStatus);
+    feature.addBlock("labor_day_pass_upgrade_item", {"store_info"}, passItem);
+    // The client hears no keep-alive for the pass.
+    feature.addBlock("store_info", {"status_sync"}, [](ActivityPlay& play) {
+        return Value::map({{"labor_day_pass_upgrade_item", passItem(play)}});
     });
     feature.add("collect_labor_day_pass_prize", collectLevels);
     feature.add("collect_labor_day_pass_chest_prize", openChests);

@@ -13,6 +13,10 @@ constexpr int64_t kSurveyCoins = 1'000'000;
 constexpr std::string_view kComebackSurvey = "survey_20231227", kInboxSurvey = "survey_20240117";
 constexpr const char* kWebSurveyDates[] = {"20240204", "20240217"};
 
+/// Without the survey for who came back: it neither shows nor pays.
+const Value kNoComebackSurvey =
+    Value::map({{"lobby_display_flag_20211216", 0}, {"reward_collect_flag_20211216", 1}});
+
 Value surveyStatus(Request& request) {
     Value status;
     if (const auto comeback = ActivityFeature::open(request, {"comeback_user"})) {
@@ -20,6 +24,7 @@ Value surveyStatus(Request& request) {
         status.set("lobby_display_flag_20211216", isPaid ? 0 : 1).set("reward_collect_flag_20211216", isPaid ? 1 : 0);
     }
     if (const auto inbox = ActivityFeature::open(request, {"survey_time"})) {
+        if (!status) status = kNoComebackSurvey;
         const Value& paid = inbox->state["paid"];
         status.set("survey_collect_flag_20240117", paid.has(kInboxSurvey) ? 1 : 0);
         status.set("survey_20240117_end_ts", inbox->run.end).set("survey_20240117_prize", coinPrize(kSurveyCoins));
@@ -32,7 +37,7 @@ Value surveyStatus(Request& request) {
 }
 
 void addSurveyStatus(Request& request, Value& reply) {
-    tellBlock(request, reply, "surveys", "survey_status", surveyStatus(request));
+    tellBlock(request, reply, "surveys", "survey_status", surveyStatus(request), kNoComebackSurvey);
 }
 
 Value paySurvey(ActivityPlay& play, std::string_view type) {

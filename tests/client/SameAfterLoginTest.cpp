@@ -66,6 +66,7 @@ TEST_P(MidnightTest, Lobby) {
     order("clock " + std::to_string((GetParam() + 28 - gameServer().today() / 86400 % 28) % 28 * 86400));
     logIn();
     step("close popups");
+    look();
     logIn();
     step("close popups");
     if (std::getenv("SLOT")) toSlot(101);
@@ -78,34 +79,36 @@ INSTANTIATE_TEST_SUITE_P(Days, MidnightTest, testing::Range(0, 28));
 
 }
 }
-#include "src/Controllers/SystemController.h"
 namespace ravo {
-void diffValue(const std::string& path, const Value& a, const Value& b, std::set<std::string>& out) {
-    if (a == b) return;
-    if (a.isMap() && b.isMap()) {
-        std::set<std::string> keys;
-        for (const auto& [k, v] : a.fields()) keys.insert(std::string(k));
-        for (const auto& [k, v] : b.fields()) keys.insert(std::string(k));
-        for (auto& k : keys) diffValue(path + "." + k, a[k], b[k], out);
-        return;
-    }
-    out.insert(path + " " + json::write(a).substr(0, 40) + " -> " + json::write(b).substr(0, 40));
-}
-struct KeepTest : SameAfterLoginTest, testing::WithParamInterface<int> {};
-TEST_P(KeepTest, What) {
+struct ActivitiesTest : SameAfterLoginTest, testing::WithParamInterface<int> {};
+constexpr int kBatches = 24;
+TEST_P(ActivitiesTest, BeginAndEnd) {
+    order("off calendar");
     logIn({"level 30"});
-    order("clock " + std::to_string((GetParam() + 28 - gameServer().today() / 86400 % 28) % 28 * 86400));
+    step("close popups");
+    look();
     logIn();
     step("close popups");
-    Value last;
-    std::set<std::string> out;
-    systems().addRoutes({{"keepalive", [&](const Value& d) {
-        if (last) diffValue("K", last, d, out);
-        last = d;
-    }}});
-    play(45);
-    for (auto& l : out) std::printf("%s\n", l.c_str());
-    EXPECT_TRUE(out.empty());
+    std::vector<std::string> names;
+    int number = 0;
+    for (const auto& skins : gameServer().commands().activities())
+        for (size_t i = 0; i < skins.size(); ++i)
+            if (static_cast<int>((number + 7 * i) % kBatches) == GetParam()) names.push_back(skins[i]); else if (i + 1 == skins.size()) ++number;
+    ++number;
+    std::string all;
+    for (const auto& name : names) { all += name + " "; order("activity on " + name + " tid=102"); }
+    std::printf("BATCH %s\n", all.c_str());
+    step("server clock 0");
+    play(1);
+    step("close popups");
+    compare("begin");
+    logIn();
+    step("close popups");
+    for (const auto& name : names) order("activity off " + name);
+    step("server clock 0");
+    play(1);
+    step("close popups");
+    compare("end");
 }
-INSTANTIATE_TEST_SUITE_P(Days, KeepTest, testing::Range(0, 28, 3));
+INSTANTIATE_TEST_SUITE_P(All, ActivitiesTest, testing::Range(0, kBatches));
 }
