@@ -28,6 +28,9 @@ public:
 
     // Asking.
     bool needDownload(const Package& package);
+    /// Calls once it is known whether the disk has spoilt the package: from then on needDownload tells. Other packages
+    /// are looked at when they are first asked for, and may be found missing a moment later.
+    void whenChecked(const Package& package, Function<void()> call);
     bool isResExist(const Package& package);             ///< it is offered at all
     std::string getResRootPath(const Package& package);  ///< its folder, "lobby/"; empty when it is not offered
     int64_t getResVersion(const Package& package);       ///< 0 when it is not offered
@@ -80,6 +83,7 @@ public:
 
 private:
     bool isMissingHere(const Package& package, const RES_CONFIG& config);
+    void checkFiles(const Package& package, const RES_CONFIG& config, Function<void()> done = {});
     /// Before a slot's activity is fetched: the folders of those that are over go.
     void checkAndClearThemeACRes(const Package& package);
 
