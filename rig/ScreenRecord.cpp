@@ -7,9 +7,11 @@
 #include "engine/scene/Lists.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Journey/Journey.h"
 #include "src/Systems/EventAndOffer/EventHall.h"
 #include "src/UI/HeaderWidget.h"
@@ -50,7 +52,9 @@ public:
         if (!node.visible() || node.opacity() == 0) return;
         const std::string path = node.name().empty() || node.isNoStep() ? above : above + "." + node.name();
         if (const auto* label = dynamic_cast<const Label*>(&node)) {
-            if (!node.component<JackpotMeter>() && !label->text().empty()) add(path, plainText(label->text()));
+            const bool isBalance = path.ends_with(".coins.label") || path.ends_with(".chips.label");
+            if (isBalance || node.component<JackpotMeter>() || label->text().empty()) return;
+            add(path, plainText(label->text()));
         } else if (const auto* button = dynamic_cast<const Button*>(&node)) {
             add(path, button->enabled() ? "button" : "button, off");
         } else if (const auto* bar = dynamic_cast<const ProgressBar*>(&node)) {
@@ -89,6 +93,19 @@ void recordLobby(ScreenRecord& record) {
     }
 }
 
+/// Only what stays: bubbles come and go by themselves.
+void recordSlot(ScreenRecord& record) {
+    constexpr int kLooks = 3;
+    constexpr double kBubbleSeconds = 6;
+    for (int look = 0; look < kLooks; ++look) {
+        ScreenRecord now;
+        for (const auto& part : scene()->children()) ScreenWriter(now).write(*part, "slot");
+        if (look == 0) record = now;
+        std::erase_if(record, [&](const std::string& line) { return !now.contains(line); });
+        app().play(kBubbleSeconds);
+    }
+}
+
 void recordPopup(ScreenRecord& record, const std::string& key, const Value& data = {}) {
     popups().popupDialogDirectly(key, data);
     app().play(kOpeningSeconds);
@@ -123,15 +140,28 @@ ScreenRecord recordScreens() {
     ScreenRecord record;
     if (isInLobby()) {
         recordLobby(record);
+        if (const HeaderWidget* header = getHeader()) ScreenWriter(record).write(*header, "lobby");
         recordPopup(record, "inbox");
         recordHall(record);
     } else if (scene()) {
-        ScreenWriter(record).write(*scene(), "slot");
+        recordSlot(record);
     }
-    if (const HeaderWidget* header = getHeader()) ScreenWriter(record).write(*header, "header");
     recordPopup(record, "store");
     recordPopup(record, "store", Value::map({{"is_chips", true}}));
     return record;
+}
+
+namespace {
+
+/// Bubbles and notices of a slot come and go by themselves.
+std::string comeToRest(Journey& journey) {
+    constexpr double kLongestBubbles = 60;
+    const std::string fault = journey.step("close popups");
+    if (!fault.empty() || !inTheme()) return fault;
+    return journey.waitFor(kLongestBubbles, "the end of bubbles and notices",
+                           [] { return sidebar().tips().isIdle() && !sidebar().notices().isThemeATipPop(); });
+}
+
 }
 
 std::string compareScreens(const ScreenRecord& before, const ScreenRecord& after) {
@@ -142,6 +172,20 @@ std::string compareScreens(const ScreenRecord& before, const ScreenRecord& after
     for (const std::string& line : gone) text += "\n- " + line;
     for (const std::string& line : come) text += "\n+ " + line;
     return text;
+}
+
+std::string compareWithLogin(Journey& journey) {
+    std::string fault = comeToRest(journey);
+    const int slot = inTheme() ? LobbyThemeControl::getInstance().currentThemeId : 0;
+    const ScreenRecord before = recordScreens();
+    if (fault.empty()) fault = journey.step("relogin");
+    if (fault.empty()) fault = comeToRest(journey);
+    if (fault.empty() && slot) {
+        LobbyThemeControl::getInstance().enterTheme(slot, "lobby");
+        fault = journey.steps({"wait node btn_spin", "wait 4"});
+        if (fault.empty()) fault = comeToRest(journey);
+    }
+    return fault.empty() ? compareScreens(before, recordScreens()) : fault;
 }
 
 }

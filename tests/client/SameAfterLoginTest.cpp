@@ -1,114 +1,123 @@
-#include "rig/ScreenRecord.h"
+// A player who stays in the game sees what one sees who has just logged in.
+
 #include "server/GameServer.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Journey/Journey.h"
 #include "tests/client/LiveGame.h"
-
-#include <chrono>
 
 namespace ravo {
 namespace {
 
-struct SameAfterLoginTest : LiveGame {
+constexpr int64_t kLoginDay = 86400;
+
+struct SameAfterLoginTest : LiveGame, testing::WithParamInterface<int> {
     SameAfterLoginTest() { order("on all"); }
 
-    ScreenRecord look() {
-        journey().waitFor(40, "rest", [] { return !inTheme() || (sidebar().tips().isIdle() && !sidebar().notices().isThemeATipPop()); });
-        return recordScreens();
+    /// He has seen what comes only once.
+    void settle() {
+        for (int i = 0; i < 2; ++i) {
+            logIn();
+            step("close popups");
+            step("popup store");
+            step("close popups");
+        }
     }
-    void toSlot(int id) {
+    void goToDay(int64_t day) {
+        order("clock " + std::to_string((day + 28 - gameServer().today() / kLoginDay % 28) % 28 * kLoginDay));
+    }
+    void enterSlot(int id) {
         LobbyThemeControl::getInstance().enterTheme(id, "lobby");
         step("wait node btn_spin");
         step("wait 4");
         step("close popups");
     }
-    void compare(const std::string& what) {
-        const bool inSlot = !isInLobby();
-        const ScreenRecord before = look();
-        logIn();
+    void keepAlive() {
+        step("server clock 0");
+        play(1);
         step("close popups");
-        if (inSlot) toSlot(101);
-        const ScreenRecord after = look();
-        const std::string difference = compareScreens(before, after);
-        if (!difference.empty()) ADD_FAILURE() << what << difference;
     }
 };
 
-TEST_F(SameAfterLoginTest, Nothing) {
-    logIn({"level 30"});
-    step("close popups");
-    logIn();
-    step("close popups");
-    auto t = std::chrono::steady_clock::now();
-    const auto lap = [&](const char* what) { auto n = std::chrono::steady_clock::now(); std::printf("%s %.2f\n", what, std::chrono::duration<double>(n - t).count()); t = n; };
-    const ScreenRecord before = look();
-    lap("look");
-    for (const auto& line : before) std::printf("%s\n", line.c_str());
-    logIn();
-    lap("login");
-    step("close popups");
-    lap("close");
-    compare("lobby");
-    lap("compare");
-    toSlot(101);
-    lap("slot");
-    for (const auto& line : look()) std::printf("%s\n", line.c_str());
-    compare("slot");
-    lap("compare");
+struct MidnightTest : SameAfterLoginTest {
+    void passMidnight() {
+        logIn({"level 30"});
+        goToDay(GetParam());
+        settle();
+    }
+    void toMidnight() {
+        const double left = static_cast<double>(gameServer().today() + kLoginDay) - gameServer().now();
+        order("clock " + std::to_string(std::ceil(left)));
+        play(12);
+    }
+};
+
+TEST_P(MidnightTest, InTheLobby) {
+    passMidnight();
+    toMidnight();
+    step("expect login-same");
 }
-
-struct MidnightTest : SameAfterLoginTest, testing::WithParamInterface<int> {};
-
-TEST_P(MidnightTest, Lobby) {
-    logIn({"level 30"});
-    order("clock " + std::to_string((GetParam() + 28 - gameServer().today() / 86400 % 28) % 28 * 86400));
-    logIn();
-    step("close popups");
-    look();
-    logIn();
-    step("close popups");
-    if (std::getenv("SLOT")) toSlot(101);
-    order("clock " + std::to_string(gameServer().today() + 86400 - gameServer().now() + 1));
-    play(12);
-    step("close popups");
-    compare("midnight after day " + std::to_string(GetParam()));
+TEST_P(MidnightTest, InASlot) {
+    passMidnight();
+    enterSlot(101 + GetParam() % 3);
+    toMidnight();
+    step("expect login-same");
 }
 INSTANTIATE_TEST_SUITE_P(Days, MidnightTest, testing::Range(0, 28));
 
-}
-}
-namespace ravo {
-struct ActivitiesTest : SameAfterLoginTest, testing::WithParamInterface<int> {};
+struct ActivitiesBeginTest : SameAfterLoginTest {};
 constexpr int kBatches = 24;
-TEST_P(ActivitiesTest, BeginAndEnd) {
+TEST_P(ActivitiesBeginTest, AndEnd) {
+    const bool slot = GetParam() >= kBatches;
+    const int batch = GetParam() % kBatches;
     order("off calendar");
     logIn({"level 30"});
-    step("close popups");
-    look();
-    logIn();
-    step("close popups");
+    settle();
     std::vector<std::string> names;
     int number = 0;
-    for (const auto& skins : gameServer().commands().activities())
-        for (size_t i = 0; i < skins.size(); ++i)
-            if (static_cast<int>((number + 7 * i) % kBatches) == GetParam()) names.push_back(skins[i]); else if (i + 1 == skins.size()) ++number;
-    ++number;
-    std::string all;
-    for (const auto& name : names) { all += name + " "; order("activity on " + name + " tid=102"); }
-    std::printf("BATCH %s\n", all.c_str());
-    step("server clock 0");
-    play(1);
-    step("close popups");
-    compare("begin");
-    logIn();
-    step("close popups");
+    for (const auto& [first, activity] : gameServer().commands().activities()) {
+        for (size_t i = 0; i < activity.skins.size(); ++i)
+            if (static_cast<int>((number + 7 * i) % kBatches) == batch) names.push_back(activity.skins[i]);
+        ++number;
+    }
+    if (slot) enterSlot(102);
+    for (const auto& name : names) order("activity on " + name + " tid=102");
+    keepAlive();
+    { SCOPED_TRACE("begin"); step("expect login-same"); }
     for (const auto& name : names) order("activity off " + name);
-    step("server clock 0");
-    play(1);
-    step("close popups");
-    compare("end");
+    keepAlive();
+    { SCOPED_TRACE("end"); step("expect login-same"); }
 }
-INSTANTIATE_TEST_SUITE_P(All, ActivitiesTest, testing::Range(0, kBatches));
+INSTANTIATE_TEST_SUITE_P(All, ActivitiesBeginTest, testing::Range(0, 2 * kBatches));
+
+struct PurchasesTest2 : SameAfterLoginTest {};
+void findItems(const Value& value, const std::string& path, std::map<int64_t, std::string>& items) {
+    if (value.has("item_id") && value.has("price")) items[value["item_id"].asInt()] = path;
+    for (const auto& [key, field] : value.fields()) findItems(field, path + "." + std::string(key), items);
+    for (const Value& item : value.items()) findItems(item, path, items);
+}
+TEST_P(PurchasesTest2, Each) {
+    logIn({"level 30"});
+    goToDay(GetParam());
+    settle();
+    std::map<int64_t, std::string> items;
+    findItems(StoreControl::getInstance().getStoreInfo(), "", items);
+    std::set<std::string> done;
+    for (const auto& [item, path] : items) {
+        if (!done.insert(path).second) continue;
+        std::printf("ITEM %lld %s\n", (long long)item, path.c_str());
+        SCOPED_TRACE("buy " + std::to_string(item) + " " + path);
+        for (int again = 0; again < 2; ++again) {
+        step("buy " + std::to_string(item));
+        step("tap btn_pay");
+        play(2);
+        step("close popups");
+        step("expect login-same");
+        }
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Days, PurchasesTest2, testing::Range(0, 28));
+
+}
 }

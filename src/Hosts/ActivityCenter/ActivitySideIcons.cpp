@@ -2,7 +2,6 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Controllers/ScreenRefresh.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -146,8 +145,6 @@ void ActivitySideIcons::load() {
     });
     EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE, "ActivitySideIcons",
                                              [this] { refreshSmallNode(); });
-    screenRefresh().setBuilder(ScreenPart::Sidebar,
-                               [] { activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE); });
 }
 
 }

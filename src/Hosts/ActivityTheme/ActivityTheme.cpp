@@ -4,6 +4,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/Reward/TapCollect.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
@@ -50,6 +51,7 @@ bool isThemeRankDue() {
 
 void loadActivityTheme() {
     systems().listenToSlots<ActivityThemeController>();
+    screenRefresh().setBuilder(ScreenPart::Sidebar, [] { sidebar().refresh(); });
     sidebar().addProvider(addNodeToThemeFooterList);
     sideIcons().add(
         {.activity = "theme_limit_rank",
