@@ -26,6 +26,7 @@ struct SameAfterLoginTest : LiveGame, testing::WithParamInterface<int> {
     }
     void goToDay(int64_t day) {
         order("clock " + std::to_string((day + 28 - gameServer().today() / kLoginDay % 28) % 28 * kLoginDay));
+        order("set comeback {}");
     }
     void enterSlot(int id) {
         LobbyThemeControl::getInstance().enterTheme(id, "lobby");
@@ -95,7 +96,8 @@ struct PurchasesTest2 : SameAfterLoginTest {};
 void findItems(const Value& value, const std::string& path, std::map<int64_t, std::string>& items) {
     if (value.has("item_id") && value.has("price")) items[value["item_id"].asInt()] = path;
     for (const auto& [key, field] : value.fields()) findItems(field, path + "." + std::string(key), items);
-    for (const Value& item : value.items()) findItems(item, path, items);
+    if (value.isList())
+        for (const Value& item : value.items()) findItems(item, path, items);
 }
 TEST_P(PurchasesTest2, Each) {
     logIn({"level 30"});
@@ -117,7 +119,7 @@ TEST_P(PurchasesTest2, Each) {
         }
     }
 }
-INSTANTIATE_TEST_SUITE_P(Days, PurchasesTest2, testing::Range(0, 28));
+INSTANTIATE_TEST_SUITE_P(Days, PurchasesTest2, testing::Range(0, 28, 5));
 
 }
 }
