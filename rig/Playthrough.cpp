@@ -1,11 +1,11 @@
 #include "rig/Playthrough.h"
 
 #include "engine/scene/Label.h"
+#include "rig/GameSteps.h"
+#include "rig/PlayerSteps.h"
 #include "rig/ScreenRecord.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
-#include "src/Journey/GameSteps.h"
-#include "src/Journey/PlayerSteps.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 

@@ -5,16 +5,16 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Lists.h"
+#include "rig/Journey.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Journey/Journey.h"
 #include "src/Systems/EventAndOffer/EventHall.h"
-#include "src/UI/HeaderWidget.h"
 #include "src/UI/PopupController.h"
 
 #include <fmt/format.h>

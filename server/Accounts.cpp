@@ -71,28 +71,37 @@ Accounts::Accounts(const std::string& folder) : _last(kFirstId - 1) {
 void Accounts::load() {
     std::map<int64_t, std::string> newest;
     std::set<int64_t> broken;
-    for (const auto& store : {_store.get(), _backup.get()})
-        store->each([&](std::string_view key, std::string_view text) {
+    /// Returns whether the file holds accounts, and only whole ones.
+    const auto read = [&](const Database& store) {
+        bool isEmpty = true, isWhole = true;
+        store.each([&](std::string_view key, std::string_view text) {
+            isEmpty = false;
             int64_t id = 0;
             std::from_chars(key.data(), key.data() + key.size(), id);
             _last = std::max(_last, id);
             auto account = Account::read(id, json::parse(unsealed(key, text)));
-            if (!account) return void(broken.insert(id));
+            if (!account) {
+                isWhole = false;
+                broken.insert(id);
+                return;
+            }
             const auto known = _accounts.find(id);
             if (known != _accounts.end() && known->second.revision() >= account->revision()) return;
             _accounts.insert_or_assign(id, std::move(*account));
             newest[id] = text;
         });
+        return !isEmpty && isWhole;
+    };
+    const bool isStoreWhole = read(*_store), isBackupWhole = read(*_backup);
     for (const auto& [id, text] : newest)
-        for (const auto& store : {_store.get(), _backup.get()})
+        for (Database* store : {_store.get(), _backup.get()})
             if (store->get(std::to_string(id)) != text) store->set(std::to_string(id), text);
 
-    for (const int64_t id : broken) {
-        if (_accounts.contains(id)) continue;
-        log::error("the account {} is broken: it is left as it is, and nobody gets into it", id);
-        _wereLost = true;
-    }
-    if (_store->wasSetAside() && _accounts.empty()) _wereLost = true;
+    if (isStoreWhole || isBackupWhole) return;
+    for (const int64_t id : broken)
+        if (!_accounts.contains(id))
+            log::error("the account {} is broken: it is left as it is, and nobody gets into it", id);
+    _wereLost = _accounts.empty() && (!broken.empty() || _store->wasSetAside());
 }
 
 Accounts::~Accounts() = default;

@@ -37,7 +37,7 @@ public:
     /// A process that is killed afterwards has lost nothing. The server does it after each request for who sent it; a
     /// feature that gives something to somebody else does it itself.
     bool save(Account& account);                 ///< false: the store refused it
-    bool wereLost() const { return _wereLost; }  ///< some, or all, were broken in both files
+    bool wereLost() const { return _wereLost; }  ///< all that there were, in both files
 
     // For the orders of tests and journeys.
     using Change = std::function<void(Account& player)>;

@@ -164,7 +164,8 @@ void ActivityFeature::addBlock(const std::string& key, std::initializer_list<std
     }
     if (!isIn("login") || isIn("keepalive") || isIn("status_sync")) return;
     _commands.join("keepalive", [skins = _skins, key, tell](Request& request, Value& reply) {
-        const bool isKnown = request.server.calendar().blocksSentTo(request.player().id()).has(skins.front() + " " + key);
+        const bool isKnown =
+            request.server.calendar().blocksSentTo(request.player().id()).has(skins.front() + " " + key);
         if (open(request, skins).has_value() != isKnown) tell(request, reply);
     });
 }

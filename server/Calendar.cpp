@@ -46,10 +46,14 @@ Value nextDayActivities(const GameServer& server) {
 
 Value emptyAs(const Value& field) {
     switch (field.type()) {
-        case Value::Type::Map: return Value::map();
-        case Value::Type::List: return Value::list();
-        case Value::Type::Text: return "";
-        default: return 0;
+        case Value::Type::Map:
+            return Value::map();
+        case Value::Type::List:
+            return Value::list();
+        case Value::Type::Text:
+            return "";
+        default:
+            return 0;
     }
 }
 

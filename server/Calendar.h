@@ -70,9 +70,9 @@ private:
     int _level;
 };
 
-/// Puts a block into a login, a keep-alive or a "status_sync". A client keeps what it is told nothing about: when there is
-/// no block any more, the next of these replies brings it once more, as `ended`, else with all its fields empty. `owner`
-/// tells features apart that share a key.
+/// Puts a block into a login, a keep-alive or a "status_sync". A client keeps what it is told nothing about: when there
+/// is no block any more, the next of these replies brings it once more, as `ended`, else with all its fields empty.
+/// `owner` tells features apart that share a key.
 void tellBlock(Request& request, Value& reply, const std::string& owner, const std::string& key, Value block,
                const Value& ended = {});
 

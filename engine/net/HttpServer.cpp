@@ -206,8 +206,8 @@ struct HttpServer::Client : std::enable_shared_from_this<Client> {
         asio::async_write(socket, asio::buffer(outgoing),
                           [self = shared_from_this(), goOn](asio::error_code error, size_t) {
                               if (error) return self->close();
-                              self->outgoing = {};
-                              self->request = {};
+                              std::exchange(self->outgoing, {});  // an assignment alone would keep the memory
+                              std::exchange(self->request, {});
                               goOn ? self->readHead() : self->hangUp();
                           });
     }
@@ -242,7 +242,9 @@ HttpServer::Server::Server(uint16_t port, int64_t longestBody)
 
 /// The client that asks is never hung up on.
 void HttpServer::Server::makeRoomFor(Client& asking) {
-    clients.splice(clients.end(), clients, std::ranges::find(clients, &asking, &std::shared_ptr<Client>::get));
+    const auto place = std::ranges::find(clients, &asking, &std::shared_ptr<Client>::get);
+    if (place == clients.end()) return;  // it was hung up on meanwhile
+    clients.splice(clients.end(), clients, place);
     size_t held = 0;
     for (const auto& client : clients) held += client->held();
     while (clients.size() > 1 && (clients.size() > mostClients || held > mostHeld)) {

@@ -60,7 +60,6 @@ void Link::readLength() {
 
 /// Takes memory only as the bytes arrive.
 void Link::readMessage(size_t size) {
-    _incoming.clear();
     withStream([this, size](auto& stream) {
         asio::async_read(stream, asio::dynamic_buffer(_incoming), asio::transfer_exactly(size),
                          [self = shared_from_this()](asio::error_code error, size_t) {
@@ -73,10 +72,10 @@ void Link::readMessage(size_t size) {
 }
 
 void Link::take() {
-    if (_hooks.text) return _hooks.text(std::exchange(_incoming, {}));
+    std::string text = std::exchange(_incoming, {});
+    if (_hooks.text) return _hooks.text(std::move(text));
     std::string fault;
-    Value message = json::parse(_incoming, &fault);
-    if (_incoming.size() > 1 << 16) _incoming = {};
+    Value message = json::parse(text, &fault);
     if (!fault.empty())
         log::warning("a message that is no JSON is left out: {}", fault);
     else

@@ -164,7 +164,7 @@ Track stages(ActivityPlay& play) {
 Value station(const Chain& chain, int place) {
     Value entry =
         Value::map({{"step", place + 1}, {"progress", chain.step(place).points}, {"reward", chain.prize(place)}});
-    if (chain.step(place).price > 0) entry.set("paid", 1);
+    if (const Value product = chain.product(place)) entry.set("paid", 1).set("product", product);
     return entry;
 }
 

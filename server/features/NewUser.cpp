@@ -93,7 +93,9 @@ Value bonanzaStatus(ActivityPlay& play) {
     for (const Track::Step& step : tiers.steps()) {
         status.edit("prize_collect").push(tierState(tiers, index));
         status.edit("extra_prize_list").push(step.free);
-        status.edit("offers").push(offerRecord(kBonanzaOffer, kBonanzaPrices[index], index));
+        const double price = kBonanzaPrices[index];
+        status.edit("offers").push(
+            offerRecord(kBonanzaOffer, price, index).set("coins", coinsFor(play.request, price)));
         ++index;
     }
     return status;

@@ -14,8 +14,7 @@ constexpr std::string_view kComebackSurvey = "survey_20231227", kInboxSurvey = "
 constexpr const char* kWebSurveyDates[] = {"20240204", "20240217"};
 
 /// Without the survey for who came back: it neither shows nor pays.
-const Value kNoComebackSurvey =
-    Value::map({{"lobby_display_flag_20211216", 0}, {"reward_collect_flag_20211216", 1}});
+const Value kNoComebackSurvey = Value::map({{"lobby_display_flag_20211216", 0}, {"reward_collect_flag_20211216", 1}});
 
 Value surveyStatus(Request& request) {
     Value status;

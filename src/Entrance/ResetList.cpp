@@ -18,6 +18,7 @@
 #include "src/Absent/VideRudiController.h"
 #include "src/Absent/WTShortGameController.h"
 #include "src/Absent/WeekendTournamentController.h"
+#include "src/Common/SettingControl.h"
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -25,7 +26,6 @@
 #include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Entrance/FeatureLists.h"
-#include "src/HControllers/SettingControl.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
@@ -47,7 +47,7 @@
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 #include "src/Systems/Notification/NotificationController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -4,17 +4,16 @@
 #include "engine/base/Log.h"
 #include "engine/base/Secrets.h"
 #include "src/Common/Config.h"
+#include "src/Common/LoginHook.h"
 #include "src/Common/Native.h"
+#include "src/Common/PlayerHook.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/BalanceRepair.h"
-#include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
-#include "src/Network/LoginHook.h"
 #include "src/Network/Requests.h"
+#include "src/Network/RouteHook.h"
 #include "src/UI/CommonPopController.h"
 
 #include <algorithm>
@@ -180,7 +179,7 @@ void Socket::holdBack(Request request, std::string_view why) {
     const bool full = _heldBack.size() >= kMostHeldBack;
     report(full ? "held_back_full" : why, Value::map({{"msg", request.cmd}, {"socket_login_state", _loginState}}));
     if (full) return;
-    request.user = User::getInstance().user_id;
+    request.user = playerHook().getUserId();
     _heldBack.push_back(std::move(request));
 }
 
@@ -244,14 +243,14 @@ void Socket::oncmd(const Value& message) {
     const Value &data = message[1], &meta = message[2];
     const std::string cmd = message[0].isText() ? message[0].asText() : std::string();
     if (!message.isList() || cmd.empty()) {
-        BalanceRepair::getInstance().doubt();
+        ++_repliesInDoubt;
         return dataError("dequeueUnsendMsg1", message);
     }
     if (meta && !meta.isMap()) dataError("dequeueUnsendMsg1", message);
 
     const Reply reply{cmd, data, meta.isMap() ? meta["_timestamp"].asInt() : 0};
     if (isRepeated(reply)) return;
-    BalanceRepair::getInstance().onReply(reply.timestamp);
+    checkOrder(reply.timestamp);
     const bool answersLogin = isLoginCommand(cmd) && !data.has("next_login_ts");
     if (answersLogin) onLoginAnswer(cmd, data);
     clearAnswered(cmd, reply.timestamp);
@@ -267,8 +266,15 @@ void Socket::oncmd(const Value& message) {
     if (_onTaken) guard("reply taken", [&] { _onTaken(reply); });
 
     if (!answersLogin || !loginHook().isLogining()) return;
-    if (cmd == LOGIN) dropHeldBack("user", User::getInstance().user_id);
+    if (cmd == LOGIN) dropHeldBack("user", playerHook().getUserId());
     sendHeldBack();
+}
+
+void Socket::checkOrder(int64_t stamp) {
+    if (stamp >= _newestReply)
+        _newestReply = stamp;
+    else if (stamp > 0)
+        ++_repliesInDoubt;
 }
 
 /// Pushes, and the replies around the first login, have no stamp to tell them apart by.
@@ -286,9 +292,9 @@ void Socket::dispatch(const Reply& reply, const Value& message) {
     const std::string_view cmd = reply.cmd;
     const auto found = _handlers.find(cmd);
     if (found != _handlers.end() && !found->second.owner.gone()) {
-        systems().checkNotHidden(cmd);
+        routeHook().checkNotHidden(cmd);
         guard(cmd, [call = found->second.call, &reply] { call(reply); });  // a copy: the handler may sign itself off
-    } else if (!systems().oncmd(cmd, reply.data)) {
+    } else if (!routeHook().oncmd(cmd, reply.data)) {
         unclaimed(reply, message);
     }
 }
@@ -378,7 +384,7 @@ void Socket::unknownToServer(int loginState) {
 }
 
 void Socket::onFault(MessageType kind, const Value& data) {
-    BalanceRepair::getInstance().doubt();
+    ++_repliesInDoubt;
     if (kind != MessageType::msg_internal_error) state = SocketSTATE::close;
     if (kind == MessageType::socket_error && ++reconnectCount == RVSocket::quickAttempts)
         ConnectLost::getInstance().show();

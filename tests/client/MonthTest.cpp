@@ -1,12 +1,12 @@
 // The calendar and the switches of a player's game, with everything on.
 
+#include "rig/Journey.h"
+#include "rig/PopupSteps.h"
 #include "server/GameServer.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/View/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Journey/Journey.h"
-#include "src/Journey/PopupSteps.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>

@@ -1,10 +1,10 @@
 // A player who stays in the game sees what one sees who has just logged in.
 
+#include "rig/Journey.h"
 #include "server/GameServer.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Journey/Journey.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {

@@ -232,14 +232,18 @@ TEST(GameServerFiles, WhatCannotBeSavedIsRefused) {
 TEST(GameServerFiles, ASpoiltFileCostsThePlayerNothing) {
     const auto isGone = [](const std::string& file) { std::filesystem::remove(file); };
     const auto isNoDatabase = [](const std::string& file) { writeWhole(file, std::string(5000, 'x')); };
-    const auto hasOneWrongLetter = [](const std::string& file) {
-        std::string bytes = readWhole(file).value_or("");
-        const size_t at = bytes.find("collect_rate_coins");
-        ASSERT_NE(at, bytes.npos) << file;
-        bytes[at] = 'C';
-        writeWhole(file, bytes);
+    const auto hasOneWrongLetter = [](const char* behind) {
+        return [behind](const std::string& file) {
+            std::string bytes = readWhole(file).value_or("");
+            const size_t at = bytes.rfind(behind);
+            ASSERT_NE(at, bytes.npos) << file;
+            bytes[at - 1] ^= 1;
+            writeWhole(file, bytes);
+        };
     };
-    const std::function<void(const std::string&)> spoils[] = {isGone, isNoDatabase, hasOneWrongLetter};
+    const std::function<void(const std::string&)> spoils[] = {isGone, isNoDatabase,
+                                                              hasOneWrongLetter("ollect_rate_coins"),  // in an account
+                                                              hasOneWrongLetter("00002")};             // in its name
     const log::Capture lines;
     for (const auto& spoil : spoils)
         for (const char* file : {"accounts.db", "accounts.db.bak"}) {

@@ -2,6 +2,7 @@
 
 #include "engine/storage/Files.h"
 #include "src/Absent/ThemePubControl.h"
+#include "src/Common/HttpRequest.h"
 #include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
@@ -9,9 +10,8 @@
 #include "src/Controllers/Download/ResourcePaths.h"
 #include "src/Controllers/Download/ZipNames.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
-#include "src/Network/HttpRequest.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
 
@@ -49,7 +49,10 @@ constexpr int kEntranceTypes[] = {SYSTEM,
 
 }
 
-DownloadController::DownloadController() { _catalogue.load(LANGUAGE::ENGLISH); }
+DownloadController::DownloadController() {
+    signIn();
+    _catalogue.load(LANGUAGE::ENGLISH);
+}
 
 DownloadController::~DownloadController() = default;
 

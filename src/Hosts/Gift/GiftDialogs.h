@@ -3,7 +3,7 @@
 // when their popup opens.
 
 #include "engine/base/Value.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -7,10 +7,10 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Common/LoginHook.h"
 #include "src/Hosts/Login/PackageRound.h"
 #include "src/Hosts/Login/PlatformAccount.h"
 #include "src/Model/JsonStore.h"
-#include "src/Network/LoginHook.h"
 
 #include <map>
 #include <memory>

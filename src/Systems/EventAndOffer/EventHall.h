@@ -4,7 +4,7 @@
 //
 //   openDialog(makeCreatorNode<EventHall>(std::move(content)));
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <functional>
 #include <vector>
@@ -66,7 +66,7 @@ private:
     size_t _selected;                       // of the activities; their number: none
     std::vector<NodeHandle> _tabs, _pages;  // by activity
     Handle<ScrollView> _list;
-    NodeHandle _waiting;  // in place of a page
+    NodeHandle _waiting;       // in place of a page
     float _firstCategory = 0;  // its button's place; the others follow
     bool _touchable = true, _tip = false;
 };

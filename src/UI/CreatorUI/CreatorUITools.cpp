@@ -6,8 +6,8 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Skeleton.h"
 #include "engine/storage/Files.h"
+#include "src/Common/DataFile.h"
 #include "src/UI/CreatorUI/Controllers.h"
-#include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/CreatorUI/KitPieces.h"
 #include "src/UI/CreatorUI/LayoutRecords.h"
 #include "src/UI/CreatorUI/NodeTypes.h"
@@ -19,7 +19,7 @@ namespace ravo {
 namespace {
 
 // A broken package may embed layouts in a long chain, or a thousandfold: one build stops here.
-constexpr Budget kLayoutBudget{.entries = 20'000, .memory = 64 << 20, .depth = 100};
+constexpr Budget kLayoutBudget{.entries = 20'000, .memory = 16 << 20, .depth = 100};
 
 /// The file that holds a layout: "<layout>_v" without a file of its own is the upright form of "<layout>".
 std::string_view layoutFile(std::string_view path) {

@@ -3,7 +3,7 @@
 #include "bench/Bench.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "tests/client/UI/PackageFixture.h"
 
 namespace ravo {
@@ -167,7 +167,7 @@ TEST_F(CreatorUIToolsTest, CopiesCostNoMoreThanALayoutMay) {
     std::string numbers;
     for (int i = 0; i < 400'000; ++i) numbers += "{n}";
     const double start = bench::threadSeconds();
-    const auto built = buildNodes(R"({"type": "RVNode", "name": "n{n}", "repeat": 200, "ui_text": ")" + numbers + R"("},
+    const auto built = buildNodes(R"({"type": "RVTTFFont", "name": "n{n}", "repeat": 200, "text": ")" + numbers + R"("},
                       {"type": "RVNode", "name": "last"})");
     EXPECT_LT(bench::threadSeconds() - start, 5);
     EXPECT_TRUE(built->find("n1") && built->find("last"));

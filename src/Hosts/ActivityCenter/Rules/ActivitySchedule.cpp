@@ -11,7 +11,7 @@
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/Gift/GiftControl.h"
 #include "src/Model/User.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 
