@@ -8,7 +8,6 @@
 #include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Controllers/Lobby/View/NewSlotTip.h"
 #include "src/Controllers/Lobby/View/SettingDialog.h"
-#include "src/Controllers/ScreenRefresh.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Login/View/UpdateDialog.h"
@@ -43,12 +42,6 @@ void loadLobby() {
         popups().popupDialogDirectly("update", Value::map({{"isForce", forced}}), std::move(next));
     });
     loadFavourites();
-    screenRefresh().setBuilder(ScreenPart::Cards, [] {
-        if (LobbyView* view = lobbyView()) view->refreshCards();
-    });
-    screenRefresh().setBuilder(ScreenPart::Footer, [] {
-        if (LobbyView* view = lobbyView()) view->refreshFooter();
-    });
     addJourneyStep("card", scrollToCardStep);
 
     HeaderFooterControl::getInstance().addHeaderTip("new_theme", newSlotTip);
