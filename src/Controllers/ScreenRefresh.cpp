@@ -41,7 +41,7 @@ void ScreenRefresh::takeReply(std::string_view command, const Value& reply) {
         if (isOneOf(name, kRunningBlocks)) continue;
         Value& known = _blocks[std::string(name)];
         if (known == block) continue;
-        known = block;
+            known = block;
         isNews = true;
     }
     if (isNews) markAll();
