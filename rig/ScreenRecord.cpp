@@ -10,7 +10,7 @@
 #include "src/Common/HeaderWidget.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Lobby/View/ActivityCards.h"
+#include "src/Hosts/ActivityCenter/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"

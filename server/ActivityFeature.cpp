@@ -2,6 +2,7 @@
 
 #include "server/GameServer.h"
 #include "server/Owed.h"
+#include "server/activities/Rules.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -12,27 +13,36 @@ namespace {
 
 using Activity = Commands::Activity;
 
+constexpr const char* kResults = "waiting";          // WaitingResult's field
 constexpr const char* kKnownRuns = "activity_runs";  // by the record's name: {name, start, end, id, fields}
+constexpr const char* kEndedRuns = "ended_runs";     // by the record's name: {run, state}, the last run that is over
 
 struct NamedRun {
     std::string_view name;
     ActivityRun run;
 };
 
-std::optional<NamedRun> currentRun(const Request& request, const Activity& activity) {
+std::optional<NamedRun> findRun(Request& request, const Activity& activity, std::optional<double> time = {}) {
     for (const std::string& skin : activity.skins) {
         if (!request.server.tables().findActivity(skin)) throw std::logic_error("no activity is named " + skin);
-        if (std::optional<ActivityRun> run = PlayersCalendar(request).find(skin)) return NamedRun{skin, *run};
+        std::optional<ActivityRun> run = PlayersCalendar(request, time).find(skin);
+        if (run && (!activity.admits || activity.admits(request, *run))) return NamedRun{skin, *run};
     }
     return std::nullopt;
+}
+
+Value storedRun(const NamedRun& named) {
+    const auto& [name, run] = named;
+    return Value::map(
+        {{"name", name}, {"start", run.start}, {"end", run.end}, {"id", run.id}, {"fields", run.fields}});
 }
 
 /// Older accounts have only the start.
 int64_t startOf(const Value& known) { return known.isMap() ? known["start"].asInt() : known.asInt(); }
 
-ActivityRun readRun(const Value& known) {
-    ActivityRun run{static_cast<int>(known["id"].asInt()), startOf(known), known["end"].asInt(), known["fields"]};
-    return run;
+ActivityRun readRun(const Request& request, const Value& known) {
+    const int64_t end = known["end"].asInt(static_cast<int64_t>(request.server.now()));
+    return {static_cast<int>(known["id"].asInt()), startOf(known), end, known["fields"]};
 }
 
 std::string_view readSkin(const Value& known, const Activity& activity) {
@@ -45,51 +55,96 @@ bool hasAnotherRun(const Request& request, const Activity& activity) {
     return std::ranges::any_of(activity.skins, [&](const std::string& skin) { return calendar.isInRotation(skin); });
 }
 
-/// While an activity is off, its record has only what outlasts the run.
-void emptyRecord(Value& state, const Activity& activity) {
-    Value rest = Value::map();
-    for (const std::string& field : activity.kept)
-        if (state.contains(field)) rest.set(field, state[field]);
-    if (activity.showsResults && !state["waiting"].empty()) rest.set("waiting", state["waiting"]);
-    state = rest;
+/// The record `state` with those fields of `other` that outlast a run.
+Value withLastingPart(Value state, const Value& other, const Activity& activity) {
+    for (const std::string& field : activity.lasting) {
+        state.erase(field);
+        if (other.contains(field)) state.set(field, other[field]);
+    }
+    return state;
 }
 
-/// `known` is the run that the record belongs to; none: what it has came while the activity was off.
+Value lastingPart(const Value& state, const Activity& activity) {
+    return withLastingPart(Value::map(), state, activity);
+}
+
+/// `known` is the run that the record belongs to. None: what it has came while the activity was off, for the next run.
 void endRun(Request& request, const Activity& activity, const Value& known) {
     Value& state = request.record(activity.skins.front());
-    ActivityPlay play{request, state, readSkin(known, activity), readRun(known)};
+    ActivityPlay play{request, state, readSkin(known, activity), readRun(request, known)};
     Owed owed(request, activity.skins.front());
-    if (known)
-        for (const auto& debt : activity.debts) owed.add(debt(play));
-    if (activity.worthOfKept && !hasAnotherRun(request, activity)) {
-        owed.add(activity.worthOfKept(play));
-        for (const std::string& field : activity.kept) state.erase(field);
-    }
+    const bool isLast = !hasAnotherRun(request, activity);
     if (!activity.showsResults) owed.takeResults(state);
-    emptyRecord(state, activity);
+    const bool isOver = known || (isLast && state != lastingPart(state, activity));
+    if (isOver)
+        for (const auto& debt : activity.debts) owed.add(debt(play));
+    if (isLast && activity.worthOfKept) {
+        owed.add(activity.worthOfKept(play));
+        for (const std::string& field : activity.lasting)
+            if (field != kResults) state.erase(field);
+    }
+    if (known && activity.hasOrders)
+        request.record(kEndedRuns).set(activity.skins.front(), Value::map({{"run", known}, {"state", state}}));
+    if (isOver) state = lastingPart(state, activity);
 }
 
 /// Returns the run that is on. An earlier one that the player took part in is ended first.
 std::optional<NamedRun> follow(Request& request, const Activity& activity) {
     const std::string& record = activity.skins.front();
-    const std::optional<NamedRun> current = currentRun(request, activity);
+    const std::optional<NamedRun> current = findRun(request, activity);
     Value& runs = request.record(kKnownRuns);
     const Value known = runs[record];
     if (known && (!current || startOf(known) != current->run.start)) {
         runs.erase(record);
         endRun(request, activity, known);
     }
-    if (current && runs[record]["end"] != current->run.end) {
-        const auto& [name, run] = *current;
-        runs.set(record,
-                 Value::map(
-                     {{"name", name}, {"start", run.start}, {"end", run.end}, {"id", run.id}, {"fields", run.fields}}));
-    }
+    if (current && runs[record]["end"] != current->run.end) runs.set(record, storedRun(*current));
     return current;
 }
 
 const Activity& activityOf(const Request& request, const std::vector<std::string>& skins) {
     return request.server.commands().activities().at(skins.front());
+}
+
+/// The handler finds the results that have gone to the inbox. Whatever else it notes has no run to belong to.
+Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)>& handler) {
+    const Activity& activity = activityOf(play.request, {std::string(play.name)});
+    Owed owed(play.request, std::string(play.name));
+    const Value before = play.state;
+    if (!activity.showsResults) owed.lendResults(play.state);
+    Value reply = handler(play);
+    if (!activity.showsResults) owed.takeResults(play.state);
+    play.state = withLastingPart(before, play.state, activity);
+    return reply;
+}
+
+// ---- Orders ----
+
+using OrderPart = std::function<void(ActivityPlay&, bool isOver)>;
+
+/// Takes up the record as that run has left it. What the order adds is owed at once, or kept for the next run.
+void playInEndedRun(Request& request, const Activity& activity, const Value& run, const OrderPart& part) {
+    const std::string& name = activity.skins.front();
+    const Value ended = request.record(kEndedRuns)[name];
+    const Value left = startOf(ended["run"]) == startOf(run) ? ended["state"] : Value::map();
+    Value& state = request.record(name);
+    const Value before = std::exchange(state, withLastingPart(left, state, activity));
+    ActivityPlay play{request, state, readSkin(run, activity), readRun(request, run)};
+    part(play, true);
+    Owed owed(request, name);
+    if (!activity.showsResults) owed.takeResults(state);
+    for (const auto& debt : activity.debts) owed.add(debt(play));
+    request.record(kEndedRuns).set(name, Value::map({{"run", run}, {"state", state}}));
+    state = withLastingPart(before, state, activity);
+}
+
+/// Plays the part in the run that counts for the order, if one does.
+void playOrder(Request& request, const std::vector<std::string>& skins, const Sale& sale, const OrderPart& part) {
+    const Value run = sale.runs[skins.front()];
+    if (!run) return;
+    std::optional<ActivityPlay> play = ActivityFeature::open(request, skins);
+    if (play && play->run.start == startOf(run)) return part(*play, false);
+    playInEndedRun(request, activityOf(request, skins), run, part);
 }
 
 }
@@ -110,13 +165,32 @@ ActivityPlay ActivityFeature::openAnyTime(Request& request, const std::vector<st
 }
 
 void ActivityFeature::endRuns(Request& request) {
-    for (const auto& [record, activity] : request.server.commands().activities())
-        if (!request.player()[record].empty() && !follow(request, activity)) endRun(request, activity, {});
+    for (const auto& [record, activity] : request.server.commands().activities()) {
+        const bool hasTakenPart = !request.player()[record].empty() || request.player()[kKnownRuns].has(record);
+        if (hasTakenPart && !follow(request, activity)) endRun(request, activity, {});
+    }
 }
 
-void ActivityFeature::keeps(std::vector<std::string> fields, Debt worth) {
-    _activity.kept = std::move(fields);
+Value ActivityFeature::runsAt(Request& request, double time) {
+    Value runs = Value::map();
+    for (const auto& [record, activity] : request.server.commands().activities())
+        if (const auto run = activity.hasOrders ? findRun(request, activity, time) : std::nullopt)
+            runs.set(record, storedRun(*run));
+    return runs;
+}
+
+void ActivityFeature::keeps(const std::vector<std::string>& fields, Debt worth) {
+    _activity.lasting.insert(_activity.lasting.end(), fields.begin(), fields.end());
     _activity.worthOfKept = std::move(worth);
+}
+
+void ActivityFeature::owes(std::function<Track(ActivityPlay&)> track) {
+    owes([track = std::move(track)](ActivityPlay& play) { return track(play).takeAll(); });
+}
+
+void ActivityFeature::showsResults() {
+    _activity.showsResults = true;
+    _activity.lasting.emplace_back(kResults);
 }
 
 void ActivityFeature::add(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
@@ -129,14 +203,7 @@ void ActivityFeature::add(const std::string& command, std::function<Value(Activi
 void ActivityFeature::addAnyTime(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
     _commands.addShared(command, [skins = _skins, handler = std::move(handler)](Request& request) {
         if (std::optional<ActivityPlay> play = open(request, skins)) return handler(*play);
-        ActivityPlay play = openAnyTime(request, skins);
-        const Activity& activity = activityOf(request, skins);
-        Owed owed(request, skins.front());
-        if (!activity.showsResults) owed.lendResults(play.state);
-        Value reply = handler(play);
-        if (!activity.showsResults) owed.takeResults(play.state);
-        emptyRecord(play.state, activity);
-        return reply;
+        return handleAfterEnd(openAnyTime(request, skins), handler);
     });
 }
 
@@ -185,15 +252,24 @@ void ActivityFeature::onPaidSpin(std::function<void(ActivityPlay&, const Spin&, 
 }
 
 void ActivityFeature::onPurchase(std::function<void(ActivityPlay&, Sale&, Value&)> listener) {
+    _activity.hasOrders = true;
     _commands.shop().listeners.push_back(
         [skins = _skins, listener = std::move(listener)](Request& request, Sale& sale, Value& reply) {
-            if (auto play = open(request, skins)) listener(*play, sale, reply);
+            playOrder(request, skins, sale, [&](ActivityPlay& play, bool isOver) {
+                Value untold = Value::map();  // the client has put the activity away
+                listener(play, sale, isOver ? untold : reply);
+            });
         });
 }
 
 void ActivityFeature::sell(int offer, std::function<void(ActivityPlay&, Sale&)> seller) {
+    _activity.hasOrders = true;
     _commands.shop().addOffer(offer, [skins = _skins, seller = std::move(seller)](Request& request, Sale& sale) {
-        if (auto play = open(request, skins)) seller(*play, sale);
+        const std::string& record = skins.front();
+        open(request, skins);  // it may have ended a moment ago
+        const Value& ended = request.record(kEndedRuns)[record];
+        if (ended && !sale.runs.has(record)) sale.runs.set(record, ended["run"]);
+        if (seller) playOrder(request, skins, sale, [&](ActivityPlay& play, bool) { seller(play, sale); });
     });
 }
 
