@@ -83,7 +83,7 @@ void recordCards(ScreenRecord& record) {
 /// Some of its cards and icons take turns.
 void recordLobby(ScreenRecord& record) {
     constexpr double kTurnSeconds = 2.2;
-    size_t turns = 4;
+    size_t turns = 6;
     for (const ActivityPlace& place : lobbyActivityPlaces()) turns = std::max(turns, place.cards.size());
     for (size_t turn = 0; turn < turns; ++turn) {
         recordCards(record);
@@ -93,13 +93,14 @@ void recordLobby(ScreenRecord& record) {
     }
 }
 
-/// Only what stays: bubbles come and go by themselves.
+/// Not the reels; and only what stays: bubbles come and go by themselves.
 void recordSlot(ScreenRecord& record) {
     constexpr int kLooks = 3;
     constexpr double kBubbleSeconds = 6;
     for (int look = 0; look < kLooks; ++look) {
         ScreenRecord now;
-        for (const auto& part : scene()->children()) ScreenWriter(now).write(*part, "slot");
+        if (const Node* sidebar = findShown("sidebar")) ScreenWriter(now).write(*sidebar, "slot");
+        if (const HeaderWidget* header = getHeader()) ScreenWriter(now).write(*header, "slot");
         if (look == 0) record = now;
         std::erase_if(record, [&](const std::string& line) { return !now.contains(line); });
         app().play(kBubbleSeconds);
