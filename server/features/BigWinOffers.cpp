@@ -64,7 +64,7 @@ void addRepeatWins(Commands& commands) {
 
     const auto plusLimit = [](ActivityPlay& play) { return coinsFor(play.request, 2 * kRepeatPrice); };
     addRepeatOffer(commands, "repeat_win_plus", 20102)
-        .addBlock("repeat_win_plus_limit", {"login", "enter_theme", "batch_spin", "collect_store"}, plusLimit);
+        .addBlock("repeat_win_plus_limit", {"login", "enter_theme", "collect_store"}, plusLimit);
     onBigFreeGames(commands, "repeat_win_plus", [plusLimit](ActivityPlay& play, int64_t win, Value& reply) {
         offerWinAgain(play, std::min(win, plusLimit(play)), reply);
     });

@@ -80,6 +80,7 @@ TEST_P(MidnightTest, InTheLobby) {
 TEST_P(MidnightTest, InASlot) {
     goToDay(GetParam() * kDays);
     order("activity off game_master_day");  // the list of slots, which marks them, comes with the lobby
+    order("activity off repeat_win_plus");  // it opens when a slot is entered
     enterSlot(101 + GetParam() % 2);
     passNights([this] { spin(); });  // some offers after big wins open with the next spin
 }
@@ -125,7 +126,7 @@ TEST_P(ActivityChangeTest, InASlot) {
     order("off calendar");
     settle();
     kNotSeen.insert({"game_master_day",    // the list of slots comes with the lobby
-                     "repeat_win_plus"});  // it opens with the next spin
+                     "repeat_win_plus"});  // it opens when a slot is entered
     enterSlot(102);
     changeActivities();
 }
