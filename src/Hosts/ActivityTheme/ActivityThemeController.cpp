@@ -4,7 +4,6 @@
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
-#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/UI/DialogMotion.h"
 #include "src/UI/libUI.h"
 
@@ -28,13 +27,13 @@ ActivityThemeController::ActivityThemeController() : FeatureController({DOWNLOAD
 
 // ---- The slot as host ----
 
-void ActivityThemeController::setThemeController(ThemeControl* ctl) {
+void ActivityThemeController::setThemeController(SidebarSlot* ctl) {
     _themeCtl = ctl;
     _entered = false;
     _sentAway = false;
 }
 
-ThemeControl* ActivityThemeController::getThemeController() const { return _themeCtl.get(); }
+SidebarSlot* ActivityThemeController::getThemeController() const { return _themeCtl.get(); }
 
 bool ActivityThemeController::themeGmAdTip() const { return _themeCtl && _themeCtl->isMasterTheme(_themeId); }
 
