@@ -43,8 +43,11 @@ void AdMarqueeController::load() {
     LobbyThemeControl::getInstance().addEnterHandler(
         "ad_marquee", [this](const Value&, Once<> next) { checkRewardShow(std::move(next)); });
     addLobbyEntry(adFooterEntry(AdEntry::Combined));
+    adRewards().showInFooter(adFooterEntry(AdEntry::Progress));
     EventCenter::getInstance().registerEvent(EVENTNAMES::AD_SET::UPDATE_RED, "AdMarqueeController",
                                              [this] { onRecordChanged(); });
+    EventCenter::getInstance().registerEvent(EVENTNAMES::AD_REWARD::UPDATE_RED, "AdMarqueeController",
+                                             [this] { checkNeedShowAdReward(); });
 }
 
 bool AdMarqueeController::isAvailable() const { return adControl().isLegalUser(ADType::REWARDVIDEO); }

@@ -2,12 +2,12 @@
 #include "src/Absent/LoungeControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeBaseListTip.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/ASetIcon.h"
-#include "src/Hosts/ActivityTheme/Icons/GameMasterIcon.h"
-#include "src/Hosts/ActivityTheme/Icons/SimpleIcons.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarBall.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
+#include "src/Systems/ActComps/GameMaster/GameMasterIcon.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
+#include "src/Systems/SideIcons/ASetIcon.h"
+#include "src/Systems/SideIcons/SimpleIcons.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {

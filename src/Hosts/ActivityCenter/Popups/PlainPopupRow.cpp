@@ -6,7 +6,7 @@
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
-#include "src/Hosts/Store/StoreControl.h"
+#include "src/Hosts/ActivityCenter/ActivityWays.h"
 #include "src/Model/User.h"
 
 #include <algorithm>
@@ -111,7 +111,7 @@ PlainButton buy(const Value& offer, PlainPurchase purchase) {
 PlainCall spendEmeralds(const Value& price, PlainCall spend) {
     return [price, spend = std::move(spend)](ActivityBaseDialog& popup) {
         if (User::getInstance().getChips() >= price.asNumber()) return spend(popup);
-        StoreControl::getInstance().showBuyChipPop(Value::map({{"from", popup.activityID}, {"need_chips", price}}));
+        activityWays().openStore(Value::map({{"from", popup.activityID}, {"need_chips", price}, {"is_chips", true}}));
     };
 }
 

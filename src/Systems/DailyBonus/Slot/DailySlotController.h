@@ -9,6 +9,10 @@
 
 namespace ravo {
 
+namespace EVENTNAMES {
+EVENTS(FREE_BONUS, WHEEL_CLOSED)  // a good moment to ask for notifications
+}
+
 class DailySlotController : public FeatureController, public Single<DailySlotController> {
 public:
     void load();
