@@ -70,7 +70,7 @@ Value lotteryStatus(ActivityPlay& play) {
     const Track found = chestTargets(play);
     Value unseen = Value::list();
     for (const Value& result : play.state["waiting"].items()) unseen.push(result["shown"]);
-    return Value::map({{"lottery", Tokens(play.state).count()},
+    return Value::map({{"lottery", play.isOn() ? Tokens(play.state).count() : 0},
                        {"collected_num", play.state["opened"].asInt()},
                        {"target_list", holidays::targets(found)},
                        {"reward_info", holidays::prizes(found)},
@@ -113,7 +113,7 @@ void addLottery(Commands& commands) {
     lottery.addBlock(kLotteryBlock, {"login", "keepalive", "status_sync"}, lotteryStatus);
     holidays::addBlockAfterEnd(commands, kLottery, kLotteryBlock, lotteryStatus);
     lottery.showsResults();
-    lottery.owes([](ActivityPlay& play) { return chestTargets(play).takeAll(); });
+    lottery.owes(chestTargets);
     lottery.keeps({"tokens"}, openAllChests);
     lottery.add("halloween_lottery_spin", openChest);
     lottery.addAnyTime("collect_halloween_lottery", collectChests);

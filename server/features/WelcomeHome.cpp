@@ -155,6 +155,7 @@ void addHomeItem(ActivityFeature& home) {
         const int64_t coins = coinsFor(play.request, kHomeItemPrice) + prizeOf(play)["coins"].asInt();
         return offerRecord(kHomeItemOffer, kHomeItemPrice).set("coins", coins);
     });
+    home.sell(kHomeItemOffer);
     home.onPurchase([prizeOf](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.offer != kHomeItemOffer) return;
         WaitingResult(play.state).put(prizeOf(play));

@@ -4,10 +4,8 @@
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/Reward/TapCollect.h"
-#include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/Systems/BaseRank/BaseRankConfig.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/UIComponent.h"
@@ -109,24 +107,6 @@ private:
     bool _collected = false;
 };
 
-/// The records for the popups of the items that have one.
-std::vector<Value> receivedItems(const Value& prize) {
-    std::vector<Value> items;
-    for (const auto& [kind, text] : rewardItems(prize)) {
-        const std::string& field = kind->field.empty() ? kind->name : kind->field;
-        const auto* entry = BaseRankConfig::findEntry(BaseRankConfig::common_reward_info(), field);
-        if (!entry || !prize[field].isNumber()) continue;
-        Value item = Value::map({{"name", field}});
-        item.set(kind->amount == RewardKind::Amount::Time ? "add_time" : "add_num", prize[field]);
-        if (entry->up_exp > 0) item.set("up_exp", entry->up_exp);
-        if (const Value& end = prize[field + "_end_time"]) item.set("end_time", end);
-        // Only coupons wait in the inbox.
-        item.set("hide2", entry->label2_key.empty() && !field.starts_with("coupon_"));
-        items.push_back(std::move(item));
-    }
-    return items;
-}
-
 /// False when a later reply has brought higher totals while the popups were open.
 bool hasVipNews(const Value& prize) {
     if (!prize.has("vip_points_delta")) return false;
@@ -146,7 +126,7 @@ void creditUnseen(const Value& prize, Winnings& winnings) {
 void showReceived(const Value& prize, std::vector<Value> items, Once<> done) {
     if (items.empty()) {
         if (!hasVipNews(prize)) return done();
-        return VipDetailControl::getInstance().playVipLevelUp(prize, std::move(done), false, true);
+        return rewardScreens().showVipPoints(prize, std::move(done));
     }
     const Value item = items.front();
     items.erase(items.begin());
@@ -171,6 +151,12 @@ Once<> inLandscape(Once<> callback) {
 
 }
 
+RewardScreens::RewardScreens()
+    : showVipPoints([](const Value& prize, Once<> done) {
+          User::getInstance().refreshVip(prize);
+          done();
+      }) {}
+
 void collectCommonReward(const Value& prize, const CollectReward& options, Once<> callback) {
     const auto winnings = std::make_shared<Winnings>(prize, options);
     creditRewardKinds(prize);
@@ -193,7 +179,7 @@ void collectCommonReward(const Value& prize, const CollectReward& options, Once<
             return callback();
         }
         winnings->pay(true);  // nothing is left when the player has collected
-        showReceived(prize, receivedItems(prize), std::move(callback));
+        showReceived(prize, rewardScreens().receivedItems(prize), std::move(callback));
     });
 }
 

@@ -1,7 +1,7 @@
 #include "src/Hosts/Gift/GiftControl.h"
 
 #include "src/Common/GameScene.h"
-#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"

@@ -59,7 +59,8 @@ TEST_P(OffersTest, PayTheCoinsThatTheyShow) {
     for (const auto& [name, row] : lane.fields()) {
         const std::string activity = Value(name).asText();
         SCOPED_TRACE(activity);
-        logIn({"on store", "level 30", "activity on " + activity + " tid=102"});
+        logIn({"on store", "on challenge", "level 30", "activity on " + activity + " tid=102"});
+        step("close popups");
         popups().popupDialogDirectly(activity + "_popup");
         play(1);
         if (const std::string offer = offerOnScreen(); !offer.empty()) expectItsCoins(activity, offer);

@@ -51,7 +51,4 @@ private:
     Value _notification, _notificationError;
 };
 
-/// What a link or a pushed message brought at the login shows in the lobby.
-void loadGiftsFromOutside();
-
 }
