@@ -149,8 +149,9 @@ TEST_F(SidebarPortraitTest, IsLockedWhileTheReelsSpin) {
 TEST_F(SidebarPortraitTest, IsAsItWasAfterALandscapePage) {
     addRows(2);
     const Vec2 place = where();
+    auto& slot = dynamic_cast<ThemeControl&>(*sidebar().getThemeController());
     for (const bool spins : {false, true}) {
-        sidebar().getThemeController()->changeSpinOrFeatureState(spins);
+        slot.changeSpinOrFeatureState(spins);
         ScreenControl::getInstance().setScreenOrientation(true);
         play(1);
         ScreenControl::getInstance().resumeScreenOrientation();

@@ -89,7 +89,7 @@ TEST_F(AdWheelTest, APrizeWaitsForAPlayerWhoClosedTheWheelInMidSpin) {
         adWheel().showAdMarqueeDialog();
         step("wait node btn_spin");
         play(4);
-        EXPECT_EQ(shown("btn_collect"), isDue);
+        EXPECT_EQ(shown("btn_collect") != nullptr, isDue);
         if (isDue) tap("btn_collect");
         play(5);
         if (isDue) tap("btn");
