@@ -1,5 +1,6 @@
 #include "src/Controllers/Download/ResourcePaths.h"
 
+#include "src/Systems/ActivityB/ActivityB.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "tests/client/Controllers/Download/DownloadFixture.h"
 
@@ -11,6 +12,7 @@ using namespace DOWNLOAD_TYPE;
 struct ResourcePathsTest : DownloadFixture {};
 
 TEST_F(ResourcePathsTest, TellThePackage) {
+    loadActivityB();  // knows the folders of its games
     challengeConfig().bTags = {{"dig", {.resource = {{{BACTIVITY, "dig_game"}}, {{BACTIVITY, "mp"}}}}},
                                {"mow", {.resource = {{{SYSTEM, "mow_map"}}}}}};
     const std::pair<const char*, Package> kCases[] = {
