@@ -32,9 +32,9 @@ std::optional<NamedRun> currentRun(Request& request, const Activity& activity) {
 /// Older accounts have only the start.
 int64_t startOf(const Value& known) { return known.isMap() ? known["start"].asInt() : known.asInt(); }
 
-ActivityRun readRun(const Value& known) {
-    ActivityRun run{static_cast<int>(known["id"].asInt()), startOf(known), known["end"].asInt(), known["fields"]};
-    return run;
+ActivityRun readRun(const Request& request, const Value& known) {
+    const int64_t end = known["end"].asInt(static_cast<int64_t>(request.server.now()));
+    return {static_cast<int>(known["id"].asInt()), startOf(known), end, known["fields"]};
 }
 
 std::string_view readSkin(const Value& known, const Activity& activity) {
@@ -58,7 +58,7 @@ Value lastingPart(const Value& state, const Activity& activity) {
 /// `known` is the run that the record belongs to. None: what it has came while the activity was off, for the next run.
 void endRun(Request& request, const Activity& activity, const Value& known) {
     Value& state = request.record(activity.skins.front());
-    ActivityPlay play{request, state, readSkin(known, activity), readRun(known)};
+    ActivityPlay play{request, state, readSkin(known, activity), readRun(request, known)};
     Owed owed(request, activity.skins.front());
     const bool isLast = !hasAnotherRun(request, activity);
     if (!activity.showsResults) owed.takeResults(state);

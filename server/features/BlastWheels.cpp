@@ -66,9 +66,14 @@ int starsOfSegment(const Value& segment) {
 
 int starsOfWaiting(ActivityPlay& play) { return starsOfSegment(WaitingResult(play.state).shown()["segment"]); }
 
+/// How many star prizes he has taken. After the run the inbox has had the others.
+size_t takenPrizes(const ActivityPlay& play, const Wheel& wheel) {
+    return play.isOn() ? static_cast<size_t>(play.state["taken"].asInt()) : wheel.starTargets.size();
+}
+
 /// 0 when all are taken.
 int nextTarget(const ActivityPlay& play, const Wheel& wheel) {
-    const auto taken = static_cast<size_t>(play.state["taken"].asInt());
+    const size_t taken = takenPrizes(play, wheel);
     return taken < wheel.starTargets.size() ? wheel.starTargets[taken] : 0;
 }
 
@@ -85,7 +90,7 @@ Value wheelRecord(ActivityPlay& play, const Wheel& wheel) {
 
     for (const Segment& segment : kSegments) record.edit("star_list").push(segment.stars);
     record.set("star", play.state["star"].asInt()).set("star_prize", starPrize(play, nextTarget(play, wheel)));
-    return record.set(wheel.isMulti() ? "star_collected" : "collected", play.state["taken"].asInt());
+    return record.set(wheel.isMulti() ? "star_collected" : "collected", takenPrizes(play, wheel));
 }
 
 void spin(ActivityPlay& play) {
@@ -111,7 +116,7 @@ Value takeStarPrize(ActivityPlay& play, const Wheel& wheel, int64_t stars) {
 /// The stars of the wheel that waits count already: the client may ask for the prize before that wheel.
 Value collectStarPrize(ActivityPlay& play, const Wheel& wheel, const char* prizeField) {
     const int64_t stars = play.state["star"].asInt() + starsOfWaiting(play);
-    const Value prize = play.isOn() ? takeStarPrize(play, wheel, stars) : Value();
+    const Value prize = takeStarPrize(play, wheel, stars);
     if (!prize) return play.request.refuse("no star prize is due");
     return Value::map({{prizeField, play.request.grant(prize)}, {wheel.key, wheelRecord(play, wheel)}});
 }

@@ -70,7 +70,7 @@ Value lotteryStatus(ActivityPlay& play) {
     const Track found = chestTargets(play);
     Value unseen = Value::list();
     for (const Value& result : play.state["waiting"].items()) unseen.push(result["shown"]);
-    return Value::map({{"lottery", Tokens(play.state).count()},
+    return Value::map({{"lottery", play.isOn() ? Tokens(play.state).count() : 0},
                        {"collected_num", play.state["opened"].asInt()},
                        {"target_list", holidays::targets(found)},
                        {"reward_info", holidays::prizes(found)},
