@@ -90,7 +90,9 @@ Value Sale::stored() const {
                        {"coins", coins},
                        {"chips", chips},
                        {"fields", fields},
-                       {"bonus", bonus}});
+                       {"bonus", bonus},
+                       {"time", time},
+                       {"runs", runs}});
 }
 
 Sale Sale::read(const Value& stored) {
@@ -100,6 +102,8 @@ Sale Sale::read(const Value& stored) {
     sale.chips = stored["chips"].asInt();
     sale.fields = stored["fields"];
     sale.bonus = stored["bonus"];
+    sale.time = stored["time"].asNumber();
+    sale.runs = stored["runs"];
     return sale;
 }
 

@@ -68,36 +68,52 @@ void align(const std::vector<Line>& lines, float textWidth, const TextStyle& sty
     }
 }
 
+bool isKatakana(char32_t c) { return c >= 0x30A0 && c <= 0x30FF; }
+
+/// Whether a line may end before that unit. A word in katakana is whole where its line has room.
+bool mayBreakAt(const std::vector<Unit>& units, size_t i, bool keepsKatakana) {
+    const char32_t before = units[i - 1].character, after = units[i].character;
+    return mayBreakBetween(before, after) && !(keepsKatakana && isKatakana(before) && isKatakana(after));
+}
+
 /// Where its lines begin. One that is wider than `widest` breaks at a blank, or where there is none within a word.
-void breakLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts) {
+void breakLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts, bool keepsKatakana = false) {
     starts.assign(1, 0);
     size_t breakAt = 0;
     for (size_t i = 0; i < units.size() && widest > 0; ++i) {
-        if (i > 0 && mayBreakBetween(units[i - 1].character, units[i].character)) breakAt = i;
+        if (i > 0 && mayBreakAt(units, i, keepsKatakana)) breakAt = i;
         const float right = units[i].x + units[i].advance;
         while (!isBlank(units[i].character) && i > starts.back() && right - units[starts.back()].x > widest)
             starts.push_back(breakAt > starts.back() ? breakAt : i);
     }
 }
 
+float longestWord(const std::vector<Unit>& units, bool keepsKatakana) {
+    float longest = 0, start = 0;
+    for (size_t i = 0; i < units.size(); ++i) {
+        if (i > 0 && mayBreakAt(units, i, keepsKatakana)) start = units[i].x;
+        if (!isBlank(units[i].character)) longest = std::max(longest, units[i].x + units[i].advance - start);
+    }
+    return longest;
+}
+
 /// The least width that needs no more lines and breaks no word: centred lines of much the same length.
 void balanceLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts) {
-    float longestWord = 0, wordStart = 0;
-    for (size_t i = 0; i < units.size(); ++i) {
-        if (i > 0 && mayBreakBetween(units[i - 1].character, units[i].character)) wordStart = units[i].x;
-        if (!isBlank(units[i].character)) longestWord = std::max(longestWord, units[i].x + units[i].advance - wordStart);
-    }
+    static thread_local std::vector<size_t> tried;
+    breakLines(units, widest, tried, true);
+    const bool keepsKatakana = tried.size() <= starts.size();
+    if (keepsKatakana) starts.swap(tried);
+
     constexpr int kHalvings = 6;
-    static thread_local std::vector<size_t> narrower;
-    float least = std::max(longestWord, widest / 2), most = widest;
+    float least = std::max(longestWord(units, keepsKatakana), widest / 2), most = widest;
     for (int i = 0; i < kHalvings && least < most; ++i) {
         const float width = (least + most) / 2;
-        breakLines(units, width, narrower);
-        if (narrower.size() > starts.size()) {
+        breakLines(units, width, tried, keepsKatakana);
+        if (tried.size() > starts.size()) {
             least = width;
         } else {
             most = width;
-            starts.swap(narrower);
+            starts.swap(tried);
         }
     }
 }

@@ -55,7 +55,7 @@ void addCandleTrack(ActivityFeature& feature, int offer, const std::string& offe
     feature.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) {
         if (count(play.state, "spins") % kSpinsForCandle == 0) candleTrack(play).add(1);
     });
-    feature.owes([](ActivityPlay& play) { return candleTrack(play).takeAll(); });
+    feature.owes(candleTrack);
     feature.addBlock(offerKey, {"store_info"},
                      [offer](ActivityPlay& play) { return coinOffer(play.request, offer, kUpgradePrice); });
     feature.sell(offer, sellCoins);

@@ -93,7 +93,7 @@ void load(Commands& commands) {
     offer.addBlock("independence_day_promotion_info", {"login", "keepalive", "collect_store"}, record);
     packs::sell(offer, kOffer, [](ActivityPlay& play, Sale&, Value&) { purchases(play).add(1); });
     offer.add("collect_independence_promotion_free_prize", collect);
-    offer.owes([](ActivityPlay& play) { return purchases(play).takeAll(); });
+    offer.owes(purchases);
 }
 
 }
@@ -147,7 +147,7 @@ void addGame(Request& request, Value& reply) {
 }
 
 void win(Request& request, Sale& sale, Value& reply) {
-    if (sale.price < kLeastPrice || !packs::unnamedRun(request, kActivityId)) return;
+    if (sale.price < kLeastPrice || !packs::unnamedRun(request, kActivityId, sale.time)) return;
     cards(request).put(coinPrize(coinsFor(request, 0.99) * request.server.random().whole(2, 6)));
     addGame(request, reply);
 }

@@ -112,7 +112,7 @@ Value birthdayMissionStatus(ActivityPlay& play) {
 void addBirthdayMission(Commands& commands) {
     ActivityFeature feature(commands, {"birthday_mission"});
     feature.addBlock("birthday_mission_activity", {"login", "keepalive"}, birthdayMissionStatus);
-    feature.owes([](ActivityPlay& play) { return birthdayMissionTrack(play).takeAll(); });
+    feature.owes(birthdayMissionTrack);
     // The dashboard begins anew at midnight: what was reached is noted at once.
     feature.join("bc_collect_mission", [](ActivityPlay& play, Value&) { birthdayMissionTrack(play); });
     feature.add("collect_birthday_mission_prize", [](ActivityPlay& play) {
@@ -165,7 +165,7 @@ void addIndependencePush(Commands& commands) {
         }
     });
     trail.addBlock("independence_challenge", {"login", "keepalive", "status_sync"}, trailStatus);
-    trail.owes([](ActivityPlay& play) { return trailMap(play).takeAll(); });
+    trail.owes(trailMap);
     trail.add("collect_independence_push_map_prize", [](ActivityPlay& play) {
         const int64_t step = play.request.data["index"].asInt(-1);
         const Value prize = trailMap(play).collect(play.request, step);

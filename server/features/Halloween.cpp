@@ -113,7 +113,7 @@ void addLottery(Commands& commands) {
     lottery.addBlock(kLotteryBlock, {"login", "keepalive", "status_sync"}, lotteryStatus);
     holidays::addBlockAfterEnd(commands, kLottery, kLotteryBlock, lotteryStatus);
     lottery.showsResults();
-    lottery.owes([](ActivityPlay& play) { return chestTargets(play).takeAll(); });
+    lottery.owes(chestTargets);
     lottery.keeps({"tokens"}, openAllChests);
     lottery.add("halloween_lottery_spin", openChest);
     lottery.addAnyTime("collect_halloween_lottery", collectChests);

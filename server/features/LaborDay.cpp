@@ -86,7 +86,7 @@ Value buildingRanking(ActivityPlay& play) {
 void addCollection(Commands& commands) {
     ActivityFeature set(commands, {"labor_day_collection"});
     set.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { buildings(play).add(1); });
-    set.owes([](ActivityPlay& play) { return buildings(play).takeAll(); });
+    set.owes(buildings);
     set.owes(takeFinalPrize);
     set.addBlock(kSetBlock, {"login", "status_sync"}, setStatus);
     set.addBlock("labor_day_warm_up", {"login"}, [](ActivityPlay& play) {
@@ -204,7 +204,7 @@ Value openChests(ActivityPlay& play) {
 void addPass(Commands& commands) {
     ActivityFeature feature(commands, {kPass});
     feature.onPaidSpin(earnSpinTokens);
-    feature.owes([](ActivityPlay& play) { return pass(play).takeAll(); });
+    feature.owes(pass);
     feature.keeps({"tokens"}, worthOfTokens);
     feature.addBlock(kPassBlock, {"login", "collect_store"}, passStatus);
     feature.addBlock(kPassBlock, {"status_sync"}, syncedPassStatus);

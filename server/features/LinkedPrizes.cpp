@@ -115,7 +115,7 @@ void addBankChallenge(Commands& commands) {
         bankTrack(play).add(1);
         reply.set("money_bank_challenge", bankStatus(play));
     });
-    bank.owes([](ActivityPlay& play) { return bankTrack(play).takeAll(); });
+    bank.owes(bankTrack);
     bank.add("money_bank_challenge_collect", [](ActivityPlay& play) {
         Value prize = bankTrack(play).collect(play.request, play.request.data["index"].asInt() / 2 - 1);
         return prize ? prize.set("money_bank_challenge", bankStatus(play)) : prize;
@@ -140,7 +140,7 @@ void addMiniGameMania(Commands& commands) {
     mania.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { maniaTrack(play).add(1); });
     mania.addBlock("mini_game_30502_info", {"login", "keepalive"}, maniaInfo);
     mania.addBlock("mini_game_30502_mission_info", {"status_sync"}, maniaMission);
-    mania.owes([](ActivityPlay& play) { return maniaTrack(play).takeAll(); });
+    mania.owes(maniaTrack);
     mania.add("pick_or_send_inbox", [](ActivityPlay& play) {
         if (play.request.data["activity"] != "mini_game_mania") return Value();
         if (!maniaTrack(play).isFinished()) return play.request.refuse("the mission is open");
@@ -254,7 +254,7 @@ void addFlamePrizes(Commands& commands) {
         commands.join(reply, [](Request& request, Value& data) {
             if (const Value& end = request.player()[kMasterOfAllEnd]) data.set(kMasterOfAllEnd, end);
         });
-    flames.owes([](ActivityPlay& play) { return flameTrack(play).takeAll(); });
+    flames.owes(flameTrack);
     flames.add("collect_bc_challenge", collectFlamePrize);
 }
 

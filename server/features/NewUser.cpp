@@ -35,7 +35,8 @@ int64_t centsSpent(Request& request) {
 }
 
 int64_t endOfFirstWeek(Request& request) { return request.player()["register_time"].asInt() + 7 * 86'400; }
-bool isInFirstWeek(Request& request) { return request.server.now() < static_cast<double>(endOfFirstWeek(request)); }
+bool isInFirstWeek(Request& request, double time) { return time < static_cast<double>(endOfFirstWeek(request)); }
+bool isInFirstWeek(Request& request) { return isInFirstWeek(request, request.server.now()); }
 
 Value cumulativeStatus(Request& request) {
     const Track tiers = cumulativeTiers(request);
@@ -58,7 +59,7 @@ void addCumulativePurchase(Commands& commands) {
             reply.set("new_user_43006", cumulativeStatus(request));
     });
     cumulative.onPurchase([](Request& request, Sale& sale, Value& reply) {
-        if (!isInFirstWeek(request)) return;
+        if (!isInFirstWeek(request, sale.time)) return;
         const int64_t cents = std::llround(sale.price * 100);
         request.record("cumulative_purchase").set("spent", centsSpent(request) + cents);
         cumulativeTiers(request).add(cents);
@@ -103,6 +104,7 @@ Value bonanzaStatus(ActivityPlay& play) {
 
 void addCoinBonanza(Commands& commands) {
     ActivityFeature bonanza(commands, {"coin_bonanza"});
+    bonanza.sell(kBonanzaOffer);
     bonanza.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
         Track tiers = bonanzaTiers(play);
         if (sale.offer == kBonanzaOffer && sale.slot == tiers.points()) tiers.add(1);
@@ -110,7 +112,7 @@ void addCoinBonanza(Commands& commands) {
     bonanza.addBlock("new_user_43007", {"login", "keepalive", "collect_store"}, bonanzaStatus);
     // Each prize is as many coins as its purchase.
     bonanza.addBlock("coin_bonanza_max_percent", {"store_info"}, [](ActivityPlay&) { return Value(100); });
-    bonanza.owes([](ActivityPlay& play) { return bonanzaTiers(play).takeAll(); });
+    bonanza.owes(bonanzaTiers);
     bonanza.add(kCollectPurchasePrize, [](ActivityPlay& play) {
         if (!play.request.data.has("prize_idx")) return Value();
         const Value prize = bonanzaTiers(play).collect(play.request, play.request.data["prize_idx"].asInt() - 1);

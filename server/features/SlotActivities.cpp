@@ -85,7 +85,7 @@ void addThemeRanking(Commands& commands) {
         rankGifts(play).add(points);
     });
     rank.addBlock("theme_rank_challenge", {"login", "keepalive", "batch_spin", "collect_coins"}, rankRecord);
-    rank.owes([](ActivityPlay& play) { return rankGifts(play).takeAll(); });
+    rank.owes(rankGifts);
     rank.add("get_theme_limit_rank_info", [](ActivityPlay& play) {
         return Value::map({{"theme_rank_challenge", rankWithBoard(play)}});
     });
@@ -184,7 +184,7 @@ void addQuestTwin(Commands& commands, const char* name, const std::string& block
         result.set(block, questRecord(play));
     });
     quest.addBlock(block, {"login", "keepalive"}, questRecord);
-    quest.owes([](ActivityPlay& play) { return questStages(play).takeAll(); });
+    quest.owes(questStages);
     quest.add("collect_theme_ultimate_challenge", [block](ActivityPlay& play) -> Value {
         if (!isAsked(play)) return {};
         const Value prize = questStages(play).collect(play.request, play.request.data["prize_index"].asInt());
@@ -401,7 +401,7 @@ void addGameMaster(Commands& commands) {
     });
     day.addBlock("GM_day_41005_info", {"login", "keepalive"}, masterDayRecord);
     day.addBlock("GM_mission_41005_info", {"status_sync"}, masterDayMission);
-    day.owes([](ActivityPlay& play) { return masterDay(play).takeAll(); });
+    day.owes(masterDay);
     day.add("collect_gm_prize", [](ActivityPlay& play) {
         const Value prize = masterDay(play).collect(play.request, 0);
         return prize ? Value::map({{"rewards", prize}, {"GM_day_41005_info", masterDayRecord(play)}}) : prize;

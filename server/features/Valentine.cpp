@@ -131,7 +131,7 @@ Value roadStatus(ActivityPlay& play) {
 void addRoad(Commands& commands) {
     ActivityFeature feature(commands, {"road_of_love"});
     feature.addBlock(kRoadBlock, {"login", "keepalive"}, roadStatus);
-    feature.owes([](ActivityPlay& play) { return road(play).takeAll(); });
+    feature.owes(road);
     feature.add("collect_valentine_minigame", [](ActivityPlay& play) {
         const Value prize = road(play).collect(play.request, play.request.data["idx"].asInt(-1));
         return prizeReply(play, prize, kRoadBlock, roadStatus);
@@ -183,17 +183,22 @@ Value giftStatus(ActivityPlay& play) {
                        {"pay_item", holidays::offer(play, kBoosterOffer, 4.99)}});
 }
 
-Value takeGift(ActivityPlay& play) {
-    if (play.request.data["miss_booster"] != 1) return giftDays(play).collect(play.request);
+Value takeMissedGifts(ActivityPlay& play) {
     const Value missed = missedGifts(play);
     play.state.erase("missed");
+    return missed;
+}
+
+Value takeGift(ActivityPlay& play) {
+    if (play.request.data["miss_booster"] != 1) return giftDays(play).collect(play.request);
+    const Value missed = takeMissedGifts(play);
     return missed ? play.request.grant(missed) : play.request.refuse("nothing was missed");
 }
 
 void addDailyGift(Commands& commands) {
     ActivityFeature feature(commands, {"daily_gift"});
     feature.addBlock(kGiftBlock, {"login", "keepalive"}, giftStatus);
-    feature.owes(missedGifts);
+    feature.owes(takeMissedGifts);
     feature.add("collect_valentines_daily_sign",
                 [](ActivityPlay& play) { return prizeReply(play, takeGift(play), kGiftBlock, giftStatus); });
     packs::sell(feature, kBoosterOffer, [](ActivityPlay& play, Sale&, Value& reply) {

@@ -54,15 +54,22 @@ std::vector<Debt> readDebts() {
 }
 
 struct Creditor : Customer {
-    explicit Creditor(const Debt& debt) : debt(debt) {
+    /// Between paying for what he buys and collecting it so many seconds pass.
+    explicit Creditor(const Debt& debt, double secondsToCollect = 0) : debt(debt) {
         for (const std::string& activity : debt.activities)
             order("activity on " + activity + " for " + std::to_string(kRunSeconds));
         player.logIn();
         for (const std::string& each : debt.orders) order(each);
         player.logIn();
+        std::vector<Value> paid;
         for (const std::string& each : debt.bought) {  // "20020 at $1.99"
             const std::vector<std::string> words = split(each, " at $");
-            buy(std::atoi(words[0].c_str()), std::atof(words[1].c_str()));
+            paid.push_back(pay(std::atoi(words[0].c_str()), std::atof(words[1].c_str())));
+            if (secondsToCollect == 0) Customer::collect(paid.back());
+        }
+        if (secondsToCollect > 0) {
+            server.advanceClock(secondsToCollect);
+            for (const Value& each : paid) Customer::collect(each);
         }
         for (const std::string& each : debt.askedFirst) ask(each);
         _before = holds();
@@ -100,15 +107,16 @@ struct Creditor : Customer {
         return gain;
     }
 
-    const Debt& debt;
-
-private:
     std::map<std::string, int64_t> holds() {
         const Account& account = player.account();
         std::map<std::string, int64_t> held{{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}};
         for (const Value& count : account["atw"]["atw_bag_list"].items()) held["bags"] += count.asInt();
         return held;
     }
+
+    const Debt& debt;
+
+private:
     std::map<std::string, int64_t> _before;
 };
 
@@ -138,13 +146,35 @@ TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
     }
 }
 
+TEST(OwedTest, APurchaseThatIsCollectedAfterTheEndIsWorthAsMuch) {
+    const auto buy = [](const Debt& debt, double secondsToCollect) {
+        Creditor player(debt, secondsToCollect);
+        player.comeBack(debt.days + kDaysAway);
+        player.collectAllThatIsOffered();
+        return player.holds();
+    };
+    for (const Debt& debt : readDebts()) {
+        if (debt.bought.empty() || !debt.askedFirst.empty()) continue;
+        std::map<std::string, int64_t> late = buy(debt, kRunSeconds + 1);
+        for (const auto& [kind, amount] : buy(debt, 0)) EXPECT_GE(late[kind], amount) << kind << " of " << debt.name;
+    }
+}
+
 /// A feature that pays something when it is asked must say in the table what becomes of it.
-TEST(OwedTest, EachCommandThatCollectsHasARow) {
+TEST(OwedTest, EachActivityThatOwesAndEachCommandThatCollectsHaveARow) {
     std::set<std::string> named;
-    for (const Debt& debt : readDebts())
+    for (const Debt& debt : readDebts()) {
+        named.insert(debt.activities.begin(), debt.activities.end());
         for (const std::string& each : debt.collected) named.insert(each.substr(0, each.find(' ')));
-    for (const std::string& command : GameServer().commands().names())
+    }
+    GameServer server;
+    for (const std::string& command : server.commands().names())
         EXPECT_TRUE(command.find("collect") == command.npos || named.contains(command)) << command;
+    for (const auto& [record, activity] : server.commands().activities()) {
+        const auto hasRow = [&](const std::string& skin) { return named.contains(skin); };
+        const bool owes = !activity.debts.empty() || !activity.lasting.empty();
+        EXPECT_TRUE(!owes || std::ranges::any_of(activity.skins, hasRow)) << record;
+    }
 }
 
 // ---- In the rotation, where activities come again ----

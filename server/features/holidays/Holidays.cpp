@@ -101,7 +101,7 @@ void addPassCommands(ActivityFeature& feature, const std::string& command, const
         const Value prize = pass(play).collect(play.request, asked["idx"].asInt(-1), laneOf(asked["prize_type"]));
         return prizeReply(play, prize, block, view);
     });
-    feature.owes([pass](ActivityPlay& play) { return pass(play).takeAll(); });
+    feature.owes(pass);
     feature.add(command + "_all",
                 [=](ActivityPlay& play) { return prizeReply(play, pass(play).collectAll(play.request), block, view); });
 }

@@ -5,8 +5,8 @@
 #include "engine/scene/Lists.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Nodes.h"
-#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/Poster.h"
+#include "src/Hosts/ActivityCenter/Popups/PlainPrize.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
@@ -25,78 +25,6 @@ constexpr float kLineStep = 94, kChoiceStep = 144, kButtonStep = 316, kNarrowBut
 constexpr float kScrollBarRoom = 14;  // on both sides of the list
 constexpr float kLineTextWidth = 392;
 constexpr size_t kChoiceColumns = 4;
-
-/// A collected prize says `win`; its `coins` and `chips` are balances.
-Value drawnPrize(Value prize) {
-    if (!prize.isMap()) return {};
-    if (prize.has("win")) {
-        prize.set("coins", Value(prize["win"]));
-        prize.erase("chips");
-    }
-    return prize;
-}
-
-std::vector<RewardItem> itemsOfPrize(const Value& prize) { return rewardItems(drawnPrize(prize), {"coin"}); }
-
-std::string shortCoins(const Value& prize) {
-    return FONTS::formatByCount4(drawnPrize(prize)["coins"].asNumber(), 5, true, true);
-}
-
-/// Makes its icons, unseen as yet, below `holder`. Returns nullptr for an empty prize.
-Node* addPrizeIcons(Node& holder, const Value& prize, RewardRow row = {}) {
-    holder.removeAllChildren();
-    Node* icons = holder.addChild(Node::create());
-    row.order = {"coin"};
-    return updateCommonReward(icons, drawnPrize(prize), row) > 0 ? icons : nullptr;
-}
-
-/// Each amount below its icon, in the middle of `holder` and at most that wide.
-bool drawPrizeIcons(Node& holder, const Value& prize, float maxWidth, float maxScale, RewardRow row = {}) {
-    Node* icons = addPrizeIcons(holder, prize, row);
-    if (!icons) return false;
-    const float width = static_cast<float>(icons->children().size()) * row.diffX;
-    const float scale = std::min(maxScale, maxWidth / width);
-    icons->setScale(scale);
-    icons->setPosition({-width * scale / 2, 0});
-    return true;
-}
-
-struct PrizeRow {
-    float maxWidth, icon;
-    Align align = Align::Left;
-    bool isStacked = false;  ///< one item under another, in short numbers: "1.65M"
-};
-
-/// Each amount beside its icon and nearly as high: what can be won is the largest text around.
-bool drawPrizeAmounts(Node& holder, const Value& prize, const PrizeRow& row) {
-    constexpr float kAmount = 0.026f, kToAmount = 4,
-                    kToNextItem = 16;  // kAmount: the label's scale for a pixel of icon
-    Node* icons = addPrizeIcons(holder, prize);
-    if (!icons) return false;
-    float width = 0, x = 0, y = 0;
-    for (const auto& item : icons->children()) {
-        Node& icon = nodeAt(*item, "icon_sp");
-        Label& amount = nodeAt<Label>(*item, "count_label");
-        if (row.isStacked && item->name() == "coin") amount.setText(shortCoins(prize));
-        item->setPosition({x, y});
-        icon.setScale(row.icon / std::max(icon.size().height, 1.f));
-        icon.setPosition({row.icon / 2, 0});
-        amount.setScale(row.icon * kAmount);
-        const float amountWidth = amount.size().width * amount.scale().x;
-        amount.setPosition({row.icon + kToAmount + amountWidth / 2, 0});
-        const float right = x + row.icon + kToAmount + amountWidth;
-        width = std::max(width, right);
-        if (row.isStacked)
-            y -= row.icon;
-        else
-            x = right + kToNextItem;
-    }
-    const float scale = std::min(1.f, row.maxWidth / width);
-    icons->setScale(scale);
-    icons->setPosition(
-        {row.align == Align::Center ? -width * scale / 2 : 0, row.isStacked ? -(y + row.icon) * scale / 2 : 0});
-    return true;
-}
 
 bool drawProgress(Node& bar, const PlainProgress& progress) {
     const bool hasTarget = progress.target > 0;
@@ -242,10 +170,11 @@ float PlainPageView::drawPrize(const Value& prize, bool isCompact) {
     Node& items = nodeAt(_body, "prize.items");
     items.setPosition({0, isCompact ? 0.f : 6.f});
     nodeAt(_body, "prize.plate").setSize({kPageWidth - 4, height});
-    const float itemWidth = 360.f / static_cast<float>(std::clamp<size_t>(itemsOfPrize(prize).size(), 1, 3));
+    const float itemWidth = 360.f / static_cast<float>(std::clamp<size_t>(plainPrize::items(prize).size(), 1, 3));
     const bool hasPrize =
-        isCompact ? drawPrizeAmounts(items, prize, {.maxWidth = kPageWidth - 40, .icon = 64, .align = Align::Center})
-                  : drawPrizeIcons(items, prize, kPageWidth - 40, 1.45f, {.diffX = itemWidth, .countScale = 0.95f});
+        isCompact
+            ? plainPrize::drawAmounts(items, prize, {.maxWidth = kPageWidth - 40, .icon = 64, .align = Align::Center})
+            : plainPrize::drawIcons(items, prize, kPageWidth - 40, 1.45f, {.diffX = itemWidth, .countScale = 0.95f});
     return hasPrize ? height : 0;
 }
 
@@ -317,7 +246,7 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
             each->setPosition(each->position() + Vec2{kMotif + kGap, 0});
         width -= kMotif + kGap;
     }
-    const bool hasPrize = drawPrizeAmounts(prize, line.prize, {.maxWidth = width, .icon = 46});
+    const bool hasPrize = plainPrize::drawAmounts(prize, line.prize, {.maxWidth = width, .icon = 46});
     if (hasPrize) {
         text.setText(onOneLine(line.text.text()));
         shrinkLabel(&text, width, 1);
@@ -332,7 +261,9 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     const bool isOpen = !line.done && !line.locked;
     const bool isUnderWay = line.progress.target > 0 && line.progress.value < line.progress.target;
     const bool hasButton = isOpen && line.button && (line.button->enabled || !isUnderWay);
-    const bool hasBar = drawProgress(nodeAt(node, "progress"), isOpen && isUnderWay ? line.progress : PlainProgress{});
+    const PlainProgress progress{line.progress.value,
+                                 isOpen && (isUnderWay || !line.button) ? line.progress.target : 0};
+    const bool hasBar = drawProgress(nodeAt(node, "progress"), progress);
     nodeAt(node, "done").setVisible(line.done);
     nodeAt(node, "locked").setVisible(line.locked && !line.done);
     Button& button = nodeAt<Button>(node, "btn");
@@ -369,18 +300,18 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
 
     // The amount of a single item stands below its icon, those of several beside them.
     const std::string words = choice.text.text();
-    const std::vector<RewardItem> items = itemsOfPrize(choice.prize);
+    const std::vector<RewardItem> items = plainPrize::items(choice.prize);
     const bool isSingle = items.size() == 1, hasAmount = isSingle && !choice.textIsAmount;
     Node& prize = nodeAt(cell, "prize");
     if (items.size() > 1)
-        drawPrizeAmounts(prize, choice.prize,
-                         {.maxWidth = 122,
-                          .icon = std::min(40.f, 84.f / static_cast<float>(items.size())),
-                          .align = Align::Center,
-                          .isStacked = true});
+        plainPrize::drawAmounts(prize, choice.prize,
+                                {.maxWidth = 122,
+                                 .icon = std::min(40.f, 84.f / static_cast<float>(items.size())),
+                                 .align = Align::Center,
+                                 .isStacked = true});
     else
-        drawPrizeIcons(prize, choice.prize, 126, words.empty() || !hasAmount ? 0.78f : 0.62f,
-                       {.diffX = 126, .hideLabel = true, .can_show_info = false});
+        plainPrize::drawIcons(prize, choice.prize, 126, words.empty() || !hasAmount ? 0.78f : 0.62f,
+                              {.diffX = 126, .hideLabel = true, .can_show_info = false});
     nodeAt<Label>(cell, "text").setText(words);
     Label& amount = nodeAt<Label>(cell, "amount");
     amount.setText(hasAmount ? items.front().text : "");

@@ -57,9 +57,11 @@ void addStarOffers(PlainPage& page) {
 
 void fillOneTargetBar(PlainPage& page, const StarBooster& booster) {
     const Value& record = booster.oneTarget();
+    page.text = {"STORE_DEALS.star_bar"};
     page.prize = record["prize"];
     page.progress = {record["star"].asNumber(), record["target"].asNumber(), "PLAIN_POPUP.bar_stars"};
     if (!booster.isBarFull()) return addStarOffers(page);
+    page.text = {};
     page.headline = {"STORE_DEALS.bar_full"};
     const auto check = [&booster](ActivityBaseDialog& popup) {
         booster.isAtwCboCollectFull(false, popup.takeCallback());

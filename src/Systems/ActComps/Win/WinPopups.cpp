@@ -101,7 +101,8 @@ void fillBalloon(PlainPage& page) {
     const auto offerMore = [] { wins().showBalloonChallengeOverLap(true, {}); };
     const Value& balloon = wins().getBalloonChallengeData();
     fillBalloonSale(page);
-    page.buttons = {plain::collect(ActivityComponent_Win::sendBalloonChallengeCollect).onlyIf(balloon.has("is_full"))};
+    page.buttons.clear();
+    if (balloon.has("is_full")) page.buttons = {plain::collect(ActivityComponent_Win::sendBalloonChallengeCollect)};
     if (balloon["purchase"] == 1)
         page.buttons.push_back(plain::button("btn_more", {"SLOT_ACTIVITY.bigger_balloon"}, offerMore).closing());
 }
