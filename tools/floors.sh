@@ -18,14 +18,16 @@ forbid res 'app/|rig/|server/|tests/'
 client=(
   'Absent Common Event HControllers Include Journey Network RavoPlugins UI'
   'Controllers Model'
+  Hosts
+  Systems
+  Entrance
 )
-above='Hosts Systems Entrance'  # not held among themselves yet
 includes=$(grep -rE --include='*.h' --include='*.cpp' '^#include "src/' src | awk -F'[:"]' '
   function folder(path,  n, p) { n = split(path, p, "/"); return p[1] "/" p[2] (n > 3 ? "/" p[3] : "") }
   folder($1) != folder($3) { print folder($1), folder($3), $1 }')
 for ((i = 0; i < ${#client[@]}; i++)); do
   floor=$(grep -E "^src/(${client[i]// /|})[/ ]" <<<"$includes")
-  higher="${client[*]:i+1} $above"
+  higher="${client[*]:i+1}"
   hits=$(grep -E "^\S+ src/(${higher// /|})[/ ]" <<<"$floor") && {
     awk '{ print $3 ": includes from " $2 ", a higher floor" }' <<<"$hits"
     fault=1

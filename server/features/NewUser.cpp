@@ -26,7 +26,9 @@ constexpr const char* kCumulativeTiers[] = {"first", "second", "third"};
 
 Track cumulativeTiers(Request& request) {
     return Track(request.record("cumulative_purchase"),
-                 {{499, coinPrize(500'000)}, {1999, coinPrize(3'000'000)}, {4999, coinPrize(10'000'000)}});
+                 {{499, coinPrize(coinsFor(request, 4.99))},
+                  {1999, coinPrize(coinsFor(request, 29.99))},
+                  {4999, coinPrize(coinsFor(request, 99.99))}});
 }
 
 /// The tiers count no further than the last one.

@@ -42,6 +42,7 @@
 #include "src/Systems/Badge/Badge.h"
 #include "src/Systems/BaseRank/BaseRank.h"
 #include "src/Systems/Birthday/Birthday.h"
+#include "src/Systems/ChallengePage/ChallengePage.h"
 #include "src/Systems/ChallengeZone/ChallengeZone.h"
 #include "src/Systems/ChristmasRaffle/ChristmasRaffle.h"
 #include "src/Systems/DailyBonus/DailyBonus.h"
@@ -128,6 +129,7 @@ constexpr StartStep kSteps[] = {
     // Features with screens of their own
     {"Systems/ActivityB", loadActivityB},
     {"Systems/ChallengeZone", loadChallengeZone},
+    {"Systems/ChallengePage", loadChallengePage},
     {"Systems/PowerBar", loadPowerBar},
     {"Systems/AroundTheWorld", loadAroundTheWorld},
     {"Hosts/Dashboard", loadDashboard},

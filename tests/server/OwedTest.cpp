@@ -177,6 +177,19 @@ TEST(OwedTest, EachActivityThatOwesAndEachCommandThatCollectsHaveARow) {
     }
 }
 
+TEST(OwedTest, WhatADayHasReachedIsOwedWhileTheActivityGoesOn) {
+    Customer player;
+    player.order("activity on love_task");
+    player.order("activity on thanksgiving_pass");
+    const std::string today = R"({"today": {"day": )" + std::to_string(player.server.today());
+    player.player.logIn();
+    player.order("set love_task " + today + R"(, "points": 10}})");
+    player.order("set thanksgiving_pass " + today + R"(, "spins": 10}})");
+    const Value login = player.comeBack(1);
+    EXPECT_EQ(login["gift_list"][0]["source"], "love_task");
+    EXPECT_EQ(login["thanksgiving_pass_status"]["token"], 20);
+}
+
 // ---- In the rotation, where activities come again ----
 
 namespace {

@@ -1,7 +1,6 @@
 #include "tools/packres/ActivityKeys.h"
 
 #include "engine/App.h"
-#include "src/Hosts/Activity/ActivityModules.h"
 #include "src/Hosts/Activity/ActivityRows.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ChallengeSeasons.h"
@@ -38,8 +37,7 @@ std::set<Package> activityPackages(const std::filesystem::path& sources) {
     if (!std::filesystem::is_directory(sources / "config/activities")) return {};
     App app({.resources = {sources.string()}, .draws = false});
     std::set<Package> packages;
-    loadActivityConfigs();
-    for (const auto& module : ActivityModules::getInstance().list)
+    for (const auto& module : activityModules())
         for (const ActivityConfigEntry& entry : readActivityRows(module.name)) addEntry(entry, packages);
     return packages;
 }

@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <optional>
 
 namespace ravo {
 
@@ -30,7 +31,10 @@ public:
             reportFault("collectCommonReward", "a prize with coins lacks its win");
         chips = options.update_chips ? user.holdChips(prize) : user.chipsWon(prize);
         if (options.update_chips) _chips = chips;
-        if (!options.coinsAdded) _coins = coins;
+        if (!options.coinsAdded && !options.tapped) _coins = coins;
+        if (!options.tapped) return;
+        pay(true);
+        coins = chips = 0;
     }
     void pay(bool headerCounts) {
         User& user = User::getInstance();
@@ -107,6 +111,19 @@ private:
     bool _collected = false;
 };
 
+/// Where the player has tapped for a prize that has not come yet.
+struct TappedReward : Single<TappedReward> {
+    static constexpr double kPatience = 5;  // seconds
+    std::optional<Vec2> take() {
+        const bool isFresh = where && where.get() == scene() && app().clock().monotonic() < until;
+        where = {};
+        return isFresh ? std::optional(from) : std::nullopt;
+    }
+    Vec2 from;
+    NodeHandle where;
+    double until = 0;
+};
+
 /// False when a later reply has brought higher totals while the popups were open.
 bool hasVipNews(const Value& prize) {
     if (!prize.has("vip_points_delta")) return false;
@@ -151,6 +168,13 @@ Once<> inLandscape(Once<> callback) {
 
 }
 
+void awaitTappedReward(Vec2 from) {
+    TappedReward& tapped = TappedReward::getInstance();
+    tapped.from = from;
+    tapped.where = NodeHandle(scene());
+    tapped.until = app().clock().monotonic() + TappedReward::kPatience;
+}
+
 RewardScreens::RewardScreens()
     : showVipPoints([](const Value& prize, Once<> done) {
           User::getInstance().refreshVip(prize);
@@ -167,6 +191,11 @@ void collectCommonReward(const Value& prize, const CollectReward& options, Once<
     if (options.mute_dialog || (winnings->coins <= 0 && rewardItems(shown, order).empty())) {
         creditUnseen(prize, *winnings);
         return callback();
+    }
+    if (const auto from = TappedReward::getInstance().take();
+        from && rewardItems(Value(shown).set("chips", 0), order).empty()) {
+        winnings->fly(*from);
+        return showReceived(prize, {}, std::move(callback));
     }
 
     if (options.force_landscape) callback = inLandscape(std::move(callback));

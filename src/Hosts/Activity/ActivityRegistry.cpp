@@ -1,13 +1,12 @@
 #include "src/Hosts/Activity/ActivityRegistry.h"
 
 #include "engine/base/Log.h"
-#include "src/Hosts/Activity/ActivityModules.h"
 #include "src/Hosts/Activity/ActivityRows.h"
 
 namespace ravo {
 
-ActivityRegistry::ActivityRegistry() {
-    for (const ActivityModule& module : ActivityModules::getInstance().list) {
+void ActivityRegistry::load(std::span<const ActivityModule> modules) {
+    for (const ActivityModule& module : modules) {
         for (ActivityConfigEntry& entry : readActivityRows(module.name)) add(std::move(entry));
         for (const auto table : module.rules)
             for (auto& [name, rules] : table()) addRules(module.name, name, std::move(rules));

@@ -40,6 +40,7 @@ void offerVideoInLobby(const Value& data, Once<> next) {
 void onEnterLobby(const Value& reply) {
     adControl().setAdUserType(reply);
     if (reply["from"].asInt() != static_cast<int>(LobbyFrom::Theme)) return;
+    adService().askForConsent();
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     lobby.addEnterHandleData("ad_login_pop", Value::map({{"adSource", toValue(ADSource::EnterLobby)}}));
     lobby.handleEnterLobby();

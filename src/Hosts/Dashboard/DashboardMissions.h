@@ -8,6 +8,12 @@
 
 namespace ravo {
 
+/// So many missions are to be collected today.
+struct DayChallenge {
+    double count = 0, target = 0;
+    bool isDone() const { return target > 0 && count >= target; }
+};
+
 class DashboardMissions : public Hook<DashboardMissions> {
 public:
     virtual void reset() const {}
@@ -15,7 +21,8 @@ public:
     virtual int getUnlockLevel() const { return 1; }
     virtual bool canPlay() const { return false; }
     virtual int getRedCount() const { return 0; }  ///< of what waits to be collected
-    virtual bool isDayChallengeDone() const { return false; }
+    virtual DayChallenge getDayChallenge() const { return {}; }
+    virtual bool isExtraMission(int /*index*/) const { return false; }
     virtual void onChanged(const Tracked& /*view*/, std::function<void()> /*changed*/) const {}  ///< ends with the view
 
     virtual Own<DashboardTab> makeTab(const DashboardTabOptions& /*options*/) const { return nullptr; }

@@ -25,7 +25,7 @@ void DashboardNewController::showRazododUzederezu(const Value& options) {
     popups().popupDialogDirectly("dashboard", options);
 }
 
-bool DashboardNewController::isDashChallengeCollected() const { return dashboardMissions().isDayChallengeDone(); }
+bool DashboardNewController::isDashChallengeCollected() const { return dashboardMissions().getDayChallenge().isDone(); }
 
 std::string_view DashboardNewController::getMissionShowKey() const {
     return popups().getDialog("dashboard") ? DashboardDialog::showKey : std::string_view();

@@ -1,4 +1,4 @@
-#include "src/Hosts/Activity/ActivityModules.h"
+#include "src/Hosts/Activity/ActivityModule.h"
 #include "src/Systems/ActComps/MiniGame/ActivityComponent_MiniGame.h"
 
 namespace ravo {

@@ -1,5 +1,5 @@
 #include "src/Absent/MissionPassNewController.h"
-#include "src/Hosts/Activity/ActivityModules.h"
+#include "src/Hosts/Activity/ActivityModule.h"
 #include "src/UI/Language/LanguageController.h"
 
 namespace ravo {

@@ -1,5 +1,5 @@
 #include "src/Absent/VideRudiController.h"
-#include "src/Hosts/Activity/ActivityModules.h"
+#include "src/Hosts/Activity/ActivityModule.h"
 
 namespace ravo {
 

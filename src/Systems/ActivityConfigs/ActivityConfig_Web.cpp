@@ -1,4 +1,4 @@
-#include "src/Hosts/Activity/ActivityModules.h"
+#include "src/Hosts/Activity/ActivityModule.h"
 #include "src/Hosts/Store/StoreControl.h"
 
 namespace ravo {

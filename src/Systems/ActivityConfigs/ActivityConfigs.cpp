@@ -1,6 +1,6 @@
 #include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 
-#include "src/Hosts/Activity/ActivityModules.h"
+#include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Systems/ActivityConfigs/CenterAnswers.h"
 
 namespace ravo {
@@ -49,8 +49,6 @@ ActivityRuleTable rulesOfVersionFestival();
 ActivityRuleTable rulesOfVideRudi();
 ActivityRuleTable rulesOfWeb();
 ActivityRuleTable rulesOfWelcomeBack();
-
-namespace {
 
 std::span<const ActivityModule> activityModules() {
     // clang-format off
@@ -103,10 +101,8 @@ std::span<const ActivityModule> activityModules() {
     return kModules;
 }
 
-}
-
 void loadActivityConfigs() {
-    ActivityModules::getInstance().list = activityModules();
+    ActivityRegistry::getInstance().load(activityModules());
     loadActivityFacts();
     loadActivityWays();
 }

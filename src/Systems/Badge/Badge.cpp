@@ -1,6 +1,7 @@
 #include "src/Systems/Badge/Badge.h"
 
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ZorlexVault/VaultBadges.h"
@@ -61,6 +62,8 @@ void loadBadge() {
     });
     LobbyThemeControl::getInstance().addEnterHandler("badge_pick", resumeBadgePicks);
     sidebar().addProvider(addBadgeIconToSidebar);
+    EventCenter::getInstance().registerEvent(EVENTNAMES::LOBBY::UNLOCK_PRE_SALE_THEME, "Badge",
+                                             [] { badges().dealAllBriefStatusOrder(); });
     ActivityRegistry::getInstance().addRules("Theme", "badge_open_forever", {.touchFunc = onBadgeCardTap});
 }
 

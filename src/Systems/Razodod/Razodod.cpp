@@ -53,7 +53,10 @@ struct ChallengeMissions : DashboardMissions {
     int getUnlockLevel() const override { return razodod().getUnlockLevel(); }
     bool canPlay() const override { return razodod().canPlay(); }
     int getRedCount() const override { return razodod().getRedCount(); }
-    bool isDayChallengeDone() const override { return razodod().getDayChallenge().isDone(); }
+    DayChallenge getDayChallenge() const override { return razodod().getDayChallenge(); }
+    bool isExtraMission(int index) const override {
+        return RazododState::getMissionTypeByIndex(index) == BC_MISSION::EXTRA;
+    }
     void onChanged(const Tracked& view, std::function<void()> changed) const override {
         razodod().listenEvent("bc_data_changed", &view, std::move(changed));
     }

@@ -81,6 +81,7 @@ TEST_F(SidebarIconsTest, TheChallengeCountsItsTokensOnTheBall) {
     const auto& ball = *sidebar().footer()->item<SidebarBall>("activity_b_move.ball");
     EXPECT_EQ(ball.iconId(), "bingo");
     EXPECT_EQ(ball.count(), 2);
+    order("set challenge.spins 9");  // the tenth brings a token
     order("slot lose");
     tap("btn_spin");
     play(6);

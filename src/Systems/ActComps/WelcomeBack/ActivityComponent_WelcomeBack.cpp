@@ -15,7 +15,6 @@
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/WelcomeBack/ComebackMark.h"
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHomeScreens.h"
-#include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 
 namespace ravo {
 
@@ -40,13 +39,6 @@ void ActivityComponent_WelcomeBack::load() {
     anniversary.load();
     addPopups();
     addLobbyEntries();
-    sideIcons().add({.activity = "lucky_star",
-                     .shows = [] { return WelcomeBackWeekController::getInstance().canPlayLuckyStar(); },
-                     .needsBuild = true,
-                     .make =
-                         [](const PlainIconSettings&) {
-                             return activityViews::createActivityView("lucky_star", "LuckyStarThemeIcon", {});
-                         }});
 }
 
 void ActivityComponent_WelcomeBack::reset() {

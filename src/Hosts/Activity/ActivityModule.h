@@ -2,10 +2,8 @@
 // The modules of the activity registry. Each is a file of rows, config/activities/<name>.json, and, where entries read
 // live state, tables of rules.
 
-#include "engine/App.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 
-#include <span>
 #include <string_view>
 #include <vector>
 
@@ -20,11 +18,6 @@ using ActivityRuleTable = std::vector<ActivityRuleRow>;
 struct ActivityModule {
     std::string_view name;
     std::vector<ActivityRuleTable (*)()> rules;  ///< a large module has several tables
-};
-
-/// In the order in which they are loaded. Set before anybody asks for an activity.
-struct ActivityModules : Single<ActivityModules> {
-    std::span<const ActivityModule> list;
 };
 
 }
