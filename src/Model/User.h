@@ -11,6 +11,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -45,13 +46,17 @@ public:
     void applyWaitingPurchases();                  ///< for the lobby, once its header is bound
     void onFBEventLog(const Value& reply);         ///< the app events of the first days
     void reset();                                  ///< before the next login reply fills the model
+    Owner account() const { return &*_account; }   ///< gone when another account has logged in
 
     // --- Coins, chips ----------------------------------------------------------------------------------------------
     /// False, and nothing changed, when the balance is too small. With `ignoreHeader` 1 the header is left alone: for
     /// callers who fly the coins there themselves.
     bool addCoins(double delta = 0, int ignoreHeader = 0);
     void setCoins(double total, int ignoreHeader = 0);
-    void checkCoins(double coins);  ///< raises the balance, never lowers it
+    /// Takes a balance of the server, which includes whatever is held: see HeldCoins.h.
+    void takeCoins(double balance, int ignoreHeader = 0);
+    Owner balance() const { return &*_balance; }  ///< gone as soon as another one is taken
+    void checkCoins(double coins);                ///< raises the balance, never lowers it
     double getCoins() const { return coins; }
     /// Takes the server's balance, if the record carries `chips`. One that was kept, or came late, may be older than
     /// the last: it changes nothing.
@@ -210,6 +215,7 @@ private:
     using Listeners = std::map<std::string, Listener>;
     static void tell(Listeners listeners);  ///< a copy: one of them may add others
     Listeners _levelChange, _chipChange;
+    std::optional<Tracked> _account{std::in_place}, _balance{std::in_place};
     WaitingPurchases _waitingPurchases;
     std::set<std::string> _paidReceipts;  ///< since the login: a new one means that the server counts again
     std::vector<int64_t> _lobbyTimes;

@@ -33,6 +33,11 @@ void User::setCoins(double total, int ignoreHeader) {
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_COINS, coins);
 }
 
+void User::takeCoins(double balance, int ignoreHeader) {
+    _balance.emplace();
+    setCoins(balance, ignoreHeader);
+}
+
 void User::checkCoins(double coins) {
     if (coins > this->coins) setCoins(coins);
 }

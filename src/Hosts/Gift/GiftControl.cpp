@@ -5,6 +5,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Gift/Inbox.h"
+#include "src/Model/HeldCoins.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Network/Socket.h"
@@ -71,7 +72,7 @@ bool GiftControl::isGiftTypeById(const Value& kind, const Value& type) const {
 }
 
 void GiftControl::collectGift(const Value& gift_id) {
-    potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}));
+    potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}), true);
 }
 
 /// Free games wait in their slot. Who has gone on to another one meanwhile stays there.
@@ -86,12 +87,12 @@ void GiftControl::collectBroadcastCoins(const Value& pair) {
     potp().send("collect_broadcast_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
 }
 
-/// The popup credits the coins.
 void GiftControl::onPushedCoins(const Value& reply) {
     DeepLinkControl::getInstance().clearNotificationData();
     const double coins = amount(reply["win"]);
     if (coins <= 0) return;
-    popups().addDialogToPopupFront("broadcast", Value::map({{"coins", coins}, {"vip_bonus", reply["vip_bonus"]}}));
+    const Value gift = Value::map({{"coins", coins}, {"vip_bonus", reply["vip_bonus"]}});
+    popups().addDialogToPopupFront("broadcast", PopupData(gift).with(HeldCoins(coins)));
 }
 
 }

@@ -1,15 +1,21 @@
 #pragma once
-// Gifts that come from outside the game: by a link that opened it, or with a pushed message. They have been granted
-// when their popup opens.
+// Gifts that come from outside the game: by a link that opened it, or with a pushed message.
 
-#include "engine/base/Value.h"
 #include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/PopupData.h"
+
+#include <functional>
 
 namespace ravo {
 
-/// Of the server's answer to a link: {gift_coins, prize}, or {invalid_type} when there is none for this player.
-Own<Dialog> linkGift(const Value& reply);
-/// Coins, with what the player's VIP tier adds to them: {coins, vip_bonus}, the bonus in percent.
-Own<Dialog> pushedGift(const Value& gift);
+/// What the player's tap sends into the header, from that node. Returns the seconds.
+struct GiftFlight {
+    std::function<float(const Node* from)> begin;
+};
+/// Of the server's answer to a link: {gift_coins, prize}, with a GiftFlight; or {invalid_type} when there is none for
+/// this player.
+Own<Dialog> linkGift(const PopupData& reply);
+/// Coins, with what the player's VIP tier adds to them: {coins, vip_bonus}, the bonus in percent, with its HeldCoins.
+Own<Dialog> pushedGift(const PopupData& gift);
 
 }

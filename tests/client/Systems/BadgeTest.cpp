@@ -44,9 +44,8 @@ TEST_F(BadgeTest, CommandsSurviveABadLine) {
         {.command = "pick_badge_bonus_game",
          .orders = orders,
          .send = [] { badges().sendPickBadgeBonusGame(); },
-         .resend = true,
          .finish = [] { EXPECT_EQ(badges().picks().getPickLeft(), 1); }},
-        {.command = "collect_badge_bonus_game", .orders = orders, .send = collect, .resend = true},
+        {.command = "collect_badge_bonus_game", .orders = orders, .send = collect},
     });
 }
 
