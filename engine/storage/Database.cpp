@@ -38,7 +38,7 @@ struct Database::Handle {
     enum Statement { Get, Set, Remove, Clear, Each, Count };
     const std::string file, table;
     sqlite3* db = nullptr;
-    bool beganAnew = false;
+    bool beganAnew = false, rests = false;
     std::array<sqlite3_stmt*, Count> statements{};
 
     Handle(std::string file, std::string_view table) : file(std::move(file)), table(quoted(table)) {
@@ -110,6 +110,7 @@ struct Database::Handle {
     }
 
     bool run(Statement which, std::initializer_list<std::string_view> values, const Row& row = {}) {
+        if (std::exchange(rests, false) && open() != SQLITE_OK) giveUp();
         for (const bool firstTry : {true, false}) {
             if (!db) return false;
             sqlite3_stmt* statement = statements[which];
@@ -135,7 +136,7 @@ struct Database::Handle {
 Database::Database(std::string file, std::string table) : _handle(std::make_unique<Handle>(std::move(file), table)) {}
 Database::~Database() = default;
 
-bool Database::isOpen() const { return _handle->db != nullptr; }
+bool Database::isOpen() const { return _handle->db || _handle->rests; }
 bool Database::wasSetAside() const { return _handle->beganAnew; }
 
 std::optional<std::string> Database::get(std::string_view key) const {
@@ -155,6 +156,12 @@ void Database::each(const std::function<void(std::string_view key, std::string_v
     for (const auto& [key, text] : entries) call(key, text);
 }
 
+void Database::rest() {
+    if (!_handle->db) return;
+    _handle->close();
+    _handle->rests = true;
+}
+
 struct Databases::Open {
     std::string folder;
     std::map<std::string, Database, std::less<>> stores;
@@ -162,6 +169,10 @@ struct Databases::Open {
 
 Databases::Databases(std::string folder) : _open(std::make_unique<Open>(std::move(folder))) {}
 Databases::~Databases() = default;
+
+void Databases::rest() {
+    for (auto& [name, store] : _open->stores) store.rest();
+}
 
 Database& Databases::open(std::string_view name) {
     if (const auto found = _open->stores.find(name); found != _open->stores.end()) return found->second;
