@@ -17,7 +17,7 @@ public:
 
 private:
     struct Drift {
-        double coins = 0, chips = 0;
+        double coins = 0, chips = 0, exp = 0;
         bool operator==(const Drift&) const = default;
     };
     bool _inDoubt = false;

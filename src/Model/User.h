@@ -76,6 +76,7 @@ public:
     int addExp(double delta, bool animation = false, bool isPortrait = false, Vec2 startPosition = {},
                NodeHandle parent = {});
     double getExp() const { return exp; }
+    void takeExp(const Value& reply);  ///< the server's total, if it carries `experience`
     void setLevel(int level);
     int getLevel() const { return level; }
     double getDiamondLevel(int level) const;  ///< the total experience at which a level is reached

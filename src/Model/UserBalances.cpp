@@ -106,6 +106,8 @@ int User::addExp(double delta, bool animation, bool isPortrait, Vec2 startPositi
     return reached;
 }
 
+void User::takeExp(const Value& reply) { addExp(amount(reply["experience"], exp) - exp); }
+
 void User::setLevel(int next) { tellLevel(std::exchange(level, next)); }
 
 void User::tellLevel(int before) {

@@ -6,6 +6,7 @@
 // COUNT interruptions are tried at each such step, in turn; 0 tries them all. Without a JOURNEY it takes a few of them.
 // RAVO_ONLY=17 repeats the interruption of that number alone, RAVO_VERBOSE=1 logs what it does.
 
+#include "engine/base/Awaited.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Label.h"
 #include "engine/storage/Database.h"
@@ -266,16 +267,18 @@ private:
         };
         if (isLoginScene()) return void(tapFirst({"btn_guest"}));
         if (topDialog()) {
-            if (turn % 2) return void(journey().step("back"));
-            if (tapFirst({"btn_collect", "collect_btn", "btn_ok", "btn", "btn_close"})) return;
+            if (turn % 3 == 0) return void(journey().step("back"));
+            if (turn % 3 == 1 && tapFirst({"btn_collect", "collect_btn", "btn_ok", "btn", "btn_close"})) return;
             const auto targets = touchTargets();
-            if (!targets.empty()) touch(targets[turn / 2 % targets.size()].at);
+            if (!targets.empty()) touch(targets[static_cast<size_t>(turn / 3) % targets.size()].at);
             return;
         }
         if (reason == "auto spin") return void(tapFirst({"btn_spin"}));
-        if (reason == "the slot plays" && !tapFirst({"root.btn"}))
+        if (reason == "the slot plays" && !tapFirst({"root.btn"})) {
             for (int i = 0; i < 15; ++i)
                 if (tapFirst({fmt::format("drum{}", 1 + (turn + i) % 15).c_str()})) return;
+            if (turn % 4 == 3) journey().step("back");
+        }
         if (reason.ends_with("covered")) journey().step("back");
     }
 
@@ -293,6 +296,7 @@ private:
 
     /// No thread but this one and the web server's: others would be missing in a copy. That one serves the copies too.
     void beAlone() const {
+        Awaited::wait(10);
         app().settings().flush();
         app().databases().rest();
         app().http().rest();
