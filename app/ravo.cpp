@@ -173,6 +173,7 @@ int play(const ravo::GameOptions& options, const Arguments& arguments) {
 }
 
 int main(int argc, char** argv) {
+    if (ravo::serveMessageBoxes(argc, argv)) return 0;
     bool wantsWindow = false;
     try {
         const Arguments arguments = parse(argc, argv);

@@ -3,6 +3,7 @@
 
 #include "bench/Bench.h"
 #include "engine/base/Log.h"
+#include "rig/Journey.h"
 #include "server/GameServer.h"
 #include "server/WebServer.h"
 #include "src/Common/GameScene.h"
@@ -10,7 +11,6 @@
 #include "src/Entrance/Game.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
-#include "src/Journey/Journey.h"
 #include "src/UI/Dialog.h"
 #include "tests/engine/storage/TempFolder.h"
 

@@ -3,13 +3,13 @@
 
 #include "bench/Bench.h"
 #include "engine/base/Log.h"
+#include "rig/Journey.h"
 #include "server/GameServer.h"
 #include "server/WebServer.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Entrance/Game.h"
 #include "src/Hosts/Theme/ThemeControl.h"
-#include "src/Journey/Journey.h"
 #include "tests/engine/storage/TempFolder.h"
 
 #include <stdexcept>

@@ -1,7 +1,7 @@
 #include "rig/DialogSample.h"
 
 #include "engine/storage/WholeFile.h"
-#include "src/Journey/Journey.h"
+#include "rig/Journey.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -1,10 +1,10 @@
 #include "rig/Playthrough.h"
 
 #include "engine/scene/Label.h"
+#include "rig/GameSteps.h"
+#include "rig/PlayerSteps.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
-#include "src/Journey/GameSteps.h"
-#include "src/Journey/PlayerSteps.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 

@@ -3,7 +3,7 @@
 // fixture LiveGame have in common. No frame has run when it is made, so first orders take effect before the login.
 
 #include "rig/BuiltInServer.h"
-#include "src/Journey/Journey.h"
+#include "rig/Journey.h"
 
 namespace ravo {
 

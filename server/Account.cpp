@@ -38,14 +38,18 @@ std::optional<Account> Account::read(int64_t id, const Value& stored) {
     for (int i = 0; i < 2; ++i) account._ledgers[i] = stored[kLedgers[i]];
     account._fields = stored["fields"];
     account._answers = stored["answers"];
+    account._revision = stored["revision"].asInt();
     const bool whole = addsUp(account._ledgers[0]) && addsUp(account._ledgers[1]) && account._fields.isMap() &&
                        account._answers.isList();
     return whole ? std::optional(account) : std::nullopt;
 }
 
 Value Account::stored() const {
-    return Value::map(
-        {{kLedgers[0], _ledgers[0]}, {kLedgers[1], _ledgers[1]}, {"fields", _fields}, {"answers", _answers}});
+    return Value::map({{kLedgers[0], _ledgers[0]},
+                       {kLedgers[1], _ledgers[1]},
+                       {"fields", _fields},
+                       {"answers", _answers},
+                       {"revision", _revision + 1}});
 }
 
 int64_t Account::balance(Money money) const {

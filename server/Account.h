@@ -38,11 +38,13 @@ public:
     void keepAnswer(std::string_view command, int64_t stamp, Value payload);
 
     bool isChanged() const { return _changed; }  ///< since it was saved
-    void setSaved() { _changed = false; }
-    Value stored() const;
+    void setSaved() { ++_revision, _changed = false; }
+    int64_t revision() const { return _revision; }  ///< how often it was saved: the newer of two copies has more
+    Value stored() const;                           ///< as its next revision
 
 private:
     int64_t _id;
+    int64_t _revision = 0;
     bool _changed = false;
     Value _ledgers[2]{Value::list(), Value::list()};
     Value _fields = Value::map(), _answers = Value::list();

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -35,6 +36,19 @@ std::string digestOf(std::string_view secret) {
     return hex(bytes.data(), size);
 }
 
+/// With its digest in front, so that a single spoilt letter is noticed.
+std::string sealed(std::string_view key, const std::string& account) {
+    return digestOf(std::string(key) + account) + account;
+}
+
+/// The account as it was sealed; empty when it is spoilt. Older versions of the server wrote no digest.
+std::string_view unsealed(std::string_view key, std::string_view text) {
+    if (text.starts_with('{')) return text;
+    const size_t start = std::min(text.find('{'), text.size());
+    const std::string_view account = text.substr(start);
+    return text == sealed(key, std::string(account)) ? account : std::string_view();
+}
+
 /// The newest last; the oldest is forgotten.
 void note(Value& digests, const std::string& digest, double now) {
     digests.erase(digest);
@@ -50,15 +64,44 @@ Accounts::Accounts(const std::string& folder) : _last(kFirstId - 1) {
     if (folder.empty()) return;
     _store = std::make_unique<Database>(folder + "/accounts.db", "accounts");
     if (!_store->isOpen()) throw std::runtime_error("The accounts in " + folder + " cannot be opened.");
-    _store->each([this](std::string_view key, std::string_view text) {
-        int64_t id = 0;
-        std::from_chars(key.data(), key.data() + key.size(), id);
-        _last = std::max(_last, id);
-        if (auto account = Account::read(id, json::parse(text)))
-            _accounts.emplace(id, std::move(*account));
-        else
-            log::error("the account {} is broken: it is left as it is, and nobody gets into it", key);
-    });
+    _backup = std::make_unique<Database>(folder + "/accounts.db.bak", "accounts");
+    load();
+}
+
+void Accounts::load() {
+    std::map<int64_t, std::string> newest;
+    std::set<int64_t> broken;
+    /// Returns whether the file holds accounts, and only whole ones.
+    const auto read = [&](const Database& store) {
+        bool isEmpty = true, isWhole = true;
+        store.each([&](std::string_view key, std::string_view text) {
+            isEmpty = false;
+            int64_t id = 0;
+            std::from_chars(key.data(), key.data() + key.size(), id);
+            _last = std::max(_last, id);
+            auto account = Account::read(id, json::parse(unsealed(key, text)));
+            if (!account) {
+                isWhole = false;
+                broken.insert(id);
+                return;
+            }
+            const auto known = _accounts.find(id);
+            if (known != _accounts.end() && known->second.revision() >= account->revision()) return;
+            _accounts.insert_or_assign(id, std::move(*account));
+            newest[id] = text;
+        });
+        return !isEmpty && isWhole;
+    };
+    const bool isStoreWhole = read(*_store), isBackupWhole = read(*_backup);
+    for (const auto& [id, text] : newest)
+        for (Database* store : {_store.get(), _backup.get()})
+            if (store->get(std::to_string(id)) != text) store->set(std::to_string(id), text);
+
+    if (isStoreWhole || isBackupWhole) return;
+    for (const int64_t id : broken)
+        if (!_accounts.contains(id))
+            log::error("the account {} is broken: it is left as it is, and nobody gets into it", id);
+    _wereLost = _accounts.empty() && (!broken.empty() || _store->wasSetAside());
 }
 
 Accounts::~Accounts() = default;
@@ -128,11 +171,13 @@ void Accounts::applyWaitingChanges(Account& player) {
     for (const Change& change : std::exchange(_waitingChanges, {})) change(player);
 }
 
-bool Accounts::wereLost() const { return _store && _store->wasSetAside(); }
-
 bool Accounts::save(Account& account) {
     if (!account.isChanged()) return true;
-    if (_store && !_store->set(std::to_string(account.id()), json::write(account.stored()))) return false;
+    if (_store) {
+        const std::string key = std::to_string(account.id()), text = sealed(key, json::write(account.stored()));
+        if (!_store->set(key, text)) return false;
+        _backup->set(key, text);
+    }
     account.setSaved();
     return true;
 }

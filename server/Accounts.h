@@ -1,5 +1,8 @@
 #pragma once
 // All players, and how they are known again: by a credential that their device keeps, or by the device itself.
+//
+// Each account is written to two files. At the start the newest whole copy counts, and both files get it: one of them
+// may be spoilt, or gone.
 
 #include "server/Account.h"
 
@@ -33,8 +36,8 @@ public:
 
     /// A process that is killed afterwards has lost nothing. The server does it after each request for who sent it; a
     /// feature that gives something to somebody else does it itself.
-    bool save(Account& account);  ///< false: the store refused it
-    bool wereLost() const;        ///< their file was broken and has been set aside
+    bool save(Account& account);                 ///< false: the store refused it
+    bool wereLost() const { return _wereLost; }  ///< all that there were, in both files
 
     // For the orders of tests and journeys.
     using Change = std::function<void(Account& player)>;
@@ -42,10 +45,12 @@ public:
     void applyWaitingChanges(Account& player);  ///< at a login
 
 private:
+    void load();
     std::map<int64_t, Account> _accounts;
-    std::unique_ptr<Database> _store;
+    std::unique_ptr<Database> _store, _backup;
     std::vector<Change> _waitingChanges;
     int64_t _last;
+    bool _wereLost = false;
 };
 
 }

@@ -8,6 +8,12 @@
 //   }
 //
 // Everything is silent or refused while it is off. server/activities/Rules.h has the rules that activities share.
+//
+// When a run is found to be over, its record is emptied. What it still owed goes to the player's inbox (server/Owed.h):
+// results that wait, by themselves, and what the feature names:
+//
+//       lounge.owes([](ActivityPlay& play) { return loungeGift(play).owed(); });
+//       lounge.keeps({"tokens"}, worthOfTokens);
 
 #include "server/Calendar.h"
 #include "server/Request.h"
@@ -17,7 +23,7 @@ namespace ravo::server {
 /// A request of a player, within an activity that is on.
 struct ActivityPlay {
     Request& request;
-    Value& state;  ///< his record, named after the first skin; each new run empties it, but for a result that waits
+    Value& state;           ///< his record, named after the first skin
     std::string_view name;  ///< of the skin that runs
     ActivityRun run;
 };
@@ -29,7 +35,8 @@ public:
 
     /// Activities may share a command: one that returns none, and has not refused, leaves it to the next.
     void add(const std::string& command, std::function<Value(ActivityPlay&)> handler);
-    /// The same, and also after the run has ended, for a result that waits. `play.run` is empty then.
+    /// The same, and also after the run has ended, for a result that waits. `play.run` is empty then, and the record
+    /// too but for the results.
     void addAnyTime(const std::string& command, std::function<Value(ActivityPlay&)> handler);
 
     using View = std::function<Value(ActivityPlay&)>;  ///< none: the block is left out
@@ -44,12 +51,27 @@ public:
     void sell(int offer, std::function<void(ActivityPlay&, Sale&)> seller);
     void addChipSpend(const std::string& type, std::function<Value(ActivityPlay&)> handler);
 
+    // The end of a run.
+    using Debt = std::function<Value(ActivityPlay&)>;
+    /// What the record of a run that is over owes: a prize, or none. `play.run` is the run that has ended.
+    void owes(Debt debt) { _activity.debts.push_back(std::move(debt)); }
+    /// Fields with which the next run goes on: tokens, chests, spins. Where the rotation has no other run they become
+    /// that prize, if one is given.
+    void keeps(std::vector<std::string> fields, Debt worth = {});
+    /// The feature tells the player of its results at each login, and pays them itself: they stay in its record.
+    void showsResults() { _activity.showsResults = true; }
+
     /// For code of another feature: nothing while it is off.
     static std::optional<ActivityPlay> open(Request& request, const std::vector<std::string>& skins);
+    /// Also while it is off, for what the next run keeps. `run` is empty then.
+    static ActivityPlay openAnyTime(Request& request, const std::vector<std::string>& skins);
+    /// Moves what the runs owe that are over. The login and each keep-alive begin with it.
+    static void endRuns(Request& request);
 
 private:
     Commands& _commands;
     std::vector<std::string> _skins;
+    Commands::Activity& _activity;
 };
 
 }

@@ -75,6 +75,10 @@ std::optional<ActivityRun> Calendar::find(std::string_view name, std::optional<i
     return std::nullopt;
 }
 
+bool Calendar::isInRotation(std::string_view name) const {
+    return _server.isOn("calendar") && _server.tables().calendar()[name].isMap();
+}
+
 void Calendar::switchOn(int id, int64_t seconds, Value fields) {
     const auto now = static_cast<int64_t>(_server.now());
     ActivityRun run{id, now, now + seconds, std::move(fields)};

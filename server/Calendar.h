@@ -35,6 +35,8 @@ public:
     /// Under any of its ids; nothing while it is off.
     std::optional<ActivityRun> find(std::string_view name, std::optional<int> level = {}) const;
 
+    bool isInRotation(std::string_view name) const;  ///< on any day: it comes again
+
     // Both go before the rotation. The id need not be one that the registry knows.
     void switchOn(int id, int64_t seconds, Value fields = {});
     void switchOff(int id);

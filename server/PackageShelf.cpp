@@ -7,11 +7,14 @@
 
 namespace ravo::server {
 
+constexpr size_t kMostAsked = 1000, kLongestAsked = 200;
+
 std::string PackageShelf::built() { return RAVO_PACKAGES; }
 
 HttpServer::Answer PackageShelf::give(const std::string& path) {
     const std::lock_guard lock(_mutex);
-    _asked.push_back(path);
+    if (_asked.size() == kMostAsked) _asked.erase(_asked.begin());
+    _asked.push_back(path.substr(0, kLongestAsked));
     const std::string file = _folder.empty() ? "" : fileBelow(_folder, path);
     auto bytes = file.empty() || _fault == Fault::Gone ? std::nullopt : readWhole(file);
     if (!bytes) return {.status = 404};

@@ -19,7 +19,7 @@ public:
 
     // Any thread.
     bool command(const std::string& order);  ///< "cut", "well"; docs/protocol.md lists them
-    std::vector<std::string> takeAsked();    ///< what was asked for since the last time
+    std::vector<std::string> takeAsked();    ///< what was asked for since the last time, the last thousand
 
 private:
     enum class Fault { None, Cut, Half, Forged, Gone };

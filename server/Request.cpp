@@ -69,6 +69,12 @@ void Commands::addShared(const std::string& name, Handler handler) {
     });
 }
 
+Commands::Activity& Commands::addActivity(const std::vector<std::string>& skins) {
+    Activity& activity = _activities[skins.front()];
+    activity.skins = skins;
+    return activity;
+}
+
 bool Commands::setSwitch(const std::string& name, bool on) {
     for (auto& [each, isOn] : _switches)
         if (name == each || name == "all") isOn = on;

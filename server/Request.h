@@ -13,6 +13,7 @@
 
 namespace ravo::server {
 
+struct ActivityPlay;
 class GameServer;
 
 /// Whoever is at the other end of one connection.
@@ -100,9 +101,16 @@ public:
     void addHook(const std::string& name, Part part) { _hooks[name].push_back(std::move(part)); }
     bool runHook(const std::string& name, Request& request, Value& record) const;  ///< false when it has no parts
 
-    /// The activities that can be played here, each with the names of its skins.
-    void addActivity(std::vector<std::string> skins) { _activities.push_back(std::move(skins)); }
-    const std::vector<std::vector<std::string>>& activities() const { return _activities; }
+    /// An activity that can be played here. Its members are described at ActivityFeature.
+    struct Activity {
+        std::vector<std::string> skins;
+        std::vector<std::function<Value(ActivityPlay&)>> debts;
+        std::vector<std::string> kept;
+        std::function<Value(ActivityPlay&)> worthOfKept;
+        bool showsResults = false;
+    };
+    Activity& addActivity(const std::vector<std::string>& skins);  ///< the same one for the same first skin
+    const std::map<std::string, Activity, std::less<>>& activities() const { return _activities; }
 
     Shop& shop() { return _shop; }
 
@@ -132,7 +140,7 @@ private:
     std::map<std::string, bool> _switches;
     std::set<std::string> _pushes;
     std::map<std::string, std::vector<Part>> _hooks;
-    std::vector<std::vector<std::string>> _activities;
+    std::map<std::string, Activity, std::less<>> _activities;  // by the first skin
     Shop _shop;
 };
 

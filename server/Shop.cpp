@@ -86,7 +86,6 @@ void Sale::addBonus(const Value& prize) {
 Value Sale::stored() const {
     return Value::map({{"item", item},
                        {"price", price},
-                       {"extra", extra},
                        {"type", type},
                        {"coins", coins},
                        {"chips", chips},
@@ -96,7 +95,6 @@ Value Sale::stored() const {
 
 Sale Sale::read(const Value& stored) {
     Sale sale = saleOf(static_cast<int>(stored["item"].asInt()), stored["price"].asNumber());
-    sale.extra = stored["extra"];
     sale.type = stored["type"].asText();
     sale.coins = stored["coins"].asInt();
     sale.chips = stored["chips"].asInt();

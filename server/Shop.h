@@ -39,7 +39,6 @@ struct Sale {
     double price = 0;
     int offer = 0;  ///< 0: the item has a row in STORE_ITEMS
     int slot = 0;
-    Value extra;  ///< what the buyer sent with the receipt
 
     /// Picks the client's result dialog. A sale that its seller leaves without a type gives coins for the price.
     std::string type;
@@ -54,7 +53,8 @@ struct Sale {
 };
 
 struct Shop {
-    /// Runs once, when the receipt is verified. The player has paid: it must not refuse.
+    /// Runs once, when the receipt is verified. The player has paid: it must not refuse. request.data is what he sent
+    /// with the receipt; what is needed of it later, the seller keeps.
     using Seller = std::function<void(Request& request, Sale& sale)>;
     using Listener = std::function<void(Request& request, Sale& sale, Value& reply)>;
 

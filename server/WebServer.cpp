@@ -1,10 +1,16 @@
 #include "server/WebServer.h"
 
+#include "engine/base/Budget.h"
+
+#include <algorithm>
+#include <iterator>
+
 namespace ravo::server {
 
 namespace {
 
-constexpr size_t kMostPosts = 200, kLongestPost = 1 << 20;
+constexpr int64_t kLongestPost = 1 << 20;
+constexpr Budget kPostsKept{.entries = 200, .memory = 4 * kLongestPost};
 
 /// Stands for every promo video: the file type box of an MP4, and no film.
 constexpr std::string_view kEmptyVideo{"\0\0\0\020ftypisom\0\0\0\0", 16};
@@ -28,7 +34,7 @@ constexpr Page kPages[] = {
 
 }
 
-WebServer::WebServer(Options options) : _packages(std::move(options.packages)), _http(options.port) {
+WebServer::WebServer(Options options) : _packages(std::move(options.packages)), _http(options.port, kLongestPost) {
     for (const auto& [path, text] : kPages)
         _http.handle("GET", path,
                      [text = text](const HttpServer::Request&) { return HttpServer::Answer{.body = text}; });
@@ -43,19 +49,27 @@ WebServer::WebServer(Options options) : _packages(std::move(options.packages)), 
 }
 
 HttpServer::Answer WebServer::take(const HttpServer::Request& request) {
-    if (request.body.size() > kLongestPost) return {.status = 413};
-    std::string fault;
-    Value body = json::parse(request.body, &fault);
-    if (!fault.empty()) body = request.body;
     const std::lock_guard lock(_mutex);
-    _posts.push_back({request.path, request.query, std::move(body)});
-    if (_posts.size() > kMostPosts) _posts.pop_front();
+    _posts.push_back({request.path, request.query, request.body});
+    Budget left = kPostsKept;
+    const auto fits = [&left](const Post& post) {
+        return left.takeEntries(1) && left.takeMemory(std::ssize(post.path) + std::ssize(post.query)) &&
+               left.takeMemory(std::ssize(post.body.text()));
+    };
+    const auto oldest = std::ranges::find_if_not(_posts.rbegin(), _posts.rend(), fits);
+    _posts.erase(_posts.begin(), oldest.base());
     return {};
 }
 
 std::vector<WebServer::Post> WebServer::posts() const {
     const std::lock_guard lock(_mutex);
-    return {_posts.begin(), _posts.end()};
+    std::vector<Post> posts(_posts.begin(), _posts.end());
+    for (Post& post : posts) {
+        std::string fault;
+        Value read = json::parse(post.body.text(), &fault);
+        if (fault.empty()) post.body = std::move(read);
+    }
+    return posts;
 }
 
 }

@@ -15,7 +15,7 @@ namespace ravo::server {
 class WebServer {
 public:
     struct Options {
-        uint16_t port = 0;                               ///< 0: a free one
+        uint16_t port = 0;                             ///< 0: a free one
         std::string packages = PackageShelf::built();  ///< a folder, served below /packages/; empty: there are none
     };
     struct Post {
@@ -28,7 +28,7 @@ public:
     uint16_t port() const { return _http.port(); }  ///< 0: it could not listen, and the log says why
     std::string url(std::string_view path) const { return _http.url(path); }
 
-    /// The last ones, the newest at the end: {"/send_qd_log", "", {sourcetype, msg, mode}}. Any thread.
+    /// The last few, the newest at the end: {"/send_qd_log", "", {sourcetype, msg, mode}}. Any thread.
     std::vector<Post> posts() const;
     PackageShelf& packages() { return _packages; }
 
@@ -36,7 +36,7 @@ private:
     HttpServer::Answer take(const HttpServer::Request& request);
 
     mutable std::mutex _mutex;
-    std::deque<Post> _posts;
+    std::deque<Post> _posts;  ///< their bodies as text: read, one may take twenty times the memory
     PackageShelf _packages;
     HttpServer _http;
 };

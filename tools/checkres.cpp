@@ -5,14 +5,14 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
+#include "src/Common/DataFile.h"
 #include "src/Hosts/Activity/ActivityRows.h"
 #include "src/Hosts/Theme/View/MachineData.h"
 #include "src/Systems/Badge/BadgeCatalogue.h"
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
-#include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/CreatorUI/Manifest.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "tools/checkres/StringTables.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+#include "engine/base/Budget.h"
 #include "engine/base/Utf8.h"
 #include "engine/base/Value.h"
 
@@ -15,7 +16,7 @@ namespace ravo {
 
 namespace {
 
-constexpr int kDeepest = 512;
+constexpr int kDeepest = Budget().depth;
 constexpr std::string_view kEscapes = "\"\\/bfnrt", kMeant = "\"\\/\b\f\n\r\t";
 
 /// Past one character; false when the bytes at `at` are none.
@@ -291,12 +292,13 @@ void writeValue(std::string& out, const Value& value, int indent, int depth) {
     const auto newLine = [&](int level) {
         if (indent > 0) out.append(1, '\n').append(static_cast<size_t>(indent * level), ' ');
     };
+    const bool isTooDeep = depth >= kDeepest && (value.isList() || value.isMap());
     bool first = true;
     const auto next = [&] {
         if (!std::exchange(first, false)) out += ',';
         newLine(depth + 1);
     };
-    switch (value.type()) {
+    switch (isTooDeep ? Value::Type::None : value.type()) {
         case Value::Type::None:
             out += "null";
             break;

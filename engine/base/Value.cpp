@@ -1,6 +1,7 @@
 #include "engine/base/Value.h"
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <bit>
 #include <charconv>
@@ -9,6 +10,7 @@
 #include <cstring>
 #include <memory>
 #include <new>
+#include <random>
 #include <stdexcept>
 
 namespace ravo {
@@ -44,6 +46,34 @@ private:
     char* _end;
 };
 
+/// SipHash-1-3 with a secret of this process: nobody outside can choose keys that all fall on one place.
+uint64_t hashOf(std::string_view key) {
+    static const auto secret = [] {
+        std::random_device random;
+        const auto word = [&] { return uint64_t{random()} << 32 | random(); };
+        return std::array{word(), word()};
+    }();
+    uint64_t a = secret[0] ^ 0x736f6d6570736575, b = secret[1] ^ 0x646f72616e646f6d;
+    uint64_t c = secret[0] ^ 0x6c7967656e657261, d = secret[1] ^ 0x7465646279746573;
+    const auto mix = [&] {
+        a += b, b = std::rotl(b, 13) ^ a, a = std::rotl(a, 32);
+        c += d, d = std::rotl(d, 16) ^ c;
+        a += d, d = std::rotl(d, 21) ^ a;
+        c += b, b = std::rotl(b, 17) ^ c, c = std::rotl(c, 32);
+    };
+    const auto take = [&](uint64_t word) {
+        d ^= word;
+        mix();
+        a ^= word;
+    };
+    const uint64_t size = key.size();
+    for (; key.size() >= 8; key.remove_prefix(8)) take(upTo8(key.data(), 8));
+    take(upTo8(key.data(), key.size()) | size << 56);
+    c ^= 0xff;
+    for (int i = 0; i < 3; ++i) mix();
+    return a ^ b ^ c ^ d;
+}
+
 /// Finds a key's field in a large map. Linear probing; a slot holds half of the hash and the place + 1.
 class Index {
 public:
@@ -71,7 +101,6 @@ public:
     static constexpr size_t npos = ~size_t(0);
 
 private:
-    static uint64_t hashOf(std::string_view key) { return std::hash<std::string_view>()(key); }
     static uint64_t half(uint64_t x) { return x >> 32; }
     static size_t placeOf(uint64_t slot) { return static_cast<uint32_t>(slot) - 1; }
     size_t _mask;

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <mutex>
 #include <optional>
 #include <thread>
@@ -24,7 +25,7 @@ namespace {
 using Seconds = std::chrono::duration<double>;
 using Time = std::chrono::steady_clock::time_point;
 
-constexpr size_t mostInMemory = size_t{64} << 20;
+constexpr int64_t mostInMemory = int64_t{64} << 20;
 constexpr Seconds progressInterval(0.05);
 
 bool isLoopback(const sockaddr& address) {
@@ -56,6 +57,7 @@ struct Transfer {
     curl_slist* headers = nullptr;
     HttpAnswer answer;
     std::optional<WholeFile> file;
+    Budget budget{.bytes = mostInMemory};
     std::string refusal;  ///< why we ended it ourselves
     bool connected = false;
     curl_off_t moved = 0;
@@ -72,6 +74,7 @@ struct Transfer {
     std::string setUp();
     bool mayTalkTo(const sockaddr& address);
     void begins();
+    bool beginFile();
     bool receives(std::string_view bytes);
     bool moves(curl_off_t total, curl_off_t received, curl_off_t sent);
     void ends(CURLcode result);
@@ -163,14 +166,26 @@ void Transfer::begins() {
     lastByte = std::chrono::steady_clock::now();
 }
 
+/// The file that the answer goes into, and how long it may get.
+bool Transfer::beginFile() {
+    file.emplace(request.saveAs);
+    curl_off_t announced = -1;
+    curl_easy_getinfo(curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &announced);
+    const int64_t room = roomLeft(std::filesystem::path(request.saveAs).parent_path());
+    if (announced > room) return refuse("no room on the disk for " + std::to_string(announced) + " bytes");
+    budget.bytes = announced >= 0 ? announced : std::min(request.longestFile, room);
+    return true;
+}
+
 bool Transfer::receives(std::string_view bytes) {
     if (!request.saveAs.empty() && !file) {
         long status = 0;
         curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
-        if (status >= 200 && status < 300) file.emplace(request.saveAs);
+        if (status >= 200 && status < 300 && !beginFile()) return false;
     }
+    if (!budget.takeBytes(static_cast<int64_t>(bytes.size())))
+        return refuse(file ? "the file does not end, or the disk is full" : "the answer is larger than 64 MiB");
     if (file) return file->write(bytes) ? true : refuse("cannot write " + request.saveAs);
-    if (answer.body.size() + bytes.size() > mostInMemory) return refuse("the answer is larger than 64 MiB");
     answer.body += bytes;
     return true;
 }

@@ -2,6 +2,7 @@
 // HTTP on a worker; answers come on the game thread. HTTPS with the certificate checked; plain only to a loopback
 // address.
 
+#include "engine/base/Budget.h"
 #include "engine/base/Function.h"
 
 #include <cstdint>
@@ -19,9 +20,10 @@ struct HttpCall {
     std::string body;
     std::vector<std::pair<std::string, std::string>> headers;
     double connectTimeout = 15;
-    double silenceTimeout = 15;  ///< a transfer without a byte for so long is dead
-    std::string saveAs;          ///< full path: the body goes into this file, which exists only on success
-    std::string caFile;          ///< trusts these certificates instead of the system's; for tests
+    double silenceTimeout = 15;              ///< a transfer without a byte for so long is dead
+    std::string saveAs;                      ///< full path: the body goes into this file, which exists only on success
+    int64_t longestFile = Budget::kPackage;  ///< bytes, for a server that does not announce the file's size
+    std::string caFile;                      ///< trusts these certificates instead of the system's; for tests
 };
 
 struct HttpAnswer {

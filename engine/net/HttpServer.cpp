@@ -9,9 +9,10 @@
 
 #include <algorithm>
 #include <charconv>
+#include <list>
 #include <map>
 #include <optional>
-#include <unordered_set>
+#include <utility>
 
 namespace ravo {
 
@@ -19,7 +20,8 @@ using asio::ip::tcp;
 
 namespace {
 
-constexpr size_t mostHeader = 16 << 10, mostBody = 16 << 20;
+constexpr size_t mostHeader = 16 << 10, mostClients = 64;
+constexpr size_t mostHeld = size_t{128} << 20;  // bytes, of all clients together
 
 bool sameName(std::string_view a, std::string_view b) {
     const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? c | 0x20 : c; };
@@ -123,12 +125,14 @@ std::string_view HttpServer::Request::header(std::string_view name) const {
 struct HttpServer::Server {
     IoThread thread;
     std::map<std::string, std::map<std::string, Handler>> handlers;  ///< by path, then by method; used on the thread
-    std::unordered_set<std::shared_ptr<Client>> clients;
+    const int64_t longestBody;
+    std::list<std::shared_ptr<Client>> clients;  ///< the one that was silent for the longest time first
     Acceptor acceptor;
 
-    explicit Server(uint16_t port);
+    Server(uint16_t port, int64_t longestBody);
     ~Server() { thread.stop(); }
     Answer answer(const Request& request) const;
+    void makeRoomFor(Client& asking);
 };
 
 /// One connection: reads a request, answers it, reads the next.
@@ -140,6 +144,8 @@ struct HttpServer::Client : std::enable_shared_from_this<Client> {
     Request request;
 
     Client(Server& server, tcp::socket socket) : server(server), socket(std::move(socket)), delay(server.thread.io) {}
+
+    size_t held() const { return incoming.capacity() + request.body.capacity() + outgoing.capacity(); }
 
     void readHead() {
         asio::async_read_until(socket, asio::dynamic_buffer(incoming, mostHeader), "\r\n\r\n",
@@ -155,18 +161,21 @@ struct HttpServer::Client : std::enable_shared_from_this<Client> {
     }
 
     void readBody() {
-        size_t size = 0;
+        int64_t size = 0;
         const std::string_view length = request.header("Content-Length");
         const auto [end, fault] = std::from_chars(length.data(), length.data() + length.size(), size);
-        if (!length.empty() && (fault != std::errc() || end != length.data() + length.size())) return refuse(400);
+        const bool isNumber = fault == std::errc() && end == length.data() + length.size() && size >= 0;
+        if (!length.empty() && !isNumber) return refuse(400);
         if (!request.header("Transfer-Encoding").empty()) return refuse(501);
-        if (size > mostBody) return refuse(413);
-        const size_t missing = size - std::min(size, incoming.size());
+        if (!Budget{.bytes = server.longestBody}.takeBytes(size)) return refuse(413);
+        incoming.reserve(size);
+        server.makeRoomFor(*this);
+        const size_t missing = size - std::min<size_t>(size, incoming.size());
         asio::async_read(socket, asio::dynamic_buffer(incoming), asio::transfer_exactly(missing),
                          [self = shared_from_this(), size](asio::error_code error, size_t) {
                              if (error) return self->close();
-                             self->request.body = self->incoming.substr(0, size);
-                             self->incoming.erase(0, size);
+                             self->request.body = std::exchange(self->incoming, self->incoming.substr(size));
+                             self->request.body.resize(size);
                              self->reply(self->server.answer(self->request),
                                          !sameName(self->request.header("Connection"), "close"));
                          });
@@ -185,6 +194,7 @@ struct HttpServer::Client : std::enable_shared_from_this<Client> {
             outgoing.resize(answer.cutAfter);
             goOn = false;
         }
+        server.makeRoomFor(*this);
         if (answer.delay <= 0) return write(goOn);
         delay.expires_after(asioSeconds(answer.delay));
         delay.async_wait([self = shared_from_this(), goOn](asio::error_code cancelled) {
@@ -195,23 +205,54 @@ struct HttpServer::Client : std::enable_shared_from_this<Client> {
     void write(bool goOn) {
         asio::async_write(socket, asio::buffer(outgoing),
                           [self = shared_from_this(), goOn](asio::error_code error, size_t) {
-                              if (error || !goOn) return self->close();
-                              self->readHead();
+                              if (error) return self->close();
+                              std::exchange(self->outgoing, {});  // an assignment alone would keep the memory
+                              std::exchange(self->request, {});
+                              goOn ? self->readHead() : self->hangUp();
                           });
+    }
+
+    /// What the client still sends is taken in until it hangs up too: else it might never see the answer.
+    void hangUp() {
+        asio::error_code ignored;
+        socket.shutdown(tcp::socket::shutdown_send, ignored);
+        takeRest();
+    }
+    void takeRest() {
+        incoming.resize(mostHeader);
+        socket.async_read_some(asio::buffer(incoming), [self = shared_from_this()](asio::error_code error, size_t) {
+            error ? self->close() : self->takeRest();
+        });
     }
 
     void close() {
         asio::error_code ignored;
         socket.shutdown(tcp::socket::shutdown_both, ignored);
         socket.close(ignored);
-        server.clients.erase(shared_from_this());
+        server.clients.remove(shared_from_this());
     }
 };
 
-HttpServer::Server::Server(uint16_t port)
-    : acceptor(thread.io, port, [this](tcp::socket socket) {
-          (*clients.insert(std::make_shared<Client>(*this, std::move(socket))).first)->readHead();
+HttpServer::Server::Server(uint16_t port, int64_t longestBody)
+    : longestBody(longestBody), acceptor(thread.io, port, [this](tcp::socket socket) {
+          clients.push_back(std::make_shared<Client>(*this, std::move(socket)));
+          makeRoomFor(*clients.back());
+          clients.back()->readHead();
       }) {}
+
+/// The client that asks is never hung up on.
+void HttpServer::Server::makeRoomFor(Client& asking) {
+    const auto place = std::ranges::find(clients, &asking, &std::shared_ptr<Client>::get);
+    if (place == clients.end()) return;  // it was hung up on meanwhile
+    clients.splice(clients.end(), clients, place);
+    size_t held = 0;
+    for (const auto& client : clients) held += client->held();
+    while (clients.size() > 1 && (clients.size() > mostClients || held > mostHeld)) {
+        held -= clients.front()->held();
+        const auto silent = clients.front();
+        silent->close();
+    }
+}
 
 HttpServer::Answer HttpServer::Server::answer(const Request& request) const {
     // From the whole path up to "/": "/a/b", "/a/", "/".
@@ -230,7 +271,7 @@ HttpServer::Answer HttpServer::Server::answer(const Request& request) const {
     return plainly(404);
 }
 
-HttpServer::HttpServer(uint16_t port) : _server(std::make_unique<Server>(port)) {}
+HttpServer::HttpServer(uint16_t port, int64_t longestBody) : _server(std::make_unique<Server>(port, longestBody)) {}
 HttpServer::~HttpServer() = default;
 
 uint16_t HttpServer::port() const { return _server->acceptor.port(); }

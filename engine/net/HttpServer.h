@@ -2,6 +2,8 @@
 // A small HTTP/1.1 server on a loopback address: packages, the log collector and the consent form of the local game
 // server, and the other side of tests. One thread of its own runs all handlers.
 
+#include "engine/base/Budget.h"
+
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -31,8 +33,10 @@ public:
     };
     using Handler = std::function<Answer(const Request&)>;
 
-    explicit HttpServer(uint16_t port = 0);  ///< 0: a free one
-    ~HttpServer();                           ///< no handler runs after it
+    /// Port 0: a free one. What all clients together keep here in memory is bounded: those that have been silent for
+    /// the longest time are hung up on.
+    explicit HttpServer(uint16_t port = 0, int64_t longestBody = Budget::kMessage);
+    ~HttpServer();  ///< no handler runs after it
 
     uint16_t port() const;                         ///< 0: it could not listen, and the log says why
     std::string url(std::string_view path) const;  ///< "http://127.0.0.1:PORT" and the path

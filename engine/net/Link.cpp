@@ -53,28 +53,29 @@ void Link::readLength() {
             const size_t size = size_t{length[0]} << 24 | length[1] << 16 | length[2] << 8 | length[3];
             if (size > longest)
                 return self->end(fmt::format("a message of {} bytes came: at most 16 MiB are taken", size));
-            self->_incoming.resize(size);
-            self->readMessage();
+            self->readMessage(size);
         });
     });
 }
 
-void Link::readMessage() {
-    withStream([this](auto& stream) {
-        asio::async_read(stream, asio::buffer(_incoming), [self = shared_from_this()](asio::error_code error, size_t) {
-            if (self->_ended) return;
-            if (error) return self->end(error);
-            self->take();
-            self->readLength();
-        });
+/// Takes memory only as the bytes arrive.
+void Link::readMessage(size_t size) {
+    withStream([this, size](auto& stream) {
+        asio::async_read(stream, asio::dynamic_buffer(_incoming), asio::transfer_exactly(size),
+                         [self = shared_from_this()](asio::error_code error, size_t) {
+                             if (self->_ended) return;
+                             if (error) return self->end(error);
+                             self->take();
+                             self->readLength();
+                         });
     });
 }
 
 void Link::take() {
-    if (_hooks.text) return _hooks.text(std::exchange(_incoming, {}));
+    std::string text = std::exchange(_incoming, {});
+    if (_hooks.text) return _hooks.text(std::move(text));
     std::string fault;
-    Value message = json::parse(_incoming, &fault);
-    if (_incoming.size() > 1 << 16) _incoming = {};
+    Value message = json::parse(text, &fault);
     if (!fault.empty())
         log::warning("a message that is no JSON is left out: {}", fault);
     else

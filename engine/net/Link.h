@@ -2,6 +2,7 @@
 // One connection of the game, the same at both ends: each message a length of 4 bytes, high byte first, then UTF-8
 // JSON. Lives on its IoThread. Includes asio: for the .cpp files of this folder only.
 
+#include "engine/base/Budget.h"
 #include "engine/base/Value.h"
 
 #include <asio.hpp>
@@ -23,7 +24,7 @@ public:
         std::function<void(const std::string& why)> ended;  ///< once; never after `close`
         std::function<void(std::string text)> text;         ///< in place of `message`: as it came, JSON or not
     };
-    static constexpr size_t longest = size_t{16} << 20;
+    static constexpr size_t longest = Budget::kMessage;
 
     Link(asio::ip::tcp::socket socket, asio::ssl::context& context, bool secure);
     Stream& stream() { return _stream; }
@@ -37,7 +38,7 @@ public:
 
 private:
     void readLength();
-    void readMessage();
+    void readMessage(size_t size);
     void take();
     void write();
     void end(const std::string& why);

@@ -41,17 +41,22 @@ bool hasDisplay() {
     return std::any_of(std::begin(displays), std::end(displays), [](const char* name) { return name && *name; });
 }
 
-bool openInBrowser(const std::string& url) {
-    // No shell sees the address. The browser is a grandchild: it outlives the game and leaves nothing to wait for.
-    const char* const command[] = {"xdg-open", url.c_str(), nullptr};
+bool start(const std::vector<std::string>& command, int input) {
+    std::vector<char*> arguments;
+    for (const std::string& word : command) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
     int failure[2];  // closed by a successful exec, written to otherwise
     if (::pipe2(failure, O_CLOEXEC) != 0) return false;
     const pid_t child = ::fork();
     if (child == 0) {
         ::setsid();
-        const pid_t browser = ::fork();
-        if (browser == 0) ::execvp(command[0], const_cast<char* const*>(command));
-        ::_exit(browser > 0 ? 0 : static_cast<int>(::write(failure[1], "!", 1)));
+        const pid_t program = ::fork();
+        if (program == 0) {
+            if (input >= 0) ::dup2(input, STDIN_FILENO);
+            ::close_range(STDERR_FILENO + 1, ~0U, CLOSE_RANGE_CLOEXEC);
+            ::execvp(arguments[0], arguments.data());
+        }
+        ::_exit(program > 0 ? 0 : static_cast<int>(::write(failure[1], "!", 1)));
     }
     ::close(failure[1]);
     char mark = 0;
@@ -60,6 +65,8 @@ bool openInBrowser(const std::string& url) {
     if (child > 0) ::waitpid(child, nullptr, 0);
     return started;
 }
+
+bool openInBrowser(const std::string& url) { return start({"xdg-open", url}); }
 
 void registerBusTypes() {
     static std::once_flag once;

@@ -8,10 +8,14 @@
 #include <mutex>
 #include <string>
 #include <thread>
+#include <vector>
 
 namespace ravo::desktop {
 
 bool hasDisplay();
+/// Starts a program that nobody has to wait for. No shell sees the command. The program inherits no file and no port,
+/// only `input` as its standard input. False: it could not be started.
+bool start(const std::vector<std::string>& command, int input = -1);
 bool openInBrowser(const std::string& url);  ///< false: no browser could be started
 /// Call before starting a thread that uses D-Bus: GLib deadlocks when two threads register its types at once.
 void registerBusTypes();

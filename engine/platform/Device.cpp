@@ -148,7 +148,7 @@ void Device::openLink(const std::string& url) {
 
 void Device::showMessageBox(const std::string& text) {
     log::info("message box: {}", text);
-    if (_desktop) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "", text.c_str(), nullptr);
+    if (_desktop) _messageBoxes.show(text);
 }
 
 void Device::startNotifier() {

@@ -2,6 +2,7 @@
 // The machine under the game: who it takes itself for, what it can do, and where secrets are kept. Native services that
 // a desktop lacks (billing, ads, push, sign-in) are interfaces in Services.h.
 
+#include "engine/platform/MessageBoxes.h"
 #include "engine/platform/SecretStore.h"
 #include "engine/platform/Services.h"
 
@@ -58,9 +59,9 @@ public:
     SecretStore& secrets() { return *_secrets; }
     Services& services() { return _services; }
     void keepAwake(bool on);
-    void openLink(const std::string& url);  ///< in the browser; http and https only
-    void openSettings();                    ///< the system's page about this app: only phones have one
-    void showMessageBox(const std::string& text);
+    void openLink(const std::string& url);         ///< in the browser; http and https only
+    void openSettings();                           ///< the system's page about this app: only phones have one
+    void showMessageBox(const std::string& text);  ///< the game goes on meanwhile
     void notifyLater(Notification notification);
     void clearNotifications();
     /// Whether the system shows them to the player. The first call only asks it: the answer is there a moment later.
@@ -79,6 +80,7 @@ private:
     std::vector<Notification> _notifications;
     std::vector<std::string> _links;
     std::unique_ptr<desktop::Notifier> _notifier;
+    MessageBoxes _messageBoxes;
 };
 
 }

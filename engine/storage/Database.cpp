@@ -6,6 +6,7 @@
 #include "engine/storage/WholeFile.h"
 
 #include <sqlite3.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <array>
@@ -54,6 +55,8 @@ struct Database::Handle {
     int open() {
         if (const int result = sqlite3_open_v2(file.c_str(), &db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr))
             return result;
+        // Their owner's alone. What SQLite makes beside the file gets the file's rights.
+        for (const char* part : {"", "-wal", "-shm"}) ::chmod((file + part).c_str(), 0600);
         sqlite3_busy_timeout(db, 2000);
         // With a write-ahead log and "normal", no write waits for the disk and a killed process loses nothing. A power
         // failure may take the last writes, never the file.

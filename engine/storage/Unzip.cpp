@@ -3,10 +3,12 @@
 #include "engine/base/EndedBy.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/WholeFile.h"
 
 #include <sys/stat.h>
 #include <zip.h>
 
+#include <algorithm>
 #include <array>
 #include <cerrno>
 #include <cstdio>
@@ -35,13 +37,13 @@ bool isSpecial(zip_t* archive, zip_uint64_t index) {
 
 class Unzipping {
 public:
-    Unzipping(zip_t* archive, std::string folder, const ZipLimits& limits, const std::stop_token& stop)
-        : _archive(archive), _folder(std::move(folder)), _limits(limits), _stop(stop) {}
+    Unzipping(zip_t* archive, std::string folder, Budget budget, const std::stop_token& stop)
+        : _archive(archive), _folder(std::move(folder)), _budget(budget), _stop(stop) {}
 
     /// Gives what is wrong, or nothing.
     std::string run() {
         const zip_int64_t count = zip_get_num_entries(_archive, 0);
-        if (count > _limits.entries) return "too many files";
+        if (!_budget.takeEntries(count)) return "too many files";
         for (const auto step : {&Unzipping::check, &Unzipping::write})
             for (zip_int64_t i = 0; i < count; ++i)
                 if (std::string fault = (this->*step)(static_cast<zip_uint64_t>(i)); !fault.empty()) return fault;
@@ -73,7 +75,7 @@ private:
         while ((got = zip_fread(entry.get(), _room.data(), _room.size())) > 0) {
             if (_stop.stop_requested()) return "the game ends";
             // Counted as it comes: what the zip says about its sizes may be wrong.
-            if ((_written += got) > _limits.bytes) return "too large";
+            if (!_budget.takeBytes(got)) return "too large";
             if (std::fwrite(_room.data(), 1, static_cast<size_t>(got), file.get()) != static_cast<size_t>(got))
                 return "cannot write " + name + ": " + std::strerror(errno);
         }
@@ -84,19 +86,19 @@ private:
 
     zip_t* const _archive;
     const std::string _folder;
-    const ZipLimits& _limits;
+    Budget _budget;
     const std::stop_token& _stop;
-    int64_t _written = 0;
     std::array<char, 1 << 16> _room;
 };
 
 }
 
-bool unzip(const std::string& zip, const std::string& folder, const ZipLimits& limits, const std::stop_token& stop) {
+bool unzip(const std::string& zip, const std::string& folder, Budget budget, const std::stop_token& stop) {
+    budget.bytes = std::min(budget.bytes, roomLeft(fs::path(zip).parent_path()));
     int code = 0;
     std::string fault;
     if (const Archive archive(zip_open(zip.c_str(), ZIP_RDONLY, &code)); archive) {
-        fault = std::make_unique<Unzipping>(archive.get(), folder, limits, stop)->run();
+        fault = std::make_unique<Unzipping>(archive.get(), folder, budget, stop)->run();
     } else {
         fault = "no zip (error " + std::to_string(code) + ")";
     }

@@ -1,12 +1,15 @@
 #include "engine/storage/WholeFile.h"
 
+#include "engine/base/Budget.h"
 #include "engine/base/Log.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
+#include <sys/statvfs.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
@@ -105,6 +108,13 @@ std::optional<std::string> readWhole(const std::string& path) {
     if (!good) return {};
     bytes.resize(have);
     return bytes;
+}
+
+int64_t roomLeft(const std::string& folder) {
+    constexpr int64_t kKeptFree = int64_t{16} << 20;
+    struct statvfs disk {};
+    if (::statvfs(folder.empty() ? "." : folder.c_str(), &disk) != 0) return Budget::kNoLimit;
+    return std::max<int64_t>(0, static_cast<int64_t>(disk.f_bavail * disk.f_frsize) - kKeptFree);
 }
 
 std::string setAside(const std::string& path, std::string_view why) {

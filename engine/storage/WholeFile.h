@@ -1,6 +1,7 @@
 #pragma once
 // Files that appear whole or not at all, also when the process is killed while it writes.
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -27,6 +28,8 @@ private:
 
 bool writeWhole(const std::string& path, std::string_view bytes, unsigned mode = 0644);
 std::optional<std::string> readWhole(const std::string& path);  ///< none: no such file, or not readable
+/// How many bytes from outside may still be written into this folder: some room stays for what the game itself saves.
+int64_t roomLeft(const std::string& folder);
 /// A broken file is kept for whoever wants to look at it: renamed, with a line in the log. Gives its new name.
 std::string setAside(const std::string& path, std::string_view why);
 

@@ -56,10 +56,17 @@ Value Track::collect(Request& request, int64_t step, Lane lane) {
 }
 
 Value Track::collectAll(Request& request) {
-    Sale sum;  // adds prizes up
+    const Value prize = owed();
     for (const Lane lane : {Lane::Free, Lane::Paid})
-        for (const int step : due(lane)) sum.addBonus(take(step, lane));
-    return sum.bonus.empty() ? request.refuse("no prize is due") : request.grant(sum.bonus);
+        for (const int step : due(lane)) take(step, lane);
+    return prize.empty() ? request.refuse("no prize is due") : request.grant(prize);
+}
+
+Value Track::owed() const {
+    Sale sum;
+    for (const Lane lane : {Lane::Free, Lane::Paid})
+        for (const int step : due(lane)) sum.addBonus(prizeOfLane(_steps[static_cast<size_t>(step)], lane));
+    return sum.bonus;
 }
 
 // ---- WaitingResult ----
@@ -73,12 +80,6 @@ Value WaitingResult::collect(Request& request) {
     const Value prize = _state["waiting"][0]["prize"];
     _state.edit("waiting").erase(0);
     return request.grant(prize);
-}
-
-void WaitingResult::keepOnly(Value& state) {
-    const Value waiting = state["waiting"];
-    state = Value::map();
-    if (!waiting.empty()) state.set("waiting", waiting);
 }
 
 // ---- DailySignIn ----

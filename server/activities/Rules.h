@@ -41,6 +41,7 @@ public:
     std::vector<int> due(Lane lane = Lane::Free) const;
     Value collect(Request& request, int64_t step, Lane lane = Lane::Free);
     Value collectAll(Request& request);  ///< both lanes, as one prize
+    Value owed() const;                  ///< what collectAll would give: for ActivityFeature::owes
 
 private:
     Value take(int64_t step, Lane lane);
@@ -48,7 +49,8 @@ private:
     std::vector<Step> _steps;
 };
 
-/// What was won and is paid when the player collects it. Several wait in a row; they outlast their activity's run.
+/// What was won and is paid when the player collects it. Several wait in a row; when their activity's run ends they
+/// go to his inbox.
 class WaitingResult {
 public:
     explicit WaitingResult(Value& state) : _state(state) {}
@@ -57,8 +59,6 @@ public:
     size_t count() const { return _state["waiting"].size(); }
     Value shown() const { return _state["waiting"][0]["shown"]; }  ///< of the first; none when nothing waits
     Value collect(Request& request);
-
-    static void keepOnly(Value& state);  ///< empties the rest of the record
 
 private:
     Value& _state;

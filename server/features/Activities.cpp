@@ -1,5 +1,6 @@
 // The calendar on the line, and the orders that change it.
 
+#include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
 
@@ -54,6 +55,9 @@ void addLoginLoadType(Request& request, Value& reply) {
 
 void loadActivities(Commands& commands) {
     commands.addSwitch("calendar");  // the rotation; ordered activities run without it
+    // These are the first parts of both replies, so that the others tell of what is left.
+    for (const char* reply : {"login", "keepalive"})
+        commands.join(reply, [](Request& request, Value&) { ActivityFeature::endRuns(request); });
     commands.join("login", addDailyConfig);
     commands.join("login", addLoginLoadType);
     commands.join("keepalive", addDailyConfig);

@@ -112,12 +112,10 @@ Value collectStarPrize(ActivityPlay& play, const Wheel& wheel, const char* prize
 void addWheelGift(Commands& commands, const Wheel& wheel) {
     const auto shown = [&wheel](Request& request) {
         const size_t count = WaitingResult(request.record(wheel.skins.front())).count();
-        // The client has no popup for a big winner whose activity is over: that one is a left-over prize.
-        if (count == 0 || (&wheel == &kBigWinner && !ActivityFeature::open(request, wheel.skins))) return Value();
-        return Value::map({{"count", count}});
+        return count > 0 ? Value::map({{"count", count}}) : Value();
     };
     const auto open = [&wheel](Request& request) {
-        ActivityPlay play = playAnyTime(request, wheel.skins);
+        ActivityPlay play = ActivityFeature::openAnyTime(request, wheel.skins);
         return Value::map({{wheel.inboxKey, wheelRecord(play, wheel)}});
     };
     inbox::addGift(commands, {wheel.inboxKey, inbox::GiftType::Blast, shown, open});
@@ -131,7 +129,7 @@ ActivityFeature addWheel(Commands& commands, const Wheel& wheel) {
         reply.set(wheel.key, wheelRecord(play, wheel));
     });
     commands.join("login", [&wheel](Request& request, Value& reply) {
-        ActivityPlay play = playAnyTime(request, wheel.skins);
+        ActivityPlay play = ActivityFeature::openAnyTime(request, wheel.skins);
         if (WaitingResult(play.state).count() > 0)
             reply.set(isRunning(play) ? wheel.key : wheel.inboxKey, wheelRecord(play, wheel));
     });
@@ -142,6 +140,7 @@ ActivityFeature addWheel(Commands& commands, const Wheel& wheel) {
 /// The wheels whose records also tell what can be won.
 ActivityFeature addShownWheel(Commands& commands, const Wheel& wheel) {
     ActivityFeature feature = addWheel(commands, wheel);
+    feature.showsResults();
     feature.addBlock(wheel.key, {"login", "keepalive"},
                      [&wheel](ActivityPlay& play) { return wheelRecord(play, wheel); });
     return feature;
@@ -158,9 +157,9 @@ void addPurchaseWheel(Commands& commands, const Wheel& wheel) {
     });
 }
 
+/// The client has no popup for it when its activity is over.
 void addBigWinner(Commands& commands) {
     ActivityFeature winner = addWheel(commands, kBigWinner);
-    inbox::addLeftOvers(commands, kBigWinner.skins);
     winner.addBlock("purchase_blast_reward_table", {"login", "keepalive"}, rewardTable);
     winner.addAnyTime("collect_big_winner", [](ActivityPlay& play) {
         Value reply = collectWheel(play, kBigWinner, "purchase_blast_prize");
@@ -227,7 +226,6 @@ void addPickGame(Commands& commands) {
         packs::count(play.state, "picks", kPicksOfPurchase);
         reply.set(kPickGameKey, pickGameRecord(play));
     });
-    inbox::addLeftOvers(commands, {"store_blast_deluxe_atw"});
     game.add("store_blast_deluxe_pick", pickBrick);
     game.add("collect_store_blast_star", collectTokenPrize);
     game.add("collect_store_blast_deluxe", collectBigPrize);

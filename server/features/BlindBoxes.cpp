@@ -84,9 +84,10 @@ Value collectBox(ActivityPlay& play, const Kind& kind) {
 
 ActivityFeature addBox(Commands& commands, const Kind& kind) {
     ActivityFeature box(commands, kind.skins);
+    box.showsResults();
     for (const char* reply : {"login", "keepalive"})
         commands.join(reply, [&kind](Request& request, Value& data) {
-            ActivityPlay play = playAnyTime(request, kind.skins);
+            ActivityPlay play = ActivityFeature::openAnyTime(request, kind.skins);
             const bool isOffered = isRunning(play) && endOf(play, kind) > secondsNow(play);
             if (isOffered || WaitingResult(play.state).count() > 0) data.set(kind.key, boxRecord(play, kind));
         });

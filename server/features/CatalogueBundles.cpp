@@ -2,7 +2,6 @@
 
 #include "server/GameServer.h"
 #include "server/features/catalogue/Packs.h"
-#include "server/features/inbox/InboxGifts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -112,7 +111,6 @@ Value collect(ActivityPlay& play) {
 
 void load(Commands& commands) {
     ActivityFeature offer(commands, {"buy_one_get_two_free"});
-    inbox::addLeftOvers(commands, {"buy_one_get_two_free"});
     offer.addBlock("labor_day", {"login", "keepalive"}, record);
     offer.addBlock("labor_day", {"store_info"},
                    [](ActivityPlay& play) { return packs::item(play, kOffer, 4.99).set("activity_id", kOffer); });
@@ -170,15 +168,13 @@ Value collect(ActivityPlay& play) {
 
 void load(Commands& commands) {
     ActivityFeature offer(commands, {"rising_offer"});
-    inbox::addLeftOvers(commands, {"rising_offer"});
     offer.addBlock("rising_offer_info", {"login", "store_info"}, record);
     packs::sell(offer, kOffer, bought);
     offer.add("set_rising_offer_pick_list", setPickList);
     offer.addAnyTime("collect_rising_offer", collect);
     // The client shows the prize of the record that it holds after every purchase; after the run the inbox has it.
     commands.join("collect_store", [](Request& request, Value& reply) {
-        if (!request.record("rising_offer").empty() && !PlayersCalendar(request).isOn("rising_offer"))
-            reply.set("rising_offer_info", Value::map());
+        if (!PlayersCalendar(request).isOn("rising_offer")) reply.set("rising_offer_info", Value::map());
     });
 }
 
@@ -240,7 +236,6 @@ Value collect(ActivityPlay& play) {
 
 void load(Commands& commands) {
     ActivityFeature offer(commands, {"select_pack"});
-    inbox::addLeftOvers(commands, {"select_pack"});
     offer.addBlock("build_your_offer_status", {"store_info"}, status);
     packs::sell(offer, kOffer, bought);
     offer.add("set_build_offer_pick_list", setPickList);
@@ -282,7 +277,6 @@ Value collect(ActivityPlay& play) {
 
 void load(Commands& commands) {
     ActivityFeature deal(commands, {"new_two_choose_one_deal"});
-    inbox::addLeftOvers(commands, {"new_two_choose_one_deal"});
     deal.addBlock("choose_one_deal", {"login", "keepalive"}, record);
     packs::sell(deal, kOffer, bought);
     deal.addAnyTime("collect_choose_one_deal_prize", collect);

@@ -2,7 +2,6 @@
 
 #include "server/GameServer.h"
 #include "server/features/catalogue/Packs.h"
-#include "server/features/inbox/InboxGifts.h"
 
 #include <algorithm>
 
@@ -73,7 +72,6 @@ void addSpins(ActivityPlay& play, int spins, Value& reply) {
 
 void load(Commands& commands) {
     ActivityFeature wheel(commands, {"zorlex_ferris", "zorlex_ferris_stamps"});
-    inbox::addLeftOvers(commands, {"zorlex_ferris", "zorlex_ferris_stamps"});
     wheel.addBlock("zorlex_ferris", {"login", "keepalive"},
                    [](ActivityPlay& play) { return record(play).set("total_prize", prizes(play)); });
     wheel.addBlock("zorlex_ferris_spin", {"store_info"}, [](ActivityPlay& play) {
@@ -146,7 +144,6 @@ void addSpins(ActivityPlay& play, Sale& sale, Value& reply) {
 
 void load(Commands& commands) {
     ActivityFeature game(commands, {"zorlex_matrix"});
-    inbox::addLeftOvers(commands, {"zorlex_matrix"});
     game.addBlock("zorlex_matrix24003", {"login", "keepalive"}, record);
     for (const auto& pack : kPacks)
         game.addBlock(pack.key, {"store_info"}, [&pack](ActivityPlay& play) {
@@ -220,7 +217,6 @@ Value collectSpecial(ActivityPlay& play) {
 
 void load(Commands& commands) {
     ActivityFeature party(commands, {"texas_party"});
-    inbox::addLeftOvers(commands, {"texas_party"});
     party.addBlock("texas_party_status", {"login", "keepalive"}, status);
     packs::sell(party, kOffer, [](ActivityPlay& play, Sale&, Value& reply) {
         drawCard(play);
@@ -292,7 +288,6 @@ Value collect(ActivityPlay& play) {
 
 void load(Commands& commands) {
     ActivityFeature game(commands, {"pinball_madness", "multi_madness"});
-    inbox::addLeftOvers(commands, {"pinball_madness", "multi_madness"});
     game.addBlock("pinball_madness", {"login", "keepalive"}, record);
     game.addBlock("pinball_madness", {"store_info"}, saleList);
     packs::sell(game, kOffer, dropBalls);

@@ -101,16 +101,17 @@ ActivityFeature addOffer(Commands& commands, const Offer& offer) {
 
 void addOffers(Commands& commands) {
     ActivityFeature chest = addOffer(commands, kChestOffer);
+    chest.showsResults();
     for (const char* reply : {"login", "keepalive", "collect_store"})
         chest.join(reply, [](ActivityPlay& play, Value& data) {
             data.set("coin_booster_offer_" + std::to_string(play.run.id), chestPrize(play));
         });
     commands.join("login", [](Request& request, Value& reply) {
-        if (WaitingResult(playAnyTime(request, kChestOffer.skins).state).count() > 0)
+        if (WaitingResult(ActivityFeature::openAnyTime(request, kChestOffer.skins).state).count() > 0)
             reply.set("dreamy_deals_chest", 1);
     });
     // Its card leaves the lobby with the last package, and no login tells of its chest.
-    inbox::addLeftOversWhile(commands, kCommonOffer.skins.front(), [](Request&) { return true; });
+    inbox::addResults(commands, kCommonOffer.skins.front());
     addOffer(commands, kCommonOffer)
         .addBlock("coin_booster_offer_new_23011", {"login", "keepalive", "collect_store"}, [](ActivityPlay& play) {
             return Value::map({{"reward", chestPrize(play)}});

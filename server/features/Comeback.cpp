@@ -148,6 +148,7 @@ void loadComeback(Commands& commands) {
     addComebackUpgrade(commands);
     addAnniversaryGift(commands);
     addWhatIsNew(commands);
+    ActivityFeature(commands, {"welcome_back_moneybank"});  // Store.cpp sells the bank
 }
 
 }

@@ -125,6 +125,7 @@ Value collectBundlePrizes(ActivityPlay& play) {
 
 void addCombination(Commands& commands) {
     ActivityFeature bundles(commands, {kBundleRecord, "black_five_combination_promotion"});
+    bundles.showsResults();
     bundles.addBlock("black_friday_promotion_info", {"login", "keepalive"},
                      [](ActivityPlay& play) { return bundleStatus(play.state); });
     bundles.addBlock("black_friday_promotion", {"store_info"}, bundleOffers);

@@ -102,6 +102,7 @@ void addLottery(Commands& commands) {
     });
     lottery.addBlock(kLotteryBlock, {"login", "keepalive", "status_sync"}, lotteryStatus);
     holidays::addBlockAfterEnd(commands, kLottery, kLotteryBlock, lotteryStatus);
+    lottery.showsResults();
     lottery.add("halloween_lottery_spin", openChest);
     lottery.addAnyTime("collect_halloween_lottery", collectChests);
     lottery.add("collect_halloween_lottery_target", [](ActivityPlay& play) {

@@ -7,6 +7,7 @@ namespace ravo::server {
 
 void loadInbox(Commands& commands) {
     const auto addList = [](Request& request, Value& reply) { reply.set("gift_list", inbox::giftList(request)); };
+    inbox::addOwedPrizes(commands);
     Feature feature(commands, "inbox");
     feature.join("login", addList);
     feature.addStatus(addList);

@@ -15,7 +15,6 @@ namespace {
 constexpr int kReceiptVerified = 0;
 constexpr int kReceiptRejected = 1;
 constexpr size_t kLongestOrder = 64;
-constexpr size_t kLongestPayload = 4096;
 constexpr std::string_view kProductPrefix = "games.ravo.client.";
 
 Value payStatus(int status, const std::string& order) { return Value::map({{"status", status}, {"order_id", order}}); }
@@ -84,12 +83,9 @@ Value newPay(Request& request) {
     const int64_t item = request.data["item_id"].asInt();
     const Value row = storeItem(request.server.tables(), item);
     const bool isItsProduct = row && receipt["product"].text() == std::string(kProductPrefix) + row[1].asText();
-    if (!isItsProduct || isOrderOfAnother(request, order) || json::write(request.data).size() > kLongestPayload)
-        return payStatus(kReceiptRejected, order);
+    if (!isItsProduct || isOrderOfAnother(request, order)) return payStatus(kReceiptRejected, order);
 
     Sale sale = saleOf(static_cast<int>(item), row[2].asNumber());
-    sale.extra = request.data;
-    sale.extra.erase("data");
     fillSale(request, sale, row[0].asText());
     return setAside(request, std::move(sale), order);
 }

@@ -135,14 +135,14 @@ void sellCoins(Request& request, Sale& sale) {
     sale.type = "store";
     const int64_t coins =
         coinPack(request, onSale(packOf(kCoinPacks, sale.item), salePercent(request)))["coins"].asInt();
-    sale.coins = withPercent(coins, CouponBook(request).redeem(sale, CouponGoods::Coins));
+    sale.coins = withPercent(coins, CouponBook(request).redeem(CouponGoods::Coins));
 }
 
 void sellChips(Request& request, Sale& sale) {
     sale.type = "store_chips";
     const StorePack pack = onSale(packOf(kChipPacks, sale.item), salePercent(request, "emerald_bonus"));
     const int64_t chips = chipPack(request, pack)["chips"].asInt();
-    sale.chips = withPercent(chips, CouponBook(request).redeem(sale, CouponGoods::Chips));
+    sale.chips = withPercent(chips, CouponBook(request).redeem(CouponGoods::Chips));
 }
 
 /// Also when the day has ended since the tap.
@@ -157,7 +157,7 @@ void sellMoneyBank(Request& request, Sale& sale) {
     const Value bank = moneyBank(request);
     if (bank["item_id"].asInt() != sale.item) return;
     sale.type = "piggy";
-    sale.coins = withPercent(bank["coins"].asInt(), CouponBook(request).redeem(sale, CouponGoods::MoneyBank));
+    sale.coins = withPercent(bank["coins"].asInt(), CouponBook(request).redeem(CouponGoods::MoneyBank));
     Value& record = request.record("store");
     record.set("saved", 0).set("banks_bought", record["banks_bought"].asInt() + 1);
 }
@@ -165,7 +165,7 @@ void sellMoneyBank(Request& request, Sale& sale) {
 void sellEmeraldBank(Request& request, Sale& sale) {
     sale.type = "emerald_bank";
     const int64_t emeralds = emeraldBank(request)["emeralds"].asInt();
-    sale.chips = withPercent(emeralds, CouponBook(request).redeem(sale, CouponGoods::EmeraldBank));
+    sale.chips = withPercent(emeralds, CouponBook(request).redeem(CouponGoods::EmeraldBank));
     sale.fields.set("buy_coins", sale.chips);  // of this type it counts emeralds
     request.record("chips_spent").set("since_bank", 0);
 }

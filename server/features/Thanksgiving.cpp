@@ -103,6 +103,7 @@ void addLottery(Commands& commands) {
     ActivityFeature lottery(commands, {kLottery});
     lottery.addBlock(kLotteryBlock, {"login", "keepalive", "batch_spin"}, lotteryStatus);
     holidays::addBlockAfterEnd(commands, kLottery, kLotteryBlock, lotteryStatus);
+    lottery.showsResults();
     lottery.add("free_gift_blast_spin", draw);
     lottery.addAnyTime("collect_free_gift_blast", [](ActivityPlay& play) {
         return prizeReply(play, WaitingResult(play.state).collect(play.request), kLotteryBlock, lotteryStatus);

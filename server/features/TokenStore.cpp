@@ -184,6 +184,7 @@ void addTokenStore(Commands& commands) {
         {"collect_halloween_store_first_flag", &Store::markSeen}};
 
     ActivityFeature feature(commands, {kTokenStore});
+    feature.keeps({"tokens"});  // until "end_halloween_store" turns them into coins
     for (const auto& row : kCommands)
         feature.add(row.first, [method = row.second](ActivityPlay& play) { return (Store(play).*method)(); });
     feature.addAnyTime("end_halloween_store", [](ActivityPlay& play) { return Store(play).turnTokensIntoCoins(); });

@@ -53,7 +53,6 @@ public:
     virtual Value getWBTaskTarget() const { return {}; }
 
     // --- After a purchase
-    virtual void purchaseShowEmailOrFacebookDialog();  ///< the guide to the account elsewhere
     virtual void setInboxSalePurchaseFlag() {}
     virtual void setMoneyBankPurchaseFlag() {}
 };

@@ -4,7 +4,7 @@
 #include "engine/scene/Sprite.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
-#include "src/Model/User.h"
+#include "src/Common/PlayerHook.h"
 
 #include <numbers>
 
@@ -14,23 +14,23 @@ namespace ravo {
 
 float flyCoinsOnButton(const Node* btn_collect, double coins, bool add_coin, Node* fly_parent,
                        Vec2 chipsNodeOffsetPos) {
-    User& user = User::getInstance();
+    PlayerHook& player = playerHook();
     float seconds = 0;
-    if (HeaderWidget* header = user.header.get())
-        seconds = header->flyCoins(getWorldPos(btn_collect), user.getCoins(), coins, fly_parent ? fly_parent : scene(),
-                                   chipsNodeOffsetPos);
-    if (add_coin) user.addCoins(coins, 1);
+    if (HeaderWidget* header = player.header.get())
+        seconds = header->flyCoins(getWorldPos(btn_collect), player.getCoins(), coins,
+                                   fly_parent ? fly_parent : scene(), chipsNodeOffsetPos);
+    if (add_coin) player.addCoins(coins, 1);
     return seconds;
 }
 
 float flyChipsOnButton(const Node* btn_collect, double chips, bool add_chip, Node* fly_parent,
                        Vec2 chipsNodeOffsetPos) {
-    User& user = User::getInstance();
+    PlayerHook& player = playerHook();
     float seconds = 0;
-    if (HeaderWidget* header = user.header.get())
-        seconds = header->flyChips(getWorldPos(btn_collect), user.getChips(), chips, fly_parent ? fly_parent : scene(),
-                                   chipsNodeOffsetPos);
-    if (add_chip) user.addChips(chips);
+    if (HeaderWidget* header = player.header.get())
+        seconds = header->flyChips(getWorldPos(btn_collect), player.getChips(), chips,
+                                   fly_parent ? fly_parent : scene(), chipsNodeOffsetPos);
+    if (add_chip) player.addChips(chips);
     return seconds;
 }
 

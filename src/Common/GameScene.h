@@ -2,7 +2,7 @@
 // The scene that the player is in, and what everybody asks about it.
 
 #include "engine/scene/Scene.h"
-#include "src/UI/HeaderWidget.h"
+#include "src/Common/HeaderWidget.h"
 
 #include <string>
 

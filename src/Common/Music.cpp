@@ -1,12 +1,11 @@
 #include "src/Common/Music.h"
 
 #include "engine/base/Guard.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
-#include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Common/SettingControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/HControllers/AudioControl.h"
-#include "src/HControllers/SettingControl.h"
 
 #include <map>
 
@@ -29,6 +28,7 @@ struct MusicState {
     std::map<std::string, StartedSound, std::less<>> musics;  // by name: the one that was started last
     std::map<AnyHandle, Opened> opened;
     std::optional<MusicParams> lastThemeMusic;
+    std::function<void()> playLobbyMusic = [] { playMusic("lobby_lobby"); };
 };
 
 MusicState& musicState() { return app().single<MusicState>(); }
@@ -100,8 +100,10 @@ void recoverBgm() {
     if (inTheme())
         EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::PLAY_BACKGROUND);
     else
-        LobbyControl::getInstance().playLobbyMusic();
+        musicState().playLobbyMusic();
 }
+
+void setLobbyMusic(std::function<void()> play) { musicState().playLobbyMusic = std::move(play); }
 
 void playBgMusic(const DialogMusic& dialog) {
     if (!dialog.node || dialog.music.empty()) return;

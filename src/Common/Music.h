@@ -9,6 +9,7 @@
 
 #include "engine/base/Handle.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -21,6 +22,7 @@ void playMusicIII(std::string_view name);  ///< the same, once
 /// Without a name, or with that of any track: the music, whichever it is. Else the effect of that name.
 void stopMusic(std::string_view name = {});
 void recoverBgm();  ///< the music of the place where the player is, from its beginning
+void setLobbyMusic(std::function<void()> play);
 
 // Dialogs with music of their own. What played before comes back when the dialog begins to close.
 struct DialogMusic {

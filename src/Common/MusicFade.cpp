@@ -1,8 +1,8 @@
 #include "src/Common/MusicFade.h"
 
 #include "engine/scene/Action.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/Nodes.h"
-#include "src/HControllers/AudioControl.h"
 
 namespace ravo {
 

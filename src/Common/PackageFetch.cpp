@@ -12,6 +12,7 @@
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
 #include "src/Common/NetworkMonitor.h"
+#include "src/Common/PackageSums.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 
@@ -40,8 +41,13 @@ class PackageFetch : public Single<PackageFetch> {
 public:
     PackageFetch();
     void download(ZipDownload request);
+    void check(const std::string& dir, Function<void(bool isWhole)> done);
 
 private:
+    struct Check {
+        std::optional<bool> isWhole;  ///< nothing while the worker is at it
+        std::vector<Function<void(bool isWhole)>> waiting;
+    };
     struct Transfer {
         std::string name, zipAddress, digestAddress;
         std::string staging;              ///< a folder of its own, ending in "/"
@@ -58,6 +64,7 @@ private:
     void end(Transfer& transfer, int fault);
 
     std::map<std::string, Transfer> _running;  ///< by the zip's name
+    std::map<std::string, Check> _checks;      ///< by the folder
     int _started = 0;
     Worker _worker;  ///< unpacks; last, so that it stops first
 };
@@ -131,12 +138,14 @@ struct Installation {
         for (const std::string& folder : folders) {
             std::error_code error;
             fs::remove_all(staging, error);
-            if (!unzip(zip, staging, {}, stop)) return Unwritable;
+            if (!unzip(zip, staging, kZipBudget, stop)) return Unwritable;
             try {
                 // Killed in between, the game finds no marker at its next start, and fetches the package again.
+                const Value sums = sumsOf(staging);
                 const std::vector<fs::path> former = takeMarkers(folder);
                 if (!former.empty()) awaitDisk(folder);
                 moveInto(staging, folder, false);
+                if (!noteSums(folder, sums)) return Unwritable;
                 awaitDisk(folder);
                 moveInto(staging, folder, true);
                 // They stay as the folder's history.
@@ -176,6 +185,26 @@ void PackageFetch::download(ZipDownload request) {
     transfer.failures = 0;
     transfer.callers.push_back(std::move(request));
     if (isNew) fetchDigest(transfer);
+}
+
+void PackageFetch::check(const std::string& dir, Function<void(bool isWhole)> done) {
+    const auto [found, isFirst] = _checks.try_emplace(dir);
+    Check& check = found->second;
+    if (check.isWhole) return done(*check.isWhole);
+    check.waiting.push_back(std::move(done));
+    if (!isFirst) return;
+    _worker.add([this, &check, folder = resourceRoot() + dir + "/", &app = app()](const std::stop_token& stop) {
+        bool isWhole = true;
+        guard("package", [&] {
+            isWhole = isFolderWhole(folder, stop);
+            if (!isWhole) takeMarkers(folder);
+        });
+        app.post([&check, isWhole, &app] {
+            check.isWhole = isWhole;
+            if (!isWhole) app.files().changed();
+            for (const auto& call : std::exchange(check.waiting, {})) guard("package", [&] { call(isWhole); });
+        });
+    });
 }
 
 void PackageFetch::fetchDigest(Transfer& transfer) {
@@ -223,6 +252,7 @@ void PackageFetch::install(Transfer& transfer) {
     for (const ZipDownload& caller : transfer.callers)
         if (transfer.filled.insert(caller.dir).second) next.folders.push_back(resourceRoot() + caller.dir + "/");
     if (next.folders.empty()) {
+        for (const std::string& dir : transfer.filled) _checks[dir].isWhole = true;
         app().settings().setText(record, transfer.digestFile);
         return end(transfer, 0);
     }
@@ -274,6 +304,10 @@ std::optional<std::string> isDownloadSuc(std::string_view remotefile) {
 }
 
 void loadPackages() { PackageFetch::getInstance(); }
+
+void checkPackage(const std::string& dir, Function<void(bool isWhole)> done) {
+    PackageFetch::getInstance().check(dir, std::move(done));
+}
 
 void downloadZip(ZipDownload request) { PackageFetch::getInstance().download(std::move(request)); }
 

@@ -32,6 +32,10 @@ struct ZipDownload {
 /// its outcome too, also in a folder of his own.
 void downloadZip(ZipDownload request);
 
+/// Compares the files of a package's folder with those that were installed, once a run. When they differ the package
+/// counts as missing from then on. Who asks again gets the same answer at once.
+void checkPackage(const std::string& dir, Function<void(bool isWhole)> done);
+
 /// What the digest file said when the package was installed; none when it is not. `remotefile` lies on the resource
 /// server; without ".md5".
 std::optional<std::string> isDownloadSuc(std::string_view remotefile);

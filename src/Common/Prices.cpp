@@ -2,7 +2,6 @@
 
 #include "engine/App.h"
 #include "engine/storage/Files.h"
-#include "src/Controllers/Purchase/PurchaseControl.h"
 
 #include <fmt/core.h>
 
@@ -36,8 +35,6 @@ std::string getProductId(int64_t storeId) {
 double getPurchasePrice(const Value& storeItem) { return storeItem[2].asNumber(); }
 
 std::string convertPrice(double dollars) { return fmt::format("${:.2f}", dollars); }
-
-std::string convertPriceNew(double dollars) { return PurchaseControl::getInstance().getLocalizationPriceNew(dollars); }
 
 std::string getMulByPercent(double percent, bool showMul) {
     if (!(percent > 0)) return {};

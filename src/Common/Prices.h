@@ -17,7 +17,6 @@ const Value& storeTables();
 
 double getPurchasePrice(const Value& storeItem);  ///< in dollars, of a row of STORE_ITEMS; 0: none
 std::string convertPrice(double dollars);         ///< "$4.99"
-std::string convertPriceNew(double dollars);      ///< as the store of this build writes it: "4,99 €"
 
 /// A bonus of 150 percent: "2.5X" with `showMul`, else "150%". Empty when there is no bonus.
 std::string getMulByPercent(double percent, bool showMul = true);

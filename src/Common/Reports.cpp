@@ -6,10 +6,10 @@
 #include "engine/net/Http.h"
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
+#include "src/Common/PlayerHook.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/ScriptErrorMsg.h"
 #include "src/Common/ServerClock.h"
-#include "src/Include/ScriptErrorMsg.h"
-#include "src/Model/User.h"
 
 #include <mutex>
 #include <utility>
@@ -111,15 +111,15 @@ void Reports::takeFaults() {
 }
 
 Value Reports::player() {
-    const User& user = User::getInstance();
-    const bool known = user.user_id > 0;
-    const int64_t id = known ? user.user_id : state().user_id;
+    const PlayerHook& player = playerHook();
+    const bool known = player.getUserId() > 0;
+    const int64_t id = known ? player.getUserId() : state().user_id;
     Value fields = Value::map({{"p", platformCode()},
                                {"id", std::to_string(id)},
-                               {"c", known ? user.coins : 0},
-                               {"lv", known ? user.level : 0},
-                               {"rt", known ? user.registerTime : 1},
-                               {"_ts", known ? user.serverTime2 / 1000 : 0},
+                               {"c", known ? player.getCoins() : 0},
+                               {"lv", known ? player.getLevel() : 0},
+                               {"rt", known ? player.getRegisterTime() : 1},
+                               {"_ts", known ? player.serverTime2 / 1000 : 0},
                                {"uuid", state().UUID},
                                {"appV", std::to_string(Config::getInstance().versionCode())},
                                {"debug", 0}});

@@ -5,7 +5,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Absent/TournCashController.h"
 #include "src/Absent/VideRudiController.h"
-#include "src/Model/User.h"
+#include "src/Common/PlayerHook.h"
 
 #include <fmt/core.h>
 
@@ -14,8 +14,8 @@
 namespace ravo {
 
 double getServerTime() {
-    const User& user = User::getInstance();
-    return user.serverTime2 ? user.serverTime2 + app().clock().now() * 1000 - user.preLocalTime : 0;
+    const PlayerHook& player = playerHook();
+    return player.serverTime2 ? player.serverTime2 + app().clock().now() * 1000 - player.preLocalTime : 0;
 }
 
 double getTsLeftTime(const Value& ts) { return ts ? ts.asNumber() - std::floor(getServerTime() / 1000) : -1; }

@@ -3,8 +3,8 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Action.h"
+#include "src/Common/PackageHook.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/Download/DownloadController.h"
 
 #include <fmt/format.h>
 
@@ -14,7 +14,7 @@ namespace {
 
 void reportMissing(std::string_view file) {
     libDebug::reportClientError(REPORT_CLIENT_ERROR::MISS_FILE,
-                                downloads().getResInfoByResPath(file).set("msg", "spine"));
+                                packageHook().getResInfoByResPath(file).set("msg", "spine"));
 }
 
 void completed(const Handle<Skeleton>& skeleton, const Handle<Node>& parent, const SpinePlay& how) {

@@ -1,11 +1,11 @@
 #include "src/Common/ThemePause.h"
 
 #include "engine/scene/Node.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/Rooms.h"
 #include "src/Event/EventCenter.h"
-#include "src/HControllers/AudioControl.h"
 
 #include <algorithm>
 
@@ -19,7 +19,7 @@ T* ask(const std::function<T*()>& game) {
 }
 
 PausableTheme* runningTheme() {
-    PausableTheme* theme = ask(PausableGames::getInstance().curTheme);
+    PausableTheme* theme = playedTheme();
     return theme && theme->curScene() ? theme : nullptr;
 }
 
@@ -33,6 +33,8 @@ bool& holder(PausableTheme& theme, std::initializer_list<int> themeIds) {
 Node* rodoVevev() { return inRodoVevev() ? ask(PausableGames::getInstance().rodoVevev) : nullptr; }
 
 }
+
+PausableTheme* playedTheme() { return ask(PausableGames::getInstance().curTheme); }
 
 void pauseTheme(std::initializer_list<int> themeIds) {
     if (PausableTheme* theme = runningTheme()) {

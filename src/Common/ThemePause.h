@@ -9,6 +9,8 @@
 #include "engine/App.h"
 
 #include <initializer_list>
+#include <optional>
+#include <string_view>
 
 namespace ravo {
 
@@ -23,6 +25,12 @@ public:
     virtual void resumeSocialFromPause() {}  ///< others let go, but the slot still holds itself
     virtual void delayJudgePlaySocial() {}   ///< others let go
 
+    // What the rest of the game asks of it.
+    virtual bool isFinishTryingEnter() const { return true; }  ///< the player has come in, or was sent back
+    virtual bool isBusy() const { return false; }              ///< a spin or a feature runs, or its result is shown
+    /// What a jackpot begins with again, where that changes while the slot is played.
+    virtual std::optional<double> getJackpotResetData(std::string_view /*level*/) { return {}; }
+
     // Marks, no counters: one resume lifts any number of pauses.
     bool pauseFromTheme = false;
     bool pauseFromOther = false;
@@ -34,6 +42,8 @@ struct PausableGames : Single<PausableGames> {
     std::function<Node*()> dedaVe;             ///< the root of its view while the player is there
     std::function<Node*()> rodoVevev;
 };
+
+PausableTheme* playedTheme();  ///< the slot that is played, or nullptr
 
 /// With the slot's own id, in whatever room, it is the slot that pauses or goes on; without it, somebody else.
 void pauseTheme(std::initializer_list<int> themeIds = {});

@@ -1,9 +1,9 @@
 #include "src/Controllers/DeepLinkControl.h"
 
+#include "src/Common/DownloadTypes.h"
 #include "src/Common/LaunchData.h"
 #include "src/Common/Native.h"
 #include "src/Common/Reports.h"
-#include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Gift/GiftControl.h"

@@ -8,12 +8,12 @@
 //       void reset() override { _state = {}; }
 //       ...
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Network/Requests.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <map>
 #include <string>

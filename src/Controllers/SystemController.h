@@ -11,6 +11,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Network/RouteHook.h"
 
 #include <functional>
 #include <map>
@@ -46,17 +47,16 @@ public:
     virtual void actionAfterLevelUpShow(const Value& /*levelup_dialog*/, int /*level*/) {}
 };
 
-class SystemController : public Single<SystemController> {
+class SystemController : public Single<SystemController>, public RouteHook {
 public:
+    SystemController() { signIn(); }
     void addRoutes(const std::vector<std::pair<std::string, ReplyHandler>>& routes);
     /// Commands that only a module which this game lacks would set off: the built-in server need not know them.
     void markAbsentRoutes(std::initializer_list<std::string_view> commands);
     bool isAbsentRoute(std::string_view command) const { return _absentRoutes.contains(command); }
-    /// For a reply that a handler of registerCmd takes: reports a fault when that hides a route.
-    void checkNotHidden(std::string_view command) const;
-    /// False when nobody takes the command.
-    bool oncmd(std::string_view command, const Value& data);
-    std::vector<std::string_view> commands() const;  ///< all that somebody takes
+    void checkNotHidden(std::string_view command) const override;
+    bool oncmd(std::string_view command, const Value& data) override;  ///< false when nobody takes the command
+    std::vector<std::string_view> commands() const;                    ///< all that somebody takes
 
     template <class C>
     void listenToSlots() {

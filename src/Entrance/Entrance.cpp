@@ -6,6 +6,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/LoginHook.h"
 #include "src/Common/Music.h"
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
@@ -13,7 +14,6 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Entrance/ServerChoice.h"
 #include "src/Include/VersionConfig.h"
-#include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
 #include "src/UI/libUI.h"
 

@@ -11,6 +11,7 @@
 #include "src/Controllers/RateUs/RateUs.h"
 #include "src/Controllers/Record/Record.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Entrance/StartSteps.h"
 #include "src/Hosts/ActivityCenter/ActivityCenter.h"
 #include "src/Hosts/ActivityTheme/ActivityTheme.h"
@@ -30,7 +31,9 @@
 #include "src/Model/Levels.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/Systems/ActComps/ActComps.h"
 #include "src/Systems/ActivityB/ActivityB.h"
+#include "src/Systems/ActivityC/ActivityC.h"
 #include "src/Systems/AdMarquee/AdMarquee.h"
 #include "src/Systems/AdReward/AdReward.h"
 #include "src/Systems/AdvertiseSet/AdvertiseSet.h"
@@ -48,7 +51,7 @@
 #include "src/Systems/PowerBar/PowerBar.h"
 #include "src/Systems/PromoVideo/PromoVideo.h"
 #include "src/Systems/Razodod/Razodod.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
 
@@ -77,6 +80,7 @@ constexpr StartStep kSteps[] = {
     {"UI/LanguageController", make<LanguageController>},
     {"Controllers/Download", loadDownloads, kEssential},
     {"Hosts/Login", loadLogin, kEssential},
+    {"Entrance/ResetList", loadResetList, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
     {"Hosts/Theme", loadSlots, kEssential},
     {"Controllers/Jackpot", loadJackpots},
@@ -103,7 +107,12 @@ constexpr StartStep kSteps[] = {
     {"Systems/AdReward", loadAdReward},
     {"Systems/AdvertiseSet", loadAdvertiseSet},
     // Activities: the centre hears a reply before its components, and before the features that read its calendar
+    {"Entrance/ActivityHooks", loadActivityHooks},
+    {"Entrance/PurchaseHooks", loadPurchaseHooks},
+    {"Entrance/PurchasePopups", loadPurchasePopups},
     {"Hosts/ActivityCenter", loadActivityCenter},
+    {"Systems/ActivityC", loadActivityC},
+    {"Systems/ActComps", loadActComps},
     {"Systems/EventAndOffer", loadEventAndOffer},
     {"Systems/ChristmasRaffle", loadChristmasRaffle},
     {"Systems/PromoVideo", loadPromoVideo},

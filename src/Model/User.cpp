@@ -19,7 +19,10 @@ namespace {
 constexpr const char* SETTING = "setting_db_key";
 }
 
-User::User() : isPerformanceRecorded(!app().settings().text("PerformanceRecorded").empty()) { getSetting(); }
+User::User() : isPerformanceRecorded(!app().settings().text("PerformanceRecorded").empty()) {
+    signIn();
+    getSetting();
+}
 
 void User::reset() {
     const Account fresh;

@@ -4,10 +4,10 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Common/PlayerHook.h"
 #include "src/Model/Account.h"
 #include "src/Model/JsonStore.h"
 #include "src/Model/WaitingPurchases.h"
-#include "src/UI/HeaderWidget.h"
 
 #include <functional>
 #include <map>
@@ -20,20 +20,16 @@ namespace ravo {
 
 struct ReplyStep;
 
-class User : public Single<User>, public Account {
+class User : public Single<User>, public Account, public PlayerHook {
 public:
     User();
 
     // --- Of this run, whatever the account -------------------------------------------------------------------------
-    Handle<HeaderWidget> header;  ///< of the lobby or slot that shows now; may be none or gone
     JsonStore database{"slots.db"};
-    Value setting;            ///< the settings screen's document; read it through getSetting
-    double serverTime = 0;    ///< seconds, of the last login reply
-    double serverTime2 = 0;   ///< milliseconds, of the last login or keep-alive reply; 0 before the first
-    double preLocalTime = 0;  ///< the device's clock at that moment, in milliseconds
-    double lastDayTs = 0;     ///< where the server's day began, in seconds
+    Value setting;          ///< the settings screen's document; read it through getSetting
+    double serverTime = 0;  ///< seconds, of the last login reply
+    double lastDayTs = 0;   ///< where the server's day began, in seconds
     bool isReady = false;
-    bool isKickOff = false;  ///< the account was opened on another device: this one does not log in again
     bool isRestrict = false;
     bool isPerformanceRecorded;
     NodeHandle connectLostUI, spinUpDialog, goldenWheelDialog, pigBankDialog;
@@ -49,23 +45,21 @@ public:
     Owner account() const { return &*_account; }   ///< gone when another account has logged in
 
     // --- Coins, chips ----------------------------------------------------------------------------------------------
-    /// False, and nothing changed, when the balance is too small. With `ignoreHeader` 1 the header is left alone: for
-    /// callers who fly the coins there themselves.
-    bool addCoins(double delta = 0, int ignoreHeader = 0);
+    bool addCoins(double delta = 0, int ignoreHeader = 0) override;
     void setCoins(double total, int ignoreHeader = 0);
     /// Takes a balance of the server, which includes whatever is held: see HeldCoins.h.
     void takeCoins(double balance, int ignoreHeader = 0);
     Owner balance() const { return &*_balance; }  ///< gone as soon as another one is taken
     void checkCoins(double coins);                ///< raises the balance, never lowers it
-    double getCoins() const { return coins; }
+    double getCoins() const override { return coins; }
     /// Takes the server's balance, if the record carries `chips`. One that was kept, or came late, may be older than
     /// the last: it changes nothing.
     void setChips(const Value& data, bool needUpdate = false);
-    void addChips(double delta, bool needUpdate = false);
+    void addChips(double delta, bool needUpdate = false) override;
     double chipsWon(const Value& prize) const;  ///< the prize's balance tells it until it is taken
     double holdChips(const Value& prize);       ///< takes it too, but holds back what was won until payChips
     void payChips(double held, bool needUpdate = false);
-    double getChips() const { return chips; }
+    double getChips() const override { return chips; }
     void listenChipChange(std::string tag, std::function<void()> call, Owner owner = {}) {
         _chipChange[std::move(tag)] = {std::move(call), owner};
     }
@@ -78,7 +72,7 @@ public:
     double getExp() const { return exp; }
     void takeExp(const Value& reply);  ///< the server's total, if it carries `experience`
     void setLevel(int level);
-    int getLevel() const { return level; }
+    int getLevel() const override { return level; }
     double getDiamondLevel(int level) const;  ///< the total experience at which a level is reached
     double getDiamondLevel() const { return getDiamondLevel(level + 1); }
     double levelUpCoins(int level) const;
@@ -121,6 +115,7 @@ public:
     void setLastDayTs(double ts) { lastDayTs = ts; }
     double getLastDayTs() const { return lastDayTs; }
     double getNextDayTs() const { return lastDayTs + 86400; }
+    double getRegisterTime() const override { return registerTime; }
     double getRegisterDays() const;  ///< with fractions; 365 while unknown
     bool isFirstLogin_Day() const { return firstLogin_day; }
     double getUserFrozenLeftTime() const;
@@ -151,7 +146,7 @@ public:
     bool isLobbyTimeLog() const { return _lobbyLogTag; }
 
     // --- One field each --------------------------------------------------------------------------------------------
-    int64_t getUserId() const { return user_id; }
+    int64_t getUserId() const override { return user_id; }
     void setLoadingAniId(const Value& id) { loading_anime_id = id; }
     const Value& getLoadingAniId() const { return loading_anime_id; }
     void setPlayerReturnType(const Value& type) { player_return_type = type; }

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Button.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/PlayerHook.h"
 #include "src/Common/TimerCallFunc.h"
-#include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
 
@@ -16,7 +16,7 @@ void ConnectLostDialog::loadControls() {
 
 void ConnectLostDialog::retry() {
     if (auto* button = node().item<Button>("root.btn_1")) button->setEnabled(false);
-    User::getInstance().isKickOff = false;  // he wants to play here, whatever device he used meanwhile
+    playerHook().isKickOff = false;  // he wants to play here, whatever device he used meanwhile
     potp().reconnect();
     // The attempt tells nobody when it fails: the button comes back by itself.
     timers().addCallFunc(
@@ -38,7 +38,7 @@ void ConnectLost::show() {
 
 void ConnectLost::onStateChange(MessageType kind) {
     if (kind != MessageType::socket_open && kind != MessageType::socket_message) return;
-    if (User::getInstance().isKickOff) return;
+    if (playerHook().isKickOff) return;
     timers().unscheduleFunc("show", this);
     if (!_dialog) return;
     _dialog->hide();

@@ -2,7 +2,7 @@
 // Tells the player that the connection is lost, and goes away by itself once it is back.
 
 #include "src/Network/RVSocket.h"
-#include "src/UI/Dialog/TipDialog.h"
+#include "src/UI/TipDialog.h"
 
 namespace ravo {
 

@@ -4,17 +4,16 @@
 #include "engine/base/Log.h"
 #include "engine/base/Secrets.h"
 #include "src/Common/Config.h"
+#include "src/Common/LoginHook.h"
 #include "src/Common/Native.h"
+#include "src/Common/PlayerHook.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/BalanceRepair.h"
-#include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
-#include "src/Network/LoginHook.h"
 #include "src/Network/Requests.h"
+#include "src/Network/RouteHook.h"
 #include "src/UI/CommonPopController.h"
 
 #include <algorithm>
@@ -156,7 +155,7 @@ int64_t Socket::transmit(std::string_view cmd, Value payload, bool keep, const S
     const Value message = Value::list({cmd, std::move(payload), Value::map({{"_timestamp", stamp}})});
     // The oldest stay: without them a server that missed the first would handle the later ones alone.
     if (keep && _unanswered.size() < kMostUnanswered)
-        _unanswered.push_back({stamp, message, User::getInstance().user_id});
+        _unanswered.push_back({stamp, message, playerHook().getUserId()});
     if (onSent) onSent(stamp);
     _socket.sendTable(message);
     return stamp;
@@ -181,7 +180,7 @@ void Socket::holdBack(Request request, std::string_view why) {
     const bool full = _heldBack.size() >= kMostHeldBack;
     report(full ? "held_back_full" : why, Value::map({{"msg", request.cmd}, {"socket_login_state", _loginState}}));
     if (full) return;
-    request.user = User::getInstance().user_id;
+    request.user = playerHook().getUserId();
     _heldBack.push_back(std::move(request));
 }
 
@@ -245,14 +244,14 @@ void Socket::oncmd(const Value& message) {
     const Value &data = message[1], &meta = message[2];
     const std::string cmd = message[0].isText() ? message[0].asText() : std::string();
     if (!message.isList() || cmd.empty()) {
-        BalanceRepair::getInstance().doubt();
+        ++_repliesInDoubt;
         return dataError("dequeueUnsendMsg1", message);
     }
     if (meta && !meta.isMap()) dataError("dequeueUnsendMsg1", message);
 
     const Reply reply{cmd, data, meta.isMap() ? meta["_timestamp"].asInt() : 0};
     if (isRepeated(reply)) return;
-    BalanceRepair::getInstance().onReply(reply.timestamp);
+    checkOrder(reply.timestamp);
     const bool answersLogin = isLoginCommand(cmd) && !data.has("next_login_ts");
     if (answersLogin) onLoginAnswer(cmd, data);
     clearAnswered(cmd, reply.timestamp);
@@ -268,11 +267,18 @@ void Socket::oncmd(const Value& message) {
 
     if (!answersLogin || !loginHook().isLogining()) return;
     if (cmd == LOGIN) {
-        const int64_t user = User::getInstance().user_id;
+        const int64_t user = playerHook().getUserId();
         dropHeldBack("user", user);
         std::erase_if(_unanswered, [user](const Sent& sent) { return sent.user && sent.user != user; });
     }
     sendHeldBack();
+}
+
+void Socket::checkOrder(int64_t stamp) {
+    if (stamp >= _newestReply)
+        _newestReply = stamp;
+    else if (stamp > 0)
+        ++_repliesInDoubt;
 }
 
 /// Pushes, and the replies around the first login, have no stamp to tell them apart by.
@@ -290,9 +296,9 @@ void Socket::dispatch(const Reply& reply, const Value& message) {
     const std::string_view cmd = reply.cmd;
     const auto found = _handlers.find(cmd);
     if (found != _handlers.end() && !found->second.owner.gone()) {
-        systems().checkNotHidden(cmd);
+        routeHook().checkNotHidden(cmd);
         guard(cmd, [call = found->second.call, &reply] { call(reply); });  // a copy: the handler may sign itself off
-    } else if (!systems().oncmd(cmd, reply.data)) {
+    } else if (!routeHook().oncmd(cmd, reply.data)) {
         unclaimed(reply, message);
     }
 }
@@ -382,7 +388,7 @@ void Socket::unknownToServer(int loginState) {
 }
 
 void Socket::onFault(MessageType kind, const Value& data) {
-    BalanceRepair::getInstance().doubt();
+    ++_repliesInDoubt;
     if (kind != MessageType::msg_internal_error) state = SocketSTATE::close;
     if (kind == MessageType::socket_error && ++reconnectCount == RVSocket::quickAttempts)
         ConnectLost::getInstance().show();

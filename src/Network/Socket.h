@@ -63,6 +63,8 @@ public:
     int64_t send(std::string_view cmd, Value payload = {}, bool resend = false, SentCall onSent = {});
     int64_t replyStamp() const { return _replyStamp; }  ///< of the reply that is being handled
     int64_t lastStamp() const { return _lastStamp; }    ///< every later request gets a higher one, held back or not
+    /// Grows with each reply that may have been lost, was unreadable or came out of order.
+    int repliesInDoubt() const { return _repliesInDoubt; }
     void registerCmd(std::string_view cmd, ReplyCall handler, Owner owner = {});
     void unregisterCmd(std::string_view cmd);
     void unregisterAllCmd() { _handlers.clear(); }
@@ -129,6 +131,7 @@ private:
     void dropHeldBack(std::string_view why, int64_t exceptUser = 0);
     void clearAnswered(std::string_view cmd, int64_t timestamp);
     void oncmd(const Value& message);
+    void checkOrder(int64_t stamp);
     bool isRepeated(const Reply& reply);
     void dispatch(const Reply& reply, const Value& message);
     void onLoginAnswer(std::string_view cmd, const Value& data);
@@ -143,7 +146,8 @@ private:
     std::vector<Request> _heldBack;  ///< never sent
     std::set<std::string, std::less<>> _reportedEarly;
     std::deque<std::pair<int64_t, std::string>> _handled;  ///< stamp and command of the latest replies
-    int64_t _lastStamp = 0, _replyStamp = 0;
+    int64_t _lastStamp = 0, _replyStamp = 0, _newestReply = 0;
+    int _repliesInDoubt = 0;
     int _loginState = 0;  ///< the last event of the connection, for reports
     bool _loginSent = false, _wasLogined = false, _isResumeNetwork = false;
 };

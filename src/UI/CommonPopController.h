@@ -4,8 +4,8 @@
 //   CommonPopController::getInstance().showCommonSmallPop1({.title = {"COMMON_POP.title_oops"}, .content = {key}});
 
 #include "engine/App.h"
-#include "src/UI/Dialog/TipDialog.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/TipDialog.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 
 namespace ravo {

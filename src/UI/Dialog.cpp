@@ -4,11 +4,11 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/Music.h"
 #include "src/Common/Touch.h"
 #include "src/Include/Screen.h"
 #include "src/UI/Adapt.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

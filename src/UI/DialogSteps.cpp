@@ -1,8 +1,8 @@
 #include "src/UI/DialogSteps.h"
 
 #include "engine/scene/Action.h"
-#include "src/Common/DialogMotion.h"
 #include "src/UI/Dialog.h"
+#include "src/UI/DialogMotion.h"
 
 namespace ravo {
 

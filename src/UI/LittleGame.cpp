@@ -2,7 +2,7 @@
 
 #include "engine/storage/Files.h"
 #include "src/Common/Spine.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <fmt/core.h>
 

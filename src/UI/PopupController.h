@@ -11,7 +11,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "src/UI/PopupData.h"
 
 #include <deque>

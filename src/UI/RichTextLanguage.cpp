@@ -2,7 +2,7 @@
 
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 #include <charconv>

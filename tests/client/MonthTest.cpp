@@ -1,12 +1,12 @@
 // The calendar and the switches of a player's game, with everything on.
 
+#include "rig/Journey.h"
+#include "rig/PopupSteps.h"
 #include "server/GameServer.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/View/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Journey/Journey.h"
-#include "src/Journey/PopupSteps.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>
@@ -71,16 +71,17 @@ TEST_F(MonthTest, EachActivityThatCanBePlayedHasItsTurn) {
     std::set<std::string> ran = kNever;
     const server::Calendar& calendar = gameServer().calendar();
     for (int day = 0; day < kMonthDays; ++day, gameServer().advanceClock(kMonthDaySeconds)) {
-        for (const auto& skins : gameServer().commands().activities()) {
+        for (const auto& [first, activity] : gameServer().commands().activities()) {
+            const auto& skins = activity.skins;
             const auto isOn = [&](const std::string& skin) { return calendar.find(skin).has_value(); };
             std::ranges::copy_if(skins, std::inserter(ran, ran.end()), isOn);
-            EXPECT_LE(std::ranges::count_if(skins, isOn), 1) << skins.front() << " has one record for all its skins";
+            EXPECT_LE(std::ranges::count_if(skins, isOn), 1) << first << " has one record for all its skins";
         }
         EXPECT_FALSE(calendar.find("c_21085") && calendar.find("buy_one_get_two_free")) << "both send labor_day";
     }
-    for (const auto& skins : gameServer().commands().activities())
-        EXPECT_TRUE(std::ranges::any_of(skins, [&](const std::string& skin) { return ran.contains(skin); }))
-            << skins.front();
+    for (const auto& [first, activity] : gameServer().commands().activities())
+        EXPECT_TRUE(std::ranges::any_of(activity.skins, [&](const std::string& skin) { return ran.contains(skin); }))
+            << first;
 }
 
 TEST_F(MonthTest, ActivitiesOpenWithThePlayersLevel) {

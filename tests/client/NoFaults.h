@@ -1,7 +1,7 @@
 #pragma once
 // A fixture's member that fails the test on every error line that was not announced with `faults.expect("part")`.
 
-#include "src/Journey/FaultWatch.h"
+#include "rig/FaultWatch.h"
 
 #include <gtest/gtest.h>
 

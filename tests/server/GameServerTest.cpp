@@ -228,6 +228,81 @@ TEST(GameServerFiles, WhatCannotBeSavedIsRefused) {
     EXPECT_EQ(player.ask("collect_rate_coins")["coins"], 120'000);
 }
 
+/// However one of the two files is spoilt, the player comes back to what he had last.
+TEST(GameServerFiles, ASpoiltFileCostsThePlayerNothing) {
+    const auto isGone = [](const std::string& file) { std::filesystem::remove(file); };
+    const auto isNoDatabase = [](const std::string& file) { writeWhole(file, std::string(5000, 'x')); };
+    const auto hasOneWrongLetter = [](const char* behind) {
+        return [behind](const std::string& file) {
+            std::string bytes = readWhole(file).value_or("");
+            const size_t at = bytes.rfind(behind);
+            ASSERT_NE(at, bytes.npos) << file;
+            bytes[at - 1] ^= 1;
+            writeWhole(file, bytes);
+        };
+    };
+    const std::function<void(const std::string&)> spoils[] = {isGone, isNoDatabase,
+                                                              hasOneWrongLetter("ollect_rate_coins"),  // in an account
+                                                              hasOneWrongLetter("00002")};             // in its name
+    const log::Capture lines;
+    for (const auto& spoil : spoils)
+        for (const char* file : {"accounts.db", "accounts.db.bak"}) {
+            const TempFolder folder;
+            std::string device = "device";
+            {
+                GameServer server({.folder = folder.path()});
+                Play play(server);
+                Player player(play, device);
+                player.logIn();
+                player.ask("collect_rate_coins");
+            }
+            spoil(folder / file);
+            for (int start = 1; start <= 2; ++start) {
+                GameServer server({.folder = folder.path()});
+                EXPECT_FALSE(server.accounts().wereLost());
+                Play play(server);
+                EXPECT_EQ(Player(play, device).logIn()["coins"], 120'000) << file << ", start " << start;
+            }
+        }
+}
+
+TEST(GameServerFiles, AreTheirOwnersAlone) {
+    const TempFolder folder;
+    const std::string file = folder / "accounts.db";
+    writeWhole(file, "", 0644);
+    GameServer server({.folder = folder.path()});
+    Play play(server);
+    Player(play).logIn();
+    for (const auto& entry : std::filesystem::directory_iterator(folder.path()))
+        EXPECT_EQ(entry.status().permissions(), std::filesystem::perms(0600)) << entry.path();
+    EXPECT_TRUE(std::filesystem::exists(file + "-wal"));
+}
+
+TEST(GameServerFiles, NothingIsStoredThatCannotBeReadAgain) {
+    const TempFolder folder;
+    Value nested = 1;
+    for (int i = 0; i < 508; ++i) nested = Value::list({nested});
+    const int item = offerItem(20053, 4.99);
+    const Value receipt = Value::map({{"practice", 1}, {"order", "order 1"}, {"product", "games.ravo.client.499"}});
+    for (int start = 1; start <= 2; ++start) {
+        GameServer server({.folder = folder.path()});
+        server.commands().add("keep", [](Request& request) {
+            request.player().set("kept", request.data["anything"]);
+            return Value::map();
+        });
+        Play play(server);
+        Player player(play);
+        EXPECT_EQ(player.logIn()["coins"], start == 1 ? 20'000 : 120'000);
+        if (start == 2) continue;
+        player.ask("collect_rate_coins");
+        player.ask("keep", Value::map({{"anything", nested}}));
+        const Value reply = player.ask(
+            "new_pay", Value::map({{"data", json::write(receipt)}, {"item_id", item}, {"anything", nested}}));
+        EXPECT_EQ(reply["status"], 0);
+        EXPECT_EQ(json::write(player.account().stored()["fields"]["purchases"]).find("anything"), std::string::npos);
+    }
+}
+
 TEST(GameServerFiles, ABrokenStoreIsNoticedAndAFolderHasOneOwner) {
     const TempFolder folder;
     const log::Capture lines;

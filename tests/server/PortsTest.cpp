@@ -38,7 +38,7 @@ TEST(SocketHost, PlayersReachTheServerThroughItsPort) {
 TEST(WebServer, TakesReportsAndServesPagesAndPackages) {
     const std::string folder = testing::TempDir() + "ravo_web" + std::to_string(::getpid());
     ASSERT_TRUE(writeWhole(folder + "/badge.zip", "PK"));
-    const WebServer web({.packages = folder});
+    WebServer web({.packages = folder});
     GameThread game;
     Http http(game.post());
     const auto ask = [&](HttpCall call) {
@@ -57,5 +57,15 @@ TEST(WebServer, TakesReportsAndServesPagesAndPackages) {
     for (const char* page : {"/terms", "/privacy", "/responsible-gaming", "/exclusions"})
         EXPECT_FALSE(ask({.url = page}).body.empty()) << page;
     EXPECT_EQ(ask({.url = "/packages/badge.zip"}).body, "PK");
+
+    // What it remembers is little, whatever comes.
+    for (int i = 0; i < 20; ++i)
+        ask({.url = "/send_qd_log",
+             .method = "POST",
+             .body = "[" + std::string(1'000'000, ' ') + std::to_string(i) + "]"});
+    EXPECT_LT(web.posts().size(), 5u);
+    EXPECT_EQ(web.posts().back().body[0], 19);
+    for (int i = 0; i < 1100; ++i) ask({.url = "/packages/" + std::to_string(i)});
+    EXPECT_EQ(web.packages().takeAsked().size(), 1000u);
     std::filesystem::remove_all(folder);
 }

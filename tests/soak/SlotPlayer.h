@@ -1,10 +1,10 @@
 #pragma once
 // A player of the slots who never tires.
 
+#include "rig/Journey.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
-#include "src/Journey/Journey.h"
 #include "tests/soak/SoakPlayer.h"
 
 namespace ravo {

@@ -5,7 +5,7 @@
 
 #include "src/Controllers/Purchase/PracticeBilling.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "tests/soak/SlotPlayer.h"
 
 using namespace ravo;

@@ -5,9 +5,9 @@
 #include "engine/base/Utf8.h"
 #include "engine/render/Fonts.h"
 #include "engine/storage/Files.h"
+#include "src/Common/DataFile.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/UI/CreatorUI/DataFile.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 #include <fstream>

@@ -1,7 +1,7 @@
 #pragma once
 // Checks the string tables of all languages: each entry, the languages against each other, and the keys in use.
 
-#include "src/UI/LanguageEntry.h"
+#include "src/UI/Language/LanguageEntry.h"
 
 #include <filesystem>
 #include <set>

@@ -2,7 +2,7 @@
 // The packages that the activity registry names. Few have a folder; the others are offered without files, so that their
 // activities have a root and show the plain popup.
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <filesystem>
 #include <set>

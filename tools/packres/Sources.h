@@ -1,7 +1,7 @@
 #pragma once
 // Which folder of the resources is which package, and what goes into it.
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <filesystem>
 #include <map>

@@ -141,9 +141,9 @@ Value CouponBook::list() const {
     return byKind;
 }
 
-int CouponBook::redeem(const Sale& sale, CouponGoods goods) {
+int CouponBook::redeem(CouponGoods goods) {
     for (const Held& coupon : held()) {
-        if (sale.extra["coupon_id"] != coupon.cid || goodsOfKind(coupon.kind) != goods) continue;
+        if (_request.data["coupon_id"] != coupon.cid || goodsOfKind(coupon.kind) != goods) continue;
         if (coupon.prizeField) {
             addWon(coupon.prizeField, -1);
         } else {

@@ -31,8 +31,9 @@ public:
     explicit CouponBook(Request& request) : _request(request) {}
 
     Value list() const;  ///< by kind; none for a player who never had one
-    /// Uses up the coupon that the receipt names, and returns its percent; 0 when he holds none such for these goods.
-    int redeem(const Sale& sale, CouponGoods goods);
+    /// Uses up the coupon that came with the receipt, and returns its percent; 0 when he holds none such for these
+    /// goods.
+    int redeem(CouponGoods goods);
     void addWon(const std::string& field, int64_t count);
 
     // An activity's coupons of one kind, which are used one after another.

@@ -4,11 +4,6 @@
 
 namespace ravo::server::deals {
 
-ActivityPlay playAnyTime(Request& request, const Skins& skins) {
-    return ActivityFeature::open(request, skins)
-        .value_or(ActivityPlay{request, request.record(skins.front()), skins.front(), {}});
-}
-
 Value prizeWorth(Request& request, double dollars, int64_t chips) {
     Value prize = Value::map();
     if (dollars > 0) prize.set("coins", coinsFor(request, dollars));

@@ -11,8 +11,6 @@ namespace ravo::server::deals {
 
 using Skins = std::vector<std::string>;
 
-/// Also after the run has ended, for what is still owed. `skins` must outlive the play.
-ActivityPlay playAnyTime(Request& request, const Skins& skins);
 inline bool isRunning(const ActivityPlay& play) { return play.run.id != 0; }
 
 Value prizeWorth(Request& request, double dollars, int64_t chips = 0);  ///< grows with the player's level

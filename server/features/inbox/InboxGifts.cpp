@@ -1,14 +1,27 @@
 #include "server/features/inbox/InboxGifts.h"
 
 #include "server/GameServer.h"
+#include "server/Owed.h"
 #include "server/activities/Rules.h"
-
-#include <algorithm>
 
 namespace ravo::server::inbox {
 
 namespace {
+
 constexpr const char* kGiftListHook = "inbox gifts";
+constexpr std::string_view kOwedSuffix = "_left_over";
+
+/// The client takes its name and picture from the activity.
+Value owedGift(Request& request, const std::string& source) {
+    Value gift = Value::map({{"gift_id", source + std::string(kOwedSuffix)},
+                             {"gift_type", GiftType::Prize},
+                             {"prize", Owed(request, source).shown()},
+                             {"source", source}});
+    if (const Tables::Activity* activity = request.server.tables().findActivity(source))
+        gift.set("activity", activity->ids.front());
+    return gift;
+}
+
 }
 
 void addGift(Commands& commands, Gift gift) {
@@ -30,23 +43,27 @@ Value giftList(Request& request) {
     return list;
 }
 
-void addLeftOvers(Commands& commands, std::vector<std::string> skins) {
-    addLeftOversWhile(commands, skins.front(), [skins](Request& request) {
-        return std::ranges::none_of(skins,
-                                    [&](const std::string& skin) { return PlayersCalendar(request).isOn(skin); });
+void addOwedPrizes(Commands& commands) {
+    commands.addHook(kGiftListHook, [](Request& request, Value& list) {
+        for (const std::string& source : Owed::sources(request)) list.push(owedGift(request, source));
+    });
+    commands.addShared("collect_gift_coin", [](Request& request) {
+        const std::string_view id = request.data["gift_id"].text();
+        if (!request.server.isOn("inbox") || !id.ends_with(kOwedSuffix)) return Value();
+        const Value prize = Owed(request, std::string(id.substr(0, id.size() - kOwedSuffix.size()))).collect();
+        return prize ? Value::map({{"prize", prize}, {"gift_type", GiftType::Prize}}) : prize;
     });
 }
 
-void addLeftOversWhile(Commands& commands, const std::string& record, std::function<bool(Request&)> isLeftOver) {
-    const auto shown = [record, isLeftOver](Request& request) {
-        const WaitingResult results(request.record(record));
-        if (results.count() == 0 || !isLeftOver(request)) return Value();
-        return Value::map({{"prize", request.record(record)["waiting"][0]["prize"]}});
+void addResults(Commands& commands, const std::string& record) {
+    const auto shown = [record](Request& request) {
+        const Value prize = request.record(record)["waiting"][0]["prize"];
+        return prize ? Value::map({{"prize", prize}}) : Value();
     };
     const auto collect = [record](Request& request) {
         return Value::map({{"prize", WaitingResult(request.record(record)).collect(request)}});
     };
-    addGift(commands, {record + "_left_over", GiftType::Prize, shown, collect});
+    addGift(commands, {record + "_result", GiftType::Prize, shown, collect});
 }
 
 }

@@ -18,9 +18,9 @@ struct Gift {
 void addGift(Commands& commands, Gift gift);
 Value giftList(Request& request);
 
-/// The results that wait in the record of these skins become gifts when none of them runs any more.
-void addLeftOvers(Commands& commands, std::vector<std::string> skins);
-/// The same while `isLeftOver` holds, for a record by its name.
-void addLeftOversWhile(Commands& commands, const std::string& record, std::function<bool(Request&)> isLeftOver);
+/// What waits for him in server/Owed.h.
+void addOwedPrizes(Commands& commands);
+/// Results of an activity (WaitingResult) that its own screens no longer offer, also while it runs.
+void addResults(Commands& commands, const std::string& record);
 
 }

@@ -6,7 +6,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Common/Tables.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 // What the resource server offers to this install: config/packages/<Language>.json, type name -> key -> entry, written
 // by the packing tool. The English one is always loaded. Packages of another language end in its name, "lobby_german".
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <functional>
 #include <map>

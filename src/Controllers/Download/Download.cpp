@@ -4,7 +4,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Login/Downloader.h"
 #include "src/Hosts/Login/LoginControl.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

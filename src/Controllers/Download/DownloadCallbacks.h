@@ -1,7 +1,7 @@
 #pragma once
 // Who waits for which package. Each is told once how it ended, whatever it took.
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <map>
 #include <memory>

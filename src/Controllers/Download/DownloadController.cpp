@@ -2,6 +2,7 @@
 
 #include "engine/storage/Files.h"
 #include "src/Absent/ThemePubControl.h"
+#include "src/Common/HttpRequest.h"
 #include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
@@ -9,9 +10,8 @@
 #include "src/Controllers/Download/ResourcePaths.h"
 #include "src/Controllers/Download/ZipNames.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
-#include "src/Network/HttpRequest.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
 
@@ -49,7 +49,10 @@ constexpr int kEntranceTypes[] = {SYSTEM,
 
 }
 
-DownloadController::DownloadController() { _catalogue.load(LANGUAGE::ENGLISH); }
+DownloadController::DownloadController() {
+    signIn();
+    _catalogue.load(LANGUAGE::ENGLISH);
+}
 
 DownloadController::~DownloadController() = default;
 
@@ -72,10 +75,31 @@ bool DownloadController::needDownload(const Package& asked) {
         return false;
     }
     const bool isMissing = isMissingHere(package, *config);
-    if (!isMissing) _downloadedItems.insert(package);
+    if (!isMissing) {
+        _downloadedItems.insert(package);
+        checkFiles(package, *config);
+    }
     // Compressed textures under test are published without a version.
     if (config->etc2 == 0 && libTC::getResTCFormat(*config) == libTC::FORMAT::ETC2) config->version = DOWNLOAD_TAG;
     return isMissing;
+}
+
+void DownloadController::whenChecked(const Package& asked, Function<void()> call) {
+    const Package package = getRealDownTypeEnum(asked);
+    const RES_CONFIG* config = _catalogue.find(package);
+    if (!config || needDownload(package) || state().resourceServer.empty()) return call();
+    checkFiles(package, *config, std::move(call));
+}
+
+/// Of a package that is here. A spoilt one is missing from then on.
+void DownloadController::checkFiles(const Package& package, const RES_CONFIG& config, Function<void()> done) {
+    if (config.in_apk) return done ? done() : void();
+    std::string folder = getDownloadPath(config.unpacksAs(package));
+    folder.pop_back();
+    checkPackage(folder, [this, package, done = std::move(done)](bool isWhole) {
+        if (!isWhole) clearMD5(package);
+        if (done) done();
+    });
 }
 
 bool DownloadController::isMissingHere(const Package& package, const RES_CONFIG& config) {

@@ -9,6 +9,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
+#include "src/Common/PackageHook.h"
 #include "src/Controllers/Download/DownloadCallbacks.h"
 #include "src/Controllers/Download/DownloadQueue.h"
 #include "src/Controllers/Download/InstalledPackages.h"
@@ -19,19 +20,22 @@
 
 namespace ravo {
 
-class DownloadController : public Single<DownloadController> {
+class DownloadController : public Single<DownloadController>, public PackageHook {
 public:
     DownloadController();
-    ~DownloadController();
+    ~DownloadController() override;
     /// Another account: nothing waits or loads any more. Who waits for a package that is on its way still hears of it.
     void reset();
 
     // Asking.
-    bool needDownload(const Package& package);
-    bool isResExist(const Package& package);             ///< it is offered at all
-    std::string getResRootPath(const Package& package);  ///< its folder, "lobby/"; empty when it is not offered
-    int64_t getResVersion(const Package& package);       ///< 0 when it is not offered
-    int64_t getResZipSize(const Package& package);       ///< bytes that fetching it would take; 0: not known
+    bool needDownload(const Package& package) override;
+    /// Calls once it is known whether the disk has spoilt the package: from then on needDownload tells. Other packages
+    /// are looked at when they are first asked for, and may be found missing a moment later.
+    void whenChecked(const Package& package, Function<void()> call);
+    bool isResExist(const Package& package) override;
+    std::string getResRootPath(const Package& package) override;
+    int64_t getResVersion(const Package& package);  ///< 0 when it is not offered
+    int64_t getResZipSize(const Package& package);  ///< bytes that fetching it would take; 0: not known
     bool needDownloadVideo(std::string_view url);
     /// Newer slots split their lobby packages by purpose: their THEMELOADING is THEME_BASIC. All operations see to it.
     static Package getRealDownTypeEnum(Package package);
@@ -62,7 +66,7 @@ public:
     void leaveOutMissing();
 
     // Languages.
-    void setDownloadLanguageConfig(std::string_view language);  ///< before any package of that language is asked for
+    void setDownloadLanguageConfig(std::string_view language) override;
     void downloadAllLanguageRes(std::string_view language, bool is_init);  ///< is_init: the lobby is not there yet
     void clearAllLanguageRes(std::string_view language);                   ///< the player has left it
     void changeLanguage(std::string_view language);                        ///< all three, from the last one on
@@ -75,11 +79,11 @@ public:
     /// A slot's activity is on today, or tomorrow: `preload`.
     void changeThemeACDownloadConfig(const Package& package, bool preload);
 
-    /// For a report that a file is missing: which package it belongs to, and in what state that is.
-    Value getResInfoByResPath(std::string_view path);
+    Value getResInfoByResPath(std::string_view path) override;
 
 private:
     bool isMissingHere(const Package& package, const RES_CONFIG& config);
+    void checkFiles(const Package& package, const RES_CONFIG& config, Function<void()> done = {});
     /// Before a slot's activity is fetched: the folders of those that are over go.
     void checkAndClearThemeACRes(const Package& package);
 

@@ -9,7 +9,7 @@
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Model/User.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
 

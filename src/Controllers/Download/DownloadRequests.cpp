@@ -2,8 +2,9 @@
 
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
-#include "src/Common/DialogMotion.h"
+#include "src/Common/DebugTips.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/HttpRequest.h"
 #include "src/Common/Native.h"
 #include "src/Common/NetworkMonitor.h"
 #include "src/Common/PackageFetch.h"
@@ -14,7 +15,6 @@
 #include "src/Controllers/Download/ZipNames.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Network/HttpRequest.h"
 
 namespace ravo {
 

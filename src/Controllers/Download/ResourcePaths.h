@@ -1,7 +1,7 @@
 #pragma once
 // Which package a file belongs to, by its path: for reports of missing files, also of packages that are not offered.
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <string_view>
 

@@ -1,7 +1,7 @@
 #pragma once
 // Reports transfers that have fallen silent. It never ends one.
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <functional>
 #include <map>

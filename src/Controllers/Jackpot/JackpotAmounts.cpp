@@ -2,9 +2,9 @@
 
 #include "engine/storage/Files.h"
 #include "src/Common/Rooms.h"
+#include "src/Common/ThemePause.h"
 #include "src/Common/tool.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
-#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 
@@ -96,9 +96,8 @@ double themeRate(double multi, int themeId, bool inTheme) {
 double JackpotControl::getJackpotMulti(int themeId, std::string_view level) const {
     constexpr int kOwnJackpots = 383;  // a slot whose jackpots change while it is played
     const double listed = JackpotTable::getInstance().row(themeId)[level].asNumber();
-    const ThemeControl* slot = getNormalThemeId(themeId) == kOwnJackpots ? themeCtl() : nullptr;
-    Theme* theme = slot ? slot->getCurTheme() : nullptr;
-    return theme ? theme->getJackpotResetData(level).value_or(listed) : listed;
+    PausableTheme* slot = getNormalThemeId(themeId) == kOwnJackpots ? playedTheme() : nullptr;
+    return slot ? slot->getJackpotResetData(level).value_or(listed) : listed;
 }
 
 double JackpotControl::getBaseResetValue(int themeId, std::string_view level) const {

@@ -2,12 +2,12 @@
 
 #include "engine/base/Clock.h"
 #include "engine/storage/Settings.h"
+#include "src/Common/LoginHook.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
 
 #include <cmath>

@@ -6,7 +6,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/Rooms.h"
-#include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Common/ThemePause.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
 
@@ -31,7 +31,7 @@ HeaderFooterControl::Hook HeaderFooterControl::hook() const {
 }
 
 bool HeaderFooterControl::isEnterThemeLoading() const {
-    const ThemeControl* slot = themeCtl();
+    const PausableTheme* slot = playedTheme();
     return slot && !slot->isFinishTryingEnter();
 }
 
@@ -41,7 +41,7 @@ bool HeaderFooterControl::getIsHeaderShow() const {
 }
 
 bool HeaderFooterControl::getCurSkinIsLounge() const {
-    const ThemeControl* slot = themeCtl();
+    const PausableTheme* slot = playedTheme();
     return slot && slot->getThemeId() == getLoungeThemeId(slot->getThemeId());
 }
 

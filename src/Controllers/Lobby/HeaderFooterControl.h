@@ -6,7 +6,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
-#include "src/UI/HeaderWidget.h"
+#include "src/Common/HeaderWidget.h"
 
 #include <deque>
 #include <functional>

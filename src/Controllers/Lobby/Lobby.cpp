@@ -1,5 +1,6 @@
 #include "src/Controllers/Lobby/Lobby.h"
 
+#include "src/Common/Music.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -32,6 +33,7 @@ std::string scrollToCardStep(const StepWords& words) {
 }
 
 void loadLobby() {
+    setLobbyMusic([] { LobbyControl::getInstance().playLobbyMusic(); });
     potp().registerCmd("enter_lobby", [](const Value& reply) { LobbyControl::getInstance().onEnterLobby(reply); });
 
     popups().mergePopupConfig({{"setting", {popup<SettingDialog>, {}}}, {"update", {popup<UpdateDialog>, {}}}});

@@ -3,7 +3,7 @@
 // sheet says so, and offers Pay and Cancel. A paid order stays on disk until it is finished.
 
 #include "engine/platform/Services.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "src/UI/PopupData.h"
 
 namespace ravo {

@@ -100,4 +100,9 @@ private:
     NodeHandle _chipsUseUI;
 };
 
+/// A price as the store of this build writes it: "4,99 €".
+inline std::string convertPriceNew(double dollars) {
+    return PurchaseControl::getInstance().getLocalizationPriceNew(dollars);
+}
+
 }

@@ -1,6 +1,7 @@
 #include "src/Controllers/RateUs/RateUs.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Common/SettingControl.h"
 #include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/UI/CommonPopController.h"
 
@@ -28,6 +29,8 @@ Own<Dialog> ratingPrompt(const Value&) {
 }
 
 void loadRateUs() {
+    SettingControl::getInstance().setRateUsDialog(
+        [](std::string_view from) { NewRateUsControl::getInstance().showRateUsDialog(from); });
     systems().addRoutes({{"login", reply(&NewRateUsControl::setRewardStatus)},
                          {"collect_rate_coins", reply(&NewRateUsControl::onCollectRateCoins)}});
     systems().listenToSlots<NewRateUsControl>();

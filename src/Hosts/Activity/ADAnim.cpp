@@ -2,9 +2,9 @@
 
 #include "engine/scene/Skeleton.h"
 #include "engine/storage/Files.h"
+#include "src/Common/DataFile.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 // docs/activities.md.
 
 #include "engine/base/Value.h"
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Hosts/Activity/ActivityLook.h"
 #include "src/Hosts/Activity/LobbyCardSettings.h"
 

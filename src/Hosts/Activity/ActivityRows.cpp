@@ -1,8 +1,8 @@
 #include "src/Hosts/Activity/ActivityRows.h"
 
+#include "src/Common/DataFile.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
-#include "src/UI/CreatorUI/DataFile.h"
 
 #include <algorithm>
 #include <span>

@@ -3,7 +3,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo::ActivityUtils {
 

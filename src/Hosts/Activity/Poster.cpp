@@ -3,9 +3,9 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
+#include "src/Controllers/Lobby/ThemeIcon.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
-#include "src/UI/ThemeIcon.h"
 
 #include <algorithm>
 #include <cctype>

@@ -9,7 +9,7 @@
 //
 // Its data names the activity, "activity_name", and where it was opened, "from".
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <array>
 #include <optional>

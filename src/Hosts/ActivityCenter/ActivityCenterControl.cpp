@@ -5,7 +5,6 @@
 #include "src/Common/libMM.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
@@ -43,7 +42,7 @@ int64_t serverSeconds() { return static_cast<int64_t>(std::floor(getServerTime()
 ActivityCenterControl::ActivityCenterControl() : _events(std::make_shared<EventCenter>()) {}
 
 void ActivityCenterControl::reset() {
-    for (components::Getter* component : components::kAll) guard("activity reset", [&] { component().reset(); });
+    for (components::Getter* component : _components) guard("activity reset", [&] { component().reset(); });
     activityDownloads().reset();
     activityPopups().reset();
     activityLobby().reset();

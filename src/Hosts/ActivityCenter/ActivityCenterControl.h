@@ -15,12 +15,17 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
 namespace ravo {
 
 struct ActivityConfigEntry;
+class ActivityComponent;
+namespace components {
+using Getter = ActivityComponent&();
+}
 
 struct ScheduledActivity {
     int id = 0;
@@ -51,6 +56,9 @@ class ActivityCenterControl : public Single<ActivityCenterControl> {
 public:
     ActivityCenterControl();
     virtual ~ActivityCenterControl() = default;
+    /// In the order in which they are reset.
+    void setComponents(std::span<components::Getter* const> components) { _components = components; }
+    std::span<components::Getter* const> components() const { return _components; }
     void reset();  ///< at each login: itself, its parts and the components
 
     // Names and ids.
@@ -135,6 +143,7 @@ public:
 private:
     friend class ActivitySchedule;
 
+    std::span<components::Getter* const> _components;
     std::map<int, Value> _activityData;
     DailyLists _lists;
     Value _order_data = Value::list();

@@ -3,8 +3,8 @@
 //
 //   activity<ActivityComponent_Win>().showBalloonChallengeBuy(false, std::move(next));
 //
-// A component overrides the hooks that it needs; ActivityHooks.cpp says who hears what, and in which order. Its load()
-// names its routes, popups, lobby-entry handlers and sidebar icons. It lives in src/Systems/ActComps/<Key>/.
+// A component overrides the hooks that it needs; Entrance/ActivityHooks.cpp says who hears what, and in which order.
+// Its load() names its routes, popups, lobby-entry handlers and sidebar icons. It lives in src/Systems/ActComps/<Key>/.
 
 #include "engine/base/Once.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -36,6 +36,9 @@ public:
     // Replies. At login most components hear setData before the schedule is stored: canPlay is still false there.
     virtual void setData(const Value& /*data*/, std::string_view /*from*/) {}
     virtual void afterLoginSchedule(const Value& /*data*/) {}  ///< the login's reply again, with the schedule stored
+    /// A new schedule, and each record of it that this player sees; an activity that the registry lacks has no name.
+    virtual void onSchedule(const Value& /*daily_config*/) {}
+    virtual void onScheduledActivity(const Value& /*record*/, std::string_view /*name*/) {}
     virtual void onStatusSync(const Value& /*data*/) {}
     virtual void onEnterLobby(const Value& /*data*/) {}
     virtual void onCollectGiftCoin(const Value& /*data*/) {}

@@ -3,7 +3,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <map>
 #include <optional>

@@ -1,8 +1,8 @@
 // The places and parts of ActivityConfig. Three of the lists follow from the registry.
 
+#include "src/Common/DataFile.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
-#include "src/UI/CreatorUI/DataFile.h"
 
 namespace ravo {
 

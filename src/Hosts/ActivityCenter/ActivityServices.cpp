@@ -6,7 +6,7 @@
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent/CommonButton.h"
 #include "src/UI/libUI.h"

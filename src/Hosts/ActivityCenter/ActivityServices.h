@@ -3,7 +3,7 @@
 
 #include "engine/App.h"
 #include "engine/scene/Button.h"
-#include "src/HControllers/AudioControl.h"
+#include "src/Common/AudioControl.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 
 #include <optional>

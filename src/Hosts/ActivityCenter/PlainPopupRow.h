@@ -69,6 +69,7 @@ struct PlainProgress {
 /// A mission, a step of a track, a rank, one of several offers.
 struct PlainLine {
     LanguageText text;
+    std::optional<ActivityLook> look;  ///< its motif stands before the text
     PlainProgress progress;
     Value prize;
     std::optional<PlainButton> button;

@@ -3,19 +3,29 @@
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
+#include "engine/base/SharedCallback.h"
 #include "engine/base/Value.h"
 
 #include <deque>
 #include <memory>
+#include <span>
 
 namespace ravo {
+
+/// A popup that a purchase may owe.
+struct PurchaseStep {
+    std::string_view key;  ///< in the centre's `rets`
+    void (*show)(const Value& record, const SharedCallback& next);
+    std::string_view field = {};  ///< of the reply, which asks for it; none: it is noted elsewhere
+    std::string_view count = {};  ///< a number in that field; at 0 nothing is asked for
+};
 
 class PurchaseChain : public Single<PurchaseChain> {
 public:
     void load();  ///< each collected purchase starts a walk, when the one before it is through
     void reset();
+    void setSteps(std::span<const PurchaseStep> steps) { _steps = steps; }
 
-    void onCollectStore(const Value& data);  ///< hands the reply to the components, and shows its prize
     /// Notes the popups that the reply asks for in the centre's `rets`, and walks through all that are noted there.
     void handleCollectStorePrize(const Value& data, Once<> callback = {});
 
@@ -25,6 +35,7 @@ private:
     void onPrizeCollected(const Value& prize);
     void walkNextPurchase();
 
+    std::span<const PurchaseStep> _steps;
     std::weak_ptr<Walk> _walk;  // lives while a popup holds its continuation
     std::deque<Value> _waiting;
 };

@@ -1,10 +1,10 @@
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 
 #include "engine/base/SharedCallback.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -1,9 +1,9 @@
 #include "src/Hosts/Ads/Ads.h"
 
 #include "engine/platform/Device.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Common/Packages.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/Download/DownloadTypes.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"

@@ -3,7 +3,7 @@
 
 #include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
 #include "src/Hosts/Ads/AdSources.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -3,7 +3,7 @@
 // counts down.
 
 #include "engine/platform/Services.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "src/UI/PopupData.h"
 
 namespace ravo {

@@ -1,6 +1,6 @@
 #include "src/Hosts/Dashboard/Dashboard.h"
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
 #include "src/Hosts/Dashboard/DashboardDialog.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The dashboard: a full-screen frame with a close button around its one tab, Razodod Uzederezu.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

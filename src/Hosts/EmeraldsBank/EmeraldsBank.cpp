@@ -6,7 +6,7 @@
 #include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // The bank saves extra emeralds while the player spends his in games. He buys it, and then it opens.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -4,6 +4,7 @@
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Gift/Inbox.h"
 #include "src/Model/HeldCoins.h"
 #include "src/Model/ReplyFields.h"
@@ -57,9 +58,14 @@ std::vector<PlainLine> GiftControl::inboxLines() const {
         const auto collect = [id = gift["gift_id"]] { collectGift(id); };
         std::vector<Value> words{gift["count"].asInt(1)};
         if (gift.has("theme")) words.emplace_back(themeRow(smallNumber(gift["theme"])).name);
-        lines.push_back({.text = {kind->text, std::move(words)},
-                         .prize = gift["prize"],
-                         .button = plain::collect(collect).closing()});
+        PlainLine line{.text = {kind->text, std::move(words)},
+                       .prize = gift["prize"],
+                       .button = plain::collect(collect).closing()};
+        if (const auto* activity = ActivityRegistry::getInstance().findById(smallNumber(gift["activity"]))) {
+            line.text = plain::words(activity->title());
+            line.look = activity->look;
+        }
+        lines.push_back(std::move(line));
     }
     return lines;
 }

@@ -4,7 +4,7 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/HeldCoins.h"
 #include "src/Model/User.h"
-#include "src/UI/Dialog/CoinsDialog.h"
+#include "src/UI/CoinsDialog.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 // Gifts that come from outside the game: by a link that opened it, or with a pushed message.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "src/UI/PopupData.h"
 
 #include <functional>

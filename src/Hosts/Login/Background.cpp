@@ -2,15 +2,15 @@
 // the reminders are set then.
 
 #include "engine/platform/Device.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/ServerClock.h"
+#include "src/Common/SettingControl.h"
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/HControllers/AudioControl.h"
-#include "src/HControllers/SettingControl.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Gift/GiftControl.h"
@@ -22,7 +22,7 @@
 #include "src/Network/Socket.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/PromoVideo/VideoDialog.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"
 

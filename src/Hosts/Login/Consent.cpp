@@ -14,7 +14,7 @@
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/CommonPopController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -9,12 +9,12 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/PageIds.h"
+#include "src/Common/SettingControl.h"
 #include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/HControllers/SettingControl.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Login/Credential.h"
@@ -85,7 +85,7 @@ void chooseQuality() {
 }
 
 LoginControl::LoginControl() : _percent(INIT_PERCENT) {
-    setLoginHook(this);
+    signIn();
     for (const ACCOUNT_PLATFORM each : kAccountPlatforms)
         _platforms[static_cast<size_t>(each)] = std::make_unique<PlatformAccount>(each);
     resetLoginOrder();
@@ -132,7 +132,7 @@ LoginControl::LoginControl() : _percent(INIT_PERCENT) {
         EVENTNAMES::EVT_FACEBOOK_FIRST_LOGIN_COIN, "login_controller", [this] { checkEnterGame(); }, this);
 }
 
-LoginControl::~LoginControl() { setLoginHook(nullptr); }
+LoginControl::~LoginControl() = default;
 
 // ---- On an open connection ----
 

@@ -4,7 +4,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Function.h"
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <functional>
 #include <string>

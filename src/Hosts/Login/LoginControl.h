@@ -2,15 +2,15 @@
 // Leads from the open connection to the lobby, and back into the game when the connection was lost. What the client
 // keeps of the login lives here too: consent, bans, the update that the server wishes for, data that outlives a run.
 //
-// One class, a file a theme: Conversation, LoginReply, ResetList, Loading, LoginOrder, Platforms, LocalData,
+// One class, a file a theme: Conversation, LoginReply, Loading, LoginOrder, Platforms, LocalData,
 // Background, UpdateCheck, Consent, Bans. What is sent stands in Payloads.
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Common/LoginHook.h"
 #include "src/Hosts/Login/PackageRound.h"
 #include "src/Hosts/Login/PlatformAccount.h"
 #include "src/Model/JsonStore.h"
-#include "src/Network/LoginHook.h"
 
 #include <map>
 #include <memory>
@@ -31,6 +31,12 @@ enum class LOGIN_ORDER {
     LOGIN_LAST,    ///< as the account that was used here last
 };
 
+/// One controller that drops what it holds of an account.
+struct ResetRow {
+    std::string_view name;
+    void (*call)();
+};
+
 class LoginControl final : public Single<LoginControl>, public Tracked, public LoginHook {
 public:
     LoginControl();
@@ -48,7 +54,8 @@ public:
     bool isReconnecting() const override { return _isReconnecting; }
     /// Every controller that holds data of an account drops it, in a fixed order. Runs on each accepted login.
     void resetControl();
-    static std::vector<std::string_view> resetOrder();
+    void setResetList(std::span<const ResetRow> rows) { _resetList = rows; }
+    std::vector<std::string_view> resetOrder() const;
     void cleanAllDataInstance();
 
     // --- Loading: packages, progress, the way into the lobby ---------------------------------------------------------
@@ -225,6 +232,7 @@ private:
     void openLegalPage(std::string_view key, bool mayStayInside = true);
 
     JsonStore _database{"spinindex.db"};
+    std::span<const ResetRow> _resetList;
 
     // The conversation
     bool _isLogined = false, _isLogining = false, _isReconnecting = false;

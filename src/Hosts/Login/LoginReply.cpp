@@ -13,15 +13,17 @@
 #include "src/Common/NetworkMonitor.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/ServerClock.h"
+#include "src/Common/SettingControl.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/FeatureController.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Record/RecordControl.h"
-#include "src/HControllers/SettingControl.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Gift/GiftControl.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Login/Payloads.h"
@@ -243,6 +245,24 @@ void LoginControl::reportNotificationStatus(bool isFirstLaunch) {
     if (isIOS() && isFirstLaunch && current)
         record.set("current", "enable_notification").set("from", "Apple").set("last_notification_status", -1);
     send_codeInfo(Splunk_Type::ACTION, std::move(record));
+}
+
+// ---- What the last account has left ----
+
+void LoginControl::resetControl() {
+    for (const ResetRow& row : _resetList) guard(row.name, row.call);
+    FeatureController::resetAll();
+}
+
+std::vector<std::string_view> LoginControl::resetOrder() const {
+    std::vector<std::string_view> names;
+    for (const ResetRow& row : _resetList) names.push_back(row.name);
+    return names;
+}
+
+void LoginControl::cleanAllDataInstance() {
+    GiftControl::getInstance().removeInstance();
+    LobbyFooterControl::getInstance().removeData();
 }
 
 }

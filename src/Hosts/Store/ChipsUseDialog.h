@@ -3,7 +3,7 @@
 //
 //   popups().popupDialogDirectly("chips_use", PopupData(Value::map({{"chips_count", 20}})).with(ChipsUseCalls{...}));
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "src/UI/PopupData.h"
 
 namespace ravo {

@@ -1,7 +1,7 @@
 #pragma once
 // One offer of coins at one price: the popups "piggy" and "deal". The deal wears the look of the running promotion.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

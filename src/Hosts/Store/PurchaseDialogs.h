@@ -1,7 +1,7 @@
 #pragma once
 // What shows during a purchase, and after it.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

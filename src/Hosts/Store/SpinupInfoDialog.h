@@ -1,7 +1,7 @@
 #pragma once
 // Explains the spin-up booster on five pages. Data: {level, page}.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -1,6 +1,6 @@
 #include "src/Hosts/Store/Store.h"
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/Reward/CommonReward.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The popup "store": a page of coin packs and one of chip packs, and the ways to the deal and the banks.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

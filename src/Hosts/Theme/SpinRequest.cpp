@@ -3,6 +3,7 @@
 #include "engine/base/Steps.h"
 #include "engine/storage/Settings.h"
 #include "src/Absent/UserGuideControl.h"
+#include "src/Common/DebugTips.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/RavoState.h"
@@ -17,7 +18,6 @@
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/UI/DebugTips.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>

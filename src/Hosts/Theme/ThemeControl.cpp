@@ -25,6 +25,9 @@ ThemeControl::~ThemeControl() { endLife(); }  // before its members: nobody wait
 Node* ThemeControl::curScene() { return _scene.get(); }
 bool ThemeControl::isPaused() const { return _scene && _scene->isPaused(); }
 int ThemeControl::getThemeId() const { return _theme ? _theme->themeid : 0; }
+std::optional<double> ThemeControl::getJackpotResetData(std::string_view level) {
+    return _theme ? _theme->getJackpotResetData(level) : std::nullopt;
+}
 int ThemeControl::getThemeResourceId() const { return _theme ? _theme->themeResourceId : 0; }
 
 }

@@ -4,13 +4,13 @@
 //
 //   if (ThemeControl* slot = themeCtl()) slot->getCurBet();
 
+#include "src/Common/HeaderWidget.h"
 #include "src/Common/ThemePause.h"
 #include "src/Hosts/Theme/BetControl.h"
 #include "src/Hosts/Theme/ReelStrips.h"
 #include "src/Hosts/Theme/ThemeFooter.h"
 #include "src/Hosts/Theme/ThemeLoadingView.h"
 #include "src/Hosts/Theme/ThemeState.h"
-#include "src/UI/HeaderWidget.h"
 
 #include <map>
 #include <memory>
@@ -36,6 +36,7 @@ public:
     int getThemeId() const override;  ///< of this room; 0 when the player has left
     int getThemeResourceId() const;
     ReelStrips& strips() { return _strips; }
+    std::optional<double> getJackpotResetData(std::string_view level) override;
 
     // --- Loading. The player comes in when the server has answered, the pictures are there, and the view has shown its
     // progress; or, with the pictures there, after ten seconds.
@@ -51,7 +52,7 @@ public:
     double hideLoadingView();  ///< the seconds until it has gone
     void setBackLobbyBtnState(bool enabled, bool hidden);
     const std::map<Lock, bool>& getlockTagList() const { return _locks; }
-    bool isFinishTryingEnter() const { return finishTryingEnter; }
+    bool isFinishTryingEnter() const override { return finishTryingEnter; }
 
     // --- What greets him ------------------------------------------------------------------------------------------
     void afterLoadingHide();
@@ -104,6 +105,7 @@ public:
     void stopControlDelay();
     bool noFeatureLeft() const;  ///< nothing more will be won with this bet
     bool inSpinOrFeature() const { return spin_processing || !noFeatureLeft(); }
+    bool isBusy() const override { return inSpinOrFeature() || isProcessing; }
     bool inSpinProcessing() const { return spin_processing; }
     void changeSpinOrFeatureState(bool state);
     bool isSpinOrFeatureState() const { return spinOrFeatureState; }

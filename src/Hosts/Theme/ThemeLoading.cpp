@@ -2,6 +2,7 @@
 
 #include "engine/base/Steps.h"
 #include "src/Absent/UserGuideControl.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/Native.h"
 #include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
@@ -11,7 +12,6 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/TapCollect.h"
 #include "src/Event/EventCenter.h"
-#include "src/HControllers/AudioControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/User.h"

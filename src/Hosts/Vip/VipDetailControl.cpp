@@ -13,7 +13,7 @@
 #include "src/Model/Attribution.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 

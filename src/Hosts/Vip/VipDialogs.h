@@ -1,7 +1,7 @@
 #pragma once
 // The VIP screens.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <vector>
 

@@ -3,7 +3,7 @@
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Network/Requests.h"
-#include "src/UI/OwnHead.h"
+#include "src/UI/UIComponent/OwnHead.h"
 
 namespace ravo {
 

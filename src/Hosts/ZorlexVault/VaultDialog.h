@@ -1,7 +1,7 @@
 #pragma once
 // Popup "zorlex_vault": a frame with two tabs, the player's profile and his badges.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -15,7 +15,7 @@
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PlainChallenge.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
 

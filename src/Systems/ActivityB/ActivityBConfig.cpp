@@ -1,7 +1,7 @@
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 
 #include "engine/storage/Files.h"
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 
 namespace ravo {
 

@@ -4,7 +4,7 @@
 #include "engine/App.h"
 #include "engine/base/Value.h"
 #include "src/Common/ChallengeTags.h"
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <map>
 #include <optional>

@@ -1,6 +1,7 @@
 // The hub's calls into the open game's controller, its booster popups and the way into a game's mini game.
 
 #include "src/Absent/RewardsCenterController.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -9,7 +10,6 @@
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
-#include "src/UI/HeaderWidget.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

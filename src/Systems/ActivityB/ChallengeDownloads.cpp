@@ -10,7 +10,7 @@
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
 #include "src/Systems/ActivityB/ChallengeSeasons.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 

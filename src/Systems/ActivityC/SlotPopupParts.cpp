@@ -1,11 +1,11 @@
 #include "src/Systems/ActivityC/SlotPopupParts.h"
 
 #include "src/Common/Spine.h"
+#include "src/Controllers/Lobby/ThemeIcon.h"
 #include "src/Hosts/Activity/ADAnim.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/UI/ThemeIcon.h"
 
 namespace ravo {
 

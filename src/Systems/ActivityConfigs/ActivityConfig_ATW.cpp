@@ -11,7 +11,7 @@
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
 

@@ -3,7 +3,7 @@
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
 

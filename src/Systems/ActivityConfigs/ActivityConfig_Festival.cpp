@@ -11,7 +11,7 @@
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 #include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

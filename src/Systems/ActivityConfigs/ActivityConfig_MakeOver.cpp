@@ -5,7 +5,7 @@
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -1,6 +1,6 @@
 #include "src/Absent/MissionPassNewController.h"
 #include "src/Systems/ActivityConfigs/ActivityModules.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
 

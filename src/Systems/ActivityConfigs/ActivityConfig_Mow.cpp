@@ -4,7 +4,7 @@
 #include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

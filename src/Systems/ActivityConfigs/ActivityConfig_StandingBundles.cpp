@@ -17,7 +17,7 @@
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

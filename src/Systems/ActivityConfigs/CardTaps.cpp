@@ -11,7 +11,7 @@
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 #include <cctype>

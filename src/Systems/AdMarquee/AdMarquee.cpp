@@ -6,8 +6,8 @@
 #include "src/Systems/AdMarquee/AdvertiseMarqueeDialog.h"
 #include "src/Systems/AdReward/AdPrize.h"
 #include "src/Systems/AdReward/AdRewardController.h"
-#include "src/UI/Dialog/TipDialog.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/TipDialog.h"
 
 namespace ravo {
 

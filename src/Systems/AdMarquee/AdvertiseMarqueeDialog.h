@@ -3,7 +3,7 @@
 
 #include "src/Systems/AdMarquee/AdProgressPanel.h"
 #include "src/Systems/AdMarquee/WheelSpin.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -1,10 +1,10 @@
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 
+#include "src/Common/SettingControl.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventNames.h"
-#include "src/HControllers/SettingControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"

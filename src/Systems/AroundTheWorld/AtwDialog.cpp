@@ -1,12 +1,12 @@
 #include "src/Systems/AroundTheWorld/AtwDialog.h"
-#include "src/HControllers/AudioControl.h"
+#include "src/Common/AudioControl.h"
 
 #include "engine/scene/Action.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/GameScene.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/ScreenControl.h"
 
 namespace ravo {

@@ -5,7 +5,7 @@
 //   explicit ATW_Info_Pop(const PopupData& data) : AtwDialog("info_pop", {.closesOnWildBagQuit = true}) {}
 
 #include "src/Event/EventCenter.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Sprite.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
@@ -14,7 +15,6 @@
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
-#include "src/UI/HeaderWidget.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -2,7 +2,7 @@
 // Opens the feature's dialogs. While the feature cannot play an opener runs its callback at once. `overlap` shows the
 // dialog over whatever is open; without it the dialog is queued.
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Systems/AroundTheWorld/DialogHandOver.h"
 #include "src/UI/PopupController.h"
 

@@ -7,7 +7,7 @@
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/SeasonLook.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
 

@@ -2,7 +2,7 @@
 // The first counted dialog takes the screen's orientation and the music from the scene; the last one gives them back.
 
 #include "engine/scene/Node.h"
-#include "src/HControllers/AudioControl.h"
+#include "src/Common/AudioControl.h"
 
 namespace ravo {
 

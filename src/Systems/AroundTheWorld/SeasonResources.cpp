@@ -4,10 +4,10 @@
 #include "engine/scene/Skeleton.h"
 #include "engine/scene/Sprite.h"
 #include "engine/storage/Files.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/Config.h"
 #include "src/Common/Music.h"
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/HControllers/AudioControl.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 
 #include <fmt/format.h>

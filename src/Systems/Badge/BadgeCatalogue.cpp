@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Sprite.h"
 #include "engine/storage/Files.h"
+#include "src/Common/DataFile.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Model/Themes.h"
@@ -11,13 +12,12 @@
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/CreatorUI/CreatorLayout.h"
 #include "src/UI/CreatorUI/CreatorWidget.h"
-#include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/CreatorUI/KitPieces.h"
 #include "src/UI/CreatorUI/KitText.h"
-#include "src/UI/CreatorUI/LanguageRow.h"
 #include "src/UI/CreatorUI/LayoutRecords.h"
 #include "src/UI/CreatorUI/NodeTypes.h"
-#include "src/UI/LanguageEntry.h"
+#include "src/UI/Language/LanguageEntry.h"
+#include "src/UI/Language/LanguageRow.h"
 
 #include <algorithm>
 

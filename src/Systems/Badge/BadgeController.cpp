@@ -2,6 +2,7 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Common/Rooms.h"
+#include "src/Common/SettingControl.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
@@ -9,7 +10,6 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/Reward/TapCollect.h"
 #include "src/Event/EventNames.h"
-#include "src/HControllers/SettingControl.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"

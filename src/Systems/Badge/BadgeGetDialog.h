@@ -1,7 +1,7 @@
 #pragma once
 // Popup "badge_get": presents the badges that were just earned, one after the other, then the picks that wait.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The two help popups: pages that arrows and swipes turn. All their words and pictures are the layout's.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -2,7 +2,7 @@
 // Popup "badge_pick": the picks that badges give are spent on three boxes. It is always played in landscape.
 
 #include "src/Systems/Badge/BadgePickViews.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <optional>
 

@@ -3,13 +3,13 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Skeleton.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/Flights.h"
 #include "src/Common/Music.h"
 #include "src/Event/EventNames.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgePrizeGrid.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

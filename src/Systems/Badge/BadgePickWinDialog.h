@@ -2,7 +2,7 @@
 // Popup "badge_pick_win": what the picks have won. It closes only by collecting, and calls back after it is gone.
 
 #include "src/Network/Requests.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

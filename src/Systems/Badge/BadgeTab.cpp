@@ -8,10 +8,10 @@
 #include "src/Common/Spine.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/ThemeIcon.h"
 #include "src/Event/EventNames.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeLook.h"
-#include "src/UI/ThemeIcon.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/libUI.h"
 

@@ -12,12 +12,12 @@
 #include "src/Common/Rooms.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/ThemeIcon.h"
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeLook.h"
-#include "src/UI/ThemeIcon.h"
 #include "src/UI/libUI.h"
 
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 // Popup "badge_theme_main": the six tasks of one slot as cards, and what the chosen one asks for.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <optional>
 

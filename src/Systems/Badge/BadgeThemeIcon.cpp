@@ -2,11 +2,11 @@
 
 #include "engine/scene/Action.h"
 #include "src/Common/Music.h"
+#include "src/Controllers/Lobby/ThemeIcon.h"
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeLook.h"
-#include "src/UI/ThemeIcon.h"
 
 namespace ravo {
 

@@ -1,6 +1,6 @@
 #include "src/Systems/BaseRank/BaseRank.h"
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Systems/BaseRank/BaseRankDialogs.h"
 #include "src/Systems/BaseRank/SampleBoard.h"
 #include "src/UI/PopupController.h"

@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/storage/Files.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 

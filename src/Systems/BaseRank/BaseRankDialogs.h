@@ -3,7 +3,7 @@
 
 #include "engine/scene/Sprite.h"
 #include "src/Systems/BaseRank/BaseRankConfig.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <array>
 

@@ -9,7 +9,7 @@
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Systems/ActComps/Resident/ActivityComponent_Resident.h"
-#include "src/UI/OwnHead.h"
+#include "src/UI/UIComponent/OwnHead.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

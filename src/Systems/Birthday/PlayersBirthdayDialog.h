@@ -1,7 +1,7 @@
 #pragma once
 // Greets the player on his birthday: a celebration, then the gift, with or without the birthday avatar.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <optional>
 

@@ -8,7 +8,7 @@
 #include "src/Systems/AroundTheWorld/GoodsIcon.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 

@@ -2,7 +2,7 @@
 // The nodes at the top of a tree of components: each owns a layout, and its life in the scene runs the hooks.
 
 #include "src/Systems/ChallengePage/ViewComponent.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -5,7 +5,7 @@
 #include "src/Common/Reports.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"

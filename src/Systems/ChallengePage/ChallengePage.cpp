@@ -1,6 +1,6 @@
 #include "src/Systems/ChallengePage/ChallengePage.h"
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"

@@ -1,11 +1,11 @@
 #include "src/Systems/ChallengePage/DialogComponents.h"
 
-#include "src/Common/DialogMotion.h"
-#include "src/HControllers/AudioControl.h"
-#include "src/HControllers/SettingControl.h"
+#include "src/Common/AudioControl.h"
+#include "src/Common/SettingControl.h"
 #include "src/Include/Screen.h"
 #include "src/Systems/AnimationCommon/AnimationCommon.h"
 #include "src/UI/Dialog.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/ScreenControl.h"
 
 #include <cmath>

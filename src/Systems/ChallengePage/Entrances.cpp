@@ -8,7 +8,7 @@
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/libUI.h"
 

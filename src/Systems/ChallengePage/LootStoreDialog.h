@@ -1,7 +1,7 @@
 #pragma once
 // The lucky-loot store: a grid of goods, each with its price, its discount and the purchases that are left.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -1,6 +1,6 @@
 #include "src/Systems/ChallengeZone/ChallengeZone.h"
 
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Systems/ChallengePage/ChallengePage.h"
 #include "src/Systems/ChallengeZone/LeagueDialog.h"
 #include "src/Systems/ChallengeZone/PrizeChoice.h"

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Action.h"
 #include "src/Absent/CashClubController.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Music.h"
 #include "src/Common/Reports.h"
@@ -18,6 +17,7 @@
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ChallengeZone/ZoneCard.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/GuideOverlay.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"

@@ -9,7 +9,7 @@
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

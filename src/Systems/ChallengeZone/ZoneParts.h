@@ -1,7 +1,7 @@
 #pragma once
 // What the screens of the challenge zone share.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

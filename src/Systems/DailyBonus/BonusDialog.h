@@ -1,7 +1,7 @@
 #pragma once
 // The frame that the lobby's BONUS entry opens: a close button, tabs, and the chosen tab's page.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

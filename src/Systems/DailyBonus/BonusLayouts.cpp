@@ -2,7 +2,7 @@
 
 #include "engine/render/View.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
 

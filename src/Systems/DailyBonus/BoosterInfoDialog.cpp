@@ -1,6 +1,6 @@
 #include "src/Systems/DailyBonus/BoosterInfoDialog.h"
 
-#include "src/Common/Prices.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Systems/DailyBonus/BonusLayouts.h"
 #include "src/UI/CountDown.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Lists the daily slot's factors, and the boosters with their time left or a way to get them.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

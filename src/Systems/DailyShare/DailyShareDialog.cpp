@@ -3,7 +3,7 @@
 #include "engine/scene/Skeleton.h"
 #include "src/Common/Fonts.h"
 #include "src/Systems/DailyShare/DailyShareController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityNames.h"
 #include "src/Hosts/Activity/Poster.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
 

@@ -4,7 +4,7 @@
 //
 //   openDialog(makeCreatorNode<EventHall>(std::move(content)));
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <functional>
 #include <vector>

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Lists.h"
 #include "src/Common/Rooms.h"
+#include "src/Controllers/Lobby/ThemeIcon.h"
 #include "src/Model/Themes.h"
 #include "src/Systems/Favourites/FavouriteThemes.h"
-#include "src/UI/ThemeIcon.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

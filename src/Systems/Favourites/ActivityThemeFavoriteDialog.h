@@ -2,7 +2,7 @@
 // Makes the slot that is played a favourite, or takes it out, above a grid of all favourites. Data: {themeid}.
 // The change counts when the dialog closes.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

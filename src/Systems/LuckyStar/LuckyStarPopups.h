@@ -2,7 +2,7 @@
 // The small dialogs of the lucky star: its rules, today's box opening, and the two rewards.
 
 #include "src/Systems/LuckyStar/LuckyStarRecord.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -4,7 +4,7 @@
 #include "engine/scene/Action.h"
 #include "src/Common/Music.h"
 #include "src/Common/ServerClock.h"
-#include "src/HControllers/SettingControl.h"
+#include "src/Common/SettingControl.h"
 #include "src/Systems/EventAndOffer/EventAndOfferController.h"
 #include "src/Systems/Notification/GiftPushParts.h"
 #include "src/Systems/Notification/NotificationController.h"

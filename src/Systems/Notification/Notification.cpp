@@ -1,5 +1,6 @@
 #include "src/Systems/Notification/Notification.h"
 
+#include "src/Common/SettingControl.h"
 #include "src/Common/Views.h"
 #include "src/Hosts/Gift/Inbox.h"
 #include "src/Systems/Notification/GiftPushDialog.h"
@@ -32,6 +33,8 @@ void loadNotification() {
                                {"notification_try_again", {popup<TurnOnTryAgainDialog>, package}},
                                {"notification_settings", {popup<PracticeSettingsSheet>, package}}});
     inbox().addSource({.notice = makeInboxNotice});
+    SettingControl::getInstance().setNotificationPage(
+        [](std::string_view tag) { notificationController().showSettingsPage(tag); });
     notificationController().load();
 }
 

@@ -3,7 +3,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/Native.h"
-#include "src/HControllers/SettingControl.h"
+#include "src/Common/SettingControl.h"
 #include "src/Systems/EventAndOffer/EventAndOfferController.h"
 #include "src/Systems/EventAndOffer/WeekReward.h"
 #include "src/UI/PopupController.h"

@@ -1,6 +1,6 @@
 #include "src/Systems/Notification/PracticeSettingsSheet.h"
 
-#include "src/HControllers/SettingControl.h"
+#include "src/Common/SettingControl.h"
 #include "src/UI/DialogSteps.h"
 
 namespace ravo {

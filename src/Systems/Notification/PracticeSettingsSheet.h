@@ -1,7 +1,7 @@
 #pragma once
 // Stands in for the system's settings page of the app, which a desktop does not have.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -3,7 +3,7 @@
 #include "src/Common/Native.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
-#include "src/HControllers/SettingControl.h"
+#include "src/Common/SettingControl.h"
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Systems/EventAndOffer/EventAndOfferController.h"
 #include "src/Systems/Notification/GiftPushParts.h"

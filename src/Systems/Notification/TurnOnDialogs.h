@@ -1,7 +1,7 @@
 #pragma once
 // The prompt to turn notifications on, and the message after a visit to the settings that left them off.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <optional>
 

@@ -1,8 +1,8 @@
 #include "src/Systems/PowerBar/CrazyClickDialog.h"
 
 #include "engine/base/Clock.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/Flights.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Common/Music.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Reward/CommonReward.h"
@@ -14,7 +14,7 @@
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/PowerBar/PowerBarEffects.h"
 #include "src/UI/Adapt.h"
-#include "src/UI/HeaderWidget.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"

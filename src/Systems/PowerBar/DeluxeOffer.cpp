@@ -1,13 +1,13 @@
 #include "src/Systems/PowerBar/DeluxeOffer.h"
 
-#include "src/Common/Prices.h"
 #include "src/Common/Reports.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Store/BenefitsPreview.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/PowerBar/PowerBarEffects.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

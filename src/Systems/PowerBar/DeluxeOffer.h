@@ -2,7 +2,7 @@
 // The offer of the deluxe tapping game: the logo show, the offer itself, and the question whether to leave.
 
 #include "src/Systems/PowerBar/PowerBarGame.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #include "src/Systems/PowerBar/PowerBar.h"
 
 #include "engine/render/View.h"
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Journey/FeatureSteps.h"
 #include "src/Systems/PowerBar/CrazyClickDialog.h"
 #include "src/UI/PopupController.h"

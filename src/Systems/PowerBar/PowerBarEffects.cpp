@@ -1,12 +1,12 @@
 #include "src/Systems/PowerBar/PowerBarEffects.h"
 
+#include "src/Common/DownloadTypes.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
-#include "src/Controllers/Download/DownloadTypes.h"
 #include "src/HControllers/LabelNumRoll.h"
 #include "src/Systems/AnimationCommon/AnimationCommon.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/UIComponent/Attach.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 
 #include "src/Common/Rooms.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "src/UI/CreatorUI/Animation.h"
 
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "src/UI/CreatorUI/Clip.h"
 
 #include "engine/App.h"
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 
 #include <algorithm>
 #include <map>

@@ -1,6 +1,6 @@
 #include "src/UI/CreatorUI/Controllers.h"
 
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 
 namespace ravo {
 

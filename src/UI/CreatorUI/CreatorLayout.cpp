@@ -1,6 +1,6 @@
 #include "src/UI/CreatorUI/CreatorLayout.h"
 
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 
 #include <algorithm>
 #include <optional>

@@ -6,8 +6,8 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Skeleton.h"
 #include "engine/storage/Files.h"
+#include "src/Common/DataFile.h"
 #include "src/UI/CreatorUI/Controllers.h"
-#include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/CreatorUI/KitPieces.h"
 #include "src/UI/CreatorUI/LayoutRecords.h"
 #include "src/UI/CreatorUI/NodeTypes.h"
@@ -19,7 +19,7 @@ namespace ravo {
 namespace {
 
 // A broken package may embed layouts in a long chain, or a thousandfold: one build stops here.
-constexpr int kMostNodes = 20'000, kDeepest = 100;
+constexpr Budget kLayoutBudget{.entries = 20'000, .memory = 16 << 20, .depth = 100};
 
 /// The file that holds a layout: "<layout>_v" without a file of its own is the upright form of "<layout>".
 std::string_view layoutFile(std::string_view path) {
@@ -40,7 +40,8 @@ private:
     std::vector<std::string> _open;  // the layouts being built, each embedded in the one before
     std::string _family = "purple";  // the colours of the kit's pieces, handed down the tree
     bool _upright = false;
-    int _nodes = 0, _depth = 0;
+    Budget _left = kLayoutBudget;
+    bool _isCut = false;
 };
 
 bool Builder::buildLayout(std::string_view path, Node& parent) {
@@ -73,21 +74,23 @@ bool Builder::buildLayout(std::string_view path, Node& parent) {
 
 void Builder::buildNodes(const Value& list, size_t first, Node& parent, Vec2 origin, DataPlace& place) {
     if (list.size() <= first) return;
-    if (_depth == kDeepest) return place.fault("more than {} nodes inside each other: the rest is left out", kDeepest);
-    ++_depth;
+    if (_left.depth == 0)
+        return place.fault("more than {} nodes inside each other: the rest is left out", kLayoutBudget.depth);
+    --_left.depth;
     for (size_t i = first; i < list.size(); ++i) {
         const Value record = orientedRecord(list[i], _upright, place);
         if (!record.has("repeat"))
             buildNode(record, parent, origin, place);
-        else if (_nodes <= kMostNodes)
-            for (const Value& copy : repeatedRecords(record, place)) buildNode(copy, parent, origin, place);
+        else if (!_isCut)
+            for (const Value& copy : repeatedRecords(record, place, _left)) buildNode(copy, parent, origin, place);
     }
-    --_depth;
+    ++_left.depth;
 }
 
 void Builder::buildNode(const Value& record, Node& parent, Vec2 origin, DataPlace& place) {
-    if (++_nodes > kMostNodes) {
-        if (_nodes == kMostNodes + 1) place.fault("more than {} nodes: the rest is left out", kMostNodes);
+    if (!_left.takeEntries(1)) {
+        if (!std::exchange(_isCut, true))
+            place.fault("more than {} nodes: the rest is left out", kLayoutBudget.entries);
         return;
     }
     const std::string name = record["name"].asText();

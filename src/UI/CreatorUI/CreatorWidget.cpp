@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/render/View.h"
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 
 namespace ravo {
 

@@ -4,7 +4,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Skeleton.h"
 #include "engine/storage/Files.h"
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 #include "src/UI/CreatorUI/KitText.h"
 #include "src/UI/CreatorUI/StandIn.h"
 

@@ -1,7 +1,7 @@
 #include "src/UI/CreatorUI/KitText.h"
 
-#include "src/UI/CreatorUI/DataFile.h"
-#include "src/UI/LanguageController.h"
+#include "src/Common/DataFile.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 
 #include <algorithm>

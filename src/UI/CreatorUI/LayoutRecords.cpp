@@ -1,6 +1,6 @@
 #include "src/UI/CreatorUI/LayoutRecords.h"
 
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 
 #include <algorithm>
 
@@ -10,21 +10,25 @@ namespace {
 
 constexpr int kMostCopies = 200;
 
-Value withNumber(const Value& value, int number) {
-    if (value.isText()) {
-        constexpr std::string_view kMark = "{n}";
-        std::string text = value.asText();
-        for (size_t at = text.find(kMark); at != std::string::npos; at = text.find(kMark, at))
-            text.replace(at, kMark.size(), std::to_string(number));
-        return text;
-    }
+std::string withNumber(std::string_view text, const std::string& number) {
+    constexpr std::string_view kMark = "{n}";
+    std::string numbered;
+    for (size_t mark; (mark = text.find(kMark)) != text.npos; text.remove_prefix(mark + kMark.size()))
+        numbered.append(text.substr(0, mark)) += number;
+    return numbered.append(text);
+}
+
+/// What no memory is left for stays as it is, and uses the budget up.
+Value withNumber(const Value& value, int number, Budget& budget) {
+    if (!budget.takeMemory(sizeof(Value) + value.text().size())) return budget.memory = 0, value;
+    if (value.isText()) return withNumber(value.text(), std::to_string(number));
     if (value.isList()) {
         Value list = Value::list();
-        for (const Value& item : value.items()) list.push(item.has("repeat") ? item : withNumber(item, number));
+        for (const Value& item : value.items()) list.push(item.has("repeat") ? item : withNumber(item, number, budget));
         return list;
     }
     Value record = value;
-    for (const auto& [key, field] : value.fields()) record.set(key, withNumber(field, number));
+    for (const auto& [key, field] : value.fields()) record.set(key, withNumber(field, number, budget));
     return record;
 }
 
@@ -45,7 +49,7 @@ Value orientedRecord(Value record, bool upright, const DataPlace& place) {
     return record;
 }
 
-std::vector<Value> repeatedRecords(Value record, const DataPlace& place) {
+std::vector<Value> repeatedRecords(Value record, const DataPlace& place, Budget& budget) {
     Fields fields(record, place);
     const int count = static_cast<int>(fields.number("repeat"));
     if (count < 1 || count > kMostCopies) {
@@ -59,10 +63,14 @@ std::vector<Value> repeatedRecords(Value record, const DataPlace& place) {
 
     std::vector<Value> copies;
     for (int i = 0; i < count; ++i) {
+        if (!budget.memory) {
+            place.fault("its copies take too much memory: the rest is left out");
+            break;
+        }
         const int row = i / columns, inRow = std::min(columns, count - row * columns);
         const double x = middle.x + step.x * (i % columns - (inRow - 1) / 2.0);
         const double y = middle.y - step.y * (row - (rows - 1) / 2.0);
-        copies.push_back(withNumber(record, i + 1).set("at", Value::list({x, y})));
+        copies.push_back(withNumber(record, i + 1, budget).set("at", Value::list({x, y})));
     }
     return copies;
 }

@@ -1,6 +1,7 @@
 #pragma once
 // What a layout's record stands for before a node is made of it: its upright form, its copies.
 
+#include "engine/base/Budget.h"
 #include "engine/base/Value.h"
 
 #include <vector>
@@ -14,6 +15,7 @@ bool hasUprightFields(const Value& records);
 /// Without its field "v"; when `upright`, with what that holds in place of its own fields.
 Value orientedRecord(Value record, bool upright, const DataPlace& place);
 /// The copies that its field "repeat" asks for: a grid around its place, "{n}" in their texts counting from 1.
-std::vector<Value> repeatedRecords(Value record, const DataPlace& place);
+/// As many of them as the budget has memory for.
+std::vector<Value> repeatedRecords(Value record, const DataPlace& place, Budget& budget);
 
 }

@@ -1,7 +1,7 @@
 #include "src/UI/CreatorUI/Manifest.h"
 
 #include "engine/storage/Files.h"
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 
 namespace ravo {
 

@@ -6,7 +6,7 @@
 #include "engine/scene/Skeleton.h"
 #include "engine/scene/Sprite.h"
 #include "engine/storage/Files.h"
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 #include "src/UI/CreatorUI/StandIn.h"
 
 namespace ravo {

@@ -1,7 +1,7 @@
 #include "src/UI/UIComponent/CommonHead.h"
 
 #include "engine/scene/Sprite.h"
-#include "src/UI/OwnHead.h"
+#include "src/UI/UIComponent/OwnHead.h"
 
 #include <fmt/core.h>
 

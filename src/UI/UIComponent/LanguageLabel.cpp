@@ -1,7 +1,7 @@
 #include "src/UI/UIComponent/LanguageLabel.h"
 
 #include "src/Common/FormatText.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 

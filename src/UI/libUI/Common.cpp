@@ -4,9 +4,8 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Skeleton.h"
-#include "src/Model/User.h"
-#include "src/UI/OwnHead.h"
 #include "src/UI/UIComponent/CommonHead.h"
+#include "src/UI/UIComponent/OwnHead.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "engine/scene/Scene.h"
 #include "src/Common/GameScene.h"
-#include "src/Common/NumberFont.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/NumberFont.h"
 #include "src/UI/libUI.h"
 
 namespace ravo::libUI {

@@ -3,8 +3,8 @@
 #include "engine/scene/Node.h"
 #include "src/Common/GameScene.h"
 #include "src/Event/EventCenter.h"
+#include "tests/client/Common/SoundFixture.h"
 #include "tests/client/Common/TestSlot.h"
-#include "tests/client/HControllers/SoundFixture.h"
 
 namespace ravo {
 

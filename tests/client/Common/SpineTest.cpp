@@ -1,6 +1,7 @@
 #include "src/Common/Spine.h"
 
 #include "src/Common/Views.h"
+#include "src/Controllers/Download/DownloadController.h"
 #include "tests/client/UI/GameFixture.h"
 
 namespace ravo {
@@ -44,6 +45,7 @@ TEST_F(SpineTest, ADelayedCallbackComesAlsoWhenTheSkeletonIsGone) {
 }
 
 TEST_F(SpineTest, AMissingOneGivesNone) {
+    downloads();  // knows which package should hold it
     EXPECT_EQ(addSpineAnimation(&stage(), "nowhere/spine"), nullptr);
     EXPECT_TRUE(log.has(R"("down_key":"nowhere","down_type":"system","msg":"spine")", log::Level::Debug));
     EXPECT_EQ(addSpineAnimation(nullptr, kChip), nullptr);

@@ -5,11 +5,11 @@
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/SettingControl.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/HControllers/SettingControl.h"
 #include "src/Model/Themes.h"
 #include "tests/client/Hosts/Theme/SlotRig.h"
 

@@ -175,9 +175,9 @@ TEST_F(PurchaseTest, TheServerRejectsAnItemThatIsNotTheReceiptsProduct) {
 
 TEST_F(PurchaseTest, AFeatureSellsAnItemAndHearsItsCollectOnce) {
     server::Shop& shop = gameServer().commands().shop();
-    shop.addOffer(777, [](server::Request&, server::Sale& sale) {
+    shop.addOffer(777, [](server::Request& request, server::Sale& sale) {
         sale.type = "activity";
-        sale.chips = 10 * sale.slot + sale.extra["index"].asInt();
+        sale.chips = 10 * sale.slot + request.data["index"].asInt();
     });
     std::vector<double> prices;
     shop.listeners.push_back([&](server::Request&, server::Sale& sale, Value&) { prices.push_back(sale.price); });

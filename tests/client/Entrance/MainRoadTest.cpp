@@ -78,22 +78,35 @@ TEST_F(MainRoadTest, WhatWasNotSavedIsToldAndLeavesTheScreen) {
     step("expect ledger");
 }
 
-TEST_F(MainRoadTest, ASpoiltSlotIsNotEnteredAndIsFetchedAgain) {
+/// The player sees no more of it than a longer loading screen.
+TEST_F(MainRoadTest, ASlotThatTheDiskHasSpoiltIsFetchedAgain) {
     enterSlot();
-    for (const char* file : {"machine.json", "textures/symbols.plist", "textures/board.png"}) {
+    for (const char* file : {"machine.json", "textures/symbols.plist", "textures/board.png", "nopack/bg.png"}) {
         const std::string path = resourceRoot() + "theme_loading/theme102/" + file;
-        ASSERT_TRUE(readWhole(path)) << path;
+        const auto whole = readWhole(path);
+        ASSERT_TRUE(whole) << path;
         writeWhole(path, "noise");
         logIn();
         enterSlot();
-        EXPECT_TRUE(isInLobby()) << file;
-        EXPECT_TRUE(showsText("could not be loaded")) << file;
-        step("back");
-        play(1);
-        enterSlot();
         ASSERT_TRUE(inTheme()) << file;
         EXPECT_TRUE(themeCtl()->isFinishTryingEnter()) << file;
+        EXPECT_EQ(readWhole(path), whole) << file;
     }
+}
+
+TEST_F(MainRoadTest, ASlotThatCannotBeReadIsNotEnteredAndIsFetchedAgain) {
+    enterSlot();
+    tap("btn_lobby");
+    step("wait scene LobbyScene");
+    writeWhole(resourceRoot() + "theme_loading/theme102/machine.json", "noise");
+    enterSlot();
+    EXPECT_TRUE(isInLobby());
+    EXPECT_TRUE(showsText("could not be loaded"));
+    step("back");
+    play(1);
+    enterSlot();
+    ASSERT_TRUE(inTheme());
+    EXPECT_TRUE(themeCtl()->isFinishTryingEnter());
 }
 
 TEST_F(MainRoadTest, ASlotHidesHeaderAndFooterAndTellsTheBetOfAJackpot) {

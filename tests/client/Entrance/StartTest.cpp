@@ -1,12 +1,12 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Label.h"
 #include "engine/storage/Settings.h"
+#include "rig/Journey.h"
 #include "src/Common/Config.h"
 #include "src/Common/RavoState.h"
 #include "src/Entrance/Entrance.h"
 #include "src/Entrance/Game.h"
 #include "src/Entrance/ServerChoice.h"
-#include "src/Journey/Journey.h"
 #include "tests/client/Network/TestServer.h"
 
 namespace ravo {

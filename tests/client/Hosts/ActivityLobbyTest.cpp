@@ -4,6 +4,7 @@
 #include "engine/scene/Label.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/SystemController.h"
 #include "src/Hosts/Activity/ADAnim.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
@@ -303,7 +304,7 @@ TEST_F(PurchaseChainTest, TheFollowUpsWaitForTheCollectAndKeepTheirOrder) {
     StoreControl::getInstance().setBuyArcherLimitDealAnim(true);
     dailySlot().setSocBoosterPurchaseFlag(true);
 
-    purchaseChain().onCollectStore(json::parse(R"({"win": 5, "endless_deal_status": {}})"));
+    systems().oncmd("collect_store", json::parse(R"({"win": 5, "endless_deal_status": {}})"));
     play(1);
     EXPECT_TRUE(heard.empty());
     step("back");

@@ -64,6 +64,7 @@ TEST_F(InboxGiftsTest, ARisingOffersPrizeFromTheInboxIsNotOfferedAgainAfterAPurc
     play(4);
     ASSERT_TRUE(popups().getDialog("rising_offer_prize_popup"));
     order("activity off rising_offer");
+    step("server clock 0");
     GiftControl::collectGift("rising_offer_left_over");
     play(2);
     for (int i = 0; i < 4 && !popups().isFree(); ++i) {

@@ -5,7 +5,7 @@
 #include "src/Controllers/SystemController.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 #include "tests/engine/storage/TempFolder.h"

@@ -3,8 +3,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/net/LocalHost.h"
+#include "src/Common/LoginHook.h"
 #include "src/Model/User.h"
-#include "src/Network/LoginHook.h"
 #include "src/Network/Socket.h"
 #include "tests/client/NoFaults.h"
 
@@ -55,7 +55,7 @@ struct TestLogin : LoginHook {
     void onEnterForeground() override { potp().send(KEEP_ALIVE, Value::map()); }
 
     TestLogin() {
-        setLoginHook(this);
+        signIn();
         potp().registerCmd(LOGIN, [this](const Value& data) {
             if (data.has("next_login_ts")) return;
             logining = true;

@@ -5,7 +5,7 @@
 #include "src/Systems/DailyBonus/Prize/DailyPrizeController.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeDialogs.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/CommandWalk.h"
 

@@ -1,7 +1,7 @@
 #include "engine/platform/Device.h"
 #include "engine/scene/Button.h"
 #include "engine/storage/Settings.h"
-#include "src/HControllers/SettingControl.h"
+#include "src/Common/SettingControl.h"
 #include "src/Systems/Notification/GiftPushDialog.h"
 #include "src/Systems/Notification/NotificationController.h"
 #include "src/UI/PopupController.h"

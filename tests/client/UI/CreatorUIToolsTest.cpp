@@ -1,8 +1,9 @@
 #include "src/UI/CreatorUI/CreatorUITools.h"
 
+#include "bench/Bench.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "tests/client/UI/PackageFixture.h"
 
 namespace ravo {
@@ -160,6 +161,18 @@ TEST_F(CreatorUIToolsTest, CreatorNodeWiresItsOwnControlsOnce) {
     EXPECT_EQ(dialog.loads, 1);
     dialog.node().item<Button>("root.btn_ok")->tap();
     EXPECT_EQ(dialog.taps, 1);
+}
+
+TEST_F(CreatorUIToolsTest, CopiesCostNoMoreThanALayoutMay) {
+    std::string numbers;
+    for (int i = 0; i < 400'000; ++i) numbers += "{n}";
+    const double start = bench::threadSeconds();
+    const auto built = buildNodes(R"({"type": "RVTTFFont", "name": "n{n}", "repeat": 200, "text": ")" + numbers + R"("},
+                      {"type": "RVNode", "name": "last"})");
+    EXPECT_LT(bench::threadSeconds() - start, 5);
+    EXPECT_TRUE(built->find("n1") && built->find("last"));
+    EXPECT_FALSE(built->find("n200"));
+    EXPECT_TRUE(log.has("too much memory"));
 }
 
 }

@@ -3,7 +3,7 @@
 #include "engine/scene/Button.h"
 #include "src/Common/ThemePause.h"
 #include "src/UI/CommonPopController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 #include "tests/client/UI/GameFixture.h"
 

@@ -2,7 +2,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Input.h"
 #include "rig/DialogSample.h"
-#include "src/Journey/Journey.h"
+#include "rig/Journey.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"

@@ -2,9 +2,9 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Skeleton.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "tests/client/UI/PackageFixture.h"
 
 namespace ravo {

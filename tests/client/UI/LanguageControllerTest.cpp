@@ -1,4 +1,4 @@
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"

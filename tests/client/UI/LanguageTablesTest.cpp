@@ -1,12 +1,12 @@
 // The lookup, on the tables that the game ships.
 
 #include "engine/base/Utf8.h"
+#include "engine/render/View.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/UI/CountDown.h"
-#include "src/UI/LanguageController.h"
-#include "src/UI/ScreenControl.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 #include "tests/client/LiveGame.h"
 #include "tests/client/UI/PackageFixture.h"
@@ -86,7 +86,7 @@ TEST_F(LanguageTablesTest, EachShapeAnswersItsArgumentsAndNothingForAMiss) {
 
 TEST_F(LanguageTablesTest, OrientationAndTimeZoneAreReadAtEachCall) {
     EXPECT_EQ(text("MISSION_STORE.task_383", {"383_1", 4}), "");
-    ScreenControl::getInstance().isPortrait = true;
+    app.view().setPortrait(true);
     EXPECT_EQ(text("MISSION_STORE.task_383", {"383_1", 4}), "透過盤面消除");
     EXPECT_EQ(text("MISSION_STORE.task_388", {"base_4", 2}), "頭獎贏分。") << "one list serves both ways up";
 

@@ -3,8 +3,8 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Action.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/GameScene.h"
+#include "src/UI/DialogMotion.h"
 
 #include "tests/client/Common/TestSlot.h"
 

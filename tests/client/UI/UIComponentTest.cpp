@@ -1,7 +1,7 @@
 #include "src/UI/UIComponent.h"
 
 #include "engine/scene/Button.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 #include "tests/client/UI/GameFixture.h"
 

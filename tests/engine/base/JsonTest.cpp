@@ -83,6 +83,9 @@ TEST(Json, WritesOnlyWhatCanBeRead) {
               "[\"a\xEF\xBF\xBDz\xEF\xBF\xBD\xEF\xBF\xBD\",null,0]");
     EXPECT_EQ(json::write(Value::map({{"a", Value::list({1, Value::map()})}, {"b", 2}}), 2),
               "{\n  \"a\": [\n    1,\n    {}\n  ],\n  \"b\": 2\n}");
+    const Value deepest = json::parse(nested(512));
+    std::string error;
+    EXPECT_EQ(json::parse(json::write(Value::list({"kept", deepest})), &error)[0], "kept") << error;
 }
 
 }

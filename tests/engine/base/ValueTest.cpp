@@ -1,5 +1,7 @@
 #include "engine/base/Value.h"
 
+#include "bench/Bench.h"
+#include "bench/CollidingKeys.h"
 #include "engine/base/Clock.h"
 
 #include <gmock/gmock.h>
@@ -133,6 +135,22 @@ TEST(Value, KeepsFieldsInOrderHoweverMany) {
         same(map, plain);
         same(snapshot, plainSnapshot);
     }
+}
+
+/// A peer can choose them. Under a hash that he knows they took two hundred times as long as any others.
+TEST(Value, KeysThatCollideElsewhereAreReadAsFastAsOthers) {
+    const auto mapOf = [](const std::vector<std::string>& keys) {
+        std::string text = "{";
+        for (const std::string& key : keys) text += (text.size() > 1 ? ",\"" : "\"") + key + "\":0";
+        return text + "}";
+    };
+    const std::vector<std::string> chosen = bench::collidingKeys(5000);
+    std::vector<std::string> others;
+    for (size_t i = 0; i < chosen.size(); ++i) others.push_back(std::to_string(1'000'000'000'000'000 + i));
+    const std::string hostile = mapOf(chosen), usual = mapOf(others);
+    const double ratio = bench::ratio([&] { EXPECT_EQ(json::parse(hostile).size(), chosen.size()); },
+                                      [&] { EXPECT_EQ(json::parse(usual).size(), others.size()); }, 3);
+    EXPECT_LT(ratio, 5);
 }
 
 TEST(Value, TextsOfEveryLength) {

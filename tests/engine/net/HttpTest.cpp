@@ -1,11 +1,14 @@
-#include "engine/net/Http.h"
 #include "engine/base/Log.h"
+#include "engine/net/Http.h"
 #include "engine/net/HttpServer.h"
 #include "engine/storage/WholeFile.h"
 #include "tests/engine/net/GameThread.h"
 #include "tests/engine/storage/TempFolder.h"
 
 #include <gmock/gmock.h>
+#include <asio.hpp>
+
+#include <thread>
 
 namespace ravo {
 namespace {
@@ -110,6 +113,33 @@ TEST_F(HttpTest, NeitherSideTakesInTooMuch) {
     EXPECT_EQ(ask({.url = server.url("/huge"), .headers = {{"Content-Length", "-1"}}}).status, 400);
 }
 
+/// Answers one request with this head and then with bytes for as long as somebody takes them.
+struct EndlessServer {
+    asio::io_context io;
+    asio::ip::tcp::acceptor port{io, {asio::ip::address_v4::loopback(), 0}};
+    std::thread thread;
+    explicit EndlessServer(std::string head)
+        : thread([this, head = std::move(head)] {
+              asio::ip::tcp::socket client = port.accept();
+              const std::string bytes(1 << 16, 'x');
+              asio::error_code gone;
+              asio::write(client, asio::buffer(head + "\r\n\r\n"), gone);
+              while (!gone) asio::write(client, asio::buffer(bytes), gone);
+          }) {}
+    ~EndlessServer() { thread.join(); }
+    std::string url() const { return fmt::format("http://127.0.0.1:{}/", port.local_endpoint().port()); }
+};
+
+TEST_F(HttpTest, AFileThatNeverEndsDoesNotFillTheDisk) {
+    EXPECT_EQ(HttpCall().longestFile, int64_t{2} << 30);
+    const EndlessServer unannounced("HTTP/1.1 200 OK");
+    EXPECT_THAT(ask({.url = unannounced.url(), .saveAs = folder / "a.zip", .longestFile = 1 << 20}).error,
+                HasSubstr("does not end"));
+    const EndlessServer tooLarge("HTTP/1.1 200 OK\r\nContent-Length: 4000000000000000");
+    EXPECT_THAT(ask({.url = tooLarge.url(), .saveAs = folder / "a.zip"}).error, HasSubstr("no room"));
+    EXPECT_EQ(filesLeft(), 0u);
+}
+
 TEST_F(HttpTest, ASilentServerIsGivenUp) {
     server.handle("GET", "/slow", [](const auto&) { return HttpServer::Answer{.delay = 3600}; });
     HttpCall request = get("/slow");
@@ -135,12 +165,26 @@ TEST_F(HttpTest, CancelledAndOrphanedCallsNeverCome) {
 }
 
 TEST_F(HttpTest, NothingSlipsIntoTheHeaders) {
-    for (HttpCall request :
-         {HttpCall{.method = "GET / HTTP/1.1\r\nX: "}, HttpCall{.headers = {{"A", "b\r\nX: 1"}}},
-          HttpCall{.headers = {{"A: b\r\nX", "1"}}}}) {
+    for (HttpCall request : {HttpCall{.method = "GET / HTTP/1.1\r\nX: "}, HttpCall{.headers = {{"A", "b\r\nX: 1"}}},
+                             HttpCall{.headers = {{"A: b\r\nX", "1"}}}}) {
         request.url = server.url("/");
         EXPECT_THAT(ask(request).error, HasSubstr("no HTTP"));
     }
+}
+
+TEST_F(HttpTest, AServerKeepsAFewSilentClientsOnly) {
+    asio::io_context io;
+    std::vector<asio::ip::tcp::socket> silent;
+    const asio::ip::tcp::endpoint port(asio::ip::address_v4::loopback(), server.port());
+    for (int i = 0; i < 200; ++i) {
+        silent.emplace_back(io).connect(port);
+        asio::write(silent.back(), asio::buffer(std::string("POST / HTTP/1.1\r\nContent-Length: 16000000\r\n\r\n")));
+    }
+    EXPECT_EQ(ask(get("/nothing")).status, 404);
+    char byte;
+    asio::error_code gone;
+    silent.front().read_some(asio::buffer(&byte, 1), gone);
+    EXPECT_TRUE(gone) << "it was hung up on";
 }
 
 TEST_F(HttpTest, ServesNothingOutsideItsFolder) {

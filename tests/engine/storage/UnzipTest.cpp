@@ -11,10 +11,10 @@ namespace ravo {
 namespace {
 
 struct UnzipTest : testing::Test {
-    bool unpack(const std::vector<ZipEntry>& entries, const ZipLimits& limits = {}) {
+    bool unpack(const std::vector<ZipEntry>& entries, const Budget& limits = kZipBudget) {
         return unpackBytes(makeZip(entries), limits);
     }
-    bool unpackBytes(std::string_view zip, const ZipLimits& limits = {}) {
+    bool unpackBytes(std::string_view zip, const Budget& limits = kZipBudget) {
         writeBytes(folder / "package.zip", zip);
         std::filesystem::remove_all(folder / "to");
         return unzip(folder / "package.zip", folder / "to", limits);

@@ -1,6 +1,6 @@
 #pragma once
+#include "src/Common/HeaderWidget.h"
 #include "src/Controllers/Lobby/View/Balance.h"
-#include "src/UI/HeaderWidget.h"
 
 #include <memory>
 

@@ -8,11 +8,11 @@
 #include "engine/scene/Button.h"
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
-#include "src/HControllers/SettingControl.h"
+#include "src/Common/SettingControl.h"
 #include "src/Hosts/Ads/AdService.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Login/View/FacebookGuide.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 

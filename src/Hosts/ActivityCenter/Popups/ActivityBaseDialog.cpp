@@ -3,8 +3,8 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "src/Absent/AmazingStampController.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/PageIds.h"
@@ -24,7 +24,7 @@
 #include "src/Model/User.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CountDown.h"
-#include "src/UI/HeaderWidget.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"
 

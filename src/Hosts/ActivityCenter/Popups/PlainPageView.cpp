@@ -4,6 +4,7 @@
 #include "engine/scene/Lists.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Activity/Poster.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
@@ -223,7 +224,13 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     const bool hasPrize = drawPrizeIcons(nodeAt(node, "prize"), line.prize, 164, 0.68f, {.countScale = 0.8f});
     const bool hasBar = drawProgress(nodeAt(node, "progress"), line.progress);
     Label& text = nodeAt<Label>(node, "text");
-    text.setBox({hasPrize ? 244.f : 400.f, 0});
+    const float motifWidth = line.look ? 76 : 0;
+    if (line.look) {
+        node.addChild(poster::makeMotif(*line.look, motifWidth))
+            ->setPosition(text.position() + Vec2{motifWidth / 2, 0});
+        text.setPosition({text.position().x + motifWidth + 8, text.position().y});
+    }
+    text.setBox({(hasPrize ? 244.f : 400.f) - motifWidth, 0});
     text.setText(line.text.text());
     text.setScale(std::min(1.f, (hasBar ? 46.f : 76.f) / std::max(text.size().height, 1.f)));
     if (hasBar) text.setPosition({text.position().x, 16});

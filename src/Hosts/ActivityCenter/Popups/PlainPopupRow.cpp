@@ -3,6 +3,7 @@
 
 #include "engine/base/Guard.h"
 #include "src/Common/Prices.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
 

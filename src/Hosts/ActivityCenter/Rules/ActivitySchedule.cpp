@@ -4,16 +4,14 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/Gift/GiftControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
-#include "src/Systems/ActComps/Stamp/ActivityComponent_Stamp.h"
-#include "src/Systems/ActComps/Video/ActivityComponent_Video.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
 
@@ -87,8 +85,8 @@ void ActivitySchedule::setActivityData(const Value& daily_config, bool is_login)
     LobbyFooterControl::getInstance().refreshFooter();
 
     if (keepBlock(daily_config["lobby_show"], lists.lobbyShowInfo)) fetchAdPackages(lists.lobbyShowInfo);
-    activity<ActivityComponent_Stamp>().setActivityDataStamp(daily_config);
-    activity<ActivityComponent_GameMaster>().setActivityDataGameMaster(daily_config);
+    for (components::Getter* component : center.components())
+        guard("activity schedule", [&] { component().onSchedule(daily_config); });
     if (const Value& extra = daily_config["daily_config_extra"])
         activityPopups().setActivityHotPopOnceEnable(extra["login_ad_ac_pop"]);
     if (is_login) activityDownloads().handleComebackAcDownload();
@@ -130,7 +128,8 @@ void ActivitySchedule::takeShownRecord(const Value& record, const std::string& n
         lists.act_store_bg = record["store_bg"].asText(lists.act_store_bg);
     }
     activityDownloads().handleCActivityDownload(name, record, is_login);
-    activity<ActivityComponent_Video>().setActivityDataLoopVideo(record, name);
+    for (components::Getter* component : activityCenter().components())
+        guard("activity schedule", [&] { component().onScheduledActivity(record, name); });
 }
 
 void ActivitySchedule::handleDailyConfigData(const Value& reply) {

@@ -10,7 +10,7 @@
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarBall.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/format.h>

@@ -14,8 +14,8 @@
 #include "src/Hosts/Login/View/FacebookGuide.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Network/Protocols.h"
+#include "src/UI/CoinsDialog.h"
 #include "src/UI/CommonPopController.h"
-#include "src/UI/Dialog/CoinsDialog.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -1,7 +1,7 @@
 #pragma once
 // Asks the player to agree to the terms and the privacy policy, and shows him both. There is no way around it.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

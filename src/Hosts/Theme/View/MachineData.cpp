@@ -1,6 +1,6 @@
 #include "src/Hosts/Theme/View/MachineData.h"
 
-#include "src/UI/CreatorUI/DataFile.h"
+#include "src/Common/DataFile.h"
 
 #include <algorithm>
 

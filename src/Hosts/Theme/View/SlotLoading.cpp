@@ -30,6 +30,12 @@ std::string SlotMachine::getPic(std::string_view path) const {
 }
 
 void SlotMachine::downloadThemeRes(Once<Resources> done) {
+    downloads().whenChecked(package(themeResourceId), [self = Handle(this), done = std::move(done)]() mutable {
+        self ? self->fetchMissingRes(std::move(done)) : done.drop();
+    });
+}
+
+void SlotMachine::fetchMissingRes(Once<Resources> done) {
     if (!downloads().needDownload(package(themeResourceId))) {
         _fetched = 1;
         return done(Resources::Present);

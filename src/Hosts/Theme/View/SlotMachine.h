@@ -117,6 +117,7 @@ protected:
     virtual void landed(int col);  ///< that reel touches its end
 
 private:
+    void fetchMissingRes(Once<Resources> done);
     void buildReels();
     void place();
     void placeSign();

@@ -1,6 +1,6 @@
 #include "src/Hosts/Theme/View/SlotSounds.h"
 
-#include "src/HControllers/AudioControl.h"
+#include "src/Common/AudioControl.h"
 
 namespace ravo {
 

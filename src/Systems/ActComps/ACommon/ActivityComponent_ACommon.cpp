@@ -4,9 +4,9 @@
 #include "src/Common/Prices.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 
 namespace ravo {

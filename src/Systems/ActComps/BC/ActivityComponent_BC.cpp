@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
 
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 
 namespace ravo {

@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/Badge/ActivityComponent_Badge.h"
 
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

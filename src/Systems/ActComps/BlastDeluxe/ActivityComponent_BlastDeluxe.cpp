@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/BlastDeluxe/ActivityComponent_BlastDeluxe.h"
 
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
 #include "src/Network/Requests.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/BlastDeluxe/BlastPages.h"
 #include "src/Systems/ActComps/BlastDeluxe/BlastRules.h"
 #include "src/Systems/ActComps/BlastDeluxe/BlastSkins.h"

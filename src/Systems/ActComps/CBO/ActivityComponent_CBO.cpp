@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
 
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/Store/StoreControl.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/CBO/BoosterPages.h"
 #include "src/Systems/EventAndOffer/EventAndOfferController.h"
 #include "src/UI/PopupController.h"

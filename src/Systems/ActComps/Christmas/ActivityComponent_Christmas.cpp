@@ -2,11 +2,11 @@
 
 #include "src/Common/libMM.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

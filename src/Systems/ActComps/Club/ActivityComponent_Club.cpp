@@ -3,8 +3,8 @@
 #include "src/Absent/CashClubController.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

@@ -4,10 +4,10 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Coupon/CouponPage.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 #include <algorithm>
 

@@ -4,10 +4,10 @@
 #include "src/Common/Reports.h"
 #include "src/Common/Views.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/ActivityViews.h"
 #include "src/Hosts/Store/StoreControl.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

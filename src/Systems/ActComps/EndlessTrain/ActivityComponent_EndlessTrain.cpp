@@ -3,13 +3,13 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

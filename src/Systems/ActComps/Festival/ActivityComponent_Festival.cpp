@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

@@ -3,6 +3,7 @@
 #include "src/Absent/AmazingStampController.h"
 #include "src/Absent/BuildYourDreamController.h"
 #include "src/Absent/MissionPassNewController.h"
+#include "src/Common/DataFile.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
@@ -16,7 +17,6 @@
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyShare/DailyShareController.h"
-#include "src/UI/CreatorUI/DataFile.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 
 namespace ravo {

@@ -27,6 +27,7 @@ public:
     void load() override;
     void reset() override { _state = {}; }
     void setData(const Value& data, std::string_view from) override;
+    void onSchedule(const Value& daily_config) override { setActivityDataGameMaster(daily_config); }
     void setActivityDataGameMaster(const Value& daily_config);
     void onStatusSync(const Value& data) override;
     void actionOnEnterTheme(int themeId) override;

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"
 
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Network/Requests.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

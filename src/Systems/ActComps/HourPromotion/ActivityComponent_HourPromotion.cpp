@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
 
 #include "engine/platform/Device.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Journey/FeatureSteps.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 #include <algorithm>
 

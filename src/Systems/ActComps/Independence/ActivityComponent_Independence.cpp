@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 
 #include "engine/base/Guard.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/Store/StoreControl.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 #include <span>
 

@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 
-#include "src/Common/Prices.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
 

@@ -1,6 +1,6 @@
 #include "src/Systems/ActComps/Independence/PickListOffers.h"
 
-#include "src/Common/Prices.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 

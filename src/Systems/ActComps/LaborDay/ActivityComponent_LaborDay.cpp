@@ -7,7 +7,7 @@
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -2,9 +2,9 @@
 
 #include "src/Absent/LoungeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
 
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Gift/GiftControl.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 #include <algorithm>
 

@@ -4,11 +4,11 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 #include <cmath>
 

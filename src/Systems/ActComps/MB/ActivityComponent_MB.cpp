@@ -2,9 +2,9 @@
 
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Network/Requests.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

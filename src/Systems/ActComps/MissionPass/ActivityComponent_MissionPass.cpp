@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/MissionPass/ActivityComponent_MissionPass.h"
 
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

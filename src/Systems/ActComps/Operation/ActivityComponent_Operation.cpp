@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
 
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/Operation/Links.h"
 #include "src/Systems/ActComps/Operation/NewInboxNotice.h"
 #include "src/Systems/ActComps/Operation/PCDeal.h"

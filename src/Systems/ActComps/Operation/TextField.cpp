@@ -7,7 +7,7 @@
 #include "engine/scene/Typing.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Journey/FeatureSteps.h"
-#include "src/Journey/Journey.h"
+#include "src/Journey/ShownNodes.h"
 
 #include <algorithm>
 

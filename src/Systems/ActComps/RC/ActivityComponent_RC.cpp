@@ -4,10 +4,10 @@
 #include "src/Common/Tables.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -2,10 +2,10 @@
 
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
 
 namespace ravo {

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Resident/ActivityComponent_Resident.h"
 
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Stamp/ActivityComponent_Stamp.h"
 
 #include "src/Common/tool.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

@@ -9,6 +9,7 @@ class ActivityComponent_Stamp : public ActivityComponent, public Single<Activity
 public:
     void reset() override { _state = {}; }
     void setData(const Value& data, std::string_view from) override;
+    void onSchedule(const Value& daily_config) override { setActivityDataStamp(daily_config); }
     void setActivityDataStamp(const Value& daily_config);
 
     const Value& getActivity30010Data() const { return _state.activity30010; }

@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/ThanksGiving/ActivityComponent_ThanksGiving.h"
 
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 #include <cmath>
 

@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

@@ -1,13 +1,13 @@
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
 
-#include "src/Absent/UserGuideControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/Poster.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Login/View/FacebookGuide.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 
@@ -64,7 +64,7 @@ void ActivityComponent_UserGuide::onBatchSpin(const Value& data) {
 }
 
 void ActivityComponent_UserGuide::afterCollectCommonReward() {
-    UserGuideControl::getInstance().purchaseShowEmailOrFacebookDialog();
+    offerFacebookGuide();
     cumulativePurchase.afterPurchase();
 }
 

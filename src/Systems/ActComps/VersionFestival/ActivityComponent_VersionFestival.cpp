@@ -1,9 +1,9 @@
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
 
 #include "src/Common/libMM.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/ReplyFields.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

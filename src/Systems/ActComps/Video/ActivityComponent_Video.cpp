@@ -2,13 +2,13 @@
 
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/HttpRequest.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
-#include "src/Network/HttpRequest.h"
-#include "src/UI/LanguageController.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>

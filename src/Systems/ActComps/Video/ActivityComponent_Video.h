@@ -13,7 +13,10 @@ public:
     void reset() override;
 
     // The queue.
-    void setActivityDataLoopVideo(const Value& record, std::string_view name);  ///< for each record of a schedule
+    void onScheduledActivity(const Value& record, std::string_view name) override {
+        setActivityDataLoopVideo(record, name);
+    }
+    void setActivityDataLoopVideo(const Value& record, std::string_view name);
     void showNextVideo(Once<> callback = {});  ///< shows all that are stored, one after the other
     void deleteVideoShowByActivityName(std::string_view name) { _queue.removeFirstOfEachOrder(name); }
 

@@ -11,7 +11,7 @@
 #include "src/Model/Themes.h"
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHome.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
 

@@ -1,10 +1,10 @@
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
 
 #include "src/Common/libMM.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/Store/StoreControl.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
 

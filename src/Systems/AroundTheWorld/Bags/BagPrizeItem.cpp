@@ -6,7 +6,7 @@
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/format.h>

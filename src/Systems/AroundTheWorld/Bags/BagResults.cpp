@@ -3,11 +3,11 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Lists.h"
 #include "engine/scene/Skeleton.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/Spine.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/AroundTheWorld/Bags/BagPrizeItem.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/Pager.h"
 #include "src/UI/libUI.h"
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Skeleton.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Spine.h"
 #include "src/Include/Screen.h"
@@ -14,7 +15,6 @@
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
-#include "src/UI/HeaderWidget.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -1,8 +1,9 @@
 #include "src/Systems/AroundTheWorld/Map/ShopDialog.h"
 
 #include "engine/scene/Action.h"
+#include "src/Common/AudioControl.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Event/EventNames.h"
-#include "src/HControllers/AudioControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
@@ -13,7 +14,6 @@
 #include "src/Systems/AroundTheWorld/Map/ShopItem.h"
 #include "src/Systems/AroundTheWorld/PrizeChain.h"
 #include "src/UI/Adapt.h"
-#include "src/UI/HeaderWidget.h"
 #include "src/UI/Pager.h"
 #include "src/UI/libUI.h"
 

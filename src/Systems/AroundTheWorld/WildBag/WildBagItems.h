@@ -3,7 +3,7 @@
 
 #include "engine/scene/Node.h"
 #include "src/Systems/AroundTheWorld/SeasonModel.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

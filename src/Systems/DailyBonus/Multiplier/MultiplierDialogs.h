@@ -1,7 +1,7 @@
 #pragma once
 // The spin multiplier's guides, rules and pops. Each shows the multiplier as it stands when it opens.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <vector>
 

@@ -2,12 +2,12 @@
 
 #include "engine/render/Texture.h"
 #include "engine/scene/Action.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
-#include "src/HControllers/AudioControl.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/Systems/DailyBonus/Slot/GameController.h"
 #include "src/UI/LittleGame.h"

@@ -2,7 +2,7 @@
 // The daily slot, popup "wheel": a free spin on the normal machine, then the offer of one on the golden machine. The
 // server has decided each result; this only shows it.
 
-#include "src/HControllers/AudioControl.h"
+#include "src/Common/AudioControl.h"
 #include "src/Systems/DailyBonus/Slot/LandscapeDialog.h"
 #include "src/Systems/DailyBonus/Slot/WheelAwards.h"
 #include "src/Systems/DailyBonus/Slot/WheelDeluxeOffer.h"

@@ -1,7 +1,7 @@
 #include "src/Systems/DailyBonus/Slot/DailyLoadingScreen.h"
 
 #include "engine/scene/Action.h"
-#include "src/HControllers/AudioControl.h"
+#include "src/Common/AudioControl.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotRules.h"
 #include "src/UI/CommonPopController.h"
 #include "src/UI/libUI.h"

@@ -1,7 +1,7 @@
 #pragma once
 // A screen that is only drawn for a device held sideways, and turns it.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

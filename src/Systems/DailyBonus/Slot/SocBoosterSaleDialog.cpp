@@ -1,13 +1,14 @@
 #include "src/Systems/DailyBonus/Slot/SocBoosterSaleDialog.h"
 
 #include "engine/scene/Action.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/Music.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Prices.h"
 #include "src/Common/Reports.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Action.h"
 #include "src/Absent/Pachinko.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
-#include "src/HControllers/AudioControl.h"
 #include "src/UI/LittleGame.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"

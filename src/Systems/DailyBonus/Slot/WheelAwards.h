@@ -2,7 +2,7 @@
 // The daily slot's paytable and jackpot meters, and the multipliers that pop up and fly into them.
 
 #include "src/Systems/DailyBonus/Slot/DailySlotRules.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 #include <deque>
 

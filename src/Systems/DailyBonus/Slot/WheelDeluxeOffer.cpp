@@ -2,14 +2,14 @@
 
 #include "engine/scene/Action.h"
 #include "src/Absent/LuckyCharmController.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/Music.h"
 #include "src/Common/PageIds.h"
-#include "src/Common/Prices.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/Systems/DailyBonus/Slot/LandscapeDialog.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/LittleGame.h"
 #include "src/UI/libUI.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // What sells the deluxe spin: the golden machine's buttons, and the last offer to a player who wants to leave.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 
@@ -10,8 +10,8 @@ public:
     WheelDeluxeOffer(CreatorNode& view, std::function<void()> onSpin) : _view(view), _onSpin(std::move(onSpin)) {}
     void build();
 
-    void enter();    ///< reads the price, and sets the buttons
-    void popIn();    ///< the buttons, once the values stand
+    void enter();           ///< reads the price, and sets the buttons
+    void popIn();           ///< the buttons, once the values stand
     void updatePayState();  ///< the button spins from now on
     bool isPayed() const { return _isPayed; }
     void onBackKey();

@@ -3,7 +3,7 @@
 #include "engine/scene/Action.h"
 #include "src/Common/Music.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/format.h>

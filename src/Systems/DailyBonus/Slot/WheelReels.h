@@ -3,7 +3,7 @@
 
 #include "src/Systems/DailyBonus/Slot/DailySlotRules.h"
 #include "src/UI/BaseReel.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -2,7 +2,7 @@
 
 #include "engine/render/View.h"
 #include "src/UI/CreatorUI/NodeAt.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 
 #include <fmt/format.h>

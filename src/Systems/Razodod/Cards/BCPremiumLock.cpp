@@ -6,7 +6,7 @@
 #include "src/Systems/Razodod/Cards/CardControls.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/Cards/ThirdReward.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

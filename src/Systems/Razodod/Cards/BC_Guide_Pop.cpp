@@ -10,7 +10,7 @@
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/GuideOverlay.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
 

@@ -3,7 +3,7 @@
 // goes on to what lies below.
 
 #include "src/Systems/Razodod/RazododRecords.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

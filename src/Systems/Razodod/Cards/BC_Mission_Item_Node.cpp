@@ -12,7 +12,7 @@
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 #include "src/Systems/Razodod/MissionGo.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
 

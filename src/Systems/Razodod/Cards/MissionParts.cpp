@@ -1,11 +1,11 @@
 #include "src/Systems/Razodod/Cards/MissionParts.h"
 
+#include "src/Controllers/Lobby/ThemeIcon.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
-#include "src/UI/ThemeIcon.h"
 #include "src/UI/libUI.h"
 
 #include <cmath>

@@ -2,7 +2,6 @@
 
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/Reports.h"
 #include "src/Event/EventNames.h"
 #include "src/Include/Screen.h"
@@ -11,6 +10,7 @@
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/Adapt.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/LittleGame.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"

@@ -4,7 +4,7 @@
 
 #include "src/Systems/Razodod/Games/BCGameRules.h"
 #include "src/Systems/Razodod/RazododRecords.h"
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

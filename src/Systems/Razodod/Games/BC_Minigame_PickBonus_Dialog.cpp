@@ -4,7 +4,7 @@
 #include "src/Common/Fonts.h"
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/format.h>

@@ -8,7 +8,7 @@
 #include "src/Model/User.h"
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libSpine.h"
 #include "src/UI/libUI.h"

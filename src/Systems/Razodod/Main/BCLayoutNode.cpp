@@ -4,7 +4,7 @@
 #include "engine/scene/Button.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/UIComponent/CommonButton.h"
 #include "src/UI/UIComponent/ScaleBubble.h"
 

@@ -2,7 +2,7 @@
 
 #include "src/Common/Music.h"
 #include "src/Event/EventNames.h"
-#include "src/Hosts/ActivityCenter/ActivityComponents.h"
+#include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The two lists behind the leaderboard's buttons.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

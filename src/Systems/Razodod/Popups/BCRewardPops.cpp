@@ -1,12 +1,12 @@
 #include "src/Systems/Razodod/Popups/BCRewardPops.h"
 
 #include "engine/scene/Action.h"
-#include "src/Common/DialogMotion.h"
 #include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Event/EventNames.h"
 #include "src/Systems/Razodod/Main/BCLayoutNode.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/DialogMotion.h"
 #include "src/UI/LittleGame.h"
 #include "src/UI/libUI.h"
 

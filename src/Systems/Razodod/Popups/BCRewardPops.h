@@ -1,7 +1,7 @@
 #pragma once
 // The two popups of the reward track.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The challenge's rules on two pages: how to play, and what the leaderboard is.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

@@ -1,7 +1,7 @@
 #pragma once
 // No video can be shown for the video mission: the player waits, or asks for another mission.
 
-#include "src/UI/CreatorUI/CreatorNode.h"
+#include "src/UI/CreatorNode.h"
 
 namespace ravo {
 

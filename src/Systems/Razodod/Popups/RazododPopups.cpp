@@ -1,4 +1,4 @@
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Systems/Razodod/Popups/BC_Main_Rule_Pop.h"
 #include "src/Systems/Razodod/Popups/BC_Refresh_Mission_Pop.h"
 #include "src/Systems/Razodod/RazododResources.h"

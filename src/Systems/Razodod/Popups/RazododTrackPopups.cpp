@@ -1,4 +1,4 @@
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 #include "src/Systems/Razodod/Popups/BCRankPops.h"
 #include "src/Systems/Razodod/Popups/BCRewardPops.h"
 #include "src/Systems/Razodod/RazododResources.h"

@@ -1,4 +1,4 @@
-#include "src/Controllers/Download/DownloadTypes.h"
+#include "src/Common/DownloadTypes.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,6 @@
 // Packages on their whole way: published by the packing tool, fetched from a server, used by the game.
 
+#include "engine/storage/WholeFile.h"
 #include "src/Event/EventCenter.h"
 #include "tests/client/Controllers/Download/ServedPackages.h"
 
@@ -64,6 +65,33 @@ TEST_F(DownloadsTest, TheNextStartAsksForNothingAndANewVersionForWhatChanged) {
     EXPECT_THAT(web.packages().takeAsked(), ElementsAre(HasSubstr(".md5"), HasSubstr("shop_" + old)));
     EXPECT_EQ(app->files().read("shop/ui/first.json"), "2");
     EXPECT_EQ(app->files().read("shop/ui/second.json"), "1");
+}
+
+TEST_F(DownloadsTest, APackageThatTheDiskHasSpoiltIsFetchedAgain) {
+    downloads().downloadRes(request(kShop, "player"));
+    await(1);
+    const std::string file = resourceRoot() + "shop/ui/first.json";
+    for (const char* spoilt : {"7", ""}) {
+        start();
+        writeWhole(file, spoilt);
+        if (!*spoilt) std::filesystem::remove(file);
+        bool isChecked = false;
+        downloads().whenChecked(kShop, [&] { isChecked = true; });
+        EXPECT_TRUE(framesUntil([&] { return isChecked; }));
+        EXPECT_TRUE(downloads().needDownload(kShop));
+        downloads().downloadRes(request(kShop, "again"));
+        EXPECT_THAT(await(1), ElementsAre("again has system_shop"));
+        EXPECT_EQ(app->files().read("shop/ui/first.json"), "1");
+    }
+
+    // Who only asks whether it is there is told the truth a moment later.
+    start();
+    writeWhole(file, "7");
+    EXPECT_FALSE(downloads().needDownload(kShop));
+    app->play(0.1);
+    EXPECT_TRUE(downloads().needDownload(kShop));
+    start();
+    EXPECT_TRUE(downloads().needDownload(kShop)) << "also when the game has ended meanwhile";
 }
 
 TEST_F(DownloadsTest, EachAskerHearsOnceHowItEnded) {

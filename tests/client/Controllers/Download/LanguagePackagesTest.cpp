@@ -4,7 +4,7 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Model/User.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "tests/client/Controllers/Download/DownloadFixture.h"
 #include "tests/engine/storage/ZipMaker.h"
 

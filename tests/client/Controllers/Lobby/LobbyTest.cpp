@@ -1,3 +1,4 @@
+#include "rig/Journey.h"
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
@@ -5,7 +6,6 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/Header.h"
-#include "src/Journey/Journey.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"

@@ -4,7 +4,7 @@
 #include "engine/scene/Label.h"
 #include "engine/storage/Files.h"
 #include "src/Model/User.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/UIComponent.h"
 #include "tests/client/UI/GameFixture.h"

@@ -25,7 +25,7 @@
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 
 #include <fmt/format.h>

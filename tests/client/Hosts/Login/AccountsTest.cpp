@@ -3,10 +3,10 @@
 #include "engine/platform/Device.h"
 #include "engine/scene/Input.h"
 #include "engine/storage/Settings.h"
+#include "rig/Journey.h"
 #include "src/Common/Config.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Login/Credential.h"
-#include "src/Journey/Journey.h"
 #include "tests/client/Hosts/Login/LoginFixture.h"
 #include "tests/client/Network/HttpFixture.h"
 

@@ -11,7 +11,7 @@
 #include "src/Hosts/Login/Credential.h"
 #include "src/Systems/DailyShare/DailyShareController.h"
 #include "src/Systems/DailyShare/DailyShareDialog.h"
-#include "src/UI/LanguageController.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/UI/GameFixture.h"

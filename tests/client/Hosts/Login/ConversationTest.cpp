@@ -209,7 +209,7 @@ TEST_F(ConversationTest, AnAcceptedLoginKeepsItsOrder) {
         "Lucky7Controller MiniGameCenterController MissionPassNewController SolitaireController "
         "HauntTheHouseController FortunePiggyController";
     std::string order;
-    for (const std::string_view name : LoginControl::resetOrder())
+    for (const std::string_view name : login().resetOrder())
         order += (order.empty() ? "" : " ") + std::string(name.substr(0, name.find('.')));
     EXPECT_EQ(order, resets);
 

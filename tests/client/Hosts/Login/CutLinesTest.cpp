@@ -1,10 +1,10 @@
 // The whole road against the local server, with a line that breaks.
 
+#include "rig/Journey.h"
 #include "server/GameServer.h"
 #include "src/Common/GameScene.h"
 #include "src/Entrance/Game.h"
 #include "src/Hosts/Login/LoginControl.h"
-#include "src/Journey/Journey.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 

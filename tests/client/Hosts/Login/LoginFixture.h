@@ -6,6 +6,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Controllers/Lobby/Lobby.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Hosts/Login/Login.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Login/View/LoginView.h"
@@ -22,6 +23,7 @@ protected:
         state().UUID = "device A";
         potp().registerCmd(KEEP_ALIVE, [](const Value& reply) { User::getInstance().oncmd(KEEP_ALIVE, reply); });
         loadLogin();
+        loadResetList();
         loadLobby();
         login().setLoadingUI(enterLoginScene());
         server.answer = [this](const Value& message) {

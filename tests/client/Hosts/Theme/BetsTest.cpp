@@ -1,4 +1,4 @@
-#include "src/HControllers/AudioControl.h"
+#include "src/Common/AudioControl.h"
 #include "tests/client/Hosts/Theme/SlotRig.h"
 
 namespace ravo {

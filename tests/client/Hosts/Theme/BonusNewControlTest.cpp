@@ -38,7 +38,7 @@ struct BonusNewControlTest : SlotRig {
 
     BonusNewControlTest() {
         LoginControl::getInstance();
-        setLoginHook(&login);  // the rig's
+        login.signIn();  // the rig's
         slot = scene()->layer().addChild(std::make_unique<BonusTheme>(said));
         ctl = std::make_unique<ThemeControl>(*slot, *scene());
         ctl->setFooter(footer.get());

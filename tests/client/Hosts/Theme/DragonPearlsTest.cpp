@@ -1,6 +1,6 @@
 // Dragon Pearls: pearls hold and are paid once, and the wheel stops where the server says.
 
-#include "src/Journey/Journey.h"
+#include "rig/Journey.h"
 #include "src/UI/LuckyWheel.h"
 #include "tests/client/Hosts/Theme/MachineRig.h"
 

@@ -1,9 +1,9 @@
 // The way into a slot and back, with the smallest machine there is.
 
+#include "rig/Journey.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
-#include "src/Journey/Journey.h"
 #include "src/Model/User.h"
 #include "tests/client/Network/TestServer.h"
 

@@ -1,0 +1,70 @@
+#include "server/Owed.h"
+
+#include <algorithm>
+
+namespace ravo::server {
+
+namespace {
+
+constexpr const char* kResults = "waiting";  // WaitingResult's field
+
+/// Amounts can be added up. Bags and the like are lists, and stay a prize of their own.
+bool isSum(const Value& entry) {
+    return std::ranges::all_of(entry["prize"].items(), [](const Value& amount) { return amount.isNumber(); });
+}
+
+}
+
+void Owed::add(const Value& prize) {
+    if (!prize.empty()) entries().push(Value::map({{"prize", prize}}));
+}
+
+Value Owed::shown() const {
+    const Value waiting = _request.record(kRecord)[_source];
+    Sale sum;
+    for (const Value& entry : waiting.items())
+        if (isSum(entry)) sum.addBonus(entry["prize"]);
+    return sum.bonus ? sum.bonus : waiting[0]["prize"];
+}
+
+Value Owed::collect() {
+    const Value prize = shown();
+    if (!prize) return _request.refuse("no prize waits");
+    Value rest = Value::list();
+    const Value waiting = entries();
+    const bool isTotal = std::ranges::any_of(waiting.items(), isSum);
+    for (size_t i = 0; i < waiting.size(); ++i)
+        if (isTotal ? !isSum(waiting[i]) : i > 0) rest.push(waiting[i]);
+    entries() = rest;
+    tidy();
+    return _request.grant(prize);
+}
+
+void Owed::takeResults(Value& state) {
+    for (const Value& result : state[kResults].items()) entries().push(result);
+    state.erase(kResults);
+    tidy();
+}
+
+void Owed::lendResults(Value& state) {
+    Value results = Value::list(), rest = Value::list();
+    for (const Value& entry : _request.record(kRecord)[_source].items())
+        (entry.contains("shown") ? results : rest).push(entry);
+    if (results.empty()) return;
+    state.set(kResults, results);
+    entries() = rest;
+    tidy();
+}
+
+std::vector<std::string> Owed::sources(Request& request) {
+    std::vector<std::string> names;
+    for (const auto& [source, entries] : request.record(kRecord).fields()) names.emplace_back(source);
+    return names;
+}
+
+void Owed::tidy() {
+    Value& owed = _request.record(kRecord);
+    if (owed[_source].empty()) owed.erase(_source);
+}
+
+}

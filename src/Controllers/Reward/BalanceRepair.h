@@ -1,0 +1,26 @@
+#pragma once
+// The client keeps its own balances, and the keep-alive leaves them alone. But a reply that was lost, unreadable or out
+// of order may have held a prize or a price. After such a one, the server's balances are taken once the game is quiet.
+
+#include "engine/App.h"
+#include "engine/base/Value.h"
+
+#include <optional>
+
+namespace ravo {
+
+class BalanceRepair : public Single<BalanceRepair> {
+public:
+    void onKeepAlive(const Value& reply);
+
+private:
+    struct Drift {
+        double coins = 0, chips = 0, exp = 0;
+        bool operator==(const Drift&) const = default;
+    };
+    int _doubts = 0;  // as counted by the connection
+    bool _inDoubt = false;
+    std::optional<Drift> _lastDrift;  // at the keep-alive before this one, if the game was quiet then
+};
+
+}
