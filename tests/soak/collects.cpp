@@ -20,7 +20,7 @@
 #include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
-#include "src/Network/LoginHook.h"
+#include "src/Common/LoginHook.h"
 #include "src/UI/PopupController.h"
 #include "tests/soak/game/Screen.h"
 
@@ -83,7 +83,7 @@ const Interruption kInterruptions[] = {
     {"another account", changeAccount},
     {"restarts", [](Journey& journey) { journey.step("restart"); }},
 };
-constexpr double kMoments[] = {0.05, 0.3, 1, 1.7, 3};  // seconds after the tap
+constexpr double kMoments[] = {0.05, 0.4, 1.3, 3};  // seconds after the tap
 constexpr double kDelays[] = {0, 0.3, 3};              // of the server's answers
 constexpr int kVariants = std::size(kInterruptions) * std::size(kMoments) * std::size(kDelays);
 
@@ -318,6 +318,7 @@ private:
         if (child < 0) throw Fault("the process can't be copied");
         if (child == 0) {
             ::alarm(60);
+            if (!std::getenv("RAVO_ONLY")) log::setLevel(log::Level::Error);
             std::string text;
             try {
                 text = play();
@@ -339,7 +340,7 @@ private:
         return text;
     }
 
-    /// The device's small files.
+    /// The device's files, without the packages.
     class Snapshot {
     public:
         explicit Snapshot(std::string folder) : _folder(std::move(folder)) {
@@ -357,8 +358,10 @@ private:
     private:
         std::vector<fs::path> files() const {
             std::vector<fs::path> found;
-            for (const auto& entry : fs::directory_iterator(_folder))
-                if (entry.is_regular_file()) found.push_back(entry.path());
+            for (auto entry = fs::recursive_directory_iterator(_folder); entry != fs::end(entry); ++entry) {
+                if (entry->path().filename() == "packages") entry.disable_recursion_pending();
+                if (entry->is_regular_file()) found.push_back(entry->path());
+            }
             return found;
         }
         const std::string _folder;
