@@ -1,7 +1,7 @@
-// Interrupts whatever brings the player something: soak_collects COUNT [JOURNEY ...]. It plays the journeys, and at each
-// step that pays coins, chips, experience or VIP points it plays that step again in a copy of the process, with an
-// interruption some moments later and a server that answers at once, slowly or very slowly. Then the game comes to rest:
-// header, player and ledger must agree without a new login, and nothing may have been paid twice or lost.
+// Interrupts whatever brings the player something: soak_collects COUNT [JOURNEY ...]. It plays the journeys, and at
+// each step that pays coins, chips, experience or VIP points it plays that step again in a copy of the process, with an
+// interruption some moments later and a server that answers at once, slowly or very slowly. Then the game comes to
+// rest: header, player and ledger must agree without a new login, and nothing may have been paid twice or lost.
 //
 // COUNT interruptions are tried at each such step, in turn; 0 tries them all. Without a JOURNEY it takes a few of them.
 // RAVO_ONLY=17 repeats the interruption of that number alone, RAVO_VERBOSE=1 logs what it does.
@@ -14,13 +14,13 @@
 #include "rig/Playthrough.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/LoginHook.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
-#include "src/Common/LoginHook.h"
 #include "src/UI/PopupController.h"
 #include "tests/soak/game/Screen.h"
 
@@ -84,7 +84,7 @@ const Interruption kInterruptions[] = {
     {"restarts", [](Journey& journey) { journey.step("restart"); }},
 };
 constexpr double kMoments[] = {0.05, 0.4, 1.3, 3};  // seconds after the tap
-constexpr double kDelays[] = {0, 0.3, 3};              // of the server's answers
+constexpr double kDelays[] = {0, 0.3, 3};           // of the server's answers
 constexpr int kVariants = std::size(kInterruptions) * std::size(kMoments) * std::size(kDelays);
 
 struct Variant {
@@ -178,10 +178,10 @@ private:
 
     /// What the player does himself, in the running game.
     static bool isPlayers(const std::string& line) {
-        constexpr std::string_view others[] = {
-            "",       "#",       "server",   "picture", "expect",  "skip",     "wait",    "login",      "relogin",
-            "player", "account", "language", "window",  "offline", "online",   "restart", "background", "foreground",
-            "link",   "turn",    "sign-in",  "sidebar", "board",   "reminders"};
+        constexpr std::string_view others[] = {"",       "#",       "server",  "picture", "expect",     "skip",
+                                               "wait",   "login",   "relogin", "player",  "account",    "language",
+                                               "window", "offline", "online",  "restart", "background", "foreground",
+                                               "link",   "turn",    "sign-in", "sidebar", "board",      "reminders"};
         const std::string word = line.substr(0, line.find(' '));
         return std::ranges::find(others, word) == std::end(others) && (isInLobby() || inTheme());
     }
