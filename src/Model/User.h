@@ -39,7 +39,7 @@ public:
     static constexpr std::string_view potpCommands[] = {"collect_store", "keepalive"};
     void oncmd(std::string_view cmd, Value data);  ///< "login", "keepalive", "collect_store", "iab_verify"
     void onIab_verify(Value data);                 ///< one verified purchase; waits on disk while no header shows
-    void applyWaitingPurchases();                  ///< for the lobby, once its header is bound
+    void applyWaitingPurchases();                  ///< for the lobby or slot, once its header is bound
     void onFBEventLog(const Value& reply);         ///< the app events of the first days
     void reset();                                  ///< before the next login reply fills the model
     Owner account() const { return &*_account; }   ///< gone when another account has logged in

@@ -277,7 +277,9 @@ private:
         if (reason == "the slot plays" && !tapFirst({"root.btn"})) {
             for (int i = 0; i < 15; ++i)
                 if (tapFirst({fmt::format("drum{}", 1 + (turn + i) % 15).c_str()})) return;
-            if (turn % 4 == 3) journey().step("back");
+            constexpr size_t kUppermost = 8;
+            const auto targets = touchTargets();
+            if (!targets.empty()) touch(targets[static_cast<size_t>(turn) % std::min(targets.size(), kUppermost)].at);
         }
         if (reason.ends_with("covered")) journey().step("back");
     }

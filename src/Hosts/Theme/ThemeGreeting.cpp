@@ -91,6 +91,7 @@ void ThemeControl::pushSystemEnterTheme(double delay) {
     checkGmUserGuideShow(delay);
     checkSystemPopShow(delay);
     finishTryingEnter = true;
+    User::getInstance().applyWaitingPurchases();
 }
 
 void ThemeControl::checkGmUserGuideShow(double delay) {
