@@ -327,6 +327,7 @@ private:
             } catch (const std::exception& fault) {
                 text = fault.what();
             }
+            Awaited::wait(10);  // a package that is being unpacked must be whole
             [[maybe_unused]] const ssize_t written = ::write(pipe[1], text.data(), std::min<size_t>(text.size(), 4000));
             ::_exit(0);
         }
