@@ -7,6 +7,7 @@
 #include "rig/CardSheet.h"
 #include "rig/DialogSample.h"
 #include "rig/Playthrough.h"
+#include "rig/PopupPictures.h"
 #include "src/Common/LaunchData.h"
 #include "src/UI/ShowLayout.h"
 
@@ -35,10 +36,11 @@ constexpr const char* kHelp =
   --pictures DIR        where a journey puts its pictures (.)
   --show LAYOUT         draw one screen: <package>/ui/<layout>
   --popup KEY           open one popup in the running game, as tests/dialogs/KEY.json says
+  --popups DIR          save a picture of every activity's popup; with --popup, of those that match 'deal|fund'
   --cards FILE          draw the lobby cards of all activities into one picture
   --module NAME         with --cards: only those of res/config/activities/NAME.json, at full size
-  --portrait            with --show or --popup: the device held upright
-  --language NAME       with --show, --popup or --cards: English, German, Chinese or Japanese
+  --portrait            with --show or --popup(s): the device held upright
+  --language NAME       with --show, --popup(s) or --cards: English, German, Chinese or Japanese
   --screenshot FILE     save a picture at the end
   --quit-after SECONDS
   --verbose
@@ -57,7 +59,8 @@ Arguments parse(int argc, char** argv) {
         {"--as", true},        {"--journey", true},  {"--pictures", true},   {"--show", true},
         {"--portrait", false}, {"--language", true}, {"--screenshot", true}, {"--quit-after", true},
         {"--verbose", false},  {"--faults", true},   {"--popup", true},      {"--link", true},
-        {"--push", true},      {"--cards", true},    {"--module", true},     {"--help", false}};
+        {"--push", true},      {"--cards", true},    {"--module", true},     {"--popups", true},
+        {"--help", false}};
     Arguments arguments;
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
@@ -79,7 +82,7 @@ ravo::GameOptions options(const Arguments& arguments) {
     ravo::GameOptions options;
     options.server = arguments["--server"];
     options.app.headless = arguments.has("--headless") || arguments.has("--journey") || arguments.has("--show") ||
-                           arguments.has("--popup");
+                           arguments.has("--popup") || arguments.has("--popups");
     options.app.manualClock = options.app.headless;
     options.app.dataDir = arguments["--data"];
     if (options.app.dataDir.empty() && !options.app.headless) options.app.dataDir = defaultDataDir();
@@ -198,6 +201,12 @@ int main(int argc, char** argv) {
         if (arguments.has("--cards")) {
             const ravo::CardSheet sheet{arguments["--module"], arguments["--language"]};
             return report(sheet.save(game, arguments["--cards"]));
+        }
+        if (arguments.has("--popups")) {
+            const ravo::PopupPictures pictures{arguments["--popup"], arguments["--language"],
+                                               arguments.has("--portrait")};
+            std::filesystem::create_directories(arguments["--popups"]);
+            return report(pictures.save(game, arguments["--popups"]));
         }
         if (arguments.has("--popup")) return popup(game, arguments);
         return arguments.has("--journey") ? journey(game, arguments) : play(game, arguments);

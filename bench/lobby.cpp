@@ -1,7 +1,7 @@
 // An idle lobby with the cards of all activities against one with ten cards: what is out of sight costs nothing.
 
 #include "bench/PlayedGame.h"
-#include "src/Controllers/Lobby/View/ActivityCards.h"
+#include "src/Hosts/ActivityCenter/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 
 using namespace ravo;

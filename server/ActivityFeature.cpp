@@ -2,6 +2,7 @@
 
 #include "server/GameServer.h"
 #include "server/Owed.h"
+#include "server/activities/Rules.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -12,6 +13,7 @@ namespace {
 
 using Activity = Commands::Activity;
 
+constexpr const char* kResults = "waiting";          // WaitingResult's field
 constexpr const char* kKnownRuns = "activity_runs";  // by the record's name: {name, start, end, id, fields}
 
 struct NamedRun {
@@ -19,10 +21,11 @@ struct NamedRun {
     ActivityRun run;
 };
 
-std::optional<NamedRun> currentRun(const Request& request, const Activity& activity) {
+std::optional<NamedRun> currentRun(Request& request, const Activity& activity) {
     for (const std::string& skin : activity.skins) {
         if (!request.server.tables().findActivity(skin)) throw std::logic_error("no activity is named " + skin);
-        if (std::optional<ActivityRun> run = PlayersCalendar(request).find(skin)) return NamedRun{skin, *run};
+        std::optional<ActivityRun> run = PlayersCalendar(request).find(skin);
+        if (run && (!activity.admits || activity.admits(request, *run))) return NamedRun{skin, *run};
     }
     return std::nullopt;
 }
@@ -30,9 +33,9 @@ std::optional<NamedRun> currentRun(const Request& request, const Activity& activ
 /// Older accounts have only the start.
 int64_t startOf(const Value& known) { return known.isMap() ? known["start"].asInt() : known.asInt(); }
 
-ActivityRun readRun(const Value& known) {
-    ActivityRun run{static_cast<int>(known["id"].asInt()), startOf(known), known["end"].asInt(), known["fields"]};
-    return run;
+ActivityRun readRun(const Request& request, const Value& known) {
+    const int64_t end = known["end"].asInt(static_cast<int64_t>(request.server.now()));
+    return {static_cast<int>(known["id"].asInt()), startOf(known), end, known["fields"]};
 }
 
 std::string_view readSkin(const Value& known, const Activity& activity) {
@@ -45,28 +48,30 @@ bool hasAnotherRun(const Request& request, const Activity& activity) {
     return std::ranges::any_of(activity.skins, [&](const std::string& skin) { return calendar.isInRotation(skin); });
 }
 
-/// While an activity is off, its record has only what outlasts the run.
-void emptyRecord(Value& state, const Activity& activity) {
-    Value rest = Value::map();
-    for (const std::string& field : activity.kept)
-        if (state.contains(field)) rest.set(field, state[field]);
-    if (activity.showsResults && !state["waiting"].empty()) rest.set("waiting", state["waiting"]);
-    state = rest;
+/// The record without the fields that end with a run.
+Value lastingPart(const Value& state, const Activity& activity) {
+    Value part = Value::map();
+    for (const std::string& field : activity.lasting)
+        if (state.contains(field)) part.set(field, state[field]);
+    return part;
 }
 
-/// `known` is the run that the record belongs to; none: what it has came while the activity was off.
+/// `known` is the run that the record belongs to. None: what it has came while the activity was off, for the next run.
 void endRun(Request& request, const Activity& activity, const Value& known) {
     Value& state = request.record(activity.skins.front());
-    ActivityPlay play{request, state, readSkin(known, activity), readRun(known)};
+    ActivityPlay play{request, state, readSkin(known, activity), readRun(request, known)};
     Owed owed(request, activity.skins.front());
-    if (known)
-        for (const auto& debt : activity.debts) owed.add(debt(play));
-    if (activity.worthOfKept && !hasAnotherRun(request, activity)) {
-        owed.add(activity.worthOfKept(play));
-        for (const std::string& field : activity.kept) state.erase(field);
-    }
+    const bool isLast = !hasAnotherRun(request, activity);
     if (!activity.showsResults) owed.takeResults(state);
-    emptyRecord(state, activity);
+    const bool isOver = known || (isLast && state != lastingPart(state, activity));
+    if (isOver)
+        for (const auto& debt : activity.debts) owed.add(debt(play));
+    if (isLast && activity.worthOfKept) {
+        owed.add(activity.worthOfKept(play));
+        for (const std::string& field : activity.lasting)
+            if (field != kResults) state.erase(field);
+    }
+    if (isOver) state = lastingPart(state, activity);
 }
 
 /// Returns the run that is on. An earlier one that the player took part in is ended first.
@@ -92,6 +97,23 @@ const Activity& activityOf(const Request& request, const std::vector<std::string
     return request.server.commands().activities().at(skins.front());
 }
 
+/// The handler finds the results that have gone to the inbox. Whatever else it notes has no run to belong to.
+Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)>& handler) {
+    const Activity& activity = activityOf(play.request, {std::string(play.name)});
+    Owed owed(play.request, std::string(play.name));
+    const Value before = play.state;
+    if (!activity.showsResults) owed.lendResults(play.state);
+    Value reply = handler(play);
+    if (!activity.showsResults) owed.takeResults(play.state);
+    Value after = before;
+    for (const std::string& field : activity.lasting) {
+        after.erase(field);
+        if (play.state.contains(field)) after.set(field, play.state[field]);
+    }
+    play.state = after;
+    return reply;
+}
+
 }
 
 ActivityFeature::ActivityFeature(Commands& commands, std::vector<std::string> skins)
@@ -110,13 +132,24 @@ ActivityPlay ActivityFeature::openAnyTime(Request& request, const std::vector<st
 }
 
 void ActivityFeature::endRuns(Request& request) {
-    for (const auto& [record, activity] : request.server.commands().activities())
-        if (!request.player()[record].empty() && !follow(request, activity)) endRun(request, activity, {});
+    for (const auto& [record, activity] : request.server.commands().activities()) {
+        const bool hasTakenPart = !request.player()[record].empty() || request.player()[kKnownRuns].has(record);
+        if (hasTakenPart && !follow(request, activity)) endRun(request, activity, {});
+    }
 }
 
-void ActivityFeature::keeps(std::vector<std::string> fields, Debt worth) {
-    _activity.kept = std::move(fields);
+void ActivityFeature::keeps(const std::vector<std::string>& fields, Debt worth) {
+    _activity.lasting.insert(_activity.lasting.end(), fields.begin(), fields.end());
     _activity.worthOfKept = std::move(worth);
+}
+
+void ActivityFeature::owes(std::function<Track(ActivityPlay&)> track) {
+    owes([track = std::move(track)](ActivityPlay& play) { return track(play).takeAll(); });
+}
+
+void ActivityFeature::showsResults() {
+    _activity.showsResults = true;
+    _activity.lasting.emplace_back(kResults);
 }
 
 void ActivityFeature::add(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
@@ -129,14 +162,7 @@ void ActivityFeature::add(const std::string& command, std::function<Value(Activi
 void ActivityFeature::addAnyTime(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
     _commands.addShared(command, [skins = _skins, handler = std::move(handler)](Request& request) {
         if (std::optional<ActivityPlay> play = open(request, skins)) return handler(*play);
-        ActivityPlay play = openAnyTime(request, skins);
-        const Activity& activity = activityOf(request, skins);
-        Owed owed(request, skins.front());
-        if (!activity.showsResults) owed.lendResults(play.state);
-        Value reply = handler(play);
-        if (!activity.showsResults) owed.takeResults(play.state);
-        emptyRecord(play.state, activity);
-        return reply;
+        return handleAfterEnd(openAnyTime(request, skins), handler);
     });
 }
 

@@ -12,7 +12,7 @@
 // When a run is found to be over, its record is emptied. What it still owed goes to the player's inbox (server/Owed.h):
 // results that wait, by themselves, and what the feature names:
 //
-//       lounge.owes([](ActivityPlay& play) { return loungeGift(play).owed(); });
+//       lounge.owes(loungeGift);  // a Track
 //       lounge.keeps({"tokens"}, worthOfTokens);
 
 #include "server/Calendar.h"
@@ -20,12 +20,15 @@
 
 namespace ravo::server {
 
+class Track;  // server/activities/Rules.h
+
 /// A request of a player, within an activity that is on.
 struct ActivityPlay {
     Request& request;
     Value& state;           ///< his record, named after the first skin
     std::string_view name;  ///< of the skin that runs
     ActivityRun run;
+    bool isOn() const { return run.id != 0; }
 };
 
 class ActivityFeature {
@@ -55,17 +58,21 @@ public:
     using Debt = std::function<Value(ActivityPlay&)>;
     /// What the record of a run that is over owes: a prize, or none. `play.run` is the run that has ended.
     void owes(Debt debt) { _activity.debts.push_back(std::move(debt)); }
+    void owes(std::function<Track(ActivityPlay&)> track);  ///< the prizes that he has reached
     /// Fields with which the next run goes on: tokens, chests, spins. Where the rotation has no other run they become
     /// that prize, if one is given.
-    void keeps(std::vector<std::string> fields, Debt worth = {});
+    void keeps(const std::vector<std::string>& fields, Debt worth = {});
     /// The feature tells the player of its results at each login, and pays them itself: they stay in its record.
-    void showsResults() { _activity.showsResults = true; }
+    void showsResults();
+    /// For activities that are not for everybody: returns whether the player takes part in this run of the calendar,
+    /// and may give it a start and an end of his own.
+    void admits(std::function<bool(Request&, ActivityRun&)> admission) { _activity.admits = std::move(admission); }
 
     /// For code of another feature: nothing while it is off.
     static std::optional<ActivityPlay> open(Request& request, const std::vector<std::string>& skins);
     /// Also while it is off, for what the next run keeps. `run` is empty then.
     static ActivityPlay openAnyTime(Request& request, const std::vector<std::string>& skins);
-    /// Moves what the runs owe that are over. The login and each keep-alive begin with it.
+    /// Moves what the runs owe that are over.
     static void endRuns(Request& request);
 
 private:

@@ -52,6 +52,13 @@ const Commands::Command* Commands::find(const std::string& name) const {
     return found == _commands.end() || !found->second.handler ? nullptr : &found->second;
 }
 
+std::vector<std::string> Commands::names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, command] : _commands)
+        if (command.handler) names.push_back(name);
+    return names;
+}
+
 bool Commands::runHook(const std::string& name, Request& request, Value& record) const {
     const auto found = _hooks.find(name);
     if (found == _hooks.end()) return false;

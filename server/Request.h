@@ -14,6 +14,7 @@
 namespace ravo::server {
 
 struct ActivityPlay;
+struct ActivityRun;
 class GameServer;
 
 /// Whoever is at the other end of one connection.
@@ -80,6 +81,7 @@ public:
     /// A feature's part in the reply to another's command: "login", "keepalive". Only for players who are logged in.
     void join(std::string name, Part part) { _commands[std::move(name)].parts.push_back(std::move(part)); }
     const Command* find(const std::string& name) const;
+    std::vector<std::string> names() const;  ///< of all that are answered
 
     /// Hears every spin, and may add to its result.
     using SpinListener = std::function<void(Request& request, const Spin& spin, Value& result)>;
@@ -101,13 +103,20 @@ public:
     void addHook(const std::string& name, Part part) { _hooks[name].push_back(std::move(part)); }
     bool runHook(const std::string& name, Request& request, Value& record) const;  ///< false when it has no parts
 
+    /// Asked at the login and with each keep-alive, before the reply's other parts: ends the season or the day that is
+    /// over, and adds what it owes (server/Owed.h).
+    using Ending = std::function<void(Request& request)>;
+    void addEnding(Ending ending) { _endings.push_back(std::move(ending)); }
+    const std::vector<Ending>& endings() const { return _endings; }
+
     /// An activity that can be played here. Its members are described at ActivityFeature.
     struct Activity {
         std::vector<std::string> skins;
         std::vector<std::function<Value(ActivityPlay&)>> debts;
-        std::vector<std::string> kept;
+        std::vector<std::string> lasting;  ///< the fields of its record that a run's end does not empty
         std::function<Value(ActivityPlay&)> worthOfKept;
         bool showsResults = false;
+        std::function<bool(Request&, ActivityRun&)> admits;
     };
     Activity& addActivity(const std::vector<std::string>& skins);  ///< the same one for the same first skin
     const std::map<std::string, Activity, std::less<>>& activities() const { return _activities; }
@@ -140,6 +149,7 @@ private:
     std::map<std::string, bool> _switches;
     std::set<std::string> _pushes;
     std::map<std::string, std::vector<Part>> _hooks;
+    std::vector<Ending> _endings;
     std::map<std::string, Activity, std::less<>> _activities;  // by the first skin
     Shop _shop;
 };

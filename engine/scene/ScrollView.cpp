@@ -191,7 +191,7 @@ bool ScrollView::wheel(Vec2 at, Vec2 turn) {
 void ScrollView::setScrollBar(bool shown) {
     if (shown == _bar.alive()) return;
     if (shown)
-        _bar = addChild(std::make_unique<ColorLayer>(Color{255, 255, 255, 110}, Size{}), 1);
+        _bar = addChild(std::make_unique<ColorLayer>(Color{255, 255, 255, 180}, Size{}), 1);
     else
         _bar->removeFromParent();
     placeBar();

@@ -68,6 +68,56 @@ void align(const std::vector<Line>& lines, float textWidth, const TextStyle& sty
     }
 }
 
+bool isKatakana(char32_t c) { return c >= 0x30A0 && c <= 0x30FF; }
+
+/// Whether a line may end before that unit. A word in katakana is whole where its line has room.
+bool mayBreakAt(const std::vector<Unit>& units, size_t i, bool keepsKatakana) {
+    const char32_t before = units[i - 1].character, after = units[i].character;
+    return mayBreakBetween(before, after) && !(keepsKatakana && isKatakana(before) && isKatakana(after));
+}
+
+/// Where its lines begin. One that is wider than `widest` breaks at a blank, or where there is none within a word.
+void breakLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts, bool keepsKatakana = false) {
+    starts.assign(1, 0);
+    size_t breakAt = 0;
+    for (size_t i = 0; i < units.size() && widest > 0; ++i) {
+        if (i > 0 && mayBreakAt(units, i, keepsKatakana)) breakAt = i;
+        const float right = units[i].x + units[i].advance;
+        while (!isBlank(units[i].character) && i > starts.back() && right - units[starts.back()].x > widest)
+            starts.push_back(breakAt > starts.back() ? breakAt : i);
+    }
+}
+
+float longestWord(const std::vector<Unit>& units, bool keepsKatakana) {
+    float longest = 0, start = 0;
+    for (size_t i = 0; i < units.size(); ++i) {
+        if (i > 0 && mayBreakAt(units, i, keepsKatakana)) start = units[i].x;
+        if (!isBlank(units[i].character)) longest = std::max(longest, units[i].x + units[i].advance - start);
+    }
+    return longest;
+}
+
+/// The least width that needs no more lines and breaks no word: centred lines of much the same length.
+void balanceLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts) {
+    static thread_local std::vector<size_t> tried;
+    breakLines(units, widest, tried, true);
+    const bool keepsKatakana = tried.size() <= starts.size();
+    if (keepsKatakana) starts.swap(tried);
+
+    constexpr int kHalvings = 6;
+    float least = std::max(longestWord(units, keepsKatakana), widest / 2), most = widest;
+    for (int i = 0; i < kHalvings && least < most; ++i) {
+        const float width = (least + most) / 2;
+        breakLines(units, width, tried, keepsKatakana);
+        if (tried.size() > starts.size()) {
+            least = width;
+        } else {
+            most = width;
+            starts.swap(tried);
+        }
+    }
+}
+
 }
 
 void placeText(std::string_view text, const TextStyle& style, PlacedText& placed) {
@@ -76,7 +126,9 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
     const float widest = style.box.width > 0 ? style.box.width + 0.01f : 0;
     float textWidth = 0;
 
-    static thread_local std::vector<Unit> units;  // one paragraph; kept, so that a changing number asks for no memory
+    // One paragraph, and where its lines begin; kept, so that a changing number asks for no memory.
+    static thread_local std::vector<Unit> units;
+    static thread_local std::vector<size_t> starts;
     static thread_local std::vector<Line> lines;
     lines.clear();
 
@@ -98,7 +150,6 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
         units.clear();
         more = false;
         float x = 0;
-        size_t lineStart = 0, breakAt = 0;
         while (at < text.size() && count < kMostLetters) {
             const char32_t c = utf8::next(text, at);
             if (isInvisible(c)) continue;
@@ -112,19 +163,17 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
                 const Unit& last = units.back();
                 if (last.glyph.face == glyph.face && !isAsian(c) && !(isNumeric(last.character) && isNumeric(c)))
                     x += glyph.face->kerning(last.character, c) * style.size * style.squeeze;
-                if (mayBreakBetween(last.character, c)) breakAt = units.size();
             }
             const float advance = glyph.advance * style.size * style.squeeze * (c == '\t' ? 4 : 1);
             units.push_back({c, glyph, x, advance});
             x += advance;
-            const size_t last = units.size() - 1;
-            while (widest > 0 && !isBlank(c) && last > lineStart && x - units[lineStart].x > widest) {
-                const size_t next = breakAt > lineStart ? breakAt : last;
-                endLine(lineStart, next, true);
-                lineStart = next;
-            }
         }
-        endLine(lineStart, units.size(), false);
+        breakLines(units, widest, starts);
+        if (starts.size() > 1 && style.across == Align::Center) balanceLines(units, widest, starts);
+        for (size_t line = 0; line < starts.size(); ++line) {
+            const bool isLast = line + 1 == starts.size();
+            endLine(starts[line], isLast ? units.size() : starts[line + 1], !isLast);
+        }
     }
 
     align(lines, textWidth, style, placed);

@@ -55,18 +55,16 @@ Value Track::collect(Request& request, int64_t step, Lane lane) {
     return request.grant(take(step, lane));
 }
 
-Value Track::collectAll(Request& request) {
-    const Value prize = owed();
+Value Track::takeAll() {
+    Sale sum;  // adds prizes up
     for (const Lane lane : {Lane::Free, Lane::Paid})
-        for (const int step : due(lane)) take(step, lane);
-    return prize.empty() ? request.refuse("no prize is due") : request.grant(prize);
+        for (const int step : due(lane)) sum.addBonus(take(step, lane));
+    return sum.bonus;
 }
 
-Value Track::owed() const {
-    Sale sum;
-    for (const Lane lane : {Lane::Free, Lane::Paid})
-        for (const int step : due(lane)) sum.addBonus(prizeOfLane(_steps[static_cast<size_t>(step)], lane));
-    return sum.bonus;
+Value Track::collectAll(Request& request) {
+    const Value prize = takeAll();
+    return prize.empty() ? request.refuse("no prize is due") : request.grant(prize);
 }
 
 // ---- WaitingResult ----

@@ -41,7 +41,7 @@ public:
     std::vector<int> due(Lane lane = Lane::Free) const;
     Value collect(Request& request, int64_t step, Lane lane = Lane::Free);
     Value collectAll(Request& request);  ///< both lanes, as one prize
-    Value owed() const;                  ///< what collectAll would give: for ActivityFeature::owes
+    Value takeAll();                     ///< the same, not granted yet: for ActivityFeature::owes
 
 private:
     Value take(int64_t step, Lane lane);

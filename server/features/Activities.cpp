@@ -55,9 +55,11 @@ void addLoginLoadType(Request& request, Value& reply) {
 
 void loadActivities(Commands& commands) {
     commands.addSwitch("calendar");  // the rotation; ordered activities run without it
-    // These are the first parts of both replies, so that the others tell of what is left.
-    for (const char* reply : {"login", "keepalive"})
-        commands.join(reply, [](Request& request, Value&) { ActivityFeature::endRuns(request); });
+    commands.addEnding(ActivityFeature::endRuns);
+    for (const char* reply : {"login", "keepalive"})  // the first parts of both
+        commands.join(reply, [](Request& request, Value&) {
+            for (const Commands::Ending& end : request.server.commands().endings()) end(request);
+        });
     commands.join("login", addDailyConfig);
     commands.join("login", addLoginLoadType);
     commands.join("keepalive", addDailyConfig);

@@ -146,6 +146,10 @@ void addBalloon(Commands& commands) {
         reply.set("activity20108", balloonRecord(play).set("add_balloon_limit_num", kAddedByPurchase));
     });
     balloon.addBlock("activity20108", {"enter_theme", "batch_spin"}, balloonRecord);
+    balloon.owes([](ActivityPlay& play) {
+        const Value record = balloonRecord(play);
+        return record.has("is_full") ? record["prize"] : Value();
+    });
     balloon.add("collect_activity20108", [](ActivityPlay& play) {
         const Value record = balloonRecord(play);
         if (!record.has("is_full")) return play.request.refuse("the balloon is not full");

@@ -11,7 +11,8 @@ namespace festival {
 namespace {
 
 int64_t dayOfRun(const ActivityPlay& play, int64_t days) {
-    return std::clamp<int64_t>((now(play.request) - play.run.start) / kDaySeconds, 0, days - 1);
+    const int64_t seconds = std::min(now(play.request), play.run.end - 1) - play.run.start;
+    return std::clamp<int64_t>(seconds / kDaySeconds, 0, days - 1);
 }
 
 // ---- The cake: a Track whose points are its layers, and Tokens ----
@@ -19,6 +20,7 @@ int64_t dayOfRun(const ActivityPlay& play, int64_t days) {
 constexpr int kCakeOffer = 60008;
 constexpr int64_t kLayerNeeds[] = {40, 100, 200, 350, 550, 800, 1100, 1500};
 constexpr int64_t kLayerTypes = 4, kCakeTokensForSpin = 2, kTokensForBox = 50, kMostBoxes = 100;
+constexpr int64_t kBoxCoins = 20'000, kLeastBoxTimes = 2, kMostBoxTimes = 6;
 constexpr const char* kCakeBlock = "cake_push_graph_status";
 
 Track cakeTrack(ActivityPlay& play) {
@@ -75,7 +77,8 @@ Value collectCakeStep(ActivityPlay& play) {
 Value openCakeBoxes(ActivityPlay& play) {
     const int64_t boxes = play.request.data["num"].asInt();
     if (boxes < 1 || boxes > kMostBoxes) return play.request.refuse("not so many boxes");
-    const Value prize = coinPrize(boxes * 20'000 * play.request.server.random().whole(2, 6));
+    const Value prize =
+        coinPrize(boxes * kBoxCoins * play.request.server.random().whole(kLeastBoxTimes, kMostBoxTimes));
     return cakeReply(play, Tokens(play.state).buy(play.request, boxes * kTokensForBox, prize));
 }
 
@@ -99,28 +102,53 @@ Value pinataStatus(ActivityPlay& play) {
                        {"pinata_price", kPinataPrice}});
 }
 
+Value pinataPrize() { return coinPrize(400'000).set("chips", 20); }
+
 Value pinataReply(ActivityPlay& play, const Value& prize) {
     return play.request.grant(prize).set("birthday_pianata", pinataStatus(play)).set(kCakeBlock, cakeStatus(play));
 }
 
-Value collectPinataEgg(ActivityPlay& play) {
-    const int64_t day = play.request.data["egg_idx"].asInt(-1);
-    if (day < 0 || day > dayOfRun(play, kPinataDays) || play.state["eggs"].has(day))
-        return play.request.refuse("that egg is not due");
+/// None when the egg is not due.
+Value takePinataEgg(ActivityPlay& play, int64_t day) {
+    if (day < 0 || day > dayOfRun(play, kPinataDays) || play.state["eggs"].has(day)) return {};
     play.state.edit("eggs").set(std::to_string(day), true);
     count(play.state, "pinata_tokens");
     Tokens(play.state).add(kCakeTokensInEgg);
-    return pinataReply(play, pinataEggPrize(day));
+    return pinataEggPrize(day);
+}
+
+Value collectPinataEgg(ActivityPlay& play) {
+    const Value prize = takePinataEgg(play, play.request.data["egg_idx"].asInt(-1));
+    return prize ? pinataReply(play, prize) : play.request.refuse("that egg is not due");
 }
 
 Value hitPinata(ActivityPlay& play) {
     if (play.state["pinata_tokens"].asInt() < kPinataPrice) return play.request.refuse("too few tokens");
     count(play.state, "pinata_tokens", -kPinataPrice);
-    return pinataReply(play, coinPrize(400'000).set("chips", 20));
+    return pinataReply(play, pinataPrize());
+}
+
+Value takeAllOfCake(ActivityPlay& play) {
+    Sale sum;
+    sum.addBonus(cakeTrack(play).takeAll());
+    for (int day = 0; day < kPinataDays; ++day) sum.addBonus(takePinataEgg(play, day));
+    return sum.bonus;
+}
+
+/// Boxes are worth their mean.
+Value worthOfCakeTokens(ActivityPlay& play) {
+    Sale sum;
+    for (int64_t left = play.state["pinata_tokens"].asInt(); left >= kPinataPrice; left -= kPinataPrice)
+        sum.addBonus(pinataPrize());
+    const int64_t boxCoins = kBoxCoins * (kLeastBoxTimes + kMostBoxTimes) / 2;
+    sum.addBonus(coinPrize(Tokens(play.state).count() * boxCoins / kTokensForBox));
+    return sum.bonus;
 }
 
 void addCake(Commands& commands) {
     ActivityFeature cake(commands, {"birthday_cake"});
+    cake.owes(takeAllOfCake);
+    cake.keeps({"tokens", "pinata_tokens"}, worthOfCakeTokens);
     cake.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { Tokens(play.state).add(kCakeTokensForSpin); });
     cake.sell(kCakeOffer, sellCoins);
     cake.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {

@@ -59,14 +59,21 @@ Value rewardTable(ActivityPlay& play) {
 
 Value starPrize(ActivityPlay& play, int target) { return prizeWorth(play.request, target / 2.0, 10 * target); }
 
-int starsOfWaiting(ActivityPlay& play) {
-    const int64_t segment = WaitingResult(play.state).shown()["segment"].asInt(-1);
-    return segment >= 0 && segment < std::ssize(kSegments) ? kSegments[segment].stars : 0;
+int starsOfSegment(const Value& segment) {
+    const int64_t place = segment.asInt(-1);
+    return place >= 0 && place < std::ssize(kSegments) ? kSegments[place].stars : 0;
+}
+
+int starsOfWaiting(ActivityPlay& play) { return starsOfSegment(WaitingResult(play.state).shown()["segment"]); }
+
+/// How many star prizes he has taken. After the run the inbox has had the others.
+size_t takenPrizes(const ActivityPlay& play, const Wheel& wheel) {
+    return play.isOn() ? static_cast<size_t>(play.state["taken"].asInt()) : wheel.starTargets.size();
 }
 
 /// 0 when all are taken.
 int nextTarget(const ActivityPlay& play, const Wheel& wheel) {
-    const auto taken = static_cast<size_t>(play.state["taken"].asInt());
+    const size_t taken = takenPrizes(play, wheel);
     return taken < wheel.starTargets.size() ? wheel.starTargets[taken] : 0;
 }
 
@@ -83,7 +90,7 @@ Value wheelRecord(ActivityPlay& play, const Wheel& wheel) {
 
     for (const Segment& segment : kSegments) record.edit("star_list").push(segment.stars);
     record.set("star", play.state["star"].asInt()).set("star_prize", starPrize(play, nextTarget(play, wheel)));
-    return record.set(wheel.isMulti() ? "star_collected" : "collected", play.state["taken"].asInt());
+    return record.set(wheel.isMulti() ? "star_collected" : "collected", takenPrizes(play, wheel));
 }
 
 void spin(ActivityPlay& play) {
@@ -98,14 +105,29 @@ Value collectWheel(ActivityPlay& play, const Wheel& wheel, const char* prizeFiel
     return prize ? Value::map({{prizeField, prize}, {wheel.key, wheelRecord(play, wheel)}}) : prize;
 }
 
+/// None when so many stars are too few.
+Value takeStarPrize(ActivityPlay& play, const Wheel& wheel, int64_t stars) {
+    const int target = nextTarget(play, wheel);
+    if (target == 0 || stars < target) return {};
+    packs::count(play.state, "taken", 1);
+    return starPrize(play, target);
+}
+
 /// The stars of the wheel that waits count already: the client may ask for the prize before that wheel.
 Value collectStarPrize(ActivityPlay& play, const Wheel& wheel, const char* prizeField) {
-    const int target = nextTarget(play, wheel);
-    if (target == 0 || play.state["star"].asInt() + starsOfWaiting(play) < target)
-        return play.request.refuse("no star prize is due");
-    packs::count(play.state, "taken", 1);
-    return Value::map(
-        {{prizeField, play.request.grant(starPrize(play, target))}, {wheel.key, wheelRecord(play, wheel)}});
+    const int64_t stars = play.state["star"].asInt() + starsOfWaiting(play);
+    const Value prize = takeStarPrize(play, wheel, stars);
+    if (!prize) return play.request.refuse("no star prize is due");
+    return Value::map({{prizeField, play.request.grant(prize)}, {wheel.key, wheelRecord(play, wheel)}});
+}
+
+/// After the run a wheel that waits pays only its own prize, so its stars count now.
+Value takeStarPrizes(ActivityPlay& play, const Wheel& wheel) {
+    int64_t stars = play.state["star"].asInt();
+    for (const Value& each : play.state["waiting"].items()) stars += starsOfSegment(each["shown"]["segment"]);
+    Sale sum;
+    while (const Value prize = takeStarPrize(play, wheel, stars)) sum.addBonus(prize);
+    return sum.bonus;
 }
 
 /// Results that he has not played can also be opened from the inbox.
@@ -123,6 +145,7 @@ void addWheelGift(Commands& commands, const Wheel& wheel) {
 
 ActivityFeature addWheel(Commands& commands, const Wheel& wheel) {
     ActivityFeature feature(commands, wheel.skins);
+    feature.owes([&wheel](ActivityPlay& play) { return takeStarPrizes(play, wheel); });
     feature.onPurchase([&wheel](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.price < kLeastPrice) return;
         for (int i = 0; i < wheel.spins; ++i) spin(play);
@@ -131,7 +154,7 @@ ActivityFeature addWheel(Commands& commands, const Wheel& wheel) {
     commands.join("login", [&wheel](Request& request, Value& reply) {
         ActivityPlay play = ActivityFeature::openAnyTime(request, wheel.skins);
         if (WaitingResult(play.state).count() > 0)
-            reply.set(isRunning(play) ? wheel.key : wheel.inboxKey, wheelRecord(play, wheel));
+            reply.set(play.isOn() ? wheel.key : wheel.inboxKey, wheelRecord(play, wheel));
     });
     addWheelGift(commands, wheel);
     return feature;
@@ -189,6 +212,10 @@ Value pickGameRecord(ActivityPlay& play) {
     return record;
 }
 
+Value brickPrize(ActivityPlay& play) {
+    return prizeWorth(play.request, 0.1 * play.request.server.random().whole(2, 8));
+}
+
 /// Each brick hides a token and a small prize. A wall that is all open is built again.
 Value pickBrick(ActivityPlay& play) {
     const int64_t number = play.request.data["index"].asInt();
@@ -198,7 +225,7 @@ Value pickBrick(ActivityPlay& play) {
     play.state.edit("opened").set(std::to_string(number), true);
     if (play.state["opened"].size() == kBricks) play.state.erase("opened");
     play.state.set("star", std::min<int64_t>(play.state["star"].asInt() + 1, kTokenTarget));
-    WaitingResult(play.state).put(prizeWorth(play.request, 0.1 * play.request.server.random().whole(2, 8)));
+    WaitingResult(play.state).put(brickPrize(play));
     return Value::map({{kPickGameKey, pickGameRecord(play)}});
 }
 
@@ -210,12 +237,24 @@ Value collectTokenPrize(ActivityPlay& play) {
     return prize ? Value::map({{"store_blast_lucky_prize", prize}, {kPickGameKey, pickGameRecord(play)}}) : prize;
 }
 
+/// None when it is not due.
+Value takeBigPrize(ActivityPlay& play) {
+    if (play.state["star"].asInt() < kTokenTarget || play.state["taken"].asInt() != 0) return {};
+    play.state.set("taken", 1);
+    return bigPrize(play);
+}
+
 Value collectBigPrize(ActivityPlay& play) {
     if (!isForPickGame(play)) return {};
-    if (play.state["star"].asInt() < kTokenTarget || play.state["taken"].asInt() != 0)
-        return play.request.refuse("the big prize is not due");
-    play.state.set("taken", 1);
-    return play.request.grant(bigPrize(play)).set(kPickGameKey, pickGameRecord(play));
+    const Value prize = takeBigPrize(play);
+    if (!prize) return play.request.refuse("the big prize is not due");
+    return play.request.grant(prize).set(kPickGameKey, pickGameRecord(play));
+}
+
+Value pickAll(ActivityPlay& play) {
+    Sale sum;
+    for (int64_t left = play.state["picks"].asInt(); left > 0; --left) sum.addBonus(brickPrize(play));
+    return sum.bonus;
 }
 
 void addPickGame(Commands& commands) {
@@ -226,6 +265,8 @@ void addPickGame(Commands& commands) {
         packs::count(play.state, "picks", kPicksOfPurchase);
         reply.set(kPickGameKey, pickGameRecord(play));
     });
+    game.owes(takeBigPrize);
+    game.keeps({"picks"}, pickAll);
     game.add("store_blast_deluxe_pick", pickBrick);
     game.add("collect_store_blast_star", collectTokenPrize);
     game.add("collect_store_blast_deluxe", collectBigPrize);

@@ -34,7 +34,7 @@ int64_t endOf(const ActivityPlay& play, const Kind& kind) {
 }
 
 bool isOnSale(const ActivityPlay& play, const Kind& kind) {
-    return isRunning(play) && endOf(play, kind) > secondsNow(play) && !play.state.has("bought");
+    return play.isOn() && endOf(play, kind) > secondsNow(play) && !play.state.has("bought");
 }
 
 /// In the future, or 0.
@@ -88,7 +88,7 @@ ActivityFeature addBox(Commands& commands, const Kind& kind) {
     for (const char* reply : {"login", "keepalive"})
         commands.join(reply, [&kind](Request& request, Value& data) {
             ActivityPlay play = ActivityFeature::openAnyTime(request, kind.skins);
-            const bool isOffered = isRunning(play) && endOf(play, kind) > secondsNow(play);
+            const bool isOffered = play.isOn() && endOf(play, kind) > secondsNow(play);
             if (isOffered || WaitingResult(play.state).count() > 0) data.set(kind.key, boxRecord(play, kind));
         });
     box.addBlock(kind.productKey(), {"store_info"}, [&kind](ActivityPlay& play) { return boxProduct(play, kind); });

@@ -55,6 +55,7 @@ void addCandleTrack(ActivityFeature& feature, int offer, const std::string& offe
     feature.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) {
         if (count(play.state, "spins") % kSpinsForCandle == 0) candleTrack(play).add(1);
     });
+    feature.owes(candleTrack);
     feature.addBlock(offerKey, {"store_info"},
                      [offer](ActivityPlay& play) { return coinOffer(play.request, offer, kUpgradePrice); });
     feature.sell(offer, sellCoins);
@@ -79,22 +80,27 @@ Value candleStatus(ActivityPlay& play) {
     return status.set("high_reward_level", coinPrize(kUpgradeBonusCoins)).set("game_uuid", play.run.start);
 }
 
+/// None when he has not bought the upgrade, or has its bonus.
+Value takeUpgradeBonus(ActivityPlay& play) {
+    if (!candleTrack(play).isPaid() || play.state.has("bonus_taken")) return {};
+    play.state.set("bonus_taken", true);
+    return coinPrize(kUpgradeBonusCoins);
+}
+
 /// The first collect after the upgrade brings its bonus along.
 Value collectAllCandles(ActivityPlay& play) {
     if (!play.request.data.has("collect_all")) return {};
     const Value prize = candleTrack(play).collectAll(play.request);
     if (!prize) return prize;
     Value status = candleStatus(play);
-    if (candleTrack(play).isPaid() && !play.state.has("bonus_taken")) {
-        play.state.set("bonus_taken", true);
-        status.set("high_reward_ret", play.request.grant(coinPrize(kUpgradeBonusCoins)));
-    }
+    if (const Value bonus = takeUpgradeBonus(play)) status.set("high_reward_ret", play.request.grant(bonus));
     return Value::map({{"prize_info", prize}, {kCandleBlock, status}});
 }
 
 void addCandleChallenge(Commands& commands) {
     ActivityFeature candles(commands, {"spooky_challenge", "new_year_challenge"});
     addCandleTrack(candles, kCandleOffer, "candle_challenge_upgrade_item");
+    candles.owes(takeUpgradeBonus);
     candles.join("collect_daily_bonus", [](ActivityPlay& play, Value&) { candleTrack(play).add(1); });
     candles.addBlock(kCandleBlock, {"login", "keepalive", "collect_store", "collect_daily_bonus"}, candleStatus);
     candles.add("collect_candle_challenge", collectAllCandles);

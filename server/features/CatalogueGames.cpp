@@ -41,6 +41,14 @@ Value record(ActivityPlay& play) {
                        {"can_get_free_spin", isFreeSpinDue(play) ? 1 : 0}});
 }
 
+Value spinAll(ActivityPlay& play) {
+    const Value wheel = prizes(play);
+    Value won = Value::list();
+    for (int64_t i = 0; i < play.state["spins"].asInt() + play.state["free_spins"].asInt(); ++i)
+        won.push(wheel[packs::draw(play, wheel.size())]);
+    return packs::sum(won);
+}
+
 Value spin(ActivityPlay& play) {
     const bool isFree = play.state["free_spins"].asInt() > 0;
     if (WaitingResult(play.state).count() > 0) return play.request.refuse("a prize waits");
@@ -83,6 +91,7 @@ void load(Commands& commands) {
     wheel.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.type == "store" && sale.price >= kLeastStorePrice) addSpins(play, 1, reply);
     });
+    wheel.keeps({"spins", "free_spins"}, spinAll);
     wheel.add("zorlex_ferris_spin", spin);
     wheel.add("get_zorlex_ferris_free_spin", takeFreeSpin);
     wheel.addAnyTime("collect_zorlex_ferris_prize", collect);
@@ -118,16 +127,27 @@ Value record(ActivityPlay& play) {
                        {"disconnect", result ? result : Value::map()}});
 }
 
-/// `win_idx` counts through the normal prizes, then the large ones.
-Value spin(ActivityPlay& play) {
-    if (WaitingResult(play.state).count() > 0) return play.request.refuse("a prize waits");
-    if (play.state["spins"].asInt() <= 0) return play.request.refuse("no spin is left");
-    packs::count(play.state, "spins", -1);
+/// Draws a prize, and the place that it has when the large ones follow the normal ones, from 1.
+std::pair<Value, int64_t> drawPrize(ActivityPlay& play) {
     const bool isLarge = packs::draw(play, kLargePrizeOdds) == 0;
     const Value prizes = isLarge ? largePrizes(play) : normalPrizes(play);
     const int64_t place = packs::draw(play, prizes.size());
     const auto before = static_cast<int64_t>(isLarge ? normalPrizes(play).size() : 0);
-    WaitingResult(play.state).put(prizes[place], Value::map({{"win_idx", before + place + 1}}));
+    return {prizes[place], before + place + 1};
+}
+
+Value spinAll(ActivityPlay& play) {
+    Value won = Value::list();
+    for (int64_t i = 0; i < play.state["spins"].asInt(); ++i) won.push(drawPrize(play).first);
+    return packs::sum(won);
+}
+
+Value spin(ActivityPlay& play) {
+    if (WaitingResult(play.state).count() > 0) return play.request.refuse("a prize waits");
+    if (play.state["spins"].asInt() <= 0) return play.request.refuse("no spin is left");
+    packs::count(play.state, "spins", -1);
+    const auto [prize, place] = drawPrize(play);
+    WaitingResult(play.state).put(prize, Value::map({{"win_idx", place}}));
     return Value::map({{"zorlex_matrix24003", record(play)}});
 }
 
@@ -150,6 +170,7 @@ void load(Commands& commands) {
             return packs::item(play, kOffer, pack.price).set("spin_num", pack.spins);
         });
     packs::sell(game, kOffer, addSpins, "zorlex_matrix_pay");
+    game.keeps({"spins"}, spinAll);
     game.add("zorlex_matrix_spin_up", spin);
     game.addAnyTime("collect_zorlex_matrix", collect);
 }
@@ -207,12 +228,17 @@ Value collect(ActivityPlay& play) {
     return Value::map({{"texas_prize", prize}, {"texas_party_status", status(play)}});
 }
 
-Value collectSpecial(ActivityPlay& play) {
-    if (play.state["suits"].size() < kSuits || play.state.has("special_taken"))
-        return play.request.refuse("the special prize is not due");
+/// None when it is not due.
+Value takeSpecial(ActivityPlay& play) {
+    if (play.state["suits"].size() < kSuits || play.state.has("special_taken")) return {};
     play.state.set("special_taken", true);
-    return Value::map(
-        {{"special_card_prize", play.request.grant(specialPrize(play))}, {"texas_party_status", status(play)}});
+    return specialPrize(play);
+}
+
+Value collectSpecial(ActivityPlay& play) {
+    const Value prize = takeSpecial(play);
+    if (!prize) return play.request.refuse("the special prize is not due");
+    return Value::map({{"special_card_prize", play.request.grant(prize)}, {"texas_party_status", status(play)}});
 }
 
 void load(Commands& commands) {
@@ -225,6 +251,7 @@ void load(Commands& commands) {
     party.add("texas_free_spin", drawForFree);
     party.addAnyTime("collect_texas_party_prize", collect);
     party.add("collect_special_card_prize", collectSpecial);
+    party.owes(takeSpecial);
 }
 
 }

@@ -93,6 +93,7 @@ void load(Commands& commands) {
     offer.addBlock("independence_day_promotion_info", {"login", "keepalive", "collect_store"}, record);
     packs::sell(offer, kOffer, [](ActivityPlay& play, Sale&, Value&) { purchases(play).add(1); });
     offer.add("collect_independence_promotion_free_prize", collect);
+    offer.owes(purchases);
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "server/Calendar.h"
 #include "server/GameServer.h"
+#include "server/Owed.h"
 #include "server/features/challenge/Season.h"
 
 #include <algorithm>
@@ -38,9 +39,8 @@ Value choices(const GameServer& server, const Value& record) {
 
 void showChoice(Request& request, Value& reply) {
     const Value& record = currentRecord(request);
-    Value choice = Value::map({{"new", kNewGame},
-                               {"guide", record["guide"].asInt()},
-                               {"all_choices", choices(request.server, record)}});
+    Value choice = Value::map(
+        {{"new", kNewGame}, {"guide", record["guide"].asInt()}, {"all_choices", choices(request.server, record)}});
     if (record.has("choice")) choice.set("choice", record["choice"]);
     reply.set("b_activity_choice", choice);
 }
@@ -83,12 +83,22 @@ void addZoneToDailyConfig(Request& request, Value& config) {
 
 }
 
-Value& currentRecord(Request& request) { return bringUpToDate(request.server, request.record("challenge")); }
+Value& currentRecord(Request& request) {
+    Value& record = bringUpToDate(request.server, request.record("challenge"));
+    if (const Value owed = record["owed"]) {
+        record.erase("owed");
+        Owed(request, "challenge").add(owed);
+    }
+    return record;
+}
 
 Value& currentRecord(GameServer& server, Account& player) { return bringUpToDate(server, player.edit("challenge")); }
 
 void beginSeason(const GameServer& server, Value& record, int season) {
     settleLeague(server, record);
+    takeRebates(record);
+    addToPrize(record.edit("owed"), takeDashes(record));
+    if (record["owed"].empty()) record.erase("owed");
     for (const char* ofLastSeason : {"games", "bought", "rebates"}) record.erase(ofLastSeason);
     record.set("season", season).set("end_time", server.today() + kSeasonSeconds);
 }
@@ -106,6 +116,9 @@ void addToPrize(Value& sum, const Value& prize) {
 void loadChallenge(Commands& commands) {
     using namespace challenge;
     Feature feature(commands, "challenge");
+    commands.addEnding([](Request& request) {
+        if (request.server.isOn("challenge")) currentRecord(request);
+    });
     feature.addDailyConfig(addZoneToDailyConfig);
     feature.join({"login", "keepalive"}, showChoice);
     feature.add("select_b_activity", selectGame);

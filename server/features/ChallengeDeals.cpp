@@ -36,12 +36,19 @@ Value collectFreeChallengeDealStep(ActivityPlay& play) {
     return prize.set("endless_deal_status", challengeDealStatus(play));
 }
 
+/// The free step behind a bought one.
+Value owedChallengeDealStep(ActivityPlay& play) {
+    const int64_t index = play.state["index"].asInt();
+    return index > 0 && isChallengeDealStepFree(index) ? challengeDealStep(play, index)["prize"] : Value();
+}
+
 void addChallengeEndlessDeal(Commands& commands) {
     ActivityFeature deal(commands, {"archer_endless", "bingo_endless_deal", "blast_endless_deal", "coin_mania_endless",
                                     "cooking_endless", "gof_endless", "journey_endless_deal", "makeover_endless",
                                     "mow_endless_deal", "rocket_endless_deal", "tower_endless_deal"});
     deal.addBlock("endless_deal_status", {"login", "keepalive", "collect_store"}, challengeDealStatus);
     deal.add("collect_free_endless_deal", collectFreeChallengeDealStep);
+    deal.owes(owedChallengeDealStep);
     deal.sell(kChallengeDealOffer, [](ActivityPlay& play, Sale& sale) {
         sale.type = "activity";
         sale.coins = coinsFor(play.request, sale.price);
@@ -77,14 +84,29 @@ Value mowWheelRecord(ActivityPlay& play) {
     return record;
 }
 
-Value turnMowWheel(ActivityPlay& play) {
-    if (!hasMowTurn(play)) return play.request.refuse("no turn of the wheel waits");
+/// Returns the points that it brings.
+int takeMowTurn(ActivityPlay& play) {
     const int64_t turn = play.state["turns"].asInt();
     const int points = kMowWheelPoints[turn % std::ssize(kMowWheelPoints)];
     play.state.set("turns", turn + 1);
     mowTrack(play).add(points);
-    Value prize = play.request.grant(coinPrize(coinsFor(play.request, 1) * points / 500));
+    return points;
+}
+
+Value mowTurnPrize(ActivityPlay& play, int points) { return coinPrize(coinsFor(play.request, 1) * points / 500); }
+
+Value turnMowWheel(ActivityPlay& play) {
+    if (!hasMowTurn(play)) return play.request.refuse("no turn of the wheel waits");
+    const int points = takeMowTurn(play);
+    Value prize = play.request.grant(mowTurnPrize(play, points));
     return Value::map({{"collected_wheel_prize", prize.set("delta_points", points)}});
+}
+
+Value takeAllOfMow(ActivityPlay& play) {
+    Sale sum;
+    while (hasMowTurn(play)) sum.addBonus(mowTurnPrize(play, takeMowTurn(play)));
+    sum.addBonus(mowTrack(play).takeAll());
+    return sum.bonus;
 }
 
 Value collectMowExtras(ActivityPlay& play) {
@@ -99,6 +121,7 @@ void addMowWheel(Commands& commands) {
     wheel.onPaidSpin(
         [](ActivityPlay& play, const Spin&, Value&) { play.state.set("spins", play.state["spins"].asInt() + 1); });
     wheel.addBlock("mow_magic_wheel_info", {"login", "keepalive", "status_sync"}, mowWheelRecord);
+    wheel.owes(takeAllOfMow);
     wheel.add("mow_wheel_collect", turnMowWheel);
     wheel.add("mow_wheel_extra_collect", collectMowExtras);
 }

@@ -1,6 +1,7 @@
 // The paid check-ins. docs/protocol/store-deals.md.
 // A player's record "paid_<activity>" outlasts the calendar's run: {end, signed_days, signed_on, egg}.
 
+#include "server/Owed.h"
 #include "server/features/deals/Deals.h"
 
 namespace ravo::server {
@@ -56,6 +57,13 @@ public:
         _state = Value::map({{"end", today + kPaidDays * kDaySeconds}, {"signed_on", today - kDaySeconds}});
     }
 
+    /// When the days are over, nothing shows the egg any more.
+    void moveEgg() {
+        if (isPaid() || !_state.has("egg")) return;
+        _state.erase("egg");
+        Owed(_request, _kind.activity).add(eggPrize());
+    }
+
     Value collectDay() {
         if (!isPaid()) return _request.refuse("the check-in is not bought");
         DailySignIn week(_state, prizes());
@@ -68,11 +76,12 @@ public:
     Value collectEgg() {
         if (!_state.has("egg")) return _request.refuse("no egg waits");
         _state.erase("egg");
-        return _request.grant(prizeWorth(_request, 1));
+        return _request.grant(eggPrize());
     }
 
 private:
     bool isPaid() const { return _state["end"].asNumber() > _request.server.now(); }
+    Value eggPrize() const { return prizeWorth(_request, 1); }
     bool isScheduled() const { return PlayersCalendar(_request).isOn(_kind.activity); }
 
     std::vector<Value> prizes() const {
@@ -88,6 +97,7 @@ private:
 };
 
 void addCheckIn(Commands& commands, const Kind& kind) {
+    commands.addEnding([&kind](Request& request) { CheckIn(request, kind).moveEgg(); });
     for (const char* reply : {"login", "keepalive", "collect_store"})
         commands.join(reply, [&kind](Request& request, Value& data) {
             if (const Value record = CheckIn(request, kind).record()) data.set(kind.recordKey, record);

@@ -111,6 +111,7 @@ void loadChristmas(Commands& commands) {
 
     ActivityFeature mission(commands, {"christmas_mission"});
     mission.onPaidSpin(countMissionSpin);
+    mission.owes([](ActivityPlay& play) { return isMissionComplete(play) ? missionPrize(play) : Value(); });
     mission.addBlock("christmas_task_status", {"login", "keepalive", "batch_spin"}, missionStatus);
     // The spin's result has told of a complete one; a second status would make the client collect twice.
     mission.addBlock("christmas_task_status", {"collect_coins"},

@@ -92,9 +92,10 @@ Value drawRaffle(ActivityPlay& play) {
     return raffleReply(play);
 }
 
-Value collectRaffleDraws(ActivityPlay& play) {
+/// None when no draws are held.
+Value takeRaffleDraws(ActivityPlay& play) {
     const Value held = play.state["held"], rewards = raffleRewards(play);
-    if (held.empty()) return play.request.refuse("no draws are held");
+    if (held.empty()) return {};
     Value prize = Value::map();
     for (const Value& drawn : held.items())
         for (const auto& [kind, amount] : rewards[drawn.asInt()].fields())
@@ -103,25 +104,57 @@ Value collectRaffleDraws(ActivityPlay& play) {
         play.state.set(jigsaw.name, play.state[jigsaw.name].asInt() + prize[jigsaw.piece].asInt());
     play.state.erase("held");
     play.state.erase("held_rewards");
-    return payRafflePrize(play, prize);
+    return prize;
 }
 
-/// Pieces beyond a whole jigsaw count for the next one.
+Value collectRaffleDraws(ActivityPlay& play) {
+    const Value prize = takeRaffleDraws(play);
+    return prize ? payRafflePrize(play, prize) : play.request.refuse("no draws are held");
+}
+
+/// None when it is not complete. Pieces beyond a whole jigsaw count for the next one.
+Value takeRaffleJigsaw(ActivityPlay& play, const RaffleJigsaw& jigsaw) {
+    const int64_t pieces = play.state[jigsaw.name].asInt();
+    if (pieces < jigsaw.size) return {};
+    play.state.set(jigsaw.name, pieces - jigsaw.size);
+    return jigsawPrize(play, jigsaw);
+}
+
 Value collectRaffleJigsaw(ActivityPlay& play) {
-    for (const RaffleJigsaw& jigsaw : kRaffleJigsaws) {
-        const int64_t pieces = play.state[jigsaw.name].asInt();
-        if (play.request.data["puzzle_type"].text() != jigsaw.name || pieces < jigsaw.size) continue;
-        play.state.set(jigsaw.name, pieces - jigsaw.size);
-        return payRafflePrize(play, jigsawPrize(play, jigsaw));
-    }
+    for (const RaffleJigsaw& jigsaw : kRaffleJigsaws)
+        if (play.request.data["puzzle_type"].text() == jigsaw.name)
+            if (const Value prize = takeRaffleJigsaw(play, jigsaw)) return payRafflePrize(play, prize);
     return play.request.refuse("no such complete jigsaw");
 }
 
-Value collectRaffleGraph(ActivityPlay& play) {
+/// None when he has drawn too little.
+Value takeRaffleGraph(ActivityPlay& play) {
     const int64_t draws = play.state["push_graph"].asInt();
-    if (draws < kRaffleGraphTarget) return play.request.refuse("too few draws");
+    if (draws < kRaffleGraphTarget) return {};
     play.state.set("push_graph", draws - kRaffleGraphTarget);
-    return payRafflePrize(play, coinPrize(coinsFor(play.request, 1.99)));
+    return coinPrize(coinsFor(play.request, 1.99));
+}
+
+Value collectRaffleGraph(ActivityPlay& play) {
+    const Value prize = takeRaffleGraph(play);
+    return prize ? payRafflePrize(play, prize) : play.request.refuse("too few draws");
+}
+
+/// The next run adds its first tokens to those that are left.
+Value takeAllOfRaffle(ActivityPlay& play) {
+    Sale sum;
+    sum.addBonus(takeRaffleDraws(play));
+    for (const RaffleJigsaw& jigsaw : kRaffleJigsaws)
+        while (const Value prize = takeRaffleJigsaw(play, jigsaw)) sum.addBonus(prize);
+    while (const Value prize = takeRaffleGraph(play)) sum.addBonus(prize);
+    if (play.state.has("token")) play.state.set("token", raffleTokens(play) + kFirstRaffleTokens);
+    return sum.bonus;
+}
+
+/// Those that are left, at the price of the smallest pack.
+Value worthOfRaffleTokens(ActivityPlay& play) {
+    const int64_t left = std::max(0, static_cast<int>(raffleTokens(play)) - kFirstRaffleTokens);
+    return coinPrize(coinsFor(play.request, kRafflePacks[0].price) * left / kRafflePacks[0].tokens);
 }
 
 void sellRaffleTokens(ActivityPlay& play, Sale& sale) {
@@ -132,11 +165,11 @@ void sellRaffleTokens(ActivityPlay& play, Sale& sale) {
 }
 
 void bookRaffleTokens(Request& request, const Value& amount, Value& granted) {
-    std::optional<ActivityPlay> play = ActivityFeature::open(request, {kRaffle});
-    if (!play) return;
-    play->state.set("token", raffleTokens(*play) + amount.asInt());
-    granted.set(kRaffleBlock, Value::map({{"token", raffleTokens(*play)}}));
-    request.statusSync.set(kRaffleBlock, raffleStatus(*play));
+    ActivityPlay play = ActivityFeature::openAnyTime(request, {kRaffle});
+    play.state.set("token", raffleTokens(play) + amount.asInt());
+    if (!play.isOn()) return;
+    granted.set(kRaffleBlock, Value::map({{"token", raffleTokens(play)}}));
+    request.statusSync.set(kRaffleBlock, raffleStatus(play));
 }
 
 }
@@ -152,6 +185,8 @@ void loadChristmasRaffle(Commands& commands) {
     raffle.add("christmas_puzzle_collect", collectRaffleJigsaw);
     raffle.add("christmas_lottery_push_graph_collect", collectRaffleGraph);
     raffle.sell(kRaffleOffer, sellRaffleTokens);
+    raffle.owes(takeAllOfRaffle);
+    raffle.keeps({"token", "gold", "silver", "push_graph"}, worthOfRaffleTokens);
     commands.addPrizeKind("christmas_token", bookRaffleTokens);
 }
 

@@ -89,11 +89,16 @@ Value spinTree(ActivityPlay& play) {
     return Value::map({{kBlock, status(play)}});
 }
 
-Value collectGoal(ActivityPlay& play, const Value& goal, std::string_view counter) {
-    if (goal["progress"].asInt() < goal["target"].asInt() || goal["collected"] == 1)
-        return play.request.refuse("that prize is not due");
+/// None when the prize is not due.
+Value takeGoal(ActivityPlay& play, const Value& goal, std::string_view counter) {
+    if (goal["progress"].asInt() < goal["target"].asInt() || goal["collected"] == 1) return {};
     play.state.set(counter, play.state[counter].asInt() + 1);
-    return play.request.grant(goal["prize"]);
+    return goal["prize"];
+}
+
+Value collectGoal(ActivityPlay& play, const Value& goal, std::string_view counter) {
+    const Value prize = takeGoal(play, goal, counter);
+    return prize ? play.request.grant(prize) : play.request.refuse("that prize is not due");
 }
 
 Value takePrize(ActivityPlay& play) {
@@ -109,6 +114,20 @@ Value takePrize(ActivityPlay& play) {
             return collectGoal(play, finalGoal(play), "final_collected");
     }
     return play.request.refuse("no such prize");
+}
+
+Value takeAll(ActivityPlay& play) {
+    Sale sum;
+    sum.addBonus(ownTree(play).takeAll());
+    sum.addBonus(sharedTree(play).takeAll());
+    while (const Value prize = takeGoal(play, endlessGoal(play), "endless_collected")) sum.addBonus(prize);
+    sum.addBonus(takeGoal(play, finalGoal(play), "final_collected"));
+    return sum.bonus;
+}
+
+/// As much as the first ones bring in his own tree.
+Value worthOfTokens(ActivityPlay& play) {
+    return holidays::worth(play, 0.1 * static_cast<double>(Tokens(play.state).count()));
 }
 
 // ---- Partners ----
@@ -163,7 +182,7 @@ Value answerInvitation(ActivityPlay& play) {
 }
 
 void bookTokens(Request& request, const Value& amount, Value&) {
-    if (auto play = ActivityFeature::open(request, {kName})) Tokens(play->state).add(amount.asInt());
+    Tokens(ActivityFeature::openAnyTime(request, {kName}).state).add(amount.asInt());
 }
 
 }
@@ -172,6 +191,8 @@ void bookTokens(Request& request, const Value& amount, Value&) {
 void loadChristmasTree(Commands& commands) {
     ActivityFeature tree(commands, {xmas_tree::kName});
     tree.onPaidSpin(xmas_tree::earnToken);
+    tree.owes(xmas_tree::takeAll);
+    tree.keeps({"tokens"}, xmas_tree::worthOfTokens);
     tree.addBlock(xmas_tree::kBlock, {"login", "keepalive", "status_sync"}, xmas_tree::status);
     tree.add("christmas_tree_spin", xmas_tree::spinTree);
     tree.add("christmas_collect_progress_prize", [](ActivityPlay& play) {

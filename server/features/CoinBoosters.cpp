@@ -89,8 +89,15 @@ Value takeFreePackage(ActivityPlay& play, const Offer& offer) {
     return Value::map({{"reward", play.request.grant(freePrize(play))}, {offer.type, offerStatus(play, offer)}});
 }
 
+/// The free package behind a bought one.
+Value owedPackage(ActivityPlay& play) {
+    const Package* package = nextPackage(play);
+    return package && package != kPackages && package->price == 0 ? freePrize(play) : Value();
+}
+
 ActivityFeature addOffer(Commands& commands, const Offer& offer) {
     ActivityFeature feature(commands, offer.skins);
+    feature.owes(owedPackage);
     feature.addBlock(offer.type, {"store_info"}, [&offer](ActivityPlay& play) { return offerStatus(play, offer); });
     feature.sell(offer.id, [&offer](ActivityPlay& play, Sale& sale) { sellPackage(play, sale, offer); });
     feature.add(offer.freeCommand, [&offer](ActivityPlay& play) { return takeFreePackage(play, offer); });
@@ -146,23 +153,40 @@ Value threeTargetStatus(ActivityPlay& play) {
     return record;
 }
 
-Value collectFullBar(ActivityPlay& play) {
-    if (play.request.data.has("index")) return {};
-    if (play.state["star"].asInt() < kFullBar) return play.request.refuse("the bar is not full");
+/// None while the bar is not full.
+Value takeFullBar(ActivityPlay& play) {
+    if (play.state["star"].asInt() < kFullBar) return {};
     packs::count(play.state, "star", -kFullBar);
-    return play.request.grant(starPrize(play, kFullBar)).set("cbo_deluxe_status", oneTargetStatus(play));
+    return starPrize(play, kFullBar);
 }
 
-/// Pays all prizes up to the one that is named. After the third the surplus begins a new bar.
-Value collectStarPrizes(ActivityPlay& play) {
-    const int64_t last = play.request.data["index"].asInt(), taken = std::max<int64_t>(play.state["taken"].asInt(), 0);
+Value collectFullBar(ActivityPlay& play) {
+    if (play.request.data.has("index")) return {};
+    const Value prize = takeFullBar(play);
+    if (!prize) return play.request.refuse("the bar is not full");
+    return play.request.grant(prize).set("cbo_deluxe_status", oneTargetStatus(play));
+}
+
+/// All prizes up to that one, from 1; none when it is not due. After the third the surplus begins a new bar.
+Value takeStarPrizes(ActivityPlay& play, int64_t last) {
+    const int64_t taken = std::max<int64_t>(play.state["taken"].asInt(), 0);
     if (last <= taken || last > std::ssize(kStarTargets) || play.state["star"].asInt() < kStarTargets[last - 1])
-        return play.request.refuse("that prize is not due");
+        return {};
     Sale sum;
     for (int64_t place = taken; place < last; ++place) sum.addBonus(starPrize(play, kStarTargets[place]));
     play.state.set("taken", last % std::ssize(kStarTargets));
     if (last == std::ssize(kStarTargets)) packs::count(play.state, "star", -kFullBar);
-    return play.request.grant(sum.bonus).set("cbo_deluxe_status_three", threeTargetStatus(play));
+    return sum.bonus;
+}
+
+Value collectStarPrizes(ActivityPlay& play) {
+    const Value prize = takeStarPrizes(play, play.request.data["index"].asInt());
+    if (!prize) return play.request.refuse("that prize is not due");
+    return play.request.grant(prize).set("cbo_deluxe_status_three", threeTargetStatus(play));
+}
+
+Value takeNextStarPrize(ActivityPlay& play) {
+    return takeStarPrizes(play, std::max<int64_t>(play.state["taken"].asInt(), 0) + 1);
 }
 
 Value starProducts(ActivityPlay& play, int offer) {
@@ -184,7 +208,14 @@ void sellStars(ActivityPlay& play, Sale& sale) {
 }
 
 void addStarOffer(ActivityFeature feature, int offer, const char* key, Value (*status)(ActivityPlay&),
-                  Value (*collect)(ActivityPlay&)) {
+                  Value (*collect)(ActivityPlay&), Value (*takeNextPrize)(ActivityPlay&)) {
+    feature.owes([takeNextPrize](ActivityPlay& play) {
+        Sale sum;
+        while (const Value prize = takeNextPrize(play)) sum.addBonus(prize);
+        return sum.bonus;
+    });
+    feature.keeps({"star", "taken"},
+                  [](ActivityPlay& play) { return starPrize(play, static_cast<int>(play.state["star"].asInt())); });
     feature.addBlock(key, {"login", "keepalive"}, status);
     feature.addBlock("cbo_deluxe", {"store_info"}, [offer](ActivityPlay& play) { return starProducts(play, offer); });
     feature.sell(offer, sellStars);
@@ -201,8 +232,9 @@ void loadCoinBoosters(Commands& commands) {
     using namespace coinBoosters;
     addOffers(commands);
     addStarOffer({commands, {"generic_cbo", "stamp_cbo", "byd_cbo_deluxe", "birthday_cbo"}}, 20059, "cbo_deluxe_status",
-                 oneTargetStatus, collectFullBar);
-    addStarOffer({commands, {"atw_cbo"}}, 23014, "cbo_deluxe_status_three", threeTargetStatus, collectStarPrizes);
+                 oneTargetStatus, collectFullBar, takeFullBar);
+    addStarOffer({commands, {"atw_cbo"}}, 23014, "cbo_deluxe_status_three", threeTargetStatus, collectStarPrizes,
+                 takeNextStarPrize);
 }
 
 }

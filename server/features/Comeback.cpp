@@ -34,20 +34,21 @@ constexpr double kComebackBundlePrice = 2.99;
 Value comebackBundlePrize(Request& request) { return coinPrize(coinsFor(request, kComebackBundlePrice) * 4); }
 
 Value comebackBundleStatus(ActivityPlay& play) {
-    const int stage = WaitingResult(play.state).count() > 0 ? 1 : welcomeState(play).has("bought") ? 2 : 0;
-    return Value::map({{"purchase_flag", stage}, {"end_ts", endOfWelcome(play)}});
+    const int stage = WaitingResult(play.state).count() > 0 ? 1 : play.state.has("bought") ? 2 : 0;
+    return Value::map({{"purchase_flag", stage}, {"end_ts", play.run.end}});
 }
 
 void addComebackBundle(Commands& commands) {
     ActivityFeature bundle(commands, {"welcome_back_bundle"});
-    bundle.addBlock("welcome_bundle", {"login"}, ifWelcomed(comebackBundleStatus));
-    bundle.addBlock("welcome_bundle", {"store_info"}, ifWelcomed([](ActivityPlay& play) {
-                        return offerRecord(kComebackBundleOffer, kComebackBundlePrice)
-                            .set("coins", comebackBundlePrize(play.request)["coins"]);
-                    }));
+    bundle.admits(admitsReturning);
+    bundle.addBlock("welcome_bundle", {"login"}, comebackBundleStatus);
+    bundle.addBlock("welcome_bundle", {"store_info"}, [](ActivityPlay& play) {
+        return offerRecord(kComebackBundleOffer, kComebackBundlePrice)
+            .set("coins", comebackBundlePrize(play.request)["coins"]);
+    });
     bundle.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.offer != kComebackBundleOffer) return;
-        welcomeState(play).set("bought", true);
+        play.state.set("bought", true);
         WaitingResult(play.state).put(comebackBundlePrize(play.request));
         reply.set("welcome_bundle", comebackBundleStatus(play));
     });
@@ -78,10 +79,11 @@ Value collectCoinDrop(Request& request) {
 
 void addComebackUpgrade(Commands& commands) {
     ActivityFeature upgrade(commands, {"welcome_back_upgrade"});
-    upgrade.addBlock("welcome_upgrade", {"store_info"}, ifWelcomed([](ActivityPlay& play) {
-                         return offerRecord(kComebackUpgradeOffer, kComebackUpgradePrice)
-                             .set("coins", coinsFor(play.request, kComebackUpgradePrice));
-                     }));
+    upgrade.admits(admitsReturning);
+    upgrade.addBlock("welcome_upgrade", {"store_info"}, [](ActivityPlay& play) {
+        return offerRecord(kComebackUpgradeOffer, kComebackUpgradePrice)
+            .set("coins", coinsFor(play.request, kComebackUpgradePrice));
+    });
     upgrade.join("login", [](ActivityPlay& play, Value& reply) {
         reply.edit("new_abtest").set("abtest_30304_init", play.request.player().id() % 2);
     });
@@ -101,11 +103,11 @@ void addComebackUpgrade(Commands& commands) {
 
 void addWhatIsNew(Commands& commands) {
     ActivityFeature news(commands, {"welcome_back_new_functions"});
-    news.addBlock("welcome_p4_status", {"login"}, ifWelcomed([](ActivityPlay& play) {
-                      return Value::map({{"end_ts", endOfWelcome(play)}});
-                  }));
-    news.join("enter_lobby", [](ActivityPlay& play, Value& reply) {
-        if (!isWelcomed(play)) return;
+    news.admits(admitsReturning);
+    news.addBlock("welcome_p4_status", {"login"}, [](ActivityPlay& play) {
+        return Value::map({{"end_ts", play.run.end}});
+    });
+    news.join("enter_lobby", [](ActivityPlay&, Value& reply) {
         Value themes = Value::list();
         for (Value theme : reply["theme_info"].items()) themes.push(theme.set("attribute", themes.empty() ? 0 : 1));
         reply.set("theme_info", themes);
@@ -148,7 +150,7 @@ void loadComeback(Commands& commands) {
     addComebackUpgrade(commands);
     addAnniversaryGift(commands);
     addWhatIsNew(commands);
-    ActivityFeature(commands, {"welcome_back_moneybank"});  // Store.cpp sells the bank
+    ActivityFeature(commands, {"welcome_back_moneybank"}).admits(admitsReturning);  // Store.cpp sells the bank
 }
 
 }

@@ -68,24 +68,25 @@ Value dealRecord(ActivityPlay& play, const Deal& deal) {
     return record;
 }
 
-/// Returns the granted prize; none when no step is due. Its star and its chest wait for commands of their own.
+/// Returns the prize; none when no step is due. Its star and its chest wait for commands of their own.
 Value takeStep(ActivityPlay& play, const Deal& deal) {
     Chain chain = deal.chain(play);
     if (!chain.isDue()) return {};
     const int place = chain.advance();
     if (deal.hasStars) packs::count(play.state, "star_waiting", chain.step(place).points);
     if (deal.hasChests && chain.step(place).hasChest) packs::count(play.state, "chests", 1);
-    return play.request.grant(chain.prize(place));
+    return chain.prize(place);
 }
 
 Value collectStep(ActivityPlay& play, const Deal& deal) {
-    Value prize = takeStep(play, deal);
-    return prize ? prize.set(deal.key, dealRecord(play, deal)) : prize;
+    const Value prize = takeStep(play, deal);
+    return prize ? play.request.grant(prize).set(deal.key, dealRecord(play, deal)) : prize;
 }
 
 Value collectDeluxeStep(ActivityPlay& play) {
     const Value prize = takeStep(play, kDeluxe);
-    return prize ? Value::map({{"deluxe_prize", prize}, {kDeluxe.key, dealRecord(play, kDeluxe)}}) : prize;
+    if (!prize) return prize;
+    return Value::map({{"deluxe_prize", play.request.grant(prize)}, {kDeluxe.key, dealRecord(play, kDeluxe)}});
 }
 
 /// This chain opens its chests with the step.
@@ -109,27 +110,47 @@ Value collectStar(ActivityPlay& play, const Deal& deal) {
     return Value::map({{deal.key, dealRecord(play, deal)}});
 }
 
-Value collectStarPrize(ActivityPlay& play, const Deal& deal) {
+/// None when no star prize is due.
+Value takeStarPrize(ActivityPlay& play) {
     for (const int target : kStarTargets) {
         const std::string key = std::to_string(target);
         if (play.state["stars"].asInt() < target || play.state["star_prizes"].has(key)) continue;
         play.state.edit("star_prizes").set(key, true);
-        return play.request.grant(starPrize(play.request, target)).set(deal.key, dealRecord(play, deal));
+        return starPrize(play.request, target);
     }
     return {};
 }
 
-Value collectChests(ActivityPlay& play, const Deal& deal) {
-    const int64_t chests = play.state["chests"].asInt();
-    if (play.request.data["act_id"].asInt() != play.run.id || chests <= 0) return {};
-    play.state.erase("chests");
+Value collectStarPrize(ActivityPlay& play, const Deal& deal) {
+    const Value prize = takeStarPrize(play);
+    return prize ? play.request.grant(prize).set(deal.key, dealRecord(play, deal)) : prize;
+}
+
+Value takeChests(ActivityPlay& play) {
     Sale sum;
-    for (int64_t i = 0; i < chests; ++i) sum.addBonus(chestPrize(play.request));
-    return play.request.grant(sum.bonus).set(deal.key, dealRecord(play, deal));
+    for (int64_t i = 0; i < play.state["chests"].asInt(); ++i) sum.addBonus(chestPrize(play.request));
+    play.state.erase("chests");
+    return sum.bonus;
+}
+
+Value collectChests(ActivityPlay& play, const Deal& deal) {
+    if (play.request.data["act_id"].asInt() != play.run.id || play.state["chests"].asInt() <= 0) return {};
+    return play.request.grant(takeChests(play)).set(deal.key, dealRecord(play, deal));
+}
+
+/// The step that he has bought, the free ones behind it, and what they bring. The stars themselves expire.
+Value takeAllOfDeal(ActivityPlay& play, const Deal& deal) {
+    Sale sum;
+    while (deal.chain(play).isUnlocked()) sum.addBonus(takeStep(play, deal));
+    sum.addBonus(takeChests(play));
+    packs::count(play.state, "stars", play.state["star_waiting"].asInt());
+    while (const Value prize = takeStarPrize(play)) sum.addBonus(prize);
+    return sum.bonus;
 }
 
 ActivityFeature addDeal(Commands& commands, const Deal& deal) {
     ActivityFeature feature(commands, deal.skins);
+    feature.owes([&deal](ActivityPlay& play) { return takeAllOfDeal(play, deal); });
     feature.addBlock(deal.key, {"login", "keepalive"}, [&deal](ActivityPlay& play) { return dealRecord(play, deal); });
     feature.sell(deal.offer, [&deal](ActivityPlay& play, Sale& sale) { deal.chain(play).sell(sale); });
     feature.onPurchase([&deal](ActivityPlay& play, Sale& sale, Value& reply) {
@@ -164,7 +185,7 @@ Track stages(ActivityPlay& play) {
 Value station(const Chain& chain, int place) {
     Value entry =
         Value::map({{"step", place + 1}, {"progress", chain.step(place).points}, {"reward", chain.prize(place)}});
-    if (chain.step(place).price > 0) entry.set("paid", 1);
+    if (const Value product = chain.product(place)) entry.set("paid", 1).set("product", product);
     return entry;
 }
 
@@ -192,12 +213,26 @@ Value trainItem(ActivityPlay& play) {
     return {};
 }
 
+/// Returns the place of the station that he leaves.
+int passStation(ActivityPlay& play) {
+    const int place = stations(play).advance();
+    stages(play).add(stations(play).step(place).points);
+    return place;
+}
+
+/// The station that he has paid for, the free ones behind it, and the stages. The tokens themselves expire.
+Value takeAllOfTrain(ActivityPlay& play) {
+    Sale sum;
+    while (stations(play).isUnlocked()) sum.addBonus(stations(play).prize(passStation(play)));
+    sum.addBonus(stages(play).takeAll());
+    return sum.bonus;
+}
+
 Value collectStation(ActivityPlay& play) {
-    Chain chain = stations(play);
+    const Chain chain = stations(play);
     if (!chain.isDue()) return play.request.refuse("no station is due");
-    const int place = chain.advance();
+    const int place = passStation(play);
     const int tokens = chain.step(place).points;
-    stages(play).add(tokens);
     Value reply = play.request.grant(chain.prize(place).set("train_token", tokens));
     if (const Value item = trainItem(play)) reply.set("endless_train_pay_item", item);
     return reply.set("endless_train", trainRecord(play).set("collect_reward", Value::list({station(chain, place)})));
@@ -211,6 +246,7 @@ Value collectStage(ActivityPlay& play) {
 
 void addTrain(Commands& commands) {
     ActivityFeature train(commands, {"endless_train", "c_21099"});
+    train.owes(takeAllOfTrain);
     train.addBlock("endless_train", {"login", "keepalive"}, trainRecord);
     train.addBlock("endless_train_pay_item", {"store_info"}, trainItem);
     train.sell(kTrainOffer, [](ActivityPlay& play, Sale& sale) { stations(play).sell(sale); });

@@ -72,6 +72,14 @@ Value ladderStatus(ActivityPlay& play) {
                        {"prize_type", "base"}});
 }
 
+/// None when no prize is due.
+Value takeLadderPrize(ActivityPlay& play) {
+    const int64_t done = play.state["idx"].asInt();
+    if (done % 2 != 1 || done / 2 >= std::ssize(kLadderPrices)) return {};
+    count(play.state, "idx");
+    return ladderFreePrize(play.request, done / 2);
+}
+
 void addLadder(Commands& commands) {
     ActivityFeature ladder(commands, {"three_stage_promotion"});
     ladder.addBlock("three_buy_three_free_status", {"login", "keepalive"}, ladderStatus);
@@ -82,12 +90,12 @@ void addLadder(Commands& commands) {
         reply.set("three_buy_three_free_status", ladderStatus(play));
     });
     ladder.add("collect_three_buy_three_free_prize", [](ActivityPlay& play) {
-        const int64_t done = play.state["idx"].asInt();
-        if (done % 2 != 1 || done / 2 >= std::ssize(kLadderPrices)) return play.request.refuse("no prize is due");
-        count(play.state, "idx");
-        const Value prize = play.request.grant(ladderFreePrize(play.request, done / 2));
-        return Value::map({{"prize", prize}, {"three_buy_three_free_status", ladderStatus(play)}});
+        const Value prize = takeLadderPrize(play);
+        if (!prize) return play.request.refuse("no prize is due");
+        const Value granted = play.request.grant(prize);
+        return Value::map({{"prize", granted}, {"three_buy_three_free_status", ladderStatus(play)}});
     });
+    ladder.owes(takeLadderPrize);
 }
 
 // ---- The combination promotion: the prizes of bought bundles wait, also beyond its end ----
@@ -175,6 +183,14 @@ Value freeDealStatus(ActivityPlay& play, const FreeDeal& deal) {
                        {"prize_type", "base"}});
 }
 
+/// None when he has bought nothing, or has them all.
+Value takeFreeDealPrize(ActivityPlay& play, const FreeDeal& deal) {
+    const int64_t place = play.state["collected"].asInt();
+    if (!play.state.has("bought") || place > deal.freePrizes) return {};
+    count(play.state, "collected");
+    return freeDealPrize(play.request, deal, place);
+}
+
 void addFreeDeal(Commands& commands, const FreeDeal& deal) {
     ActivityFeature feature(commands, deal.skins);
     feature.addBlock(deal.block, {"login", "keepalive"},
@@ -188,11 +204,14 @@ void addFreeDeal(Commands& commands, const FreeDeal& deal) {
         reply.set(deal.block, freeDealStatus(play, deal));
     });
     feature.add(deal.command, [&deal](ActivityPlay& play) {
-        const int64_t place = play.state["collected"].asInt();
-        if (!play.state.has("bought") || place > deal.freePrizes) return Value();  // another deal may owe one
-        count(play.state, "collected");
-        Value reply = play.request.grant(freeDealPrize(play.request, deal, place));
-        return reply.set(deal.block, freeDealStatus(play, deal));
+        const Value prize = takeFreeDealPrize(play, deal);
+        if (!prize) return prize;  // another deal may owe one
+        return play.request.grant(prize).set(deal.block, freeDealStatus(play, deal));
+    });
+    feature.owes([&deal](ActivityPlay& play) {
+        Sale sum;
+        while (const Value prize = takeFreeDealPrize(play, deal)) sum.addBonus(prize);
+        return sum.bonus;
     });
 }
 

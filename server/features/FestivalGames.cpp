@@ -63,6 +63,18 @@ Value pickHeartPrizes(ActivityPlay& play) {
     return Value::map({{"prize_info", play.request.grant(sum.bonus)}, {kHeartsBlock, heartsStatus(play)}});
 }
 
+/// The first options of each tier that are left to him.
+Value takeHeartPrizes(ActivityPlay& play) {
+    Sale sum;
+    for (int64_t tier = 0; tier < std::ssize(kHeartTargets); ++tier)
+        for (int option = 0; option < kHeartOptions; ++option) {
+            if (!mayPickHeartPrize(play.state, tier, option)) continue;
+            play.state.edit("picked").set(heartPick(tier, option), true);
+            sum.addBonus(heartPrize(tier, option));
+        }
+    return sum.bonus;
+}
+
 void addCollectChallenge(Commands& commands) {
     ActivityFeature hearts(commands, {"collect_challenge"});
     // The client opens its popup at each status, so only a new tier is pushed.
@@ -78,6 +90,7 @@ void addCollectChallenge(Commands& commands) {
     hearts.addBlock("hearty_party_challenge_upgrade_item", {"store_info"},
                     [](ActivityPlay& play) { return coinOffer(play.request, kHeartsOffer, 4.99); });
     hearts.add("collect_hearty_party_challenge", pickHeartPrizes);
+    hearts.owes(takeHeartPrizes);
 }
 
 // ---- The birthday mission: its point stands for the dashboard's challenge ----
@@ -99,6 +112,9 @@ Value birthdayMissionStatus(ActivityPlay& play) {
 void addBirthdayMission(Commands& commands) {
     ActivityFeature feature(commands, {"birthday_mission"});
     feature.addBlock("birthday_mission_activity", {"login", "keepalive"}, birthdayMissionStatus);
+    feature.owes(birthdayMissionTrack);
+    // The dashboard begins anew at midnight: what was reached is noted at once.
+    feature.join("bc_collect_mission", [](ActivityPlay& play, Value&) { birthdayMissionTrack(play); });
     feature.add("collect_birthday_mission_prize", [](ActivityPlay& play) {
         const Value prize = birthdayMissionTrack(play).collect(play.request, 0);
         if (!prize) return prize;
@@ -149,6 +165,7 @@ void addIndependencePush(Commands& commands) {
         }
     });
     trail.addBlock("independence_challenge", {"login", "keepalive", "status_sync"}, trailStatus);
+    trail.owes(trailMap);
     trail.add("collect_independence_push_map_prize", [](ActivityPlay& play) {
         const int64_t step = play.request.data["index"].asInt(-1);
         const Value prize = trailMap(play).collect(play.request, step);
@@ -172,7 +189,9 @@ struct DailyTickets {
 };
 constexpr DailyTickets kDailyTickets[] = {{"warm_up", 20, 2}, {"marathon", 100, 6}};
 
-Value friendPrize(int64_t npc) { return coinPrize(kFriendTargets[npc] * 20'000); }
+constexpr int64_t kFriendCoins = 20'000;  // for each point
+
+Value friendPrize(int64_t npc) { return coinPrize(kFriendTargets[npc] * kFriendCoins); }
 
 int64_t spinsToday(ActivityPlay& play) {
     return play.state["day"] == play.request.server.today() ? play.state["spins_today"].asInt() : 0;
@@ -236,20 +255,41 @@ Value sendGift(ActivityPlay& play) {
     return Value::map({{"christmas_gift_status", santaStatus(play)}, {"double", isDouble}});
 }
 
-/// The id after the last character's is the final reward.
-Value collectGiftReward(ActivityPlay& play) {
-    const int64_t id = play.request.data["reward_id"].asInt(-1), friends = std::ssize(kFriendTargets);
-    const bool isFull = id >= 0 && id < friends && play.state["progress"][id] == kFriendTargets[id];
-    const bool isFinal = id == friends && std::ssize(play.state["rewarded"]) == friends;
-    if ((!isFull && !isFinal) || play.state["rewarded"].has(id)) return play.request.refuse("that reward is not due");
+/// The id after the last character's is the final reward. None when it is not due.
+Value takeGiftReward(ActivityPlay& play, int64_t id) {
+    constexpr int64_t kFriends = std::size(kFriendTargets);
+    const bool isFull = id >= 0 && id < kFriends && play.state["progress"][id] == kFriendTargets[id];
+    const bool isFinal = id == kFriends && std::ssize(play.state["rewarded"]) == kFriends;
+    if ((!isFull && !isFinal) || play.state["rewarded"].has(id)) return {};
     play.state.edit("rewarded").set(std::to_string(id), true);
-    Value reply = play.request.grant(isFinal ? coinPrize(kFinalGiftCoins) : friendPrize(id));
-    return reply.set("christmas_gift_status", santaStatus(play));
+    return isFinal ? coinPrize(kFinalGiftCoins) : friendPrize(id);
+}
+
+Value collectGiftReward(ActivityPlay& play) {
+    const Value prize = takeGiftReward(play, play.request.data["reward_id"].asInt(-1));
+    if (!prize) return play.request.refuse("that reward is not due");
+    return play.request.grant(prize).set("christmas_gift_status", santaStatus(play));
+}
+
+Value takeGiftRewards(ActivityPlay& play) {
+    Sale sum;
+    for (int id = 0; id <= std::ssize(kFriendTargets); ++id) sum.addBonus(takeGiftReward(play, id));
+    return sum.bonus;
+}
+
+/// As many coins as the points that they are good for bring.
+Value worthOfTickets(ActivityPlay& play) {
+    int64_t points = Tokens(play.state).count();
+    for (int gift = 0; gift < std::ssize(kGiftPoints); ++gift)
+        points += play.state["bag"][gift].asInt() * kGiftPoints[gift];
+    return coinPrize(points * kFriendCoins);
 }
 
 void addSantasGift(Commands& commands) {
     ActivityFeature santa(commands, {"santas_gift"});
     santa.onPaidSpin(earnTickets);
+    santa.owes(takeGiftRewards);
+    santa.keeps({"tokens", "bag"}, worthOfTickets);
     santa.addBlock("christmas_gift_status", {"login", "keepalive", "status_sync"}, santaStatus);
     santa.add("buy_christmas_gift", buyGift);
     santa.add("send_christmas_gift", sendGift);

@@ -22,7 +22,8 @@ int64_t gridTarget(const ActivityPlay& play, int cell) { return gridMission(play
 
 /// The summer's grid opens a row a day.
 bool isGridCellUnlocked(const ActivityPlay& play, int cell) {
-    const int64_t day = (static_cast<int64_t>(play.request.server.now()) - play.run.start) / kGridDay;
+    const int64_t now = std::min(static_cast<int64_t>(play.request.server.now()), play.run.end - 1);
+    const int64_t day = (now - play.run.start) / kGridDay;
     return play.name != "summer_five_three" || (cell - 1) / kGridColumns <= day;
 }
 
@@ -95,21 +96,34 @@ Value gridStatus(ActivityPlay& play) {
     return status;
 }
 
-Value collectGridPrize(ActivityPlay& play) {
-    const std::string asked = play.request.data["type"].asText();
-    const std::string type = asked == "gold" || asked == "final" ? asked : "silver";
-    const int64_t index = type == "final" ? 0 : play.request.data["index"].asInt();
+/// A gold chest covers a row, a silver one a column, the final one all. None while a mission is open, and once taken.
+Value takeGridPrize(ActivityPlay& play, const std::string& type, int64_t index) {
     int covered = 0;
     for (int cell = 1; cell <= kGridRows * kGridColumns; ++cell) {
         const int chest = type == "gold" ? (cell - 1) / kGridColumns + 1 : (cell - 1) % kGridColumns + 1;
         if (type != "final" && chest != index) continue;
-        if (!isGridCellDone(play, cell)) return play.request.refuse("a mission is open");
+        if (!isGridCellDone(play, cell)) return {};
         ++covered;
     }
     const std::string key = type + std::to_string(index);
-    if (covered == 0 || play.state["taken"].has(key)) return play.request.refuse("nothing to collect");
+    if (covered == 0 || play.state["taken"].has(key)) return {};
     play.state.edit("taken").set(key, true);
-    const Value prize = gridPrize(play, type);
+    return gridPrize(play, type);
+}
+
+Value takeAllOfGrid(ActivityPlay& play) {
+    Sale sum;
+    for (int row = 1; row <= kGridRows; ++row) sum.addBonus(takeGridPrize(play, "gold", row));
+    for (int column = 1; column <= kGridColumns; ++column) sum.addBonus(takeGridPrize(play, "silver", column));
+    sum.addBonus(takeGridPrize(play, "final", 0));
+    return sum.bonus;
+}
+
+Value collectGridPrize(ActivityPlay& play) {
+    const std::string asked = play.request.data["type"].asText();
+    const std::string type = asked == "gold" || asked == "final" ? asked : "silver";
+    const Value prize = takeGridPrize(play, type, type == "final" ? 0 : play.request.data["index"].asInt());
+    if (!prize) return play.request.refuse("nothing to collect");
     return Value::map({{"prize_info", play.request.grant(prize)},
                        {"reward_info", prize},
                        {"five_times_three_challenge_status", gridStatus(play)}});
@@ -132,6 +146,7 @@ void loadFiveThree(Commands& commands) {
     commands.addHook("shared", countGridShare);
     grid.addBlock("five_times_three_challenge_status", {"login", "keepalive", "status_sync"}, gridStatus);
     grid.add("collect_five_times_three", collectGridPrize);
+    grid.owes(takeAllOfGrid);
     grid.addChipSpend("five_three_skip", skipGridMission);
 }
 

@@ -60,6 +60,7 @@ constexpr int64_t kSpinsForChest = 20;
 
 Track chestTargets(ActivityPlay& play) { return holidays::track(play, play.state, {1, 3, 6, 10, 15, 22, 30}); }
 
+/// Also while the lottery is off: the next one goes on with them.
 void giveChests(ActivityPlay& play, int64_t count) {
     Tokens(play.state).add(count);
     chestTargets(play).add(count);
@@ -69,7 +70,7 @@ Value lotteryStatus(ActivityPlay& play) {
     const Track found = chestTargets(play);
     Value unseen = Value::list();
     for (const Value& result : play.state["waiting"].items()) unseen.push(result["shown"]);
-    return Value::map({{"lottery", Tokens(play.state).count()},
+    return Value::map({{"lottery", play.isOn() ? Tokens(play.state).count() : 0},
                        {"collected_num", play.state["opened"].asInt()},
                        {"target_list", holidays::targets(found)},
                        {"reward_info", holidays::prizes(found)},
@@ -77,13 +78,22 @@ Value lotteryStatus(ActivityPlay& play) {
                        {"disconnect", Value::map({{"spin", unseen}})}});
 }
 
+Value drawChestPrize(ActivityPlay& play) {
+    return drawOneOf(
+        play, Value::list({worth(play, 0.1), worth(play, 0.3), worth(play, 1), worth(play, 0.2).set("chips", 5)}));
+}
+
 Value openChest(ActivityPlay& play) {
     if (!Tokens(play.state).spend(1)) return play.request.refuse("no chest is held");
     play.state.set("opened", play.state["opened"].asInt() + 1);
-    const Value prizes =
-        Value::list({worth(play, 0.1), worth(play, 0.3), worth(play, 1), worth(play, 0.2).set("chips", 5)});
-    WaitingResult(play.state).put(drawOneOf(play, prizes));
+    WaitingResult(play.state).put(drawChestPrize(play));
     return Value::map({{kLotteryBlock, lotteryStatus(play)}});
+}
+
+Value openAllChests(ActivityPlay& play) {
+    Sale sum;
+    while (Tokens(play.state).spend(1)) sum.addBonus(drawChestPrize(play));
+    return sum.bonus;
 }
 
 Value collectChests(ActivityPlay& play) {
@@ -103,6 +113,8 @@ void addLottery(Commands& commands) {
     lottery.addBlock(kLotteryBlock, {"login", "keepalive", "status_sync"}, lotteryStatus);
     holidays::addBlockAfterEnd(commands, kLottery, kLotteryBlock, lotteryStatus);
     lottery.showsResults();
+    lottery.owes(chestTargets);
+    lottery.keeps({"tokens"}, openAllChests);
     lottery.add("halloween_lottery_spin", openChest);
     lottery.addAnyTime("collect_halloween_lottery", collectChests);
     lottery.add("collect_halloween_lottery_target", [](ActivityPlay& play) {
@@ -110,7 +122,8 @@ void addLottery(Commands& commands) {
         return prizeReply(play, prize, kLotteryBlock, lotteryStatus);
     });
     commands.addPrizeKind("halloween_lottery", [](Request& request, const Value& amount, Value&) {
-        if (auto play = ActivityFeature::open(request, {kLottery})) giveChests(*play, amount.asInt());
+        ActivityPlay play = ActivityFeature::openAnyTime(request, {kLottery});
+        giveChests(play, amount.asInt());
     });
 }
 
@@ -156,12 +169,16 @@ void addSpinChallenge(Commands& commands) {
     });
     challenge.addBlock(kTaskBlock, {"login", "keepalive", "status_sync"}, taskStatus);
     challenge.addChipSpend("halloween_challenge_unlock", unlockChallenge);
-    for (const Task& task : {kNormalTask, kChallengeTask})
+    for (const Task& task : {kNormalTask, kChallengeTask}) {
+        challenge.owes([task](ActivityPlay& play) {
+            return play.state[task.name].asInt() < task.target ? Value() : taskPrize(play, task);
+        });
         challenge.add("collect_halloween_" + task.name + "_task", [task](ActivityPlay& play) {
             if (play.state[task.name].asInt() < task.target) return play.request.refuse("the task is not complete");
             play.state.set(task.name, 0);
             return prizeReply(play, play.request.grant(taskPrize(play, task)), kTaskBlock, taskStatus);
         });
+    }
 }
 
 // ---- The pass ----

@@ -88,11 +88,24 @@ Value setInviter(ActivityPlay& play) {
     return Value::map();
 }
 
+Value takeAll(ActivityPlay& play) {
+    Sale sum;
+    sum.addBonus(countPrizes(play).takeAll());
+    for (int64_t mission = 0; mission < std::ssize(kMissions); ++mission) {
+        const int64_t friends = dueCount(play, mission);
+        if (friends <= 0) continue;
+        packs::count(book(play).edit("paid"), std::to_string(mission), friends);
+        sum.addBonus(packs::chips(kMissions[mission].chips * friends));
+    }
+    return sum.bonus;
+}
+
 }
 }
 
 void loadInvitations(Commands& commands) {
     ActivityFeature invite(commands, {"multi_share_invite", "multi_share_invite2"});
+    invite.owes(invitations::takeAll);
     invite.addBlock("invite_friends", {"login", "keepalive", "collect_store"}, invitations::record);
     invite.join("login", [](ActivityPlay& play, Value& reply) {
         reply.edit("new_abtest").set("abtest_invite_friends", play.request.player().id() % 2);

@@ -77,12 +77,17 @@ void countRaceLevels(ActivityPlay& play, const Spin& spin, Value&) {
     play.state.set("place", place);
 }
 
-Value endRaceTurn(ActivityPlay& play) {
+/// None without a place.
+Value wonRacePrize(ActivityPlay& play) {
     const int64_t place = play.state["place"].asInt();
-    const bool hasWon = place >= 1 && place <= kRacePlaces;
-    if (!hasWon && raceTime(play) < kRaceSeconds) return play.request.refuse("the race is still on");
+    return place >= 1 && place <= kRacePlaces ? racePrize(play, place) : Value();
+}
+
+Value endRaceTurn(ActivityPlay& play) {
+    const Value prize = wonRacePrize(play);
+    if (!prize && raceTime(play) < kRaceSeconds) return play.request.refuse("the race is still on");
     Value reply = Value::map();
-    if (hasWon) reply.set("prize_result", play.request.grant(racePrize(play, place)));
+    if (prize) reply.set("prize_result", play.request.grant(prize));
     for (const char* field : {"start", "levels", "place"}) play.state.erase(field);
     return reply.set("knight_race", raceStatus(play));
 }
@@ -97,6 +102,7 @@ void loadKnightRace(Commands& commands) {
         return Value::map({{"knight_race", raceStatus(play)}});
     });
     race.add("end_knight_race", endRaceTurn);
+    race.owes(wonRacePrize);
     race.sell(kRaceBoosterOffer, sellRaceBooster);
     race.addBlock("booster_type_info", {"store_info"}, xpBoosterTimes);
     race.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {

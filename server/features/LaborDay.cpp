@@ -53,20 +53,25 @@ Value setStatus(ActivityPlay& play) {
                        {"labor_day_guide", play.state["guide"].asInt()}});
 }
 
-Value takeSetPrize(ActivityPlay& play, std::string_view type) {
+/// None when it is not due.
+Value takeFinalPrize(ActivityPlay& play) {
+    if (punchIn(play).signedDays() < kDaysForFinalPrize || play.state.has("final_collected")) return {};
+    play.state.set("final_collected", 1);
+    return finalPrize(play);
+}
+
+Value collectPrizeOfType(ActivityPlay& play, std::string_view type) {
     if (type == "check_in_prize") return punchIn(play).collect(play.request);
     if (type == "building_finish_prize")
         return buildings(play).collect(play.request,
                                        std::max<int64_t>(play.request.data["building_idx"].asInt(), 0) - 1);
-    const bool isFinalDue = punchIn(play).signedDays() >= kDaysForFinalPrize && !play.state.has("final_collected");
-    if (type != "check_in_final_prize" || !isFinalDue) return play.request.refuse("that prize is not due");
-    play.state.set("final_collected", 1);
-    return play.request.grant(finalPrize(play));
+    const Value prize = type == "check_in_final_prize" ? takeFinalPrize(play) : Value();
+    return prize ? play.request.grant(prize) : play.request.refuse("that prize is not due");
 }
 
 Value collectSetPrize(ActivityPlay& play) {
     const std::string_view type = play.request.data["collect_type"].text();
-    Value reply = prizeReply(play, takeSetPrize(play, type), kSetBlock, setStatus);
+    Value reply = prizeReply(play, collectPrizeOfType(play, type), kSetBlock, setStatus);
     if (reply) reply.set("collect_type", type);
     return reply;
 }
@@ -81,6 +86,8 @@ Value buildingRanking(ActivityPlay& play) {
 void addCollection(Commands& commands) {
     ActivityFeature set(commands, {"labor_day_collection"});
     set.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { buildings(play).add(1); });
+    set.owes(buildings);
+    set.owes(takeFinalPrize);
     set.addBlock(kSetBlock, {"login", "status_sync"}, setStatus);
     set.addBlock("labor_day_warm_up", {"login"}, [](ActivityPlay& play) {
         return Value::map({{"prize", finalPrize(play)}});
@@ -177,10 +184,16 @@ Value collectLevels(ActivityPlay& play) {
     return prizeReply(play, prize, kPassBlock, passStatus);
 }
 
+Value chestPrize(ActivityPlay& play) { return worth(play, 0.2); }
+
+Value worthOfTokens(ActivityPlay& play) {
+    return coinPrize(Tokens(play.state).count() * chestPrize(play)["coins"].asInt() / kTokensForChest);
+}
+
 Value openChests(ActivityPlay& play) {
     const int64_t count = play.request.data["chest_num"].asInt();
     if (count < 1 || count > fullChests(play)) return play.request.refuse("too few chests are full");
-    const Value each = worth(play, 0.2);
+    const Value each = chestPrize(play);
     const Value total =
         Tokens(play.state).buy(play.request, count * kTokensForChest, coinPrize(count * each["coins"].asInt()));
     return Value::map({{kPassBlock, passStatus(play)},
@@ -191,6 +204,8 @@ Value openChests(ActivityPlay& play) {
 void addPass(Commands& commands) {
     ActivityFeature feature(commands, {kPass});
     feature.onPaidSpin(earnSpinTokens);
+    feature.owes(pass);
+    feature.keeps({"tokens"}, worthOfTokens);
     feature.addBlock(kPassBlock, {"login", "collect_store"}, passStatus);
     feature.addBlock(kPassBlock, {"status_sync"}, syncedPassStatus);
     feature.addBlock("labor_day_pass_upgrade_item", {"store_info"}, [](ActivityPlay& play) {
@@ -200,7 +215,8 @@ void addPass(Commands& commands) {
     feature.add("collect_labor_day_pass_chest_prize", openChests);
     packs::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value&) { pass(play).unlockPaid(); });
     commands.addPrizeKind("labor_day_token", [](Request& request, const Value& amount, Value&) {
-        if (auto play = ActivityFeature::open(request, {kPass})) giveTokens(*play, amount.asInt(), kFromPrize);
+        ActivityPlay play = ActivityFeature::openAnyTime(request, {kPass});
+        giveTokens(play, amount.asInt(), kFromPrize);
     });
 }
 

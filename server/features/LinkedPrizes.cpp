@@ -43,6 +43,10 @@ struct LinkedTrack {
 ActivityFeature addLinkedTrack(Commands& commands, const LinkedTrack& row) {
     ActivityFeature feature(commands, row.skins);
     const auto view = [row](ActivityPlay& play) { return row.view(play, linkedTrack(play, row.targets)); };
+    feature.owes([row, view](ActivityPlay& play) {
+        view(play);  // some count only here
+        return linkedTrack(play, row.targets).takeAll();
+    });
     if (row.countsSpins)
         feature.onPaidSpin([row](ActivityPlay& play, const Spin&, Value&) { linkedTrack(play, row.targets).add(1); });
     feature.addBlock(row.block, {"login", "keepalive", "status_sync", "batch_spin"}, view);
@@ -111,6 +115,7 @@ void addBankChallenge(Commands& commands) {
         bankTrack(play).add(1);
         reply.set("money_bank_challenge", bankStatus(play));
     });
+    bank.owes(bankTrack);
     bank.add("money_bank_challenge_collect", [](ActivityPlay& play) {
         Value prize = bankTrack(play).collect(play.request, play.request.data["index"].asInt() / 2 - 1);
         return prize ? prize.set("money_bank_challenge", bankStatus(play)) : prize;
@@ -135,6 +140,7 @@ void addMiniGameMania(Commands& commands) {
     mania.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { maniaTrack(play).add(1); });
     mania.addBlock("mini_game_30502_info", {"login", "keepalive"}, maniaInfo);
     mania.addBlock("mini_game_30502_mission_info", {"status_sync"}, maniaMission);
+    mania.owes(maniaTrack);
     mania.add("pick_or_send_inbox", [](ActivityPlay& play) {
         if (play.request.data["activity"] != "mini_game_mania") return Value();
         if (!maniaTrack(play).isFinished()) return play.request.refuse("the mission is open");
@@ -207,6 +213,7 @@ Value changeBuilding(ActivityPlay& play) {
 // ---- The challenge against the computer: its last prize makes the player game master ----
 
 constexpr int64_t kFlameMasterSeconds = 3600;
+constexpr const char* kMasterOfAllEnd = "all_theme_game_master_end_ts";  // also of the player's own field
 
 /// Razodod Uzederezu notes the flames that the player collects during the run.
 Track flameTrack(ActivityPlay& play) {
@@ -234,8 +241,8 @@ Value collectFlamePrize(ActivityPlay& play) {
     if (!prize) return prize;
     if (step + 1 == std::ssize(track.steps())) {
         const int64_t end = static_cast<int64_t>(play.request.server.now()) + kFlameMasterSeconds;
-        play.state.set("master_end", end);
-        prize.set("all_theme_game_master_end_ts", end);
+        play.request.player().set(kMasterOfAllEnd, end);
+        prize.set(kMasterOfAllEnd, end);
     }
     return Value::map({{"bc_challenge_31005_reward", prize}, {"bc_challenge_31005_status", flameView(play)}});
 }
@@ -243,8 +250,11 @@ Value collectFlamePrize(ActivityPlay& play) {
 void addFlamePrizes(Commands& commands) {
     ActivityFeature flames(commands, {"razodod_uzederezu_pve"});
     flames.addBlock("bc_challenge_31005_status", {"login", "keepalive", "status_sync"}, flameView);
-    flames.addBlock("all_theme_game_master_end_ts", {"login", "keepalive"},
-                    [](ActivityPlay& play) { return play.state["master_end"]; });
+    for (const char* reply : {"login", "keepalive"})
+        commands.join(reply, [](Request& request, Value& data) {
+            if (const Value& end = request.player()[kMasterOfAllEnd]) data.set(kMasterOfAllEnd, end);
+        });
+    flames.owes(flameTrack);
     flames.add("collect_bc_challenge", collectFlamePrize);
 }
 

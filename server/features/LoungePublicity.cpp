@@ -21,6 +21,7 @@ Value loungeUpgradeStatus(ActivityPlay& play) {
 void loadLoungePublicity(Commands& commands) {
     ActivityFeature lounge(commands, {"lounge_publicity"});
     lounge.addBlock("lounge_upgrade_status", {"login"}, loungeUpgradeStatus);
+    lounge.owes(loungeGift);
     lounge.add("collect_lounge_upgrade_free_prize",
                [](ActivityPlay& play) { return loungeGift(play).collect(play.request, 0); });
 }

@@ -93,7 +93,9 @@ Value bonanzaStatus(ActivityPlay& play) {
     for (const Track::Step& step : tiers.steps()) {
         status.edit("prize_collect").push(tierState(tiers, index));
         status.edit("extra_prize_list").push(step.free);
-        status.edit("offers").push(offerRecord(kBonanzaOffer, kBonanzaPrices[index], index));
+        const double price = kBonanzaPrices[index];
+        status.edit("offers").push(
+            offerRecord(kBonanzaOffer, price, index).set("coins", coinsFor(play.request, price)));
         ++index;
     }
     return status;
@@ -108,6 +110,7 @@ void addCoinBonanza(Commands& commands) {
     bonanza.addBlock("new_user_43007", {"login", "keepalive", "collect_store"}, bonanzaStatus);
     // Each prize is as many coins as its purchase.
     bonanza.addBlock("coin_bonanza_max_percent", {"store_info"}, [](ActivityPlay&) { return Value(100); });
+    bonanza.owes(bonanzaTiers);
     bonanza.add(kCollectPurchasePrize, [](ActivityPlay& play) {
         if (!play.request.data.has("prize_idx")) return Value();
         const Value prize = bonanzaTiers(play).collect(play.request, play.request.data["prize_idx"].asInt() - 1);

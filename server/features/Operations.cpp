@@ -15,12 +15,17 @@ constexpr int64_t kBindingCoins = 1'000'000;
 constexpr int64_t kCodesADay = 5;
 constexpr int64_t kCodeSeconds = 120;
 
-/// Pays once for each player, when the record has that field.
-Value collectBindingCoins(Request& request, const char* name, const char* field) {
+/// Due once for each player, when the record has that field; none when it is not.
+Value takeBindingCoins(Request& request, const char* name, const char* field) {
     Value& record = request.record(name);
-    if (!record.has(field) || record.has("paid")) return request.refuse("no prize is due");
+    if (!record.has(field) || record.has("paid")) return {};
     record.set("paid", true);
-    return request.grant(coinPrize(kBindingCoins));
+    return coinPrize(kBindingCoins);
+}
+
+Value collectBindingCoins(Request& request, const char* name, const char* field) {
+    const Value prize = takeBindingCoins(request, name, field);
+    return prize ? request.grant(prize) : request.refuse("no prize is due");
 }
 
 Value unpaidEmailPrize(Request& request) {
@@ -29,6 +34,7 @@ Value unpaidEmailPrize(Request& request) {
 
 void addEmailBinding(Commands& commands) {
     ActivityFeature email(commands, {"collect_user_email"});
+    email.owes([](ActivityPlay& play) { return takeBindingCoins(play.request, "email", "address"); });
     email.addBlock("user_info", {"login"}, [](ActivityPlay& play) {
         return Value::map({{"email_bind", play.request.record("email").has("address") ? 1 : 0},
                            {"bind_email_prize", unpaidEmailPrize(play.request)}});
@@ -81,6 +87,7 @@ Value checkVerificationCode(ActivityPlay& play) {
 
 void addPhoneBinding(Commands& commands) {
     ActivityFeature phone(commands, {"bind_phone_number_common", "bind_mobile_number"});
+    phone.owes([](ActivityPlay& play) { return takeBindingCoins(play.request, "phone", "number"); });
     phone.addBlock("bind_phone", {"login", "keepalive"}, [](ActivityPlay& play) {
         return Value::map({{"phone_num", play.request.record("phone")["number"].asText("0")},
                            {"url", "Read the rules at https://ravo.example/phone-bonus"}});
@@ -118,10 +125,18 @@ Value luckyDrawStatus(ActivityPlay& play) {
     return status;
 }
 
+Value spinLuckyDraws(ActivityPlay& play) {
+    int64_t coins = 0;
+    while (Tokens(play.state).spend(1))
+        coins += kLuckyDrawCoins[play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1)];
+    return coins > 0 ? coinPrize(coins) : Value();
+}
+
 Value luckyDrawReply(ActivityPlay& play) { return Value::map({{"lucky_draw", luckyDrawStatus(play)}}); }
 
 void addLuckyDraw(Commands& commands) {
     ActivityFeature draw(commands, {"live_lottery_tickets"});
+    draw.keeps({"tokens"}, spinLuckyDraws);
     draw.onPurchase([](ActivityPlay& play, Sale&, Value&) { Tokens(play.state).add(1); });
     draw.addBlock("lucky_draw", {"login", "keepalive", "collect_store", "is_sure_verification_code"}, luckyDrawStatus);
     draw.add("lucky_draw_ticket_see", [](ActivityPlay& play) {
@@ -148,6 +163,7 @@ Value spinupFarewell(ActivityPlay& play) {
 void addSpinupFarewell(Commands& commands) {
     ActivityFeature farewell(commands, {"spinup_close"});
     farewell.addBlock("spinup_close_prize", {"login", "keepalive"}, spinupFarewell);
+    farewell.owes([](ActivityPlay& play) { return play.state.has("collected") ? Value() : coinPrize(kBindingCoins); });
     farewell.add("collect_spinup_close_reward", [](ActivityPlay& play) {
         if (play.state.has("collected")) return play.request.refuse("it is collected");
         play.state.set("collected", true);

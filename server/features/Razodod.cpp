@@ -94,6 +94,9 @@ void addFlameOrders(Feature& razodod) {
 
 void loadRazodod(Commands& commands) {
     Feature razodod(commands, "razodod");
+    commands.addEnding([](Request& request) {
+        if (request.server.isOn("razodod")) FlameSeason season(request);
+    });
     razodod.join({"login", "keepalive"}, addFlameBlock);
     addFlameCommands(razodod);
     addFlameProgress(razodod);

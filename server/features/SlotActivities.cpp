@@ -85,6 +85,7 @@ void addThemeRanking(Commands& commands) {
         rankGifts(play).add(points);
     });
     rank.addBlock("theme_rank_challenge", {"login", "keepalive", "batch_spin", "collect_coins"}, rankRecord);
+    rank.owes(rankGifts);
     rank.add("get_theme_limit_rank_info", [](ActivityPlay& play) {
         return Value::map({{"theme_rank_challenge", rankWithBoard(play)}});
     });
@@ -130,11 +131,12 @@ void addMega77Twin(Commands& commands, const char* name, const std::string& suff
 }
 
 constexpr int kRaffleTickets[] = {5, 20, 50};
+constexpr double kRaffleTicketWorth = 0.01;  // dollars
 
 Value raffleRecord(ActivityPlay& play) {
     Value store = Value::list();
     for (const int tickets : kRaffleTickets)
-        store.push(Value::map({{"tickets", tickets}, {"prize", dollarsWorth(play, tickets * 0.01)}}));
+        store.push(Value::map({{"tickets", tickets}, {"prize", dollarsWorth(play, tickets * kRaffleTicketWorth)}}));
     return Value::map(
         {{"all_jp_raffle", Tokens(play.state).count()}, {"jp_raffle_store", store}, {"tid", activitySlot(play)}});
 }
@@ -147,6 +149,9 @@ void addRaffleTwin(Commands& commands, const char* name, const std::string& bloc
         Tokens(play.state).add(1);
     });
     raffle.addBlock(block, {"login"}, raffleRecord);
+    raffle.keeps({"tokens"}, [](ActivityPlay& play) {
+        return dollarsWorth(play, static_cast<double>(Tokens(play.state).count()) * kRaffleTicketWorth);
+    });
     raffle.add("collect_jp_raffle_store_prize", [block](ActivityPlay& play) -> Value {
         if (!isAsked(play)) return {};
         const Value item = raffleRecord(play)["jp_raffle_store"][play.request.data["prize_index"].asInt()];
@@ -179,6 +184,7 @@ void addQuestTwin(Commands& commands, const char* name, const std::string& block
         result.set(block, questRecord(play));
     });
     quest.addBlock(block, {"login", "keepalive"}, questRecord);
+    quest.owes(questStages);
     quest.add("collect_theme_ultimate_challenge", [block](ActivityPlay& play) -> Value {
         if (!isAsked(play)) return {};
         const Value prize = questStages(play).collect(play.request, play.request.data["prize_index"].asInt());
@@ -190,6 +196,7 @@ void addQuestTwin(Commands& commands, const char* name, const std::string& block
 
 constexpr int kMissionSpins = 5, kMissionTokens = 10, kMissionStoreLimit = 3;
 constexpr int kMissionStorePrices[] = {10, 50, 150};
+constexpr double kMissionTokenWorth = 0.002;  // dollars
 
 Value missionStoreRecord(ActivityPlay& play) {
     const Value mission =
@@ -200,7 +207,7 @@ Value missionStoreRecord(ActivityPlay& play) {
                                {"progress_end_ts", play.run.end}});
     for (int i = 0; i < std::ssize(kMissionStorePrices); ++i) {
         record.edit("store_need_token").push(kMissionStorePrices[i]);
-        record.edit("prize_list").push(dollarsWorth(play, kMissionStorePrices[i] * 0.002));
+        record.edit("prize_list").push(dollarsWorth(play, kMissionStorePrices[i] * kMissionTokenWorth));
         record.edit("prize_collected").push(play.state["taken"][i].asInt());
         record.edit("prize_collected_limit").push(kMissionStoreLimit);
     }
@@ -230,6 +237,9 @@ void addMissionStore(Commands& commands) {
         result.set("theme_treasure_challenge", missionStoreRecord(play));
     });
     store.addBlock("theme_treasure_challenge", {"login", "keepalive"}, missionStoreRecord);
+    store.keeps({"tokens"}, [](ActivityPlay& play) {
+        return dollarsWorth(play, static_cast<double>(Tokens(play.state).count()) * kMissionTokenWorth);
+    });
     store.add("collect_theme_challenge_store", buyInMissionStore);
 }
 
@@ -264,14 +274,27 @@ void addPreSale(Commands& commands) {
     });
 }
 
-Value masterTimes(ActivityPlay& play) {
-    if (!play.state.has("end_ts")) return {};
-    return Value::list({Value::map({{"tid", activitySlot(play)}, {"end_ts", play.state["end_ts"]}})});
+// The time that he has bought or won goes on when the activity is over. The record "master_times": {<slot>: its end}.
+
+int64_t masterTimeLeft(Request& request, int slot) {
+    const auto now = static_cast<int64_t>(request.server.now());
+    return std::max<int64_t>(0, request.record("master_times")[slot].asInt() - now);
+}
+
+/// None when he has no time left.
+Value masterTimes(Request& request) {
+    Value times;
+    for (const auto& [slot, end] : request.record("master_times").fields())
+        if (end.asNumber() > request.server.now())
+            times.push(Value::map({{"tid", Value(slot).asInt()}, {"end_ts", end}}));
+    return times;
 }
 
 void addMasterTime(ActivityPlay& play, int64_t seconds) {
-    const auto now = static_cast<int64_t>(play.request.server.now());
-    play.state.set("end_ts", std::max(now, play.state["end_ts"].asInt()) + seconds);
+    const int slot = activitySlot(play);
+    const int64_t left = masterTimeLeft(play.request, slot);
+    play.request.record("master_times")
+        .set(std::to_string(slot), static_cast<int64_t>(play.request.server.now()) + left + seconds);
 }
 
 // A few videos a day win time too, and the slot reminds the player of them.
@@ -294,12 +317,12 @@ void payMasterVideo(Request& request, Value& reply) {
     if (masterVideosToday(*play) >= kMasterVideos) return void(reply.set("error", "no more of these today"));
     play->state.set("videos", masterVideosToday(*play) + 1);
     addMasterTime(*play, kMasterVideoSeconds);
-    reply.set("theme_ad_game_master_prize", Value::map({{"game_master_times", masterTimes(*play)}}));
+    reply.set("theme_ad_game_master_prize", Value::map({{"game_master_times", masterTimes(request)}}));
     countMasterVideos(*play, reply);
 }
 
 void remindOfMasterVideo(ActivityPlay& play, const Spin& spin, Value&) {
-    const bool isMaster = play.state["end_ts"].asInt() > static_cast<int64_t>(play.request.server.now());
+    const bool isMaster = masterTimeLeft(play.request, spin.theme) > 0;
     if (!play.request.server.isOn("ads") || spin.theme != activitySlot(play) || isMaster) return;
     if (masterVideosToday(play) >= kMasterVideos) return;
     play.state.set("tip_spins", (play.state["tip_spins"].asInt() + 1) % kSpinsForMasterTip);
@@ -319,7 +342,7 @@ Value buyMasterTime(ActivityPlay& play) {
     if (!play.request.pay(prices["chips_cost"][place].asInt(), Money::Chips))
         return play.request.refuse("too few chips");
     addMasterTime(play, prices["chips_benefit"][place].asInt());
-    return Value::map({{"game_master_times", masterTimes(play)}});
+    return Value::map({{"game_master_times", masterTimes(play.request)}});
 }
 
 Track masterDay(ActivityPlay& play) { return risingTrack(play, {20}); }
@@ -358,11 +381,13 @@ void addGameMaster(Commands& commands) {
     deal.addBlock("game_master_deal_item", {"store_info"},
                   [](ActivityPlay& play) { return coinOffer(play, 1.99).set("seconds", kDealSeconds); });
     deal.sell(41001, sellCoinOffer);
-    deal.addBlock("game_master_times", {"login"}, masterTimes);
+    commands.join("login", [](Request& request, Value& reply) {
+        if (const Value times = masterTimes(request)) reply.set("game_master_times", times);
+    });
     deal.onPurchase([](ActivityPlay& play, Sale& bought, Value& reply) {
         if (bought.offer != play.run.id) return;
         addMasterTime(play, kDealSeconds);
-        reply.set("game_master_times", masterTimes(play));
+        reply.set("game_master_times", masterTimes(play.request));
     });
     deal.addBlock("game_master_chips_info", {"login"}, [](ActivityPlay&) { return masterTimePrices(); });
     deal.addChipSpend("game_master", buyMasterTime);
@@ -376,6 +401,7 @@ void addGameMaster(Commands& commands) {
     });
     day.addBlock("GM_day_41005_info", {"login", "keepalive"}, masterDayRecord);
     day.addBlock("GM_mission_41005_info", {"status_sync"}, masterDayMission);
+    day.owes(masterDay);
     day.add("collect_gm_prize", [](ActivityPlay& play) {
         const Value prize = masterDay(play).collect(play.request, 0);
         return prize ? Value::map({{"rewards", prize}, {"GM_day_41005_info", masterDayRecord(play)}}) : prize;

@@ -52,21 +52,34 @@ void collectPoints(ActivityPlay& play, const Spin& spin, Value&) {
     play.state.set("points", play.state["points"].asInt() + kSpinPoints * multiplier);
 }
 
-Value takeStage(ActivityPlay& play) {
-    const int64_t index = std::max<int64_t>(play.request.data["index"].asInt(), 0);
+/// None when it is not due.
+Value takeEndlessStage(ActivityPlay& play) {
     const Value endless = endlessStage(play);
-    if (endless["index"] != index || play.state["points"].asInt() < endless["target_point"].asInt())
-        return stages(play).collect(play.request, index - 1);
+    if (play.state["points"].asInt() < endless["target_point"].asInt()) return {};
     play.state.set("endless_collected", play.state["endless_collected"].asInt() + 1);
-    return play.request.grant(endless["prize"]);
+    return endless["prize"];
+}
+
+Value collectStage(ActivityPlay& play) {
+    const int64_t index = std::max<int64_t>(play.request.data["index"].asInt(), 0);
+    const Value prize = endlessStage(play)["index"] == index ? takeEndlessStage(play) : Value();
+    return prize ? play.request.grant(prize) : stages(play).collect(play.request, index - 1);
+}
+
+Value takeAllStages(ActivityPlay& play) {
+    Sale sum;
+    sum.addBonus(stages(play).takeAll());
+    while (const Value prize = takeEndlessStage(play)) sum.addBonus(prize);
+    return sum.bonus;
 }
 
 void addChallenge(Commands& commands) {
     ActivityFeature challenge(commands, {"thanksgiving_theme_1", "thanksgiving_theme_2", "thanksgiving_theme_3"});
     challenge.onPaidSpin(collectPoints);
+    challenge.owes(takeAllStages);
     challenge.addBlock("thanksgiving_theme_challenge", {"login", "keepalive", "status_sync"}, challengeStatus);
     challenge.add("collect_thanks_challenge_prize", [](ActivityPlay& play) {
-        const Value prize = takeStage(play);
+        const Value prize = collectStage(play);
         return prize ? Value::map({{"prize_info", prize}}) : prize;
     });
 }
@@ -119,8 +132,30 @@ constexpr struct { int64_t spins, tokens; } kMissions[] = {{10, 20}, {40, 40}, {
 
 Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 20, 60, 120, 240}); }
 
+/// None when it is not complete, or collected.
+int64_t takeMissionTokens(Value& day, int64_t id) {
+    if (id < 0 || id >= std::ssize(kMissions) || day["spins"].asInt() < kMissions[id].spins || day["collected"].has(id))
+        return 0;
+    day.edit("collected").set(std::to_string(id), 1);
+    return kMissions[id].tokens;
+}
+
+/// The day of the record goes into the pass with all missions that are complete.
+Value closeDay(ActivityPlay& play) {
+    for (int64_t id = 0; id < std::ssize(kMissions); ++id) {
+        const int64_t tokens = takeMissionTokens(play.state.edit("today"), id);
+        pass(play).add(tokens);
+    }
+    return {};
+}
+
+Value& today(ActivityPlay& play) {
+    if (holidays::hasDayEnded(play)) closeDay(play);
+    return holidays::today(play);
+}
+
 Value passStatus(ActivityPlay& play) {
-    const Value day = holidays::today(play);
+    const Value day = today(play);
     Value status = holidays::passStatus(pass(play), "haunt_pass").set("token", pass(play).points());
     status.set("current_daily_limit_mission", day["collected"].size()).set("daily_limit_mission", std::size(kMissions));
     int id = 0;
@@ -134,8 +169,8 @@ Value passStatus(ActivityPlay& play) {
 }
 
 void countMissionSpin(ActivityPlay& play, const Spin&, Value& result) {
-    const int64_t spins = holidays::today(play)["spins"].asInt() + 1;
-    holidays::today(play).set("spins", spins);
+    const int64_t spins = today(play)["spins"].asInt() + 1;
+    today(play).set("spins", spins);
     Value status = passStatus(play);
     for (size_t id = 0; id < std::size(kMissions); ++id)
         if (kMissions[id].spins == spins) status.set("new", id);
@@ -144,16 +179,15 @@ void countMissionSpin(ActivityPlay& play, const Spin&, Value& result) {
 
 Value collectMission(ActivityPlay& play) {
     const int64_t id = play.request.data["task_idx"].asInt(-1);
-    const Value day = holidays::today(play);
-    if (id < 0 || id >= std::ssize(kMissions) || day["spins"].asInt() < kMissions[id].spins || day["collected"].has(id))
-        return play.request.refuse("that mission is not due");
-    holidays::today(play).edit("collected").set(std::to_string(id), 1);
-    pass(play).add(kMissions[id].tokens);
+    const int64_t tokens = takeMissionTokens(today(play), id);
+    if (tokens == 0) return play.request.refuse("that mission is not due");
+    pass(play).add(tokens);
     return Value::map({{kPassBlock, passStatus(play).set("task_idx", id)}});
 }
 
 void addPass(Commands& commands) {
     ActivityFeature feature(commands, {"thanksgiving_pass"});
+    feature.owes(closeDay);  // before the pass itself
     feature.onPaidSpin(countMissionSpin);
     feature.addBlock(kPassBlock, {"login", "keepalive", "collect_store"}, passStatus);
     feature.addBlock("thanksgiving_pass_pay_item", {"store_info"}, [](ActivityPlay& play) {

@@ -103,6 +103,9 @@ public:
         return answer();
     }
 
+    /// The tokens that the graph still owes join the others.
+    void takeGraph() { Tokens(_state).add(graph().takeAll()["halloween_token"].asInt()); }
+
     Value drawCard() {
         if (!mayDrawCard()) return _request.refuse("no card can be drawn");
         _state.set("card", 10 * _request.server.random().whole(1, 5)).set("card_day", _request.server.today());
@@ -185,6 +188,10 @@ void addTokenStore(Commands& commands) {
 
     ActivityFeature feature(commands, {kTokenStore});
     feature.keeps({"tokens"});  // until "end_halloween_store" turns them into coins
+    feature.owes([](ActivityPlay& play) {
+        Store(play).takeGraph();
+        return Value();
+    });
     for (const auto& row : kCommands)
         feature.add(row.first, [method = row.second](ActivityPlay& play) { return (Store(play).*method)(); });
     feature.addAnyTime("end_halloween_store", [](ActivityPlay& play) { return Store(play).turnTokensIntoCoins(); });
@@ -198,7 +205,7 @@ void addTokenStore(Commands& commands) {
     feature.addBlock(kTokenStore, {"login", "keepalive"}, [](ActivityPlay& play) { return Store(play).status(); });
     commands.join("login", joinTokensLeft);
     commands.addPrizeKind("halloween_token", [](Request& request, const Value& amount, Value&) {
-        if (const auto play = ActivityFeature::open(request, {kTokenStore})) Store(*play).earn(amount.asInt());
+        Store(ActivityFeature::openAnyTime(request, {kTokenStore})).earn(amount.asInt());
     });
 }
 

@@ -1,6 +1,7 @@
 // Valentine's: a pass with a puzzle and a ranking, a road that opens a step a day, a daily gift, and daily tasks.
 
 #include "server/GameServer.h"
+#include "server/Owed.h"
 #include "server/features/catalogue/Packs.h"
 #include "server/features/holidays/Holidays.h"
 
@@ -42,10 +43,17 @@ Value passStatus(ActivityPlay& play) {
         .set("puzzle_collected", play.state["puzzle_collected"].asInt());
 }
 
-Value collectPuzzle(ActivityPlay& play) {
-    if (!pass(play).isFinished() || play.state.has("puzzle_collected")) return play.request.refuse("no puzzle waits");
+/// None when it is not due.
+Value takePuzzle(ActivityPlay& play) {
+    if (!pass(play).isFinished() || play.state.has("puzzle_collected")) return {};
     play.state.set("puzzle_collected", 1);
-    return prizeReply(play, play.request.grant(puzzlePrize(play)), kPassBlock, passStatus);
+    return puzzlePrize(play);
+}
+
+Value collectPuzzle(ActivityPlay& play) {
+    const Value prize = takePuzzle(play);
+    if (!prize) return play.request.refuse("no puzzle waits");
+    return prizeReply(play, play.request.grant(prize), kPassBlock, passStatus);
 }
 
 // The ranking's record, {run, score}, outlasts its run: the result is due when that is over.
@@ -90,6 +98,7 @@ void addPass(Commands& commands) {
     holidays::addPassCommands(feature, "collect_valentine_pass", kPassBlock, passStatus, pass);
     packs::sell(feature, kPassOffer, [](ActivityPlay& play, Sale&, Value&) { pass(play).unlockPaid(); });
     feature.add("collect_valentine_pass_puzzle", collectPuzzle);
+    feature.owes(takePuzzle);
     feature.add("get_valentine_pass_ranking", [](ActivityPlay& play) {
         return Value::map({{"ranking", holidays::ranking(pass(play).points())}});
     });
@@ -122,6 +131,7 @@ Value roadStatus(ActivityPlay& play) {
 void addRoad(Commands& commands) {
     ActivityFeature feature(commands, {"road_of_love"});
     feature.addBlock(kRoadBlock, {"login", "keepalive"}, roadStatus);
+    feature.owes(road);
     feature.add("collect_valentine_minigame", [](ActivityPlay& play) {
         const Value prize = road(play).collect(play.request, play.request.data["idx"].asInt(-1));
         return prizeReply(play, prize, kRoadBlock, roadStatus);
@@ -183,6 +193,7 @@ Value takeGift(ActivityPlay& play) {
 void addDailyGift(Commands& commands) {
     ActivityFeature feature(commands, {"daily_gift"});
     feature.addBlock(kGiftBlock, {"login", "keepalive"}, giftStatus);
+    feature.owes(missedGifts);
     feature.add("collect_valentines_daily_sign",
                 [](ActivityPlay& play) { return prizeReply(play, takeGift(play), kGiftBlock, giftStatus); });
     packs::sell(feature, kBoosterOffer, [](ActivityPlay& play, Sale&, Value& reply) {
@@ -197,7 +208,17 @@ void addDailyGift(Commands& commands) {
 constexpr char kTaskBlock[] = "valentine_task_status";
 constexpr int64_t kBoosterChips = 10, kBoosterSeconds = 1800;
 
-Track tasks(ActivityPlay& play) { return holidays::track(play, holidays::today(play), {10, 40, 100}); }
+constexpr char kTasks[] = "love_task";
+
+Track tasksOf(ActivityPlay& play, Value& day) { return holidays::track(play, day, {10, 40, 100}); }
+
+/// Of the day that the record has, even if it is over.
+Value takeTaskPrizes(ActivityPlay& play) { return tasksOf(play, play.state.edit("today")).takeAll(); }
+
+Track tasks(ActivityPlay& play) {
+    if (holidays::hasDayEnded(play)) Owed(play.request, kTasks).add(takeTaskPrizes(play));
+    return tasksOf(play, holidays::today(play));
+}
 bool isBoosted(ActivityPlay& play) { return play.state["booster"].asNumber() > play.request.server.now(); }
 
 Value taskStatus(ActivityPlay& play) {
@@ -225,7 +246,11 @@ Value buyTaskBooster(ActivityPlay& play) {
 }
 
 void addLoveTasks(Commands& commands) {
-    ActivityFeature feature(commands, {"love_task"});
+    ActivityFeature feature(commands, {kTasks});
+    feature.owes(takeTaskPrizes);
+    commands.addEnding([](Request& request) {
+        if (auto play = ActivityFeature::open(request, {kTasks})) tasks(*play);
+    });
     feature.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) {
         const int points = isBoosted(play) ? 2 : 1;
         tasks(play).add(points);

@@ -43,6 +43,7 @@ void loadVersionFestival(Commands& commands) {
     ActivityFeature collection(commands, {"independence_day_collection"});
     collection.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { pinata(play).add(1); });
     collection.addBlock("independence_game", {"login", "keepalive", "status_sync"}, pinataStatus);
+    collection.owes(pinata);
     collection.add("collect_independence_bonus", [](ActivityPlay& play) {
         const Value prize = pinata(play).collect(play.request, 0);
         return prize ? Value::map({{"prize_info", prize}}) : prize;

@@ -18,7 +18,7 @@ constexpr double kHomeItemPrice = 1.99;
 
 class HomeQuest {
 public:
-    explicit HomeQuest(ActivityPlay& play) : _play(play), _request(play.request), _state(welcomeState(play)) {
+    explicit HomeQuest(ActivityPlay& play) : _play(play), _request(play.request), _state(play.state) {
         if (_state.has("first_day")) return;
         _state.set("first_day", _request.server.today()).set("unit", coinsFor(_request, 0.99));
     }
@@ -34,7 +34,7 @@ public:
     }
 
     Value status() {
-        Value status = Value::map({{"end_ts", endOfWelcome(_play)},
+        Value status = Value::map({{"end_ts", _play.run.end},
                                    {"guide", _state["guide"].asInt()},
                                    {"without_login_day", _request.record("comeback")["days_away"].asInt(7)},
                                    {"back_piggy_theme_coins", _state.has("theme_coins_taken") ? 0 : unit(20)},
@@ -72,13 +72,24 @@ public:
         if (day < 0 || day > today() || index < 0 || index > 1) return _request.refuse("no such mission");
         const Value prize = mission(static_cast<int>(day), static_cast<int>(index)).collect(_request, 0);
         if (!prize) return prize;
-        if (Track track = boxes(); track.points() < track.steps().back().target) {
-            track.add(kHomeMissionPoints);
-            return reply(prize);
-        }
-        Value withPoints = _request.grant(coinPrize(unit(kHomeMissionPoints)));
+        const Value surplus = addMissionPoints();
+        if (!surplus) return reply(prize);
+        Value withPoints = _request.grant(surplus);
         withPoints.set("win", withPoints["win"].asInt() + prize["win"].asInt());
         return reply(withPoints).set("trans_wh_points", kHomeMissionPoints);
+    }
+
+    Value takeAll() {
+        Sale sum;
+        for (int day = 0; day < kHomeDays; ++day)
+            for (int index = 0; index < 2; ++index) {
+                const Value prize = mission(day, index).takeAll();
+                if (prize.empty()) continue;
+                sum.addBonus(prize);
+                sum.addBonus(addMissionPoints());
+            }
+        sum.addBonus(boxes().takeAll());
+        return sum.bonus;
     }
 
 private:
@@ -93,6 +104,14 @@ private:
     Track boxes() {
         return Track(_state.edit("boxes"),
                      {{20, coinPrize(unit(10))}, {50, coinPrize(unit(30))}, {80, coinPrize(unit(80))}});
+    }
+
+    /// Returns the coins that points beyond the last box become, or none.
+    Value addMissionPoints() {
+        Track track = boxes();
+        if (track.isFinished()) return coinPrize(unit(kHomeMissionPoints));
+        track.add(kHomeMissionPoints);
+        return {};
     }
 
     Track mission(int day, int index) {
@@ -133,7 +152,7 @@ private:
 void addHomeItem(ActivityFeature& home) {
     const auto prizeOf = [](ActivityPlay& play) { return coinPrize(coinsFor(play.request, kHomeItemPrice) * 2); };
     home.addBlock("welcome_home_new", {"store_info"},
-                  ifWelcomed([](ActivityPlay&) { return offerRecord(kHomeItemOffer, kHomeItemPrice); }));
+                  [](ActivityPlay&) { return Value(offerRecord(kHomeItemOffer, kHomeItemPrice)); });
     home.onPurchase([prizeOf](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.offer != kHomeItemOffer) return;
         WaitingResult(play.state).put(prizeOf(play));
@@ -150,12 +169,12 @@ void addHomeItem(ActivityFeature& home) {
 
 ActivityFeature addHomeQuest(Commands& commands, const char* activity, const char* key) {
     ActivityFeature home(commands, {activity});
+    home.admits(admitsReturning);
     const auto calling = [](Value (HomeQuest::*method)()) {
-        return ifWelcomed([method](ActivityPlay& play) { return (HomeQuest(play).*method)(); });
+        return [method](ActivityPlay& play) { return (HomeQuest(play).*method)(); };
     };
-    home.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
-        if (isWelcomed(play)) HomeQuest(play).countSpin(spin);
-    });
+    home.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) { HomeQuest(play).countSpin(spin); });
+    home.owes(calling(&HomeQuest::takeAll));
     home.addBlock(key, {"login", "keepalive", "status_sync"}, calling(&HomeQuest::status));
     home.add("collect_welcome_home_daily_prize", calling(&HomeQuest::collectGift));
     home.add("collect_welcome_home_daily_coin", calling(&HomeQuest::collectDailyCoin));
@@ -163,7 +182,7 @@ ActivityFeature addHomeQuest(Commands& commands, const char* activity, const cha
     home.add("collect_welcome_home_prize_list", calling(&HomeQuest::collectBox));
     home.add("welcome_home_theme_reward", calling(&HomeQuest::collectThemeCoins));
     home.add("welcome_home_guide", [](ActivityPlay& play) {
-        welcomeState(play).set("guide", std::clamp<int64_t>(play.request.data["index"].asInt(), 0, 4));
+        play.state.set("guide", std::clamp<int64_t>(play.request.data["index"].asInt(), 0, 4));
         return Value::map();
     });
     return home;

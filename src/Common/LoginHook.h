@@ -1,6 +1,6 @@
 #pragma once
-// What the connection and the start ask of the login conversation. LoginControl answers; until it is made nobody is
-// logged in, and nothing happens.
+// What the connection, the start and the game without features ask of the login conversation. LoginControl answers;
+// until it is made nobody is logged in, and nothing happens.
 
 #include "engine/base/Value.h"
 #include "engine/scene/Node.h"
@@ -21,6 +21,8 @@ public:
     virtual void onEnterBackground() {}
     virtual void onEnterForeground() {}
     virtual void recordDownloadFile(const std::string& /*savedName*/, int /*days*/) {}  ///< to be deleted after that
+
+    virtual bool needUpdate(bool /*isTheme*/ = false) const { return false; }  ///< to play; or to play the newer slots
 
     // The end of the start, in this order.
     virtual void setLoadingUI(NodeHandle /*view*/) {}

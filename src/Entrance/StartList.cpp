@@ -3,7 +3,6 @@
 
 #include "src/Common/Config.h"
 #include "src/Common/PackageFetch.h"
-#include "src/Controllers/DeepLinkControl.h"
 #include "src/Controllers/Download/Download.h"
 #include "src/Controllers/Jackpot/Jackpot.h"
 #include "src/Controllers/Lobby/Lobby.h"
@@ -20,6 +19,7 @@
 #include "src/Hosts/Dashboard/Dashboard.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBankFeature.h"
 #include "src/Hosts/Gift/Gift.h"
+#include "src/Hosts/Gift/GiftsFromOutside.h"
 #include "src/Hosts/Login/Login.h"
 #include "src/Hosts/Login/View/CommonDialogs.h"
 #include "src/Hosts/OutOfCoins/OutOfCoins.h"
@@ -46,11 +46,13 @@
 #include "src/Systems/DailyBonus/DailyBonus.h"
 #include "src/Systems/DailyShare/DailyShareController.h"
 #include "src/Systems/EventAndOffer/EventAndOffer.h"
+#include "src/Systems/Favourites/FavouriteThemes.h"
 #include "src/Systems/LuckyStar/LuckyStar.h"
 #include "src/Systems/Notification/Notification.h"
 #include "src/Systems/PowerBar/PowerBar.h"
 #include "src/Systems/PromoVideo/PromoVideo.h"
 #include "src/Systems/Razodod/Razodod.h"
+#include "src/Systems/Setting/Setting.h"
 #include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
@@ -75,6 +77,7 @@ constexpr StartStep kSteps[] = {
     {"Common/PackageFetch", loadPackages, kEssential},
     {"Model/Levels", make<Levels>, kEssential},
     {"Model/User", make<User>, kEssential},
+    {"Entrance/PlayerReplies", loadPlayerReplies, kEssential},
     {"Network/Socket", loadConnection, kEssential},
     {"Controllers/Reward", loadCommonRewards, kEssential},
     {"UI/LanguageController", make<LanguageController>},
@@ -82,10 +85,12 @@ constexpr StartStep kSteps[] = {
     {"Hosts/Login", loadLogin, kEssential},
     {"Entrance/ResetList", loadResetList, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
+    {"Systems/Favourites", loadFavourites},
+    {"Systems/Setting", loadSetting},
     {"Hosts/Theme", loadSlots, kEssential},
     {"Controllers/Jackpot", loadJackpots},
     {"Hosts/Login/View/CommonDialogs", loadCommonDialogs},
-    {"Controllers/DeepLinkControl", loadGiftsFromOutside},
+    {"Hosts/Gift/GiftsFromOutside", loadGiftsFromOutside},
     // Buying
     {"Controllers/Record", loadRecord},
     {"Hosts/Vip", loadVip},

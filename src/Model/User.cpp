@@ -4,10 +4,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/Lobby/LobbyControl.h"
-#include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
 
 #include <fmt/ranges.h>
 
@@ -42,11 +39,6 @@ double User::getRegisterDays() const {
 double User::getUserFrozenLeftTime() const { return getTsLeftTime(frozen_end_ts); }
 bool User::isSpining() const { return inTheme() && is_Spining; }
 
-int User::getCookingBoosterABTestUserType() const {
-    if (!ActivityBController::getInstance().isBoosterABTestUser()) return 1;
-    return purchase_wild_basket ? 3 : 2;
-}
-
 void User::sendABTestV2Feedback(std::string_view name, int type, const Value& params) {
     Value feedback = Value::map({{"env_name", name}, {"user_response_type", type}});
     for (const auto& [key, value] : params.fields()) feedback.set(key, value);
@@ -70,8 +62,5 @@ void User::saveLobbyIDTimeLog() {
 }
 
 std::string User::getLobbyIDTimeLog() const { return fmt::format("{}", fmt::join(_lobbyTimes, "_")); }
-
-Value User::getSpecialBaseBonus() const { return LobbyFooterControl::getInstance().specialBonus; }
-void User::setSpecialBaseBonus(const Value& bonus) { LobbyControl::getInstance().setSpecialBaseBonus(bonus); }
 
 }

@@ -13,12 +13,21 @@
 #include <map>
 #include <optional>
 #include <set>
+#include <span>
 #include <string>
 #include <vector>
 
 namespace ravo {
 
-struct ReplyStep;
+class User;
+
+/// In each step the model takes its own part of a reply, or another module is handed its part.
+using ReplyStep = std::function<void(User&, const Value& reply)>;
+struct ReplySteps {
+    std::vector<ReplyStep> login, keepAlive, collectStore;
+    ReplyStep showPurchase;                              ///< the result of a verified one
+    std::function<void(std::string_view)> rebuildLobby;  ///< a purchase has changed that card
+};
 
 class User : public Single<User>, public Account, public PlayerHook {
 public:
@@ -37,12 +46,28 @@ public:
     // --- Replies ---------------------------------------------------------------------------------------------------
     /// The connection hands the replies of these to `oncmd`.
     static constexpr std::string_view potpCommands[] = {"collect_store", "keepalive"};
+    ReplySteps replySteps;                         ///< set at the start: src/Entrance/PlayerReplies.cpp
     void oncmd(std::string_view cmd, Value data);  ///< "login", "keepalive", "collect_store", "iab_verify"
     void onIab_verify(Value data);                 ///< one verified purchase; waits on disk while no header shows
     void applyWaitingPurchases();                  ///< for the lobby or slot, once its header is bound
     void onFBEventLog(const Value& reply);         ///< the app events of the first days
     void reset();                                  ///< before the next login reply fills the model
     Owner account() const { return &*_account; }   ///< gone when another account has logged in
+
+    // Parts of the login reply, in UserLogin.cpp.
+    void takeAccount(const Value& reply);
+    void takeVisit(const Value& reply);
+    void takeVipAndTests(const Value& reply);
+    void takeStore(const Value& reply);
+    void takeClock(const Value& reply);
+    void takeDeeplink(const Value& reply);
+    void takePass(const Value& reply);
+    // Parts of the keep-alive reply, in UserReplies.cpp.
+    void takeHeartbeat(const Value& reply);
+    void showConflict(const Value& reply);
+    void takeDay(const Value& reply);
+    void checkBalances(const Value& reply);
+    void takeCollected(const Value& reply);  ///< of "collect_store"
 
     // --- Coins, chips ----------------------------------------------------------------------------------------------
     bool addCoins(double delta = 0, int ignoreHeader = 0) override;
@@ -90,7 +115,6 @@ public:
     }
     void cancelLevelChangeEvent() { _levelChange.clear(); }
     void refreshVip(const Value& data, bool isFromHeader = false);  ///< from the header: a list of rows
-    void setVipLevel(int level);
     void setVipTag(VIP_TAG tag) { vipTag = tag; }
     VIP_TAG getVipTag() const { return vipTag; }
     void setRLevel(const Value& level);
@@ -108,7 +132,6 @@ public:
     bool isPurchaseTypeBooster(std::string_view type) const { return isPurchaseType("boosterType", type); }
     bool isPurchaseTypeMP(std::string_view type) const { return isPurchaseType("missionPassType", type); }
     bool isPurchaseTypeNormal(std::string_view type) const { return isPurchaseType("normalType", type); }
-    bool displayBooster(int kind) const;  ///< 1 level burst, 2 deluxe cash back: whether its tip shows at this level
     void setDefautBet(double bet) { default_bet = bet; }
 
     // --- Days ------------------------------------------------------------------------------------------------------
@@ -129,7 +152,6 @@ public:
     bool isZorlexFerrisABTest() const { return user_id % 251 % 2 == 0; }
     bool isStampsFooterIconABTest() const { return user_id % 359 % 2 == 0; }
     bool isDedaVeBetABTest() const { return user_id % 2 == 0; }
-    int getCookingBoosterABTestUserType() const;
     void sendABTestV2Feedback(std::string_view name, int type = 1, const Value& params = {});  ///< 2 shown, 3 clicked
 
     // --- Settings and the launch log -------------------------------------------------------------------------------
@@ -170,29 +192,8 @@ public:
     const Value& getHelpShiftInfo() const { return helpshift_info; }
     bool getCrashTag() const { return crashTag; }
     void setConnectLostUI(NodeHandle view) { connectLostUI = view; }
-    Value getSpecialBaseBonus() const;
-    void setSpecialBaseBonus(const Value& bonus);
 
 private:
-    // Parts of the login reply, in UserLogin.cpp.
-    void takeAccount(const Value& reply);
-    void takeVisit(const Value& reply);
-    void takeVipAndTests(const Value& reply);
-    void takeStore(const Value& reply);
-    void takeClock(const Value& reply);
-    void takeDeeplink(const Value& reply);
-    void takePass(const Value& reply);
-    // Parts of the keep-alive reply, in UserReplies.cpp.
-    void takeHeartbeat(const Value& reply);
-    void showConflict(const Value& reply);
-    void takeDay(const Value& reply);
-    void checkBalances(const Value& reply);
-    void onCollectStore(const Value& reply);
-
-    static const std::vector<ReplyStep>& loginSteps();
-    static const std::vector<ReplyStep>& keepAliveSteps();
-    static const std::vector<ReplyStep>& collectStoreSteps();
-
     void tellLevel(int before);  ///< the listeners, when it changed
     bool bringsChips(const Value& data);
     void changeChips(double total, bool needUpdate);
@@ -200,9 +201,7 @@ private:
     void setHeaderPercent(HeaderWidget::Exp change = {});
     bool isPurchaseType(std::string_view list, std::string_view type) const;
     void addToPurchaseHistory(const Value& purchase);
-    void showPurchase(Value purchase);
-    void showPurchaseResult(std::string_view type, const Value& purchase) const;
-    static void rebuildLobby(std::string_view tag);
+    void run(std::span<const ReplyStep> steps, const Value& reply);
 
     struct Listener {
         std::function<void()> call;

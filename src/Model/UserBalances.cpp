@@ -2,7 +2,6 @@
 
 #include "src/Common/Fonts.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/Gift/GiftControl.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/Levels.h"
 #include "src/Model/ReplyFields.h"
@@ -142,12 +141,6 @@ void User::refreshVip(const Value& data, bool isFromHeader) {
         vip_points = amount(row["vip_points"], amount(std::max(0.0, vip_points + vip_points_delta), vip_points));
     }
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_VIP, vip_level);
-}
-
-void User::setVipLevel(int next) {
-    vip_level = next;
-    GiftControl::getInstance().getGiftList(1);
-    if (header && user_id) header->setVipLevel(vip_level);
 }
 
 void User::setRLevel(const Value& next) {

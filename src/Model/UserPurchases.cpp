@@ -1,92 +1,21 @@
-// Verified purchases: the history they leave, and how each kind shows its result.
+// Verified purchases, and the history that they leave.
 
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "src/Absent/DedaVeController.h"
-#include "src/Absent/LuckyCharmController.h"
 #include "src/Absent/UserGuideControl.h"
-#include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
-#include "src/Hosts/Promotion/PromotionControl.h"
-#include "src/Hosts/Store/PurchaseConfig.h"
-#include "src/Hosts/Store/StoreControl.h"
-#include "src/Model/Attribution.h"
+#include "src/Model/PurchaseConfig.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
-#include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
-#include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
-#include "src/Systems/DailyBonus/DailyBonusController.h"
-#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
-#include "src/UI/PopupController.h"
 
 namespace ravo {
 
 namespace {
 
-StoreControl& storeControl() { return StoreControl::getInstance(); }
-
 /// After a reconnect a prize hunt comes back without its prize, to be collected. That is no second payment.
 bool isToBeCollected(const Value& purchase) {
     return purchase["type"] == "prize_hunt" && !purchase["prize_hunt"].has("pull_prize");
-}
-
-void finish(const Value& purchase) { storeControl().showFinishBuyDialog(purchase); }
-
-void inboxSale(const Value& purchase) {
-    UserGuideControl::getInstance().setInboxSalePurchaseFlag();
-    finish(purchase);
-}
-
-void dreamyDealsPay(const Value& purchase) {
-    if (!ActivityCenterControl::getInstance().canPlay("atw_coin_boost_offer")) return finish(purchase);
-    auto& offers = activity<ActivityComponent_CBO>();
-    offers.showCBOCommonDialog({.purchase = purchase, .from_login = true}, offers.getCBOCommonDialogStr());
-}
-
-void promotion(const Value& purchase) {
-    const Value& bonus = purchase["pick_bonus_result"]["pick_bonus"];
-    if (!bonus) return finish(purchase);
-    PromotionControl::getInstance().setPickBonusData(bonus);
-    popups().addDialogToPopupFront("pick_bonus", purchase);
-}
-
-void goldenWheel(const Value& purchase) {
-    PurchaseControl::getInstance().sendCollectStore(
-        Value::map({{"type", "golden_wheel"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}}));
-    if (dailySlot().onSpinBought(purchase)) return;
-    popups().popupDialogDirectly(
-        "wheel",
-        Value::map(
-            {{"show_state", 2}, {"is_after_login", true}, {"is_click_reward", false}, {"purchase_data", purchase}}));
-}
-
-void piggy(const Value& purchase) {
-    UserGuideControl::getInstance().setMoneyBankPurchaseFlag();
-    storeControl().showPiggyDialog("new_pay", purchase);
-}
-
-void emeraldBank(const Value& purchase) {
-    EmeraldsBankController::getInstance().showEmeraldsBankDialog(
-        Value::map({{"state", "boughtState"}, {"purchase_data", purchase}}));
-}
-
-void megaball(const Value& purchase) {
-    DailyBonusController::getInstance().showVeDiveReDialogs(
-        Value::map({{"show_state", 2}, {"collect_type", 0}, {"purchase_data", purchase}}));
-}
-
-void prizeHunt(const Value& purchase) {
-    Value hunt = purchase["prize_hunt"];
-    if (purchase.has("vip_level_up")) hunt.set("vip_level_up", purchase["vip_level_up"]);
-    if (hunt.has("pull_prize"))
-        activity<ActivityComponent_Festival>().showStampGiftPackDialog(hunt.set("p_identify", purchase["p_identify"]));
-    else
-        activity<ActivityComponent_Festival>().sendCollectStorePrizeHunt(
-            Value::map({{"p_identify", purchase["p_identify"]}}));
 }
 
 }
@@ -102,7 +31,7 @@ void User::onIab_verify(Value data) {
         DedaVeController::getInstance().setTotalPurchaseDollar(amount(data["cg_total_purchase_dollar"]));
     EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::NEW_PAY);
     if (!again) addToPurchaseHistory(data);
-    if (data.has("buy_coins")) showPurchase(data);
+    if (data.has("buy_coins") && replySteps.showPurchase) replySteps.showPurchase(*this, data);
     if (first_store_buy != 0) storeFirstPurchaseRatio = 0;
     takePass(data);
 }
@@ -124,76 +53,7 @@ void User::addToPurchaseHistory(const Value& purchase) {
     }
     if (last_purchase_time > 0) return;
     last_purchase_time = 1;
-    if (UserGuideControl::getInstance().isNewUser()) rebuildLobby("new_pay");
-}
-
-void User::showPurchase(Value purchase) {
-    storeControl().showBuyFailedDialog(2);  // closes the notice that the purchase is under way
-    if (const Value& clover = purchase["stamp_data"]["four_leaf_clover"]) {
-        storeControl().setLuckyCharmsData(clover);
-        LuckyCharmController::getInstance().setLuckyCharmX3Sign(true);
-    }
-    purchase.set("collect_type", 0).set("from_spinup", false);
-    const std::string type = purchase["type"].asText();
-    showPurchaseResult(type, purchase);
-    const double price = amount(purchase["last_purchase"]);
-    if (!type.empty()) Attribution::getInstance().purchase(type, type == "spinup" ? 2 * price : price);
-}
-
-/// The first line that fits shows the result; a kind without a line shows none.
-void User::showPurchaseResult(std::string_view type, const Value& p) const {
-    const auto is = [&](auto... types) { return ((type == types) || ...); };
-    const Value typed = Value(p).set("purchase_type", type);  // for dialogs that several kinds share
-
-    if (is("store_coin", "store", "repeat_win_plus_deal") && p.has("spinup_item"))
-        storeControl().showSpinupDialog(p, 1);
-    else if (is("store_coin", "store"))
-        finish(p);
-    else if (is("sp_store", "sp_piggy"))
-        inboxSale(p);
-    else if (is("dreamy_deals"))
-        activity<ActivityComponent_CBO>().showCboDialog({.purchase = p, .from_login = true});
-    else if (is("dreamy_deals_pay"))
-        dreamyDealsPay(p);
-    else if (is("special", "promotion"))
-        promotion(p);
-    else if (is("spinup"))
-        storeControl().showSpinupDialog(p, 2);
-    else if (is("golden_wheel"))
-        goldenWheel(p);
-    else if (is("piggy"))
-        piggy(p);
-    else if (is("emerald_bank"))
-        emeraldBank(p);
-    else if (is("megaball"))
-        megaball(p);
-    else if (is("prize_hunt"))
-        prizeHunt(p);
-    else if (is("balloon_choose_one_a"))
-        activity<ActivityComponent_Independence>().showLuckyDealCollectDialog(p);
-    else if (isPurchaseTypeBooster(type))
-        storeControl().showFinishBuyBoosterDialog(typed);
-    else if (isPurchaseTypeMP(type))
-        finish(p);
-    else if (is("zorlex_ferris_spin"))
-        storeControl().showFinishBuyZorlexFerrisDialog(typed);
-    else if (is("zorlex_matrix_pay"))
-        storeControl().showFinishBuyZorlexMatrixDialog(typed);
-    else if (is("balloon_pay"))
-        finish(typed);
-    else if (is("christmas_delivery"))
-        storeControl().showChristmasDeliveryFinishbuyDialog(p);
-    else if (is("pick_one_deluxe"))
-        storeControl().showPickOnePromotionFinishbuyDialog(p);
-    else if (isPurchaseTypeNormal(type) || is("theme_feature_348"))
-        finish(p);
-}
-
-void User::rebuildLobby(std::string_view tag) {
-    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
-    lobby.setLobbyViewRefreshTag(tag);
-    lobby.refreshLobbyThemeView();
-    lobby.refreshActivityView();
+    if (UserGuideControl::getInstance().isNewUser() && replySteps.rebuildLobby) replySteps.rebuildLobby("new_pay");
 }
 
 int User::getFirstPurgeType() const {
@@ -207,13 +67,6 @@ int User::getFirstPurgeType() const {
 bool User::isPurchaseType(std::string_view list, std::string_view type) const {
     const auto types = PurchaseConfig::getInstance().buyType()[list].items();
     return !type.empty() && std::find(types.begin(), types.end(), Value(type)) != types.end();
-}
-
-bool User::displayBooster(int kind) const {
-    const bool isBurst = kind == 1;
-    const double left = isBurst ? storeControl().getLevelBurstLeftTime() : storeControl().getCashbackLeftTime();
-    const int64_t digit = booster_tips[isBurst ? "level_burst" : "cashback_deluxe"].asInt(-1);
-    return left <= 0 && level > 10 && level % 10 == digit;
 }
 
 }

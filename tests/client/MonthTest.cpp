@@ -5,7 +5,7 @@
 #include "server/GameServer.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
-#include "src/Controllers/Lobby/View/ActivityCards.h"
+#include "src/Hosts/ActivityCenter/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "tests/client/LiveGame.h"
 

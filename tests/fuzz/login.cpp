@@ -1,6 +1,7 @@
 #include "engine/App.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Model/User.h"
 #include "tests/fuzz/Fuzz.h"
 
@@ -19,6 +20,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     log::setLevel(log::Level::Off);
     const Value reply = json::parse({reinterpret_cast<const char*>(data), size});
     User& user = User::getInstance();
+    if (user.replySteps.login.empty()) loadPlayerReplies();
     if (!guard("login", [&] { user.oncmd("login", reply); })) std::abort();
     for (const double number : {double(user.coins), double(user.chips), double(user.exp), double(user.level)})
         if (!std::isfinite(number) || number < 0) std::abort();

@@ -77,7 +77,7 @@ def words(text):
     return {"English": text, "German": GERMAN[text], "Chinese": CHINESE[text], "Japanese": JAPANESE[text]}
 
 
-def write_layout(folder, name, family, children, close=True, upright=False):
+def write_layout(folder, name, family, children, close=True, upright=True):
     root = {"type": "Window", "name": "root", "size": [1080, 600], "image": f"{folder}/nopack/bg.png", "close": close}
     studio.backdrop(family, 1080, 600, motifs=(emblems.ICONS["star"], emblems.ICONS["coin"]), floor=True).save(f"{folder}/nopack/bg")
     if upright:
@@ -105,10 +105,10 @@ def stars(folder, width=460, height=460):
 
 
 def slot_popup(folder, layout, family, title, headline, text, motif, behind=None, before=None, button="theme_play_now",
-               slot=True, more=(), upright=False):
-    """The slot's picture, or the motif, on the left between two anchors; the words and the button on the right."""
+               slot=True, more=()):
+    """The slot's picture, or the motif, between two anchors; the words and the button to its right, or below it."""
     def at(x, y, upright_y):
-        return {"at": [x, y], "v": {"at": [0, upright_y]}} if upright else {"at": [x, y]}
+        return {"at": [x, y], "v": {"at": [0, upright_y]}}
 
     studio.title(title, 520, 230, GOLD).save(f"{folder}/nopack/title")
     studio.hero(motif, 460, 420).save(f"{folder}/nopack/motif")
@@ -123,14 +123,15 @@ def slot_popup(folder, layout, family, title, headline, text, motif, behind=None
     if button:
         children.append({"type": "Button", "name": "btn_play", "size": [330, 86], "text": {"key": f"COMMON_BUTTON.{button}"},
                          **at(RIGHT, -200, -430)})
-    write_layout(folder, layout, family, children + list(more), upright=upright)
+    write_layout(folder, layout, family, children + list(more))
 
 
 def slot_bound_popups(slot, name, family):
     folder = f"new_theme/new_theme{slot}"
     slot_popup(folder, "ui/new_theme", family, "NEW\nGAME", name, "Be among the first to spin it, and win big!", posters.sevens,
                "spine_0", "spine_1", button=None,
-               more=[{"name": "node_btn", "at": [RIGHT, 0]}, {"name": "video_node", "at": [410, -275]}])
+               more=[{"name": "node_btn", "at": [RIGHT, 0], "v": {"at": [0, -240]}},
+                     {"name": "video_node", "at": [410, -275], "v": {"at": [200, -500]}}])
     rays(f"{folder}/spines/rays")
     stars(f"{folder}/spines/stars")
 
@@ -142,7 +143,7 @@ def slot_bound_popups(slot, name, family):
 
     folder = f"game_master_deal/game_master_deal{slot}"
     slot_popup(folder, f"ui/game_master_deal{slot}", "amber", "MASTER\nDEAL", name, "Stock up on coins for your way to the top!",
-               posters.coins, "spine_1", button="get_it_now", upright=True)
+               posters.coins, "spine_1", button="get_it_now")
     rays(f"{folder}/spines/rays")
     stars(f"{folder}/spines_v/bg", 230, 300)
     stars(f"{folder}/spines_h/bg", 460, 200)
@@ -176,7 +177,7 @@ def archer_deal(number, family, gifts):
     if number == 3:
         children += [{"name": "stamp_node", "at": [-350, -185], "children": [{"name": "stamp{n}", "repeat": 3, "step": [100, 0]}]},
                      {"type": "Text", "name": "final_sp", "style": "amount", "font_size": 34, "text": words("FINAL DAY"), "at": [-400, 200]}]
-    write_layout(folder, f"archer_deal{number}", family, children, close=False)
+    write_layout(folder, f"archer_deal{number}", family, children, close=False, upright=False)
 
 
 for slot, (name, family) in SLOTS.items():

@@ -9,10 +9,26 @@ namespace ravo::server::challenge {
 namespace {
 
 constexpr int kBoosterOffer = 190'200;
-constexpr double kBoosterPrice = 1.99;
-constexpr int kBoosterTokens = 5, kBoosterSeconds = 3600;
 
-Value boosterPrize() { return Value::map({{"b_token", kBoosterTokens}, {"double_token", kBoosterSeconds}}); }
+struct BoosterDeal {
+    double price;
+    double worth;  ///< the pack that costs this has as many coins
+    int tokens, seconds;
+};
+constexpr BoosterDeal kBoosterDeals[] = {{1.99, 1.99, 5, 3600}, {4.99, 4.99, 15, 3 * 3600}, {0.99, 1.99, 5, 3600}};
+
+Value boosterPrize(const BoosterDeal& deal) {
+    return Value::map({{"b_token", deal.tokens}, {"double_token", deal.seconds}});
+}
+
+/// Each game announces the usual booster, the super booster and the sale under names of their own, in this order.
+int runningDeal(const Request& request) {
+    const PlayersCalendar calendar(request);
+    for (const auto& [tag, game] : request.server.tables().challenge()["bTags"].fields())
+        for (int index = 0; index < static_cast<int>(std::size(kBoosterDeals)); ++index)
+            if (calendar.find(game["boosterDialogs"][index].text())) return index;
+    return 0;
+}
 
 void showBoosterExtras(Request& request, Value& block, std::string_view field) {
     if (!request.server.isOn("atw")) return;
@@ -20,9 +36,11 @@ void showBoosterExtras(Request& request, Value& block, std::string_view field) {
 }
 
 void showBoosterDeal(Request& request, Value& info) {
-    Value deal = offerRecord(kBoosterOffer, kBoosterPrice).set("coins", coinsFor(request, kBoosterPrice));
-    addToPrize(deal, boosterPrize());
-    info.set("b_booster_deal", deal);
+    const int index = runningDeal(request);
+    const BoosterDeal& deal = kBoosterDeals[index];
+    Value item = offerRecord(kBoosterOffer, deal.price, index).set("coins", coinsFor(request, deal.worth));
+    addToPrize(item, boosterPrize(deal));
+    info.set("b_booster_deal", item);
     showBoosterExtras(request, info, "booster_extra");
 }
 
@@ -58,9 +76,11 @@ void addBoosterDeal(Feature& feature) {
     feature.join({"collect_atw_all_shop", "open_atw_bag", "open_all_atw_bag", "consume_atw_wild_bag"},
                  [](Request& request, Value& reply) { showBoosterExtras(request, reply, "promotion_atw"); });
     feature.sell(kBoosterOffer, [](Request& request, Sale& sale) {
+        if (sale.slot >= std::ssize(kBoosterDeals)) return;
+        const BoosterDeal& deal = kBoosterDeals[sale.slot];
         sale.type = "activity";
-        sale.coins = coinsFor(request, sale.price);
-        sale.addBonus(boosterPrize());
+        sale.coins = coinsFor(request, deal.worth);
+        sale.addBonus(boosterPrize(deal));
     });
     feature.onPurchase([](Request& request, Sale& sale, Value&) {
         if (sale.offer != kBoosterOffer || !request.server.isOn("atw")) return;

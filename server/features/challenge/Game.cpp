@@ -115,6 +115,17 @@ void payForVideo(Request& request, Value& reply) {
 
 }
 
+Value takeDashes(Value& record) {
+    Value sum;
+    for (const auto& [key, game] : record["games"].fields()) {
+        const Dash dash(game);
+        if (!dash.isDue()) continue;
+        addToPrize(sum, dashPrize(dash.number));
+        record.edit("games").edit(key).set("dashes_collected", dash.number).set("dash_count", 0);
+    }
+    return sum;
+}
+
 void showGame(Request& request, Value& reply) {
     const Value& record = currentRecord(request);
     if (!record.has("choice")) return;

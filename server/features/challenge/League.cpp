@@ -77,18 +77,23 @@ Value leagueTable(Request& request) {
 }
 
 /// A place wins a pick in its own tier and in every lower one.
+Value leaguePrize(const GameServer& server, const Value& last, const std::function<int64_t(size_t tier)>& pickIn) {
+    const Value& tiers = prizeTiers(server, last["ranking_level"].asInt());
+    Value prize = Value::map({{"coins", last["coins"]}});
+    for (size_t tier = tierOf(tiers, last["place"].asInt()); tier < tiers.size(); ++tier) {
+        const int64_t pick = pickIn(tier);
+        if (pick >= 1 && pick <= 3) addToPrize(prize, tiers[tier]["prize"][kPrizeKinds[pick - 1]]);
+    }
+    return prize;
+}
+
 Value collectLeaguePrize(Request& request) {
     Value& record = currentRecord(request);
     const Value last = record["last"];
     if (last["has_prize"].asInt() != 1) return request.refuse("no league prize waits");
-    const Value& tiers = prizeTiers(request.server, last["ranking_level"].asInt());
-    Value prize = Value::map({{"coins", last["coins"]}});
-    for (size_t tier = tierOf(tiers, last["place"].asInt()); tier < tiers.size(); ++tier) {
-        const int64_t pick = request.data["choose_prize_list"][tier].asInt();
-        if (pick >= 1 && pick <= 3) addToPrize(prize, tiers[tier]["prize"][kPrizeKinds[pick - 1]]);
-    }
     record.edit("last").set("has_prize", 0);
-    return request.grant(prize);
+    const Value& picks = request.data["choose_prize_list"];
+    return request.grant(leaguePrize(request.server, last, [&](size_t tier) { return picks[tier].asInt(); }));
 }
 
 void showOwnPlace(Request& request, Value& reply) {
@@ -102,6 +107,8 @@ void settleLeague(const GameServer& server, Value& record) {
     const int64_t score = record["score"].asInt();
     if (score <= 0) return;
     record.erase("score");
+    if (record["last"]["has_prize"].asInt() == 1)  // of an earlier season: this one takes its place
+        addToPrize(record.edit("owed"), leaguePrize(server, record["last"], [](size_t) { return 1; }));
     const int room = roomOf(record);
     const int placing = placingOf(score);
     const Value& tiers = prizeTiers(server, room);

@@ -72,16 +72,7 @@ Value rebateStates(const Value& record) {
 
 Value collectRebates(Request& request) {
     Value& record = currentRecord(request);
-    const int64_t wanted = request.data["index"].asInt(-1);
-    const Value states = rebateStates(record);
-    int collected = 0;
-    for (int index = 1; index <= kRebates; ++index) {
-        if (states[index - 1].asInt() != 1 || (wanted != 0 && wanted != index)) continue;
-        record.edit("rebates").set(index, true);
-        ++collected;
-    }
-    if (collected == 0) return request.refuse("no rebate waits");
-    addToField(record, "token", collected * kTokensPerRebate);
+    if (takeRebates(record, request.data["index"].asInt(-1)) == 0) return request.refuse("no rebate waits");
     return Value::map({{"status", rebateStates(record)}, {"token", record["token"]}});
 }
 
@@ -101,6 +92,18 @@ void showRebates(Request& request, Value& reply) {
     const Value& record = currentRecord(request);
     if (record["choice"].text() != "cooking") return;
     reply.set("cooking_rebates", Value::map({{"status", rebateStates(record)}, {"tokens_each", kTokensPerRebate}}));
+}
+
+int takeRebates(Value& record, int64_t wanted) {
+    const Value states = rebateStates(record);
+    int taken = 0;
+    for (int index = 1; index <= kRebates; ++index) {
+        if (states[index - 1].asInt() != 1 || (wanted != 0 && wanted != index)) continue;
+        record.edit("rebates").set(index, true);
+        ++taken;
+    }
+    if (taken > 0) addToField(record, "token", taken * kTokensPerRebate);
+    return taken;
 }
 
 void addRebates(Feature& feature) {

@@ -9,7 +9,8 @@ namespace ravo::server::challenge {
 /// His record "challenge", brought up to date: a season that is over has been settled, and the next one begun.
 Value& currentRecord(Request& request);
 Value& currentRecord(GameServer& server, Account& player);  ///< for orders
-/// Settles the running season and begins the one of that number.
+/// Settles the running season and begins the one of that number. What the player has not collected gathers in the
+/// record's `owed`, and leaves it with his next request.
 void beginSeason(const GameServer& server, Value& record, int season);
 
 void addToField(Value& record, std::string_view field, int64_t amount);
@@ -17,6 +18,7 @@ void addToField(Value& record, std::string_view field, int64_t amount);
 void addToPrize(Value& sum, const Value& prize);
 
 void addGame(Feature& feature);
+Value takeDashes(Value& record);  ///< the prizes of dashes that wait
 void addTokenVideo(Commands& commands);
 void showGame(Request& request, Value& reply);  ///< the chosen game's record and dash
 void addBoosterDeal(Feature& feature);
@@ -27,6 +29,7 @@ void addLootStore(Feature& feature);
 void addPowerBar(Feature& feature);
 Value grantPowerBar(Value& record);  ///< a normal game; returns its status
 void addRebates(Feature& feature);
+int takeRebates(Value& record, int64_t wanted = 0);  ///< 0: all that wait. Returns how many; their tokens are added
 void showRebates(Request& request, Value& reply);
 
 }

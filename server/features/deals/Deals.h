@@ -11,8 +11,6 @@ namespace ravo::server::deals {
 
 using Skins = std::vector<std::string>;
 
-inline bool isRunning(const ActivityPlay& play) { return play.run.id != 0; }
-
 Value prizeWorth(Request& request, double dollars, int64_t chips = 0);  ///< grows with the player's level
 
 /// Free and paid steps that are taken in turn. A purchase pays its coins and unlocks the step, which is then collected
@@ -36,6 +34,7 @@ public:
 
     bool isBought() const { return _play.state.has("bought"); }
     bool isDue() const { return position() < size() && (step(position()).price == 0 || isBought()); }
+    bool isUnlocked() const { return position() > 0 && isDue(); }  ///< by a purchase, for this step or an earlier one
     void sell(Sale& sale);
     int advance();  ///< returns the step that it has left
 

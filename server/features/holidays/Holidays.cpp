@@ -10,13 +10,18 @@ namespace ravo::server::holidays {
 Value worth(ActivityPlay& play, double dollars) { return coinPrize(coinsFor(play.request, dollars)); }
 
 Value& today(ActivityPlay& play) {
+    if (hasDayEnded(play)) play.state.erase("today");
+    return play.state.edit("today").set("day", play.request.server.today());
+}
+
+bool hasDayEnded(const ActivityPlay& play) {
     const int64_t day = play.request.server.today();
-    if (play.state["today"]["day"].asInt(day) != day) play.state.erase("today");
-    return play.state.edit("today").set("day", day);
+    return play.state["today"]["day"].asInt(day) != day;
 }
 
 int64_t daysRun(const ActivityPlay& play) {
-    return play.request.server.today() / festival::kDaySeconds - play.run.start / festival::kDaySeconds;
+    const int64_t lastDay = std::min(play.request.server.today(), play.run.end - 1);
+    return lastDay / festival::kDaySeconds - play.run.start / festival::kDaySeconds;
 }
 
 Value prizeReply(ActivityPlay& play, const Value& prize, std::string_view block, const View& view) {
@@ -96,6 +101,7 @@ void addPassCommands(ActivityFeature& feature, const std::string& command, const
         const Value prize = pass(play).collect(play.request, asked["idx"].asInt(-1), laneOf(asked["prize_type"]));
         return prizeReply(play, prize, block, view);
     });
+    feature.owes(pass);
     feature.add(command + "_all",
                 [=](ActivityPlay& play) { return prizeReply(play, pass(play).collectAll(play.request), block, view); });
 }

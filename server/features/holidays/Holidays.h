@@ -10,6 +10,7 @@ using View = ActivityFeature::View;
 
 Value worth(ActivityPlay& play, double dollars);  ///< a prize of coins
 Value& today(ActivityPlay& play);                 ///< a part of the record that each day empties; for use at once
+bool hasDayEnded(const ActivityPlay& play);       ///< that part is an earlier day's
 int64_t daysRun(const ActivityPlay& play);        ///< 0 on the run's first day
 
 /// {block, prize_info}. None when the prize is none: the request has been refused.

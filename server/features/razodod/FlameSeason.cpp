@@ -3,6 +3,7 @@
 #include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/Owed.h"
 #include "server/features/razodod/FlameGames.h"
 
 #include <fmt/format.h>
@@ -98,7 +99,21 @@ void FlameSeason::beginSeason() {
     _record.set("base_coins", std::max<int64_t>(1000, coinsFor(_request, 0.99) / 10'000 * 1000));
 }
 
+void FlameSeason::payTrack() {
+    Sale sum;
+    for (int index = 1; index <= kPremiumSlot; ++index) {
+        if (!isComplete(mission(index)) || (index == kPremiumSlot && isPremiumLocked())) continue;
+        addFlames(flamesOf(index));
+        if (index == kPremiumSlot) sum.addBonus(premiumPrize());
+    }
+    sum.addBonus(Value::map({{"coins", takeRewards().coins}}));
+    for (const Value& game : _record["games"].items()) sum.addBonus(Value::map({{"coins", flameGames::bestWin(game)}}));
+    _record.erase("games");
+    if (sum.bonus["coins"].asInt() > 0) Owed(_request, "razodod").add(sum.bonus);
+}
+
 void FlameSeason::endSeason() {
+    payTrack();
     const int place = placing();
     const int64_t season = _record["season"].asInt(1);
     if (_record["exp"].asNumber() > 0) {
@@ -359,19 +374,24 @@ Value FlameSeason::collectReward(int64_t level, int64_t item) {
     return reply().set("win", coins);
 }
 
-Value FlameSeason::collectAll() {
+FlameSeason::Taken FlameSeason::takeRewards() {
     const Value track = rewards();
-    int64_t coins = 0, taken = 0;
+    Taken taken;
     for (int level = 1; level <= kTopLevel; ++level) {
         for (int item = 1; const Value& reward = track[level - 1][item - 1]; ++item) {
             if (!isDue(reward)) continue;
-            coins += takeReward(level, item, reward);
-            ++taken;
+            taken.coins += takeReward(level, item, reward);
+            ++taken.rewards;
         }
     }
-    if (taken == 0) return _request.refuse("no reward is due");
-    _request.grant(Value::map({{"coins", coins}}));
-    return reply().set("win", coins);
+    return taken;
+}
+
+Value FlameSeason::collectAll() {
+    const Taken taken = takeRewards();
+    if (taken.rewards == 0) return _request.refuse("no reward is due");
+    _request.grant(Value::map({{"coins", taken.coins}}));
+    return reply().set("win", taken.coins);
 }
 
 int64_t FlameSeason::findGame(int64_t id) const {

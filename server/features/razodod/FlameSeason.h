@@ -49,9 +49,10 @@ private:
 
     void beginSeason();
     void endSeason();
+    void payTrack();  ///< adds to what he is owed: finished missions, reached rewards and open games
     void dealMissions();
     void countVipPoints();
-    int gameMission() const;  ///< the type that counts his seasonal game's steps; 0: none does
+    int gameMission() const;      ///< the type that counts his seasonal game's steps; 0: none does
     bool hasChangedGame() const;  ///< since its mission was dealt
     Value slotMission(int64_t index);
     Value nextMission(int64_t index);
@@ -64,8 +65,13 @@ private:
     Value rewards() const;
     bool isDue(const Value& reward) const;
     int64_t takeReward(int64_t level, int64_t item, const Value& reward);  ///< returns its coins
-    int64_t findGame(int64_t id) const;                                    ///< its place, or -1
-    int placing() const;                                                   ///< from 0; -1: none
+    struct Taken {
+        int rewards = 0;
+        int64_t coins = 0;
+    };
+    Taken takeRewards();                 ///< all that are due
+    int64_t findGame(int64_t id) const;  ///< its place, or -1
+    int placing() const;                 ///< from 0; -1: none
     Value bandPrize(int band) const;
 
     Request& _request;

@@ -1,9 +1,8 @@
 #include "src/Controllers/Download/Download.h"
 
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Download/Downloader.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/Login/Downloader.h"
-#include "src/Hosts/Login/LoginControl.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 
@@ -14,7 +13,7 @@ namespace {
 /// As the login sees it.
 struct LoginDownloads : Downloader, Single<LoginDownloads> {
     void initPackageVersions() override { downloads().initPackageVersions(); }
-    void mergeVersion(const Package& package, int64_t version) override { downloads().mergeVersion(package, version); }
+    void MergeResVersion() override { downloads().MergeResVersion(); }
     bool needDownload(const Package& package) const override { return downloads().needDownload(package); }
     void forceEntranceDownload(const Package& package) override { downloads().forceEntranceDownload(package); }
     std::vector<EntrancePackage> getEntranceDownloadList() const override {
@@ -76,7 +75,7 @@ void loadDownloads() {
 
     // The login does it again; but the first screens have packages too.
     downloads().initPackageVersions();
-    LoginControl::getInstance().MergeResVersion();
+    downloads().MergeResVersion();
     downloads().leaveOutMissing();
     downloads().setDownloadLanguageConfig(LanguageController::getInstance().getLanguageKey());
 }

@@ -2,14 +2,15 @@
 
 #include "engine/storage/Files.h"
 #include "src/Absent/ThemePubControl.h"
+#include "src/Common/Config.h"
 #include "src/Common/HttpRequest.h"
 #include "src/Common/Native.h"
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
+#include "src/Controllers/Download/PackageUsers.h"
 #include "src/Controllers/Download/ResourcePaths.h"
 #include "src/Controllers/Download/ZipNames.h"
-#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/UI/Language/LanguageController.h"
 
@@ -165,6 +166,17 @@ std::vector<DownloadController::Forced> DownloadController::getEntranceDownloadL
     return list;
 }
 
+void DownloadController::MergeResVersion(std::string_view language) {
+    const auto text = app().files().read("config/res_version.json");
+    const Value rows = text ? json::parse(*text)[Config::getInstance().versionCode()] : Value();
+    for (const Value& row : rows.items())
+        if (row["language"].asText() == language)
+            mergeVersion({getDownTypeEnum(row["download_type"].asText()), row["download_key"].asText()},
+                         row["version"].asInt());
+    if (needAdaptChrome()) forceEntranceDownload({DOWNLOAD_TYPE::SYSTEM, "theme_pc_bg"});
+    _isInstallMerged = true;
+}
+
 void DownloadController::mergeVersion(const Package& package, int64_t version) {
     RES_CONFIG* config = _catalogue.find(package);
     if (!config || config->version == DOWNLOAD_TAG || config->version != version) return;
@@ -195,7 +207,7 @@ void DownloadController::checkAndClearThemeACRes(const Package& package) {
     for (const std::string& name : app().files().list(root)) {
         const bool isOfType = name.find(getDownType(package.type)) != name.npos;
         if (!isOfType || root + name + "/" == own) continue;
-        if (activityDownloads().checkHasThemeACRecent(name)) continue;
+        if (packageUsers().checkHasThemeACRecent(name)) continue;
         if (name.starts_with(word)) {
             const Package old(package.type, name.substr(word.size()));
             if (_queue.isActive(old)) continue;  // somebody wants it, and it may be unpacked right now

@@ -48,6 +48,7 @@ public:
     void cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std::string_view leftLanguage = {});
     void tryDownloadNextRes();           ///< starts what is next
     bool canTryDownloadNextRes() const;  ///< the player isn't moving the lobby's cards
+    void setLobbyMoved(std::function<bool()> isMoved) { _isLobbyMoved = std::move(isMoved); }
 
     // Entering the game. What is forced before the login takes the list is there when the lobby opens.
     void forceEntranceDownload(const Package& package, std::string_view force_type = {});
@@ -60,6 +61,9 @@ public:
 
     // What came with the install.
     void initPackageVersions() { _installed.initPackageVersions(); }
+    /// What came with the install counts as there. A language's copies of packages come in by its name.
+    void MergeResVersion(std::string_view language = {});
+    bool isPackageVersionMerged() const { return _isInstallMerged; }
     void mergeVersion(const Package& package, int64_t version);
     /// The build's folders hold every package, also those that a player's install has to fetch. From here on they are
     /// found only once they were fetched; without a resource server all count as installed.
@@ -101,9 +105,11 @@ private:
     InstalledPackages _installed;
     std::set<Package> _downloadedItems;  // asked for and found in this run
     bool _languagesBlocked = false;
+    bool _isInstallMerged = false;
     std::string _check_language_key;          // whose packages were asked for last
     std::map<Package, std::string> _lastZip;  // what was fetched last for it in this run
 
+    std::function<bool()> _isLobbyMoved;
     DownloadQueue _queue;
     DownloadCallbacks _callbacks;
     StallWatch _stalls{[this] { reportNetStatus(false); }};

@@ -4,11 +4,8 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Download/PackageUsers.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
-#include "src/Hosts/Login/LoginControl.h"
-#include "src/Model/User.h"
 #include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
@@ -32,16 +29,13 @@ constexpr int kCleared[] = {SYSTEM,      ABYD,        AATW,     ASTAMP,   BACTIV
                             MANSION,     LOBBY,       GAME,     MISSIONS, HEADERFOOTERSTYLE, LOADINGVIEWACTIVITY,
                             THEMEPUBLIC, WELCOMEBACK, CRELATIVE};
 
-bool canPlay(std::string_view activity) { return ActivityCenterControl::getInstance().canPlay(activity); }
-
 /// A package that only activities use waits until one of them is on.
 bool isLanguageNeedDownloaded(const Package& package, const RES_CONFIG& config) {
     const bool isPublished = config.version != DOWNLOAD_TAG && config.version != DOWNLOAD_TAG_DEVELOP;
     if (!isPublished && !state().appDebugMode) return false;
-    const auto activities =
-        ActivityCenterControl::getInstance().getActivityNamesByResKey(getEnglishKey(package.key, config.language));
-    return activities.empty() || std::ranges::any_of(activities, canPlay);
+    return packageUsers().isAnyOn(getEnglishKey(package.key, config.language));
 }
+
 }
 
 /// Each translates an English package, but for the fonts and texts of the language.
@@ -58,7 +52,7 @@ void DownloadController::checkLanguageIsFormat(std::string_view language) {
 
 void DownloadController::setDownloadLanguageConfig(std::string_view language) {
     if (!_catalogue.load(language)) return;
-    LoginControl::getInstance().MergeResVersion(language);
+    MergeResVersion(language);
     leaveOutMissing();
     if (state().appDebugMode) checkLanguageIsFormat(language);
 }
@@ -86,28 +80,10 @@ void DownloadController::downloadAllLanguageRes(std::string_view language, bool 
     std::ranges::for_each(kFetched, fetchType);
     if (!is_init) std::ranges::for_each(kFetchedFromLobby, fetchType);
 
-    // What belongs to today's activities.
-    const auto fetchOffered = [&](int type, const Value& key) {
-        const Package package(type, key.asText() + suffix);
+    for (const Package& english : packageUsers().packagesOfToday()) {
+        const Package package(english.type, english.key + suffix);
         if (isResExist(package)) fetch(package);
-    };
-    static constexpr struct {
-        int type;
-        std::string_view activity;
-    } kActivities[] = {{NEWTHEME, "new_theme"},
-                       {NEWTHEME, "theme_video"},
-                       {MISSIONSTORE, "mission_store"},
-                       {THEMEPRESALE, "theme_pre_sale"},
-                       {MEGA77, "mega77"}};
-    for (const auto& [type, activity] : kActivities) {
-        if (!canPlay(activity)) continue;
-        const std::string key = activityDownloads().getDownKeyAndDownTypeEnumByAcName(activity).key;
-        if (!key.empty()) fetchOffered(type, key);
     }
-    fetchOffered(LOADINGVIEW, User::getInstance().getLoadingAniId());
-    for (int type = C_21100; type <= C_32002; ++type)
-        if (const std::string_view activity = getDownType(type); canPlay(activity))
-            fetchOffered(type, activityDownloads().getFeativalCResKey(type, activity));
 }
 
 void DownloadController::changeLanguage(std::string_view language) {

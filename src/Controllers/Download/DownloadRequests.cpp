@@ -13,7 +13,6 @@
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/ZipNames.h"
-#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 
 namespace ravo {
@@ -76,9 +75,7 @@ void DownloadController::cleanWaitingResPriority(DOWNLOAD_PRIORITY priority, std
     if (priority == DOWNLOAD_PRIORITY::LANGUAGE && !leftLanguage.empty()) _queue.dropLanguage(leftLanguage);
 }
 
-bool DownloadController::canTryDownloadNextRes() const {
-    return !isInLobby() || !LobbyThemeControl::getInstance().isLobbyMoved();
-}
+bool DownloadController::canTryDownloadNextRes() const { return !isInLobby() || !_isLobbyMoved || !_isLobbyMoved(); }
 
 // ---- Transfers ----
 

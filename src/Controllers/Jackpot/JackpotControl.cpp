@@ -4,6 +4,7 @@
 #include "engine/storage/Settings.h"
 #include "src/Common/LoginHook.h"
 #include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
@@ -28,6 +29,8 @@ JackpotControl::JackpotControl() {
     potp().registerCmd(JACKPOT_WIN_INFO, [this](const Value& info) { onWinnerInfo(info); });
     EventCenter::getInstance().registerEvent(
         EVENTNAMES::THEME::STOP_BIG_WIN, kGroup, [this] { setSelfJackpotNotificationStatus(true); }, this);
+    EventCenter::getInstance().registerEvent(
+        EVENTNAMES::LOBBY::OPENED, kGroup, [this] { updateJackpot(); }, this);
 }
 
 void JackpotControl::keepAliveFunc() {

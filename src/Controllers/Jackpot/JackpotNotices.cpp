@@ -11,7 +11,6 @@
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 
@@ -31,8 +30,8 @@ bool canShow(const Value& block) {
 }
 
 void pushTip(const Value& notice) {
-    if (inTheme()) return sidebar().pushThemeATipData({.from = kTip, .show = notice});
-    HeaderFooterControl::getInstance().pushHeaderTipData(kTip, notice);
+    HeaderFooterControl& header = HeaderFooterControl::getInstance();
+    inTheme() ? header.pushSlotTipData(kTip, notice) : header.pushHeaderTipData(kTip, notice);
 }
 
 void pushTipLater(const Value& notice) {

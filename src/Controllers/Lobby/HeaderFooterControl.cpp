@@ -45,6 +45,10 @@ bool HeaderFooterControl::getCurSkinIsLounge() const {
     return slot && slot->getThemeId() == getLoungeThemeId(slot->getThemeId());
 }
 
+void HeaderFooterControl::wireHeader(Node& header) const {
+    for (const HeaderPart& add : _parts) add(header);
+}
+
 void HeaderFooterControl::addHeaderTip(std::string_view from, HeaderTip make) {
     _kinds[std::string(from)] = std::move(make);
 }

@@ -13,6 +13,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace ravo {
 
@@ -28,10 +29,27 @@ public:
     static constexpr float getThemeFooterVHeight() { return 226; }
     static constexpr float getHeaderExtraMove() { return 0; }  ///< the header lies at the window's edge on every device
 
+    /// A feature's own marks and buttons: called for each header that is built, which may lack any node of
+    /// "lobby/ui/header".
+    using HeaderPart = std::function<void(Node& header)>;
+    void addHeaderPart(HeaderPart add) { _parts.push_back(std::move(add)); }
+    void wireHeader(Node& header) const;
+    /// Offers to double what these levels have brought, on the show's "root.btn_double". False when there is no offer.
+    using LevelUpOffer = std::function<bool(Node& show, const Value& levels)>;
+    void setLevelUpOffer(LevelUpOffer offer) { _levelUpOffer = std::move(offer); }
+    bool offerDoubling(Node& show, const Value& levels) const { return _levelUpOffer && _levelUpOffer(show, levels); }
+
     /// Makes the notice from what it is to show, or nullptr. The origin is the middle of the header's lower edge.
     using HeaderTip = std::function<Own<Node>(const Value& show)>;
     void addHeaderTip(std::string_view from, HeaderTip make);
     void pushHeaderTipData(std::string_view from, Value show = {});
+    /// The same in a slot, where the notices share their turns with those of the sidebar.
+    void pushSlotTipData(std::string_view from, const Value& show) const {
+        if (_slotTips) _slotTips(from, show);
+    }
+    void setSlotTips(std::function<void(std::string_view from, const Value& show)> push) {
+        _slotTips = std::move(push);
+    }
     void reset();  ///< another login
 
     // For the slot's own queue of notices, which shares the turn with this one.
@@ -51,6 +69,9 @@ public:
 
 private:
     void showNext();
+    std::vector<HeaderPart> _parts;
+    LevelUpOffer _levelUpOffer;
+    std::function<void(std::string_view, const Value&)> _slotTips;
     std::map<std::string, HeaderTip, std::less<>> _kinds;
     std::deque<std::pair<std::string, Value>> _waiting;
     NodeHandle _shown;

@@ -6,13 +6,13 @@
 #include "src/Common/LoginHook.h"
 #include "src/Common/Music.h"
 #include "src/Common/RavoState.h"
-#include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/Header.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Controllers/Reward/TapCollect.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
@@ -65,7 +65,7 @@ void LobbyControl::initScene(std::string_view name, bool stopMusic) {
     user.setIsReady(true);
     popups().setPopupState(true);
     LobbyThemeControl::getInstance().handleEnterLobby();
-    JackpotControl::getInstance().updateJackpot();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::LOBBY::OPENED);
     ConnectLost::getInstance().clearDialog();
     if (potp().reconnectCount >= RVSocket::quickAttempts) ConnectLost::getInstance().show();
 }

@@ -3,11 +3,16 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Event/EventGroup.h"
 
 #include <string>
 #include <string_view>
 
 namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(LOBBY, OPENED)  // its scene stands, and what was queued for it begins to show
+}
 
 /// Why the lobby is asked for. The server's reply repeats it.
 enum class LobbyFrom { Login = 1, Reconnect = 2, Theme = 3 };

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/LoginHook.h"
 #include "src/Common/Rooms.h"
 #include "src/Common/Tables.h"
 #include "src/Controllers/Download/DownloadController.h"
@@ -10,12 +11,9 @@
 #include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
-#include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/Login/LoginControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/UI/CommonPopController.h"
 #include "src/UI/PopupController.h"
 
@@ -113,7 +111,7 @@ int LobbyThemeControl::getNeedLevel(int themeId) const {
 bool LobbyThemeControl::isThemeOpen(int themeId) const { return User::getInstance().level >= getNeedLevel(themeId); }
 bool LobbyThemeControl::canPlayByID(int themeId) const { return find(themeId) && isThemeOpen(themeId); }
 bool LobbyThemeControl::isNeedAppUpdate(int themeId) const {
-    return !isKnownSlot(themeId) || (themeRow(themeId).newApp && LoginControl::getInstance().needUpdate(true));
+    return !isKnownSlot(themeId) || (themeRow(themeId).newApp && loginHook().needUpdate(true));
 }
 bool LobbyThemeControl::isHighLimitTheme(int themeId) const { return themeRow(themeId).highLimit; }
 
@@ -144,8 +142,7 @@ void LobbyThemeControl::showUpdateForSlot(int themeId) const {
 void LobbyThemeControl::clickLobbyTheme(int themeId, std::string_view from) {
     if (!isThemeOpen(themeId)) return tell("LOBBY.slot_locked", getNeedLevel(themeId));
     if (isNeedAppUpdate(themeId)) return showUpdateForSlot(themeId);
-    if (activity<ActivityComponent_Theme>().preSale().cannotPlayPreSaleTheme(getNormalThemeId(themeId)))
-        return activityPopups().showActivityDialog("theme_pre_sale", 0, {}, true);
+    if (std::ranges::any_of(_gates, [themeId](const Gate& isClosed) { return isClosed(themeId); })) return;
     if (inTheme() && getNormalThemeId(currentThemeId) == getNormalThemeId(themeId))
         return EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::CLICK_SAME_THEME);
     enterTheme(themeId, from);
@@ -162,6 +159,10 @@ void LobbyThemeControl::recordEnterThemeAction(std::string_view action) {
 std::string LobbyThemeControl::getCurrentEnterThemeAction() const { return app().settings().text(kEnterAction); }
 
 // ---- The view ----
+
+void LobbyThemeControl::drawCardParts(Node& card, int themeId, bool isOpen) const {
+    for (const CardPart& draw : _cardParts) draw(card, themeId, isOpen);
+}
 
 void LobbyThemeControl::refreshLobbyThemeView() {
     if (LobbyView* view = lobbyView(); view && !_refresh.empty()) view->refreshCards();

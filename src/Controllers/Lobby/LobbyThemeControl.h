@@ -3,6 +3,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "engine/scene/Node.h"
 #include "src/Controllers/Lobby/EnterHandlers.h"
 
 #include <functional>
@@ -26,6 +27,17 @@ struct LobbyTheme {
     int level = 1;      ///< from which it can be played
     int attribute = 0;  ///< 0: nothing special
     Value features;     ///< a list of FEATURE_CLASS
+};
+
+/// The activities' places in the row, and a node that sees to it that the row is built anew when they change.
+struct LobbyRow {
+    static constexpr Size kCardSize{234, 467};
+    struct Place {
+        int id = 0;                       ///< of the activity that shows there, or first
+        std::function<Own<Node>()> make;  ///< drawn around its origin, as large as that
+    };
+    std::vector<Place> places;
+    Own<Node> watch;
 };
 
 class LobbyThemeControl : public Single<LobbyThemeControl>, public Tracked {
@@ -70,6 +82,9 @@ public:
     void showUpdateForSlot(int themeId) const;                      ///< the player is led to the newest app
     void clickLobbyTheme(int themeId, std::string_view from = {});  ///< as a tap on its card: locked ones say so
     void enterTheme(int themeId, std::string_view source = {});
+    /// An activity may keep an open slot closed. It tells the player why, and answers true.
+    using Gate = std::function<bool(int themeId)>;
+    void addGate(Gate isClosed) { _gates.push_back(std::move(isClosed)); }
     /// Answers false for a slot that this build does not have: the player is told that it opens soon.
     using ThemeDoor = std::function<bool(int themeId, std::string_view source)>;
     void setThemeDoor(ThemeDoor open) { _door = std::move(open); }
@@ -79,6 +94,14 @@ public:
     std::string getCurrentEnterThemeAction() const;
     std::string getSavedEnterThemeAction() const { return getCurrentEnterThemeAction(); }
     void clearEnterThemeAction() { recordEnterThemeAction({}); }
+
+    // --- What features put into the lobby's row of cards
+    /// Called for each slot's card that is drawn, from "lobby/ui/theme_card".
+    using CardPart = std::function<void(Node& card, int themeId, bool isOpen)>;
+    void addCardPart(CardPart draw) { _cardParts.push_back(std::move(draw)); }
+    void drawCardParts(Node& card, int themeId, bool isOpen) const;
+    void setActivityRow(std::function<LobbyRow()> row) { _activityRow = std::move(row); }
+    LobbyRow activityRow() const { return _activityRow ? _activityRow() : LobbyRow(); }
 
     // --- The lobby's view. Nothing happens while the player is elsewhere.
     void setLobbyViewRefreshTag(std::string_view tag) { _refresh.emplace(tag); }  ///< a card's name, or a feature's
@@ -98,6 +121,9 @@ private:
     std::vector<LobbyTheme> _themes;
     std::set<std::string, std::less<>> _refresh;
     ThemeDoor _door;
+    std::vector<Gate> _gates;
+    std::vector<CardPart> _cardParts;
+    std::function<LobbyRow()> _activityRow;
     Value _adTests;
 };
 

@@ -1,7 +1,7 @@
 #include "src/Controllers/Purchase/Products.h"
 
+#include "engine/App.h"
 #include "src/Common/Prices.h"
-#include "src/Hosts/Login/LoginControl.h"
 
 #include <fmt/core.h>
 
@@ -44,6 +44,13 @@ std::optional<int64_t> wholeNumberOf(std::string_view text) {
 
 }
 
+JsonStore& purchaseRecords() {
+    struct Records : Single<Records> {
+        JsonStore store{"spinindex.db"};
+    };
+    return Records::getInstance().store;
+}
+
 std::optional<int64_t> getPlayPointsIdByItemIdStr(std::string_view productId) {
     return findItemOfProduct(productId, {{1450, 1459}});
 }
@@ -78,7 +85,7 @@ AdjustedPayId adjustIdWithNewPay(std::string_view id, bool isAdjustDB) {
     if (!adjusted.priceCode || adjusted.coins.value_or(0) <= kMostPlainNumber) return adjusted;
     adjusted.id =
         fmt::format("{}{}{}", PURCHASE_ITEM_PREFIX, *adjusted.priceCode == 99 ? "0" : "", *adjusted.priceCode);
-    if (isAdjustDB) LoginControl::getInstance().saveDBWithKey(adjusted.id, *adjusted.coins);
+    if (isAdjustDB) purchaseRecords().set(adjusted.id, *adjusted.coins);
     return adjusted;
 }
 

@@ -1,5 +1,7 @@
 #pragma once
-// Product ids and price texts.
+// Product ids, price texts, and what is kept of purchases under way.
+
+#include "src/Model/JsonStore.h"
 
 #include <cstdint>
 #include <optional>
@@ -7,6 +9,8 @@
 #include <string_view>
 
 namespace ravo {
+
+JsonStore& purchaseRecords();  ///< by product id; they outlive a run
 
 // The store item of a product that was bought on another install.
 std::optional<int64_t> getPlayPointsIdByItemIdStr(std::string_view productId);

@@ -11,15 +11,13 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/Products.h"
 #include "src/Controllers/Purchase/PurchaseEvents.h"
+#include "src/Controllers/Purchase/PurchaseNotice.h"
 #include "src/Controllers/Purchase/StoreWrapper.h"
 #include "src/Controllers/Record/RecordControl.h"
-#include "src/Hosts/Coupon/CouponController.h"
-#include "src/Hosts/Login/LoginControl.h"
-#include "src/Hosts/Store/StoreControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/EventAndOffer/EventAndOfferController.h"
 #include "src/UI/PopupController.h"
 
 #include <fmt/core.h>
@@ -44,11 +42,8 @@ void logPurchaseStep(std::string_view current, Value fields = {}) {
     send_codeInfo(Splunk_Type::ACTION, fields.set("action", "store_buy").set("current", current));
 }
 
-Value loadPurchaseRecord(std::string_view key) { return LoginControl::getInstance().getDBWithKey(key); }
-
-void savePurchaseRecord(std::string_view key, const Value& record) {
-    LoginControl::getInstance().saveDBWithKey(key, record);
-}
+Value loadPurchaseRecord(std::string_view key) { return purchaseRecords().get(key); }
+void savePurchaseRecord(std::string_view key, const Value& record) { purchaseRecords().set(key, record); }
 
 /// Older builds stored the bare id.
 Value storeIdIn(const Value& buyRecord) { return buyRecord.isMap() ? buyRecord["storeId"] : buyRecord; }
@@ -73,7 +68,7 @@ void addPurchaseSource(Value& payload) {
     records.setCouponScene({});
 }
 
-void endPurchaseNotice(PurchaseEnd how) { StoreControl::getInstance().showBuyFailedDialog(2, how); }
+void endPurchaseNotice(PurchaseEnd how) { purchaseNotice().showBuyFailedDialog(2, how); }
 
 void runPurchaseCallback(std::function<void()>& callback) {
     if (const auto call = std::exchange(callback, {})) guard("purchase callback", call);
@@ -105,8 +100,8 @@ void PurchaseControl::buy(PurchaseOrder order) {
     if (productId.empty()) return endPurchaseNotice(PurchaseEnd::Failed);
     _order = std::move(order);
     PurchaseEvents::buyTapped(_order.storeId);
-    StoreControl::getInstance().onPurchaseStarted();
-    StoreControl::getInstance().showBuyFailedDialog(1);
+    purchaseNotice().onPurchaseStarted();
+    purchaseNotice().showBuyFailedDialog(1);
 
     const Value before = storeIdIn(loadPurchaseRecord(productId));
     savePurchaseRecord(productId, Value(_order.optArgs).set("storeId", _order.storeId));
@@ -148,8 +143,7 @@ Value PurchaseControl::newPayPayload(const Payment& payment) const {
 
 void PurchaseControl::sendReceipt(const Payment& payment) {
     const Value payload = newPayPayload(payment);
-    CouponController::getInstance().finishPurchase();
-    EventAndOfferController::getInstance().setInPurchaseState(true);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::RECEIPT_LEAVES);
     _isVerifying = true;
     popups().clearPopupList();
 
@@ -157,7 +151,6 @@ void PurchaseControl::sendReceipt(const Payment& payment) {
     logPurchaseStep("send_newPay", Value::map({{"storeId", payload["item_id"]}}));
     savePurchaseRecord(ALL_UNRESUMED_PURCHASE, payload);
     startResendTimer();
-    EventAndOfferController::getInstance().setInPurchaseState(false);
 }
 
 void PurchaseControl::dropCallbacks() {
@@ -189,8 +182,6 @@ void PurchaseControl::onVerifyReply(const Value& reply) {
         endPurchaseNotice(status == kRejected ? PurchaseEnd::Rejected : PurchaseEnd::Kept);
     }
 
-    if (const Value& clover = reply["stamp_data"]["four_leaf_clover"])
-        StoreControl::getInstance().setLuckyCharmsData(clover);
     _isVerifying = false;
 }
 
@@ -303,7 +294,7 @@ void PurchaseControl::onConsumeChips(const Value& data) {
 void PurchaseControl::downloadSpinUpInfoRes(bool force) {
     constexpr int kSpinUpLevel = 5;
     const Package package{DOWNLOAD_TYPE::SYSTEM, "store_plus"};
-    if (!LoginControl::getInstance().isPackageVersionMerged()) return downloads().forceEntranceDownload(package);
+    if (!downloads().isPackageVersionMerged()) return downloads().forceEntranceDownload(package);
     if ((force || User::getInstance().level >= kSpinUpLevel) && downloads().needDownload(package))
         downloads().downloadRes({.package = package});
 }

@@ -5,11 +5,9 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Model/HeldCoins.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/Systems/BaseRank/BaseRankConfig.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/UIComponent.h"
@@ -67,7 +65,7 @@ struct BookedPrize::State {
         const bool isNews = hasVipNews();
         _isVipTold = true;
         if (!isNews) return done();
-        VipDetailControl::getInstance().playVipLevelUp(prize, std::move(done), false, true);
+        rewardScreens().showVipPoints(prize, std::move(done));
     }
     void credit() {
         creditMoney(true);
@@ -139,24 +137,6 @@ private:
     bool _collected = false;
 };
 
-/// The records for the popups of the items that have one.
-std::vector<Value> receivedItems(const Value& prize) {
-    std::vector<Value> items;
-    for (const auto& [kind, text] : rewardItems(prize)) {
-        const std::string& field = kind->field.empty() ? kind->name : kind->field;
-        const auto* entry = BaseRankConfig::findEntry(BaseRankConfig::common_reward_info(), field);
-        if (!entry || !prize[field].isNumber()) continue;
-        Value item = Value::map({{"name", field}});
-        item.set(kind->amount == RewardKind::Amount::Time ? "add_time" : "add_num", prize[field]);
-        if (entry->up_exp > 0) item.set("up_exp", entry->up_exp);
-        if (const Value& end = prize[field + "_end_time"]) item.set("end_time", end);
-        // Only coupons wait in the inbox.
-        item.set("hide2", entry->label2_key.empty() && !field.starts_with("coupon_"));
-        items.push_back(std::move(item));
-    }
-    return items;
-}
-
 /// What follows the collect: each item's popup, then `done`. They don't follow into another scene.
 void showReceived(std::vector<Value> items, Once<bool> done) {
     if (items.empty()) return done(true);
@@ -180,6 +160,12 @@ Once<> inLandscape(Once<> callback) {
 }
 
 }
+
+RewardScreens::RewardScreens()
+    : showVipPoints([](const Value& prize, Once<> done) {
+          User::getInstance().refreshVip(prize);
+          done();
+      }) {}
 
 BookedPrize::BookedPrize(const Value& prize, const CollectReward& options)
     : _state(std::make_shared<State>(prize, options)) {
@@ -220,11 +206,12 @@ void BookedPrize::show(Once<> callback) const {
             return callback();
         }
         state->creditMoney(true);  // nothing is left when the player has collected
-        showReceived(receivedItems(state->prize), [state, callback = std::move(callback)](bool isSameScene) mutable {
-            if (isSameScene) return state->showVip(std::move(callback));
-            state->credit();
-            callback();
-        });
+        showReceived(rewardScreens().receivedItems(state->prize),
+                     [state, callback = std::move(callback)](bool isSameScene) mutable {
+                         if (isSameScene) return state->showVip(std::move(callback));
+                         state->credit();
+                         callback();
+                     });
     });
 }
 

@@ -5,6 +5,7 @@
 // record. In the reply to a collect command `win` says what was won in coins; `coins` and `chips` are balances there,
 // and `vip_level`, `vip_points` and `vip_points_delta` tell what its VIP points have made of the player.
 
+#include "engine/App.h"
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 #include "engine/scene/Node.h"
@@ -82,6 +83,18 @@ struct CollectReward {
     bool force_landscape = false;  ///< turns an upright screen while the popups show
 };
 void loadCommonRewards();  ///< offers that popup
+
+/// What follows the collect. Who shows it puts himself here when he loads.
+struct RewardScreens : Single<RewardScreens> {
+    /// The data of "collect_common_reward_dialog" for each item that has such a popup.
+    std::function<std::vector<Value>(const Value& prize)> receivedItems = [](const Value&) {
+        return std::vector<Value>();
+    };
+    /// Takes the VIP totals, and runs the points into their bar.
+    std::function<void(const Value& prize, Once<> done)> showVipPoints;
+    RewardScreens();
+};
+inline RewardScreens& rewardScreens() { return RewardScreens::getInstance(); }
 
 /// A prize that the server has booked: made in the reply's route, shown there or later.
 ///

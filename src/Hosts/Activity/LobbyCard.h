@@ -3,6 +3,7 @@
 // the device, a poster stands in for it, and numbers, tags and bar go to the poster's zones. docs/activities.md.
 
 #include "engine/scene/Node.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Activity/LobbyCardSettings.h"
 
 #include <map>
@@ -17,7 +18,7 @@ struct ActivityConfigEntry;
 
 class LobbyCard : public Node {
 public:
-    static constexpr Size kSize{234, 467};
+    static constexpr Size kSize = LobbyRow::kCardSize;
     /// Where a poster has room for what an entry adds.
     static constexpr Vec2 kNumberZone{0, -108};
     static constexpr Size kNumberZoneSize{204, 84};

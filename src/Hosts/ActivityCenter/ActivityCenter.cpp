@@ -1,5 +1,6 @@
 #include "src/Hosts/ActivityCenter/ActivityCenter.h"
 
+#include "src/Hosts/ActivityCenter/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -12,6 +13,7 @@ void loadActivityCenter() {
     activityDownloads().load();
     activityPopups().load();
     activityLobby().load();
+    loadActivityCards();
     purchaseChain().load();
     sideIcons().load();
 }

@@ -3,6 +3,7 @@
 #include "src/Common/Rooms.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
@@ -39,7 +40,7 @@ Value storedEnterCounts() {
 
 int64_t serverSeconds() { return static_cast<int64_t>(std::floor(getServerTime() / 1000)); }
 
-ActivityCenterControl::ActivityCenterControl() : _events(std::make_shared<EventCenter>()) {}
+ActivityCenterControl::ActivityCenterControl() : _events(std::make_shared<EventCenter>()) { signIn(); }
 
 void ActivityCenterControl::reset() {
     for (components::Getter* component : _components) guard("activity reset", [&] { component().reset(); });
@@ -239,6 +240,12 @@ int64_t ActivityCenterControl::getPartLeftTime(std::string_view place, std::stri
     for (const std::string& name : getPartActivityList(place, part))
         if (canPlay(name)) return getActivityLeftTime(name);
     return -1;
+}
+
+std::string ActivityCenterControl::getPartTitle(std::string_view place, std::string_view part) const {
+    for (const std::string& name : getPartActivityList(place, part))
+        if (canPlay(name)) return getEntry(name) ? getEntry(name)->title() : std::string();
+    return {};
 }
 
 bool ActivityCenterControl::canShowPartByActivityName(std::string_view place, std::string_view part,

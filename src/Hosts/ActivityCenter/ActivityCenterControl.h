@@ -10,6 +10,7 @@
 #include "engine/App.h"
 #include "engine/base/SharedCallback.h"
 #include "engine/base/Value.h"
+#include "src/Controllers/Lobby/ActivityMarks.h"
 #include "src/Event/EventCenter.h"
 
 #include <map>
@@ -52,10 +53,9 @@ struct LeftTimeExtra {
     bool extra_time = false;  ///< the mission store counts to the end of its progress
 };
 
-class ActivityCenterControl : public Single<ActivityCenterControl> {
+class ActivityCenterControl : public Single<ActivityCenterControl>, public ActivityPartHook {
 public:
     ActivityCenterControl();
-    virtual ~ActivityCenterControl() = default;
     /// In the order in which they are reset.
     void setComponents(std::span<components::Getter* const> components) { _components = components; }
     std::span<components::Getter* const> components() const { return _components; }
@@ -97,8 +97,9 @@ public:
     bool canShowOutsideOfTime(std::string_view name) const;
 
     // The activities that switch on a part of a screen: canShowPart("header", "sale").
-    bool canShowPart(std::string_view place, std::string_view part) const;
-    int64_t getPartLeftTime(std::string_view place, std::string_view part) const;
+    bool canShowPart(std::string_view place, std::string_view part) const override;
+    int64_t getPartLeftTime(std::string_view place, std::string_view part) const override;
+    std::string getPartTitle(std::string_view place, std::string_view part) const override;
     const std::vector<std::string>& getPartActivityList(std::string_view place, std::string_view part) const;
     bool canShowPartByActivityName(std::string_view place, std::string_view part, std::string_view name) const;
 

@@ -4,6 +4,7 @@
 #include "engine/App.h"
 #include "engine/base/Value.h"
 #include "src/Common/DownloadTypes.h"
+#include "src/Controllers/Download/PackageUsers.h"
 
 #include <map>
 #include <optional>
@@ -20,9 +21,9 @@ struct ActivityPackage {
     std::string key;  ///< empty: it has none
 };
 
-class ActivityDownloads : public Single<ActivityDownloads> {
+class ActivityDownloads : public Single<ActivityDownloads>, public PackageUsers {
 public:
-    virtual ~ActivityDownloads() = default;
+    ActivityDownloads() { signIn(); }
     void load();  ///< notes whether this is the first start after the installation
     void reset();
 
@@ -31,8 +32,11 @@ public:
     virtual std::string getFeativalCResKey(int type, std::string_view name) const;  ///< "f3"; empty for other types
     std::string getPlainKey(std::string_view name) const;                           ///< without its season
     bool needDownloadByAcName(std::string_view name) const;
-    /// The folder is that of a slot's activity of today or tomorrow, in any language.
-    virtual bool checkHasThemeACRecent(std::string_view folder) const;
+
+    // What the downloads ask.
+    bool isAnyOn(std::string_view key) const override;
+    std::vector<Package> packagesOfToday() const override;
+    bool checkHasThemeACRecent(std::string_view folder) const override;
 
     // For the schedule and the login.
     void changeAcDownloadKey(std::string_view name);  ///< gives its entry the key of this season

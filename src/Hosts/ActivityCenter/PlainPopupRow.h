@@ -64,6 +64,7 @@ struct PlainButton {
 
 struct PlainProgress {
     double value = 0, target = 0;  ///< no bar without a target
+    const char* unit = nullptr;    ///< what it counts: key of a text with places for both. Lines say it themselves
 };
 
 /// A mission, a step of a track, a rank, one of several offers.
@@ -147,6 +148,10 @@ PlainButton play(int themeId = 0);                                       ///< "b
 PlainButton store();                                                     ///< "btn_store": closes and opens the store
 PlainButton bank();                                                      ///< "btn_bank": the same for the money bank
 PlainButton buy(const Value& offer, PlainPurchase purchase = {});        ///< "btn_buy", for {item_id, price}
+
+/// A tap that costs emeralds. Who has too few is led to the store's, and finds the popup again behind it.
+PlainCall spendEmeralds(const Value& price, PlainCall spend);
+PlainButton emeralds(std::string name, const Value& price, PlainCall spend);  ///< "20 EMERALDS"
 
 /// A row's `fill` for a popup that shows the prize in its data (the field, or the data itself) with one button. Without
 /// `collect` that is OK.

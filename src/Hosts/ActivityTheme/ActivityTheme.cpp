@@ -1,6 +1,7 @@
 #include "src/Hosts/ActivityTheme/ActivityTheme.h"
 
 #include "src/Common/Rooms.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
@@ -51,6 +52,9 @@ bool isThemeRankDue() {
 
 void loadActivityTheme() {
     systems().listenToSlots<ActivityThemeController>();
+    HeaderFooterControl::getInstance().setSlotTips([](std::string_view from, const Value& show) {
+        sidebar().pushThemeATipData({.from = std::string(from), .show = show});
+    });
     sidebar().addProvider(addNodeToThemeFooterList);
     sideIcons().add(
         {.activity = "theme_limit_rank",

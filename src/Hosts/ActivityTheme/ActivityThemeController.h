@@ -6,12 +6,12 @@
 //       if (canPlay() && !sidebar().getThemeBNodeByName("badge")) sidebar().addToBList("badge", makeIcon());
 //   });
 
-#include "src/Controllers/FeatureController.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeConfig.h"
 #include "src/Hosts/ActivityTheme/SidebarNodes.h"
 #include "src/Hosts/ActivityTheme/ThemeNoticeQueue.h"
 #include "src/Hosts/ActivityTheme/ThemeTipQueue.h"
 #include "src/Hosts/ActivityTheme/ThemeTipRecords.h"
+#include "src/Hosts/FeatureController.h"
 
 namespace ravo {
 

@@ -1,6 +1,7 @@
 #include "src/Hosts/Ads/Ads.h"
 
 #include "engine/platform/Device.h"
+#include "engine/scene/Button.h"
 #include "src/Common/DownloadTypes.h"
 #include "src/Common/Packages.h"
 #include "src/Common/ServerClock.h"
@@ -21,6 +22,7 @@
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Journey/FeatureSteps.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/UIComponent/LanguageLabel.h"
 
 namespace ravo {
 
@@ -43,6 +45,18 @@ void onEnterLobby(const Value& reply) {
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     lobby.addEnterHandleData("ad_login_pop", Value::map({{"adSource", toValue(ADSource::EnterLobby)}}));
     lobby.handleEnterLobby();
+}
+
+/// A video doubles what a spin's levels have brought.
+bool offerDoubling(Node& show, const Value& levels) {
+    auto* button = show.item<Button>("root.btn_double");
+    if (!button || !levels[0].has("coins") || !adControl().canShowAds(ADType::REWARDVIDEO)) return false;
+    ctorUIComponent<LanguageLabel>(button->item("label")).setOriginMaxWidth(240).setStringConfig({"ADS.double_it"});
+    button->setOnTap([button] {
+        button->setEnabled(false);
+        if (adControl().canShowAds(ADType::REWARDVIDEO)) adControl().showAds(ADType::REWARDVIDEO, ADSource::LevelUp);
+    });
+    return true;
 }
 
 void addAdRoutes() {
@@ -100,6 +114,7 @@ std::string showVideoStep(const StepWords& words) {
 }
 
 void loadAds() {
+    HeaderFooterControl::getInstance().setLevelUpOffer(offerDoubling);
     constexpr int kSystem = static_cast<int>(DOWNLOAD_TYPE::SYSTEM);
     addAdRoutes();
     loadAdReceivers();

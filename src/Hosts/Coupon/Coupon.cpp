@@ -1,6 +1,8 @@
 #include "src/Hosts/Coupon/Coupon.h"
 
+#include "src/Controllers/Purchase/PurchaseNotice.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Coupon/CouponPage.h"
 #include "src/Hosts/Gift/Inbox.h"
@@ -8,6 +10,8 @@
 namespace ravo {
 
 void loadCoupon() {
+    EventCenter::getInstance().registerEvent(EVENTNAMES::PURCHASE::RECEIPT_LEAVES, "CouponController",
+                                             [] { CouponController::getInstance().finishPurchase(); });
     systems().addRoutes({{"status_sync", reply(&CouponController::updateStoreInfo)}});  // a coupon that was won
     addPlainPopup({.key = "coupon_discount_active",
                    .look = ActivityLook{"PLAIN_POPUP.title_coupons", "green", "rays", "coupon"},

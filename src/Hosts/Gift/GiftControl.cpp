@@ -1,7 +1,7 @@
 #include "src/Hosts/Gift/GiftControl.h"
 
 #include "src/Common/GameScene.h"
-#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
@@ -30,6 +30,26 @@ constexpr GiftKind kGiftKinds[] = {{1, "prize", "INBOX.gift_prize"},
                                    {4, "coin_rush", "INBOX.gift_coin_rush"},
                                    {5, "free_games", "INBOX.gift_free_games"}};
 
+/// What owes him something besides activities, by the gift's `source`.
+struct Debtor {
+    std::string_view source;
+    const char *name, *motif;
+};
+constexpr Debtor kDebtors[] = {{"razodod", "LOBBY.footer_razodod", "mission"},
+                               {"challenge", "LOBBY.footer_activity_b", "trophy"}};
+
+void nameDebtor(PlainLine& line, const Value& gift) {
+    if (const auto* activity = ActivityRegistry::getInstance().findById(smallNumber(gift["activity"]))) {
+        line.text = plain::words(activity->title());
+        line.look = activity->look;
+    }
+    for (const Debtor& debtor : kDebtors) {
+        if (gift["source"].text() != debtor.source) continue;
+        line.text = {debtor.name};
+        line.look = ActivityLook{.motif = debtor.motif};
+    }
+}
+
 /// Null for a type that this build does not know.
 const GiftKind* kindOfGift(const Value& type) {
     const auto* kind = std::ranges::find(kGiftKinds, type.asInt(), &GiftKind::type);
@@ -47,6 +67,7 @@ void GiftControl::getGiftList(int) {
 void GiftControl::takeGiftList(const Value& reply) {
     if (!reply["gift_list"].isList()) return;
     _gifts = reply["gift_list"];
+    _collecting = {};
     EventCenter::getInstance().pushEvent(EVENTNAMES::INBOX::UPDATE_GIFTS);
 }
 
@@ -55,16 +76,21 @@ std::vector<PlainLine> GiftControl::inboxLines() const {
     for (const Value& gift : _gifts.items()) {
         const GiftKind* kind = kindOfGift(gift["gift_type"]);
         if (!kind) continue;
+        if (gift["gift_id"] == _collecting) continue;
         const auto collect = [id = gift["gift_id"]] { collectGift(id); };
+        // What is only paid leaves the list open for the next one.
+        const auto collectAndStay = [id = gift["gift_id"]] {
+            GiftControl::getInstance()._collecting = id;
+            collectGift(id);
+            EventCenter::getInstance().pushEvent(EVENTNAMES::INBOX::UPDATE_GIFTS);
+        };
         std::vector<Value> words{gift["count"].asInt(1)};
         if (gift.has("theme")) words.emplace_back(themeRow(smallNumber(gift["theme"])).name);
-        PlainLine line{.text = {kind->text, std::move(words)},
-                       .prize = gift["prize"],
-                       .button = plain::collect(collect).closing()};
-        if (const auto* activity = ActivityRegistry::getInstance().findById(smallNumber(gift["activity"]))) {
-            line.text = plain::words(activity->title());
-            line.look = activity->look;
-        }
+        PlainLine line{
+            .text = {kind->text, std::move(words)},
+            .prize = gift["prize"],
+            .button = gift.has("source") ? plain::collect(collectAndStay) : plain::collect(collect).closing()};
+        nameDebtor(line, gift);
         lines.push_back(std::move(line));
     }
     return lines;

@@ -14,7 +14,7 @@ struct PlainLine;
 class GiftControl : public Single<GiftControl> {
 public:
     virtual ~GiftControl() = default;
-    virtual void reset() { _gifts = {}; }
+    virtual void reset() { _gifts = _collecting = {}; }
 
     virtual void getGiftList(int reason = 0);  ///< asks the server for it, unless its login has brought none
     virtual void refreshGiftList(bool /*force*/ = false) { getGiftList(); }
@@ -30,7 +30,8 @@ public:
     virtual void removeInstance() { reset(); }  ///< the player goes over to another account
 
 private:
-    Value _gifts;  // [{gift_id, gift_type, count, prize}]
+    Value _gifts;       // [{gift_id, gift_type, count, prize, source, activity}]
+    Value _collecting;  // the gift_id of a prize that is being paid
 };
 
 }

@@ -1,6 +1,7 @@
 #include "src/Hosts/Gift/GiftDialogs.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/HeldCoins.h"
 #include "src/Model/User.h"

@@ -4,14 +4,8 @@
 #include "src/UI/CreatorNode.h"
 #include "src/UI/PopupData.h"
 
-#include <functional>
-
 namespace ravo {
 
-/// What the player's tap sends into the header, from that node. Returns the seconds.
-struct GiftFlight {
-    std::function<float(const Node* from)> begin;
-};
 /// Of the server's answer to a link: {gift_coins, prize}, with a GiftFlight; or {invalid_type} when there is none for
 /// this player.
 Own<Dialog> linkGift(const PopupData& reply);

@@ -8,7 +8,7 @@
 #include "src/Common/Native.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/SettingControl.h"
-#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"

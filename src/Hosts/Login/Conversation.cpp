@@ -10,7 +10,7 @@
 #include "src/Common/Native.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/SettingControl.h"
-#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"

@@ -69,22 +69,9 @@ void LoginControl::setLoadingImage(const Value& url) {
 
 // ---- Packages ----
 
-/// What came with the install counts as there. The table names versions by build, and a language where a package is
-/// that language's copy.
-void LoginControl::MergeResVersion(std::string_view language) {
-    const auto text = app().files().read("config/res_version.json");
-    const Value rows = text ? json::parse(*text)[Config::getInstance().versionCode()] : Value();
-    for (const Value& row : rows.items())
-        if (row["language"].asText() == language)
-            downloader().mergeVersion({getDownTypeEnum(row["download_type"].asText()), row["download_key"].asText()},
-                                      row["version"].asInt());
-    if (needAdaptChrome()) downloader().forceEntranceDownload({DOWNLOAD_TYPE::SYSTEM, "theme_pc_bg"});
-    _finshResMerge = true;
-}
-
 void LoginControl::preparePackages() {
     downloader().initPackageVersions();
-    MergeResVersion();
+    downloader().MergeResVersion();
 }
 
 void LoginControl::recordTotalDownload(const Package& package, int64_t bytes) {

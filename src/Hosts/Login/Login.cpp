@@ -1,13 +1,21 @@
 #include "src/Hosts/Login/Login.h"
 
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Login/View/UpdateDialog.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
 void loadLogin() {
     LoginControl::getInstance();
     systems().addRoutes({{"update_policy_info", reply(&LoginControl::onUpdatePolicyInfo)}});
+    popups().mergePopupConfig({{"update", {popup<UpdateDialog>, {}}}});
+    LobbyThemeControl::getInstance().addEnterHandler("package_update", [](const Value&, Once<> next) {
+        const bool forced = LoginControl::getInstance().isForceUpdate();
+        popups().popupDialogDirectly("update", Value::map({{"isForce", forced}}), std::move(next));
+    });
 }
 
 }

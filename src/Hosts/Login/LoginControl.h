@@ -75,8 +75,6 @@ public:
     void recordTotalDownload(const Package& package, int64_t bytes);  ///< counts each package once a run
     void stopDownloadSchedule();
     std::map<std::string, PackageRound::Sum> getForceDownData() const { return _entrance.sums(); }
-    void MergeResVersion(std::string_view language = {});  ///< what came with the install need not be fetched
-    bool isPackageVersionMerged() const { return _finshResMerge; }
 
     // --- The order of logins, and accounts elsewhere -----------------------------------------------------------------
     void checkLoginOrderAfterRequire() override;
@@ -144,7 +142,7 @@ public:
     double enterBackgroundTime = 0;
 
     // --- The update that the server wishes for -----------------------------------------------------------------------
-    bool needUpdate(bool isTheme = false) const;  ///< to play; or to play the newer slots
+    bool needUpdate(bool isTheme = false) const override;
     bool isForceUpdate() const;
     const Value& updateTable() const { return _update; }  ///< maybe with a title and content
     void takeUpdateTable(const Value& reply);
@@ -247,7 +245,7 @@ private:
     Scheduler::Id _reporting = 0;
     int64_t _announcedBytes = 0, _runBytes = 0;
     std::set<Package> _counted;
-    bool _finshResMerge = false, _wasInGame = false;
+    bool _wasInGame = false;
 
     // Accounts
     std::optional<LOGIN_ORDER> _order;

@@ -2,7 +2,7 @@
 // The packages that are fetched together before the lobby opens: how many are there, how many bytes came, and what each
 // kind of them cost.
 
-#include "src/Hosts/Login/Downloader.h"
+#include "src/Controllers/Download/Downloader.h"
 
 #include <map>
 #include <string>

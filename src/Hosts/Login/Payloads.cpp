@@ -11,7 +11,7 @@
 #include "src/Common/Native.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/ServerClock.h"
-#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Login/Credential.h"

@@ -84,7 +84,7 @@ void fillInvitation(PlainPage& page) {
     const Value& status = StoreControl::getInstance().getSpinupData();
     const double progress = status["spin_up_boost_progress"].asNumber();
     page.text = {progress < kFullBar ? "SPINUP_INFO.rule1" : "SPINUP_INFO.advice"};
-    page.progress = {progress, kFullBar};
+    page.progress = {progress, kFullBar, "SPINUP_INFO.bar"};
     page.buttons = {plain::store(), spinUpRules(status["level"])};
 }
 

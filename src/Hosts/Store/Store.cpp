@@ -1,10 +1,12 @@
 #include "src/Hosts/Store/Store.h"
 
 #include "src/Common/DownloadTypes.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Hosts/Store/BoosterTip.h"
 #include "src/Hosts/Store/ChipsUseDialog.h"
 #include "src/Hosts/Store/OfferDialog.h"
 #include "src/Hosts/Store/PurchaseDialogs.h"
@@ -17,6 +19,8 @@
 namespace ravo {
 
 void loadStore() {
+    StoreControl::getInstance();  // tells how a purchase goes
+    HeaderFooterControl::getInstance().addHeaderTip("booster", boosterTip);
     systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
     setRewardCredit("double_xp",
                     [](const Value&, const Value& prize) { StoreControl::getInstance().updateBoosterTime(prize); });

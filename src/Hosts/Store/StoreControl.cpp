@@ -258,4 +258,12 @@ double StoreControl::getXpBoosterLeftTime() const { return std::max(0.0, getTsLe
 
 double StoreControl::getCashbackLeftTime() const { return std::max(0.0, getTsLeftTime(_cashback["end_ts"])); }
 
+bool StoreControl::displayBooster(int kind) const {
+    const bool isBurst = kind == 1;
+    const User& user = User::getInstance();
+    const int64_t digit = user.booster_tips[isBurst ? "level_burst" : "cashback_deluxe"].asInt(-1);
+    return (isBurst ? getLevelBurstLeftTime() : getCashbackLeftTime()) <= 0 && user.level > 10 &&
+           user.level % 10 == digit;
+}
+
 }

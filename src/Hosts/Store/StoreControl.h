@@ -5,6 +5,7 @@
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 #include "engine/scene/Node.h"
+#include "src/Controllers/Purchase/PurchaseNotice.h"
 #include "src/Event/EventGroup.h"
 
 #include <functional>
@@ -18,17 +19,9 @@ namespace EVENTNAMES {
 EVENTS(ACTIVITY_THEME, C_UPDATE_CASH_BACK)
 }
 
-enum class PurchaseEnd {
-    Verified,
-    Cancelled,
-    Failed,    ///< at the store: nothing was paid
-    Rejected,  ///< by the server
-    Kept,      ///< paid, and not verified yet
-};
-
-class StoreControl : public Single<StoreControl> {
+class StoreControl : public Single<StoreControl>, public PurchaseNotice {
 public:
-    virtual ~StoreControl() = default;
+    StoreControl() { signIn(); }
     virtual void reset();
 
     // --- Dialogs
@@ -44,9 +37,8 @@ public:
 
     // --- Buying
     void startPurchase(int64_t storeId, std::function<void()> onBought = {}, std::string source = {});
-    void onPurchaseStarted();  ///< any purchase, wherever it is made
-    /// Kind 1: a notice blocks the screen while the purchase is under way; 2: it ends, and says how.
-    virtual void showBuyFailedDialog(int kind, PurchaseEnd how = PurchaseEnd::Verified);
+    void onPurchaseStarted() override;
+    void showBuyFailedDialog(int kind, PurchaseEnd how = PurchaseEnd::Verified) override;
 
     // --- The result of a verified purchase: one dialog, which collects it however it closes
     virtual void showFinishBuyDialog(const Value& purchase);
@@ -127,6 +119,7 @@ public:
     void setPCDealData(const Value& record) { _info.set("pc_deal", record); }
     virtual double getCashbackLeftTime() const;  ///< seconds until its `end_ts`
     virtual double getLevelBurstLeftTime() const { return 0; }
+    bool displayBooster(int kind) const;  ///< 1 level burst, 2 deluxe cash back: whether its tip shows at this level
     void updateBoosterTime(const Value& prize);      ///< its `double_xp` seconds run on top of those left
     void updateBoosterTypeInfo(const Value& reply);  ///< its `booster_type_info`: the experience boosters' seconds
     double getXpBoosterLeftTime() const;             ///< of the one that runs longest

@@ -1,9 +1,12 @@
 #include "src/Hosts/Vip/Vip.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Hosts/Vip/VipDialogs.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/TouchEvents.h"
 
 namespace ravo {
 
@@ -25,6 +28,13 @@ Own<Dialog> newYearPopup(const PopupData&) {
 
 void loadVip() {
     VipDetailControl::getInstance().load();
+    rewardScreens().showVipPoints = [](const Value& prize, Once<> done) {
+        VipDetailControl::getInstance().playVipLevelUp(prize, std::move(done), false, true);
+    };
+    HeaderFooterControl::getInstance().addHeaderPart([](Node& header) {
+        for (const char* crown : {"root.vip.badge", "root.vip.emblem"})
+            addTouchEventZoom(header.item(crown), [] { VipDetailControl::getInstance().clickHeadVipBtn(); });
+    });
     const PopupPackage package{DOWNLOAD_TYPE::SYSTEM, "vipcard"};
     popups().mergePopupConfig({{"vip_detail", {popup<VipDetailDialog>, package}},
                                {"vip_levelup", {popup<VipLevelUpDialog>, package}},

@@ -2,7 +2,7 @@
 // The player's VIP status: his tier and its art, the rise to a new one, the yearly rule, and which screen opens.
 // A level or page outside its table gives nothing, or an empty text.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/Hosts/Vip/VipTables.h"
 
 namespace ravo {

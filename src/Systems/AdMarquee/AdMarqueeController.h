@@ -1,7 +1,7 @@
 #pragma once
 // The ad wheel: ten prizes a day, each won once, by a free spin or a video. The record is ADSControl's.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/UI/PopupData.h"
 
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 // The day's prizes for watching videos. The record is ADSControl's; players see it beside the ad wheel.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/Systems/AdReward/AdProgress.h"
 
 namespace ravo {

@@ -2,7 +2,7 @@
 // Around the World: bags from spins fill the goods of a season's shops. The controller takes the server's replies into
 // the model, sends the commands and tells the views over its bus; docs/around-the-world.md lists the events.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/Systems/AroundTheWorld/SeasonModel.h"
 #include "src/Systems/AroundTheWorld/WildBagAllocation.h"
 

@@ -2,7 +2,7 @@
 // The badges that are earned in each slot: the conversation with the server, the hooks into the slots, and the openers
 // of all badge screens.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/Systems/Badge/BadgeCatalogue.h"
 #include "src/Systems/Badge/BadgeRecords.h"
 

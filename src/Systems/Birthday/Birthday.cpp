@@ -1,8 +1,8 @@
 #include "src/Systems/Birthday/Birthday.h"
 
 #include "src/Common/libMM.h"
-#include "src/Controllers/FeatureController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/Systems/ActComps/Resident/ActivityComponent_Resident.h"
 #include "src/Systems/Birthday/PlayersBirthdayDialog.h"
 #include "src/UI/PopupController.h"

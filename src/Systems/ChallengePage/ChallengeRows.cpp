@@ -43,23 +43,15 @@ void fillLuckyLootInvitation(PlainPage& page) {
 void fillChallengeDash(PlainPage& page) {
     const ChallengeDash& dash = challengeHub().dash();
     page.text = {dash.hadCollectedChallengePrize() ? "CHALLENGE_PAGE.dash_done" : "CHALLENGE_PAGE.dash_task"};
-    page.progress = {dash.getChallengeCurrent().value_or(0), dash.getChallengeTarget().value_or(0)};
+    page.progress = {dash.getChallengeCurrent().value_or(0), dash.getChallengeTarget().value_or(0),
+                     "PLAIN_POPUP.bar_tokens"};
     page.prize = dash.getChallengePrize();
     const auto collect = [] { challengeHub().dash().sendChallengePrize(); };
     page.buttons = {dash.showChallengeCollectNode() ? plain::collect(collect).closing() : plain::ok()};
 }
 
-void fillBoosterDeal(PlainPage& page) {
-    const Value& deal = StoreControl::getInstance().getStoreInfo()["b_booster_deal"];
-    if (!deal.isMap()) return;
-    page.text = {"CHALLENGE_PAGE.booster_deal", {getCommonTimeIconDescLanguage(amount(deal["double_token"]))}};
-    page.sell(deal);
-}
-
-/// The extras of a purchase take the place of the poster's motif.
+/// The panel of collection items takes the place of the poster's motif.
 void showBoosterExtras(ActivityBaseDialog& popup) {
-    ChallengeAds::setBoosterSplunk(popup.data);
-    if (!StoreControl::getInstance().getCommonBoosterExtraData()) return;
     Node& motif = popup.at("root.motif");
     motif.removeAllChildren();
     Node* holder = motif.addChild(Node::create());
@@ -68,12 +60,21 @@ void showBoosterExtras(ActivityBaseDialog& popup) {
     holder->addChild(std::make_unique<CommonBoosterExtraNode>());
 }
 
+void fillBoosterDeal(PlainPage& page) {
+    const Value& deal = StoreControl::getInstance().getStoreInfo()["b_booster_deal"];
+    if (!deal.isMap()) return;
+    page.text = {"CHALLENGE_PAGE.booster_deal", {getCommonTimeIconDescLanguage(amount(deal["double_token"]))}};
+    page.sell(deal);
+    if (StoreControl::getInstance().getCommonBoosterExtraData())
+        page.buttons.push_back(plain::button("btn_extras", {"CHALLENGE_PAGE.booster_extras"}, showBoosterExtras));
+}
+
 void addBoosterRows() {
     for (const auto& [tag, game] : challengeConfig().bTags) {
         for (const std::string& activity : game.boosterDialogs) {
             addPlainPopup({.key = activity + "_popup",
                            .fill = fillBoosterDeal,
-                           .onOpen = showBoosterExtras,
+                           .onOpen = [](ActivityBaseDialog& popup) { ChallengeAds::setBoosterSplunk(popup.data); },
                            .onClose = ChallengeAds::clearBoosterSplunk});
         }
     }

@@ -2,8 +2,8 @@
 // The Christmas raffle: a prize machine played with tokens, whose draws also give the pieces of two jigsaws. Its record
 // stands in the activity centre's store.
 
-#include "src/Controllers/FeatureController.h"
 #include "src/Event/EventNames.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/Systems/ChristmasRaffle/RaffleDraw.h"
 
 namespace ravo {

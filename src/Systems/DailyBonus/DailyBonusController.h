@@ -1,7 +1,7 @@
 #pragma once
 // Free coins every day: the lobby's BONUS entry, the timed rewards, their boosters and the daily slot's factors.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 
 #include <vector>
 

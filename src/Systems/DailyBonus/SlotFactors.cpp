@@ -2,7 +2,7 @@
 
 #include "engine/scene/Label.h"
 #include "src/Common/Nodes.h"
-#include "src/Hosts/ActivityCenter/ActivityMarks.h"
+#include "src/Controllers/Lobby/ActivityMarks.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Hosts/Vip/VipTables.h"
 #include "src/Systems/DailyBonus/BonusLayouts.h"

@@ -2,7 +2,7 @@
 // The day's share tasks. A task is open (`collected` 0), has its reward waiting (1), or is done (2). No social service
 // is connected: a share posts nothing, and only tells the server.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 
 #include <set>
 

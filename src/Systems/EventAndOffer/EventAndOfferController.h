@@ -25,7 +25,6 @@ public:
     virtual ~EventAndOfferController() = default;
     virtual void reset() { _weekReward = Value::map(); }
 
-    virtual void setInPurchaseState(bool /*on*/) {}
     virtual void setForcePopDialogEnabled(bool /*on*/) {}
 
     // The weekly reward for who allows notifications; WeekReward reads its record.

@@ -3,6 +3,7 @@
 #include "engine/scene/Action.h"
 #include "src/Common/Rooms.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
@@ -48,7 +49,8 @@ void addFavouriteButton(Node& header, Vec2 position) {
     });
 }
 
-void showFavouriteMark(Node& card, int themeId) {
+/// A heart on a favourite's lobby card.
+static void showFavouriteMark(Node& card, int themeId, bool /*isOpen*/) {
     libUI::removeNode(card.childByName("favorite"));
     if (!FavouriteThemes::getInstance().contains(themeId)) return;
     Node* mark = libUI::createNode(card, {.position = {92, 136}, .z = 1});
@@ -58,6 +60,7 @@ void showFavouriteMark(Node& card, int themeId) {
 
 void loadFavourites() {
     systems().addRoutes({{"login", reply(&FavouriteThemes::onLogin)}});
+    LobbyThemeControl::getInstance().addCardPart(showFavouriteMark);
     popups().mergePopupConfig({{"theme_favorite", {popup<ActivityThemeFavoriteDialog>, {}}}});
 }
 

@@ -21,7 +21,6 @@ private:
 };
 
 void addFavouriteButton(Node& header, Vec2 position);  ///< opens the dialog for the slot that is played
-void showFavouriteMark(Node& card, int themeId);       ///< a heart on a favourite's lobby card
 void loadFavourites();
 
 }

@@ -2,8 +2,8 @@
 // The lucky-star week: seven gift boxes, and three tasks a day that boost the next box. This client does not have the
 // returning player's week.
 
-#include "src/Controllers/FeatureController.h"
 #include "src/Event/EventGroup.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/Systems/LuckyStar/LuckyStarRecord.h"
 
 namespace ravo {
@@ -40,8 +40,6 @@ public:
     float sendLuckyStarTaskRewardCollect(int day, const LuckyStarRecord::Claim& claim, const Node* button);
 
     // The returning player's week.
-    virtual void setWelcomeBackData(const Value& /*record*/) {}
-    virtual void showWelcomeBackPopup(const Value& /*recallGift*/ = {}) {}
     virtual Value getWeekSign() const { return {}; }  ///< seven days' states: 0 still to sign, 1 signed
     virtual int getTodayIndex() const { return 0; }   ///< from 1
     virtual bool isFirstShowSpinGuide() const { return false; }

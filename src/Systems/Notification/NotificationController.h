@@ -2,7 +2,7 @@
 // Asks the player to allow notifications, and looks at the outcome when he is back from the settings page. The reward
 // for it is the events hall's weekly one.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 
 #include <optional>
 

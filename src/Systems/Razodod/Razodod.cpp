@@ -3,6 +3,7 @@
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododTips.h"
+#include "src/Systems/Razodod/RazododUzederezuConfig.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/Systems/Razodod/RazododViews.h"
 
@@ -29,8 +30,10 @@ void fillSeasonTip(PlainPage& page) {
 void fillPremiumInfo(PlainPage& page) {
     page.text = {"RAZODOD_UZEDEREZU.premium_info"};
     if (const BC31006Data* premium = razodod().get31006Data()) page.prize = premium->prize;
-    if (const BCMissionState* mission = razodod().getMissionState(kBCPremiumIndex))
-        page.progress = {mission->progress, mission->target};
+    const BCMissionState* mission = razodod().getMissionState(kBCPremiumIndex);
+    const BCMissionConfigEntry* entry =
+        mission ? RazododUzederezuConfig::missionConfig(mission->type / 1000, mission->type % 1000) : nullptr;
+    if (entry) page.lines = {{.text = entry->desc_func(*mission), .progress = {mission->progress, mission->target}}};
     page.buttons = {plain::ok()};
 }
 

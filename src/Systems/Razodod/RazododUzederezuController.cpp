@@ -91,7 +91,9 @@ void RazododUzederezuController::reset() {
 int RazododUzederezuController::getUnlockLevel() const { return LobbyControl::getInstance().getBCNeedLevel(); }
 
 int RazododUzederezuController::getRedCount() const {
-    return isAvailable() && isRunning() ? getMissionFinishCount() + getRewardFinishCount() : 0;
+    if (!isAvailable() || !isRunning()) return 0;
+    const int waiting = static_cast<int>(_season.games.size()) + (_season.finish ? 1 : 0);
+    return getMissionFinishCount() + getRewardFinishCount() + waiting;
 }
 
 void RazododUzederezuController::setUI(BCMainView* view) { _mainView = view; }

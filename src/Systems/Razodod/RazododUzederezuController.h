@@ -5,8 +5,8 @@
 // Own events (listenEvent): "bc_season_new_closed", "bc_guide_closed", "start_again_show" (the new game record),
 // "bc_data_changed" (a block has been applied), "bc_collect_refused".
 
-#include "src/Controllers/FeatureController.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/Model/HeldCoins.h"
 #include "src/Systems/Razodod/RazododMarks.h"
 #include "src/Systems/Razodod/RazododResources.h"

@@ -1,6 +1,7 @@
 #include "src/Common/Flights.h"
 
 #include "engine/scene/Sprite.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Model/User.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/UI/GameFixture.h"
@@ -124,6 +125,7 @@ TEST_F(FlightsTest, AShakenSceneComesToRestWhereItStood) {
 
 TEST_F(FlightsTest, APrizeIsCreditedWithAndWithoutAHeader) {
     User& user = User::getInstance();
+    loadPlayerReplies();
     user.oncmd("login", json::parse(R"({"user_id": 7, "coins": 1000, "chips": 3})"));
     EXPECT_EQ(flyCoinsOnButton(nullptr, 50), 0);
     EXPECT_EQ(user.getCoins(), 1050);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Guard.h"
 #include "src/Common/RavoState.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Model/User.h"
 #include "tests/client/Network/HttpFixture.h"
 
@@ -47,6 +48,7 @@ TEST_F(ReportsTest, AFaultOfAnyThreadIsOneRecordAboutThePlayer) {
     EXPECT_EQ(json::write(Value::list({msg["id"], msg["c"], msg["lv"], msg["rt"], msg["_ts"], msg["p"]})),
               R"(["0",0,0,1,0,1])");
 
+    loadPlayerReplies();
     User::getInstance().oncmd("login",
                               json::parse(R"({"user_id": 7, "coins": 1000, "level": 5, "server_time": 1800000000,
                                                        "register_time": 1700000000})"));

@@ -1,13 +1,15 @@
-#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 
 #include "engine/platform/Device.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
+#include "src/Absent/WelcomeBackWeek.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Hosts/Gift/GiftControl.h"
+#include "src/Hosts/Gift/GiftsFromOutside.h"
 #include "src/Hosts/Login/LoginControl.h"
-#include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/UI/GameFixture.h"
@@ -23,12 +25,13 @@ using enum RewardGiftType;
 struct DeepLinkControlTest : GameFixture {
     DeepLinkControlTest() {
         loadGiftsFromOutside();
+        loadPlayerReplies();
         popups().setPackageHook([](const PopupPackage&, const Once<bool>& there) { there(true); });
         user.header = &header;
         user.oncmd("login", Value::map({{"user_id", 7}, {"coins", 1000}, {"vip_level", 3}}));
         app.replace<WelcomeBack>().said = &said;
     }
-    struct WelcomeBack : WelcomeBackWeekController {
+    struct WelcomeBack : WelcomeBackWeek {
         std::string* said = nullptr;
         void setWelcomeBackData(const Value& record) override {
             *said += "setWelcomeBackData[" + json::write(record) + "]";

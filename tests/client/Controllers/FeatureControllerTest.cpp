@@ -1,6 +1,6 @@
 // A small feature from end to end: a jar that paid spins fill with coins.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 
 #include "server/Feature.h"
 #include "server/GameServer.h"

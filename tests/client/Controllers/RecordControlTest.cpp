@@ -5,7 +5,7 @@
 #include "src/Absent/Facebook.h"
 #include "src/Absent/FirebaseAnalytics.h"
 #include "src/Common/LaunchData.h"
-#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/RateUs/NewRateUsControl.h"
 #include "src/Model/User.h"
 #include "tests/client/LiveGame.h"

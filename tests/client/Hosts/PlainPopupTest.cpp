@@ -57,6 +57,44 @@ TEST_F(PlainPopupTest, FollowsItsRecordAndSendsOnce) {
     EXPECT_EQ(closed, 1);
 }
 
+TEST_F(PlainPopupTest, ALongListOpensAtThePrizeThatWaits) {
+    logIn();
+    int taps = 0;
+    const Value prize = Value::map({{"coins", 500}}), pack = Value::map({{"item_id", 1}, {"price", 4.99}});
+    addPlainPopup({.key = "test_long", .fill = [&](PlainPage& page) {
+                       const PlainButton collect = plain::collect([&] { ++taps; });
+                       page.lines.assign(12, {.progress = {1, 10}, .prize = prize, .button = collect.onlyIf(false)});
+                       page.lines[8] = {.prize = prize, .button = collect};
+                       page.lines[9] = {.prize = prize, .button = plain::buy(pack), .locked = true};
+                   }});
+    open("test_long");
+    EXPECT_FALSE(shown("line1.btn")) << "a bar stands there until the prize is earned";
+    EXPECT_TRUE(showsText("1 / 10"));
+    EXPECT_TRUE(showsText("4.99")) << "the price of a step that is still locked";
+    EXPECT_FALSE(shown("line10.btn"));
+    tap("line9.btn");
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(PlainPopupTest, WhoHasTooFewEmeraldsIsLedToThem) {
+    logIn({"on store"});
+    int spent = 0;
+    addPlainPopup({.key = "test_emeralds", .fill = [&](PlainPage& page) {
+                       page.buttons = {plain::emeralds("btn_unlock", 50, [&] { ++spent; })};
+                   }});
+    open("test_emeralds");
+    tap("btn_unlock");
+    play(2);
+    EXPECT_EQ(spent, 0);
+    ASSERT_TRUE(popups().getDialog("store"));
+    EXPECT_TRUE(shown("tab_chips.on"));
+    popups().getDialog("store")->hide();
+    step("player chips 50");
+    play(2);
+    tap("btn_unlock");
+    EXPECT_EQ(spent, 1);
+}
+
 TEST_F(PlainPopupTest, OpensWithoutAClockThatNeverRan) {
     logIn();
     addPlainPopup({.key = "test_clockless", .timeLeft = [] { return int64_t{-5}; }});

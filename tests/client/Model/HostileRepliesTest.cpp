@@ -33,7 +33,7 @@ TEST_F(PlayerFixture, NoReplyBreaksTheModel) {
         user.applyWaitingPurchases();
         user.addExp(static_cast<double>(i));
         user.addCoins(i % 2 ? 50 : -50);
-        user.displayBooster(i % 3);
+        StoreControl::getInstance().displayBooster(i % 3);
         calls.clear();
         for (const double balance : {user.coins, user.chips, user.exp, user.vip_points, user.total_purchase,
                                      user.max_purchase, user.last_purchase, user.serverTime2, user.default_bet})

@@ -3,6 +3,7 @@
 
 #include "engine/base/Log.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/User.h"
 #include "tests/client/Model/NotingModules.h"
@@ -31,6 +32,7 @@ struct TestHeader : HeaderWidget {
 
 class PlayerFixture : public testing::Test {
 protected:
+    PlayerFixture() { loadPlayerReplies(); }
     App app{{.draws = false}};
     log::Capture log;
     NoFaults faults;

@@ -181,11 +181,11 @@ TEST_F(PurchasesTest, OffersDependOnTheHistory) {
 TEST_F(PurchasesTest, BoosterTipsShowAtEveryTenthLevel) {
     const auto shows = [&](int level) {
         user.setLevel(level);
-        return user.displayBooster(1);
+        return StoreControl::getInstance().displayBooster(1);
     };
     login(R"({"user_id": 7, "booster_tips": {"level_burst": 5}})");
     EXPECT_TRUE(shows(35));
-    EXPECT_FALSE(shows(5) || shows(36) || user.displayBooster(2));
+    EXPECT_FALSE(shows(5) || shows(36) || StoreControl::getInstance().displayBooster(2));
     app.replace<noting::Store>().levelBurstLeft = 1;
     EXPECT_FALSE(shows(35));
 }

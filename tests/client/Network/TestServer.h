@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/net/LocalHost.h"
 #include "src/Common/LoginHook.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "tests/client/NoFaults.h"
@@ -56,6 +57,7 @@ struct TestLogin : LoginHook {
 
     TestLogin() {
         signIn();
+        loadPlayerReplies();
         potp().registerCmd(LOGIN, [this](const Value& data) {
             if (data.has("next_login_ts")) return;
             logining = true;

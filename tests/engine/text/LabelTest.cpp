@@ -102,6 +102,26 @@ TEST_F(LabelTest, WrapsWhereItsScriptBreaks) {
     }
 }
 
+TEST_F(LabelTest, CentredLinesAreBalanced) {
+    const struct {
+        std::string text;
+        float box;
+        std::vector<std::string> lines;
+    } cases[] = {
+        {"aa bb cc dd ee", width("aa bb cc dd") + 1, {"aabbcc", "ddee"}},
+        {"aa bb\ncc dd ee ff", width("cc dd ee") + 1, {"aabb", "ccdd", "eeff"}},  // each paragraph by itself
+        {"a a WWWWWW", width("a WWWWWW") + 1, {"aa", "WWWWWW"}},                  // no word breaks for it
+        {"\u524D\u306B\u30C8\u30FC\u30AF\u30F3", 81, {"\u524D\u306B", "\u30C8\u30FC\u30AF\u30F3"}},
+    };
+    for (const auto& each : cases) {
+        auto label = Label::system(each.text, 20);
+        label->setAlign(Align::Center);
+        label->setBox({each.box, 0});
+        EXPECT_EQ(lines(*label), each.lines) << each.text;
+        EXPECT_FLOAT_EQ(label->size().width, each.box);
+    }
+}
+
 TEST_F(LabelTest, AlignsEachLineInTheBox) {
     auto label = Label::system("WW\nW", 20);
     const float line = label->size().height / 2, wide = width("W");

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
+#include "src/Controllers/Lobby/ActivityMarks.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
-#include "src/Hosts/ActivityCenter/ActivityMarks.h"
 #include "src/Model/User.h"
 #include "src/UI/CountDown.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"

@@ -6,19 +6,15 @@
 #include "engine/scene/Action.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Nodes.h"
+#include "src/Controllers/Lobby/ActivityMarks.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/LevelUp.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/ActivityCenter/ActivityMarks.h"
-#include "src/Hosts/Vip/VipDetailControl.h"
-#include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/BlindBox/BlindBoxViews.h"
-#include "src/Systems/ActComps/WelcomeBack/ComebackMark.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/PopupController.h"
@@ -39,7 +35,9 @@ void openStore() {
     RecordControl::getInstance().recordSpecialUser(CLICK_TYPE::Button_Buy);
     popups().popupDialogDirectly("store");
 }
-void openVip() { VipDetailControl::getInstance().clickHeadVipBtn(); }
+void openVault() {
+    if (!popups().getDialog("zorlex_vault")) popups().popupDialogDirectly("zorlex_vault");
+}
 void openSettings() { popups().popupDialogDirectly("setting"); }
 
 }
@@ -70,21 +68,20 @@ void Header::build(std::string_view layout) {
 
 void Header::wire() {
     libUI::updateCommonHeadSelf(part("root.btn_head.head"), 60, true);
-    addTouchEvent(part("root.btn_head"), [] { ZorlexVaultControl::getInstance().showZorlexDialog(); });
+    addTouchEvent(part("root.btn_head"), openVault);
     addTouchEvent(part("root.btn_settings"), openSettings);
     addTouchEvent(part("root.coins.btn_plus"), openStore);
     addTouchEvent(part("root.btn_buy"), openStore);
-    for (const char* crown : {"root.vip.badge", "root.vip.emblem"}) addTouchEventZoom(part(crown), openVip);
     ctorUIComponent<LanguageLabel>(part("root.btn_buy.label")).setOriginMaxWidth(126).setStringConfig({"LOBBY.buy"});
     libUI::runBreathAction(part("root.btn_buy"), 0.03f);
-    addBlindBoxMark(part("root.btn_buy"));
     addActivityMark(part("root.btn_buy"),
                     {.place = "header", .parts = {"sale", "gift"}, .position = {110, 4}, .scale = 0.7f});
-    addComebackMark(part("root.btn_buy"));
     // The activities list the VIP icon with the footer's, where it has a second place.
     addActivityMark(
         part("root.vip"),
         {.place = "footer", .parts = {"vip"}, .says = ActivityMark::Says::Title, .position = {0, -34}, .scale = 0.5f});
+
+    HeaderFooterControl::getInstance().wireHeader(*this);
 
     _chips->show(User::getInstance().chips);
     EventCenter& events = EventCenter::getInstance();

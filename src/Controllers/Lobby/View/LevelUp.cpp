@@ -3,34 +3,18 @@
 #include "engine/App.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
-#include "engine/scene/Button.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Tables.h"
+#include "src/Controllers/Lobby/ActivityMarks.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/ActivityCenter/ActivityMarks.h"
-#include "src/Hosts/Ads/ADSControl.h"
 #include "src/Model/User.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
-
-/// A video doubles what a spin's levels have brought. Returns whether it is offered.
-static bool offerDoubling(Node& show, const Value& levels) {
-    auto* button = show.item<Button>("root.btn_double");
-    const bool isOffered = button && levels[0].has("coins") && adControl().canShowAds(ADType::REWARDVIDEO);
-    if (button) button->setVisible(isOffered);
-    if (!isOffered) return false;
-    ctorUIComponent<LanguageLabel>(button->item("label")).setOriginMaxWidth(240).setStringConfig({"ADS.double_it"});
-    button->setOnTap([button] {
-        button->setEnabled(false);
-        if (adControl().canShowAds(ADType::REWARDVIDEO)) adControl().showAds(ADType::REWARDVIDEO, ADSource::LevelUp);
-    });
-    return true;
-}
 
 NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
     const int level = static_cast<int>(table::last(levels)["level"].asInt());
@@ -63,16 +47,17 @@ NodeHandle showLevelUp(const Value& levels, Once<int> onEnd) {
                                          .says = ActivityMark::Says::Title,
                                          .position = {76, -78}});
 
-    const float stay = offerDoubling(*show, levels) ? kStayWithOffer : kStay;
+    const bool isOffered = HeaderFooterControl::getInstance().offerDoubling(*show, levels);
+    libUI::setNodeVisible(show->item("root.btn_double"), isOffered);
 
     playMusic("level_up");
-    show->run(action::sequence(action::moveTo(kMove, here).eased(ease::backOut()), action::wait(stay),
-                               action::moveTo(kMove, away).eased(ease::in(2)), action::removeSelf(),
-                               action::call([level, onEnd = std::move(onEnd)] {
-                                   EventCenter::getInstance().pushEvent(
-                                       EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED);
-                                   onEnd(level);
-                               })));
+    show->run(action::sequence(
+        action::moveTo(kMove, here).eased(ease::backOut()), action::wait(isOffered ? kStayWithOffer : kStay),
+        action::moveTo(kMove, away).eased(ease::in(2)), action::removeSelf(),
+        action::call([level, onEnd = std::move(onEnd)] {
+            EventCenter::getInstance().pushEvent(EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED);
+            onEnd(level);
+        })));
     return show;
 }
 

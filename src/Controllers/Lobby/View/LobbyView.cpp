@@ -7,18 +7,13 @@
 #include "engine/scene/Skeleton.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Touch.h"
-#include "src/Controllers/Jackpot/JackpotControl.h"
-#include "src/Controllers/Jackpot/JackpotMeter.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
-#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/ASetFooterNode.h"
 #include "src/Controllers/Lobby/View/Header.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Include/Screen.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/Systems/Favourites/FavouriteThemes.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/PopupController.h"
@@ -52,18 +47,9 @@ float cardScale() {
     return std::min(uprightCardScale(), (rowHeight() - kAroundCards / 2) / kCard.height);
 }
 Size cellSize() { return {kCard.width * cardScale() + kCardGap, rowHeight()}; }
-float activityScale() { return cardScale() * (kCard.height + kCardGap) / LobbyCard::kSize.height; }
-Size activityCellSize() { return {LobbyCard::kSize.width * activityScale() + kCardGap, rowHeight()}; }
+float activityScale() { return cardScale() * (kCard.height + kCardGap) / LobbyRow::kCardSize.height; }
+Size activityCellSize() { return {LobbyRow::kCardSize.width * activityScale() + kCardGap, rowHeight()}; }
 int slotCount() { return static_cast<int>(LobbyThemeControl::getInstance().getThemeInfo().size()); }
-
-/// The slot's largest jackpot runs on its card, once the server has told of it.
-void showJackpot(Node* plate, int themeId, bool isOpen) {
-    if (!plate) return;
-    Node* label = plate->childByName("label");
-    auto& meter = ctorUIComponent<JackpotMeter>(label);
-    meter.maxWidth = 180;
-    plate->setVisible(JackpotControl::getInstance().configJackpotUI(themeId, "grand", {}, label) && isOpen);
-}
 
 }
 
@@ -130,9 +116,10 @@ void LobbyView::place() {
 // ---- Cards ----
 
 void LobbyView::listActivities() {
-    _activities = lobbyActivityPlaces();
+    LobbyRow row = LobbyThemeControl::getInstance().activityRow();
+    _activities = std::move(row.places);
     libUI::removeNode(_activityWatch.get());
-    _activityWatch = addChild(makeActivityWatch(_activities));
+    _activityWatch = row.watch ? addChild(std::move(row.watch)) : nullptr;
 }
 
 /// Cards that do not fill the window stand in its middle.
@@ -178,7 +165,7 @@ int LobbyView::placesAhead() const {
     return static_cast<int>(std::min(_activities.size(), kMostAhead));
 }
 
-const ActivityPlace* LobbyView::activityAt(int index) const {
+const LobbyRow::Place* LobbyView::activityAt(int index) const {
     const int ahead = placesAhead();
     if (index >= ahead && index < ahead + slotCount()) return nullptr;
     const int place = index < ahead ? index : index - slotCount();
@@ -186,7 +173,7 @@ const ActivityPlace* LobbyView::activityAt(int index) const {
 }
 
 void LobbyView::fillCell(Node& cell, int index) const {
-    const ActivityPlace* activity = activityAt(index);
+    const LobbyRow::Place* activity = activityAt(index);
     if (activity || !cell.item("card.root")) {
         cell.removeAllChildren();
         Node* card = cell.addChild(Node::create());
@@ -200,7 +187,7 @@ void LobbyView::fillCell(Node& cell, int index) const {
     Node& card = *cell.childByName("card");
     card.setScale(activityScale());
     card.setPosition(activityCellSize().center());
-    card.addChild(makeActivityPlace(*activity));
+    card.addChild(activity->make());
 }
 
 void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
@@ -219,8 +206,7 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
     }
     libUI::setNodeVisible(card.item("root.shade"), !open);
     libUI::setNodeVisible(card.item("root.lock"), !open);
-    showFavouriteMark(card, theme.theme_id);
-    showJackpot(card.item("root.jackpot"), theme.theme_id, open);
+    LobbyThemeControl::getInstance().drawCardParts(card, theme.theme_id, open);
     if (auto* sparkle = card.item<Skeleton>("root.sparkle")) {
         sparkle->setVisible(open);
         sparkle->setTimeScale(0.55f + 0.12f * static_cast<float>(theme.theme_id % 4));  // each card in its own time
@@ -240,8 +226,8 @@ void LobbyView::refreshCards() {
 
 bool LobbyView::scrollToActivity(int id) {
     for (int index = 0; index < cardCount(); ++index) {
-        const ActivityPlace* place = activityAt(index);
-        if (!place || place->cards.front().type != id) continue;
+        const LobbyRow::Place* place = activityAt(index);
+        if (!place || place->id != id) continue;
         _cards->scrollToIndex(index / rowCount());
         return true;
     }

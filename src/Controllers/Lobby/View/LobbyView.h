@@ -4,14 +4,13 @@
 
 #include "engine/scene/Lists.h"
 #include "engine/scene/Node.h"
-#include "src/Controllers/Lobby/View/ActivityCards.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 
 #include <string_view>
 
 namespace ravo {
 
 class ASetFooterNode;
-struct LobbyTheme;
 
 class LobbyView : public Node {
 public:
@@ -37,8 +36,8 @@ private:
     void placeCards();
     void scrollToGameMasters();
     void listActivities();
-    int placesAhead() const;                           ///< of the activities, before the slots; the others follow them
-    const ActivityPlace* activityAt(int index) const;  ///< null at a slot
+    int placesAhead() const;  ///< of the activities, before the slots; the others follow them
+    const LobbyRow::Place* activityAt(int index) const;  ///< null at a slot
     int cardCount() const;
     Size cardSize(int index) const;
     Size columnSize(int column) const;
@@ -46,7 +45,7 @@ private:
     void fillCell(Node& cell, int index) const;
     void fillCard(Node& cell, const LobbyTheme& theme) const;
 
-    std::vector<ActivityPlace> _activities;
+    std::vector<LobbyRow::Place> _activities;
     NodeHandle _activityWatch;
     Handle<Sprite> _hall;
     Handle<TableView> _cards;

@@ -1,10 +1,12 @@
 #include "src/Hosts/ActivityCenter/Popups/PlainPageView.h"
 
 #include "engine/scene/Button.h"
+#include "engine/scene/Label.h"
 #include "engine/scene/Lists.h"
 #include "src/Common/Fonts.h"
-#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Common/Nodes.h"
 #include "src/Hosts/Activity/Poster.h"
+#include "src/Hosts/ActivityCenter/Popups/PlainPrize.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
@@ -19,33 +21,10 @@ namespace ravo {
 namespace {
 
 constexpr float kPageWidth = 580, kPageGap = 16;
-constexpr float kLineStep = 94, kChoiceStep = 144, kButtonStep = 316;
+constexpr float kLineStep = 94, kChoiceStep = 144, kButtonStep = 316, kNarrowButtonStep = 194;
+constexpr float kScrollBarRoom = 14;  // on both sides of the list
+constexpr float kLineTextWidth = 392;
 constexpr size_t kChoiceColumns = 4;
-
-/// A collected prize says `win`; its `coins` and `chips` are balances.
-Value drawnPrize(Value prize) {
-    if (!prize.isMap()) return {};
-    if (prize.has("win")) {
-        prize.set("coins", Value(prize["win"]));
-        prize.erase("chips");
-    }
-    return prize;
-}
-
-std::vector<RewardItem> itemsOfPrize(const Value& prize) { return rewardItems(drawnPrize(prize), {"coin"}); }
-
-/// Its icons side by side, in the middle of `holder` and at most that wide. Returns false for an empty prize.
-bool drawPrizeIcons(Node& holder, const Value& prize, float maxWidth, float maxScale, RewardRow row = {}) {
-    holder.removeAllChildren();
-    Node* icons = holder.addChild(Node::create());
-    row.order = {"coin"};
-    const float width = updateCommonReward(icons, drawnPrize(prize), row);
-    if (width <= 0) return false;
-    const float scale = std::min(maxScale, maxWidth / width);
-    icons->setScale(scale);
-    icons->setPosition({-width * scale / 2, 0});
-    return true;
-}
 
 bool drawProgress(Node& bar, const PlainProgress& progress) {
     const bool hasTarget = progress.target > 0;
@@ -53,8 +32,10 @@ bool drawProgress(Node& bar, const PlainProgress& progress) {
     if (!hasTarget) return false;
     const double value = std::clamp(progress.value, 0.0, progress.target);
     nodeAt<ProgressBar>(bar, "bar").setPercentage(static_cast<float>(100 * value / progress.target));
+    const std::string done = FONTS::formatByCount4(value, 5, true),
+                      target = FONTS::formatByCount4(progress.target, 5, true);
     nodeAt<Label>(bar, "label")
-        .setText(FONTS::formatByCount4(value, 5, true) + " / " + FONTS::formatByCount4(progress.target, 5, true));
+        .setText(progress.unit ? LanguageText{progress.unit, {done, target}}.text() : done + " / " + target);
     return true;
 }
 
@@ -76,7 +57,7 @@ void drawPurchasedCoins(Button& button, double coins) {
     price.setPosition(price.position() + Vec2{0, kRise});
     price.setScale(price.scale() * kPriceScale);
     nodeAt<Label>(row, "label").setText("+" + COIN_PARSER(coins));
-    libUI::adaptForTwoElement(row.item("icon"), row.item("label"), {.maxWidth = 250, .gap = 4});
+    libUI::adaptForTwoElement(row.item("icon"), row.item("label"), {.maxWidth = button.size().width - 40, .gap = 4});
 }
 
 Node& addPagePiece(Node& parent, std::string_view layout, std::string_view name, Vec2 at) {
@@ -85,6 +66,36 @@ Node& addPagePiece(Node& parent, std::string_view layout, std::string_view name,
     piece.setPosition(at);
     CreatorUITools::getInstance().createUi(layout, piece);
     return piece;
+}
+
+/// A list that is a little too long is shown whole, and the page a little smaller. A longer one ends in the middle of a
+/// row, so that nobody takes it for the end.
+float heightOfView(size_t choiceRows, size_t lines, float room, float allowance) {
+    float top = 0, height = 0;
+    for (size_t row = 0; row < choiceRows + lines; ++row) {
+        const float step = row < choiceRows ? kChoiceStep : kLineStep;
+        if (top + step / 2 <= room) height = top + step / 2;
+        top += step;
+    }
+    return top <= room + allowance ? top : height;
+}
+
+/// It opens at the first line that is not done, or where that leaves it out of sight at the first prize to collect.
+size_t firstLineToShow(const std::vector<PlainLine>& lines, float height) {
+    const auto isDue = [](const PlainLine& line) {
+        return line.prize && !line.done && !line.locked && line.button && line.button->enabled &&
+               line.button->then != PlainButton::Then::Buy;
+    };
+    const auto open = std::ranges::find(lines, false, &PlainLine::done) - lines.begin();
+    const auto due = std::ranges::find_if(lines, isDue) - lines.begin();
+    const bool isHidden = due < std::ssize(lines) && static_cast<float>(due + 1 - open) * kLineStep > height;
+    return static_cast<size_t>(isHidden ? due : open);
+}
+
+std::string onOneLine(std::string text) {
+    constexpr std::string_view kSeparator = " \u00B7 ";
+    for (size_t at = text.find('\n'); at != text.npos; at = text.find('\n', at)) text.replace(at, 1, kSeparator);
+    return text;
 }
 
 /// All that can be seen of a page, to tell whether it has changed.
@@ -155,11 +166,16 @@ float PlainPageView::drawText(std::string_view name, const LanguageText& text) {
 }
 
 float PlainPageView::drawPrize(const Value& prize, bool isCompact) {
-    const float height = isCompact ? 104 : 190, scale = isCompact ? 0.8f : 1.45f;
+    const float height = isCompact ? 84 : 190;
     Node& items = nodeAt(_body, "prize.items");
-    items.setPosition({0, 4 * scale});
+    items.setPosition({0, isCompact ? 0.f : 6.f});
     nodeAt(_body, "prize.plate").setSize({kPageWidth - 4, height});
-    return drawPrizeIcons(items, prize, kPageWidth - 40, scale, {.diffX = 140, .countScale = 0.7f}) ? height : 0;
+    const float itemWidth = 360.f / static_cast<float>(std::clamp<size_t>(plainPrize::items(prize).size(), 1, 3));
+    const bool hasPrize =
+        isCompact
+            ? plainPrize::drawAmounts(items, prize, {.maxWidth = kPageWidth - 40, .icon = 64, .align = Align::Center})
+            : plainPrize::drawIcons(items, prize, kPageWidth - 40, 1.45f, {.diffX = itemWidth, .countScale = 0.95f});
+    return hasPrize ? height : 0;
 }
 
 float PlainPageView::drawButtons(const std::vector<PlainButton>& buttons) {
@@ -167,14 +183,17 @@ float PlainPageView::drawButtons(const std::vector<PlainButton>& buttons) {
     row.removeAllChildren();
     if (buttons.empty()) return 0;
     const auto count = static_cast<float>(buttons.size());
+    const bool areNarrow = buttons.size() > 2;
+    const char* layout = areNarrow ? "poster/ui/plain_button_narrow" : "poster/ui/plain_button";
+    const float step = areNarrow ? kNarrowButtonStep : kButtonStep;
     for (size_t i = 0; i < buttons.size(); ++i) {
-        const Vec2 at{(static_cast<float>(i) - (count - 1) / 2) * kButtonStep, 0};
-        Button& button = nodeAt<Button>(addPagePiece(row, "poster/ui/plain_button", {}, at), "btn");
+        const Vec2 at{(static_cast<float>(i) - (count - 1) / 2) * step, 0};
+        Button& button = nodeAt<Button>(addPagePiece(row, layout, {}, at), "btn");
         button.setName(buttons[i].name);
         dressButton(button, buttons[i], [this, i] { _taps.button(i); });
         drawPurchasedCoins(button, buttons[i].coins);
     }
-    const float scale = std::min(1.f, kPageWidth / (count * kButtonStep));
+    const float scale = std::min(1.f, kPageWidth / (count * step));
     row.setScale(scale);
     return 88 * scale;
 }
@@ -189,25 +208,26 @@ float PlainPageView::drawList(const PlainPage& page, float room) {
     const float whole = choicesHeight + static_cast<float>(page.lines.size()) * kLineStep;
     if (whole <= 0) return 0;
 
-    const float height = std::min(whole, std::max(room, 2.4f * kLineStep));
-    _scroll = list.addChild(std::make_unique<ScrollView>(Size{kPageWidth, height}, Direction::Vertical));
+    const float height =
+        heightOfView(choiceRows, page.lines.size(), std::max(room, 2.5f * kLineStep), 0.15f * _maxHeight);
+    const float width = kPageWidth + 2 * kScrollBarRoom, middle = width / 2;
+    _scroll = list.addChild(std::make_unique<ScrollView>(Size{width, height}, Direction::Vertical));
     _scroll->setAnchor({0.5f, 0.5f});
-    _scroll->setInnerSize({kPageWidth, whole});
+    _scroll->setInnerSize({width, whole});
     _scroll->setTouchEnabled(whole > height);
+    _scroll->setScrollBar(whole > height);
     for (size_t i = 0; i < page.choices.size(); ++i) {
         const size_t row = i / kChoiceColumns;
         const size_t inRow = std::min(kChoiceColumns, page.choices.size() - row * kChoiceColumns);
         const float column = static_cast<float>(i % kChoiceColumns) - static_cast<float>(inRow - 1) / 2;
         addChoice(_scroll->inner(), page.choices[i], i,
-                  {kPageWidth / 2 + column * kChoiceStep, whole - (static_cast<float>(row) + 0.5f) * kChoiceStep});
+                  {middle + column * kChoiceStep, whole - (static_cast<float>(row) + 0.5f) * kChoiceStep});
     }
     for (size_t i = 0; i < page.lines.size(); ++i)
         addLine(_scroll->inner(), page.lines[i], i,
-                {kPageWidth / 2, whole - choicesHeight - (static_cast<float>(i) + 0.5f) * kLineStep});
+                {middle, whole - choicesHeight - (static_cast<float>(i) + 0.5f) * kLineStep});
 
-    // It opens at the first line that is not done.
-    const auto doneAtTop = std::ranges::find(page.lines, false, &PlainLine::done) - page.lines.begin();
-    const float start = page.choices.empty() ? static_cast<float>(doneAtTop) * kLineStep : 0;
+    const float start = page.choices.empty() ? static_cast<float>(firstLineToShow(page.lines, height)) * kLineStep : 0;
     _scroll->setOffset({0, _scroll->minOffset().y + scrolled.value_or(start)});
     return height;
 }
@@ -215,25 +235,59 @@ float PlainPageView::drawList(const PlainPage& page, float room) {
 void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec2 at) {
     Node& node = addPagePiece(list, "poster/ui/plain_line", fmt::format("line{}", index + 1), at);
     nodeAt(node, "lit").setVisible(line.lit);
+    Node& prize = nodeAt(node, "prize");
+    Label& text = nodeAt<Label>(node, "text");
+    const bool hasRightSide = line.button || line.done || line.locked || line.progress.target > 0;
+    float width = hasRightSide ? kLineTextWidth : kPageWidth - 36;
+    if (line.look) {
+        constexpr float kMotif = 76, kGap = 8;
+        node.addChild(poster::makeMotif(*line.look, kMotif))->setPosition({prize.position().x + kMotif / 2, 0});
+        for (Node* each : {&prize, static_cast<Node*>(&text)})
+            each->setPosition(each->position() + Vec2{kMotif + kGap, 0});
+        width -= kMotif + kGap;
+    }
+    const bool hasPrize = plainPrize::drawAmounts(prize, line.prize, {.maxWidth = width, .icon = 46});
+    if (hasPrize) {
+        text.setText(onOneLine(line.text.text()));
+        shrinkLabel(&text, width, 1);
+    } else {
+        text.setBox({width, 0});
+        text.setText(line.text.text());
+        text.setScale(std::min(1.f, 76 / std::max(text.size().height, 1.f)));
+        text.setPosition({text.position().x, 0});
+    }
+
+    // To the right stands how far he is, and then what he can do.
+    const bool isOpen = !line.done && !line.locked;
+    const bool isUnderWay = line.progress.target > 0 && line.progress.value < line.progress.target;
+    const bool hasButton = isOpen && line.button && (line.button->enabled || !isUnderWay);
+    const PlainProgress progress{line.progress.value,
+                                 isOpen && (isUnderWay || !line.button) ? line.progress.target : 0};
+    const bool hasBar = drawProgress(nodeAt(node, "progress"), progress);
     nodeAt(node, "done").setVisible(line.done);
     nodeAt(node, "locked").setVisible(line.locked && !line.done);
     Button& button = nodeAt<Button>(node, "btn");
-    button.setVisible(line.button && !line.done && !line.locked);
-    if (line.button) dressButton(button, *line.button, [this, index] { _taps.line(index); });
-
-    const bool hasPrize = drawPrizeIcons(nodeAt(node, "prize"), line.prize, 164, 0.68f, {.countScale = 0.8f});
-    const bool hasBar = drawProgress(nodeAt(node, "progress"), line.progress);
-    Label& text = nodeAt<Label>(node, "text");
-    const float motifWidth = line.look ? 76 : 0;
-    if (line.look) {
-        node.addChild(poster::makeMotif(*line.look, motifWidth))
-            ->setPosition(text.position() + Vec2{motifWidth / 2, 0});
-        text.setPosition({text.position().x + motifWidth + 8, text.position().y});
+    button.setVisible(hasButton);
+    if (line.button) {
+        PlainButton small = *line.button;
+        if (small.text.string_key == "COMMON_BUTTON.collect") small.text = {"PLAIN_POPUP.collect"};  // a short word
+        dressButton(button, small, [this, index] { _taps.line(index); });
     }
-    text.setBox({(hasPrize ? 244.f : 400.f) - motifWidth, 0});
-    text.setText(line.text.text());
-    text.setScale(std::min(1.f, (hasBar ? 46.f : 76.f) / std::max(text.size().height, 1.f)));
-    if (hasBar) text.setPosition({text.position().x, 16});
+    if (hasBar && hasButton) {
+        constexpr float kButtonAbove = 14, kBarBelow = -30;
+        button.setPosition({button.position().x, kButtonAbove});
+        button.setScale(0.9f);
+        nodeAt(node, "progress").setPosition({button.position().x, kBarBelow});
+    }
+
+    const bool hasPrice = line.locked && !line.done && line.button && line.button->then == PlainButton::Then::Buy &&
+                          line.button->number != 0;
+    nodeAt<Label>(node, "price").setText(hasPrice ? line.button->text.text() : "");
+    if (hasPrice) {
+        constexpr float kLockAbove = 16;
+        nodeAt(node, "locked").setPosition({button.position().x, kLockAbove});
+        nodeAt(node, "locked").setScale(0.8f);
+    }
 }
 
 void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t index, Vec2 at) {
@@ -244,12 +298,26 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
     nodeAt(cell, "done").setVisible(choice.done);
     nodeAt(cell, "locked").setVisible(choice.locked && !choice.done);
 
-    // A single item without a text has its amount in the text's place.
-    const std::vector<RewardItem> items = itemsOfPrize(choice.prize);
-    const bool isBare = items.size() == 1 && choice.text.text().empty();
-    drawPrizeIcons(nodeAt(cell, "prize"), choice.prize, 126, 0.78f,
-                   {.countScale = 0.7f, .hideLabel = isBare || choice.textIsAmount, .can_show_info = false});
-    nodeAt<Label>(cell, "text").setText(isBare ? items.front().text : choice.text.text());
+    // The amount of a single item stands below its icon, those of several beside them.
+    const std::string words = choice.text.text();
+    const std::vector<RewardItem> items = plainPrize::items(choice.prize);
+    const bool isSingle = items.size() == 1, hasAmount = isSingle && !choice.textIsAmount;
+    Node& prize = nodeAt(cell, "prize");
+    if (items.size() > 1)
+        plainPrize::drawAmounts(prize, choice.prize,
+                                {.maxWidth = 122,
+                                 .icon = std::min(40.f, 84.f / static_cast<float>(items.size())),
+                                 .align = Align::Center,
+                                 .isStacked = true});
+    else
+        plainPrize::drawIcons(prize, choice.prize, 126, words.empty() || !hasAmount ? 0.78f : 0.62f,
+                              {.diffX = 126, .hideLabel = true, .can_show_info = false});
+    nodeAt<Label>(cell, "text").setText(words);
+    Label& amount = nodeAt<Label>(cell, "amount");
+    amount.setText(hasAmount ? items.front().text : "");
+    if (hasAmount && words.empty()) amount.setPosition(nodeAt(cell, "text").position());
+    if (hasAmount && !words.empty()) prize.setPosition({prize.position().x, prize.position().y + 14});
+
     Sprite& icon = nodeAt<Sprite>(cell, "icon");
     icon.setVisible(items.empty());
     const Size iconSize = icon.size();

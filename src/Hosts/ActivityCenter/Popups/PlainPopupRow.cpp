@@ -6,6 +6,8 @@
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Hosts/Store/StoreControl.h"
+#include "src/Model/User.h"
 
 #include <algorithm>
 
@@ -100,6 +102,17 @@ PlainButton buy(const Value& offer, PlainPurchase purchase) {
             .enabled = storeId != 0,
             .number = storeId,
             .purchase = std::move(purchase)};
+}
+
+PlainCall spendEmeralds(const Value& price, PlainCall spend) {
+    return [price, spend = std::move(spend)](ActivityBaseDialog& popup) {
+        if (User::getInstance().getChips() >= price.asNumber()) return spend(popup);
+        StoreControl::getInstance().showBuyChipPop(Value::map({{"from", popup.activityID}, {"need_chips", price}}));
+    };
+}
+
+PlainButton emeralds(std::string name, const Value& price, PlainCall spend) {
+    return button(std::move(name), {"PLAIN_POPUP.x_chips", {price.asInt()}}, spendEmeralds(price, std::move(spend)));
 }
 
 std::function<void(PlainPage&)> showPrize(std::string field, PlainCall tap) {

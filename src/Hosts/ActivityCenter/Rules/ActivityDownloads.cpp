@@ -219,6 +219,30 @@ void ActivityDownloads::changeThemeACDownloadConfig(std::string_view name, int t
     _curActivityName.insert(prefix.substr(prefix.rfind('/') + 1) + package.key);
 }
 
+bool ActivityDownloads::isAnyOn(std::string_view key) const {
+    const std::vector<std::string> names = activityCenter().getActivityNamesByResKey(key);
+    return names.empty() || std::ranges::any_of(names, activities::canPlay);
+}
+
+std::vector<Package> ActivityDownloads::packagesOfToday() const {
+    using namespace DOWNLOAD_TYPE;
+    constexpr std::pair<int, std::string_view> kActivities[] = {{NEWTHEME, "new_theme"},
+                                                                {NEWTHEME, "theme_video"},
+                                                                {MISSIONSTORE, "mission_store"},
+                                                                {THEMEPRESALE, "theme_pre_sale"},
+                                                                {MEGA77, "mega77"}};
+    std::vector<Package> packages;
+    for (const auto& [type, name] : kActivities)
+        if (activities::canPlay(name))
+            if (const std::string key = getDownKeyAndDownTypeEnumByAcName(name).key; !key.empty())
+                packages.emplace_back(type, key);
+    packages.emplace_back(LOADINGVIEW, User::getInstance().getLoadingAniId().asText());
+    for (int type = C_21100; type <= C_32002; ++type)
+        if (const std::string_view name = getDownType(type); activities::canPlay(name))
+            packages.emplace_back(type, getFeativalCResKey(type, name));
+    return packages;
+}
+
 bool ActivityDownloads::checkHasThemeACRecent(std::string_view folder) const {
     const std::string_view language = getKeyLanguage(folder);
     return _curActivityName.contains(language.empty() ? std::string(folder)

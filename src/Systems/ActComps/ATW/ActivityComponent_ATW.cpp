@@ -34,13 +34,15 @@ ActivityComponent& components::ATW() { return activity<ActivityComponent_ATW>();
 void ActivityComponent_ATW::load() {
     addRoute("update_atw_boost_day", [this](const Value& data) { setAtwBoostDayData(data["atw_boost_day"]); });
     addPlainPopup({.key = "atw_boost_day_theme_collect", .fill = plain::showPrize("prize_data")});
-    addPlainPopup({.key = "atw_boost_day_popup", .fill = [this](PlainPage& page) {
-                       const Value& day = getAtwBoostDayData();
-                       page.text = {"SLOT_ACTIVITY.boost_day_rules", {COIN_PARSER(day["activity_min_bet"].asNumber())}};
-                       page.progress = {day["progress"].asNumber(), day["target"].asNumber()};
-                       if (getAtwBoostDayFreeAvailable())
-                           page.buttons = {plain::collect(sendCollectAtwBoostDayFreeProgress)};
-                   }});
+    addPlainPopup(
+        {.key = "atw_boost_day_popup", .fill = [this](PlainPage& page) {
+             const Value& day = getAtwBoostDayData();
+             page.text = {"SLOT_ACTIVITY.boost_day_rules", {COIN_PARSER(day["activity_min_bet"].asNumber())}};
+             page.progress = {day["progress"].asNumber(), day["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
+             if (getAtwBoostDayFreeAvailable())
+                 page.buttons = {
+                     plain::collect(sendCollectAtwBoostDayFreeProgress).saying({"SLOT_ACTIVITY.boost_day_free"})};
+         }});
     addPlainPopups({"wild_bag_upgrade_popup", "wild_bag_upgrade_levelup"}, {.fill = [this](PlainPage& page) {
                        const Value& item = getWildBagUpgradeBenefitData();
                        if (!item) return;

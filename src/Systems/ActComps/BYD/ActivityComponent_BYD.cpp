@@ -59,7 +59,7 @@ void ActivityComponent_BYD::fillRestaurant(PlainPage& page) {
     if (!record || record["collected"] == 1) return;
     const double target = record["target"].asNumber();
     const double spins = std::min(target, record["progress"].asNumber() + record["add_info"].asNumber());
-    page.progress = {spins, target};
+    page.progress = {spins, target, "PLAIN_POPUP.bar_spins"};
     page.prize = record["prize"];
     for (int building = 1; building <= record["buildings"].asInt(); ++building)
         page.choices.push_back({.text = {"LINKED_ACTIVITY.building_x", {building}},

@@ -20,7 +20,7 @@ constexpr const char* kLayerIcons[] = {"heart", "star", "diamond", "crown"};
 /// Towards the next layer; no bar when the cake is complete.
 PlainProgress progressOf(const BirthdayCake& cake) {
     const int64_t need = cake.getBirthdayCakeNeedTokenByIndex(cake.getBirthdayCakeCurrentStep() + 1);
-    return {static_cast<double>(cake.tokens()), static_cast<double>(need)};
+    return {static_cast<double>(cake.tokens()), static_cast<double>(need), "PLAIN_POPUP.bar_tokens"};
 }
 
 void offerPlusTier(BirthdayCake& cake, PlainPage& page) {

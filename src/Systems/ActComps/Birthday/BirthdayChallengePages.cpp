@@ -18,7 +18,7 @@ constexpr int kGuideSteps = 2;
 
 PlainProgress progressOf(const BirthdayChallenge& challenge) {
     return {static_cast<double>(challenge.getBirthdayChallengeCurrentStep()),
-            static_cast<double>(challenge.getBirthdayChallengeMaxCount().value_or(0))};
+            static_cast<double>(challenge.getBirthdayChallengeMaxCount().value_or(0)), "PLAIN_POPUP.bar_candles"};
 }
 
 void offerUpgrade(const BirthdayChallenge& challenge, PlainPage& page) {

@@ -25,7 +25,7 @@ void fillPinataWeek(PlainPage& page) {
     if (!week) return;
     const double tokens = week["token"].asNumber(), price = week["pinata_price"].asNumber();
     page.text = {"FESTIVAL.pinata_about"};
-    page.progress = {tokens, price};
+    page.progress = {tokens, price, "PLAIN_POPUP.bar_eggs"};
     for (int day = 1; const Value& egg : week["eggs"].items()) {
         page.choices.push_back({.text = {"PLAIN_POPUP.day_x", {day}},
                                 .prize = egg["prize"],
@@ -106,10 +106,12 @@ PlainChoice BirthdayTreasure::eggChoice(int egg) const {
                        .locked = !isBirthdayTreasureUnlockedByIndex(egg),
                        .lit = isBirthdayTreasureGiftAvailable(egg)};
     const bool wasMissed = egg < latestEgg() && !choice.done;
-    const bool canAfford = User::getInstance().getChips() >= getBirthdayTreasurePrice().asNumber();
     if (wasMissed) choice.text = {"PLAIN_POPUP.x_chips", {getBirthdayTreasurePrice()}};
-    if (wasMissed ? canAfford : egg != kEggOfChallengeZone)
-        choice.tap = [egg] { sendCollectBirthdayEggsDailyPrize(egg); };
+    const auto collect = [egg] { sendCollectBirthdayEggsDailyPrize(egg); };
+    if (wasMissed)
+        choice.tap = plain::spendEmeralds(getBirthdayTreasurePrice(), collect);
+    else if (egg != kEggOfChallengeZone)
+        choice.tap = collect;
     return choice;
 }
 
@@ -126,7 +128,8 @@ void BirthdayTreasure::fillNest(PlainPage& page) const {
         page.text = {"FESTIVAL.next_egg", {untilNext / kHour + 1}};
     else
         page.text = {"FESTIVAL.eggs_about"};
-    page.progress = {static_cast<double>(getBirthdayTreasureProgress()), static_cast<double>(eggs)};
+    page.progress = {static_cast<double>(getBirthdayTreasureProgress()), static_cast<double>(eggs),
+                     "PLAIN_POPUP.bar_eggs"};
     for (int egg = 1; egg <= eggs; ++egg) page.choices.push_back(eggChoice(egg));
 }
 

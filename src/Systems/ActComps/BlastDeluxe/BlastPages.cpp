@@ -66,7 +66,7 @@ void fillPlayedOut(PlainPage& page, const Value& record) {
 
 PlainProgress barOf(const Value& record) {
     if (record["collected"].asInt(1) != 0) return {};
-    return {record["star"].asNumber(), kBarStars};
+    return {record["star"].asNumber(), kBarStars, "PLAIN_POPUP.bar_star_prize"};
 }
 
 // ---- The games ----
@@ -82,7 +82,7 @@ void fillStoreDeluxeWheel(PlainPage& page) {
     const bool isAskedForPrize = page.data["popup"] == "star_reward";
     page.progress = barOf(record);
     if (isAskedForPrize || (isBarPrizeDue(record) && !blasts().getStarRewardIsCollectedData())) {
-        page.progress = {kBarStars, kBarStars};
+        page.progress = {kBarStars, kBarStars, "PLAIN_POPUP.bar_star_prize"};
         fillStarPrize(page, record["star_prize"], collectAndLeave([] {
                           blasts().setStarRewardIsCollectedData(true);
                           blasts().sendCollectStoreBlastStar();
@@ -98,7 +98,7 @@ void fillMultiResults(PlainPage& page) {
     const Value& record = blasts().getPurchaseBlastDeluxeMultiData();
     const Value form = Value::map({{"is_multi", 1}});
     const std::optional<int> target = nextStarTarget(record);
-    if (target) page.progress = {record["star"].asNumber(), static_cast<double>(*target)};
+    if (target) page.progress = {record["star"].asNumber(), static_cast<double>(*target), "PLAIN_POPUP.bar_star_prize"};
     if (isStarPrizeDue(record)) {
         // After the last star prize the component opens the results that are left.
         const bool isReopened = target == kBarStars && nextResult(record) > 0;
@@ -127,7 +127,8 @@ void fillPurchaseResults(PlainPage& page) {
 void fillPickGame(PlainPage& page) {
     const Value record = blasts().getCommonStoreBlastDeluxeData();
     const Value game = Value::map({{"act_id", ActivityComponent_BlastDeluxe::kPickGameId}});
-    if (record["collected"].asInt() == 0) page.progress = {record["star"].asNumber(), record["star_target"].asNumber()};
+    if (record["collected"].asInt() == 0)
+        page.progress = {record["star"].asNumber(), record["star_target"].asNumber(), "PLAIN_POPUP.bar_grand_prize"};
     if (record["prize_count"].asInt() > 0) {
         page.headline = {"PLAIN_POPUP.you_won"};
         page.prize = record["token_prize"];

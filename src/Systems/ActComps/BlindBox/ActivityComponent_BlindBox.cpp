@@ -2,6 +2,7 @@
 
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/User.h"
@@ -43,6 +44,8 @@ void showBoxPrize(const MysteryBox& box, Once<> callback) {
 ActivityComponent& components::BlindBox() { return activity<ActivityComponent_BlindBox>(); }
 
 void ActivityComponent_BlindBox::load() {
+    HeaderFooterControl::getInstance().addHeaderPart(
+        [](Node& header) { addBlindBoxMark(header.item("root.btn_buy")); });
     route("pick_blind_box", &ActivityComponent_BlindBox::setBlindBoxPromotionOpen);
     route("collect_blind_box_prize", &ActivityComponent_BlindBox::onCollectBlindBoxPromotionPrize);
     route("refresh_blind_box", &ActivityComponent_BlindBox::onRefreshBlindBoxPromotionData);

@@ -3,6 +3,7 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Sprite.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
 #include "src/UI/libUI.h"
@@ -41,7 +42,8 @@ void fillBoxOffer(PlainPage& page, const MysteryBox& box) {
             choice.tap = [&box, number] { blindBoxes().sendPickBlindBox(nameOfBox(box).set("index", number)); };
         page.choices.push_back(std::move(choice));
     }
-    page.text = {chosen == 0 ? "PLAIN_POPUP.pick_one" : "STORE_DEALS.buy_box"};
+    page.text = {chosen == 0 ? "STORE_DEALS.pick_box" : "STORE_DEALS.buy_box",
+                 {convertPriceNew(box.products["price"].asNumber())}};
     if (chosen != 0) page.buttons = {plain::buy(box.products)};
 }
 

@@ -168,7 +168,7 @@ void ActivityComponent_CActivityInB::onCollectOliviaChallengePrize(const Value& 
 void ActivityComponent_CActivityInB::fillOlivia(PlainPage& page) {
     const Value& task = _state.olivia["task"];
     page.text = {"PLAIN_POPUP.spin_to_fill"};
-    page.progress = {task["progress"].asNumber(), task["target"].asNumber(kOliviaTarget)};
+    page.progress = {task["progress"].asNumber(), task["target"].asNumber(kOliviaTarget), "PLAIN_POPUP.bar_spins"};
     page.prize = task["chest_list"][0];
     if (isOliviaPrizeDue()) page.buttons = {plain::collect([this] { sendCollectOliviaChallengePrize(); }).closing()};
 }

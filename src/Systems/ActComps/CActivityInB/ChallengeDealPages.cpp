@@ -34,7 +34,8 @@ void fillMowWheel(PlainPage& page) {
     const Value& record = wheel.getMowMagicWheelInfo();
     const Value& targets = record["targets"];
     page.text = {wheel.isMowMagicWheelShow() ? "LINKED_ACTIVITY.mow_wheel_rules" : "PLAIN_POPUP.congratulations"};
-    page.progress = {record["curr_point"].asNumber(), targets[std::ssize(targets) - 1].asNumber()};
+    page.progress = {record["curr_point"].asNumber(), targets[std::ssize(targets) - 1].asNumber(),
+                     "PLAIN_POPUP.bar_points"};
     if (!record["extra_disconnection"].empty())
         page.buttons = {plain::collect(MowMagicWheel::sendMowWheelExtraCollect)};
     else if (wheel.isMowMagicWheelShow())

@@ -57,9 +57,11 @@ void addStarOffers(PlainPage& page) {
 
 void fillOneTargetBar(PlainPage& page, const StarBooster& booster) {
     const Value& record = booster.oneTarget();
+    page.text = {"STORE_DEALS.star_bar"};
     page.prize = record["prize"];
-    page.progress = {record["star"].asNumber(), record["target"].asNumber()};
+    page.progress = {record["star"].asNumber(), record["target"].asNumber(), "PLAIN_POPUP.bar_stars"};
     if (!booster.isBarFull()) return addStarOffers(page);
+    page.text = {};
     page.headline = {"STORE_DEALS.bar_full"};
     const auto check = [&booster](ActivityBaseDialog& popup) {
         booster.isAtwCboCollectFull(false, popup.takeCallback());
@@ -70,7 +72,7 @@ void fillOneTargetBar(PlainPage& page, const StarBooster& booster) {
 void fillThreeTargetBar(PlainPage& page, const StarBooster& booster) {
     const Value& record = booster.threeTargets();
     const double stars = record["star"].asNumber();
-    page.progress = {stars, record["target"][kStarPrizes - 1].asNumber()};
+    page.progress = {stars, record["target"][kStarPrizes - 1].asNumber(), "PLAIN_POPUP.bar_stars"};
     for (size_t i = 0; i < record["target"].size(); ++i)
         page.choices.push_back({.text = {"STORE_DEALS.x_stars", {record["target"][i]}},
                                 .prize = record["prize_list"][i],

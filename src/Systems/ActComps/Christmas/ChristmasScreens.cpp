@@ -69,7 +69,7 @@ void fillChristmasMission(PlainPage& page) {
     if (task.empty()) return;
     page.text = {"HOLIDAYS.spin_x_times", {task[2].asInt()}};
     page.prize = task[3];
-    page.progress = {task[1].asNumber(), task[2].asNumber()};
+    page.progress = {task[1].asNumber(), task[2].asNumber(), "PLAIN_POPUP.bar_spins"};
     if (const Value& last = christmas().getChristmasMissionPrize()["prize_info"])
         page.lines.push_back({.text = {"HOLIDAYS.last_mission"}, .prize = last, .done = true});
 }

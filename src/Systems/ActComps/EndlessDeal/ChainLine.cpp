@@ -11,8 +11,6 @@ PlainLine ChainLine::line(PlainCall collect) const {
                    .lit = isNext};
     // The purchase itself pays the product's coins.
     if (product && !isBought) mergeCommonReward(Value::map({{"coins", product["coins"]}}), line.prize);
-    if (!isNext) return line;
-
     if (isFree)
         line.button = plain::collect(std::move(collect)).saying({"COMMON_BUTTON.free"});
     else if (isBought)

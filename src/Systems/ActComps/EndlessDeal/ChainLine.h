@@ -8,7 +8,7 @@ namespace ravo {
 struct ChainLine {
     int64_t number = 0;  ///< from 1
     Value prize;
-    Value product;  ///< {item_id, price, coins}; none: the step is free, or not on sale yet
+    Value product;  ///< {item_id, price, coins}; none for a free step
     bool isFree = false;
     bool isNext = false;  ///< the later ones are locked
     bool isBought = false;

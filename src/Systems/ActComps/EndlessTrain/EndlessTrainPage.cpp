@@ -28,7 +28,7 @@ void addStages(PlainPage& page) {
              .done = isTaken,
              .locked = tokens < needed,
              .lit = isDue});
-        if (page.progress.target <= tokens) page.progress = {tokens, needed};
+        if (page.progress.target <= tokens) page.progress = {tokens, needed, "PLAIN_POPUP.bar_bricks"};
     }
 }
 
@@ -73,14 +73,14 @@ void EndlessTrainPage::load() {
 
 void EndlessTrainPage::addStations(PlainPage& page) const {
     const Value& record = train().getEndlessTrainData();
-    const Value& item = StoreControl::getInstance().getEndlessTrainBuyData();
+    const Value& item = StoreControl::getInstance().getEndlessTrainBuyData();  // of the next one that costs money
     if (hasTrainArrived()) page.text = {"STORE_DEALS.train_arrived"};
     for (const Value& station : record["reward_info"].items()) {
         const int64_t number = station["step"].asInt();
         const bool isNext = page.lines.empty();
         const ChainLine line{.number = number,
                              .prize = station["reward"],
-                             .product = item["step"].asInt() == number ? item : Value(),
+                             .product = item["step"].asInt() == number ? item : station["product"],
                              .isFree = !station.has("paid"),
                              .isNext = isNext,
                              .isBought = isNext && (record["purchase_flag"].asInt() == 1 || number == _boughtStation)};

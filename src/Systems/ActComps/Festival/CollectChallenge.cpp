@@ -148,7 +148,8 @@ void CollectChallenge::fillTiers(PlainPage& page) {
     const int64_t tokens = getCollectChallengeCurrent();
     page.text = _needAdd ? LanguageText{"FESTIVAL.hearts_gained", {tokens - _lastToken}}
                          : LanguageText{"FESTIVAL.hearts_about", {_tasks[0]["token"].asInt(1)}};
-    page.progress = {static_cast<double>(tokens), static_cast<double>(getCollectChallengeTarget())};
+    page.progress = {static_cast<double>(tokens), static_cast<double>(getCollectChallengeTarget()),
+                     "PLAIN_POPUP.bar_hearts"};
     for (size_t tier = 0; tier < _targets.size(); ++tier) {
         const bool isOpen = hasPickLeft(tier);
         for (size_t option = 0; option < _prizes[tier].size(); ++option) {

@@ -113,7 +113,7 @@ void BirthdayMission::fill(PlainPage& page) const {
     const BCDayChallenge& challenge = razodod().getDayChallenge();
     const auto openMissions = [] { DashboardNewController::getInstance().showDashboardDialog(); };
     page.text = {"FESTIVAL.birthday_mission", {challenge.target}};
-    page.progress = {challenge.count, challenge.target};
+    page.progress = {challenge.count, challenge.target, "PLAIN_POPUP.bar_missions"};
     page.buttons = {plain::button("btn_missions", {"FESTIVAL.missions"}, openMissions).closing()};
 }
 
@@ -161,7 +161,7 @@ void IndependencePush::onCollectIndependecePushPrize(const Value& reply) {
 void IndependencePush::fill(PlainPage& page) {
     const Value record = pushRecord();
     page.text = {"FESTIVAL.trail_about"};
-    page.progress = {record["current_points"].asNumber(), record["target_points"].asNumber()};
+    page.progress = {record["current_points"].asNumber(), record["target_points"].asNumber(), "PLAIN_POPUP.bar_points"};
     for (const Value& step : record["map"].items()) {
         const Value payload = Value::map({{"index", page.choices.size()}});
         const bool isDue = isMapStepDue(record, step);

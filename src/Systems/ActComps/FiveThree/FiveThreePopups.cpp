@@ -32,7 +32,7 @@ void fillGridIntroduction(PlainPage& page) {
 void fillGridHotPopup(PlainPage& page) {
     fillGridIntroduction(page);
     const auto [done, missions] = gridVariant(page.activity).grid().getFiveThreeProgress();
-    page.progress = {static_cast<double>(done), static_cast<double>(missions)};
+    page.progress = {static_cast<double>(done), static_cast<double>(missions), "PLAIN_POPUP.bar_missions"};
     const auto openGrid = [name = page.activity] { activities::openPopup(name + "_popup", true); };
     page.buttons = {plain::button("btn_go", {"COMMON_BUTTON.lets_go"}, openGrid).closing()};
 }

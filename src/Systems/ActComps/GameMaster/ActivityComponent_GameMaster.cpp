@@ -229,8 +229,7 @@ void ActivityComponent_GameMaster::fillAddTime(PlainPage& page) const {
         const auto buy = [spend] { PurchaseControl::getInstance().sendConsumeChips(spend); };
         page.lines.push_back(
             {.text = {"SIDE_ICON.minutes_for_chips", {static_cast<int>(seconds / 60), static_cast<int>(chips)}},
-             .button =
-                 plain::button("btn", {"COMMON_BUTTON.extend"}, buy).onlyIf(User::getInstance().getChips() >= chips)});
+             .button = plain::button("btn", {"COMMON_BUTTON.extend"}, plain::spendEmeralds(chips, buy))});
     }
 }
 
@@ -256,7 +255,7 @@ void ActivityComponent_GameMaster::configGMDayThemeLoading(Node& parent, int the
 void ActivityComponent_GameMaster::fillDay(PlainPage& page) const {
     const Value& mission = getGMDay41005Info()["mission"];
     page.text = {mission["status"] == 2 ? "PLAIN_POPUP.come_back_tomorrow" : "PLAIN_POPUP.spin_to_fill"};
-    page.progress = {mission["current"].asNumber(), mission["target"].asNumber()};
+    page.progress = {mission["current"].asNumber(), mission["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
     page.prize = getGMDay41005Info()["prize"];
     if (mission["status"] == 1) page.buttons = {plain::collect(sendCollectGmPrize)};
 }

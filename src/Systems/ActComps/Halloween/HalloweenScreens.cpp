@@ -94,11 +94,6 @@ void showOpenedChests(const Value&, Once<> next) {
 
 // ---- The challenge, the pass and the offers ----
 
-PlainButton chipsButton(std::string name, const Value& price, PlainCall spend) {
-    return plain::button(std::move(name), {"PLAIN_POPUP.x_chips", {price.asInt()}}, std::move(spend))
-        .onlyIf(User::getInstance().getChips() >= price.asNumber());
-}
-
 void fillSpinChallenge(PlainPage& page) {
     const Value& record = halloween().getHalloweenSpinChallengeData();
     page.text = {"PLAIN_POPUP.complete_missions"};
@@ -114,7 +109,7 @@ void fillSpinChallenge(PlainPage& page) {
     }
     if (!record.has("unlock_chips")) return;
     page.text = {"HOLIDAYS.unlock_challenge"};
-    page.buttons = {chipsButton("btn_unlock", record["unlock_chips"], [] {
+    page.buttons = {plain::emeralds("btn_unlock", record["unlock_chips"], [] {
         PurchaseControl::getInstance().sendConsumeChips(Value::map({{"type", "halloween_challenge_unlock"}}));
     })};
 }
@@ -132,7 +127,7 @@ void fillHalloweenPass(PlainPage& page) {
         .collectAll = [] { halloween().pass.sendCollectHalloweenPassAll(); }};
     const bool isJustBought = next->is_pay && record["last_pay"] == 0;
     page.text = {isJustBought ? "HOLIDAYS.pass_unlocked" : "HOLIDAYS.next_level", {next->stage}};
-    page.progress = {next->cur_progress, next->max_progress};
+    page.progress = {next->cur_progress, next->max_progress, "PLAIN_POPUP.bar_tokens"};
     int level = 0;
     for (const Value& target : record["target_list"].items()) {
         ++level;
@@ -149,7 +144,7 @@ void fillCouponBlast(PlainPage& page) {
         return holidays::showDrawn(page, record["result"], [] { halloween().sendCollectHalloweenPromotion(); });
     page.text = {"HOLIDAYS.about_blast"};
     for (const Value& prize : record["prize_list"].items()) page.choices.push_back({.prize = prize});
-    page.buttons = {chipsButton("btn_spin", record["spin_chips"], [] {
+    page.buttons = {plain::emeralds("btn_spin", record["spin_chips"], [] {
         halloween().sendHalloweenPromotionSpin(Value::map({{"type", "halloween_promotion"}}));
     })};
 }

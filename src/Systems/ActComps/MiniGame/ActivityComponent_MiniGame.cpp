@@ -116,7 +116,7 @@ void ActivityComponent_MiniGame::fillMission(PlainPage& page) {
     page.text = {"LINKED_ACTIVITY.mania_tasks", {getMiniGameManiaTaskType()}};
     if (getMiniGameManiaMinBet() > 1)
         page.lines = {{.text = {"LINKED_ACTIVITY.mania_bet", {getMiniGameManiaMinBet()}}}};
-    page.progress = {getMiniGameManiaProgress(), getMiniGameManiaTarget()};
+    page.progress = {getMiniGameManiaProgress(), getMiniGameManiaTarget(), "PLAIN_POPUP.bar_spins"};
     const auto pick = [] { activities::send("pick_or_send_inbox", Value::map({{"activity", kMania}})); };
     if (isMissionComplete()) page.buttons = {plain::collect(pick).closing()};
 }

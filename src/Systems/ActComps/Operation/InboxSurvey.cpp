@@ -93,7 +93,7 @@ void InboxSurvey::fillPage(PlainPage& page) {
         return;
     }
     page.text = {"INBOX.questions", {question}};
-    page.progress = {static_cast<double>(question - 1), kInboxSurveyQuestions};
+    page.progress = {static_cast<double>(question - 1), kInboxSurveyQuestions, "PLAIN_POPUP.bar_questions"};
     for (int choice = 1; choice <= kInboxSurveyChoices; ++choice)
         page.lines.push_back({.text = {"INBOX.choices_" + std::to_string(question), {choice}},
                               .button = plain::button("btn", {"COMMON_BUTTON.ok"},

@@ -26,7 +26,7 @@ void ActivityComponent_RC::load() {
     addPlainPopup({.key = "spin_multiplier_boost_popup", .fill = [this](PlainPage& page) {
                        const double leastBet = getSpinMultiplierBoostData()["min_bet"].asNumber();
                        page.text = {"LINKED_ACTIVITY.boost_bet", {COIN_PARSER(leastBet)}};
-                       page.progress = {std::min(activityCenter().curBet, leastBet), leastBet};
+                       page.progress = {std::min(activityCenter().curBet, leastBet), leastBet, "PLAIN_POPUP.bar_bet"};
                    }});
     addPlainPopup({.key = "spin_multiplier_change_popup", .fill = [this](PlainPage& page) {
                        if (!_state.closePrize || _state.closePrize["collected"] == 1) return;

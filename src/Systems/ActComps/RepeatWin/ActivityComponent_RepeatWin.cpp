@@ -40,7 +40,7 @@ void fillRepeatAmount(PlainPage& page, const char* rules, double coins, double l
     page.text = {rules};
     if (coins <= 0) return;
     page.prize = Value::map({{"coins", coins}});
-    page.progress = {coins, limit};
+    page.progress = {coins, limit, "PLAIN_POPUP.bar_coins"};
 }
 
 }

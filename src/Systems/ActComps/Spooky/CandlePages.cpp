@@ -13,7 +13,7 @@ ActivityComponent_Spooky& spooky() { return activity<ActivityComponent_Spooky>()
 
 PlainProgress candleProgress() {
     return {static_cast<double>(spooky().getSpookyChallengeCurrentStep()),
-            static_cast<double>(ActivityComponent_Spooky::getSpookyChallengeTotalStep())};
+            static_cast<double>(ActivityComponent_Spooky::getSpookyChallengeTotalStep()), "PLAIN_POPUP.bar_candles"};
 }
 
 void collectAllPrizes() {

@@ -1,5 +1,7 @@
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 
+#include "src/Common/Rooms.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
@@ -25,6 +27,11 @@ void showADThemeTip(const Value& tip) {
 ActivityComponent& components::Theme() { return activity<ActivityComponent_Theme>(); }
 
 void ActivityComponent_Theme::load() {
+    LobbyThemeControl::getInstance().addGate([this](int themeId) {
+        if (!preSale().cannotPlayPreSaleTheme(getNormalThemeId(themeId))) return false;
+        activityPopups().showActivityDialog("theme_pre_sale", 0, {}, true);
+        return true;
+    });
     addRoute("get_theme_limit_rank_info",
              [this](const Value& data) { ranking().onCollectGetThemeLimitRankInfo(data); });
     for (const char* command : {"collect_theme_limit_rank_gift", "collect_theme_limit_rank_gift_all"})

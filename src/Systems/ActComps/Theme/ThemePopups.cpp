@@ -65,12 +65,13 @@ void addRanking() {
 // ---- The twins ----
 
 void addMega77(bool extend) {
-    addPlainPopup({.key = extend ? "mega77_extend_popup" : "mega77_popup", .fill = [extend](PlainPage& page) {
-                       const Value record = slotActivities().getMega77InfoData({}, extend);
-                       page.text = {"PLAIN_POPUP.spin_to_fill"};
-                       page.progress = {record["current"].asNumber(), record["target"].asNumber()};
-                       page.prize = record["prize"];
-                   }});
+    addPlainPopup(
+        {.key = extend ? "mega77_extend_popup" : "mega77_popup", .fill = [extend](PlainPage& page) {
+             const Value record = slotActivities().getMega77InfoData({}, extend);
+             page.text = {"PLAIN_POPUP.spin_to_fill"};
+             page.progress = {record["current"].asNumber(), record["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
+             page.prize = record["prize"];
+         }});
 }
 
 void addRaffle(bool extend) {

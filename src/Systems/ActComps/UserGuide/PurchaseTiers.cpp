@@ -3,6 +3,7 @@
 #include "src/Common/Prices.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
@@ -168,14 +169,16 @@ void CoinBonanza::fillTiers(PlainPage& page) const {
     int tier = 0;
     for (const Value& state : _record["prize_collect"].items()) {
         ++tier;
-        const bool isNextPurchase = state == kLocked && getCoinBonanzaIndex() == 2 * tier - 2;
-        page.lines.push_back(
-            {.text = {"PLAIN_POPUP.step_x", {tier}},
-             .prize = _record["extra_prize_list"][tier - 1],
-             .button = isNextPurchase ? plain::buy(_record["offers"][tier - 1], {.stays = true}) : freeButton(tier),
-             .done = state == kCollected,
-             .locked = state == kLocked && !isNextPurchase,
-             .lit = state == kDue});
+        const bool isForSale = state == kLocked;
+        const Value& offer = _record["offers"][tier - 1];
+        Value prize = _record["extra_prize_list"][tier - 1];
+        if (isForSale) mergeCommonReward(Value::map({{"coins", offer["coins"]}}), prize);
+        page.lines.push_back({.text = {"PLAIN_POPUP.step_x", {tier}},
+                              .prize = prize,
+                              .button = isForSale ? plain::buy(offer, {.stays = true}) : freeButton(tier),
+                              .done = state == kCollected,
+                              .locked = isForSale && getCoinBonanzaIndex() != 2 * tier - 2,
+                              .lit = state == kDue});
     }
 }
 

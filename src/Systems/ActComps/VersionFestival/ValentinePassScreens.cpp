@@ -15,7 +15,7 @@ ValentinePass& valentinePass() { return activity<ActivityComponent_VersionFestiv
 
 PlainProgress puzzleProgress() {
     return {static_cast<double>(valentinePass().getValentinePuzzle()),
-            valentinePass().getValentinePassData()["puzzle_max_num"].asNumber()};
+            valentinePass().getValentinePassData()["puzzle_max_num"].asNumber(), "PLAIN_POPUP.bar_pieces"};
 }
 
 void fillValentinePass(PlainPage& page) {

@@ -133,8 +133,7 @@ void fillLoveTasks(PlainPage& page) {
         versionFestival().loveTask.sendBuy60042Booster(Value::map({{"type", "valentine_task_booster"}}));
     };
     page.text = {"HOLIDAYS.about_task_booster"};
-    page.buttons = {plain::button("btn_booster", {"PLAIN_POPUP.x_chips", {record["booster_chips"].asInt()}}, buy)
-                        .onlyIf(User::getInstance().getChips() >= record["booster_chips"].asNumber())};
+    page.buttons = {plain::emeralds("btn_booster", record["booster_chips"], buy)};
 }
 
 void markLoveTasksSeen() {

@@ -3,6 +3,7 @@
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -12,6 +13,7 @@
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
+#include "src/Systems/ActComps/WelcomeBack/ComebackMark.h"
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHomeScreens.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 
@@ -29,6 +31,8 @@ constexpr int kReturnTaskTheme = 122;
 ActivityComponent& components::WelcomeBack() { return activity<ActivityComponent_WelcomeBack>(); }
 
 void ActivityComponent_WelcomeBack::load() {
+    HeaderFooterControl::getInstance().addHeaderPart(
+        [](Node& header) { addComebackMark(header.item("root.btn_buy")); });
     quest.load();
     loadWelcomeHomeScreens(quest);
     bundle.load();

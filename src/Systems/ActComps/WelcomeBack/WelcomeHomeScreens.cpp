@@ -113,7 +113,7 @@ void fillQuestPage(const WelcomeHome& quest, PlainPage& page) {
     else if (const double closest = record.getWHMissionMaxProgress(); closest >= 0 && !record.getWHShowRed())
         page.text = {"WELCOME_HOME.closest", {static_cast<int>(100 * closest)}};
     page.progress = {static_cast<double>(record.getWHCurrentPoint()),
-                     static_cast<double>(record.getWHProgressMaxPoints())};
+                     static_cast<double>(record.getWHProgressMaxPoints()), "PLAIN_POPUP.bar_points"};
     addDailyLines(record, page);
     for (const QuestState state : {QuestState::kDue, QuestState::kInProgress, QuestState::kCollected}) {
         addMissionLines(record, page, state);

@@ -16,7 +16,7 @@ ActivityComponent_Win& wins() { return activity<ActivityComponent_Win>(); }
 
 void showGathered(PlainPage& page, const char* rules, double coins, double limit) {
     page.text = {rules};
-    if (limit > 0) page.progress = {coins, limit};
+    if (limit > 0) page.progress = {coins, limit, "PLAIN_POPUP.bar_coins"};
     page.buttons = {plain::store()};
     if (coins > 0) page.prize = Value::map({{"coins", coins}});
 }
@@ -92,7 +92,7 @@ void fillWheelMax(PlainPage& page) {
 void fillBalloonSale(PlainPage& page) {
     const Value& balloon = wins().getBalloonChallengeData();
     page.text = {"SLOT_ACTIVITY.balloon_rules"};
-    page.progress = {balloon["current"].asNumber(), balloon["limit"].asNumber()};
+    page.progress = {balloon["current"].asNumber(), balloon["limit"].asNumber(), "PLAIN_POPUP.bar_spins"};
     page.prize = balloon["prize"];
     page.buttons = {plain::store()};
 }
@@ -101,7 +101,8 @@ void fillBalloon(PlainPage& page) {
     const auto offerMore = [] { wins().showBalloonChallengeOverLap(true, {}); };
     const Value& balloon = wins().getBalloonChallengeData();
     fillBalloonSale(page);
-    page.buttons = {plain::collect(ActivityComponent_Win::sendBalloonChallengeCollect).onlyIf(balloon.has("is_full"))};
+    page.buttons.clear();
+    if (balloon.has("is_full")) page.buttons = {plain::collect(ActivityComponent_Win::sendBalloonChallengeCollect)};
     if (balloon["purchase"] == 1)
         page.buttons.push_back(plain::button("btn_more", {"SLOT_ACTIVITY.bigger_balloon"}, offerMore).closing());
 }

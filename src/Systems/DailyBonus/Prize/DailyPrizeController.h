@@ -1,7 +1,7 @@
 #pragma once
 // The daily prize: one stamp a day in a cycle of days, each with its prize, and chests at certain counts of stamps.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 
 #include <vector>
 

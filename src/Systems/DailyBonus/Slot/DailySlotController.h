@@ -2,7 +2,7 @@
 // The daily slot: which spins the player has, their results, and the way through sale and loading screen to the
 // machine. The server draws a result once and keeps it until it is collected.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotRules.h"
 
 #include <set>

@@ -1,7 +1,7 @@
 #pragma once
 // The packages of the daily slot and of the pachinko's loading screen, and the dialogs that each brings.
 
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {

@@ -3,7 +3,7 @@
 #include "engine/scene/Action.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
-#include "src/Hosts/ActivityCenter/ActivityMarks.h"
+#include "src/Controllers/Lobby/ActivityMarks.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Hosts/Vip/VipTables.h"
 #include "src/Model/User.h"

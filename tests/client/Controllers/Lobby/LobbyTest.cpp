@@ -6,6 +6,7 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/Header.h"
+#include "src/Entrance/FeatureLists.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"
@@ -21,6 +22,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct LobbyTest : GameFixture {
+    LobbyTest() { loadPlayerReplies(); }
     LobbyThemeControl& themes = LobbyThemeControl::getInstance();
     User& user = User::getInstance();
 

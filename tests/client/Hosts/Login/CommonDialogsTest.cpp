@@ -1,3 +1,4 @@
+#include "src/Entrance/FeatureLists.h"
 #include "src/Hosts/Login/View/CommonDialogs.h"
 
 #include "engine/platform/Device.h"
@@ -26,6 +27,7 @@ using testing::ElementsAre;
 struct CommonDialogsTest : GameFixture {
     CommonDialogsTest() {
         loadCommonDialogs();
+        loadPlayerReplies();
         user.header = &header;
         user.oncmd("login", Value::map({{"user_id", 7}, {"coins", 1000}}));
     }

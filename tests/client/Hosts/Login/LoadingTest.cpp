@@ -1,5 +1,5 @@
 #include "engine/storage/Settings.h"
-#include "src/Hosts/Login/Downloader.h"
+#include "src/Controllers/Download/Downloader.h"
 #include "tests/client/Hosts/Login/LoginFixture.h"
 
 namespace ravo {
@@ -9,7 +9,6 @@ struct TestDownloader : Downloader {
     std::vector<EntrancePackage> list;
     std::map<std::string, Function<void(bool)>> waiting;
     std::map<std::string, Progress> progress;
-    std::vector<std::string> merged;
 
     void add(const std::string& key, int64_t bytes = 0) { list.push_back({{DOWNLOAD_TYPE::SYSTEM, key}, bytes}); }
     std::vector<EntrancePackage> getEntranceDownloadList() const override { return list; }
@@ -18,7 +17,6 @@ struct TestDownloader : Downloader {
         waiting[id.key] = std::move(done);
         progress[id.key] = std::move(told);
     }
-    void mergeVersion(const Package& id, int64_t) override { merged.push_back(id.key); }
 };
 
 struct LoadingTest : LoginFixture {

@@ -3,7 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/storage/Files.h"
 #include "src/Common/Config.h"
-#include "src/Controllers/DeepLinkControl.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Login/Payloads.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"

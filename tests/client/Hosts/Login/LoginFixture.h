@@ -22,6 +22,7 @@ protected:
     LoginFixture() {
         state().UUID = "device A";
         potp().registerCmd(KEEP_ALIVE, [](const Value& reply) { User::getInstance().oncmd(KEEP_ALIVE, reply); });
+        loadPlayerReplies();
         loadLogin();
         loadResetList();
         loadLobby();

@@ -1,6 +1,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/storage/Settings.h"
+#include "server/Account.h"
 #include "src/Absent/BuildYourDreamController.h"
 #include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
@@ -130,6 +131,28 @@ TEST_F(ChallengeWidgets, TheBoosterPanelHasALookForACompletedDream) {
         EXPECT_EQ(textOf(look + ".plus_1"), "+ 1,200 POINTS");
         EXPECT_EQ(shown(look + ".item_1")->position().y, stage == 10 ? -25 : 110);
         EXPECT_EQ(shown("node_h.lbl_one") != nullptr, stage == 10);
+    }
+}
+
+TEST_F(ChallengeWidgets, EachBoosterSellsWhatItsNameSays) {
+    const struct {
+        std::string activity, price, time;
+    } cases[] = {{"bingo_booster_deal1", "1.99", "1 HOUR"},
+                 {"bingo_booster_deal2", "4.99", "3 HOURS"},
+                 {"bingo_booster_deal3", "0.99", "1 HOUR"}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.activity);
+        logIn({"on store", "activity on " + each.activity});
+        step("popup " + each.activity + "_popup");
+        EXPECT_TRUE(showsText(each.time));
+        const double coins = StoreControl::getInstance().getStoreInfo()["b_booster_deal"]["coins"].asNumber();
+        const int64_t before = account().balance();
+        for (const std::string& line : {"expect text " + each.price, std::string("tap btn_buy"), std::string("wait 1"),
+                                        std::string("tap btn_pay"), std::string("wait node btn_collect"),
+                                        std::string("wait 1"), std::string("tap btn_collect"), std::string("wait 4")})
+            step(line);
+        EXPECT_EQ(account().balance() - before, coins);
+        order("activity off " + each.activity);
     }
 }
 

@@ -1,3 +1,4 @@
+#include "src/Entrance/FeatureLists.h"
 #include "src/Systems/EventAndOffer/EventHall.h"
 
 #include "engine/render/View.h"
@@ -166,6 +167,7 @@ TEST_F(EventHallTest, TurnsTheDeviceBeforeItsPagesAreMade) {
 TEST_F(EventHallTest, TheWeeklyBoxOpensOnceAWeek) {
     TestHeader header;
     User::getInstance().header = &header;
+    loadPlayerReplies();
     User::getInstance().oncmd("login", Value::map({{"user_id", 7}, {"server_time", 1'800'000'000}}));
     int opened = 0;
     const auto week = [&](bool collected) {

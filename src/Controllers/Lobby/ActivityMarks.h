@@ -3,8 +3,10 @@
 // res/config/activity_parts.json names the activities of each place and part.
 
 #include "engine/scene/Node.h"
+#include "src/Common/Hook.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace ravo {
@@ -16,6 +18,14 @@ struct ActivityMark {
     Says says = Says::Sale;
     Vec2 position;
     float scale = 1;
+};
+
+/// Which activities are on. The activity centre answers.
+class ActivityPartHook : public Hook<ActivityPartHook> {
+public:
+    virtual bool canShowPart(std::string_view /*place*/, std::string_view /*part*/) const { return false; }
+    virtual int64_t getPartLeftTime(std::string_view /*place*/, std::string_view /*part*/) const { return -1; }
+    virtual std::string getPartTitle(std::string_view /*place*/, std::string_view /*part*/) const { return {}; }
 };
 
 /// Adds "activity_mark", which comes and goes with its activities by itself. Nothing without a holder.

@@ -1,8 +1,6 @@
-#include "src/Hosts/ActivityCenter/ActivityMarks.h"
+#include "src/Controllers/Lobby/ActivityMarks.h"
 
 #include "engine/scene/Action.h"
-#include "src/Hosts/Activity/ActivityConfigEntry.h"
-#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/UI/CountDown.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
@@ -26,7 +24,9 @@ public:
 
 private:
     void refresh() {
-        const auto isOn = [this](const std::string& part) { return activityCenter().canShowPart(_mark.place, part); };
+        const auto isOn = [this](const std::string& part) {
+            return ActivityPartHook::current().canShowPart(_mark.place, part);
+        };
         const auto part = std::ranges::find_if(_mark.parts, isOn);
         setVisible(part != _mark.parts.end());
         if (!visible()) return;
@@ -42,14 +42,12 @@ private:
     LanguageText words(const std::string& part) const {
         constexpr int kSecondsOfATurn = 3;
         if (_mark.says == ActivityMark::Says::Sale) return {"STORE.sale"};
-        const int64_t left = activityCenter().getPartLeftTime(_mark.place, part);
+        const int64_t left = ActivityPartHook::current().getPartLeftTime(_mark.place, part);
         const bool isTimesTurn = _mark.says == ActivityMark::Says::TitleAndTime && left / kSecondsOfATurn % 2 == 1;
         if (left > 0 && (isTimesTurn || _mark.says == ActivityMark::Says::Time))
             return {.string_base = CountDown{.dayHourKey = "COMMON.time_d_h"}.text(static_cast<double>(left))};
 
-        const std::vector<std::string>& names = activityCenter().getPartActivityList(_mark.place, part);
-        const auto* entry = ActivityCenterControl::getEntry(*std::ranges::find_if(names, activities::canPlay));
-        return {.string_base = entry ? entry->title() : std::string()};
+        return {.string_base = ActivityPartHook::current().getPartTitle(_mark.place, part)};
     }
 
     const ActivityMark _mark;

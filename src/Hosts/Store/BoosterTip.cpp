@@ -1,7 +1,6 @@
-#include "src/Controllers/Lobby/View/BoosterTip.h"
+#include "src/Hosts/Store/BoosterTip.h"
 
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Model/User.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
@@ -11,7 +10,7 @@ namespace ravo {
 Own<Node> boosterTip(const Value& show) {
     constexpr int kCashBack = 2;
     constexpr float kWidth = 300;
-    if (!show.has("is_show") || !User::getInstance().displayBooster(kCashBack)) return nullptr;
+    if (!show.has("is_show") || !StoreControl::getInstance().displayBooster(kCashBack)) return nullptr;
     Own<Node> tip = libUI::createCreatorNode("lobby/ui/booster_tip");
     if (!tip) return nullptr;
     tip->setName("booster_tip");

@@ -1,4 +1,4 @@
-#include "src/Controllers/FeatureController.h"
+#include "src/Hosts/FeatureController.h"
 
 #include "engine/base/Guard.h"
 #include "src/Common/GameScene.h"

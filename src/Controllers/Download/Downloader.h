@@ -23,7 +23,7 @@ public:
     virtual ~Downloader() = default;
 
     virtual void initPackageVersions() {}
-    virtual void mergeVersion(const Package&, int64_t /*version*/) {}  ///< came with the install
+    virtual void MergeResVersion() {}  ///< what came with the install need not be fetched
     virtual bool needDownload(const Package&) const { return false; }
 
     // What must be there before the lobby opens.

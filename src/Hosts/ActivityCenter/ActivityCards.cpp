@@ -1,12 +1,14 @@
-#include "src/Controllers/Lobby/View/ActivityCards.h"
+#include "src/Hosts/ActivityCenter/ActivityCards.h"
 
 #include "engine/scene/Action.h"
 #include "engine/scene/Sprite.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Journey/FeatureSteps.h"
 
 #include <algorithm>
 #include <set>
@@ -77,6 +79,8 @@ std::set<std::string_view> eventsThatEndOffers(const std::vector<ActivityPlace>&
     return events;
 }
 
+/// Has the row built anew when an event has changed its places. A card that is scrolled away, or waits for its turn in
+/// a column, does not exist and can't see to that itself.
 class ActivityWatch : public Node {
 public:
     explicit ActivityWatch(const std::vector<ActivityPlace>& places) : _places(places) {
@@ -116,13 +120,26 @@ std::vector<ActivityPlace> lobbyActivityPlaces() {
     return places;
 }
 
-Own<Node> makeActivityWatch(const std::vector<ActivityPlace>& places) {
-    return std::make_unique<ActivityWatch>(places);
-}
-
-Own<Node> makeActivityPlace(const ActivityPlace& place) {
+static Own<Node> makeActivityPlace(const ActivityPlace& place) {
     if (place.isAd) return std::make_unique<AdColumnNode>(place.cards);
     return std::make_unique<LobbyCard>(place.cards.front().type);
+}
+
+void loadActivityCards() {
+    LobbyThemeControl::getInstance().setActivityRow([] {
+        const std::vector<ActivityPlace> places = lobbyActivityPlaces();
+        LobbyRow row;
+        for (const ActivityPlace& place : places)
+            row.places.push_back({place.cards.front().type, [place] { return makeActivityPlace(place); }});
+        row.watch = std::make_unique<ActivityWatch>(places);
+        return row;
+    });
+    addJourneyStep("card", [](const StepWords& words) -> std::string {  // card NAME|ID
+        const int id = activityCenter().getActivityID(words.back());
+        LobbyView* view = lobbyView();
+        const bool isThere = view && view->scrollToActivity(id != -1 ? id : std::atoi(words.back().c_str()));
+        return isThere ? "" : "the lobby has no such card";
+    });
 }
 
 }

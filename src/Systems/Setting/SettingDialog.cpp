@@ -1,4 +1,4 @@
-#include "src/Controllers/Lobby/View/SettingDialog.h"
+#include "src/Systems/Setting/SettingDialog.h"
 
 #include "engine/base/Log.h"
 #include "engine/platform/Device.h"

@@ -1,4 +1,4 @@
-#include "src/Controllers/Lobby/View/JackpotTip.h"
+#include "src/Controllers/Jackpot/JackpotTip.h"
 
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"

@@ -3,12 +3,18 @@
 #include "engine/base/Value.h"
 #include "src/Controllers/Reward/CommonReward.h"
 
+#include <functional>
 #include <string>
 
 namespace ravo {
 
 /// Which campaign a link belongs to; the server's numbers.
 enum class RewardGiftType { WelcomBackWeek = 1, CALLBACK, VipDeeplink, Deeplink, INS, LUCKY, NORMAL };
+
+/// What the player's tap on a gift sends into the header, from that node. Returns the seconds.
+struct GiftFlight {
+    std::function<float(const Node* from)> begin;
+};
 
 /// Links that open the game and bring a gift. Desktop builds have none.
 class DeepLinkControl : public Single<DeepLinkControl> {
@@ -59,8 +65,5 @@ private:
     Value _lucky;
     Value _notification, _notificationError;
 };
-
-/// What a link or a pushed message brought at the login shows in the lobby.
-void loadGiftsFromOutside();
 
 }

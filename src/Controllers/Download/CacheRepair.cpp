@@ -1,4 +1,4 @@
-#include "src/Model/CacheRepair.h"
+#include "src/Controllers/Download/CacheRepair.h"
 
 #include "engine/App.h"
 #include "engine/storage/Files.h"

@@ -14,10 +14,6 @@ struct ActivityPlace {
 
 /// In their order: the ad columns, then the display list.
 std::vector<ActivityPlace> lobbyActivityPlaces();
-/// Has the row built anew when an event has changed its places. A card that is scrolled away, or waits for its turn in
-/// a column, does not exist and can't see to that itself.
-Own<Node> makeActivityWatch(const std::vector<ActivityPlace>& places);
-/// Drawn around its origin, as large as a LobbyCard.
-Own<Node> makeActivityPlace(const ActivityPlace& place);
+void loadActivityCards();
 
 }

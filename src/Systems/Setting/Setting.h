@@ -1,0 +1,8 @@
+#pragma once
+
+namespace ravo {
+
+/// Registers the settings page.
+void loadSetting();
+
+}

@@ -1,0 +1,201 @@
+// What a player is owed when something ends. Each row of owed.tsv makes the server owe it to two players: one collects
+// it in time, the other stays away until it is over, comes back, and must find as much.
+
+#include "engine/storage/WholeFile.h"
+#include "tests/server/Customer.h"
+
+#include <set>
+
+using namespace ravo;
+using namespace ravo::server;
+
+namespace {
+
+constexpr int kRunSeconds = 3600, kDaysAway = 3;
+
+std::vector<std::string> split(std::string_view text, std::string_view separator) {
+    std::vector<std::string> parts;
+    for (size_t start = 0; start <= text.size();) {
+        const size_t end = std::min(text.find(separator, start), text.size());
+        if (end > start) parts.emplace_back(text.substr(start, end - start));
+        start = end + separator.size();
+    }
+    return parts;
+}
+
+/// A row of the table.
+struct Debt {
+    std::string name;
+    std::vector<std::string> activities, orders, bought, askedFirst, collected;
+    int days = 1;            ///< until it is over
+    std::string afterwards;  ///< "" or "as coins": in the inbox; "expires"; "nothing" is owed
+    std::string shownBy;     ///< or the field of the login's reply that shows it
+};
+
+std::vector<Debt> readDebts() {
+    std::vector<Debt> debts;
+    const std::string table = readWhole("tests/server/owed.tsv").value_or("");
+    for (const std::string& line : split(table, "\n")) {
+        std::vector<std::string> cells{""};
+        for (const char letter : line) {
+            if (letter == '\t')
+                cells.emplace_back();
+            else
+                cells.back() += letter;
+        }
+        cells.resize(8);
+        const auto list = [&](size_t cell) { return split(cells[cell], " ; "); };
+        Debt debt{cells[0], list(1), list(2), list(3), list(4), list(5), std::max(1, std::atoi(cells[6].c_str()))};
+        const bool isWord = std::set<std::string>{"", "as coins", "expires", "nothing"}.contains(cells[7]);
+        (isWord ? debt.afterwards : debt.shownBy) = cells[7];
+        if (debt.name != "name") debts.push_back(debt);
+    }
+    return debts;
+}
+
+struct Creditor : Customer {
+    explicit Creditor(const Debt& debt) : debt(debt) {
+        for (const std::string& activity : debt.activities)
+            order("activity on " + activity + " for " + std::to_string(kRunSeconds));
+        player.logIn();
+        for (const std::string& each : debt.orders) order(each);
+        player.logIn();
+        for (const std::string& each : debt.bought) {  // "20020 at $1.99"
+            const std::vector<std::string> words = split(each, " at $");
+            buy(std::atoi(words[0].c_str()), std::atof(words[1].c_str()));
+        }
+        for (const std::string& each : debt.askedFirst) ask(each);
+        _before = holds();
+    }
+
+    void collect() {
+        for (std::string each : debt.collected) {
+            if (const size_t id = each.find("{id}"); id != each.npos)
+                each.replace(id, 4, std::to_string(server.tables().findActivity(debt.activities[0])->ids.front()));
+            ask(each);
+        }
+    }
+
+    /// Takes what the login shows him and what his inbox offers, and nothing else.
+    void collectAllThatIsOffered() {
+        const Value login = comeBack();
+        const Value* shown = &login;
+        for (const std::string& field : split(debt.shownBy, ".")) shown = &(*shown)[field];
+        if (!debt.shownBy.empty() && *shown) collect();
+        for (int most = 20; most > 0; --most) {
+            // A prize may hold tokens, whose activity is over too.
+            const Value gifts = comeBack()["gift_list"];
+            if (gifts.empty()) return;
+            for (const Value& gift : gifts.items())
+                player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
+        }
+        ADD_FAILURE() << "the inbox is never empty";
+    }
+
+    /// By kind, without those that have not changed.
+    std::map<std::string, int64_t> gained() {
+        std::map<std::string, int64_t> gain;
+        for (const auto& [kind, amount] : holds())
+            if (amount != _before[kind]) gain[kind] = amount - _before[kind];
+        return gain;
+    }
+
+    const Debt& debt;
+
+private:
+    std::map<std::string, int64_t> holds() {
+        const Account& account = player.account();
+        std::map<std::string, int64_t> held{{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}};
+        for (const Value& count : account["atw"]["atw_bag_list"].items()) held["bags"] += count.asInt();
+        return held;
+    }
+    std::map<std::string, int64_t> _before;
+};
+
+std::map<std::string, int64_t> gainedInTime(const Debt& debt) {
+    Creditor player(debt);
+    player.collect();
+    return player.gained();
+}
+
+}
+
+TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
+    for (const Debt& debt : readDebts()) {
+        if (debt.afterwards == "nothing") continue;
+        SCOPED_TRACE(debt.name);
+        Creditor player(debt);
+        player.comeBack(debt.days + kDaysAway);
+        player.collectAllThatIsOffered();
+        std::map<std::string, int64_t> gained = player.gained();
+        EXPECT_EQ(gained.empty(), debt.afterwards == "expires");
+        if (debt.afterwards == "expires") continue;
+        for (const auto& [kind, amount] : gainedInTime(debt))
+            if (debt.afterwards != "as coins" || kind == "coins") EXPECT_GE(gained[kind], amount) << kind;
+        if (!debt.shownBy.empty()) continue;
+        player.collect();
+        EXPECT_EQ(player.gained(), gained) << "paid twice";
+    }
+}
+
+/// A feature that pays something when it is asked must say in the table what becomes of it.
+TEST(OwedTest, EachActivityThatOwesAndEachCommandThatCollectsHaveARow) {
+    std::set<std::string> named;
+    for (const Debt& debt : readDebts()) {
+        named.insert(debt.activities.begin(), debt.activities.end());
+        for (const std::string& each : debt.collected) named.insert(each.substr(0, each.find(' ')));
+    }
+    GameServer server;
+    for (const std::string& command : server.commands().names())
+        EXPECT_TRUE(command.find("collect") == command.npos || named.contains(command)) << command;
+    for (const auto& [record, activity] : server.commands().activities()) {
+        const auto hasRow = [&](const std::string& skin) { return named.contains(skin); };
+        const bool owes = !activity.debts.empty() || !activity.lasting.empty();
+        EXPECT_TRUE(!owes || std::ranges::any_of(activity.skins, hasRow)) << record;
+    }
+}
+
+// ---- In the rotation, where activities come again ----
+
+namespace {
+
+struct OwedInRotationTest : testing::Test, Customer {
+    OwedInRotationTest() {
+        order("on calendar");
+        player.logIn();
+    }
+    /// Logs in on the next day on which the first runs and the second does not. Returns the reply.
+    Value goTo(const std::string& on, const std::string& off = {}) {
+        const auto runs = [this](const std::string& name) { return server.calendar().find(name).has_value(); };
+        for (int day = 0; day < Calendar::kRotationDays; ++day) {
+            const Value login = comeBack(1);
+            if ((on.empty() || runs(on)) && (off.empty() || !runs(off))) return login;
+        }
+        ADD_FAILURE() << "no such day: " << on << " without " << off;
+        return {};
+    }
+};
+
+}
+
+TEST_F(OwedInRotationTest, TheNextRunGoesOnWithSpinsThatWereBought) {
+    goTo("zorlex_ferris");
+    buy(20085, 2.99);
+    goTo("", "zorlex_ferris");
+    EXPECT_EQ(goTo("zorlex_ferris")["zorlex_ferris"]["purchase_spin_times"], 3);
+}
+
+TEST_F(OwedInRotationTest, ChestsThatWereBoughtWhileTheLotteryIsOffAreThereInTheNext) {
+    goTo("halloween_token_hotdeal", "halloween_lottery_draw");
+    buy(60026, 2.99);
+    EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 5);
+}
+
+TEST_F(OwedInRotationTest, GameMasterTimeThatWasBoughtGoesOnAfterMidnight) {
+    goTo("game_master_deal");
+    server.advanceClock(kDay - 1800 - std::fmod(server.now(), kDay));
+    const Value bought = ask(R"(consume_chips {"type": "game_master", "index": 3})")["game_master_times"];
+    ASSERT_FALSE(bought.empty());
+    server.advanceClock(2000);
+    EXPECT_EQ(comeBack()["game_master_times"], bought);
+}
