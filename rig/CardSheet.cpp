@@ -6,8 +6,8 @@
 #include "engine/scene/Sprite.h"
 #include "src/Common/GameScene.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 
 #include <cmath>
 

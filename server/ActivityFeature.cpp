@@ -15,19 +15,26 @@ using Activity = Commands::Activity;
 
 constexpr const char* kResults = "waiting";          // WaitingResult's field
 constexpr const char* kKnownRuns = "activity_runs";  // by the record's name: {name, start, end, id, fields}
+constexpr const char* kEndedRuns = "ended_runs";     // by the record's name: {run, state}, the last run that is over
 
 struct NamedRun {
     std::string_view name;
     ActivityRun run;
 };
 
-std::optional<NamedRun> currentRun(Request& request, const Activity& activity) {
+std::optional<NamedRun> findRun(Request& request, const Activity& activity, std::optional<double> time = {}) {
     for (const std::string& skin : activity.skins) {
         if (!request.server.tables().findActivity(skin)) throw std::logic_error("no activity is named " + skin);
-        std::optional<ActivityRun> run = PlayersCalendar(request).find(skin);
+        std::optional<ActivityRun> run = PlayersCalendar(request, time).find(skin);
         if (run && (!activity.admits || activity.admits(request, *run))) return NamedRun{skin, *run};
     }
     return std::nullopt;
+}
+
+Value storedRun(const NamedRun& named) {
+    const auto& [name, run] = named;
+    return Value::map(
+        {{"name", name}, {"start", run.start}, {"end", run.end}, {"id", run.id}, {"fields", run.fields}});
 }
 
 /// Older accounts have only the start.
@@ -48,12 +55,17 @@ bool hasAnotherRun(const Request& request, const Activity& activity) {
     return std::ranges::any_of(activity.skins, [&](const std::string& skin) { return calendar.isInRotation(skin); });
 }
 
-/// The record without the fields that end with a run.
+/// The record `state` with those fields of `other` that outlast a run.
+Value withLastingPart(Value state, const Value& other, const Activity& activity) {
+    for (const std::string& field : activity.lasting) {
+        state.erase(field);
+        if (other.contains(field)) state.set(field, other[field]);
+    }
+    return state;
+}
+
 Value lastingPart(const Value& state, const Activity& activity) {
-    Value part = Value::map();
-    for (const std::string& field : activity.lasting)
-        if (state.contains(field)) part.set(field, state[field]);
-    return part;
+    return withLastingPart(Value::map(), state, activity);
 }
 
 /// `known` is the run that the record belongs to. None: what it has came while the activity was off, for the next run.
@@ -71,25 +83,22 @@ void endRun(Request& request, const Activity& activity, const Value& known) {
         for (const std::string& field : activity.lasting)
             if (field != kResults) state.erase(field);
     }
+    if (known && activity.hasOrders)
+        request.record(kEndedRuns).set(activity.skins.front(), Value::map({{"run", known}, {"state", state}}));
     if (isOver) state = lastingPart(state, activity);
 }
 
 /// Returns the run that is on. An earlier one that the player took part in is ended first.
 std::optional<NamedRun> follow(Request& request, const Activity& activity) {
     const std::string& record = activity.skins.front();
-    const std::optional<NamedRun> current = currentRun(request, activity);
+    const std::optional<NamedRun> current = findRun(request, activity);
     Value& runs = request.record(kKnownRuns);
     const Value known = runs[record];
     if (known && (!current || startOf(known) != current->run.start)) {
         runs.erase(record);
         endRun(request, activity, known);
     }
-    if (current && runs[record]["end"] != current->run.end) {
-        const auto& [name, run] = *current;
-        runs.set(record,
-                 Value::map(
-                     {{"name", name}, {"start", run.start}, {"end", run.end}, {"id", run.id}, {"fields", run.fields}}));
-    }
+    if (current && runs[record]["end"] != current->run.end) runs.set(record, storedRun(*current));
     return current;
 }
 
@@ -105,13 +114,37 @@ Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)
     if (!activity.showsResults) owed.lendResults(play.state);
     Value reply = handler(play);
     if (!activity.showsResults) owed.takeResults(play.state);
-    Value after = before;
-    for (const std::string& field : activity.lasting) {
-        after.erase(field);
-        if (play.state.contains(field)) after.set(field, play.state[field]);
-    }
-    play.state = after;
+    play.state = withLastingPart(before, play.state, activity);
     return reply;
+}
+
+// ---- Orders ----
+
+using OrderPart = std::function<void(ActivityPlay&, bool isOver)>;
+
+/// Takes up the record as that run has left it. What the order adds is owed at once, or kept for the next run.
+void playInEndedRun(Request& request, const Activity& activity, const Value& run, const OrderPart& part) {
+    const std::string& name = activity.skins.front();
+    const Value ended = request.record(kEndedRuns)[name];
+    const Value left = startOf(ended["run"]) == startOf(run) ? ended["state"] : Value::map();
+    Value& state = request.record(name);
+    const Value before = std::exchange(state, withLastingPart(left, state, activity));
+    ActivityPlay play{request, state, readSkin(run, activity), readRun(request, run)};
+    part(play, true);
+    Owed owed(request, name);
+    if (!activity.showsResults) owed.takeResults(state);
+    for (const auto& debt : activity.debts) owed.add(debt(play));
+    request.record(kEndedRuns).set(name, Value::map({{"run", run}, {"state", state}}));
+    state = withLastingPart(before, state, activity);
+}
+
+/// Plays the part in the run that counts for the order, if one does.
+void playOrder(Request& request, const std::vector<std::string>& skins, const Sale& sale, const OrderPart& part) {
+    const Value run = sale.runs[skins.front()];
+    if (!run) return;
+    std::optional<ActivityPlay> play = ActivityFeature::open(request, skins);
+    if (play && play->run.start == startOf(run)) return part(*play, false);
+    playInEndedRun(request, activityOf(request, skins), run, part);
 }
 
 }
@@ -136,6 +169,14 @@ void ActivityFeature::endRuns(Request& request) {
         const bool hasTakenPart = !request.player()[record].empty() || request.player()[kKnownRuns].has(record);
         if (hasTakenPart && !follow(request, activity)) endRun(request, activity, {});
     }
+}
+
+Value ActivityFeature::runsAt(Request& request, double time) {
+    Value runs = Value::map();
+    for (const auto& [record, activity] : request.server.commands().activities())
+        if (const auto run = activity.hasOrders ? findRun(request, activity, time) : std::nullopt)
+            runs.set(record, storedRun(*run));
+    return runs;
 }
 
 void ActivityFeature::keeps(const std::vector<std::string>& fields, Debt worth) {
@@ -199,15 +240,24 @@ void ActivityFeature::onPaidSpin(std::function<void(ActivityPlay&, const Spin&, 
 }
 
 void ActivityFeature::onPurchase(std::function<void(ActivityPlay&, Sale&, Value&)> listener) {
+    _activity.hasOrders = true;
     _commands.shop().listeners.push_back(
         [skins = _skins, listener = std::move(listener)](Request& request, Sale& sale, Value& reply) {
-            if (auto play = open(request, skins)) listener(*play, sale, reply);
+            playOrder(request, skins, sale, [&](ActivityPlay& play, bool isOver) {
+                Value untold = Value::map();  // the client has put the activity away
+                listener(play, sale, isOver ? untold : reply);
+            });
         });
 }
 
 void ActivityFeature::sell(int offer, std::function<void(ActivityPlay&, Sale&)> seller) {
+    _activity.hasOrders = true;
     _commands.shop().addOffer(offer, [skins = _skins, seller = std::move(seller)](Request& request, Sale& sale) {
-        if (auto play = open(request, skins)) seller(*play, sale);
+        const std::string& record = skins.front();
+        open(request, skins);  // it may have ended a moment ago
+        const Value& ended = request.record(kEndedRuns)[record];
+        if (ended && !sale.runs.has(record)) sale.runs.set(record, ended["run"]);
+        if (seller) playOrder(request, skins, sale, [&](ActivityPlay& play, bool) { seller(play, sale); });
     });
 }
 

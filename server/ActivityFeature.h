@@ -50,13 +50,17 @@ public:
 
     /// Register these before the blocks that show their effect in the same reply.
     void onPaidSpin(std::function<void(ActivityPlay&, const Spin&, Value& result)> listener);
+    // An order belongs to the runs that were on when it was paid. Collected later, it finds the record as its run has
+    // left it, and what it adds there is owed at once.
     void onPurchase(std::function<void(ActivityPlay&, Sale&, Value& reply)> listener);
-    void sell(int offer, std::function<void(ActivityPlay&, Sale&)> seller);
+    /// An order that arrives when the offer has ended belongs to its last run. Without a seller it gives plain coins.
+    void sell(int offer, std::function<void(ActivityPlay&, Sale&)> seller = {});
     void addChipSpend(const std::string& type, std::function<Value(ActivityPlay&)> handler);
 
     // The end of a run.
     using Debt = std::function<Value(ActivityPlay&)>;
-    /// What the record of a run that is over owes: a prize, or none. `play.run` is the run that has ended.
+    /// Takes what is due out of the record of a run that is over: a prize, or none. `play.run` is the run that has
+    /// ended. It is asked again when an order of that run comes late.
     void owes(Debt debt) { _activity.debts.push_back(std::move(debt)); }
     void owes(std::function<Track(ActivityPlay&)> track);  ///< the prizes that he has reached
     /// Fields with which the next run goes on: tokens, chests, spins. Where the rotation has no other run they become
@@ -74,6 +78,7 @@ public:
     static ActivityPlay openAnyTime(Request& request, const std::vector<std::string>& skins);
     /// Moves what the runs owe that are over.
     static void endRuns(Request& request);
+    static Value runsAt(Request& request, double time);  ///< for Sale::runs
 
 private:
     Commands& _commands;

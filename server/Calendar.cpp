@@ -48,30 +48,37 @@ bool isOpenAt(const ActivityRun& run, std::optional<int> level) { return !level 
 
 }
 
-std::optional<ActivityRun> Calendar::runInRotation(std::string_view name) const {
+std::optional<ActivityRun> Calendar::runInRotation(std::string_view name, std::optional<double> time) const {
     const Value& row = _server.tables().calendar()[name];
     if (!row.isMap() || !_server.isOn("calendar")) return std::nullopt;
-    std::optional<ActivityRun> run = runOfRow(row, _server.today());
+    std::optional<ActivityRun> run = runOfRow(row, static_cast<int64_t>(time.value_or(_server.now())) / kCalendarDay * kCalendarDay);
     if (!run) return std::nullopt;
     run->id = _server.tables().findActivity(name)->ids.front();
     return std::ranges::count(_ordered, run->id, &ActivityRun::id) ? std::nullopt : run;
 }
 
-std::vector<ActivityRun> Calendar::running(std::optional<int> level) const {
+/// One that is switched on again within a second has a start ahead of it.
+bool Calendar::isOrderedOn(const ActivityRun& run, std::optional<double> time) const {
+    return time.value_or(_server.now()) < static_cast<double>(run.end) &&
+           (!time || *time >= static_cast<double>(run.start));
+}
+
+std::vector<ActivityRun> Calendar::running(std::optional<int> level, std::optional<double> time) const {
     std::vector<ActivityRun> runs;
     for (const auto& [name, row] : _server.tables().calendar().fields())
-        if (auto run = runInRotation(name); run && isOpenAt(*run, level)) runs.push_back(std::move(*run));
+        if (auto run = runInRotation(name, time); run && isOpenAt(*run, level)) runs.push_back(std::move(*run));
     for (const ActivityRun& run : _ordered)
-        if (static_cast<double>(run.end) > _server.now()) runs.push_back(run);
+        if (isOrderedOn(run, time)) runs.push_back(run);
     return runs;
 }
 
-std::optional<ActivityRun> Calendar::find(std::string_view name, std::optional<int> level) const {
-    if (auto run = runInRotation(name); run && isOpenAt(*run, level)) return run;
+std::optional<ActivityRun> Calendar::find(std::string_view name, std::optional<int> level,
+                                          std::optional<double> time) const {
+    if (auto run = runInRotation(name, time); run && isOpenAt(*run, level)) return run;
     const Tables::Activity* activity = _ordered.empty() ? nullptr : _server.tables().findActivity(name);
     if (!activity) return std::nullopt;
     for (const ActivityRun& run : _ordered)
-        if (static_cast<double>(run.end) > _server.now() && std::ranges::count(activity->ids, run.id)) return run;
+        if (isOrderedOn(run, time) && std::ranges::count(activity->ids, run.id)) return run;
     return std::nullopt;
 }
 
@@ -118,9 +125,10 @@ bool Calendar::noteSent(int64_t player, const Value& daily_config) {
     return std::exchange(_sent[player], sent) != sent;
 }
 
-PlayersCalendar::PlayersCalendar(const Request& request)
+PlayersCalendar::PlayersCalendar(const Request& request, std::optional<double> time)
     : _calendar(request.server.calendar()),
-      _level(request.visitor.player ? static_cast<int>((*request.visitor.player)["login_level"].asInt()) : 0) {}
+      _level(request.visitor.player ? static_cast<int>((*request.visitor.player)["login_level"].asInt()) : 0),
+      _time(time) {}
 
 void addToLobbyFooter(Value& daily_config, int entry) {
     if (!daily_config.has("lobby_footer")) daily_config.set("lobby_footer", Value::list({1, 2, 3, 4, 5, 6, 9}));

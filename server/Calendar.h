@@ -30,10 +30,11 @@ public:
 
     explicit Calendar(const GameServer& server) : _server(server) {}
 
-    // Without a level: for anybody.
-    std::vector<ActivityRun> running(std::optional<int> level = {}) const;
+    // Without a level: for anybody. Without a time: now.
+    std::vector<ActivityRun> running(std::optional<int> level = {}, std::optional<double> time = {}) const;
     /// Under any of its ids; nothing while it is off.
-    std::optional<ActivityRun> find(std::string_view name, std::optional<int> level = {}) const;
+    std::optional<ActivityRun> find(std::string_view name, std::optional<int> level = {},
+                                    std::optional<double> time = {}) const;
 
     bool isInRotation(std::string_view name) const;  ///< on any day: it comes again
 
@@ -46,7 +47,8 @@ public:
     bool noteSent(int64_t player, const Value& daily_config);
 
 private:
-    std::optional<ActivityRun> runInRotation(std::string_view name) const;
+    std::optional<ActivityRun> runInRotation(std::string_view name, std::optional<double> time) const;
+    bool isOrderedOn(const ActivityRun& run, std::optional<double> time) const;
 
     const GameServer& _server;
     std::vector<ActivityRun> _ordered;  // one that has ended keeps its id off
@@ -57,15 +59,17 @@ private:
 /// then.
 class PlayersCalendar {
 public:
-    explicit PlayersCalendar(const Request& request);
+    /// As it is now, or was when he paid for an order: Sale::time.
+    explicit PlayersCalendar(const Request& request, std::optional<double> time = {});
 
-    std::vector<ActivityRun> running() const { return _calendar.running(_level); }
-    std::optional<ActivityRun> find(std::string_view name) const { return _calendar.find(name, _level); }
+    std::vector<ActivityRun> running() const { return _calendar.running(_level, _time); }
+    std::optional<ActivityRun> find(std::string_view name) const { return _calendar.find(name, _level, _time); }
     bool isOn(std::string_view name) const { return find(name).has_value(); }
 
 private:
     const Calendar& _calendar;
     int _level;
+    std::optional<double> _time;
 };
 
 /// For a part of `daily_config`: adds an entry to the lobby's footer, behind the default ones.

@@ -117,6 +117,7 @@ public:
         std::function<Value(ActivityPlay&)> worthOfKept;
         bool showsResults = false;
         std::function<bool(Request&, ActivityRun&)> admits;
+        bool hasOrders = false;  ///< it sells something, or hears of purchases
     };
     Activity& addActivity(const std::vector<std::string>& skins);  ///< the same one for the same first skin
     const std::map<std::string, Activity, std::less<>>& activities() const { return _activities; }

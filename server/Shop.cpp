@@ -1,6 +1,7 @@
 #include "server/Shop.h"
 
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 
 #include <fmt/format.h>
 
@@ -50,11 +51,9 @@ Sale saleOf(int item, double price) {
 }
 
 int64_t coinsFor(Request& request, double dollars) {
-    constexpr double kCoinsPerDollar = 100'000;
-    constexpr double kGrowthPerLevel = 0.25;
-    const int level = request.server.tables().levelAt(request.player()["experience"].asNumber());
+    constexpr double kBetsPerDollar = 300;
     const double cents = std::ceil(dollars * 10) * 10;  // 4.99 buys as much as 5
-    return std::llround(cents / 100 * kCoinsPerDollar * (1 + kGrowthPerLevel * (level - 1)));
+    return std::llround(cents / 100 * kBetsPerDollar * static_cast<double>(usualBet(request)));
 }
 
 int64_t chipsFor(double dollars) { return std::llround(dollars) * 50; }
@@ -90,7 +89,9 @@ Value Sale::stored() const {
                        {"coins", coins},
                        {"chips", chips},
                        {"fields", fields},
-                       {"bonus", bonus}});
+                       {"bonus", bonus},
+                       {"time", time},
+                       {"runs", runs}});
 }
 
 Sale Sale::read(const Value& stored) {
@@ -100,6 +101,8 @@ Sale Sale::read(const Value& stored) {
     sale.chips = stored["chips"].asInt();
     sale.fields = stored["fields"];
     sale.bonus = stored["bonus"];
+    sale.time = stored["time"].asNumber();
+    sale.runs = stored["runs"];
     return sale;
 }
 

@@ -46,6 +46,8 @@ struct Sale {
     int64_t chips = 0;
     Value fields;  ///< further fields of the "new_pay" reply
     Value bonus;   ///< a prize of any kinds; it is the prize of the "collect_store" reply
+    double time = 0;  ///< when the player chose to buy it
+    Value runs;       ///< those activities' runs that count for it, by the record's name
 
     void addBonus(const Value& prize);  ///< sums amounts, joins lists
     Value stored() const;

@@ -3,6 +3,7 @@
 #include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/ads/AdClaims.h"
 #include "server/features/atw/Season.h"
 
@@ -33,8 +34,8 @@ int64_t lowestBet(const Request& request, int theme) {
 Value oneKindOfBags(int kind, const Value& count) { return Value::list({0, 0, 0, 0, 0}).set(kind - 1, count); }
 
 /// The store's items, in the order of their prices.
-Value storeItems() {
-    Value items = Value::list({Value::map({{"coins", 1'000'000}}), Value::map({{"chips", 20}})});
+Value storeItems(Request& request) {
+    Value items = Value::list({Value::map({{"coins", atHisBets(request, 1'000'000)}}), Value::map({{"chips", 20}})});
     for (int kind = 1; kind <= kBagKinds; ++kind) items.push(Value::map({{"atw", oneKindOfBags(kind, 1)}}));
     return items.push(Value::map({{"wild_bag", Value::list({5000})}}));
 }
@@ -43,8 +44,8 @@ Value storePrices() { return Value::list({500, 500, 100, 250, 500, 1000, 2000, 5
 
 Value blockOf(Request& request) {
     Value block = seasonOf(request).block(request.server.now());
-    block.set("coins", block["store_point"].asInt() * kCoinsPerStorePoint);
-    return block.set("commodity_list", storeItems()).set("price_list", storePrices());
+    block.set("coins", atHisBets(request, block["store_point"].asInt() * kCoinsPerStorePoint));
+    return block.set("commodity_list", storeItems(request)).set("price_list", storePrices());
 }
 
 // ---- Parts of other replies ----
@@ -152,7 +153,7 @@ Value consumeWildBag(Request& request) {
 
 Value buyStoreItem(Request& request) {
     const int64_t place = std::max<int64_t>(request.data["store_idx"].asInt(), 0) - 1;
-    const Value item = storeItems()[place];
+    const Value item = storeItems(request)[place];
     Value& record = request.record("atw");
     const int64_t left = record["store_point"].asInt() - storePrices()[place].asInt();
     if (!item || left < 0) return request.refuse("too few store points");
@@ -169,7 +170,7 @@ Value buyStoreItem(Request& request) {
 Value exchangeStorePoints(Request& request) {
     Value& record = request.record("atw");
     if (record["need_exchange"] != 1) return request.refuse("nothing to exchange");
-    const Value reward = request.grant(Value::map({{"coins", record["store_point"].asInt() * kCoinsPerStorePoint}}));
+    const Value reward = request.grant(Value::map({{"coins", atHisBets(request, record["store_point"].asInt() * kCoinsPerStorePoint)}}));
     record.set("store_point", 0).set("need_exchange", 0);
     return Value::map({{"atw", blockOf(request)}, {"reward_info", reward}});
 }

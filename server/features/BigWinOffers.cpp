@@ -126,6 +126,10 @@ void addJackpotWheel(Commands& commands) {
     });
 }
 
+Value balloonPrize(ActivityPlay& play, int64_t spins) {
+    return coinPrize(coinsFor(play.request, 1) * spins / 500);
+}
+
 Value balloonRecord(ActivityPlay& play) {
     const int64_t limit = 50 + play.state["added"].asInt();
     const int64_t current = std::min(play.state["spins"].asInt(), limit);
@@ -133,7 +137,16 @@ Value balloonRecord(ActivityPlay& play) {
                        {"limit", limit},
                        {"purchase", 1},
                        {"is_full", current == limit},
-                       {"prize", coinPrize(coinsFor(play.request, 1) * limit / 500)}});
+                       {"prize", balloonPrize(play, limit)}});
+}
+
+/// Of a full balloon. A purchase that is collected after the end adds to what was paid then.
+Value takeOwedBalloon(ActivityPlay& play) {
+    const Value record = balloonRecord(play);
+    const int64_t limit = record["limit"].asInt(), paid = play.state["paid_at_end"].asInt();
+    if (!record.has("is_full") || limit <= paid) return {};
+    play.state.set("paid_at_end", limit);
+    return balloonPrize(play, limit - paid);
 }
 
 void addBalloon(Commands& commands) {
@@ -146,10 +159,7 @@ void addBalloon(Commands& commands) {
         reply.set("activity20108", balloonRecord(play).set("add_balloon_limit_num", kAddedByPurchase));
     });
     balloon.addBlock("activity20108", {"enter_theme", "batch_spin"}, balloonRecord);
-    balloon.owes([](ActivityPlay& play) {
-        const Value record = balloonRecord(play);
-        return record.has("is_full") ? record["prize"] : Value();
-    });
+    balloon.owes(takeOwedBalloon);
     balloon.add("collect_activity20108", [](ActivityPlay& play) {
         const Value record = balloonRecord(play);
         if (!record.has("is_full")) return play.request.refuse("the balloon is not full");

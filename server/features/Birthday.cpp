@@ -2,6 +2,7 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 
 namespace ravo::server {
 
@@ -15,7 +16,7 @@ Value collectBirthdayGift(Request& request) {
     if (birthday["paid"] == birthday["ts"]) return request.grant({});
     const Value ts = birthday["ts"];
     birthday.set("paid", ts);
-    return request.grant(Value::map({{"coins", kBirthdayCoins}}));
+    return request.grant(Value::map({{"coins", atHisBets(request, kBirthdayCoins)}}));
 }
 
 Value setUserExtraInfo(Request& request) {

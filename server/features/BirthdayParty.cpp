@@ -1,5 +1,6 @@
 // The birthday's cake, the pinata week that runs with it, and the treasure eggs. docs/protocol/festivals.md.
 
+#include "server/LowestBet.h"
 #include "server/features/festival/Prizes.h"
 #include "server/features/holidays/Holidays.h"
 
@@ -26,7 +27,8 @@ constexpr const char* kCakeBlock = "cake_push_graph_status";
 Track cakeTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (int64_t layer = 1; layer <= std::ssize(kLayerNeeds); ++layer)
-        steps.push_back({layer, coinPrize(80'000 * layer), coinPrize(300'000 * layer).set("chips", 10 * layer)});
+        steps.push_back({layer, coinPrize(atHisBets(play.request, 80'000 * layer)),
+                         coinPrize(atHisBets(play.request, 300'000 * layer)).set("chips", 10 * layer)});
     return Track(play.state, std::move(steps));
 }
 
@@ -78,7 +80,7 @@ Value openCakeBoxes(ActivityPlay& play) {
     const int64_t boxes = play.request.data["num"].asInt();
     if (boxes < 1 || boxes > kMostBoxes) return play.request.refuse("not so many boxes");
     const Value prize =
-        coinPrize(boxes * kBoxCoins * play.request.server.random().whole(kLeastBoxTimes, kMostBoxTimes));
+        coinPrize(boxes * atHisBets(play.request, kBoxCoins) * play.request.server.random().whole(kLeastBoxTimes, kMostBoxTimes));
     return cakeReply(play, Tokens(play.state).buy(play.request, boxes * kTokensForBox, prize));
 }
 
@@ -90,19 +92,23 @@ Value cakeRanking(ActivityPlay& play) {
 
 constexpr int64_t kPinataDays = 10, kPinataPrice = 3, kCakeTokensInEgg = 20;
 
-Value pinataEggPrize(int64_t day) { return coinPrize(30'000 + 10'000 * day); }
+Value pinataEggPrize(ActivityPlay& play, int64_t day) {
+    return coinPrize(atHisBets(play.request, 30'000 + 10'000 * day));
+}
 
 Value pinataStatus(ActivityPlay& play) {
     Value eggs = Value::list();
     for (int day = 0; day < kPinataDays; ++day)
-        eggs.push(Value::map({{"prize", pinataEggPrize(day)}, {"collected", flag(play.state["eggs"].has(day))}}));
+        eggs.push(Value::map({{"prize", pinataEggPrize(play, day)}, {"collected", flag(play.state["eggs"].has(day))}}));
     return Value::map({{"day", dayOfRun(play, kPinataDays)},
                        {"eggs", eggs},
                        {"token", play.state["pinata_tokens"].asInt()},
                        {"pinata_price", kPinataPrice}});
 }
 
-Value pinataPrize() { return coinPrize(400'000).set("chips", 20); }
+Value pinataPrize(ActivityPlay& play) {
+    return coinPrize(atHisBets(play.request, 400'000)).set("chips", 20);
+}
 
 Value pinataReply(ActivityPlay& play, const Value& prize) {
     return play.request.grant(prize).set("birthday_pianata", pinataStatus(play)).set(kCakeBlock, cakeStatus(play));
@@ -114,7 +120,7 @@ Value takePinataEgg(ActivityPlay& play, int64_t day) {
     play.state.edit("eggs").set(std::to_string(day), true);
     count(play.state, "pinata_tokens");
     Tokens(play.state).add(kCakeTokensInEgg);
-    return pinataEggPrize(day);
+    return pinataEggPrize(play, day);
 }
 
 Value collectPinataEgg(ActivityPlay& play) {
@@ -125,7 +131,7 @@ Value collectPinataEgg(ActivityPlay& play) {
 Value hitPinata(ActivityPlay& play) {
     if (play.state["pinata_tokens"].asInt() < kPinataPrice) return play.request.refuse("too few tokens");
     count(play.state, "pinata_tokens", -kPinataPrice);
-    return pinataReply(play, pinataPrize());
+    return pinataReply(play, pinataPrize(play));
 }
 
 Value takeAllOfCake(ActivityPlay& play) {
@@ -139,8 +145,8 @@ Value takeAllOfCake(ActivityPlay& play) {
 Value worthOfCakeTokens(ActivityPlay& play) {
     Sale sum;
     for (int64_t left = play.state["pinata_tokens"].asInt(); left >= kPinataPrice; left -= kPinataPrice)
-        sum.addBonus(pinataPrize());
-    const int64_t boxCoins = kBoxCoins * (kLeastBoxTimes + kMostBoxTimes) / 2;
+        sum.addBonus(pinataPrize(play));
+    const int64_t boxCoins = atHisBets(play.request, kBoxCoins) * (kLeastBoxTimes + kMostBoxTimes) / 2;
     sum.addBonus(coinPrize(Tokens(play.state).count() * boxCoins / kTokensForBox));
     return sum.bonus;
 }
@@ -171,14 +177,14 @@ void addCake(Commands& commands) {
 
 constexpr int64_t kTreasureEggs = 7, kChipsForMissedEgg = 10;
 
-Value treasurePrize(int64_t egg) { return coinPrize(60'000 * (egg + 1)); }
+Value treasurePrize(Request& request, int64_t egg) { return coinPrize(atHisBets(request, 60'000 * (egg + 1))); }
 
 Value treasureStatus(ActivityPlay& play) {
     Value status = Value::map({{"prize_index", dayOfRun(play, kTreasureEggs) + 1}, {"chip_price", kChipsForMissedEgg}});
     for (int egg = 0; egg < kTreasureEggs; ++egg) {
         status.edit("prize_collected").push(flag(play.state["eggs"].has(egg)));
         status.edit("unlock_ts").push(Value::list({play.run.start + egg * kDaySeconds}));
-        status.edit("prize_ls_info").push(treasurePrize(egg));
+        status.edit("prize_ls_info").push(treasurePrize(play.request, egg));
     }
     return status;
 }
@@ -189,7 +195,7 @@ Value collectTreasureEgg(ActivityPlay& play) {
     if (egg < 0 || egg > today || play.state["eggs"].has(egg)) return request.refuse("that egg is not due");
     if (egg < today && !request.pay(kChipsForMissedEgg, Money::Chips)) return request.refuse("too few chips");
     play.state.edit("eggs").set(std::to_string(egg), true);
-    Value prize = request.grant(treasurePrize(egg));
+    Value prize = request.grant(treasurePrize(request, egg));
     request.tellChips(prize);
     return Value::map({{"prize_result", prize}, {"birthday_egg_info", treasureStatus(play)}});
 }

@@ -2,6 +2,7 @@
 // The player's record of each: that of its Track, and {spins, bonus_taken}; of the birthday also `guide` and its
 // DailySignIn.
 
+#include "server/LowestBet.h"
 #include "server/features/festival/Prizes.h"
 
 #include <algorithm>
@@ -23,7 +24,8 @@ constexpr const char* kBirthdayBlock = "birthday_challenge_status";
 Track candleTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (const int64_t step : kCandleSteps)
-        steps.push_back({step, coinPrize(15'000 * step), coinPrize(60'000 * step).set("chips", 2 * step)});
+        steps.push_back({step, coinPrize(atHisBets(play.request, 15'000 * step)),
+                         coinPrize(atHisBets(play.request, 60'000 * step)).set("chips", 2 * step)});
     return Track(play.state, std::move(steps));
 }
 
@@ -77,14 +79,14 @@ Value candleStatus(ActivityPlay& play) {
     }
     Value status = candleTrackStatus(play);
     status.set("target_list", targets).set("prize_list", prizes).set("collected", collected);
-    return status.set("high_reward_level", coinPrize(kUpgradeBonusCoins)).set("game_uuid", play.run.start);
+    return status.set("high_reward_level", coinPrize(atHisBets(play.request, kUpgradeBonusCoins))).set("game_uuid", play.run.start);
 }
 
 /// None when he has not bought the upgrade, or has its bonus.
 Value takeUpgradeBonus(ActivityPlay& play) {
     if (!candleTrack(play).isPaid() || play.state.has("bonus_taken")) return {};
     play.state.set("bonus_taken", true);
-    return coinPrize(kUpgradeBonusCoins);
+    return coinPrize(atHisBets(play.request, kUpgradeBonusCoins));
 }
 
 /// The first collect after the upgrade brings its bonus along.
@@ -110,7 +112,7 @@ void addCandleChallenge(Commands& commands) {
 
 DailySignIn birthdayDailyGifts(ActivityPlay& play) {
     constexpr size_t kDays = 10;
-    return DailySignIn(play.state, std::vector<Value>(kDays, coinPrize(50'000).set("chips", 5)));
+    return DailySignIn(play.state, std::vector<Value>(kDays, coinPrize(atHisBets(play.request, 50'000)).set("chips", 5)));
 }
 
 Value birthdayStatus(ActivityPlay& play) {

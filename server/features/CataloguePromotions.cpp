@@ -147,7 +147,7 @@ void addGame(Request& request, Value& reply) {
 }
 
 void win(Request& request, Sale& sale, Value& reply) {
-    if (sale.price < kLeastPrice || !packs::unnamedRun(request, kActivityId)) return;
+    if (sale.price < kLeastPrice || !packs::unnamedRun(request, kActivityId, sale.time)) return;
     cards(request).put(coinPrize(coinsFor(request, 0.99) * request.server.random().whole(2, 6)));
     addGame(request, reply);
 }

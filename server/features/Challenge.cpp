@@ -2,6 +2,7 @@
 
 #include "server/Calendar.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/Owed.h"
 #include "server/features/challenge/Season.h"
 
@@ -84,6 +85,7 @@ void addZoneToDailyConfig(Request& request, Value& config) {
 }
 
 Value& currentRecord(Request& request) {
+    request.record("challenge").set("usual_bet", usualBet(request));
     Value& record = bringUpToDate(request.server, request.record("challenge"));
     if (const Value owed = record["owed"]) {
         record.erase("owed");
@@ -101,6 +103,10 @@ void beginSeason(const GameServer& server, Value& record, int season) {
     if (record["owed"].empty()) record.erase("owed");
     for (const char* ofLastSeason : {"games", "bought", "rebates"}) record.erase(ofLastSeason);
     record.set("season", season).set("end_time", server.today() + kSeasonSeconds);
+}
+
+int64_t atLatestBets(const Value& record, int64_t coins) {
+    return coins * record["usual_bet"].asInt(kBetOfTables) / kBetOfTables;
 }
 
 void addToField(Value& record, std::string_view field, int64_t amount) {

@@ -37,9 +37,11 @@ Value collectFreeChallengeDealStep(ActivityPlay& play) {
 }
 
 /// The free step behind a bought one.
-Value owedChallengeDealStep(ActivityPlay& play) {
+Value takeOwedChallengeDealStep(ActivityPlay& play) {
     const int64_t index = play.state["index"].asInt();
-    return index > 0 && isChallengeDealStepFree(index) ? challengeDealStep(play, index)["prize"] : Value();
+    if (index == 0 || !isChallengeDealStepFree(index)) return {};
+    play.state.set("index", index + 1);
+    return challengeDealStep(play, index)["prize"];
 }
 
 void addChallengeEndlessDeal(Commands& commands) {
@@ -48,7 +50,7 @@ void addChallengeEndlessDeal(Commands& commands) {
                                     "mow_endless_deal", "rocket_endless_deal", "tower_endless_deal"});
     deal.addBlock("endless_deal_status", {"login", "keepalive", "collect_store"}, challengeDealStatus);
     deal.add("collect_free_endless_deal", collectFreeChallengeDealStep);
-    deal.owes(owedChallengeDealStep);
+    deal.owes(takeOwedChallengeDealStep);
     deal.sell(kChallengeDealOffer, [](ActivityPlay& play, Sale& sale) {
         sale.type = "activity";
         sale.coins = coinsFor(play.request, sale.price);

@@ -140,14 +140,15 @@ Value collectRaffleGraph(ActivityPlay& play) {
     return prize ? payRafflePrize(play, prize) : play.request.refuse("too few draws");
 }
 
-/// The next run adds its first tokens to those that are left.
+/// The next run adds its first tokens, once, to those that are left.
 Value takeAllOfRaffle(ActivityPlay& play) {
     Sale sum;
     sum.addBonus(takeRaffleDraws(play));
     for (const RaffleJigsaw& jigsaw : kRaffleJigsaws)
         while (const Value prize = takeRaffleJigsaw(play, jigsaw)) sum.addBonus(prize);
     while (const Value prize = takeRaffleGraph(play)) sum.addBonus(prize);
-    if (play.state.has("token")) play.state.set("token", raffleTokens(play) + kFirstRaffleTokens);
+    if (!play.state.has("is_over"))
+        play.state.set("token", raffleTokens(play) + kFirstRaffleTokens).set("is_over", true);
     return sum.bonus;
 }
 

@@ -90,14 +90,16 @@ Value takeFreePackage(ActivityPlay& play, const Offer& offer) {
 }
 
 /// The free package behind a bought one.
-Value owedPackage(ActivityPlay& play) {
+Value takeOwedPackage(ActivityPlay& play) {
     const Package* package = nextPackage(play);
-    return package && package != kPackages && package->price == 0 ? freePrize(play) : Value();
+    if (!package || package == kPackages || package->price > 0) return {};
+    takePackage(play);
+    return freePrize(play);
 }
 
 ActivityFeature addOffer(Commands& commands, const Offer& offer) {
     ActivityFeature feature(commands, offer.skins);
-    feature.owes(owedPackage);
+    feature.owes(takeOwedPackage);
     feature.addBlock(offer.type, {"store_info"}, [&offer](ActivityPlay& play) { return offerStatus(play, offer); });
     feature.sell(offer.id, [&offer](ActivityPlay& play, Sale& sale) { sellPackage(play, sale, offer); });
     feature.add(offer.freeCommand, [&offer](ActivityPlay& play) { return takeFreePackage(play, offer); });

@@ -46,6 +46,7 @@ void addComebackBundle(Commands& commands) {
         return offerRecord(kComebackBundleOffer, kComebackBundlePrice)
             .set("coins", comebackBundlePrize(play.request)["coins"]);
     });
+    bundle.sell(kComebackBundleOffer);
     bundle.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.offer != kComebackBundleOffer) return;
         play.state.set("bought", true);

@@ -3,6 +3,7 @@
 #include "server/Calendar.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 
 namespace ravo::server {
 
@@ -24,7 +25,7 @@ void addShareTasks(Request& request, Value& reply) {
     Value tasks = Value::map();
     for (const auto& [kind, coins] : kShareTaskCoins) {
         const std::string key = std::to_string(kind);
-        tasks.set(key, Value::map({{"coins", coins}, {"collected", todaysShareSteps(request)[key].asInt()}}));
+        tasks.set(key, Value::map({{"coins", atHisBets(request, coins)}, {"collected", todaysShareSteps(request)[key].asInt()}}));
     }
     reply.set("daily_share", tasks);
 }
@@ -47,7 +48,7 @@ Value collectShareTask(Request& request) {
 
     Value reply = Value::map();
     if (step == kShareRewardTaken)
-        reply.set("share_prize", request.grant(Value::map({{"coins", task->second}})));
+        reply.set("share_prize", request.grant(Value::map({{"coins", atHisBets(request, task->second)}})));
     else
         request.server.commands().runHook("shared", request, reply);
     addShareTasks(request, reply);

@@ -1,7 +1,8 @@
 // The daily slot: one free spin a day, and a deluxe spin for money or a video.
 //
 // The record "daily_slot": {day, gifts, count, factors, free, paid: [...], video_day, jackpot_ts, wishes}. A spin is
-// drawn once, with the factors that the player's screen shows for it, and is kept until it is collected.
+// drawn once, with the factors that the player's screen shows for it, and is kept until it is collected. A deluxe spin
+// keeps its multiplier too.
 
 #include "server/features/daily/DailySlot.h"
 
@@ -12,6 +13,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 namespace ravo::server {
 
@@ -89,10 +91,16 @@ int64_t drawRow(Request& request) {
     return kRows;
 }
 
-/// Returns {factors, win_info}.
-Value drawSpin(Request& request, const Value& factors, bool isDeluxe) {
-    double total = isDeluxe ? rules(request)["deluxe"]["multiplier"].asNumber() : 1;
+double product(const Value& factors) {
+    double total = 1;
     for (const Value& factor : factors.items()) total *= factor.asNumber();
+    return total;
+}
+
+/// Returns {factors, win_info}. `multiplier` is that of a deluxe spin.
+Value drawSpin(Request& request, const Value& factors, std::optional<double> multiplier = {}) {
+    const bool isDeluxe = multiplier.has_value();
+    const double total = product(factors) * multiplier.value_or(1);
 
     const int64_t row = drawRow(request);
     const Value& lines = rowRule(request, row)["lines"];
@@ -112,8 +120,25 @@ Value drawSpin(Request& request, const Value& factors, bool isDeluxe) {
     return Value::map({{"factors", factors}, {"win_info", result}});
 }
 
-Value addPaidSpin(Request& request) {
-    const Value spin = drawSpin(request, screenFactors(request), true);
+/// A deluxe spin wins on average what its price buys in the store. Where a day's factors make the free spin worth as
+/// much, it is worth still more.
+double boughtMultiplier(Request& request) {
+    double weights = 0, average = 0;
+    for (int64_t row = kJackpotRow; row <= kRows; ++row) {
+        const double weight = rowRule(request, row)["weight"].asNumber();
+        const double win = row == kJackpotRow ? request.server.tables().jackpots()[kTheme]["grand"].asNumber()
+                                              : rules(request)["paytable"][kRows - row].asNumber();
+        weights += weight;
+        average += weight * win;
+    }
+    average *= product(screenFactors(request)) / weights;
+    const Value& deluxe = rules(request)["deluxe"];
+    const auto worth = static_cast<double>(coinsFor(request, deluxe["price"].asNumber()));
+    return std::max(deluxe["least_multiplier"].asNumber(), std::round(worth / average));
+}
+
+Value addPaidSpin(Request& request, double multiplier) {
+    const Value spin = drawSpin(request, screenFactors(request), multiplier).set("multiplier", multiplier);
     if (!record(request)["paid"]) record(request).set("paid", Value::list());
     record(request).edit("paid").push(spin);
     return spin;
@@ -143,7 +168,9 @@ void addBlock(Request& request, Value& reply) {
     reply.set("daily_slot", Value::map({{"ready_ts", hasFreeSpin(request) ? 0 : request.server.today() + kDay},
                                         {"paid_spins", paid.size()},
                                         {"factors", paid.empty() ? screenFactors(request) : paid[0]["factors"]},
-                                        {"deluxe_multiplier", rules(request)["deluxe"]["multiplier"]},
+                                        {"deluxe_multiplier", paid.empty() ? boughtMultiplier(request)
+                                                                           : paid[0]["multiplier"].asNumber()},
+                                        {"video_multiplier", rules(request)["deluxe"]["video_multiplier"]},
                                         {"sale", request.server.isOn("daily_sale") && !record(request).has("free")},
                                         {"jp_data", Value::map().set(std::to_string(kTheme), pools)}}));
 }
@@ -175,7 +202,7 @@ Value collect(Request& request) {
 void sellSpin(Request& request, Sale& sale) {
     if (sale.price < rules(request)["deluxe"]["price"].asNumber()) return;
     sale.type = "golden_wheel";
-    addPaidSpin(request);
+    addPaidSpin(request, boughtMultiplier(request));
 }
 
 bool hasWatchedToday(Request& request) { return record(request)["video_day"] == request.server.today(); }
@@ -183,7 +210,8 @@ bool hasWatchedToday(Request& request) { return record(request)["video_day"] == 
 void payVideo(Request& request, Value& reply) {
     if (!record(request).has("factors") || hasWatchedToday(request)) return void(reply.set("error", "no offer"));
     record(request).set("video_day", request.server.today());
-    reply.set("soc_data", spinRecord(request, addPaidSpin(request)));
+    const double videoMultiplier = rules(request)["deluxe"]["video_multiplier"].asNumber();
+    reply.set("soc_data", spinRecord(request, addPaidSpin(request, videoMultiplier)));
     addBlock(request, reply);
 }
 
@@ -206,7 +234,7 @@ Value drawFreeSpin(Request& request) {
     Value& kept = record(request);
     if (!kept.has("free")) {
         if (hasPlayedToday(request)) kept.set("gifts", kept["gifts"].asInt() - 1);
-        const Value spin = drawSpin(request, currentFactors(request), false);
+        const Value spin = drawSpin(request, currentFactors(request));
         kept.set("day", request.server.today());
         kept.set("factors", spin["factors"]);
         kept.set("free", spin);

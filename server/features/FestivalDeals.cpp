@@ -1,5 +1,6 @@
 // The festivals' offers and sales. docs/protocol/festivals.md.
 
+#include "server/LowestBet.h"
 #include "server/features/festival/Prizes.h"
 #include "server/features/inbox/InboxGifts.h"
 
@@ -313,7 +314,7 @@ constexpr int64_t kSalePickCoins = 50'000;
 Value salePickStatus(ActivityPlay& play) {
     Value flags = Value::list();
     for (int type = 1; type <= kSalePlaces; ++type) flags.push(flag(play.state["picked"].has(type)));
-    return Value::map({{"pick_collect_list", flags}, {"pick_coins", kSalePickCoins}});
+    return Value::map({{"pick_collect_list", flags}, {"pick_coins", atHisBets(play.request, kSalePickCoins)}});
 }
 
 void addSalePicks(Commands& commands) {
@@ -325,7 +326,7 @@ void addSalePicks(Commands& commands) {
             return play.request.refuse("that pick is not due");
         play.state.edit("picked").set(std::to_string(type), true);
         return Value::map(
-            {{"prize", play.request.grant(coinPrize(kSalePickCoins))}, {"21059_status", salePickStatus(play)}});
+            {{"prize", play.request.grant(coinPrize(atHisBets(play.request, kSalePickCoins)))}, {"21059_status", salePickStatus(play)}});
     });
 }
 

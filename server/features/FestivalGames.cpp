@@ -1,5 +1,6 @@
 // The festivals that paid spins drive. docs/protocol/festivals.md.
 
+#include "server/LowestBet.h"
 #include "server/features/festival/Prizes.h"
 #include "server/features/razodod/FlameSeason.h"
 
@@ -17,8 +18,8 @@ constexpr int64_t kHeartTargets[] = {30, 100, 250};
 constexpr int kHeartOptions = 4;
 constexpr const char* kHeartsBlock = "hearty_party_challenge_status";
 
-Value heartPrize(int64_t tier, int64_t option) {
-    const Value options[kHeartOptions] = {coinPrize(200'000 * (tier + 1)), chipPrize(20 * (tier + 1)),
+Value heartPrize(ActivityPlay& play, int64_t tier, int64_t option) {
+    const Value options[kHeartOptions] = {coinPrize(atHisBets(play.request, 200'000 * (tier + 1))), chipPrize(20 * (tier + 1)),
                                           Value::map({{"double_xp", 1800 * (tier + 1)}}),
                                           Value::map({{"vip_point", 30 * (tier + 1)}})};
     return options[option];
@@ -32,7 +33,7 @@ Value heartsStatus(ActivityPlay& play) {
         targets.push(kHeartTargets[tier]);
         for (int option = 0; option < kHeartOptions; ++option) {
             flags.edit(tier).push(flag(play.state["picked"].has(heartPick(tier, option))));
-            prizes.edit(tier).push(heartPrize(tier, option));
+            prizes.edit(tier).push(heartPrize(play, tier, option));
         }
     }
     return Value::map({{"current_token", play.state["tokens"].asInt()},
@@ -57,7 +58,7 @@ Value pickHeartPrizes(ActivityPlay& play) {
         const int64_t tier = position[0].asInt(-1), option = position[1].asInt(-1);
         if (!mayPickHeartPrize(play.state, tier, option)) return play.request.refuse("that prize is not due");
         play.state.edit("picked").set(heartPick(tier, option), true);
-        sum.addBonus(heartPrize(tier, option));
+        sum.addBonus(heartPrize(play, tier, option));
     }
     if (sum.bonus.empty()) return play.request.refuse("nothing was picked");
     return Value::map({{"prize_info", play.request.grant(sum.bonus)}, {kHeartsBlock, heartsStatus(play)}});
@@ -70,7 +71,7 @@ Value takeHeartPrizes(ActivityPlay& play) {
         for (int option = 0; option < kHeartOptions; ++option) {
             if (!mayPickHeartPrize(play.state, tier, option)) continue;
             play.state.edit("picked").set(heartPick(tier, option), true);
-            sum.addBonus(heartPrize(tier, option));
+            sum.addBonus(heartPrize(play, tier, option));
         }
     return sum.bonus;
 }
@@ -96,7 +97,7 @@ void addCollectChallenge(Commands& commands) {
 // ---- The birthday mission: its point stands for the dashboard's challenge ----
 
 Track birthdayMissionTrack(ActivityPlay& play) {
-    Track track(play.state, {{1, coinPrize(1'000'000)}});
+    Track track(play.state, {{1, coinPrize(atHisBets(play.request, 1'000'000))}});
     Request& request = play.request;
     if (track.points() == 0 && request.server.isOn("razodod") && FlameSeason(request).isDayChallengeDone())
         track.add(1);
@@ -132,7 +133,10 @@ constexpr TrailGroup kTrailGroups[] = {{"spin", {10, 50, 150}}, {"win", {5, 20, 
 
 Track trailMap(ActivityPlay& play) {
     return Track(play.state,
-                 {{1, Value::map()}, {2, coinPrize(200'000)}, {4, chipPrize(30)}, {6, coinPrize(1'000'000)}});
+                 {{1, Value::map()},
+                  {2, coinPrize(atHisBets(play.request, 200'000))},
+                  {4, chipPrize(30)},
+                  {6, coinPrize(atHisBets(play.request, 1'000'000))}});
 }
 
 Value trailStatus(ActivityPlay& play) {
@@ -182,7 +186,6 @@ constexpr int64_t kGiftPrices[] = {1, 2, 4};
 constexpr int64_t kGiftPoints[] = {1, 3, 7};
 constexpr int64_t kFriendTargets[] = {5, 20, 50};
 constexpr int64_t kSpinsForTicket = 10;
-constexpr int64_t kFinalGiftCoins = 2'000'000;
 struct DailyTickets {
     const char* key;
     int64_t spins, tickets;
@@ -191,7 +194,10 @@ constexpr DailyTickets kDailyTickets[] = {{"warm_up", 20, 2}, {"marathon", 100, 
 
 constexpr int64_t kFriendCoins = 20'000;  // for each point
 
-Value friendPrize(int64_t npc) { return coinPrize(kFriendTargets[npc] * kFriendCoins); }
+Value friendPrize(ActivityPlay& play, int64_t npc) {
+    return coinPrize(atHisBets(play.request, kFriendTargets[npc] * kFriendCoins));
+}
+Value finalGift(ActivityPlay& play) { return coinPrize(atHisBets(play.request, 2'000'000)); }
 
 int64_t spinsToday(ActivityPlay& play) {
     return play.state["day"] == play.request.server.today() ? play.state["spins_today"].asInt() : 0;
@@ -204,7 +210,7 @@ Value santaStatus(ActivityPlay& play) {
         friends.push(Value::map({{"progress", state["progress"][npc].asInt()},
                                  {"target", kFriendTargets[npc]},
                                  {"collect_reward", flag(state["rewarded"].has(npc))},
-                                 {"prize", friendPrize(npc)}}));
+                                 {"prize", friendPrize(play, npc)}}));
     for (int gift = 0; gift < std::ssize(kGiftPrices); ++gift) {
         bag.push(state["bag"][gift].asInt());
         prices.push(kGiftPrices[gift]);
@@ -221,7 +227,7 @@ Value santaStatus(ActivityPlay& play) {
                        {"daily_missions", daily},
                        {"infinite_missions", Value::map({{"1", endless}})},
                        {"daily_mission_end_ts", play.request.server.today() + kDaySeconds},
-                       {"final_reward", coinPrize(kFinalGiftCoins)},
+                       {"final_reward", finalGift(play)},
                        {"collect_final_reward", flag(state["rewarded"].has(std::ssize(kFriendTargets)))}});
 }
 
@@ -262,7 +268,7 @@ Value takeGiftReward(ActivityPlay& play, int64_t id) {
     const bool isFinal = id == kFriends && std::ssize(play.state["rewarded"]) == kFriends;
     if ((!isFull && !isFinal) || play.state["rewarded"].has(id)) return {};
     play.state.edit("rewarded").set(std::to_string(id), true);
-    return isFinal ? coinPrize(kFinalGiftCoins) : friendPrize(id);
+    return isFinal ? finalGift(play) : friendPrize(play, id);
 }
 
 Value collectGiftReward(ActivityPlay& play) {
@@ -282,7 +288,7 @@ Value worthOfTickets(ActivityPlay& play) {
     int64_t points = Tokens(play.state).count();
     for (int gift = 0; gift < std::ssize(kGiftPoints); ++gift)
         points += play.state["bag"][gift].asInt() * kGiftPoints[gift];
-    return coinPrize(points * kFriendCoins);
+    return coinPrize(atHisBets(play.request, points * kFriendCoins));
 }
 
 void addSantasGift(Commands& commands) {

@@ -4,6 +4,7 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 
 #include <algorithm>
 
@@ -58,7 +59,7 @@ Value claimLink(Request& request) {
     if (invalid == kLinkValid) gifts.set("claimed", link->code);
     return Value::map({{"gift_type", giftTypeOfLink(id)},
                        {"invalid_type", invalid},
-                       {"gift_coins", invalid == kLinkValid ? link->coins : 0}});
+                       {"gift_coins", invalid == kLinkValid ? atHisBets(request, link->coins) : 0}});
 }
 
 Value collectLink(Request& request) {
@@ -67,7 +68,7 @@ Value collectLink(Request& request) {
     if (!link) return request.grant({});
     gifts.erase("claimed");
     gifts.edit("links").set(link->code, request.server.today());
-    return request.grant(Value::map({{"coins", link->coins}}));
+    return request.grant(Value::map({{"coins", atHisBets(request, link->coins)}}));
 }
 
 /// What the player's VIP tier adds to a message's coins.
@@ -95,7 +96,7 @@ bool owesFacebookCoins(Request& request) {
 Value collectFacebookCoins(Request& request) {
     if (!owesFacebookCoins(request)) return request.refuse("no reward for connecting");
     request.record("gifts").set("facebook", true);
-    return request.grant(Value::map({{"coins", kFacebookCoins}}));
+    return request.grant(Value::map({{"coins", atHisBets(request, kFacebookCoins)}}));
 }
 
 }
@@ -113,7 +114,7 @@ void loadGifts(Commands& commands) {
     Feature gifts(commands, "gifts");
     gifts.add("collect_fb_login_free_coins", collectFacebookCoins);
     gifts.join("login", [](Request& request, Value& reply) {
-        if (owesFacebookCoins(request)) reply.set("fb_login_free_coins", kFacebookCoins);
+        if (owesFacebookCoins(request)) reply.set("fb_login_free_coins", atHisBets(request, kFacebookCoins));
     });
     gifts.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
         if (request.player()["has_rated"]) return;

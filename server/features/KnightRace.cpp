@@ -102,7 +102,11 @@ void loadKnightRace(Commands& commands) {
         return Value::map({{"knight_race", raceStatus(play)}});
     });
     race.add("end_knight_race", endRaceTurn);
-    race.owes(wonRacePrize);
+    race.owes([](ActivityPlay& play) {
+        const Value prize = wonRacePrize(play);
+        play.state.erase("place");
+        return prize;
+    });
     race.sell(kRaceBoosterOffer, sellRaceBooster);
     race.addBlock("booster_type_info", {"store_info"}, xpBoosterTimes);
     race.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {

@@ -19,21 +19,38 @@ constexpr struct {
     {"lucky_winnerII", 2}, {"lucky_winnerIII", 8}, {"lucky_winnerIV", 10}, {"bonus_winner", 9}, {"fortune_raffle", 2}};
 constexpr double kTicketWorth = 0.5;  // dollars
 
-/// Draws the tickets of a run that is over, and enters him into the one that is on. Returns that one's name, or "".
-std::string_view settle(Request& request) {
+struct DrawRun {
+    std::string_view name;
+    int awardType;
+    ActivityRun run;
+};
+
+/// The draw that is on, or was when he paid.
+std::optional<DrawRun> findDraw(Request& request, std::optional<double> time = {}) {
+    for (const auto& [name, awardType] : kDraws)
+        if (const std::optional<ActivityRun> run = PlayersCalendar(request, time).find(name))
+            return DrawRun{name, awardType, *run};
+    return std::nullopt;
+}
+
+void award(Request& request, int64_t tickets, const Value& type) {
+    const Value prize = coinPrize(coinsFor(request, kTicketWorth) * tickets);
+    WaitingResult(request.record("tickets")).put(prize, Value::map({{"type", type}, {"prize", prize}}));
+}
+
+/// Draws the tickets of a run that is over, and enters him into the one that is on. Returns that one.
+std::optional<DrawRun> settle(Request& request) {
     Value& record = request.record("tickets");
     if (record["count"].asInt() > 0 && record["end_ts"].asNumber() <= request.server.now()) {
-        const Value prize = coinPrize(coinsFor(request, kTicketWorth) * record["count"].asInt());
-        WaitingResult(record).put(prize, Value::map({{"type", record["type"]}, {"prize", prize}}));
+        award(request, record["count"].asInt(), record["type"]);
         record.set("count", 0).set("untold", 0);
     }
-    for (const auto& draw : kDraws)
-        if (const std::optional<ActivityRun> run = PlayersCalendar(request).find(draw.name)) {
-            record.set("end_ts", run->end).set("type", draw.awardType);
-            record.set("prize_type", run->fields["prize_type"].asText("base"));
-            return draw.name;
-        }
-    return {};
+    const std::optional<DrawRun> draw = findDraw(request);
+    if (draw)
+        record.set("end_ts", draw->run.end)
+            .set("type", draw->awardType)
+            .set("prize_type", draw->run.fields["prize_type"].asText("base"));
+    return draw;
 }
 
 /// It tells of new tickets once.
@@ -52,27 +69,27 @@ Value block(Request& request) {
 }
 
 void addBlocks(Request& request, Value& reply) {
-    const std::string_view draw = settle(request);
+    const std::optional<DrawRun> draw = settle(request);
     if (request.record("tickets").empty()) return;
     reply.set("lucky_winner", block(request));
-    if (draw == "bonus_winner") reply.set("lucky_winner20007", Value(reply["lucky_winner"]));
+    if (draw && draw->name == "bonus_winner") reply.set("lucky_winner20007", Value(reply["lucky_winner"]));
 }
 
 /// The client takes the tickets of "lucky_winnerIV" from the next keep-alive.
 void earn(Request& request, Sale& sale, Value& reply) {
-    const std::string_view draw = settle(request);
-    if (draw.empty()) return;
-    for (const char* field : {"count", "untold"})
-        packs::count(request.record("tickets"), field, std::llround(sale.price));
-    if (draw != "lucky_winnerIV") reply.set("lucky_winner", block(request));
+    const std::optional<DrawRun> current = settle(request), draw = findDraw(request, sale.time);
+    const int64_t tickets = std::llround(sale.price);
+    if (!draw) return;
+    if (!current || current->run.start != draw->run.start) return award(request, tickets, draw->awardType);
+    for (const char* field : {"count", "untold"}) packs::count(request.record("tickets"), field, tickets);
+    if (draw->name != "lucky_winnerIV") reply.set("lucky_winner", block(request));
 }
 
 /// The run whose free ticket he has not taken yet.
 std::optional<ActivityRun> runWithFreeTicket(Request& request) {
-    for (const auto& draw : kDraws)
-        if (const std::optional<ActivityRun> run = PlayersCalendar(request).find(draw.name))
-            return request.record("tickets")["gift_run"] == run->start ? std::nullopt : run;
-    return std::nullopt;
+    const std::optional<DrawRun> draw = findDraw(request);
+    if (!draw || request.record("tickets")["gift_run"] == draw->run.start) return std::nullopt;
+    return draw->run;
 }
 
 Value freeTicket(Request& request) { return runWithFreeTicket(request) ? Value::map({{"count", 1}}) : Value(); }

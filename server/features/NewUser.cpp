@@ -26,7 +26,9 @@ constexpr const char* kCumulativeTiers[] = {"first", "second", "third"};
 
 Track cumulativeTiers(Request& request) {
     return Track(request.record("cumulative_purchase"),
-                 {{499, coinPrize(500'000)}, {1999, coinPrize(3'000'000)}, {4999, coinPrize(10'000'000)}});
+                 {{499, coinPrize(coinsFor(request, 4.99))},
+                  {1999, coinPrize(coinsFor(request, 29.99))},
+                  {4999, coinPrize(coinsFor(request, 99.99))}});
 }
 
 /// The tiers count no further than the last one.
@@ -35,7 +37,8 @@ int64_t centsSpent(Request& request) {
 }
 
 int64_t endOfFirstWeek(Request& request) { return request.player()["register_time"].asInt() + 7 * 86'400; }
-bool isInFirstWeek(Request& request) { return request.server.now() < static_cast<double>(endOfFirstWeek(request)); }
+bool isInFirstWeek(Request& request, double time) { return time < static_cast<double>(endOfFirstWeek(request)); }
+bool isInFirstWeek(Request& request) { return isInFirstWeek(request, request.server.now()); }
 
 Value cumulativeStatus(Request& request) {
     const Track tiers = cumulativeTiers(request);
@@ -58,7 +61,7 @@ void addCumulativePurchase(Commands& commands) {
             reply.set("new_user_43006", cumulativeStatus(request));
     });
     cumulative.onPurchase([](Request& request, Sale& sale, Value& reply) {
-        if (!isInFirstWeek(request)) return;
+        if (!isInFirstWeek(request, sale.time)) return;
         const int64_t cents = std::llround(sale.price * 100);
         request.record("cumulative_purchase").set("spent", centsSpent(request) + cents);
         cumulativeTiers(request).add(cents);
@@ -103,6 +106,7 @@ Value bonanzaStatus(ActivityPlay& play) {
 
 void addCoinBonanza(Commands& commands) {
     ActivityFeature bonanza(commands, {"coin_bonanza"});
+    bonanza.sell(kBonanzaOffer);
     bonanza.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
         Track tiers = bonanzaTiers(play);
         if (sale.offer == kBonanzaOffer && sale.slot == tiers.points()) tiers.add(1);

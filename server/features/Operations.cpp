@@ -3,6 +3,7 @@
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/activities/Rules.h"
 
 #include <random>
@@ -11,16 +12,17 @@ namespace ravo::server {
 
 namespace {
 
-constexpr int64_t kBindingCoins = 1'000'000;
 constexpr int64_t kCodesADay = 5;
 constexpr int64_t kCodeSeconds = 120;
+
+Value bindingPrize(Request& request) { return coinPrize(atHisBets(request, 1'000'000)); }
 
 /// Due once for each player, when the record has that field; none when it is not.
 Value takeBindingCoins(Request& request, const char* name, const char* field) {
     Value& record = request.record(name);
     if (!record.has(field) || record.has("paid")) return {};
     record.set("paid", true);
-    return coinPrize(kBindingCoins);
+    return bindingPrize(request);
 }
 
 Value collectBindingCoins(Request& request, const char* name, const char* field) {
@@ -29,7 +31,7 @@ Value collectBindingCoins(Request& request, const char* name, const char* field)
 }
 
 Value unpaidEmailPrize(Request& request) {
-    return request.record("email").has("paid") ? Value() : coinPrize(kBindingCoins);
+    return request.record("email").has("paid") ? Value() : bindingPrize(request);
 }
 
 void addEmailBinding(Commands& commands) {
@@ -41,7 +43,7 @@ void addEmailBinding(Commands& commands) {
     });
     commands.shop().infoParts.push_back([](Request& request, Value& info) {
         if (PlayersCalendar(request).isOn("collect_user_email"))
-            info.edit("activities").edit("20053").set("coinPrize", coinPrize(kBindingCoins));
+            info.edit("activities").edit("20053").set("coinPrize", bindingPrize(request));
     });
     commands.addShared("set_user_extra_info", [](Request& request) {
         if (!request.data.contains("email")) return Value();
@@ -56,7 +58,7 @@ void addEmailBinding(Commands& commands) {
 
 Value phoneRewardStatus(Request& request) {
     const bool isPaid = request.record("phone").has("paid");
-    return Value::map({{"is_show", isPaid ? 0 : 1}, {"coins", isPaid ? 0 : kBindingCoins}});
+    return Value::map({{"is_show", isPaid ? 0 : 1}, {"coins", isPaid ? 0 : bindingPrize(request)["coins"].asInt()}});
 }
 
 Value sendVerificationCode(ActivityPlay& play) {
@@ -121,7 +123,7 @@ Value luckyDrawStatus(ActivityPlay& play) {
                     {"spin_num", Tokens(play.state).count()},
                     {"first_spin", play.state.has("spins") ? 1 : 0},
                     {"disconnect", WaitingResult(play.state).shown()}});
-    for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(coinPrize(coins));
+    for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(coinPrize(atHisBets(play.request, coins)));
     return status;
 }
 
@@ -129,7 +131,7 @@ Value spinLuckyDraws(ActivityPlay& play) {
     int64_t coins = 0;
     while (Tokens(play.state).spend(1))
         coins += kLuckyDrawCoins[play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1)];
-    return coins > 0 ? coinPrize(coins) : Value();
+    return coins > 0 ? coinPrize(atHisBets(play.request, coins)) : Value();
 }
 
 Value luckyDrawReply(ActivityPlay& play) { return Value::map({{"lucky_draw", luckyDrawStatus(play)}}); }
@@ -147,7 +149,7 @@ void addLuckyDraw(Commands& commands) {
         if (play.state.has("spins") && !Tokens(play.state).spend(1)) return play.request.refuse("no spin is left");
         play.state.set("spins", play.state["spins"].asInt() + 1);
         const int64_t wedge = play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1);
-        WaitingResult(play.state).put(coinPrize(kLuckyDrawCoins[wedge]), Value::map({{"win_index", wedge}}));
+        WaitingResult(play.state).put(coinPrize(atHisBets(play.request, kLuckyDrawCoins[wedge])), Value::map({{"win_index", wedge}}));
         return luckyDrawReply(play);
     });
     draw.addAnyTime("collect_lucky_draw", [](ActivityPlay& play) {
@@ -157,17 +159,17 @@ void addLuckyDraw(Commands& commands) {
 }
 
 Value spinupFarewell(ActivityPlay& play) {
-    return Value::map({{"coins", kBindingCoins}, {"collected", play.state.has("collected") ? 1 : 0}});
+    return Value::map({{"coins", bindingPrize(play.request)["coins"]}, {"collected", play.state.has("collected") ? 1 : 0}});
 }
 
 void addSpinupFarewell(Commands& commands) {
     ActivityFeature farewell(commands, {"spinup_close"});
     farewell.addBlock("spinup_close_prize", {"login", "keepalive"}, spinupFarewell);
-    farewell.owes([](ActivityPlay& play) { return play.state.has("collected") ? Value() : coinPrize(kBindingCoins); });
+    farewell.owes([](ActivityPlay& play) { return play.state.has("collected") ? Value() : bindingPrize(play.request); });
     farewell.add("collect_spinup_close_reward", [](ActivityPlay& play) {
         if (play.state.has("collected")) return play.request.refuse("it is collected");
         play.state.set("collected", true);
-        const Value prize = play.request.grant(coinPrize(kBindingCoins));
+        const Value prize = play.request.grant(bindingPrize(play.request));
         return Value::map({{"prize_result", prize}, {"spinup_close_prize", spinupFarewell(play)}});
     });
 }

@@ -4,6 +4,7 @@
 #include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/activities/Rules.h"
 
 namespace ravo::server {
@@ -34,7 +35,7 @@ void loadPCDeal(Commands& commands) {
     commands.shop().listeners.push_back([](Request& request, Sale& sale, Value& reply) {
         if (sale.offer != kPCDealOffer || !request.player()["pc_deal"].has("prize_due")) return;
         request.record("pc_deal").erase("prize_due");
-        reply.set("fbw_new_user_payment_prize", request.grant(coinPrize(kPCDealPrize)));
+        reply.set("fbw_new_user_payment_prize", request.grant(coinPrize(atHisBets(request, kPCDealPrize))));
     });
     commands.join("login", [](Request& request, Value& reply) {
         if (!request.player()["pc_deal"].has("untold")) return;

@@ -2,6 +2,7 @@
 //
 // A player's record "purchases": {count, total, last, max, time, orders: {<order>: p_identify}, open: [reply + sale]}.
 
+#include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
 
@@ -86,6 +87,9 @@ Value newPay(Request& request) {
     if (!isItsProduct || isOrderOfAnother(request, order)) return payStatus(kReceiptRejected, order);
 
     Sale sale = saleOf(static_cast<int>(item), row[2].asNumber());
+    const double now = request.server.now(), time = receipt["time"].asNumber();
+    sale.time = time > 0 ? std::min(time, now) : now;
+    sale.runs = ActivityFeature::runsAt(request, sale.time);
     fillSale(request, sale, row[0].asText());
     return setAside(request, std::move(sale), order);
 }
@@ -108,6 +112,10 @@ Value collectStore(Request& request) {
     if (const int64_t open = findOpenPurchase(record, request.data["p_identify"]); open >= 0) {
         Sale sale = Sale::read(record["open"][open]["sale"]);
         record.edit("open").erase(open);
+        if (!sale.runs.isMap()) {  // an order from before they were noted
+            sale.time = request.server.now();
+            sale.runs = ActivityFeature::runsAt(request, sale.time);
+        }
         if (!request.earn(sale.coins) || !request.earn(sale.chips, Money::Chips))
             return request.refuse("the purchase cannot be booked");
         for (const Shop::Listener& listener : request.server.commands().shop().listeners)

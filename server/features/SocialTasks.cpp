@@ -2,6 +2,7 @@
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/activities/Rules.h"
 
 namespace ravo::server {
@@ -13,7 +14,7 @@ constexpr int64_t kSharePause = 86400;
 constexpr int64_t kDailyTaskCoins = 100'000;
 
 Value shareStatus(ActivityPlay& play) {
-    return Value::map({{"coins", kShareCoins}, {"next_share_reward_ts", play.state["next"].asInt()}});
+    return Value::map({{"coins", atHisBets(play.request, kShareCoins)}, {"next_share_reward_ts", play.state["next"].asInt()}});
 }
 
 void addShareBonus(Commands& commands) {
@@ -23,7 +24,7 @@ void addShareBonus(Commands& commands) {
         const auto now = static_cast<int64_t>(play.request.server.now());
         if (now < play.state["next"].asInt()) return play.request.refuse("the next share is not rewarded yet");
         play.state.set("next", now + kSharePause);
-        return Value(play.request.grant(coinPrize(kShareCoins)).set("fb_share", shareStatus(play)));
+        return Value(play.request.grant(coinPrize(atHisBets(play.request, kShareCoins))).set("fb_share", shareStatus(play)));
     });
 }
 
@@ -33,7 +34,7 @@ void addDailyTask(Commands& commands, const std::string& name, const std::string
         .addBlock(block, {"login", "keepalive", "collect_reward_coin"}, [code](ActivityPlay& play) {
             const bool isCollected = play.request.record("gifts")["links"][code] == play.request.server.today();
             return Value::map({{"url", "https://ravo.example/" + code},
-                               {"coins", kDailyTaskCoins},
+                               {"coins", atHisBets(play.request, kDailyTaskCoins)},
                                {"collected", isCollected ? 1 : 0}});
         });
 }

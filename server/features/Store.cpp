@@ -42,9 +42,9 @@ Value coinPack(Request& request, StorePack pack) {
 }
 
 /// A sale is an activity whose run has a `store_bonus`, or an `emerald_bonus`; of several the largest counts.
-int salePercent(Request& request, std::string_view bonus = "store_bonus") {
+int salePercent(const PlayersCalendar& calendar, std::string_view bonus = "store_bonus") {
     int64_t percent = 0;
-    for (const ActivityRun& run : PlayersCalendar(request).running())
+    for (const ActivityRun& run : calendar.running())
         percent = std::max(percent, run.fields[bonus].asInt());
     return static_cast<int>(percent);
 }
@@ -64,8 +64,8 @@ StorePack packOf(std::span<const StorePack> packs, int item) {
 }
 
 /// What the deal adds at the end of a season of Around the World.
-Value seasonEndPrize(Request& request) {
-    const bool isAdded = request.server.isOn("atw") && PlayersCalendar(request).isOn("atw_deal");
+Value seasonEndPrize(Request& request, const PlayersCalendar& calendar) {
+    const bool isAdded = request.server.isOn("atw") && calendar.isOn("atw_deal");
     return isAdded ? Value::map({{"bag_rare", 2}, {"bag_epic", 1}}) : Value();
 }
 
@@ -75,7 +75,7 @@ Value storeDeal(Request& request) {
     if (request.record("store")["deal_day"].asInt() == today) return {};
     Value deal = coinPack(request, kStoreDeal);
     if (!request.record("purchases").has("count")) deal.set("offer", 1);
-    if (const Value prize = seasonEndPrize(request)) deal.set("atw_season_end_prize", Value::list({prize}));
+    if (const Value prize = seasonEndPrize(request, PlayersCalendar(request))) deal.set("atw_season_end_prize", Value::list({prize}));
     const double worth = withPercent(std::llround(deal["price"].asNumber()), kStoreDeal.percent) - 0.01;
     return deal.set("type", kStoreDealType).set("original_price", worth).set("end_ts", today + 86400);
 }
@@ -107,13 +107,13 @@ Value freeCoins(Request& request) {
 }
 
 void addStoreGoods(Request& request, Value& info) {
-    const int sale = salePercent(request);
+    const PlayersCalendar calendar(request);
+    const int sale = salePercent(calendar);
     if (sale > 0) info.set("activity_promotion", Value::map({{"percent", sale}}));
-    if (const PlayersCalendar calendar(request); calendar.isOn("super_saver") || calendar.isOn("c_32002"))
-        info.set("super_saver_ratio", 100 + sale);
+    if (calendar.isOn("super_saver") || calendar.isOn("c_32002")) info.set("super_saver_ratio", 100 + sale);
     Value coins = Value::list();
     for (const StorePack pack : kCoinPacks) coins.push(coinPack(request, onSale(pack, sale)));
-    const int chipSale = salePercent(request, "emerald_bonus");
+    const int chipSale = salePercent(calendar, "emerald_bonus");
     if (chipSale > 0) info.set("emerald_promotion", Value::map({{"percent", chipSale}}));
     Value chips = Value::list();
     for (const StorePack pack : kChipPacks) chips.push(chipPack(request, onSale(pack, chipSale)));
@@ -133,31 +133,33 @@ void addStoreGoods(Request& request, Value& info) {
 
 void sellCoins(Request& request, Sale& sale) {
     sale.type = "store";
-    const int64_t coins =
-        coinPack(request, onSale(packOf(kCoinPacks, sale.item), salePercent(request)))["coins"].asInt();
-    sale.coins = withPercent(coins, CouponBook(request).redeem(CouponGoods::Coins));
+    const StorePack pack = onSale(packOf(kCoinPacks, sale.item), salePercent(PlayersCalendar(request, sale.time)));
+    const int64_t coins = coinPack(request, pack)["coins"].asInt();
+    sale.coins = withPercent(coins, CouponBook(request, sale.time).redeem(CouponGoods::Coins));
 }
 
 void sellChips(Request& request, Sale& sale) {
     sale.type = "store_chips";
-    const StorePack pack = onSale(packOf(kChipPacks, sale.item), salePercent(request, "emerald_bonus"));
+    const int percent = salePercent(PlayersCalendar(request, sale.time), "emerald_bonus");
+    const StorePack pack = onSale(packOf(kChipPacks, sale.item), percent);
     const int64_t chips = chipPack(request, pack)["chips"].asInt();
-    sale.chips = withPercent(chips, CouponBook(request).redeem(CouponGoods::Chips));
+    sale.chips = withPercent(chips, CouponBook(request, sale.time).redeem(CouponGoods::Chips));
 }
 
-/// Also when the day has ended since the tap.
+/// Also when the day has ended since the tap: that of today is still to be had then.
 void sellDeal(Request& request, Sale& sale) {
     sale.type = "promotion";
     sale.coins = coinPack(request, kStoreDeal)["coins"].asInt();
-    sale.addBonus(seasonEndPrize(request));
-    request.record("store").set("deal_day", request.server.today());
+    sale.addBonus(seasonEndPrize(request, PlayersCalendar(request, sale.time)));
+    Value& record = request.record("store");
+    record.set("deal_day", std::max(record["deal_day"].asInt(), static_cast<int64_t>(sale.time) / 86400 * 86400));
 }
 
 void sellMoneyBank(Request& request, Sale& sale) {
     const Value bank = moneyBank(request);
     if (bank["item_id"].asInt() != sale.item) return;
     sale.type = "piggy";
-    sale.coins = withPercent(bank["coins"].asInt(), CouponBook(request).redeem(CouponGoods::MoneyBank));
+    sale.coins = withPercent(bank["coins"].asInt(), CouponBook(request, sale.time).redeem(CouponGoods::MoneyBank));
     Value& record = request.record("store");
     record.set("saved", 0).set("banks_bought", record["banks_bought"].asInt() + 1);
 }
@@ -165,7 +167,7 @@ void sellMoneyBank(Request& request, Sale& sale) {
 void sellEmeraldBank(Request& request, Sale& sale) {
     sale.type = "emerald_bank";
     const int64_t emeralds = emeraldBank(request)["emeralds"].asInt();
-    sale.chips = withPercent(emeralds, CouponBook(request).redeem(CouponGoods::EmeraldBank));
+    sale.chips = withPercent(emeralds, CouponBook(request, sale.time).redeem(CouponGoods::EmeraldBank));
     sale.fields.set("buy_coins", sale.chips);  // of this type it counts emeralds
     request.record("chips_spent").set("since_bank", 0);
 }

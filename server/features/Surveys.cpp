@@ -3,15 +3,17 @@
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/activities/Rules.h"
 
 namespace ravo::server {
 
 namespace {
 
-constexpr int64_t kSurveyCoins = 1'000'000;
 constexpr std::string_view kComebackSurvey = "survey_20231227", kInboxSurvey = "survey_20240117";
 constexpr const char* kWebSurveyDates[] = {"20240204", "20240217"};
+
+Value surveyPrize(Request& request) { return coinPrize(atHisBets(request, 1'000'000)); }
 
 Value surveyStatus(Request& request) {
     Value status;
@@ -22,7 +24,7 @@ Value surveyStatus(Request& request) {
     if (const auto inbox = ActivityFeature::open(request, {"survey_time"})) {
         const Value& paid = inbox->state["paid"];
         status.set("survey_collect_flag_20240117", paid.has(kInboxSurvey) ? 1 : 0);
-        status.set("survey_20240117_end_ts", inbox->run.end).set("survey_20240117_prize", coinPrize(kSurveyCoins));
+        status.set("survey_20240117_end_ts", inbox->run.end).set("survey_20240117_prize", surveyPrize(request));
         for (const std::string date : kWebSurveyDates)
             if (!paid.has("survey_" + date))
                 status.set("survey_collect_flag_" + date, 0).set("survey_" + date + "_end_ts", inbox->run.end);
@@ -38,7 +40,7 @@ void addSurveyStatus(Request& request, Value& reply) {
 Value paySurvey(ActivityPlay& play, std::string_view type) {
     if (play.state["paid"].has(type)) return play.request.refuse("this survey is paid");
     play.state.edit("paid").set(type, true);
-    Value reply = play.request.grant(coinPrize(kSurveyCoins));
+    Value reply = play.request.grant(surveyPrize(play.request));
     addSurveyStatus(play.request, reply);
     return reply;
 }

@@ -2,6 +2,7 @@
 // The player's record: {tokens, earned, redeemed: {<item>: times}, free_day, graph: its Track, card, card_active,
 // card_day, mission_day, seen}.
 
+#include "server/LowestBet.h"
 #include "server/features/festival/Prizes.h"
 #include "server/features/razodod/FlameSeason.h"
 
@@ -62,7 +63,7 @@ public:
                            {"free_box", Value::map({{"token", kTokensInFreeBox}})},
                            {"push_graph", steps},
                            {"push_graph_collected", collected},
-                           {"coins", tokens() * kCoinsForToken},
+                           {"coins", coinsForTokens()},
                            {"end", flag(isOver() && tokens() == 0)}});
     }
 
@@ -125,19 +126,20 @@ public:
 
     Value turnTokensIntoCoins() {
         if (!isOver() || tokens() == 0) return _request.refuse("no tokens are to be paid out");
-        _request.grant(coinPrize(tokens() * kCoinsForToken));
+        _request.grant(coinPrize(coinsForTokens()));
         Tokens(_state).spend(tokens());
         return answer();
     }
 
 private:
-    static Value prizeOf(const TokenItem& item, int64_t times) {
-        return item.coins > 0 ? coinPrize(item.coins * times) : chipPrize(item.chips * times);
+    Value prizeOf(const TokenItem& item, int64_t times) {
+        return item.coins > 0 ? coinPrize(atHisBets(_request, item.coins) * times) : chipPrize(item.chips * times);
     }
 
     Value answer(Value reply = Value::map()) { return reply.set(kTokenStore, status()); }
     bool isOver() const { return _run.end <= now(_request); }
     int64_t tokens() const { return Tokens(_state).count(); }
+    int64_t coinsForTokens() { return atHisBets(_request, tokens() * kCoinsForToken); }
     int64_t earned() const { return _state["earned"].asInt(); }
     int64_t floor() const {
         return std::ranges::count_if(kEarnedForFloor, [&](int64_t need) { return earned() >= need; });

@@ -183,17 +183,22 @@ Value giftStatus(ActivityPlay& play) {
                        {"pay_item", holidays::offer(play, kBoosterOffer, 4.99)}});
 }
 
-Value takeGift(ActivityPlay& play) {
-    if (play.request.data["miss_booster"] != 1) return giftDays(play).collect(play.request);
+Value takeMissedGifts(ActivityPlay& play) {
     const Value missed = missedGifts(play);
     play.state.erase("missed");
+    return missed;
+}
+
+Value takeGift(ActivityPlay& play) {
+    if (play.request.data["miss_booster"] != 1) return giftDays(play).collect(play.request);
+    const Value missed = takeMissedGifts(play);
     return missed ? play.request.grant(missed) : play.request.refuse("nothing was missed");
 }
 
 void addDailyGift(Commands& commands) {
     ActivityFeature feature(commands, {"daily_gift"});
     feature.addBlock(kGiftBlock, {"login", "keepalive"}, giftStatus);
-    feature.owes(missedGifts);
+    feature.owes(takeMissedGifts);
     feature.add("collect_valentines_daily_sign",
                 [](ActivityPlay& play) { return prizeReply(play, takeGift(play), kGiftBlock, giftStatus); });
     packs::sell(feature, kBoosterOffer, [](ActivityPlay& play, Sale&, Value& reply) {

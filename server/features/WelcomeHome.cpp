@@ -153,6 +153,7 @@ void addHomeItem(ActivityFeature& home) {
     const auto prizeOf = [](ActivityPlay& play) { return coinPrize(coinsFor(play.request, kHomeItemPrice) * 2); };
     home.addBlock("welcome_home_new", {"store_info"},
                   [](ActivityPlay&) { return Value(offerRecord(kHomeItemOffer, kHomeItemPrice)); });
+    home.sell(kHomeItemOffer);
     home.onPurchase([prizeOf](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.offer != kHomeItemOffer) return;
         WaitingResult(play.state).put(prizeOf(play));

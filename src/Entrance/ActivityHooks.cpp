@@ -150,6 +150,7 @@ constexpr HookRow kOnlyBadge[] = {Badge};
 constexpr HookRow kOnlyBlindBox[] = {BlindBox};
 constexpr HookRow kOnlySpooky[] = {Spooky};
 constexpr HookRow kOnStoreInfo[] = {
+    {BlindBox, &Hook::setStoreInfo},
     {CBO, &Hook::setStoreInfo}, {Festival, &Hook::setStoreInfo}, {Spooky, &Hook::setStoreInfo},
     {Birthday, &Hook::setStoreInfo}, {ACommon, &Hook::setStoreInfo}, {WelcomeBack, &Hook::setStoreInfo},
     {Independence, &Hook::setStoreInfo},

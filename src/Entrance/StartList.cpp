@@ -34,6 +34,7 @@
 #include "src/Systems/ActComps/ActComps.h"
 #include "src/Systems/ActivityB/ActivityB.h"
 #include "src/Systems/ActivityC/ActivityC.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 #include "src/Systems/AdMarquee/AdMarquee.h"
 #include "src/Systems/AdReward/AdReward.h"
 #include "src/Systems/AdvertiseSet/AdvertiseSet.h"
@@ -41,6 +42,7 @@
 #include "src/Systems/Badge/Badge.h"
 #include "src/Systems/BaseRank/BaseRank.h"
 #include "src/Systems/Birthday/Birthday.h"
+#include "src/Systems/ChallengePage/ChallengePage.h"
 #include "src/Systems/ChallengeZone/ChallengeZone.h"
 #include "src/Systems/ChristmasRaffle/ChristmasRaffle.h"
 #include "src/Systems/DailyBonus/DailyBonus.h"
@@ -53,6 +55,7 @@
 #include "src/Systems/PromoVideo/PromoVideo.h"
 #include "src/Systems/Razodod/Razodod.h"
 #include "src/Systems/Setting/Setting.h"
+#include "src/Systems/SideIcons/SideIcons.h"
 #include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
@@ -82,6 +85,7 @@ constexpr StartStep kSteps[] = {
     {"Controllers/Reward", loadCommonRewards, kEssential},
     {"UI/LanguageController", make<LanguageController>},
     {"Controllers/Download", loadDownloads, kEssential},
+    {"Systems/ActivityConfigs", loadActivityConfigs, kEssential},  // before anybody asks for an activity
     {"Hosts/Login", loadLogin, kEssential},
     {"Entrance/ResetList", loadResetList, kEssential},
     {"Controllers/Lobby", loadLobby, kEssential},
@@ -116,6 +120,7 @@ constexpr StartStep kSteps[] = {
     {"Entrance/PurchaseHooks", loadPurchaseHooks},
     {"Entrance/PurchasePopups", loadPurchasePopups},
     {"Hosts/ActivityCenter", loadActivityCenter},
+    {"Hosts/ActivityTheme/ActivitySideIcons", loadActivitySideIcons},
     {"Systems/ActivityC", loadActivityC},
     {"Systems/ActComps", loadActComps},
     {"Systems/EventAndOffer", loadEventAndOffer},
@@ -124,6 +129,7 @@ constexpr StartStep kSteps[] = {
     // Features with screens of their own
     {"Systems/ActivityB", loadActivityB},
     {"Systems/ChallengeZone", loadChallengeZone},
+    {"Systems/ChallengePage", loadChallengePage},
     {"Systems/PowerBar", loadPowerBar},
     {"Systems/AroundTheWorld", loadAroundTheWorld},
     {"Hosts/Dashboard", loadDashboard},
@@ -133,6 +139,7 @@ constexpr StartStep kSteps[] = {
     {"Systems/LuckyStar", loadLuckyStar},
     {"Systems/Notification", loadNotification},
     {"Systems/Badge", loadBadge},
+    {"Systems/SideIcons", loadSideIcons},
     // Last: it shows what the features above have made of a reply
     {"Hosts/ActivityTheme", loadActivityTheme},
 };

@@ -45,6 +45,12 @@ void adaptBackgroundII(Node* node) { adaptBackground(node); }
 
 float scaleToFit(Size design, Size room) { return std::min(room.width / design.width, room.height / design.height); }
 
+Size spareRoom(Size design) {
+    const Size window = app().view().size();
+    const float scale = scaleToFit(design, window);
+    return {std::max(0.f, window.width / scale - design.width), std::max(0.f, window.height / scale - design.height)};
+}
+
 float getChromeScale() { return needAdaptChrome() ? SHRINKSCALE_V() : 1; }
 
 void adaptRichText(Node* label, Node* other, float otherWidth, float room, float scale) {

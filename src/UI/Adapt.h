@@ -16,6 +16,8 @@ void adaptBackgroundII(Node* node);
 
 /// At which all of `design` is seen in that room, as large as can be.
 float scaleToFit(Size design, Size room);
+/// How much larger than `design` the window is then, in layout units.
+Size spareRoom(Size design);
 
 /// In a desktop window an upright layout is shown as tall as the window: the scale for it. Elsewhere 1.
 float getChromeScale();

@@ -33,13 +33,15 @@ public:
     }
 
     /// Pays for an offer, or for a row of the store when the number is below 100. Returns the reply.
-    Value pay(int offer, double price) {
-        const int item = offer < 100 ? offer : itemOnSale(offer, price);
+    Value pay(int offer, double price) { return payItem(offer < 100 ? offer : itemOnSale(offer, price)); }
+    /// The receipt may tell when he chose to buy it, and the order has fields of the buyer's own.
+    Value payItem(int item, double time = 0, Value order = Value::map()) {
         const std::string product = "games.ravo.client." + storeItem(server.tables(), item)[1].asText();
+        const std::string id = "order" + std::to_string(++_orders);
         const Value receipt =
-            Value::map({{"practice", 1}, {"order", "order" + std::to_string(++_orders)}, {"product", product}});
-        const Value paid = player.ask("new_pay", Value::map({{"item_id", item}, {"data", json::write(receipt)}}));
-        EXPECT_EQ(paid["status"], 0) << offer << " " << json::write(paid);
+            Value::map({{"practice", 1}, {"order", id}, {"product", product}, {"time", time}});
+        const Value paid = player.ask("new_pay", order.set("item_id", item).set("data", json::write(receipt)));
+        EXPECT_EQ(paid["status"], 0) << item << " " << json::write(paid);
         return paid;
     }
     Value collect(const Value& paid) {

@@ -15,7 +15,7 @@ namespace {
 struct Odds {
     static constexpr int kRounds = 500'000;
     double won = 0;
-    int hits = 0, freeGames = 0, bonuses = 0, respins = 0, wheels = 0, jackpots = 0;
+    int hits = 0, keptBets = 0, freeGames = 0, bonuses = 0, respins = 0, wheels = 0, jackpots = 0;
 
     Odds(const Machine& machine, const Value& jackpotTable) {
         Random random(2026);
@@ -23,6 +23,7 @@ struct Odds {
             const Outcome spin = machine.spin(random);
             add(spin);
             hits += spin.baseWin() > 0;
+            keptBets += spin.baseWin() >= Machine::kBet;
             freeGames += spin.freeGames > 0;
             bonuses += !spin.picks.empty();
             respins += !spin.respins.empty();
@@ -52,7 +53,7 @@ TEST(Machines, GiveBackWhatTheyShould) {
     const Tables tables("");
     struct {
         int theme, freeGames, bonuses, respins, wheels, jackpots;
-    } const wanted[] = {{101, 0, 0, 0, 0, 0}, {102, 120, 100, 0, 0, 175}, {103, 0, 0, 60, 90, 0}};
+    } const wanted[] = {{101, 0, 0, 0, 0, 0}, {102, 60, 50, 0, 0, 175}, {103, 0, 0, 60, 90, 0}};
     ASSERT_EQ(std::size(wanted), machines().size());
     for (const auto& want : wanted) {
         SCOPED_TRACE(want.theme);
@@ -67,6 +68,19 @@ TEST(Machines, GiveBackWhatTheyShould) {
         EXPECT_TRUE(Odds::isOneIn(want.wheels, odds.wheels));
         EXPECT_TRUE(Odds::isOneIn(want.jackpots, odds.jackpots));
         EXPECT_EQ(tables.baseBet(want.theme) % Machine::kBet, 0);
+        if (want.theme == 101) {
+            EXPECT_GT(odds.keptBets, 0.25 * Odds::kRounds) << "everybody's first slot is kind to a small purse";
+        }
+    }
+}
+
+TEST(Bets, ANewLevelTakesOnlyTheLowestAway) {
+    const Tables tables("");
+    for (int level = 1; level < 1100; ++level) {
+        const std::vector<int64_t> before = tables.bets(101, level).all, now = tables.bets(101, level + 1).all;
+        for (const int64_t bet : before)
+            EXPECT_TRUE(bet < now.front() || std::ranges::count(now, bet) == 1) << bet << " at level " << level + 1;
+        EXPECT_EQ(std::ranges::count(now, tables.bets(101, level + 1).normal), 1);
     }
 }
 

@@ -54,15 +54,22 @@ std::vector<Debt> readDebts() {
 }
 
 struct Creditor : Customer {
-    explicit Creditor(const Debt& debt) : debt(debt) {
+    /// Between paying for what he buys and collecting it so many seconds pass.
+    explicit Creditor(const Debt& debt, double secondsToCollect = 0) : debt(debt) {
         for (const std::string& activity : debt.activities)
             order("activity on " + activity + " for " + std::to_string(kRunSeconds));
         player.logIn();
         for (const std::string& each : debt.orders) order(each);
         player.logIn();
+        std::vector<Value> paid;
         for (const std::string& each : debt.bought) {  // "20020 at $1.99"
             const std::vector<std::string> words = split(each, " at $");
-            buy(std::atoi(words[0].c_str()), std::atof(words[1].c_str()));
+            paid.push_back(pay(std::atoi(words[0].c_str()), std::atof(words[1].c_str())));
+            if (secondsToCollect == 0) Customer::collect(paid.back());
+        }
+        if (secondsToCollect > 0) {
+            server.advanceClock(secondsToCollect);
+            for (const Value& each : paid) Customer::collect(each);
         }
         for (const std::string& each : debt.askedFirst) ask(each);
         _before = holds();
@@ -100,15 +107,16 @@ struct Creditor : Customer {
         return gain;
     }
 
-    const Debt& debt;
-
-private:
     std::map<std::string, int64_t> holds() {
         const Account& account = player.account();
         std::map<std::string, int64_t> held{{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}};
         for (const Value& count : account["atw"]["atw_bag_list"].items()) held["bags"] += count.asInt();
         return held;
     }
+
+    const Debt& debt;
+
+private:
     std::map<std::string, int64_t> _before;
 };
 
@@ -138,6 +146,20 @@ TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
     }
 }
 
+TEST(OwedTest, APurchaseThatIsCollectedAfterTheEndIsWorthAsMuch) {
+    const auto buy = [](const Debt& debt, double secondsToCollect) {
+        Creditor player(debt, secondsToCollect);
+        player.comeBack(debt.days + kDaysAway);
+        player.collectAllThatIsOffered();
+        return player.holds();
+    };
+    for (const Debt& debt : readDebts()) {
+        if (debt.bought.empty() || !debt.askedFirst.empty()) continue;
+        std::map<std::string, int64_t> late = buy(debt, kRunSeconds + 1);
+        for (const auto& [kind, amount] : buy(debt, 0)) EXPECT_GE(late[kind], amount) << kind << " of " << debt.name;
+    }
+}
+
 /// A feature that pays something when it is asked must say in the table what becomes of it.
 TEST(OwedTest, EachActivityThatOwesAndEachCommandThatCollectsHaveARow) {
     std::set<std::string> named;
@@ -153,6 +175,19 @@ TEST(OwedTest, EachActivityThatOwesAndEachCommandThatCollectsHaveARow) {
         const bool owes = !activity.debts.empty() || !activity.lasting.empty();
         EXPECT_TRUE(!owes || std::ranges::any_of(activity.skins, hasRow)) << record;
     }
+}
+
+TEST(OwedTest, WhatADayHasReachedIsOwedWhileTheActivityGoesOn) {
+    Customer player;
+    player.order("activity on love_task");
+    player.order("activity on thanksgiving_pass");
+    const std::string today = R"({"today": {"day": )" + std::to_string(player.server.today());
+    player.player.logIn();
+    player.order("set love_task " + today + R"(, "points": 10}})");
+    player.order("set thanksgiving_pass " + today + R"(, "spins": 10}})");
+    const Value login = player.comeBack(1);
+    EXPECT_EQ(login["gift_list"][0]["source"], "love_task");
+    EXPECT_EQ(login["thanksgiving_pass_status"]["token"], 20);
 }
 
 // ---- In the rotation, where activities come again ----

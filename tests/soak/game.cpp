@@ -14,7 +14,6 @@
 #include "src/Common/LoginHook.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/libMM.h"
-#include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Ads/PracticeAds.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/UI/Language/LanguageController.h"
@@ -101,8 +100,8 @@ private:
         for (const auto& [name, row] : _server.tables().calendar().fields())
             if (chance(0.06))
                 order(fmt::format("activity on {} for {} tid={}", name, duration(), row["tid"].asInt(102)));
-        for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries())
-            if (chance(0.005)) order(fmt::format("activity on {} for {} tid=102", entry.name, duration()));
+        for (const auto& activity : _server.tables().activities())
+            if (chance(0.005)) order(fmt::format("activity on {} for {} tid=102", activity.name, duration()));
     }
 
     /// The server changes his records behind his back, so he logs in again.

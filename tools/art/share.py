@@ -120,7 +120,7 @@ def words(text, letters, height, width, colors, edge):
 NAME, NOTE = (23, 196, ("#fff", "#fff", "#e7d6ff", "#fff"), "#2a0a5e"), (17, 190, GOLD[:4], "#4a1c00")
 # Of every language, as its pictures are named there; "" is English.
 TEXTS = {
-    "": {"solitaire_lbl04": ("SOLITAIRE", NAME), "FX_lbl_5": ("RAVO", NAME), "FX_lbl_1": ("NEW LEVEL", NAME), "FX_lbl_3": ("JACKPOT", NAME),
+    "": {"solitaire_lbl04": ("SOLITAIRE", NAME), "FX_lbl_5": ("LUMITRA", NAME), "FX_lbl_1": ("NEW LEVEL", NAME), "FX_lbl_3": ("JACKPOT", NAME),
          "FX_lbl_7": ("VIP", NAME), "FX_lbl_6": ("YOUR REWARD!", NOTE), "FX_lbl_2": ("SHARE NOW!", NOTE),
          "FX_lbl_4": ("THANK YOU!", NOTE)},
     "_german": {"ad_lbl01": ("NEUES LEVEL", NAME), "ad_lbl07": ("DEINE BELOHNUNG!", NOTE), "ad_lbl02": ("JETZT TEILEN!", NOTE),

@@ -4,7 +4,7 @@
 #include "src/Hosts/Activity/ActivityRows.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ChallengeSeasons.h"
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 
 using namespace ravo;
 

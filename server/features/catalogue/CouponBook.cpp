@@ -112,7 +112,7 @@ int64_t CouponBook::usedCount(std::string_view activity) const {
 std::vector<CouponBook::Held> CouponBook::held() const {
     std::vector<Held> coupons;
     for (const ActivityCoupon& row : activityCoupons()) {
-        const std::optional<ActivityRun> run = PlayersCalendar(_request).find(row.activity);
+        const std::optional<ActivityRun> run = PlayersCalendar(_request, _time).find(row.activity);
         if (!run) continue;
         const auto used = static_cast<size_t>(usedCount(row.type, run->start));
         if (used >= row.ratios.size()) continue;
@@ -121,7 +121,7 @@ std::vector<CouponBook::Held> CouponBook::held() const {
                            row.ratios[used], *run});
     }
     for (const Unnamed& row : kUnnamedCoupons) {
-        const std::optional<ActivityRun> run = packs::unnamedRun(_request, row.activityId);
+        const std::optional<ActivityRun> run = packs::unnamedRun(_request, row.activityId, _time);
         if (run && usedCount(row.type, run->start) == 0)
             coupons.push_back({row.kind, row.type, row.type, row.ratio, *run});
     }

@@ -4,6 +4,7 @@
 
 #include "server/Request.h"
 
+#include <optional>
 #include <span>
 
 namespace ravo::server {
@@ -28,7 +29,8 @@ public:
     };
     static int unnamedRatio(int activityId);
 
-    explicit CouponBook(Request& request) : _request(request) {}
+    /// As he has them now, or had them when he paid for an order: Sale::time.
+    explicit CouponBook(Request& request, std::optional<double> time = {}) : _request(request), _time(time) {}
 
     Value list() const;  ///< by kind; none for a player who never had one
     /// Uses up the coupon that came with the receipt, and returns its percent; 0 when he holds none such for these
@@ -46,6 +48,7 @@ private:
     int64_t usedCount(int64_t cid, int64_t run) const;
 
     Request& _request;
+    std::optional<double> _time;
 };
 
 }

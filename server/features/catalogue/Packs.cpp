@@ -18,8 +18,8 @@ void sell(ActivityFeature& feature, int offer, Bought bought, std::string type) 
     });
 }
 
-std::optional<ActivityRun> unnamedRun(Request& request, int id) {
-    for (const ActivityRun& run : PlayersCalendar(request).running())
+std::optional<ActivityRun> unnamedRun(Request& request, int id, std::optional<double> time) {
+    for (const ActivityRun& run : PlayersCalendar(request, time).running())
         if (run.id == id) return run;
     return std::nullopt;
 }

@@ -13,7 +13,7 @@ using Bought = std::function<void(ActivityPlay& play, Sale& sale, Value& reply)>
 void sell(ActivityFeature& feature, int offer, Bought bought, std::string type = "activity");
 
 /// Of an activity that has an id, and no name in the registry.
-std::optional<ActivityRun> unnamedRun(Request& request, int id);
+std::optional<ActivityRun> unnamedRun(Request& request, int id, std::optional<double> time = {});
 
 Value coins(ActivityPlay& play, double dollars);  ///< the prize that so much money buys
 Value chips(int64_t count);

@@ -1,6 +1,7 @@
 // The one game behind every challenge, its tokens and its dash.
 
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/ads/AdClaims.h"
 #include "server/features/challenge/Season.h"
 
@@ -18,19 +19,23 @@ constexpr int kTokenVideo = 16;  // its ad source
 constexpr const char* kGameKeys[] = {"archer",  "bingo",    "blast", "coin_mania", "cooking", "game_of_fortune",
                                      "journey", "makeover", "mow",   "rocket",     "tower"};
 
-Value levelPrize(int level) { return Value::map({{"coins", 100'000 * (level + 1)}, {"b_store", 40 + 20 * level}}); }
-Value roundPrize() { return Value::map({{"coins", 1'000'000}, {"chips", 10}}); }
-Value dashPrize(int dash) { return Value::map({{"coins", 150'000 * dash}, {"b_token", dash}}); }
+Value levelPrize(Request& request, int level) {
+    return Value::map({{"coins", atHisBets(request, 5'000 * (level + 1))}, {"b_store", 40 + 20 * level}});
+}
+Value roundPrize(Request& request) { return Value::map({{"coins", atHisBets(request, 50'000)}, {"chips", 10}}); }
+Value dashPrize(const Value& record, int dash) {
+    return Value::map({{"coins", atLatestBets(record, 25'000 * dash)}, {"b_token", dash}});
+}
 
 /// What the rules pages list. The prizes are the same whichever kind the player prefers.
-Value totalPrize() {
+Value totalPrize(Request& request) {
     Value levels = Value::list(), dashes = Value::map();
-    for (int level = 0; level < kLevelsPerRound; ++level) levels.push(levelPrize(level));
-    for (int dash = 1; dash <= kDashes; ++dash) dashes.set(dash, dashPrize(dash));
+    for (int level = 0; level < kLevelsPerRound; ++level) levels.push(levelPrize(request, level));
+    for (int dash = 1; dash <= kDashes; ++dash) dashes.set(dash, dashPrize(currentRecord(request), dash));
     const auto forEachKind = [](const Value& prize) {
         return Value::map({{"stamp", prize}, {"byd", prize}, {"atw", prize}});
     };
-    return Value::map({{"total_final_prize", forEachKind(roundPrize())},
+    return Value::map({{"total_final_prize", forEachKind(roundPrize(request))},
                        {"total_level_prize", forEachKind(levels)},
                        {"total_dash_prize", forEachKind(dashes)}});
 }
@@ -43,10 +48,10 @@ struct Dash {
           target(kDashTargets[number - 1]),
           count(isOver ? target : std::min<int>(game["dash_count"].asInt(), target)) {}
     bool isDue() const { return !isOver && count == target; }
-    Value shown() const {
+    Value shown(const Value& record) const {
         return Value::map({{"count", count},
                            {"target", target},
-                           {"prizes", dashPrize(number)},
+                           {"prizes", dashPrize(record, number)},
                            {"collected", isOver ? 1 : 0},
                            {"disconnection", isDue() ? Value::list({number}) : Value::list()},
                            {"dash_idx", number}});
@@ -58,7 +63,7 @@ struct Dash {
 Value& chosenGame(Value& record) { return record.edit("games").edit(record["choice"].asText()); }
 
 /// Returns the prize of what the step has ended, or none.
-Value takeStep(Value& record, Value& reply) {
+Value takeStep(Request& request, Value& record, Value& reply) {
     addToField(record, "token", -1);
     addToField(record, "score", kScorePerStep);
     Value& game = chosenGame(record);
@@ -67,10 +72,10 @@ Value takeStep(Value& record, Value& reply) {
     const int64_t steps = game["steps"].asInt();
     if (steps % kStepsPerLevel != 0) return {};
     const int level = (steps / kStepsPerLevel - 1) % kLevelsPerRound;
-    Value prize = levelPrize(level);
+    Value prize = levelPrize(request, level);
     if (level == kLevelsPerRound - 1) {
-        addToPrize(prize, roundPrize());
-        reply.set("power_bar_normal_status", grantPowerBar(record));
+        addToPrize(prize, roundPrize(request));
+        reply.set("power_bar_normal_status", grantPowerBar(request, record));
     }
     return prize;
 }
@@ -79,7 +84,7 @@ Value playStep(Request& request) {
     Value& record = currentRecord(request);
     if (!record.has("choice") || record["token"].asInt() <= 0) return request.refuse("no token to play with");
     Value reply = Value::map();
-    if (const Value prize = takeStep(record, reply)) reply.set("prize", request.grant(prize));
+    if (const Value prize = takeStep(request, record, reply)) reply.set("prize", request.grant(prize));
     showGame(request, reply);
     return reply;
 }
@@ -90,14 +95,18 @@ Value collectDash(Request& request) {
     const Dash dash(chosenGame(record));
     if (!dash.isDue() || request.data["index"].asInt() != dash.number) return request.refuse("no such dash is done");
     chosenGame(record).set("dashes_collected", dash.number).set("dash_count", 0);
-    Value reply = Value::map({{"prize", request.grant(dashPrize(dash.number))}});
+    Value reply = Value::map({{"prize", request.grant(dashPrize(record, dash.number))}});
     showGame(request, reply);
     return reply;
 }
 
 void earnToken(Request& request, const Spin&, Value& result) {
+    constexpr int64_t kSpinsPerToken = 10;
     Value& record = currentRecord(request);
     if (!record.has("choice")) return;
+    const int64_t spins = record["spins"].asInt() + 1;
+    record.set("spins", spins % kSpinsPerToken);
+    if (spins < kSpinsPerToken) return;
     addToField(record, "token", request.server.now() < record["double_token"].asNumber() ? 2 : 1);
     showGame(request, result);
 }
@@ -120,7 +129,7 @@ Value takeDashes(Value& record) {
     for (const auto& [key, game] : record["games"].fields()) {
         const Dash dash(game);
         if (!dash.isDue()) continue;
-        addToPrize(sum, dashPrize(dash.number));
+        addToPrize(sum, dashPrize(record, dash.number));
         record.edit("games").edit(key).set("dashes_collected", dash.number).set("dash_count", 0);
     }
     return sum;
@@ -141,13 +150,13 @@ void showGame(Request& request, Value& reply) {
                               {"steps_per_level", kStepsPerLevel},
                               {"levels_per_round", kLevelsPerRound},
                               {"boosters", Value::list({record["double_token"].asInt()})}});
-    if (request.command != "batch_spin") shown.set("total_prize", totalPrize());
+    if (request.command != "batch_spin") shown.set("total_prize", totalPrize(request));
     if (key == "tower") {
         const std::optional<ActivityRun> run = PlayersCalendar(request).find("tower_treasure");
         shown.set("treasure_task_info",
                   Value::map({{"in_game", run ? 1 : 0}, {"activity_end_ts", run ? run->end : 0}}));
     }
-    reply.set(key, shown).set(key + "_dash", Dash(game).shown());
+    reply.set(key, shown).set(key + "_dash", Dash(game).shown(record));
 }
 
 void addTokenVideo(Commands& commands) { addAdReward(commands, kTokenVideo, payForVideo); }

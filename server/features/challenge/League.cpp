@@ -24,7 +24,9 @@ constexpr const char* kInitials[] = {"K.", "M.", "R.", "S.", "T.", "W."};
 
 int roomOf(const Value& record) { return std::clamp<int>(record["room"].asInt(1), 1, kTopRoom); }
 int64_t rivalScore(int rival) { return kScoreGap * (kRivals - rival); }
-int64_t tierCoins(int room, size_t tier) { return int64_t{kTierCoins[tier]} * room; }
+int64_t tierCoins(const Value& record, int room, size_t tier) {
+    return atLatestBets(record, int64_t{kTierCoins[tier]} * room);
+}
 
 /// From 0. Equal scores share a place.
 int placingOf(int64_t score) {
@@ -66,8 +68,8 @@ Value leagueTable(Request& request) {
     Value coins = Value::list();
     int64_t pool = 0;
     for (size_t tier = 0; tier < tiers.size(); ++tier) {
-        coins.push(tierCoins(room, tier));
-        pool += tierCoins(room, tier) * (tiers[tier]["max"].asInt() - tiers[tier]["min"].asInt() + 1);
+        coins.push(tierCoins(record, room, tier));
+        pool += tierCoins(record, room, tier) * (tiers[tier]["max"].asInt() - tiers[tier]["min"].asInt() + 1);
     }
     return Value::map({{"ranking_level", room},
                        {"rewards", pool},
@@ -117,7 +119,7 @@ void settleLeague(const GameServer& server, Value& record) {
     record.set("last", Value::map({{"has_prize", hasPrize ? 1 : 0},
                                    {"place", placing},
                                    {"ranking_level", room},
-                                   {"coins", hasPrize ? tierCoins(room, tier) : 0},
+                                   {"coins", hasPrize ? tierCoins(record, room, tier) : 0},
                                    {"config", Value::map({{"name", "b_zone"}})}}));
     if (placing + 1 <= kLastPromoted[room - 1]) record.set("room", room + 1);
     if (placing + 1 >= kFirstDemoted[room - 1]) record.set("room", room - 1);

@@ -1,6 +1,7 @@
 // The lucky-loot store of the challenge, and the rebates of its cooking game.
 
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/features/challenge/Season.h"
 
 #include <algorithm>
@@ -24,6 +25,11 @@ constexpr Good kGoods[] = {
     {34, "chips", 60, 300, 1},
 };
 
+/// The goods' coins are those of a player with large bets.
+int64_t amountOf(Request& request, const Good& good) {
+    return good.kind == std::string_view("coins") ? atHisBets(request, good.amount) : good.amount;
+}
+
 constexpr int kRebates = 5;
 constexpr int kStepsPerRebate = 3, kTokensPerRebate = 2;
 
@@ -32,7 +38,7 @@ void showLootStore(Request& request, Value& reply) {
     Value store = Value::map({{"b_store", record["points"].asInt()}});
     for (const Good& good : kGoods) {
         const int64_t bought = record["bought"][good.id].asInt();
-        store.edit("store_info").set(good.id, Value::list({good.kind, good.amount}));
+        store.edit("store_info").set(good.id, Value::list({good.kind, amountOf(request, good)}));
         store.edit("b_store_price_config").set(good.id, good.price);
         store.edit("b_store_buy_times_limit").set(good.id, good.limit);
         store.edit("b_store_buy_times").set(good.id, good.limit - bought);
@@ -56,7 +62,7 @@ Value buyGood(Request& request) {
 
     addToField(record, "points", -price);
     addToField(record.edit("bought"), std::to_string(good->id), count);
-    Value reply = request.grant(Value::map({{good->kind, good->amount * count}}));
+    Value reply = request.grant(Value::map({{good->kind, amountOf(request, *good) * count}}));
     showLootStore(request, reply);
     return reply;
 }

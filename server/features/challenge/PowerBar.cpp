@@ -3,6 +3,7 @@
 // "premium", and under "resume" where a bought deluxe game goes on.
 
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/features/challenge/Season.h"
 
 #include <algorithm>
@@ -14,36 +15,38 @@ namespace {
 struct BarForm {
     const char* type;
     int milestones, strikes;
-    int64_t coins, chips;  // the most that tapping pays
-    Value topPrize() const { return Value::map({{"coins", coins}, {"chips", chips}}); }
+    int64_t coinsAtBets, chips;  // the most that tapping pays
+    int64_t coins(Request& request) const { return atHisBets(request, coinsAtBets); }
+    Value topPrize(Request& request) const { return Value::map({{"coins", coins(request)}, {"chips", chips}}); }
 };
-constexpr BarForm kNormalBar{"normal", 3, 4, 500'000, 20};
-constexpr BarForm kDeluxeBar{"premium", 5, 6, 5'000'000, 120};
+constexpr BarForm kNormalBar{"normal", 3, 4, 25'000, 20};
+constexpr BarForm kDeluxeBar{"premium", 5, 6, 2'500'000, 120};
 constexpr int kDeluxeOffer = 190'100;
 constexpr double kDeluxePrice = 2.99, kDeluxeFullPrice = 5.99;
 
-Value milestonePrizes() {
-    return Value::list({Value::map({{"coins", 100'000}}), Value::map({{"b_store", 30}}), Value::map({{"b_token", 2}}),
-                        Value::map({{"chips", 25}}), Value::map({{"coins", 2'000'000}})});
+Value milestonePrizes(Request& request) {
+    const auto coins = [&](int64_t amount) { return Value::map({{"coins", atHisBets(request, amount)}}); };
+    return Value::list({coins(10'000), Value::map({{"b_store", 30}}), Value::map({{"b_token", 2}}),
+                        Value::map({{"chips", 25}}), coins(1'000'000)});
 }
 
-Value barStatus(const BarForm& form, const Value& game) {
+Value barStatus(Request& request, const BarForm& form, const Value& game) {
     Value collected = Value::list();
     for (int milestone = 1; milestone <= kDeluxeBar.milestones; ++milestone)
         collected.push(milestone <= game["paid"].asInt() ? 1 : 0);
     return Value::map({{"critical_strike_count", form.strikes},
-                       {"progress_list", milestonePrizes()},
+                       {"progress_list", milestonePrizes(request)},
                        {"collected_list", collected},
                        {"progress", game["progress"].asNumber()},
-                       {"prize_info", form.topPrize()}});
+                       {"prize_info", form.topPrize(request)}});
 }
 
-Value grantDeluxeBar(Value& record) {
+void addDeluxeBar(Value& record) {
     Value& bars = record.edit("power_bar");
     const Value game = bars.has("resume") ? bars["resume"] : Value::map();
     bars.set("bought", true).set(kDeluxeBar.type, game).erase("resume");
-    return barStatus(kDeluxeBar, game);
 }
+void addNormalBar(Value& record) { record.edit("power_bar").set(kNormalBar.type, Value::map()); }
 
 /// The first deluxe game is sold at a discount.
 Value deluxeOffer(Request& request, const Value& record) {
@@ -68,9 +71,9 @@ Value collectPowerBar(Request& request) {
     const int64_t reached = upTo("max_progress", form.milestones);
     Value prize = Value::map({{"chips", upTo("chips", form.chips)}});
     for (int64_t milestone = game["paid"].asInt(); milestone < reached; ++milestone)
-        addToPrize(prize, milestonePrizes()[milestone]);
+        addToPrize(prize, milestonePrizes(request)[milestone]);
     // The client has added the tapped coins itself, so they stay out of the reply's `win`.
-    if (!request.earn(upTo("coins", form.coins))) return request.refuse("the coins cannot be booked");
+    if (!request.earn(upTo("coins", form.coins(request)))) return request.refuse("the coins cannot be booked");
     Value reply = request.grant(prize);
     if (!isNormal) return reply;
 
@@ -78,21 +81,21 @@ Value collectPowerBar(Request& request) {
     const double progress = std::clamp(result["current_progress"].asNumber(), 0.0, normalShare);
     record.edit("power_bar").set("resume", Value::map({{"paid", reached}, {"progress", progress}}));
     reply.set("golden_power_bar", deluxeOffer(request, record));
-    return reply.set("up_to_prize", kDeluxeBar.topPrize()).set("last_up_to_prize", kNormalBar.topPrize());
+    return reply.set("up_to_prize", kDeluxeBar.topPrize(request)).set("last_up_to_prize", kNormalBar.topPrize(request));
 }
 
 void showWaitingBars(Request& request, Value& reply) {
     const Value& bars = currentRecord(request)["power_bar"];
     for (const BarForm& form : {kNormalBar, kDeluxeBar})
         if (const Value& game = bars[form.type])
-            reply.set("power_bar_" + std::string(form.type) + "_status", barStatus(form, game));
+            reply.set("power_bar_" + std::string(form.type) + "_status", barStatus(request, form, game));
 }
 
 }
 
-Value grantPowerBar(Value& record) {
-    record.edit("power_bar").set(kNormalBar.type, Value::map());
-    return barStatus(kNormalBar, {});
+Value grantPowerBar(Request& request, Value& record) {
+    addNormalBar(record);
+    return barStatus(request, kNormalBar, {});
 }
 
 void addPowerBar(Feature& feature) {
@@ -103,11 +106,14 @@ void addPowerBar(Feature& feature) {
         sale.coins = coinsFor(request, sale.price);
     });
     feature.onPurchase([](Request& request, Sale& sale, Value& reply) {
-        if (sale.offer == kDeluxeOffer) reply.set("power_bar_premium_status", grantDeluxeBar(currentRecord(request)));
+        if (sale.offer != kDeluxeOffer) return;
+        Value& record = currentRecord(request);
+        addDeluxeBar(record);
+        reply.set("power_bar_premium_status", barStatus(request, kDeluxeBar, record["power_bar"][kDeluxeBar.type]));
     });
     feature.addOrder("power_bar", [](GameServer& server, Account& player, const Value& arguments) {
         Value& record = currentRecord(server, player);
-        arguments[0].text() == kDeluxeBar.type ? grantDeluxeBar(record) : grantPowerBar(record);
+        arguments[0].text() == kDeluxeBar.type ? addDeluxeBar(record) : addNormalBar(record);
     });
 }
 

@@ -13,6 +13,8 @@ Value& currentRecord(GameServer& server, Account& player);  ///< for orders
 /// record's `owed`, and leaves it with his next request.
 void beginSeason(const GameServer& server, Value& record, int season);
 
+/// A prize that is written down for bets of 5,000, at those of his latest request.
+int64_t atLatestBets(const Value& record, int64_t coins);
 void addToField(Value& record, std::string_view field, int64_t amount);
 /// Adds a prize's amounts to those of another.
 void addToPrize(Value& sum, const Value& prize);
@@ -27,7 +29,7 @@ void settleLeague(const GameServer& server, Value& record);
 int leaguePlace(const Value& record);  ///< from 1; 0 until he has scored
 void addLootStore(Feature& feature);
 void addPowerBar(Feature& feature);
-Value grantPowerBar(Value& record);  ///< a normal game; returns its status
+Value grantPowerBar(Request& request, Value& record);  ///< a normal game; returns its status
 void addRebates(Feature& feature);
 int takeRebates(Value& record, int64_t wanted = 0);  ///< 0: all that wait. Returns how many; their tokens are added
 void showRebates(Request& request, Value& reply);

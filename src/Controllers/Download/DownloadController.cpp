@@ -10,8 +10,9 @@
 #include "src/Common/Reports.h"
 #include "src/Controllers/Download/PackageUsers.h"
 #include "src/Controllers/Download/ResourcePaths.h"
+#include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Controllers/Download/ZipNames.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
+
 #include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
@@ -158,7 +159,7 @@ std::vector<DownloadController::Forced> DownloadController::getEntranceDownloadL
     const auto addForced = [&](const Package& package, const RES_CONFIG& config) {
         if (!config.force) return;
         // Some are forced by their name, and fetched for the season.
-        const std::string key = ActivityBController::getInstance().ConvertKeyWithBSeason(package.key);
+        const std::string key = seasonKeys().inSeason(package.key);
         if (const Package wanted(package.type, key); needDownload(wanted)) list.push_back({wanted, &config});
     };
     for (const int type : kEntranceTypes) _catalogue.each(type, addForced);

@@ -2,7 +2,7 @@
 
 #include "src/Common/Tables.h"
 #include "src/Controllers/Download/Catalogue.h"
-#include "src/Systems/ActivityB/ActivityBConfig.h"
+#include "src/Controllers/Download/SeasonKeys.h"
 
 #include <algorithm>
 #include <charconv>
@@ -94,13 +94,6 @@ std::string seasonKey(int season, std::string_view name) {
     return std::string(name.substr(0, name.size() - suffix.size())) + "_s" + std::to_string(season) + suffix;
 }
 
-bool isGameOfSeason(std::string_view folder) {
-    for (const auto& [tag, game] : challengeConfig().bTags)
-        for (const auto& [package, priority] : game.resource)
-            if (folder.find(package.key + "_s") != folder.npos) return package.type == BACTIVITY;
-    return false;
-}
-
 /// Most types have folders of their own, below which the key stands behind a fixed word. Slots' code names some of them
 /// from "theme_dir/" on.
 Package inFolderOfType(std::string_view path) {
@@ -140,7 +133,7 @@ Package getResTypeKey(std::string_view path) {
     }
     for (const FolderRule& rule : kFolders)
         if ((rule.isPart ? first.find(rule.name) != first.npos : first == rule.name) ||
-            (rule.type == BACTIVITY && isGameOfSeason(first)))
+            (rule.type == BACTIVITY && seasonKeys().isGameFolder(first)))
             return {rule.type, rule.key == 1 ? first : second};
     return {SYSTEM, first};
 }

@@ -3,33 +3,39 @@
 #include "engine/scene/Label.h"
 #include "src/Common/Native.h"
 #include "src/Common/Prices.h"
+#include "src/Common/ServerClock.h"
 #include "src/Model/JsonStore.h"
 #include "src/UI/PopupController.h"
 
 #include <fmt/core.h>
 
+#include <cmath>
+
 namespace ravo {
 
 namespace {
 
-constexpr std::string_view kPracticeOrders = "practice_orders";  // {count, open: {<order>: product}}
+constexpr std::string_view kPracticeOrders = "practice_orders";  // {count, open: {<order>: {product, time}}}
 
 JsonStore practiceStore() { return JsonStore("spinindex.db"); }
 
-Billing::Purchase practicePurchase(std::string_view order, std::string_view product) {
-    const Value receipt = Value::map({{"practice", 1}, {"order", order}, {"product", product}});
-    return {std::string(product), std::string(order), json::write(receipt)};
+/// Orders of older versions are the product alone.
+Billing::Purchase practicePurchase(std::string_view order, const Value& stored) {
+    const std::string product = stored.isText() ? stored.asText() : stored["product"].asText();
+    Value receipt = Value::map({{"practice", 1}, {"order", order}, {"product", product}});
+    if (stored.has("time")) receipt.set("time", stored["time"]);
+    return {product, std::string(order), json::write(receipt)};
 }
 
 /// The time keeps order ids apart after a reinstall, when the count begins again.
-Billing::Purchase placePracticeOrder(const std::string& product) {
+Billing::Purchase placePracticeOrder(const Value& bought) {
     Value orders = practiceStore().get(kPracticeOrders);
     const int64_t count = orders["count"].asInt() + 1;
     const std::string order =
         fmt::format("practice-{}-{:.0f}-{}", hash(getDeviceId()).substr(0, 8), app().clock().now(), count);
-    orders.set("count", count).edit("open").set(order, product);
+    orders.set("count", count).edit("open").set(order, bought);
     practiceStore().set(kPracticeOrders, orders);
-    return practicePurchase(order, product);
+    return practicePurchase(order, bought);
 }
 
 /// A product's suffix is its price in cents.
@@ -41,7 +47,8 @@ double practicePrice(std::string_view product) {
 
 void PracticeBilling::buy(const std::string& product, Function<void(Outcome, const Purchase&)> done) {
     const auto paid = std::make_shared<Purchase>();
-    const PracticeSheet::Calls calls{.pay = [paid, product] { *paid = placePracticeOrder(product); }};
+    const Value bought = Value::map({{"product", product}, {"time", std::floor(getServerTime() / 1000)}});
+    const PracticeSheet::Calls calls{.pay = [paid, bought] { *paid = placePracticeOrder(bought); }};
     const PopupData data = PopupData(Value::map({{"price", practicePrice(product)}})).with(calls);
     popups().popupDialogDirectly("practice_purchase", data, [paid, done = std::move(done)]() mutable {
         app().post(
@@ -62,8 +69,7 @@ void PracticeBilling::finish(const Purchase& purchase) {
 std::vector<Billing::Purchase> PracticeBilling::openOrders() {
     const Value orders = practiceStore().get(kPracticeOrders);
     std::vector<Purchase> open;
-    for (const auto& [order, product] : orders["open"].fields())
-        open.push_back(practicePurchase(order, product.text()));
+    for (const auto& [order, bought] : orders["open"].fields()) open.push_back(practicePurchase(order, bought));
     return open;
 }
 

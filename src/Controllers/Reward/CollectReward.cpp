@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <optional>
 
 namespace ravo {
 
@@ -33,7 +34,10 @@ struct BookedPrize::State {
             reportFault("collectCommonReward", "a prize with coins lacks its win");
         chips = options.update_chips ? user.holdChips(prize) : user.chipsWon(prize);
         if (options.update_chips) _chips = chips;
-        if (!options.coinsAdded) _coins = HeldCoins(coins);
+        if (!options.coinsAdded && !options.tapped) _coins = HeldCoins(coins);
+        if (!options.tapped) return;
+        creditMoney(true);
+        coins = chips = 0;
     }
     ~State() {
         guard("booked prize", [this] { credit(); });
@@ -137,6 +141,19 @@ private:
     bool _collected = false;
 };
 
+/// Where the player has tapped for a prize that has not come yet.
+struct TappedReward : Single<TappedReward> {
+    static constexpr double kPatience = 5;  // seconds
+    std::optional<Vec2> take() {
+        const bool isFresh = where && where.get() == scene() && app().clock().monotonic() < until;
+        where = {};
+        return isFresh ? std::optional(from) : std::nullopt;
+    }
+    Vec2 from;
+    NodeHandle where;
+    double until = 0;
+};
+
 /// What follows the collect: each item's popup, then `done`. They don't follow into another scene.
 void showReceived(std::vector<Value> items, Once<bool> done) {
     if (items.empty()) return done(true);
@@ -159,6 +176,13 @@ Once<> inLandscape(Once<> callback) {
     };
 }
 
+}
+
+void awaitTappedReward(Vec2 from) {
+    TappedReward& tapped = TappedReward::getInstance();
+    tapped.from = from;
+    tapped.where = NodeHandle(scene());
+    tapped.until = app().clock().monotonic() + TappedReward::kPatience;
 }
 
 RewardScreens::RewardScreens()
@@ -193,6 +217,11 @@ void BookedPrize::show(Once<> callback) const {
     if (options.mute_dialog || (_state->coins <= 0 && rewardItems(shown, order).empty())) {
         credit();
         return callback();
+    }
+    if (const auto from = TappedReward::getInstance().take();
+        from && rewardItems(Value(shown).set("chips", 0), order).empty()) {
+        _state->fly(*from);
+        return _state->showVip(std::move(callback));
     }
 
     if (options.force_landscape) callback = inLandscape(std::move(callback));

@@ -77,12 +77,17 @@ void mergeCommonReward(const Value& from, Value& into);
 
 struct CollectReward {
     bool update_chips = false;  ///< takes the new balance of chips
-    bool coinsAdded = false;    ///< the caller has added them, or collectAtTap has: they only show
+    bool coinsAdded = false;    ///< the caller has added them: they only show
+    bool tapped = false;        ///< collectAtTap has flown them from the prize's button: only other items still show
     bool mute_dialog = false;   ///< credits all, without a popup
     bool show_lounge_points = false;
     bool force_landscape = false;  ///< turns an upright screen while the popups show
 };
 void loadCommonRewards();  ///< offers that popup
+
+/// The player has tapped a button that collects a prize which he sees. Coins and emeralds of the answer fly from this
+/// place in the world: no popup asks him for a second tap.
+void awaitTappedReward(Vec2 from);
 
 /// What follows the collect. Who shows it puts himself here when he loads.
 struct RewardScreens : Single<RewardScreens> {

@@ -7,7 +7,7 @@
 //
 // The request goes out resendable when the coins have landed, even if the dialog is gone by then. Before the routes
 // hear the reply, the difference between its `win` and the tapped coins is credited; a refusal takes them back. The
-// route therefore shows the rest of the prize with collectCommonReward(prize, {.coinsAdded = true}).
+// route therefore shows the rest of the prize with collectCommonReward(prize, {.tapped = true}).
 
 #include "src/Network/Requests.h"
 

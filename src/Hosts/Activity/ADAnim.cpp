@@ -4,7 +4,7 @@
 #include "engine/storage/Files.h"
 #include "src/Common/DataFile.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
-#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Activity/ScheduledSlots.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -39,7 +39,7 @@ const AdType* findAdType(int type) {
 
 /// As a key of the data; empty without a slot.
 std::string slotOfAd(const AdType& row) {
-    const std::optional<int> themeId = activityCenter().getActivityThemeID(row.activity);
+    const std::optional<int> themeId = scheduledSlots().getActivityThemeID(row.activity);
     return themeId ? std::to_string(*themeId) : std::string();
 }
 

@@ -1,7 +1,7 @@
 #include "src/Hosts/Activity/ActivityNames.h"
 
 #include "src/Hosts/Activity/ActivityRegistry.h"
-#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Activity/ScheduledSlots.h"
 #include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ std::string activityNameKey(int id, int tid) {
 std::string ActivityConfigEntry::title() const {
     LanguageController& languages = LanguageController::getInstance();
     if (activity_type.empty()) return languages.getLanguageString("PLAIN_POPUP.title_event");
-    const std::string key = activityNameKey(id(), activityCenter().getActivityTID(name).value_or(0));
+    const std::string key = activityNameKey(id(), scheduledSlots().getActivityThemeID(name).value_or(0));
     if (!languages.hasTranslation(key)) return look.title;
     std::string words = languages.getLanguageString(key, std::vector<Value>{1});
     std::ranges::replace(words, '\n', ' ');

@@ -2,12 +2,11 @@
 
 #include "engine/base/Log.h"
 #include "src/Hosts/Activity/ActivityRows.h"
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
 
 namespace ravo {
 
-ActivityRegistry::ActivityRegistry() {
-    for (const ActivityModule& module : activityModules()) {
+void ActivityRegistry::load(std::span<const ActivityModule> modules) {
+    for (const ActivityModule& module : modules) {
         for (ActivityConfigEntry& entry : readActivityRows(module.name)) add(std::move(entry));
         for (const auto table : module.rules)
             for (auto& [name, rules] : table()) addRules(module.name, name, std::move(rules));

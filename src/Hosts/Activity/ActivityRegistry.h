@@ -3,8 +3,10 @@
 
 #include "engine/App.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/Activity/ActivityModule.h"
 
 #include <deque>
+#include <span>
 #include <string_view>
 #include <unordered_map>
 
@@ -12,7 +14,7 @@ namespace ravo {
 
 class ActivityRegistry : public Single<ActivityRegistry> {
 public:
-    ActivityRegistry();  ///< loads all modules
+    void load(std::span<const ActivityModule> modules);  ///< once, when the game starts
 
     /// Null for an unknown name or id. An entry stays where it is; the centre rewrites season keys in it.
     ActivityConfigEntry* find(std::string_view name);

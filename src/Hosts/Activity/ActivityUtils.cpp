@@ -1,8 +1,8 @@
 #include "src/Hosts/Activity/ActivityUtils.h"
 
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Controllers/Download/SeasonKeys.h"
+#include "src/Hosts/Activity/ScheduledSlots.h"
 #include "src/UI/Language/LanguageController.h"
 
 namespace ravo::ActivityUtils {
@@ -11,7 +11,7 @@ namespace {
 
 std::string folderOf(const std::string& dir, bool is_theme) {
     if (!is_theme) return "activities/" + dir;
-    const std::optional<int> tid = activityCenter().getActivityThemeID(dir);
+    const std::optional<int> tid = scheduledSlots().getActivityThemeID(dir);
     return dir + "/" + dir + (tid ? std::to_string(*tid) : "");
 }
 
@@ -65,8 +65,7 @@ std::string getSpinePathLanguage(const std::string& dir, const std::string& name
 }
 
 std::string getBRootPath(std::string_view tag, const std::string& dir) {
-    std::string root =
-        downloads().getResRootPath({DOWNLOAD_TYPE::SYSTEM, dir + challengeHub().getSeasonSuffixByBTag(tag)});
+    std::string root = downloads().getResRootPath({DOWNLOAD_TYPE::SYSTEM, dir + seasonKeys().suffixOf(tag)});
     if (root.ends_with('/')) root.pop_back();
     return root;
 }

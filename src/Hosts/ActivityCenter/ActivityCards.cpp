@@ -6,8 +6,8 @@
 #include "src/Controllers/Lobby/View/LobbyView.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Journey/FeatureSteps.h"
 
 #include <algorithm>

@@ -4,7 +4,6 @@
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PurchaseChain.h"
 
 namespace ravo {
@@ -15,7 +14,6 @@ void loadActivityCenter() {
     activityLobby().load();
     loadActivityCards();
     purchaseChain().load();
-    sideIcons().load();
 }
 
 }

@@ -8,10 +8,10 @@
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/PurchaseChain.h"
-#include "src/Hosts/ActivityCenter/Rules/Availability.h"
 #include "src/Model/User.h"
 
 #include <algorithm>
@@ -162,7 +162,8 @@ int64_t ActivityCenterControl::getActivityRealLeftTimeByType(int activity_type, 
     const Value end_time = getActivityData(activity_type)["end_time"];
     if (!end_time) return -1;
     int64_t end = static_cast<int64_t>(std::clamp(end_time.asNumber(), 0.0, 1e15));
-    if (extra.extra_time && activity_type == kMissionStoreId) end = missionStoreProgressEnd().value_or(end);
+    if (extra.extra_time && activity_type == kMissionStoreId)
+        end = activityFacts().missionStoreProgressEnd().value_or(end);
     return end - serverSeconds();
 }
 
@@ -185,7 +186,7 @@ bool ActivityCenterControl::hasTimeLeft(std::string_view name) const {
 }
 
 bool ActivityCenterControl::canPlay(std::string_view name) const {
-    if (const std::optional<bool> byRule = isAvailableByOwnRule(name)) return *byRule;
+    if (const std::optional<bool> byRule = activityFacts().isAvailableByOwnRule(name)) return *byRule;
     return hasTimeLeft(name);
 }
 

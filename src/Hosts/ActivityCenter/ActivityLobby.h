@@ -95,8 +95,6 @@ inline ActivityLobby& activityLobby() { return ActivityLobby::getInstance(); }
 
 namespace activities {
 
-/// Queues the activity's notice below the slot's header: its package's class, else the plain one.
-void pushThemeATipData(std::string_view activity_name, const Value& data);
 /// Gives a sprite another image of a package: {type: "texture" or "sprite", path, pack}. A missing one changes nothing.
 void updateResByConfig(Node* node, const Value& config, const std::string& ac_path);
 

@@ -45,4 +45,9 @@ std::vector<int> ActivityConfig::activityHNew() {
     return ids;
 }
 
+std::string ActivityConfig::hotPopupKeyByActName(std::string_view name) {
+    const bool hasOwn = name == "five_three_challenge" || name == "summer_five_three";
+    return std::string(name) + (hasOwn ? "_hot_popup" : "_popup");
+}
+
 }

@@ -2,10 +2,15 @@
 // Takes the server's `daily_config` into the centre, and tells everybody.
 
 #include "engine/base/Value.h"
+#include "src/Event/EventGroup.h"
 
 #include <string>
 
 namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(INBOX, ACTIVITIES_CHANGED)  // those that have a line in the inbox
+}
 
 class ActivitySchedule {
 public:

@@ -51,6 +51,7 @@ struct PlainButton {
     PlainCall tap;
     Then then = Then::Stay;
     bool enabled = true, pink = false;
+    bool collects = false;  ///< the prize that shows beside it
     int64_t number = 0;  ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
     double coins = 0;  ///< written below the price, on a button that is not in a line

@@ -3,5 +3,6 @@
 namespace ravo {
 
 void loadActivityTheme();
+void loadActivitySideIcons();  ///< the components' icons, before the features add theirs
 
 }

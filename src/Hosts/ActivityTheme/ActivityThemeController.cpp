@@ -3,7 +3,6 @@
 #include "engine/base/SharedCallback.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
-#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/UI/DialogMotion.h"
 #include "src/UI/libUI.h"
 
@@ -27,13 +26,13 @@ ActivityThemeController::ActivityThemeController() : FeatureController({DOWNLOAD
 
 // ---- The slot as host ----
 
-void ActivityThemeController::setThemeController(ThemeControl* ctl) {
+void ActivityThemeController::setThemeController(SidebarSlot* ctl) {
     _themeCtl = ctl;
     _entered = false;
     _sentAway = false;
 }
 
-ThemeControl* ActivityThemeController::getThemeController() const { return _themeCtl.get(); }
+SidebarSlot* ActivityThemeController::getThemeController() const { return _themeCtl.get(); }
 
 bool ActivityThemeController::themeGmAdTip() const { return _themeCtl && _themeCtl->isMasterTheme(_themeId); }
 

@@ -8,14 +8,13 @@
 
 #include "src/Hosts/ActivityTheme/ActivityThemeConfig.h"
 #include "src/Hosts/ActivityTheme/SidebarNodes.h"
+#include "src/Hosts/ActivityTheme/SidebarSlot.h"
 #include "src/Hosts/ActivityTheme/ThemeNoticeQueue.h"
 #include "src/Hosts/ActivityTheme/ThemeTipQueue.h"
 #include "src/Hosts/ActivityTheme/ThemeTipRecords.h"
 #include "src/Hosts/FeatureController.h"
 
 namespace ravo {
-
-class ThemeControl;
 
 class ActivityThemeController : public FeatureController, public SlotHooks, public Single<ActivityThemeController> {
 public:
@@ -73,14 +72,14 @@ public:
 
     // The slot calls these, in this order.
     void setThemeId(int themeId) { _themeId = themeId; }
-    void setThemeController(ThemeControl* ctl);
+    void setThemeController(SidebarSlot* ctl);
     void configFooterNode(SidebarFooter& footer);
     void onShow(Node& header, SidebarFooter& footer);
     void actionOnEnterTheme(int themeId) override;
     void onHide();
 
     int getThemeId() const { return _themeId; }
-    ThemeControl* getThemeController() const;
+    SidebarSlot* getThemeController() const;
     bool themeGmAdTip() const;  ///< the slot carries the game master's form of the video notice
     const SidebarLayout& getFooterConfig() const { return _footerPortrait ? activity_B_v : activity_B_h; }
     bool getFooterPortrait() const { return _footerPortrait; }
@@ -98,7 +97,7 @@ private:
     ThemeNoticeQueue _notices;
 
     int _themeId = 0;
-    Handle<ThemeControl> _themeCtl;
+    Handle<SidebarSlot> _themeCtl;
     NodeHandle _header;
     Handle<SidebarFooter> _footer;
     bool _footerPortrait = false;

@@ -5,7 +5,7 @@
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/BubbleMotion.h"
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {

@@ -4,7 +4,6 @@
 #include "src/Common/Nodes.h"
 #include "src/Common/Rooms.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Include/Screen.h"
 #include "src/UI/Adapt.h"
 
@@ -83,7 +82,7 @@ Vec2 getBMoveThemePosition(int themeId, const BorderRect& rect) {
     const auto y = static_cast<float>(app().settings().real(positionKey('y', themeId)));
     if (std::isfinite(x) && std::isfinite(y) && (x != 0 || y != 0))
         return {std::lerp(rect.left, rect.right, x), std::lerp(rect.bottom, rect.top, y)};
-    const ThemeControl* slot = sidebar().getThemeController();
+    const SidebarSlot* slot = sidebar().getThemeController();
     const auto slotsOwn = slot ? slot->getActivesNodeBasePos() : std::nullopt;
     if (slotsOwn && sidebar().footer()) return sidebar().footer()->localPoint(*slotsOwn);
     return {rect.right, (rect.bottom + rect.top) / 2};

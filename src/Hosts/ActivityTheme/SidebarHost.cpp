@@ -4,7 +4,6 @@
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/SidebarGeometry.h"
-#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Include/Screen.h"
 #include "src/UI/Adapt.h"
 
@@ -23,7 +22,7 @@ SidebarHost::SidebarHost() {
         EVENTNAMES::THEME::INIT_THEME_OVER, [] { sidebar().updateActivityB(); }, this);
 }
 
-void SidebarHost::open(ThemeControl& ctl) {
+void SidebarHost::open(SidebarSlot& ctl) {
     _open = true;
     sidebar().setThemeId(ctl.getThemeId());
     sidebar().setThemeController(&ctl);

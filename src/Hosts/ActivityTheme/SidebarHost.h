@@ -7,13 +7,13 @@
 namespace ravo {
 
 class SidebarFooter;
-class ThemeControl;
+class SidebarSlot;
 
 class SidebarHost : public Node {
 public:
     SidebarHost();
-    void open(ThemeControl& ctl);  ///< builds and shows the sidebar
-    void close();                  ///< only the first call counts
+    void open(SidebarSlot& ctl);  ///< builds and shows the sidebar
+    void close();                 ///< only the first call counts
 
 protected:
     void exitStarted() override { close(); }

@@ -28,4 +28,7 @@ public:
     explicit ThemeATip(const Value& show);
 };
 
+/// Queues an activity's notice: its package's class, else the plain one.
+void pushActivityNotice(std::string_view activity_name, const Value& data);
+
 }

@@ -5,7 +5,6 @@
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/ThemeATip.h"
-#include "src/Hosts/Theme/ThemeControl.h"
 
 #include <algorithm>
 

@@ -18,7 +18,6 @@
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/Systems/AdMarquee/AdMarqueeController.h"
 
 #include <algorithm>
 
@@ -122,10 +121,7 @@ void ADSControl::updateAdData(const Value& data, std::string_view from) {
     if (!data.has("ad_limit_info")) return;
     _limits = data["ad_limit_info"];
     if (getLotteryMachineData()) EventCenter::getInstance().pushEvent(EVENTNAMES::AD_SET::UPDATE_RED);
-    if (getPushMapData()) {
-        EventCenter::getInstance().pushEvent(EVENTNAMES::AD_REWARD::UPDATE_RED);
-        AdMarqueeController::getInstance().checkNeedShowAdReward();
-    }
+    if (getPushMapData()) EventCenter::getInstance().pushEvent(EVENTNAMES::AD_REWARD::UPDATE_RED);
 }
 
 void ADSControl::setAdUserType(const Value& data) {

@@ -10,6 +10,7 @@
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Model/User.h"
 
 #include <algorithm>
 
@@ -57,7 +58,7 @@ ADUserCode AdService::userCode() const {
 bool AdService::isOlderBuild() { return Config::getInstance().versionCode() <= 240; }
 
 void AdService::startLoadAds() {
-    if (isConsentDue()) return LobbyThemeControl::getInstance().addEnterHandleData("ad_consent");
+    if (isConsentDue()) return askForConsent();
     deviceAds().load(Ads::Kind::Rewarded);
     deviceAds().load(Ads::Kind::Interstitial);
 }
@@ -84,6 +85,12 @@ void AdService::showPrivacyOptionsForm() {
 
 bool AdService::isConsentDue() const {
     return isPrivacyOptionsRequired() && libMM::getIntegerForKey(kConsentAsked) == 0;
+}
+
+void AdService::askForConsent() const {
+    constexpr int kFirstVideoLevel = 4;  // a newer player is offered no video, and so is not asked
+    if (isConsentDue() && User::getInstance().level >= kFirstVideoLevel)
+        LobbyThemeControl::getInstance().addEnterHandleData("ad_consent");
 }
 
 void AdService::delayShowCmpAndLoadAds(Once<> closed) {

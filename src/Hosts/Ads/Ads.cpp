@@ -17,9 +17,7 @@
 #include "src/Hosts/Ads/OfferViews.h"
 #include "src/Hosts/Ads/PracticeAds.h"
 #include "src/Hosts/Ads/RewardedVideos.h"
-#include "src/Hosts/Ads/ThemeADTip.h"
 #include "src/Hosts/Ads/ThemeOffers.h"
-#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Journey/FeatureSteps.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
@@ -42,6 +40,7 @@ void offerVideoInLobby(const Value& data, Once<> next) {
 void onEnterLobby(const Value& reply) {
     adControl().setAdUserType(reply);
     if (reply["from"].asInt() != static_cast<int>(LobbyFrom::Theme)) return;
+    adService().askForConsent();
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     lobby.addEnterHandleData("ad_login_pop", Value::map({{"adSource", toValue(ADSource::EnterLobby)}}));
     lobby.handleEnterLobby();
@@ -84,17 +83,6 @@ void addAdRoutes() {
     });
 }
 
-bool canRewardAdShow() {
-    if (themeOffers().isNewTestB() && adControl().getOOCcoins() == 0) return false;
-    return adControl().canShowAds(ADType::REWARDVIDEO) && canDisturbTheme();
-}
-
-void offerVideoOutOfCoins(Once<> next) {
-    popups().addDialogToPopupTail(themeOffers().isNewTestB() ? "new_ooc_popup" : "ad_login_pop",
-                                  Value::map({{"delay", 0.5}, {"adSource", toValue(ADSource::OutOfCoin)}}),
-                                  std::move(next));
-}
-
 JourneyStep stockPracticeAds(bool stocked) {
     return [stocked](const StepWords&) -> std::string {
         auto* ads = dynamic_cast<PracticeAds*>(app().device().services().ads.get());
@@ -128,9 +116,6 @@ void loadAds() {
     lobby.addEnterHandler("ad_consent",
                           [](const Value&, Once<> next) { adService().delayShowCmpAndLoadAds(std::move(next)); });
     lobby.addEnterHandler("ad_login_pop", offerVideoInLobby);
-    HeaderFooterControl::getInstance().addHeaderTip("theme_ad_tip", makeThemeADTip);
-    DialogControl::getInstance().setSource(DialogControl::Offer::show_reward_ad,
-                                           {canRewardAdShow, offerVideoOutOfCoins});
     addJourneyStep("ads ready", stockPracticeAds(true));
     addJourneyStep("ads none", stockPracticeAds(false));
     addJourneyStep("ads show", showVideoStep);

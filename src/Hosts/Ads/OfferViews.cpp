@@ -102,7 +102,7 @@ void RestoreDialog::decline() {
 
 void BigWinDialog::loadControls() {
     setName("big_win_offer");
-    setText("root.btn_collect.txt_label", {"COMMON_BUTTON.collect"}, 150);
+    setText("root.btn_collect.txt_label", {"ADS.watch"}, 150);
     const std::string times = fmt::format("X{}", 1 + themeOffers().getBigWinRatio());
     setText("root.ratio_label", {"COMMON_BUTTON.x_coins_upper", {times}}, 240);
     onTap("root.btn_collect", [this] { watch(); });

@@ -35,10 +35,13 @@ PracticeAdPanel::PracticeAdPanel(const PopupData& data)
 void PracticeAdPanel::loadControls() {
     constexpr int kSeconds = 5;
     constexpr Size kAnyWindow{6000, 6000};
+    onTap("root.btn_leave", [this] { hide(); });
+    if (_kind == "consent") {
+        setText("root.desc", {"ADS.practice_consent"}, 600);
+        return;
+    }
     Node* screen = node().addChild(std::make_unique<ColorLayer>(Color{8, 8, 20, 255}, kAnyWindow), -1);
     screen->setPosition({-kAnyWindow.width / 2, -kAnyWindow.height / 2});
-    onTap("root.btn_leave", [this] { hide(); });
-    if (_kind == "consent") setText("root.desc", {"ADS.practice_consent"}, 600);
     if (_kind == "video") countDown(kSeconds);
 }
 

@@ -9,14 +9,13 @@
 #include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Reward/TapCollect.h"
-#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/AdService.h"
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
-#include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -239,8 +238,7 @@ void RewardedVideos::onClaimReply(const Value& reply) {
     if (!row.appEvent.empty()) Facebook::getInstance().logEvent(row.appEvent, User::getInstance().user_id);
     _routedType = _lastSent.type;
     if (const auto& success = adReceiver(row.source).success) guard(row.name, [&] { success(reply); });
-    if (activity<ActivityComponent_Operation>().checkShouldShowEmailDialog())
-        activityPopups().showActivityDialog("collect_user_email", 0, {}, false, Value::map({{"from", "stamp_set"}}));
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ADVERTISE::VIDEO_PAID);
 }
 
 }

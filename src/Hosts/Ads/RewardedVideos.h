@@ -6,11 +6,16 @@
 
 #include "engine/App.h"
 #include "engine/platform/Services.h"
+#include "src/Event/EventGroup.h"
 #include "src/Hosts/Ads/AdSources.h"
 
 #include <list>
 
 namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(ADVERTISE, VIDEO_PAID)
+}
 
 class RewardedVideos : public Single<RewardedVideos> {
 public:

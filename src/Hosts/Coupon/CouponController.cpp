@@ -3,9 +3,9 @@
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Record/RecordControl.h"
-#include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
-#include "src/Hosts/Store/StoreControl.h"
-#include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityRecords.h"
+#include "src/Hosts/ActivityCenter/ActivityWays.h"
 
 #include <algorithm>
 #include <cmath>
@@ -31,13 +31,12 @@ Value raisedPacks(const Value& packs, std::string_view goods, double percent) {
 }
 
 void openGoodsOf(std::string_view kind, const Value& from) {
-    auto& store = StoreControl::getInstance();
     if (kind == "piggy")
-        store.showPiggyDialog(from.asText("coupon"));
+        activityWays().openMoneyBank(Value::map({{"from", from.asText("coupon")}}));
     else if (kind == "chips_bank")
-        EmeraldsBankController::getInstance().showEmeraldsBankDialog();
+        activityWays().openEmeraldsBank();
     else
-        store.showStoreDialog(Value::map({{kind == "emerald" ? "is_chips" : "is_coins", true}, {"from", from}}));
+        activityWays().openStore(Value::map({{kind == "emerald" ? "is_chips" : "is_coins", true}, {"from", from}}));
 }
 
 }
@@ -95,7 +94,7 @@ void CouponController::activateCoupon(std::string_view kind, const Value& option
     _activeKind = kind;
     _activeId = id;
     RecordControl::getInstance().setCouponScene(options["from"]);
-    StoreControl::getInstance().applyCoupon();
+    activities::pushEvent(EVENTNAMES::STORE::COUPON_CHANGED);
     openGoodsOf(kind, options["from"]);
 }
 
@@ -125,18 +124,13 @@ Value CouponController::withBonus(Value info) const {
 }
 
 void CouponController::finishPurchase() {
-    if (std::exchange(_activeId, {})) StoreControl::getInstance().applyCoupon();
+    if (std::exchange(_activeId, {})) activities::pushEvent(EVENTNAMES::STORE::COUPON_CHANGED);
 }
 
 // ---- The beginner's coupons ----
 
 void CouponController::onStoreOpened() { libMM::setIntegerForKey("beginner_coupon_first_enter_store", 1); }
 
-void CouponController::onStoreClosed() {
-    auto& beginner = activity<ActivityComponent_Coupon>();
-    if (!beginner.needPopupBeginnerCoupon() && !beginner.getBeginnerCouponFlag()) return;
-    beginner.resetNeedPopUpBeginnerCoupon();
-    beginner.showBeginnerCouponDialog();
-}
+void CouponController::onStoreClosed() { activities::pushEvent(EVENTNAMES::STORE::CLOSED); }
 
 }

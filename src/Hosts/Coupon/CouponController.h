@@ -6,11 +6,16 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Event/EventGroup.h"
 
 #include <string>
 #include <string_view>
 
 namespace ravo {
+
+namespace EVENTNAMES {
+EVENTS(STORE, CLOSED, COUPON_CHANGED)
+}
 
 class CouponController : public Single<CouponController> {
 public:

@@ -5,14 +5,13 @@
 #include "src/Event/EventNames.h"
 #include "src/Hosts/Dashboard/DashboardDialog.h"
 #include "src/Journey/FeatureSteps.h"
-#include "src/Systems/Razodod/RazododResources.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
 
 void loadDashboard() {
-    const PopupPackage challenge{DOWNLOAD_TYPE::MISSIONS, std::string(RazododResources::kPackage)};
-    popups().mergePopupConfig({{"dashboard", {popup<DashboardDialog>, challenge}}});
+    const PopupPackage missions{DOWNLOAD_TYPE::MISSIONS, "razodod_uzederezu_v2"};
+    popups().mergePopupConfig({{"dashboard", {popup<DashboardDialog>, missions}}});
     // As another feature does it: also while a collect has locked the close button.
     addJourneyStep("dashboard close", [](const StepWords&) {
         EventCenter::getInstance().pushEvent(EVENTNAMES::MISSION_PASS::HIDE_DIALOG);

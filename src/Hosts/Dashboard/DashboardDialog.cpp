@@ -3,10 +3,10 @@
 #include "engine/scene/Action.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
+#include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Model/ReplyFields.h"
-#include "src/Systems/Razodod/RazododUzederezuController.h"
-#include "src/Systems/Razodod/RazododViews.h"
+#include "src/UI/Adapt.h"
 
 namespace ravo {
 
@@ -31,22 +31,21 @@ void DashboardDialog::loadControls() {
 /// The close button keeps to the corner of a window that is longer than the layout.
 void DashboardDialog::place() {
     CreatorNode::place();
-    const Vec2 extra = isPortrait ? Vec2{0, razodod().getChangeHeightInPortait()} : Vec2{razodod().getChangeWidth(), 0};
-    at("root.btn_close").setPosition(_closePosition + extra * 0.5f);
+    const Size spare = spareRoom(isPortrait ? Size{720, 1280} : Size{1280, 720});
+    at("root.btn_close").setPosition(_closePosition + Vec2{spare.width, spare.height} * 0.5f);
 }
 
 void DashboardDialog::buildTab() {
-    Own<BCMainView> tab = makeBCMainDialog({.parentDialog = this,
-                                            .isPortrait = isPortrait,
-                                            .index = smallNumber(_options["index"]),
-                                            .from_fm_c = _options["from_fm_c"]});
-    razodod().setUI(tab.get());
-    _tab = at("root.page").addChild(std::move(tab));
+    Own<DashboardTab> tab = dashboardMissions().makeTab({.parentDialog = this,
+                                                         .isPortrait = isPortrait,
+                                                         .index = smallNumber(_options["index"]),
+                                                         .from_fm_c = _options["from_fm_c"]});
+    if (tab) _tab = at("root.page").addChild(std::move(tab));
 }
 
 void DashboardDialog::show(double delay) {
     DashboardNewController::getInstance().clearThemePopList();
-    razodod().hideLobbyMissionTip();
+    dashboardMissions().hideLobbyMissionTip();
     CreatorNode::show(delay);
     run(action::sequence(action::wait(static_cast<float>(delay)), action::call([this] { showTab(); })));
 }
@@ -61,7 +60,6 @@ void DashboardDialog::showTab() {
 void DashboardDialog::closeTab() {
     auto* tab = static_cast<DashboardTab*>(std::exchange(_tab, {}).get());
     if (!tab) return;
-    razodod().setUI(nullptr);
     tab->onHide();
     tab->hide();
 }

@@ -2,8 +2,8 @@
 
 #include "src/Common/TimerCallFunc.h"
 #include "src/Hosts/Dashboard/DashboardDialog.h"
+#include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Hosts/Store/ChipsUseDialog.h"
-#include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/CommonPopController.h"
 #include "src/UI/PopupController.h"
 
@@ -11,20 +11,21 @@ namespace ravo {
 
 void DashboardNewController::reset() {
     clearThemePopList();
-    razodod().reset();
+    dashboardMissions().reset();
 }
 
 void DashboardNewController::showDashboardDialog(const Value& options) { showRazododUzederezu(options); }
 
 void DashboardNewController::showRazododUzederezu(const Value& options) {
-    if (!razodod().isAvailable())
-        return CommonPopController::getInstance().showNote({"LOBBY.feature_locked", {razodod().getUnlockLevel()}});
-    razodod().setNeedJumpToSpecifiedMission(options["msg"] == "lobby_mission_tip");
+    if (!dashboardMissions().isAvailable())
+        return CommonPopController::getInstance().showNote(
+            {"LOBBY.feature_locked", {dashboardMissions().getUnlockLevel()}});
+    dashboardMissions().setNeedJumpToSpecifiedMission(options["msg"] == "lobby_mission_tip");
     if (auto* open = dynamic_cast<DashboardDialog*>(popups().getDialog("dashboard"))) return open->showTab();
     popups().popupDialogDirectly("dashboard", options);
 }
 
-bool DashboardNewController::isDashChallengeCollected() const { return razodod().getDayChallenge().isDone(); }
+bool DashboardNewController::isDashChallengeCollected() const { return dashboardMissions().getDayChallenge().isDone(); }
 
 std::string_view DashboardNewController::getMissionShowKey() const {
     return popups().getDialog("dashboard") ? DashboardDialog::showKey : std::string_view();

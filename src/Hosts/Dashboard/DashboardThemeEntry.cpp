@@ -3,8 +3,8 @@
 #include "engine/render/View.h"
 #include "engine/scene/Label.h"
 #include "src/Common/Touch.h"
+#include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
-#include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
@@ -18,7 +18,7 @@ DashboardThemeEntry::DashboardThemeEntry(int themeId) {
         DashboardNewController::getInstance().showRazododUzederezu(Value::map({{"from", "theme"}}));
     });
     DashboardNewController::getInstance().setThemeEntry(*this, themeId);
-    razodod().listenEvent("bc_data_changed", this, [this] { refresh(); });
+    dashboardMissions().onChanged(*this, [this] { refresh(); });
     onWindowChanged(*this, [this] { place(); });
     place();
     refresh();
@@ -31,8 +31,8 @@ void DashboardThemeEntry::place() {
 }
 
 void DashboardThemeEntry::refresh() {
-    const int count = razodod().getRedCount();
-    nodeAt<Node>(*this, "root").setVisible(razodod().canPlay());
+    const int count = dashboardMissions().getRedCount();
+    nodeAt<Node>(*this, "root").setVisible(dashboardMissions().canPlay());
     nodeAt<Node>(*this, "root.count").setVisible(count > 0);
     nodeAt<Label>(*this, "root.count.label").setText(std::to_string(count));
 }

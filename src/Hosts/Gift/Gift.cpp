@@ -1,12 +1,18 @@
 #include "src/Hosts/Gift/Gift.h"
 
 #include "src/Controllers/SystemController.h"
+#include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivitySchedule.h"
 #include "src/Hosts/Gift/GiftControl.h"
 #include "src/Hosts/Gift/Inbox.h"
 
 namespace ravo {
 
 void loadGift() {
+    EventCenter::getInstance().registerEvent(EVENTNAMES::INBOX::ACTIVITIES_CHANGED, "GiftControl", [] {
+        GiftControl::getInstance().refreshGiftList(true);
+        GiftControl::getInstance().refreshLobbyFooterCount();
+    });
     inbox().load();
     inbox().addSource({.lines = [] { return GiftControl::getInstance().inboxLines(); },
                        .opened = [] { GiftControl::getInstance().getGiftList(); }});

@@ -20,8 +20,6 @@
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/DailyBonus/DailyBonusController.h"
-#include "src/Systems/PromoVideo/VideoDialog.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"
@@ -37,7 +35,8 @@ void LoginControl::addNotications() {
     const double now = getServerTime();
     if (!User::getInstance().registerTime || now <= 0 || SettingControl::getInstance().hasRefusedNotifications())
         return;
-    const std::vector<double> times = DailyBonusController::getInstance().getDailyBonusCollectTime();
+    if (!_bonusTimes) return;
+    const std::vector<double> times = _bonusTimes();
     for (size_t i = 0; i < std::min(times.size(), kTexts.size()); ++i) {
         const double delay = (times[i] - now) / 1000;
         if (delay <= 0) continue;
@@ -81,7 +80,6 @@ void LoginControl::onEnterForeground() {
     EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_FOREGROUND);
     // The timer ends with the scene: a player who has left it by then gets his reward at the next return.
     if (User::getInstance().getIsReady()) app().scheduler().once(scene(), 3, [this] { claimRewards(); });
-    if (!isIOS()) hideVideoDialog();
     ScreenControl::getInstance().resetScreenOrientation();
 }
 

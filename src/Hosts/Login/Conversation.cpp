@@ -15,7 +15,6 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Login/LoginControl.h"
@@ -213,7 +212,6 @@ void LoginControl::login(const Value& extra) {
     state().appStartProgress = AppStartProgress::Login_Send;
     // What the lobby needs at once gets ready while the server thinks.
     AmazingStampController::getInstance().preload();
-    ActivityRegistry::getInstance();
     MansionQuestController::getInstance().preload();
 }
 

@@ -30,11 +30,6 @@ void LoginControl::SavePlayedThemes(const Value& list) {
 
 Value LoginControl::loadPlayedThemes() const { return _database.get("theme_list_data", Value::list()); }
 
-std::string LoginControl::gameKey(std::string_view kind, int themeId) {
-    const int64_t user = User::getInstance().user_id;
-    return fmt::format("{}{}{}", kind, themeId, user ? std::to_string(user) : "");
-}
-
 bool LoginControl::isFbIconForceDownload(const std::string& key) {
     const auto found = _fbIconCache.find(key);
     return found != _fbIconCache.end() && std::exchange(found->second, false);

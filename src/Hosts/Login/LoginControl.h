@@ -10,8 +10,10 @@
 #include "src/Common/LoginHook.h"
 #include "src/Hosts/Login/PackageRound.h"
 #include "src/Hosts/Login/PlatformAccount.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Model/JsonStore.h"
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -116,10 +118,12 @@ public:
     Value loadPlayedThemes() const;
     void clearPlayedThemes() { SavePlayedThemes(Value::list()); }
     // Of a game in a slot that the player has not finished; none ends it.
-    void saveBonus(int themeId, const Value& game) { saveDBWithKey(gameKey("bonus_game_data", themeId), game); }
-    Value getBonus(int themeId) const { return getDBWithKey(gameKey("bonus_game_data", themeId)); }
-    void savePick(int themeId, const Value& game) { saveDBWithKey(gameKey("pick_game_data", themeId), game); }
-    Value getPick(int themeId) const { return getDBWithKey(gameKey("pick_game_data", themeId)); }
+    void saveBonus(int themeId, const Value& game) { slotRecords().saveBonus(themeId, game); }
+    Value getBonus(int themeId) const { return slotRecords().getBonus(themeId); }
+    void savePick(int themeId, const Value& game) {
+        saveDBWithKey(SlotRecords::gameKey("pick_game_data", themeId), game);
+    }
+    Value getPick(int themeId) const { return getDBWithKey(SlotRecords::gameKey("pick_game_data", themeId)); }
 
     void saveFbIconCache(const std::string& key) {
         if (!key.empty()) _fbIconCache.try_emplace(key, true);
@@ -138,6 +142,8 @@ public:
     void onEnterBackground() override;
     void onEnterForeground() override;
     void addNotications();  ///< reminders of the daily bonus
+    /// Its next collect times, in server milliseconds.
+    void setBonusTimes(std::function<std::vector<double>()> times) { _bonusTimes = std::move(times); }
     void openSetting() const;
     double enterBackgroundTime = 0;
 
@@ -222,7 +228,6 @@ private:
     void onPlatformConnect(ACCOUNT_PLATFORM platform);
     void onPlatformConnectFailed(ACCOUNT_PLATFORM platform);
 
-    static std::string gameKey(std::string_view kind, int themeId);
     void claimRewards();
     void dealNotificationDataForeground();
     void postConsent(std::string_view document, bool agreed, int64_t userId);
@@ -231,6 +236,7 @@ private:
 
     JsonStore _database{"spinindex.db"};
     std::span<const ResetRow> _resetList;
+    std::function<std::vector<double>()> _bonusTimes;
 
     // The conversation
     bool _isLogined = false, _isLogining = false, _isReconnecting = false;

@@ -3,13 +3,14 @@
 #include "src/Absent/RewardsCenterController.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
-#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Common/ServerClock.h"
+#include "src/Event/EventCenter.h"
+#include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
-#include "src/Systems/Notification/NotificationController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -41,21 +42,19 @@ void offerStore(Once<> next) {
     StoreControl::getInstance().showStoreDialog(storeOfferOptions().set("is_coins", true), std::move(next));
 }
 
-void offerNotifications(Once<> next) {
-    NotificationController::getInstance().showOocNotificationDialog(offerOptions("ooc"), std::move(next));
-}
-
-bool canOfferEmail() {
-    return activity<ActivityComponent_Operation>().getUserBindedEmailFlag() == 0 &&
-           activityCenter().canPlay("collect_user_email");
-}
-
-void offerEmail(Once<> next) {
-    popups().addDialogToPopupTail("collect_user_email_popup", offerOptions("ooc"), std::move(next));
-}
-
 void offerRewardsCenter(Once<> next) {
     RewardsCenterController::getInstance().showRewardsCenterDialog(offerOptions("OOC"), std::move(next));
+}
+
+bool canRewardAdShow() {
+    if (themeOffers().isNewTestB() && adControl().getOOCcoins() == 0) return false;
+    return adControl().canShowAds(ADType::REWARDVIDEO) && canDisturbTheme();
+}
+
+void offerVideoOutOfCoins(Once<> next) {
+    popups().addDialogToPopupTail(themeOffers().isNewTestB() ? "new_ooc_popup" : "ad_login_pop",
+                                  Value::map({{"delay", 0.5}, {"adSource", toValue(ADSource::OutOfCoin)}}),
+                                  std::move(next));
 }
 
 }
@@ -67,11 +66,10 @@ void loadOutOfCoins() {
     chain.setSource(piggy, {[] { return StoreControl::getInstance().getPiggyPurchaseData().isMap(); }, offerMoneyBank});
     chain.setSource(promotion, {[] { return StoreControl::getInstance().isOfferPromotion(); }, offerDeal});
     chain.setSource(store, {.show = offerStore});
-    chain.setSource(
-        turn_on_notification,
-        {[] { return NotificationController::getInstance().canShowOocNotificationDialog(); }, offerNotifications});
-    chain.setSource(collect_user_email, {canOfferEmail, offerEmail});
+    chain.setSource(show_reward_ad, {canRewardAdShow, offerVideoOutOfCoins});
     chain.setSource(open_rwc, {.show = offerRewardsCenter});
+    EventCenter::getInstance().registerEvent(EVENTNAMES::STORE::PURCHASE_HELD, "DialogControl",
+                                             [] { DialogControl::getInstance().stopHandleAction(); });
 }
 
 }

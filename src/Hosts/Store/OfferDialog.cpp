@@ -24,11 +24,13 @@ namespace ravo {
 
 namespace {
 
-/// The activity whose deal the type names, else the promotion that runs; null for the plain deal.
-const ActivityConfigEntry* promotionOfDeal(std::string_view type) {
+/// The activity whose deal the type names, else the offer of a first purchase or the promotion that runs; null for the
+/// plain deal.
+const ActivityConfigEntry* promotionOfDeal(std::string_view type, bool isFirstPurchase) {
     for (const ScheduledActivity& each : activityCenter().lists().lobbyDisplayList)
         if (!each.name.empty() && activityLobby().getActivityPromotionDialog(each.name) == type)
             return ActivityCenterControl::getEntry(each.name);
+    if (isFirstPurchase) return ActivityCenterControl::getEntry("promotion_display");
     return ActivityCenterControl::getEntry(activityLobby().getActivityPromotionName());
 }
 
@@ -76,7 +78,7 @@ void OfferDialog::loadControls() {
                                  .says = ActivityMark::Says::TitleAndTime,
                                  .position = at("root.picture").position() - Vec2{0, 150},
                                  .scale = 1.5f});
-    if (_kind == Kind::Deal) _promotion = promotionOfDeal(_options["type"].text());
+    if (_kind == Kind::Deal) _promotion = promotionOfDeal(_options["type"].text(), offer().has("offer"));
     if (_promotion) showPromotion();
     refresh();
 }
@@ -86,7 +88,7 @@ void OfferDialog::showPromotion() {
     Node& picture = at("root.picture");
     picture.setVisible(false);
     root()->addChild(poster::makeMotif(_promotion->look, kMotifSide))->setPosition(picture.position());
-    setText("root.title.label", {.string_base = _promotion->title()});
+    setText("root.title.label", {.string_base = poster::inCapitals(_promotion->title())});
 }
 
 void OfferDialog::refresh() {

@@ -6,6 +6,8 @@
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Event/EventCenter.h"
+#include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Store/BoosterTip.h"
 #include "src/Hosts/Store/ChipsUseDialog.h"
 #include "src/Hosts/Store/OfferDialog.h"
@@ -20,6 +22,8 @@ namespace ravo {
 
 void loadStore() {
     StoreControl::getInstance();  // tells how a purchase goes
+    EventCenter::getInstance().registerEvent(EVENTNAMES::STORE::COUPON_CHANGED, "StoreControl",
+                                             [] { StoreControl::getInstance().applyCoupon(); });
     HeaderFooterControl::getInstance().addHeaderTip("booster", boosterTip);
     systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
     setRewardCredit("double_xp",

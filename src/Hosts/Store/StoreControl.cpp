@@ -7,14 +7,12 @@
 #include "src/Controllers/Reward/TapCollect.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityRecords.h"
 #include "src/Hosts/Coupon/CouponController.h"
-#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Store/StoreDialog.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
-#include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
 #include "src/UI/CommonPopController.h"
 #include "src/UI/PopupController.h"
 
@@ -91,7 +89,7 @@ void StoreControl::startPurchase(int64_t storeId, std::function<void()> onBought
 }
 
 void StoreControl::onPurchaseStarted() {
-    activity<ActivityComponent_Coupon>().setBeginnerPopType(popups().getDialog("store") ? 1 : 0);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::PURCHASE_STARTED, popups().getDialog("store") != nullptr);
 }
 
 void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
@@ -114,7 +112,7 @@ void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
 
 void StoreControl::holdPurchase(const Value& purchase) {
     _uncollected.insert(json::write(purchase["p_identify"]));
-    DialogControl::getInstance().stopHandleAction();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::PURCHASE_HELD);
 }
 
 void StoreControl::showFinishBuyDialog(const Value& purchase) {
@@ -177,7 +175,6 @@ void StoreControl::updatePurchaseItems(const Value& store_info) {
     _info = store_info;
     updateBoosterTypeInfo(store_info);
     setCommonBoosterExtraData(store_info["booster_extra"]);
-    activity<ActivityComponent_BlindBox>().setBlindBoxStoreInfo(store_info);
     _plainGoods = {};
     takeFields(store_info, _plainGoods, {"coin_items", "chip_items", "piggy_bank", "emerald_bank"});
     keepBlocks(store_info, {{"rising_offer_info", _risingOffer},

@@ -17,6 +17,8 @@ namespace ravo {
 
 namespace EVENTNAMES {
 EVENTS(ACTIVITY_THEME, C_UPDATE_CASH_BACK)
+EVENTS(STORE, PURCHASE_HELD)     // it waits for its collect
+EVENTS(STORE, PURCHASE_STARTED)  // any purchase: is the store open?
 }
 
 class StoreControl : public Single<StoreControl>, public PurchaseNotice {

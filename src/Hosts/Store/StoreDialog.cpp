@@ -12,10 +12,9 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/ActivityWays.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Coupon/CouponController.h"
-#include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
-#include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"
@@ -56,9 +55,9 @@ void StoreDialog::loadControls() {
     const Value fromStore = Value::map({{"from", PID::store}});
     onTap("root.tab_coins", [this] { showPage(Page::Coins); });
     onTap("root.tab_chips", [this] { showPage(Page::Chips); });
-    onTap("root.btn_deal", [fromStore] { PromotionControl::getInstance().showDealDialog(fromStore); });
+    onTap("root.btn_deal", [fromStore] { activityWays().openDeal(fromStore); });
     onTap("root.btn_piggy", [fromStore] { StoreControl::getInstance().showPiggyOffer(fromStore); });
-    onTap("root.btn_emeralds", [] { EmeraldsBankController::getInstance().showEmeraldsBankDialog(); });
+    onTap("root.btn_emeralds", [] { activityWays().openEmeraldsBank(); });
     onTap("root.btn_featured", openFeaturedStoreActivity);
 
     EventCenter& events = EventCenter::getInstance();
@@ -153,7 +152,7 @@ void StoreDialog::showSale() {
 void StoreDialog::showShortcuts() {
     const StoreControl& store = StoreControl::getInstance();
     const bool isCoins = _page == Page::Coins;
-    at("root.btn_deal").setVisible(isCoins && PromotionControl::getInstance().isPromotion());
+    at("root.btn_deal").setVisible(isCoins && store.getStorePromotionInfo().isMap());
     at("root.btn_piggy").setVisible(isCoins && store.getPiggyPurchaseData());
     at("root.btn_emeralds").setVisible(!isCoins && store.getStoreInfo().has("emerald_bank"));
     const ActivityConfigEntry* featured = featuredStoreActivity();

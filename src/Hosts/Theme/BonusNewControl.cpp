@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "src/Common/Rooms.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
@@ -55,7 +55,7 @@ void BonusNewControl::enterBonusGame(const Value& bonus_game, bool tryResume) {
 }
 
 void BonusNewControl::tryResumeBonusGame(const Value& bonus_game) {
-    const auto stored = [this] { return LoginControl::getInstance().getBonus(_themeCtl->getThemeId()); };
+    const auto stored = [this] { return slotRecords().getBonus(_themeCtl->getThemeId()); };
     Value record = stored();
     if (!record.has("bonus_id") || (bonus_game && bonus_game["bonus_id"] != record["bonus_id"])) {
         _theme->cleanBonusSaveData();

@@ -60,7 +60,7 @@ public:
 
     // --- For the game
     ThemeControl& themeCtl() const { return *_themeCtl; }
-    /// The server's record is in `core_data`. The rest is the game's own, as it stored it with LoginControl::saveBonus.
+    /// The server's record is in `core_data`. The rest is the game's own, as it stored it with SlotRecords::saveBonus.
     Value data;
     Value resumeBonusGameId;
     double resumeBonusGameCoins = 0;

@@ -1,17 +1,15 @@
 // The reward for sharing the day's first jackpot.
 
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/Theme/JackpotShares.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/DailyShare/DailyShareController.h"
 
 namespace ravo {
 
 namespace {
 
-constexpr int kJackpotShare = 6;  // among the kinds of daily shares
-
-Value jackpotShare() { return DailyShareController::getInstance().getShareData(kJackpotShare); }
+Value jackpotShare() { return JackpotShares::current().record(); }
 bool isCollected(const Value& share) { return share["collected"].asInt() == 1; }
 std::string shareTag(int themeId) { return "shareThemeJp_" + std::to_string(themeId); }
 
@@ -19,16 +17,14 @@ std::string shareTag(int themeId) { return "shareThemeJp_" + std::to_string(them
 
 Value ThemeControl::getFbShareJpData() const { return jackpotShare(); }
 bool ThemeControl::checkDailyShareJpCollected() const { return isCollected(jackpotShare()); }
-void ThemeControl::sendCollectDailyShareJpReward() {
-    DailyShareController::getInstance().sendCollectSoliaire(kJackpotShare, 1);
-}
+void ThemeControl::sendCollectDailyShareJpReward() { JackpotShares::current().sendCollect(1); }
 
 void ThemeControl::collectDailyShareJpReward(Vec2 position, const Value& record) {
     User& user = User::getInstance();
     const double coins = record["coins"].asNumber();
     if (user.header) user.header->flyCoins(position, user.coins, coins, curScene());
     user.addCoins(coins, 1);
-    if (isCollected(record)) DailyShareController::getInstance().sendCollectSoliaire(kJackpotShare, 2);
+    if (isCollected(record)) JackpotShares::current().sendCollect(2);
 }
 
 void ThemeControl::listenShareJpEvent(Node& dialog, std::function<void()> flyShareJpRewardToHeader) {

@@ -9,6 +9,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
@@ -16,7 +17,6 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 
 #include <algorithm>
 #include <cmath>
@@ -34,7 +34,7 @@ void ThemeControl::refreshExp(Value& result) {
     if (result.has("store_info")) StoreControl::getInstance().updatePurchaseItems(result["store_info"]);
     if (result.has("endless_deal_status")) StoreControl::getInstance().updateEndlessDeal(result["endless_deal_status"]);
     user.addExp(gained, true, _theme->isPortrait);
-    activity<ActivityComponent_Independence>().setSpecialLvCoefRatio(result);
+    activityFacts().setSpecialLvCoefRatio(result);
 }
 
 void ThemeControl::reachLevels(Value& result, const Value& levels) {

@@ -4,8 +4,8 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Theme/BonusNewControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/ThemeStoreDialog.h"
 #include "src/Hosts/Theme/View/JackpotBetDialog.h"
@@ -113,7 +113,7 @@ void ThemeControl::onCollectCoins(const Value& reply) {
     if (reply.has("smoking_hot_premium")) _theme->setSmokingHotPromotion(reply["smoking_hot_premium"]);
 
     if (type == Bonus || type == OtherBonus) {
-        LoginControl::getInstance().saveBonus(getThemeId(), {});
+        slotRecords().saveBonus(getThemeId(), {});
         _theme->clearPickData();
     } else if (type == FreeGame) {
         _theme->clearFreeData();

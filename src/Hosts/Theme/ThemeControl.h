@@ -6,6 +6,7 @@
 
 #include "src/Common/HeaderWidget.h"
 #include "src/Common/ThemePause.h"
+#include "src/Hosts/ActivityTheme/SidebarSlot.h"
 #include "src/Hosts/Theme/BetControl.h"
 #include "src/Hosts/Theme/ReelStrips.h"
 #include "src/Hosts/Theme/ThemeFooter.h"
@@ -20,7 +21,7 @@ namespace ravo {
 
 class GameScene;
 
-class ThemeControl : public Tracked, public PausableTheme, public ThemeState {
+class ThemeControl : public SidebarSlot, public PausableTheme, public ThemeState {
 public:
     ThemeControl(Theme& theme, GameScene& scene);
     ~ThemeControl() override;
@@ -245,7 +246,7 @@ public:
     bool getIsPortrait() const;
     int getUserLevel() const;
     bool isUserGuideExp() const;
-    bool isMasterTheme(int themeId) const;
+    bool isMasterTheme(int themeId) const override;
     bool isQuestTheme() const;
     bool isInSocialTheme() const;
     void setRequestRoomInfoEnable(bool on);
@@ -253,8 +254,8 @@ public:
     bool isEnterThemeIgnoreWelcome() const;
     bool checkIsPreUnlockTheme() const;
     Value getBadgeTaskConfig() const;
-    std::optional<Vec2> getActivesNodeBasePos() const;
-    bool needHideAdvertiseIcon() const;
+    std::optional<Vec2> getActivesNodeBasePos() const override;
+    bool needHideAdvertiseIcon() const override;
     Value getPreLoadFilesTimeList() const;
     int getPreLoadFileCount() const;
     void setFooterEnable(bool on, const Value& data = {});

@@ -8,10 +8,10 @@
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
+#include "src/Hosts/Dashboard/DashboardMissions.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Hosts/Theme/ThemeControl.h"
-#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
-#include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/PopupController.h"
 
 #include <cmath>
@@ -62,19 +62,14 @@ std::string ThemeControl::activityOfToday() const {
         return "lucky_puzzle_forever";
     for (const char* name : {"mission_store", "mega77"}) {
         if (center.getActivityThemeID(name) != resourceId) continue;
-        if (name == std::string_view("mission_store") && activity<ActivityComponent_Theme>().getMissionStoreABTest())
-            return {};
+        if (name == std::string_view("mission_store") && activityFacts().getMissionStoreABTest()) return {};
         if (runs(name)) return name;
     }
     return {};
 }
 
-double ThemeControl::getEnterThemeDay() const {
-    return LoginControl::getInstance().getDBWithKey(dayKey(getThemeId())).asNumber();
-}
-void ThemeControl::setEnterThemeDay(double timestamp) {
-    LoginControl::getInstance().saveDBWithKey(dayKey(getThemeId()), timestamp);
-}
+double ThemeControl::getEnterThemeDay() const { return slotRecords().store.get(dayKey(getThemeId())).asNumber(); }
+void ThemeControl::setEnterThemeDay(double timestamp) { slotRecords().store.set(dayKey(getThemeId()), timestamp); }
 
 void ThemeControl::finshHideEnterDialog() {
     if (!checkIsShowEnterDialog()) return;
@@ -99,7 +94,7 @@ void ThemeControl::checkGmUserGuideShow(double delay) {
         const auto guide = [](const char* name) { UserGuideControl::getInstance().showUserGuide(name); };
         if (LobbyThemeControl::getInstance().getIsGameMasterThemeId(getThemeId())) guide("gamerule_theme");
         guide("daily_mul_theme");
-        RazododUzederezuController::getInstance().showUserGuide(Value::map({{"from", "enter_theme"}}));
+        dashboardMissions().showUserGuide(Value::map({{"from", "enter_theme"}}));
         UserGuideControl::getInstance().checkGmUserGuideShow();
     };
     delay > 0 ? _theme->laterCallBack(delay, {this, show, "slot's guides"}) : show();

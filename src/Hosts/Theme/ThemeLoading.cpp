@@ -12,11 +12,11 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/TapCollect.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/UI/CommonPopController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"
@@ -73,7 +73,7 @@ void ThemeControl::showLoadingView() {
         _loadingView = _scene->layer().addChild(std::move(view), 100);
     else
         setLoadingFinish();
-    if (_loadingView) activity<ActivityComponent_GameMaster>().configGMDayThemeLoading(*_loadingView, getThemeId());
+    if (_loadingView) activityFacts().configGMDayThemeLoading(*_loadingView, getThemeId());
     ScreenControl::getInstance().setScreenOrientation(_theme->isPortrait);
 }
 

@@ -6,11 +6,10 @@
 #include "src/Common/Rooms.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
-#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 
 namespace ravo {
 
@@ -48,7 +47,7 @@ bool ThemeControl::isUserGuideExp() const { return User::getInstance().getExp() 
 bool ThemeControl::isQuestTheme() const { return UserGuideControl::getInstance().isQuestTheme(); }
 
 bool ThemeControl::isMasterTheme(int themeId) const {
-    return !getVideRudiStatus() && activity<ActivityComponent_GameMaster>().isMasterTheme(themeId);
+    return !getVideRudiStatus() && activityFacts().isMasterTheme(themeId);
 }
 
 bool ThemeControl::isEnterThemeIgnoreWelcome() const {
@@ -59,8 +58,7 @@ bool ThemeControl::isEnterThemeIgnoreWelcome() const {
 
 /// He bought the slot before it opened: header and footer wear their colours for that.
 bool ThemeControl::checkIsPreUnlockTheme() const {
-    return activity<ActivityComponent_Theme>().getPreUnlockThemeData().contains(
-        std::to_string(getNormalThemeId(getThemeId())));
+    return activityFacts().isPreUnlockTheme(getNormalThemeId(getThemeId()));
 }
 
 // ---- Header and footer ----

@@ -1,10 +1,10 @@
 #include "src/Hosts/ZorlexVault/VaultDialog.h"
 
 #include "engine/scene/Label.h"
+#include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
+#include "src/Hosts/ZorlexVault/VaultBadges.h"
 #include "src/Model/User.h"
-#include "src/Systems/Badge/BadgeController.h"
-#include "src/Systems/Badge/BadgeTab.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -28,13 +28,13 @@ void VaultDialog::showProfile() {
     libUI::updateCommonHeadSelf(&at("root.profile.head"), 220, true);
     at<Label>("root.profile.name").setText(user.name);
     setText("root.profile.level.label", {"BADGE.level", {user.level}});
-    at("root.profile.badge_lock").setVisible(!badges().isAvailable());
-    setText("root.profile.badge_lock.label", {"BADGE.unlock_level", {badges().getUnlockLevel()}});
+    at("root.profile.badge_lock").setVisible(!VaultBadges::current().isAvailable());
+    setText("root.profile.badge_lock.label", {"BADGE.unlock_level", {VaultBadges::current().getUnlockLevel()}});
 }
 
 void VaultDialog::chooseBadges() {
-    if (!badges().isAvailable()) return libUI::runShakeAction(&at("root.profile.badge_lock"));
-    badges().downloadResource([vault = Handle<VaultDialog>(this)] {
+    if (!VaultBadges::current().isAvailable()) return libUI::runShakeAction(&at("root.profile.badge_lock"));
+    VaultBadges::current().fetch([vault = Handle<VaultDialog>(this)] {
         if (vault) vault->showTab(true);
     });
 }
@@ -45,7 +45,7 @@ void VaultDialog::showTab(bool isBadge) {
     at("root.profile").setVisible(!isBadge);
     Node& page = at("root.page");
     page.removeAllChildren();
-    if (isBadge) page.addChild(std::make_unique<Badge_Dialog>(isPortrait));
+    if (isBadge) page.addChild(VaultBadges::current().makePage(isPortrait));
 }
 
 }

@@ -1,11 +1,16 @@
 #include "src/Systems/ActivityB/ActivityB.h"
 
+#include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/Ads/AdSources.h"
 #include "src/Model/ReplyFields.h"
+#include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/BallFaces.h"
+#include "src/Systems/ActivityB/ChallengeAds.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
@@ -93,13 +98,30 @@ void addHubRewardKinds() {
     });
 }
 
+struct ChallengeSeasonKeys : SeasonKeys {
+    bool isSeasonal(std::string_view key) const override { return challengeHub().isBConnectKey(key); }
+    std::string inSeason(std::string_view key) const override { return challengeHub().ConvertKeyWithBSeason(key); }
+    std::string suffixOf(std::string_view game) const override { return challengeHub().getSeasonSuffixByBTag(game); }
+    bool isGameFolder(std::string_view folder) const override {
+        for (const auto& [tag, game] : challengeConfig().bTags)
+            for (const auto& [package, priority] : game.resource)
+                if (folder.find(package.key + "_s") != folder.npos) return package.type == DOWNLOAD_TYPE::BACTIVITY;
+        return false;
+    }
+};
+
 }
 
 void loadActivityB() {
+    app().single<ChallengeSeasonKeys>().signIn();
     addHubRoutes();
     addHubListeners();
     addHubLobbyHandlers();
     addHubRewardKinds();
+    addBallFaces();
+    setAdReceiver(ADSource::BToken,
+                  {.failure = [] { challengeHub().ads().tryAdCallback(); },
+                   .success = [](const Value& reply) { challengeHub().ads().onAdsCompleted(reply); }});
     loadPlainChallenges();
 }
 

@@ -13,7 +13,6 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
-#include "src/Systems/ActComps/MiniGame/ActivityComponent_MiniGame.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
 #include "src/Systems/ActivityB/ChallengeDash.h"
@@ -357,7 +356,7 @@ void ActivityBController::onLogin(const Value& message) {
     _powerBar->onLogin(message);
     if (message["has_lucky_88"].asInt() == 1) LobbyThemeControl::getInstance().enterTheme(kLucky88Theme, "pick_zorlex");
     if (message["has_smoking_hot"].asInt() == 1 || message["has_premium_smoking_hot"].asInt() == 1)
-        ActivityComponent_MiniGame::enterSmokingHot("pick_zorlex");
+        EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_B::SMOKING_HOT);
     takeTestGroups(message["new_abtest"]);
     _rebates->takeFrom(message);
     _packages->deleteUnuseResource();

@@ -3,7 +3,7 @@
 #include "engine/scene/Action.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeBaseListTip.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 

@@ -6,13 +6,12 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Hosts/ActivityTheme/Portrait/BallFaces.h"
 #include "src/Hosts/ActivityTheme/SidebarGeometry.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Network/Requests.h"
-#include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/BallFaces.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
 #include "src/Systems/ActivityB/ChallengeLeague.h"
@@ -130,11 +129,7 @@ void PlainChallenge::recvMessage(std::string_view /*cmd*/, const Value& message)
 }
 
 void PlainChallenge::setTreasureData(const Value& info, bool /*fromPowerBar*/) {
-    auto& games = activity<ActivityComponent_CActivityInB>();
-    const bool wasRunning = games.getTowerTreasureEnable();
-    games.setTowerTreasure(info);
-    // The game may start after the lobby is built.
-    if (games.getTowerTreasureEnable() != wasRunning) LobbyThemeControl::getInstance().refreshActivityView();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_B::TOWER_TREASURE, info);
 }
 
 void PlainChallenge::report() {

@@ -2,7 +2,7 @@
 #include "src/Absent/CashClubController.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
 

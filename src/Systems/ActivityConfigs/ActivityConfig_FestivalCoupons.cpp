@@ -2,7 +2,7 @@
 
 #include "src/Common/Prices.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"

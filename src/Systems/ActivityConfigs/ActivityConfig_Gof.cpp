@@ -1,5 +1,5 @@
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeDash.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"

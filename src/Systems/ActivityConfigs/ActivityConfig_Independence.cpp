@@ -5,7 +5,7 @@
 #include "src/Absent/UserGuideControl.h"
 #include "src/Absent/WTShortGameController.h"
 #include "src/Absent/WeekendTournamentController.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"

@@ -1,7 +1,7 @@
 #include "engine/scene/Skeleton.h"
 #include "src/Common/ChallengeTags.h"
 #include "src/Common/ServerClock.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"

@@ -1,5 +1,5 @@
+#include "src/Hosts/Activity/ActivityModule.h"
 #include "src/Systems/ActComps/MiniGame/ActivityComponent_MiniGame.h"
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
 
 namespace ravo {
 

@@ -1,5 +1,5 @@
 #include "src/Absent/MissionPassNewController.h"
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
+#include "src/Hosts/Activity/ActivityModule.h"
 #include "src/UI/Language/LanguageController.h"
 
 namespace ravo {

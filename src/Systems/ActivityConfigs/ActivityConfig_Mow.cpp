@@ -1,7 +1,7 @@
 #include "engine/storage/Files.h"
 #include "src/Common/ChallengeTags.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
 #include "src/UI/Language/LanguageController.h"

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Label.h"
 #include "src/Absent/AmazingStampController.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"

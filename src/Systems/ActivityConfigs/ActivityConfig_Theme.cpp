@@ -3,8 +3,8 @@
 #include "engine/storage/Files.h"
 #include "src/Common/Rooms.h"
 #include "src/Hosts/Activity/ADAnim.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
 

@@ -6,7 +6,7 @@
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Login/PlatformAccount.h"
 #include "src/Hosts/Promotion/PromotionControl.h"

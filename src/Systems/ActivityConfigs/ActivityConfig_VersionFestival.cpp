@@ -1,8 +1,8 @@
 // The yearly festival series, from the birthday week to Valentine's Day.
 
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"

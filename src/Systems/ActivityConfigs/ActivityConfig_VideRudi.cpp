@@ -1,5 +1,5 @@
 #include "src/Absent/VideRudiController.h"
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
+#include "src/Hosts/Activity/ActivityModule.h"
 
 namespace ravo {
 

@@ -1,5 +1,5 @@
+#include "src/Hosts/Activity/ActivityModule.h"
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
 
 namespace ravo {
 

@@ -2,7 +2,7 @@
 // What the rows of the activities' rule tables are made of. A builder returns a function and reads nothing itself, so
 // the tables can be built while the game loads. ActivityConfig_HolidaySales.cpp shows most of them at work.
 
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
+#include "src/Hosts/Activity/ActivityModule.h"
 #include "src/UI/CountDown.h"
 
 #include <concepts>

@@ -43,8 +43,11 @@ void AdMarqueeController::load() {
     LobbyThemeControl::getInstance().addEnterHandler(
         "ad_marquee", [this](const Value&, Once<> next) { checkRewardShow(std::move(next)); });
     addLobbyEntry(adFooterEntry(AdEntry::Combined));
+    adRewards().showInFooter(adFooterEntry(AdEntry::Progress));
     EventCenter::getInstance().registerEvent(EVENTNAMES::AD_SET::UPDATE_RED, "AdMarqueeController",
                                              [this] { onRecordChanged(); });
+    EventCenter::getInstance().registerEvent(EVENTNAMES::AD_REWARD::UPDATE_RED, "AdMarqueeController",
+                                             [this] { checkNeedShowAdReward(); });
 }
 
 bool AdMarqueeController::isAvailable() const { return adControl().isLegalUser(ADType::REWARDVIDEO); }
@@ -109,7 +112,7 @@ float AdMarqueeController::collectPrize(const Value& prize, Button& button) {
 
 void AdMarqueeController::onCollectAdLotteryMachinePrize(const Value& reply) {
     if (!reply.has(kCellPrize)) return;
-    collectCommonReward(reply[kCellPrize], {.update_chips = true, .coinsAdded = true},
+    collectCommonReward(reply[kCellPrize], {.update_chips = true, .tapped = true},
                         [] { tellWheel(EVENTNAMES::AD_SET::ON_AD_PRIZE); });
 }
 

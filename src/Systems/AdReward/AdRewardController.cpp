@@ -3,7 +3,6 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Ads/ADSControl.h"
-#include "src/Systems/AdMarquee/AdFooterEntry.h"
 #include "src/Systems/AdReward/AdPrize.h"
 
 namespace ravo {
@@ -12,7 +11,6 @@ static constexpr const char* kShownCountKey = "userguide_push_map";
 
 void AdRewardController::load() {
     route("collect_ad_push_prize", &AdRewardController::onCollectAdPushMapPrize);
-    addLobbyEntry(adFooterEntry(AdEntry::Progress));
     EventCenter::getInstance().registerEvent(EVENTNAMES::AD_REWARD::UPDATE_RED, "AdRewardController",
                                              [this] { refreshLobbyEntry(); });
 }
@@ -37,7 +35,7 @@ float AdRewardController::collectStage(int64_t stage, Button& button) {
 void AdRewardController::onCollectAdPushMapPrize(const Value& reply) {
     if (!reply.has("prize_result")) return;
     adControl().updateAdData(reply);
-    collectCommonReward(reply["prize_result"], {.update_chips = true, .coinsAdded = true},
+    collectCommonReward(reply["prize_result"], {.update_chips = true, .tapped = true},
                         [] { EventCenter::getInstance().pushEvent(EVENTNAMES::AD_REWARD::ON_AD_PRIZE); });
 }
 

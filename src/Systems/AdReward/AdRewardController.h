@@ -12,6 +12,7 @@ class AdRewardController : public FeatureController, public Single<AdRewardContr
 public:
     AdRewardController() : FeatureController({DOWNLOAD_TYPE::SYSTEMAD, "advertise_reward"}) {}
     void load();
+    void showInFooter(FooterEntry entry) { addLobbyEntry(std::move(entry)); }  ///< the ad wheel's, for the progress
     bool isAvailable() const override;
 
     const Value& getPushMapData() const;

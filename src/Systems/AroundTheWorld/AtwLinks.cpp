@@ -4,14 +4,14 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
+#include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
-#include "src/Systems/ActComps/ATW/ActivityComponent_ATW.h"
-#include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwActivities.h"
 #include "src/Systems/AroundTheWorld/AtwLocalKeys.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwRewards.h"
@@ -21,13 +21,11 @@ namespace ravo {
 // ---- Linked activities ----
 
 void AtwLinks::refreshCActivityData(const Value& reply) {
-    auto& linked = ActivityComponent_ATW::getInstance();
-    linked.onAtwResult(reply);
-    activity<ActivityComponent_MB>().setMoneybankCarnivalData(reply);
+    atwActivities().onAtwResult(reply);
     if (const Value& extras = reply["promotion_atw"]) StoreControl::getInstance().setCommonBoosterExtraData(extras);
     EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::FEFRESH_C_ACTIVITY);
     if (!_wildBagGamePending && atwOpeners().handOver().getDialogCount() > 0)
-        _wildBagGamePending = activity<ActivityComponent_ACommon>().isAtwWildBagGamePopEnabled(true);
+        _wildBagGamePending = atwActivities().isWildBagGameDue();
 }
 
 void AtwLinks::showPendingWildBagGame() {
@@ -38,7 +36,7 @@ void AtwLinks::showPendingWildBagGame() {
 }
 
 double AtwLinks::getAtwFinalSetRatio() const {
-    return activities::canPlay("atw_final_set") ? activity<ActivityComponent_ATW>().getAtwFinalSetRatio() : 0;
+    return activityCenter().canPlay("atw_final_set") ? atwActivities().getAtwFinalSetRatio() : 0;
 }
 
 void AtwLinks::sendAtwFinalSetLabel(Node* label, Node* line) {

@@ -1,14 +1,17 @@
 #include "src/Systems/Badge/Badge.h"
 
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ZorlexVault/VaultBadges.h"
 #include "src/Model/User.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeGetDialog.h"
 #include "src/Systems/Badge/BadgeHelpDialog.h"
 #include "src/Systems/Badge/BadgePickDialog.h"
 #include "src/Systems/Badge/BadgePickWinDialog.h"
+#include "src/Systems/Badge/BadgeTab.h"
 #include "src/Systems/Badge/BadgeThemeDialog.h"
 #include "src/Systems/Badge/BadgeThemeIcon.h"
 #include "src/UI/PopupController.h"
@@ -36,9 +39,17 @@ void resumeBadgePicks(const Value& /*data*/, Once<> next) {
     popups().popupDialogDirectly("badge_pick", {}, std::move(next));
 }
 
+struct BadgePage : VaultBadges {
+    bool isAvailable() const override { return badges().isAvailable(); }
+    int getUnlockLevel() const override { return badges().getUnlockLevel(); }
+    void fetch(std::function<void()> onDone) const override { badges().downloadResource(std::move(onDone)); }
+    Own<Node> makePage(bool isPortrait) const override { return std::make_unique<Badge_Dialog>(isPortrait); }
+};
+
 }
 
 void loadBadge() {
+    app().single<BadgePage>().signIn();
     badges().load();
     const PopupPackage package{DOWNLOAD_TYPE::LOBBY, "badge"};
     popups().mergePopupConfig({
@@ -51,6 +62,8 @@ void loadBadge() {
     });
     LobbyThemeControl::getInstance().addEnterHandler("badge_pick", resumeBadgePicks);
     sidebar().addProvider(addBadgeIconToSidebar);
+    EventCenter::getInstance().registerEvent(EVENTNAMES::LOBBY::UNLOCK_PRE_SALE_THEME, "Badge",
+                                             [] { badges().dealAllBriefStatusOrder(); });
     ActivityRegistry::getInstance().addRules("Theme", "badge_open_forever", {.touchFunc = onBadgeCardTap});
 }
 

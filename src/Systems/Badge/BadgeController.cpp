@@ -177,7 +177,7 @@ void BadgeController::sendCollectBadgeBonusGame(const Node* button, AnswerCall t
 void BadgeController::onCollectBadgeBonusGame(const Value& data) {
     _state.picks.setGameStatus(data["game_status"]);
     if (!data.has("badge_bonus_prize")) return;
-    collectCommonReward(data["badge_bonus_prize"], {.update_chips = true, .coinsAdded = true},
+    collectCommonReward(data["badge_bonus_prize"], {.update_chips = true, .tapped = true},
                         [] { pushBadgeEvent(EVENTNAMES::BADGE::COLLECT_BADGE_BONUS_GAME); });
 }
 

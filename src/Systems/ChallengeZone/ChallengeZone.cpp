@@ -1,7 +1,6 @@
 #include "src/Systems/ChallengeZone/ChallengeZone.h"
 
 #include "src/Common/DownloadTypes.h"
-#include "src/Systems/ChallengePage/ChallengePage.h"
 #include "src/Systems/ChallengeZone/LeagueDialog.h"
 #include "src/Systems/ChallengeZone/PrizeChoice.h"
 #include "src/Systems/ChallengeZone/SeasonPopups.h"
@@ -26,7 +25,6 @@ void loadChallengeZone() {
         {"b_pick_prize", {popup<ActivityB_Rank_Choose_Prize_Pop>, {DOWNLOAD_TYPE::SYSTEM, "b_system_common"}}},
     });
     addZoneFooterEntry();
-    loadChallengePage();
 }
 
 }

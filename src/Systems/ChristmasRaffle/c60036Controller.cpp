@@ -3,8 +3,8 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Network/Requests.h"
-#include "src/Systems/Razodod/RazododState.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -76,7 +76,7 @@ bool c60036Controller::canCollectPushGraph() const {
 
 Value c60036Controller::getRazododUzederezuTokenByIndex(int index) const {
     const Value tokens = record()["razodod_uzederezu"];
-    if (!tokens || RazododState::getMissionTypeByIndex(index) == BC_MISSION::EXTRA) return {};
+    if (!tokens || dashboardMissions().isExtraMission(index)) return {};
     return Value::map({{"christmas_token", tokens[0]}});
 }
 

@@ -8,6 +8,7 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/Reward/TapCollect.h"
 #include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Hosts/Vip/VipTables.h"
 #include "src/Network/Socket.h"
@@ -35,7 +36,10 @@ void DailyBonusController::load() {
     for (const char* command :
          {"login", "keepalive", "enter_lobby", "collect_store", "get_daily_bonus", "collect_daily_bonus"})
         route(command, &DailyBonusController::takeRecord);
-    setAdReceiver(ADSource::Reward_15, {.success = [this](const Value& reply) { onAdsCompleted(reply); }});
+    for (const ADSource source : {ADSource::Reward_15, ADSource::ZarezoVezu, ADSource::Reward_3h})
+        setAdReceiver(source, {.success = [this](const Value& reply) { onAdsCompleted(reply); }});
+
+    LoginControl::getInstance().setBonusTimes([this] { return getDailyBonusCollectTime(); });
 
     // A booster may be part of any feature's prize, and changes the waits and factors.
     for (const BonusBooster booster : {BonusBooster::Speedy, BonusBooster::SlotBlast})

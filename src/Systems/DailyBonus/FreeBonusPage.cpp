@@ -3,6 +3,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
+#include "src/Absent/Pachinko.h"
 #include "src/Common/Fonts.h"
 #include "src/RavoPlugins/Eraser.h"
 #include "src/Systems/DailyBonus/Multiplier/MultiplierPanel.h"
@@ -40,6 +41,8 @@ FreeBonusPage::FreeBonusPage(CreatorNode& frame) : _frame(frame) {
         .setOriginMaxWidth(180)
         .setStringConfig({"COMMON_BUTTON.play_now2"});
     onTap("root.megaball_bonus_node.content_root.btn_collect", [] { dailyBonus().showVeDiveReDialogs({}); });
+    constexpr Color kNotOpenYet{105, 105, 120, 255};
+    if (!Pachinko::getInstance().isOpen()) nodeAt(*this, "root.megaball_bonus_node").setColor(kNotOpenYet);
     onTap("root.rewards_node_1.content_root.btn_collect", [] { dailySlot().play(Value::map({{"from_click", true}})); });
     for (const RewardPanel& panel : kRewardPanels) {
         onTap(panel.path + ".btn_collect", [this, reward = panel.reward] { openCard(reward); });

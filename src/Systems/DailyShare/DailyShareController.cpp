@@ -1,6 +1,7 @@
 #include "src/Systems/DailyShare/DailyShareController.h"
 
 #include "src/Controllers/Reward/TapCollect.h"
+#include "src/Hosts/Theme/JackpotShares.h"
 #include "src/Systems/DailyShare/DailyShareDialog.h"
 #include "src/UI/PopupController.h"
 
@@ -91,7 +92,20 @@ int DailyShareController::countWaitingRewards() const {
     return count;
 }
 
+namespace {
+
+struct DailyJackpotShares : JackpotShares {
+    static constexpr int kJackpotShare = 6;  // among the kinds of daily shares
+    Value record() const override { return DailyShareController::getInstance().getShareData(kJackpotShare); }
+    void sendCollect(int step) override {
+        DailyShareController::getInstance().sendCollectSoliaire(kJackpotShare, step);
+    }
+};
+
+}
+
 void loadDailyShare() {
+    app().single<DailyJackpotShares>().signIn();
     DailyShareController::getInstance().load();
     popups().mergePopupConfig({{"daily_share", {popup<DailyShareDialog>, {DOWNLOAD_TYPE::SYSTEM, "daily_share"}}}});
 }

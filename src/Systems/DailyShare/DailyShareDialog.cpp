@@ -20,7 +20,9 @@ void DailyShareDialog::loadControls() {
         if (!task) continue;
         addTouchEvent(task->item("btn_share"), [kind] { DailyShareController::getInstance().share(kind); });
         addTouchEvent(task->item("node_gift.btn_gift"), [task, kind] {
-            DailyShareController::getInstance().takeReward(kind, task->item("node_flycoin"));
+            DailyShareController& share = DailyShareController::getInstance();
+            const bool isGranted = share.getShareData(kind)["collected"].asInt() > 0;
+            isGranted ? share.takeReward(kind, task->item("node_flycoin")) : share.share(kind);
         });
         if (Node* box = task->item("node_gift.gift_spine"))
             if (auto gift = Skeleton::create("daily_share/spines/gift/spine")) box->addChild(std::move(gift));
@@ -54,7 +56,7 @@ void DailyShareDialog::fill(Node& row, const Task& task) {
     visible("text_reward", task.state == Task::Granted);
     visible("text_thank", task.state == Task::Taken);
     visible("btn_share", task.state == Task::Open);
-    visible("node_gift.btn_gift", task.state == Task::Granted);
+    visible("node_gift.btn_gift", task.state != Task::Taken);
     if (auto* amount = row.item<Label>("coins")) {
         amount->setText(COIN_PARSER(task.coins));
         libUI::adjustLabelByWidth(amount, 150);

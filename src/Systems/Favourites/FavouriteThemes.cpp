@@ -7,6 +7,7 @@
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Hosts/Theme/View/SlotHeader.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/Favourites/ActivityThemeFavoriteDialog.h"
 #include "src/UI/PopupController.h"
@@ -61,6 +62,7 @@ static void showFavouriteMark(Node& card, int themeId, bool /*isOpen*/) {
 void loadFavourites() {
     systems().addRoutes({{"login", reply(&FavouriteThemes::onLogin)}});
     LobbyThemeControl::getInstance().addCardPart(showFavouriteMark);
+    addSlotHeaderButton(addFavouriteButton);
     popups().mergePopupConfig({{"theme_favorite", {popup<ActivityThemeFavoriteDialog>, {}}}});
 }
 

@@ -1,6 +1,8 @@
 #include "src/Systems/LuckyStar/LuckyStar.h"
 
 #include "src/Common/Views.h"
+#include "src/Hosts/ActivityCenter/ActivityViews.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Systems/LuckyStar/LuckyStarDialog.h"
 #include "src/Systems/LuckyStar/LuckyStarPopups.h"
 #include "src/Systems/LuckyStar/LuckyStarThemeIcon.h"
@@ -18,6 +20,13 @@ void loadLuckyStar() {
                                {"lucky_star_sign_box", {popup<LuckyStarSignBoxDialog>, package}},
                                {"lucky_star_sign_reward", {popup<LuckyStarSignRewardDialog>, package}},
                                {"lucky_star_reward", {popup<LuckyStarRewardDialog>, package}}});
+    sideIcons().add({.activity = "lucky_star",
+                     .shows = [] { return luckyStar().canPlayLuckyStar(); },
+                     .needsBuild = true,
+                     .make =
+                         [](const PlainIconSettings&) {
+                             return activityViews::createActivityView("lucky_star", "LuckyStarThemeIcon", {});
+                         }});
     luckyStar().load();
 }
 

@@ -2,7 +2,7 @@
 
 #include "src/Common/Music.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Systems/LuckyStar/LuckyStarLook.h"
 #include "src/Systems/LuckyStar/LuckyStarTasks.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"

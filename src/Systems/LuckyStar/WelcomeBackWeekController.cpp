@@ -4,7 +4,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/Reward/TapCollect.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/LuckyStar/LuckyStarTasks.h"
 #include "src/UI/PopupController.h"

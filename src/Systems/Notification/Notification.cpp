@@ -3,6 +3,7 @@
 #include "src/Common/SettingControl.h"
 #include "src/Common/Views.h"
 #include "src/Hosts/Gift/Inbox.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Systems/Notification/GiftPushDialog.h"
 #include "src/Systems/Notification/NotificationController.h"
 #include "src/Systems/Notification/PracticeSettingsSheet.h"
@@ -36,6 +37,12 @@ void loadNotification() {
     SettingControl::getInstance().setNotificationPage(
         [](std::string_view tag) { notificationController().showSettingsPage(tag); });
     notificationController().load();
+    DialogControl::getInstance().setSource(DialogControl::Offer::turn_on_notification,
+                                           {[] { return notificationController().canShowOocNotificationDialog(); },
+                                            [](Once<> next) {
+                                                notificationController().showOocNotificationDialog(
+                                                    Value::map({{"delay", 0.5}, {"from", "ooc"}}), std::move(next));
+                                            }});
 }
 
 }

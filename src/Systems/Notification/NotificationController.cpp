@@ -4,6 +4,7 @@
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/Native.h"
 #include "src/Common/SettingControl.h"
+#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/Systems/EventAndOffer/EventAndOfferController.h"
 #include "src/Systems/EventAndOffer/WeekReward.h"
 #include "src/UI/PopupController.h"
@@ -35,6 +36,11 @@ bool areNotificationsOn() { return SettingControl::getInstance().isOpenNotifStat
 void NotificationController::load() {
     EventCenter::getInstance().registerEvent(EVENTNAMES::SYSTEM::ENTER_FOREGROUND, "NotificationController",
                                              [this] { onEnterForeground(); });
+    EventCenter::getInstance().registerEvent(EVENTNAMES::FREE_BONUS::WHEEL_CLOSED, "NotificationController", [this] {
+        if (!canShowAfterNewUserFirstNotification()) return;
+        storeOocNotificationInThemePopupFirstMark();
+        showOocNotificationDialog(Value::map({{"from", "first_play_soc_or_card"}}));
+    });
 }
 
 void NotificationController::reset() {

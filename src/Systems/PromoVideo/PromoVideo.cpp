@@ -1,6 +1,8 @@
 #include "src/Systems/PromoVideo/PromoVideo.h"
 
+#include "src/Common/Native.h"
 #include "src/Common/Views.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityViews.h"
 #include "src/Systems/PromoVideo/VideoDialog.h"
@@ -14,6 +16,11 @@ constexpr ViewClass kPromoVideoViews[] = {{activityViews::kCommonPopups, "VideoD
 
 }
 
-void loadPromoVideo() { Views::getInstance().add(kPromoVideoViews); }
+void loadPromoVideo() {
+    Views::getInstance().add(kPromoVideoViews);
+    EventCenter::getInstance().registerEvent(EVENTNAMES::SYSTEM::ENTER_FOREGROUND, "PromoVideo", [] {
+        if (!isIOS()) hideVideoDialog();
+    });
+}
 
 }

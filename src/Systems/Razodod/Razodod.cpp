@@ -1,6 +1,7 @@
 #include "src/Systems/Razodod/Razodod.h"
 
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/Razodod/RazododTips.h"
 #include "src/Systems/Razodod/RazododUzederezuConfig.h"
@@ -45,9 +46,35 @@ void fillPremiumInvitation(PlainPage& page) {
     page.buttons = {plain::button("btn_go", {"COMMON_BUTTON.check_now"}, open).closing()};
 }
 
+/// The dashboard's missions are this challenge's.
+struct ChallengeMissions : DashboardMissions {
+    void reset() const override { razodod().reset(); }
+    bool isAvailable() const override { return razodod().isAvailable(); }
+    int getUnlockLevel() const override { return razodod().getUnlockLevel(); }
+    bool canPlay() const override { return razodod().canPlay(); }
+    int getRedCount() const override { return razodod().getRedCount(); }
+    DayChallenge getDayChallenge() const override { return razodod().getDayChallenge(); }
+    bool isExtraMission(int index) const override {
+        return RazododState::getMissionTypeByIndex(index) == BC_MISSION::EXTRA;
+    }
+    void onChanged(const Tracked& view, std::function<void()> changed) const override {
+        razodod().listenEvent("bc_data_changed", &view, std::move(changed));
+    }
+
+    Own<DashboardTab> makeTab(const DashboardTabOptions& options) const override {
+        Own<BCMainView> tab = makeBCMainDialog(options);
+        razodod().setUI(tab.get());
+        return tab;
+    }
+    void setNeedJumpToSpecifiedMission(bool jumps) const override { razodod().setNeedJumpToSpecifiedMission(jumps); }
+    void hideLobbyMissionTip() const override { razodod().hideLobbyMissionTip(); }
+    void showUserGuide(const Value& options) const override { razodod().showUserGuide(options); }
+};
+
 }
 
 void loadRazodod() {
+    app().single<ChallengeMissions>().signIn();
     razodod().load();
     RazododTips::getInstance().load();
     loadRazododCards();

@@ -2,6 +2,7 @@
 // The records of Razodod Uzederezu, and how they are read from the server's block (docs/protocol/razodod.md).
 
 #include "engine/base/Value.h"
+#include "src/Hosts/Dashboard/DashboardMissions.h"
 
 #include <optional>
 #include <string>
@@ -57,10 +58,7 @@ struct BCBonusGame {
 };
 
 /// The dashboard's challenge: so many missions are to be collected in a day.
-struct BCDayChallenge {
-    double count = 0, target = 0;
-    bool isDone() const { return target > 0 && count >= target; }
-};
+using BCDayChallenge = DayChallenge;
 
 struct BCRewardItem {
     double exp = 0;

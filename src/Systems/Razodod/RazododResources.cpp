@@ -1,7 +1,7 @@
 #include "src/Systems/Razodod/RazododResources.h"
 
-#include "engine/render/View.h"
 #include "engine/App.h"
+#include "engine/render/View.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/Music.h"
 #include "src/Model/User.h"
@@ -14,8 +14,6 @@
 namespace ravo {
 
 namespace {
-
-constexpr Size kWideDesign{1280, 720}, kTallDesign{720, 1280};
 
 void setSheetImage(Node* node, const std::string& sheet, std::string_view name) {
     auto* sprite = dynamic_cast<Sprite*>(node);
@@ -45,16 +43,8 @@ void RazododResources::playMiniGameMusic(std::string_view name, std::string_view
     ravo::playMusic(name, fmt::format("bc_minigame/{}/sounds/", package));
 }
 
-float RazododResources::getChangeWidth() {
-    const Size window = app().view().size();
-    return std::max(0.f, window.width / scaleToFit(kWideDesign, window) - kWideDesign.width);
-}
-
-float RazododResources::getChangeHeightInPortait() {
-    const Size window = app().view().size();
-    return std::max(0.f, window.height / scaleToFit(kTallDesign, window) - kTallDesign.height);
-}
-
+float RazododResources::getChangeWidth() { return spareRoom({1280, 720}).width; }
+float RazododResources::getChangeHeightInPortait() { return spareRoom({720, 1280}).height; }
 bool RazododResources::getBCAbtestColor() { return User::getInstance().getUserId() % 2 == 0; }
 
 }

@@ -7,6 +7,7 @@
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Hosts/Ads/AdSources.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
@@ -66,6 +67,7 @@ void RazododUzederezuController::load() {
     route("bc_collect_season", &Self::onCollectFinish);
     route("consume_chips", &Self::onConsumeChips);
     route("bc_ranking", &Self::onRanking);
+    setAdReceiver(ADSource::BCMission, {.success = [this](const Value& reply) { onAdsCompleted(reply); }});
 
     const auto open = [] {
         DashboardNewController::getInstance().showRazododUzederezu(Value::map({{"from", "lobby_main"}}));

@@ -28,27 +28,30 @@ void fillBadge(Node& badge) {
     createSprite(badge, "commonImages/red_point.png");
 }
 
+void writeOnBadge(Node& badge, const std::string& text) {
+    fillBadge(badge);
+    Label* label = firstLabel(badge);
+    if (!label) {
+        label = badge.addChild(createFontTTF("fonts/text.ttf", 22));
+        label->setPosition(badge.size().center());
+    }
+    label->setText(text);
+    shrinkLabel(label, 30, 1);
+}
+
 }
 
 void updateCommonRedCount(Node* badge, int count) {
     if (!badge) return;
     badge->setVisible(count > 0);
-    if (count <= 0) return;
-    fillBadge(*badge);
-    Label* number = firstLabel(*badge);
-    if (!number) {
-        number = badge->addChild(createFontTTF("fonts/text.ttf", 22));
-        number->setPosition(badge->size().center());
-    }
-    number->setText(count > 99 ? "99+" : std::to_string(count));
-    shrinkLabel(number, 30, 1);
+    if (count > 0) writeOnBadge(*badge, count > 99 ? "99+" : std::to_string(count));
 }
 
 void updateCommonRedSpine(Node* node, bool show) {
     if (!node) return;
     node->setVisible(show);
     if (!show) return;
-    fillBadge(*node);
+    writeOnBadge(*node, "!");
     runBreathAction(node, 0.15f);
 }
 

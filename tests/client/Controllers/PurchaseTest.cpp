@@ -75,7 +75,7 @@ TEST_F(PurchaseTest, TheCallbacksFrameTheResultAndTheReceiptNamesItsSource) {
 
     popups().getDialog("purchase_result")->hide();
     play(2);
-    EXPECT_EQ(account().balance(), 620'000) << "however the result closes";
+    EXPECT_EQ(account().balance(), 200'000) << "however the result closes";
     EXPECT_EQ(User::getInstance().vip_points, 50);
     step("expect ledger");
 }
@@ -161,7 +161,7 @@ TEST_F(PurchaseTest, ReportsBeforeTheLobbyWaitAndGoLastFirst) {
         collect();
         EXPECT_EQ(User::getInstance().vip_points, 70) << "the login's total, not that of the older purchase";
     }
-    EXPECT_EQ(account().balance(), 820'000);
+    EXPECT_EQ(account().balance(), 260'000);
     step("expect ledger");
 }
 

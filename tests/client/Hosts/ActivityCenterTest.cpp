@@ -5,9 +5,10 @@
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivitySchedule.h"
 #include "src/Hosts/ActivityCenter/ActivityServices.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/Gift/GiftControl.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"
@@ -160,7 +161,7 @@ TEST_F(ActivityCenterTest, PartsOfScreensFollowTheirActivities) {
     for (const char* name : {"mega77", "mega77_extend", "new_theme", "theme_video", "theme_pre_sale"})
         EXPECT_TRUE(activityCenter().canShowPartByActivityName("theme_activity", "download", name)) << name;
     EXPECT_FALSE(activityCenter().canShowPartByActivityName("theme_activity", "download", "c_21017"));
-    EXPECT_FALSE(ActivityConfig::canPlayConfig("multi_madness"));
+    EXPECT_FALSE(activityFacts().canPlayConfig("multi_madness"));
 }
 
 TEST_F(ActivityCenterTest, TheStandardButtonsStandAtTheirPlaces) {

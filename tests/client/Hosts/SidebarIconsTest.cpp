@@ -2,12 +2,12 @@
 #include "src/Absent/LoungeControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeBaseListTip.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/ASetIcon.h"
-#include "src/Hosts/ActivityTheme/Icons/GameMasterIcon.h"
-#include "src/Hosts/ActivityTheme/Icons/SimpleIcons.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarBall.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
+#include "src/Systems/ActComps/GameMaster/GameMasterIcon.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
+#include "src/Systems/SideIcons/ASetIcon.h"
+#include "src/Systems/SideIcons/SimpleIcons.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -81,6 +81,7 @@ TEST_F(SidebarIconsTest, TheChallengeCountsItsTokensOnTheBall) {
     const auto& ball = *sidebar().footer()->item<SidebarBall>("activity_b_move.ball");
     EXPECT_EQ(ball.iconId(), "bingo");
     EXPECT_EQ(ball.count(), 2);
+    order("set challenge.spins 9");  // the tenth brings a token
     order("slot lose");
     tap("btn_spin");
     play(6);

@@ -2,10 +2,10 @@
 #include "src/Absent/WTShortGameController.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Hosts/ActivityTheme/Portrait/BallFaces.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarBall.h"
 #include "src/Hosts/ActivityTheme/Strips/ActivityTheme_C_Move_Node.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
+#include "src/Systems/ActivityB/BallFaces.h"
 #include "tests/client/LiveGame.h"
 
 #include <random>

@@ -67,7 +67,6 @@ TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
     play(1);
     tap("btn_collect");
     play(5);
-    tap("btn");
     play(5);
     tap("btn_close");
     play(2);

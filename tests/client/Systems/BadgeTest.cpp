@@ -20,10 +20,7 @@ struct BadgeTest : CommandWalk {
         tap("btn_spin");
         play(10);
     }
-    void closeRewardAndGame() {
-        step(R"(wait text "YOU WON!")");
-        play(1);
-        step("back");
+    void expectGameEnds() {
         step("wait gone pick_node");
         step("expect ledger");
     }
@@ -100,7 +97,7 @@ TEST_F(BadgeTest, AWaitingPrizeReopensTheGameAndIsOfferedOnce) {
     popups().getDialog("badge_pick")->onBackKey();
     play(1);
     tap("btn_collect");
-    closeRewardAndGame();
+    expectGameEnds();
     EXPECT_FALSE(shown("btn_collect"));
     EXPECT_EQ(sent("collect_badge_bonus_game").size(), 1u);
 }
@@ -114,7 +111,7 @@ TEST_F(BadgeTest, APickOnItsWayAtTheCloseIsPaidToo) {
     popups().getDialog("badge_pick")->onBackKey();
     play(8);
     tap("btn_collect");
-    closeRewardAndGame();
+    expectGameEnds();
     EXPECT_EQ(badges().picks().getPickLeft(), 2);
 }
 

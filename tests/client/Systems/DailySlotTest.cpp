@@ -3,6 +3,7 @@
 #include "src/Absent/Pachinko.h"
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/libMM.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
@@ -85,7 +86,7 @@ TEST_F(DailySlotTest, ThePopsComeInTheirOrderAndRaiseTheRowsOnArrival) {
     popups().popupDialogDirectly("wheel");
     step("wait node slot_node");
     const std::pair<const char*, const char*> pops[] = {
-        {"slot_blast_node", "500K"}, {"vip.label_mul", "750K"}, {"spin_mul_node", "900K"}};
+        {"slot_blast_node", "25K"}, {"vip.label_mul", "37.5K"}, {"spin_mul_node", "45K"}};
     for (const auto& [node, before] : pops) {
         step(std::string("wait node ") + node + " within 3");
         play(1);
@@ -93,8 +94,29 @@ TEST_F(DailySlotTest, ThePopsComeInTheirOrderAndRaiseTheRowsOnArrival) {
         EXPECT_FALSE(shown("bg_normal.logo_spine"));
     }
     step("wait node top_normal.spin_spine within 2");
-    EXPECT_EQ(textOf("coin_node.label_1"), "1.8M");
+    EXPECT_EQ(textOf("coin_node.label_1"), "90K");
     EXPECT_TRUE(shown("bg_normal.logo_spine"));
+}
+
+TEST_F(DailySlotTest, ABoughtDeluxeSpinIsWorthItsPriceAndOneForAVideoLess) {
+    for (const int level : {1, 12, 30}) {
+        logIn({"on daily store ads", "level " + std::to_string(level)});
+        const Value machine = json::parse(app().files().read("config/daily_slot.json").value_or(""));
+        const Value paytable = dailySlot().daily_bonus_paytable();
+        double weights = machine["jackpot"]["weight"].asNumber(), average = 25'000'000 * weights;
+        for (int row = 1; row <= kRows; ++row) {
+            const double weight = machine["rows"][row - 1]["weight"].asNumber();
+            weights += weight;
+            average += weight * paytable[kRows - row].asNumber();
+        }
+        const double plain = average / weights * dailyBonus().getSocLevelMultiplier() * dailyBonus().getSocVipMul();
+        const double price = machine["deluxe"]["price"].asNumber();
+        const Value& pack = StoreControl::getInstance().getStoreInfo()["coin_items"][0];  // at the plain rate
+        const double store = pack["coins"].asNumber() / pack["price"].asNumber() * price;
+        EXPECT_NEAR(plain * dailySlot().getDeluxeWheelMul() / store, 1, 0.05) << "level " << level;
+        step("ads ready");
+        if (level >= 4) EXPECT_EQ(dailySlot().getDeluxeWheelMul(), 2) << "for a video";
+    }
 }
 
 TEST_F(DailySlotTest, ANewPlayersFirstCollectBringsHammersButNoDeluxeOffer) {
@@ -110,7 +132,7 @@ TEST_F(DailySlotTest, ANewPlayersFirstCollectBringsHammersButNoDeluxeOffer) {
     bool isClosed = false;
     dailySlot().play(Value::map(), [&] { isClosed = true; });
     spin();
-    EXPECT_EQ(textOf("win_normal.coins.label_coins"), "5,500 + ");
+    EXPECT_EQ(textOf("win_normal.coins.label_coins"), "275 + ");
     EXPECT_TRUE(shown("win_normal.coins.chuizi"));
     tap("win_normal.btn_collect");
     play(4);

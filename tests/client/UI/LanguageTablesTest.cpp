@@ -5,6 +5,7 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Activity/Poster.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 #include "src/UI/CountDown.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
@@ -17,7 +18,10 @@ namespace ravo {
 namespace {
 
 struct LanguageTablesTest : PackageFixture {
-    LanguageTablesTest() { speak(LANGUAGE::CHINESE); }
+    LanguageTablesTest() {
+        loadActivityConfigs();
+        speak(LANGUAGE::CHINESE);
+    }
     static void speak(std::string_view language) { LanguageController::getInstance().setLanguageKey(language); }
     static std::string text(std::string key, std::vector<Value> arguments = {}) {
         return LanguageText{std::move(key), std::move(arguments)}.text();

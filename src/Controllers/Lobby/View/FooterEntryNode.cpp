@@ -64,6 +64,7 @@ void FooterEntryNode::refreshTimer(bool mayShow) {
     if (!timer) return;
     timer->stopActions();
     timer->setVisible(mayShow && _entry.timeLeft && _entry.timeLeft() > 0);
+    libUI::setNodeVisible(item("root.timer_back"), timer->visible());
     if (timer->visible()) libUI::configFooterCountDownLabelInTime(timer, _entry.timeLeft, [this] { refresh(); });
 }
 

@@ -18,8 +18,7 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/Dashboard/DashboardNewController.h"
-#include "src/Hosts/Store/StoreControl.h"
+#include "src/Hosts/ActivityCenter/ActivityWays.h"
 #include "src/Include/Screen.h"
 #include "src/Model/User.h"
 #include "src/UI/Adapt.h"
@@ -216,7 +215,7 @@ void ActivityBaseDialog::openStore(const Value& show_coins) {
     Value options = source().set("is_coins", show_coins).set("delay", kNextDialogDelay);
     if (show_coins.isNumber()) options.set("page_index", show_coins);
     activityLobby().setEnterStoreActivity(activityName);
-    StoreControl::getInstance().showStoreDialog(options);
+    activityWays().openStore(options);
     needSplunk();
     hide();
 }
@@ -230,18 +229,18 @@ void ActivityBaseDialog::openStamp() {
 
 void ActivityBaseDialog::openPiggy() {
     needSplunk();
-    StoreControl::getInstance().showPiggyOffer(source());
+    activityWays().openMoneyBank(source());
     hide();
 }
 
 void ActivityBaseDialog::openDashboard(const Value& from_fm_c, const Value& from_data) {
     needSplunk();
     if (User::getInstance().getLevel() >= LobbyControl::getInstance().getDashboardLevel())
-        DashboardNewController::getInstance().showDashboardDialog(Value::map({{"show_daily_mission", true},
-                                                                              {"delay", kNextDialogDelay},
-                                                                              {"from_fm_c", from_fm_c},
-                                                                              {"from", from_data["from"]},
-                                                                              {"msg", from_data["msg"]}}));
+        activityWays().openDashboard(Value::map({{"show_daily_mission", true},
+                                                 {"delay", kNextDialogDelay},
+                                                 {"from_fm_c", from_fm_c},
+                                                 {"from", from_data["from"]},
+                                                 {"msg", from_data["msg"]}}));
     hide();
 }
 

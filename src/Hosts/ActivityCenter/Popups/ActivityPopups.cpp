@@ -7,12 +7,11 @@
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityViews.h"
+#include "src/Hosts/ActivityCenter/ActivityWays.h"
 #include "src/Hosts/ActivityCenter/Popups/PlainPopup.h"
-#include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
-#include "src/Systems/PromoVideo/VideoDialog.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 
@@ -88,7 +87,10 @@ Own<ActivityBaseDialog> makePopupOrLevelup(const ActivityConfigEntry& entry, boo
 
 /// Opened without data, an activity's popup is its video while that is stored.
 Own<ActivityBaseDialog> makeVideoOrDialog(const std::string& name, bool popup, const Value& data) {
-    if (popup && data.isNone() && hasStoredVideo(name)) return makeVideoDialog(dataOfPopup(name, {}));
+    if (popup && data.isNone())
+        if (Own<Node> video =
+                activityViews::createObjectOf(activityViews::kCommonPopups, "VideoDialog", dataOfPopup(name, {})))
+            return Own<ActivityBaseDialog>(static_cast<ActivityBaseDialog*>(video.release()));
     return activityPopups().getActivityDialog(name, popup, data);
 }
 
@@ -151,7 +153,7 @@ void ActivityPopups::showHotTodayDialog(bool is_popup) {
 
 const std::string& ActivityPopups::getHotTodayName() const { return activityCenter().lists().hottodayName; }
 int64_t ActivityPopups::getHotTodayLeftTime() const { return activityCenter().getActivityLeftTime(getHotTodayName()); }
-bool ActivityPopups::checkRelatedRes(std::string_view name) const { return ActivityConfig::canPlayConfig(name); }
+bool ActivityPopups::checkRelatedRes(std::string_view name) const { return activityFacts().canPlayConfig(name); }
 
 // ---- Builders ----
 
@@ -219,8 +221,7 @@ void ActivityPopups::popupActivityDialogs(bool is_login, Once<> callback) {
 
     if (is_login) updateActivityHotPopEnable(false);
     const Value origin = Value::map({{"from", is_login ? "lobby_auto_login" : "lobby_auto"}});
-    if (isGateOpen && activity<ActivityComponent_Independence>().canShowBoostedCoins())
-        showActivityRelatedDialog("boosted_coins_popup", origin);
+    if (isGateOpen && activityFacts().canShowBoostedCoins()) showActivityRelatedDialog("boosted_coins_popup", origin);
 
     const auto queue = [&](const std::string& name, Once<> closed) {
         showActivityRelatedDialog(ActivityConfig::hotPopupKeyByActName(name),
@@ -229,11 +230,11 @@ void ActivityPopups::popupActivityDialogs(bool is_login, Once<> callback) {
                       Value::map({{"aid", activityCenter().getActivityID(name)}, {"f", origin["from"]}}));
     };
     for (size_t i = 0; i + 1 < names.size(); ++i)
-        if (ActivityConfig::hotPopupCanShowByActName(names[i])) queue(names[i], {});
-    if (!ActivityConfig::hotPopupCanShowByActName(names.back())) return callback();
+        if (activityFacts().hotPopupCanShowByActName(names[i])) queue(names[i], {});
+    if (!activityFacts().hotPopupCanShowByActName(names.back())) return callback();
     queue(names.back(), [isGateOpen, origin, callback = std::move(callback)]() mutable {
         if (!isGateOpen) return callback();
-        PromotionControl::getInstance().showAutoDisplayDealDialog(std::move(callback), origin);
+        activityWays().showDayDeal(origin, std::move(callback));
     });
 }
 

@@ -1,6 +1,7 @@
 #include "src/Hosts/ActivityCenter/Popups/PlainPopup.h"
 
 #include "engine/scene/Action.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -45,8 +46,12 @@ void PlainPopup::loadControls() {
         if (Own<Node> extra = _row.extra(*this)) at("root.body.extra").addChild(std::move(extra));
 
     _view.emplace(at("root.body"), hasPortraitRes ? 620.f : 520.f,
-                  PlainPageView::Taps{.button = [this](size_t index) { press(_page.buttons.at(index)); },
-                                      .line = [this](size_t index) { press(_page.lines.at(index).button.value()); },
+                  PlainPageView::Taps{.button = [this](size_t index) { press(_page.buttons.at(index), _page.prize); },
+                                      .line =
+                                          [this](size_t index) {
+                                              const PlainLine& line = _page.lines.at(index);
+                                              press(line.button.value(), line.prize);
+                                          },
                                       .choice = [this](size_t index) { pick(_page.choices.at(index)); }});
     refresh();
     listen();
@@ -142,7 +147,7 @@ void PlainPopup::placeUpright() {
 
 // ---- Taps ----
 
-void PlainPopup::press(PlainButton button) {
+void PlainPopup::press(PlainButton button, const Value& prize) {
     using enum PlainButton::Then;
     if (isHiding() || !button.enabled) return;
     if (button.then == Stay) {
@@ -150,6 +155,7 @@ void PlainPopup::press(PlainButton button) {
         if (hasAction(kTapPause)) return;
         run(action::wait(kTapPauseSeconds), kTapPause);
     }
+    if (button.collects && prize) awaitTappedReward(at("root.body").worldPoint({}));
     if (button.tap) button.tap(*this);
     switch (button.then) {
         case Stay:

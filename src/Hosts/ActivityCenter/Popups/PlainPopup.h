@@ -25,7 +25,7 @@ private:
     void refresh();
     void drawTitle();
     void placeUpright();
-    void press(PlainButton button);
+    void press(PlainButton button, const Value& prize = {});  ///< with the prize that shows beside it
     void pick(PlainChoice choice);
 
     const PlainRow _row;

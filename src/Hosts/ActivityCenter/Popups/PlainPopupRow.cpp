@@ -6,7 +6,7 @@
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
-#include "src/Hosts/Store/StoreControl.h"
+#include "src/Hosts/ActivityCenter/ActivityWays.h"
 #include "src/Model/User.h"
 
 #include <algorithm>
@@ -74,7 +74,11 @@ PlainButton button(std::string name, LanguageText text, PlainCall tap) {
     return {.name = std::move(name), .text = std::move(text), .tap = std::move(tap)};
 }
 
-PlainButton collect(PlainCall tap) { return button("btn_collect", {"COMMON_BUTTON.collect"}, std::move(tap)); }
+PlainButton collect(PlainCall tap) {
+    PlainButton collect = button("btn_collect", {"COMMON_BUTTON.collect"}, std::move(tap));
+    collect.collects = true;
+    return collect;
+}
 
 PlainButton ok() { return {.name = "btn_ok", .text = {"COMMON_BUTTON.ok"}, .then = PlainButton::Then::Close}; }
 
@@ -107,7 +111,7 @@ PlainButton buy(const Value& offer, PlainPurchase purchase) {
 PlainCall spendEmeralds(const Value& price, PlainCall spend) {
     return [price, spend = std::move(spend)](ActivityBaseDialog& popup) {
         if (User::getInstance().getChips() >= price.asNumber()) return spend(popup);
-        StoreControl::getInstance().showBuyChipPop(Value::map({{"from", popup.activityID}, {"need_chips", price}}));
+        activityWays().openStore(Value::map({{"from", popup.activityID}, {"need_chips", price}, {"is_chips", true}}));
     };
 }
 

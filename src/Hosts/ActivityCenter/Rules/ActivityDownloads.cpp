@@ -3,13 +3,14 @@
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
 
 #include <algorithm>
 
@@ -32,11 +33,11 @@ enum LoginLoad {
 
 int loginLoadType() {
     if (User::getInstance().getLoginLoadType().isNone()) return NotSent;
-    return activity<ActivityComponent_WelcomeBack>().getComebackUserType();
+    return activityFacts().getComebackUserType();
 }
 
 bool isComebackActivity(std::string_view name) {
-    return std::ranges::count(activity<ActivityComponent_WelcomeBack>().getComebackAcList(), name) > 0;
+    return std::ranges::count(activityFacts().getComebackAcList(), name) > 0;
 }
 
 bool isThemeBound(std::string_view name) {
@@ -74,8 +75,7 @@ ActivityPackage ActivityDownloads::getDownKeyAndDownTypeEnumByAcName(std::string
     }
     if (const int type = entry->download_type; checkIsAcFestival(type))
         return {key, type, tid ? "f" + std::to_string(*tid) : getFeativalCResKey(type, name)};
-    return {std::string(getDownType(DOWNLOAD_TYPE::SYSTEM)), DOWNLOAD_TYPE::SYSTEM,
-            challengeHub().ConvertKeyWithBSeason(key)};
+    return {std::string(getDownType(DOWNLOAD_TYPE::SYSTEM)), DOWNLOAD_TYPE::SYSTEM, seasonKeys().inSeason(key)};
 }
 
 std::string ActivityDownloads::getFeativalCResKey(int type, std::string_view name) const {
@@ -104,9 +104,9 @@ bool ActivityDownloads::needDownloadByAcName(std::string_view name) const {
 void ActivityDownloads::changeAcDownloadKey(std::string_view name) {
     ActivityConfigEntry* entry = ActivityRegistry::getInstance().find(name);
     const std::string plainKey = getPlainKey(name);
-    if (!entry || !challengeHub().isBConnectKey(plainKey)) return;
+    if (!entry || !seasonKeys().isSeasonal(plainKey)) return;
     _plainKeys.emplace(name, plainKey);
-    const std::string oldKey = std::exchange(entry->resource_key, challengeHub().ConvertKeyWithBSeason(plainKey));
+    const std::string oldKey = std::exchange(entry->resource_key, seasonKeys().inSeason(plainKey));
     activityCenter().updateResKey2ActName(oldKey, entry->resource_key);
     entry->b_season_changed = true;
 }
@@ -221,7 +221,8 @@ void ActivityDownloads::changeThemeACDownloadConfig(std::string_view name, int t
 
 bool ActivityDownloads::isAnyOn(std::string_view key) const {
     const std::vector<std::string> names = activityCenter().getActivityNamesByResKey(key);
-    return names.empty() || std::ranges::any_of(names, activities::canPlay);
+    return names.empty() ||
+           std::ranges::any_of(names, [](const std::string& name) { return activityCenter().canPlay(name); });
 }
 
 std::vector<Package> ActivityDownloads::packagesOfToday() const {
@@ -233,12 +234,12 @@ std::vector<Package> ActivityDownloads::packagesOfToday() const {
                                                                 {MEGA77, "mega77"}};
     std::vector<Package> packages;
     for (const auto& [type, name] : kActivities)
-        if (activities::canPlay(name))
+        if (activityCenter().canPlay(name))
             if (const std::string key = getDownKeyAndDownTypeEnumByAcName(name).key; !key.empty())
                 packages.emplace_back(type, key);
     packages.emplace_back(LOADINGVIEW, User::getInstance().getLoadingAniId().asText());
     for (int type = C_21100; type <= C_32002; ++type)
-        if (const std::string_view name = getDownType(type); activities::canPlay(name))
+        if (const std::string_view name = getDownType(type); activityCenter().canPlay(name))
             packages.emplace_back(type, getFeativalCResKey(type, name));
     return packages;
 }

@@ -10,16 +10,10 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivityViews.h"
-#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/ThemeATip.h"
-#include "src/Hosts/ActivityTheme/ThemeNoticeQueue.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
-#include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
-#include "src/Systems/AdMarquee/AdMarqueeController.h"
-#include "src/Systems/AdReward/AdRewardController.h"
 
 namespace ravo {
 
@@ -38,7 +32,8 @@ void ActivityLobby::load() {
     events.registerEvent(EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA, "ActivityLobby",
                          [this](const Value& data) { onNewSchedule(data.has("is_login")); });
     events.registerEvent(EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED, "ActivityLobby", [] {
-        if (activity<ActivityComponent_WelcomeBack>().canHotTodayAutoPop()) activityPopups().showHotTodayDialog(false);
+        const int comebackType = activityFacts().getComebackUserType();
+        if (comebackType != 3 && comebackType != 4) activityPopups().showHotTodayDialog(false);
     });
 }
 
@@ -60,7 +55,7 @@ void ActivityLobby::onNewSchedule(bool is_login) {
 std::vector<int> ActivityLobby::getFooterIconList() const {
     if (const UserGuideControl& guide = UserGuideControl::getInstance(); guide.isNewUser()) {
         if (!guide.isUGQAvailable()) return {42, 3, 37, 7, 24, 4, 29, 25, 40, 2, 6, 39, 41, 22};
-        if (adRewards().isAvailable()) return {42, 3, 37, 23, 29, 4, 38, 25, 40, 7, 6, 24, 41, 2};
+        if (activityFacts().isAdRewardAvailable()) return {42, 3, 37, 23, 29, 4, 38, 25, 40, 7, 6, 24, 41, 2};
         return {42, 3, 37, 23, 24, 4, 29, 25, 40, 7, 6, 39, 41, 2};
     }
     const DailyLists& lists = activityCenter().lists();
@@ -69,8 +64,8 @@ std::vector<int> ActivityLobby::getFooterIconList() const {
 }
 
 void ActivityLobby::setFooterLoginTag() const {
-    libMM::setIntegerForKey("ad_marquee_tag", adWheel().getLotteryMachineDataLeftNums());
-    libMM::setIntegerForKey("ad_reward_tag", adRewards().getPushMapDataAdCount());
+    libMM::setIntegerForKey("ad_marquee_tag", activityFacts().adWheelSpins());
+    libMM::setIntegerForKey("ad_reward_tag", activityFacts().adRewardVideos());
 }
 
 std::optional<int64_t> ActivityLobby::getFooterLoginTag(std::string_view tag) const {
@@ -94,7 +89,7 @@ bool ActivityLobby::needToStoreLeft() const {
 
 std::string ActivityLobby::getActivityPromotionName() const {
     for (const std::string& name : activityCenter().getPartActivityList("promotion", "dialog")) {
-        if (name == "theme_pre_sale" && activity<ActivityComponent_Theme>().isShowThemePreSaleMbType()) continue;
+        if (name == "theme_pre_sale" && activityFacts().isShowThemePreSaleMbType()) continue;
         if (name == "c_21101" && activityCenter().getActivityTID(name) == 2) continue;
         // An offer that is always open, as the comeback upgrade is, counts only for those to whom it is made.
         if (activityCenter().canPlay(name) && activityCenter().getActivityEnableByID(name)) return name;
@@ -113,18 +108,6 @@ Value ActivityLobby::getActivityPromotionConfig(std::string_view name) const {
 }
 
 // ---- For the activities' screens ----
-
-void activities::pushThemeATipData(std::string_view activity_name, const Value& data) {
-    const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(activity_name);
-    if (!entry) return;
-    const auto make = [entry](const Value& show) -> Own<Node> {
-        if (Own<Node> own = activityViews::createActivityView(entry->name, "ActivityThemeTip", show)) return own;
-        return std::make_unique<ThemeATip>(PlainNoticeSettings{.picture = show["picture"].asText("gift"),
-                                                               .title = {.string_base = entry->title()},
-                                                               .text = {show["text"].asText()}});
-    };
-    sidebar().pushThemeATipData({.from = entry->name, .show = data, .cls = make});
-}
 
 void activities::updateResByConfig(Node* node, const Value& config, const std::string& ac_path) {
     auto* sprite = dynamic_cast<Sprite*>(node);

@@ -9,7 +9,6 @@
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/Gift/GiftControl.h"
 #include "src/Model/User.h"
 #include "src/UI/Language/LanguageController.h"
 
@@ -114,8 +113,7 @@ void ActivitySchedule::takeRecords(const Value& records, bool is_login) {
         });
     }
     if (scheduledInboxIds() == inboxIds) return;
-    GiftControl::getInstance().refreshGiftList(true);
-    GiftControl::getInstance().refreshLobbyFooterCount();
+    activities::pushEvent(EVENTNAMES::INBOX::ACTIVITIES_CHANGED);
 }
 
 void ActivitySchedule::takeShownRecord(const Value& record, const std::string& name, bool is_login) {

@@ -1,21 +1,15 @@
 #include "engine/scene/Skeleton.h"
 #include "engine/storage/Files.h"
-#include "src/Absent/AmazingStampController.h"
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
-#include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
-#include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
-#include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
-#include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
-#include "src/Systems/ActComps/MissionPass/ActivityComponent_MissionPass.h"
-#include "src/Systems/ActComps/Stamp/ActivityComponent_Stamp.h"
-#include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 
 #include <algorithm>
 
@@ -23,8 +17,7 @@ namespace ravo {
 
 namespace {
 
-constexpr int kFirstPurchaseAd = 43003, kBlindBoxAd = 24012, kNewPassAd = -10006, kStampNoviceAd = -10007,
-              kNoviceFundAd = 43021, kVeteranFundAd = 43029, kBeginnerCouponAd = 43022;
+constexpr int kBlindBoxAd = 24012, kStampNoviceAd = -10007;
 constexpr size_t kCardsOfAFullColumn = 2;
 constexpr double kAdSlideMilliseconds = 2000;
 constexpr Vec2 kAdSpinePlace{116, 231};
@@ -50,7 +43,7 @@ std::vector<AdColumn> ActivityLobby::getAdvertiseInfo() const {
         const ActivityConfigEntry* entry = getLobbyDisplayConfig(id);
         if (!entry || !entry->enable_func || !entry->enable_func()) continue;
         fetchCardPackages(*entry);
-        if (id == kBlindBoxAd && !activity<ActivityComponent_BlindBox>().isBlindBoxPromotionAvailable()) continue;
+        if (id == kBlindBoxAd && !activityFacts().isBlindBoxPromotionAvailable()) continue;
         if (entry->pos && getAdvShowLobbyByID(id)) placeClientAd(*entry, id, columns);
     }
     return columns;
@@ -69,23 +62,7 @@ std::vector<AdColumn> ActivityLobby::dealLobbyShowInfo() const {
 }
 
 std::vector<int> ActivityLobby::addAdvertiseNotConfigButShow(std::vector<int> ids) const {
-    const auto& guide = activity<ActivityComponent_UserGuide>();
-    if (UserGuideControl::getInstance().isNewUserActivityABTest())
-        for (const int id : guide.getNewUserAcList())
-            if (id != kFirstPurchaseAd || isAdInLobbyShowInfo(id)) std::erase(ids, id);
-
-    const auto isPresent = [&ids](int id) { return std::ranges::count(ids, id) > 0; };
-    const auto addIf = [&](bool shows, int id) {
-        if (shows && !isPresent(id)) ids.push_back(id);
-    };
-    activity<ActivityComponent_HourPromotion>().addAdvertiseNotConfigButShowHourPromotion(isPresent, ids);
-    activity<ActivityComponent_LuckyWinner>().addAdvertiseNotConfigButShowLuckyWinner(ids);
-    addIf(activity<ActivityComponent_MissionPass>().isMPDisplayNewuserAvailable(), kNewPassAd);
-    addIf(AmazingStampController::getInstance().getNoviceEndStatus(), kStampNoviceAd);
-    addIf(guide.canShowNoviceFund(), kNoviceFundAd);
-    addIf(guide.canShowVeteranFund(), kVeteranFundAd);
-    addIf(activity<ActivityComponent_Coupon>().needToShowBeginnerCoupon(), kBeginnerCouponAd);
-    return ids;
+    return activityFacts().addAdvertiseNotConfigButShow(std::move(ids));
 }
 
 void ActivityLobby::fetchCardPackages(const ActivityConfigEntry& entry) const {
@@ -136,10 +113,7 @@ bool ActivityLobby::hadDownloadedAdvV(int id) const {
 
 bool ActivityLobby::isAdvertiseAvailable() const { return !UserGuideControl::getInstance().isNewUserTask(); }
 
-std::optional<int> ActivityLobby::getAdvertiseZorlexTid() const {
-    const Value games = activity<ActivityComponent_Stamp>().getZorlexFeatureGames();
-    return games[0] ? std::optional(static_cast<int>(games[0].asInt())) : std::nullopt;
-}
+std::optional<int> ActivityLobby::getAdvertiseZorlexTid() const { return activityFacts().getAdvertiseZorlexTid(); }
 
 void ActivityLobby::addSpineToHAdv(std::string_view activity_name, Node& parent) const {
     const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(activity_name);

@@ -2,11 +2,10 @@
 #include "src/Common/Reports.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Hosts/ActivityCenter/ActivityConfig.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/Dashboard/DashboardNewController.h"
-#include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/Hosts/ActivityCenter/ActivityWays.h"
 
 namespace ravo {
 
@@ -41,7 +40,7 @@ void ActivityLobby::addConfigToDisplayList(std::string_view place, std::string_v
 }
 
 void ActivityLobby::showDisplayAction(int activity_id, std::string_view activity_name) const {
-    const ActivityConfig::DisplayAction* action = ActivityConfig::lobbyDisplayAction(activity_id);
+    const DisplayAction* action = activityWays().lobbyDisplayAction(activity_id);
     if (action)
         action->func();
     else
@@ -57,12 +56,7 @@ const ActivityConfigEntry* ActivityLobby::getLobbyDisplayConfig(int activity_id)
     return ActivityRegistry::getInstance().findById(activity_id);
 }
 
-double ActivityLobby::getLeftLabel() const { return RazododUzederezuController::getInstance().getPlayerLevel().exp; }
-
-int ActivityLobby::getDailyMissionFinish() const {
-    constexpr int kDailyMissions = 3;
-    const Value mission = DashboardNewController::getInstance().getCurrentMission();
-    return static_cast<int>(mission["index"].asInt(kDailyMissions + 1)) - 1;
-}
+double ActivityLobby::getLeftLabel() const { return activityFacts().getLeftLabel(); }
+int ActivityLobby::getDailyMissionFinish() const { return activityFacts().getDailyMissionFinish(); }
 
 }

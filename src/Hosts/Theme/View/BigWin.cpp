@@ -90,6 +90,10 @@ void BigWin::offerVideo(const std::function<void()>& onAnswer) {
     EventCenter::getInstance().registerObjectEvent(EVENTNAMES::THEME::CLOSE_BIGWIN_AD, goOn, this);
 }
 
+void BigWin::declineOffer() {
+    if (_offer) _offer->onBackKey();
+}
+
 /// The music of the slot sinks first; what it was comes back at the end.
 void BigWin::startMusic() {
     constexpr float kSinks = 0.55f;

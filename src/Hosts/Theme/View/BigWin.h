@@ -1,5 +1,6 @@
 #pragma once
 #include "src/Hosts/Theme/View/CoinRain.h"
+#include "src/UI/Dialog.h"
 
 #include <functional>
 
@@ -17,7 +18,8 @@ public:
     BigWin(double coins, double totalBet, std::function<void()> onTap);
     void count(double coins);
     bool waitsForOffer() const { return static_cast<bool>(_offer); }  ///< a video is offered, and not answered yet
-    void close();  ///< it is over: everybody hears of it, and it fades
+    void declineOffer();  ///< as its button does
+    void close();         ///< it is over: everybody hears of it, and it fades
 
 private:
     void place();
@@ -27,7 +29,8 @@ private:
     double _coins, _bet;
     int _tier = -1;
     Handle<ColorLayer> _shade;
-    NodeHandle _show, _offer;
+    NodeHandle _show;
+    Handle<Dialog> _offer;
     bool _hadOffer = false;
     Handle<CoinRain> _rain;
     std::string _track;

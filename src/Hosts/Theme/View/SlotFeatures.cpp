@@ -4,7 +4,7 @@
 #include "engine/scene/Action.h"
 #include "engine/storage/Files.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/SlotDialog.h"
 #include "src/Hosts/Theme/View/SlotMachine.h"
@@ -180,10 +180,8 @@ void SlotMachine::enterThemeByFirstFreeSpin(Value&, const Value& first_free_game
                                 }});
 }
 
-void SlotMachine::saveBonusCheckData(const Value& bonus_game) {
-    LoginControl::getInstance().saveBonus(themeid, bonus_game);
-}
-void SlotMachine::cleanBonusSaveData() { LoginControl::getInstance().saveBonus(themeid, {}); }
+void SlotMachine::saveBonusCheckData(const Value& bonus_game) { slotRecords().saveBonus(themeid, bonus_game); }
+void SlotMachine::cleanBonusSaveData() { slotRecords().saveBonus(themeid, {}); }
 
 // ---- Music ---------------------------------------------------------------------------------------------------------
 

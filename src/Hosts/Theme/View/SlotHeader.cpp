@@ -6,7 +6,6 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/User.h"
-#include "src/Systems/Favourites/FavouriteThemes.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
 
@@ -14,6 +13,14 @@ namespace ravo {
 
 namespace {
 const char* layoutFor(bool upright) { return upright ? "slot/ui/header_v" : "slot/ui/header"; }
+
+struct SlotHeaderButtons : Single<SlotHeaderButtons> {
+    std::vector<std::function<void(Node&, Vec2)>> add;
+};
+}
+
+void addSlotHeaderButton(std::function<void(Node& gear, Vec2 position)> add) {
+    SlotHeaderButtons::getInstance().add.push_back(std::move(add));
 }
 
 SlotHeader::SlotHeader() : Header(layoutFor(app().view().portrait())), _upright(app().view().portrait()) {
@@ -27,7 +34,8 @@ SlotHeader::SlotHeader() : Header(layoutFor(app().view().portrait())), _upright(
 
 void SlotHeader::wireLobby() {
     addTouchEvent(part("root.btn_lobby"), [this] { toLobbyScene(); });
-    if (Node* gear = part("root.btn_settings")) addFavouriteButton(*gear, {gear->size().width / 2, -44});
+    if (Node* gear = part("root.btn_settings"))
+        for (const auto& add : SlotHeaderButtons::getInstance().add) add(*gear, {gear->size().width / 2, -44});
     showLocks();
     ctorUIComponent<LanguageLabel>(part("root.low_balance.label"))
         .setOriginMaxWidth(290)

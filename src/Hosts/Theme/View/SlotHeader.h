@@ -1,7 +1,12 @@
 #pragma once
 #include "src/Controllers/Lobby/View/Header.h"
 
+#include <functional>
+
 namespace ravo {
+
+/// Adds a button to each slot's header, at that place of the gear's.
+void addSlotHeaderButton(std::function<void(Node& gear, Vec2 position)> add);
 
 /// The header in a slot: the lobby's, with the way back to it.
 class SlotHeader : public Header {

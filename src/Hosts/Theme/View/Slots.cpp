@@ -4,6 +4,7 @@
 #include "src/Hosts/Theme/View/Slots.h"
 
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/Theme/View/SlotVideos.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/Themes.h"
 
@@ -39,6 +40,7 @@ Own<Theme> makeTheme(int themeId) {
 }
 
 void loadSlots() {
+    loadSlotVideos();
     LobbyThemeControl::getInstance().setThemeDoor([](int themeId, std::string_view) {
         const bool known = machine(themeId) != nullptr;
         if (known) ThemeScene::enter(themeId);

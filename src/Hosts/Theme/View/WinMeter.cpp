@@ -3,6 +3,7 @@
 #include "engine/scene/Label.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Music.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -14,6 +15,7 @@ namespace {
 
 constexpr double kFaster = 0.4;     // of the usual time, in quick auto spin
 constexpr double kTickEvery = 0.1;  // seconds
+constexpr double kOfferPatience = 5;  // seconds for which automatic spins wait for an answer to the video's offer
 constexpr float kMargin = 76;       // the frame's round ends
 
 /// How long a win counts, by its multiple of the bet.
@@ -88,7 +90,10 @@ void WinMeter::update(double seconds) {
             playMusic("coin_tick");
         }
     }
-    if (roll.passed >= roll.seconds + roll.rest && !roll.waitsForOffer()) finish();
+    const double over = roll.passed - roll.seconds - roll.rest;
+    if (over < 0) return;
+    if (!roll.waitsForOffer()) return finish();
+    if (over >= kOfferPatience && themeCtl() && themeCtl()->isAutoSpin()) roll.show->declineOffer();
 }
 
 void WinMeter::hurry() {

@@ -12,8 +12,11 @@
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
+#include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwActivities.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
 #include "src/UI/libUI.h"
 
@@ -31,7 +34,26 @@ std::optional<int> BoostDayBets::tipType(std::optional<double> last, double bet)
 
 ActivityComponent& components::ATW() { return activity<ActivityComponent_ATW>(); }
 
+namespace {
+
+struct LinkedActivities : AtwActivities {
+    void onAtwResult(const Value& reply) const override {
+        activity<ActivityComponent_ATW>().onAtwResult(reply);
+        activity<ActivityComponent_MB>().setMoneybankCarnivalData(reply);
+    }
+    bool isWildBagGameDue() const override {
+        return activity<ActivityComponent_ACommon>().isAtwWildBagGamePopEnabled(true);
+    }
+    double getAtwFinalSetRatio() const override { return activity<ActivityComponent_ATW>().getAtwFinalSetRatio(); }
+    Value getBankDiscountStatus() const override {
+        return activity<ActivityComponent_ACommon>().getBankDiscountStatus();
+    }
+};
+
+}
+
 void ActivityComponent_ATW::load() {
+    app().single<LinkedActivities>().signIn();
     addRoute("update_atw_boost_day", [this](const Value& data) { setAtwBoostDayData(data["atw_boost_day"]); });
     addPlainPopup({.key = "atw_boost_day_theme_collect", .fill = plain::showPrize("prize_data")});
     addPlainPopup(

@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/BYD/ActivityComponent_BYD.h"
 
 #include "src/Absent/BuildYourDreamController.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 

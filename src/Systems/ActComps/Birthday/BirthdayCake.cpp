@@ -1,8 +1,8 @@
 #include "src/Systems/ActComps/Birthday/BirthdayCake.h"
 
 #include "src/Common/GameScene.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Systems/ActComps/Birthday/BirthdayMissions.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 

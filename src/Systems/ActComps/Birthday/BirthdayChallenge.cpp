@@ -3,7 +3,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Systems/ActComps/Birthday/BirthdayMissions.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActComps/Spooky/ActivityComponent_Spooky.h"

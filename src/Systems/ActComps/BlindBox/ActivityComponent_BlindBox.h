@@ -13,7 +13,8 @@ public:
     void reset() override;
     void setData(const Value& data, std::string_view from) override;
     void afterCollectCommonReward() override;
-    void setBlindBoxStoreInfo(const Value& store_info);  ///< the store hands over each of its lists
+    void setStoreInfo(const Value& store_info) override { setBlindBoxStoreInfo(store_info); }
+    void setBlindBoxStoreInfo(const Value& store_info);
 
     // "blind_box_promotion"
     const Value& getBlindBoxPromotionData() const { return _standing.record; }

@@ -5,11 +5,13 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 
 namespace ravo {
@@ -26,6 +28,8 @@ constexpr int kMakeoverHalloweenId = 10414;
 ActivityComponent& components::CActivityInB() { return activity<ActivityComponent_CActivityInB>(); }
 
 void ActivityComponent_CActivityInB::load() {
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_B::TOWER_TREASURE, "ActivityComponent_CActivityInB",
+                                             [this](const Value& record) { takeTowerTreasure(record); });
     route("collect_archer_task", &ActivityComponent_CActivityInB::onSendCollectActivity17018);
     route("collect_bingo_task", &ActivityComponent_CActivityInB::onCollectOliviaChallengePrize);
     route("collect_free_endless_deal", &ActivityComponent_CActivityInB::onCollectFreeEndlessDeal);
@@ -204,6 +208,13 @@ void ActivityComponent_CActivityInB::dealCouponAnim() {
 }
 
 // ---- The rest ----
+
+/// The game may start after the lobby is built.
+void ActivityComponent_CActivityInB::takeTowerTreasure(const Value& record) {
+    const bool wasRunning = getTowerTreasureEnable();
+    setTowerTreasure(record);
+    if (getTowerTreasureEnable() != wasRunning) LobbyThemeControl::getInstance().refreshActivityView();
+}
 
 int64_t ActivityComponent_CActivityInB::getTowerTreasureLeftTime() const {
     return getTowerTreasureEnable() ? _state.towerTreasure["activity_end_ts"].asInt() : 0;

@@ -32,6 +32,7 @@ public:
 
     // The tower's treasure, and the mow game's wheel.
     void setTowerTreasure(Value record) { _state.towerTreasure = std::move(record); }
+    void takeTowerTreasure(const Value& record);
     bool getTowerTreasureEnable() const { return _state.towerTreasure["in_game"] == 1; }
     int64_t getTowerTreasureLeftTime() const;  ///< the end itself, not a span
     MowMagicWheel& mowWheel() { return _state.mowWheel; }

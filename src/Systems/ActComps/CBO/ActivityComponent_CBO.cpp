@@ -4,7 +4,6 @@
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/CBO/BoosterPages.h"
-#include "src/Systems/EventAndOffer/EventAndOfferController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -224,7 +223,7 @@ void ActivityComponent_CBO::onCBOCommonFreeRewardCollect(const Value& reply) {
                             [showOffer, record = reply["dreamy_deals_pay"]] { showOffer(record); });
     else
         showOffer({});
-    EventAndOfferController::getInstance().setForcePopDialogEnabled(true);
+    activities::pushEvent(EVENTNAMES::ACTIVITY_C::FORCE_POP);
 }
 
 }

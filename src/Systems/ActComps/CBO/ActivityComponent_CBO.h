@@ -16,6 +16,10 @@ struct CBOOpening {
     bool from_login = false;  ///< without the offer's record the store shows the purchase
 };
 
+namespace EVENTNAMES {
+EVENTS(ACTIVITY_C, FORCE_POP)  // the hall may open popups by itself again
+}
+
 class ActivityComponent_CBO : public ActivityComponent, public Single<ActivityComponent_CBO> {
 public:
     static constexpr int kCommonId = 23011;

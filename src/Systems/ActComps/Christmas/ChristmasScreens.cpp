@@ -2,7 +2,7 @@
 
 #include "src/Common/Tables.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"

@@ -4,8 +4,10 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Coupon/CouponPage.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 
@@ -45,6 +47,10 @@ void ActivityComponent_Coupon::load() {
         if (!getBeginnerCouponFlag()) return next();
         showBeginnerCouponDialog(data, std::move(next), true);
     });
+    EventCenter& events = EventCenter::getInstance();
+    events.registerEvent(EVENTNAMES::STORE::PURCHASE_STARTED, "ActivityComponent_Coupon",
+                         [this](const Value& inStore) { setBeginnerPopType(inStore.asBool() ? 1 : 0); });
+    events.registerEvent(EVENTNAMES::STORE::CLOSED, "ActivityComponent_Coupon", [this] { onStoreClosed(); });
 }
 
 void ActivityComponent_Coupon::setData(const Value& data, std::string_view from) {
@@ -137,6 +143,12 @@ void ActivityComponent_Coupon::afterCollectCommonReward() {
     resetNeedPopUpBeginnerCoupon();
     setBeginnerCouponFlag(true);
     activities::addEnterHandleData("beginner_coupon");
+}
+
+void ActivityComponent_Coupon::onStoreClosed() {
+    if (!needPopupBeginnerCoupon() && !getBeginnerCouponFlag()) return;
+    resetNeedPopUpBeginnerCoupon();
+    showBeginnerCouponDialog();
 }
 
 void ActivityComponent_Coupon::showBeginnerCouponDialog(const Value& data, Once<> callback, bool overlap) {

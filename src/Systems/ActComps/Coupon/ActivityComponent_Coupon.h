@@ -58,6 +58,7 @@ public:
     bool isAustraliaDayCoupon() const { return activities::canPlay("australia_day_coupon"); }
 
 private:
+    void onStoreClosed();
     void takeEmeraldCoupon(const Value& record, bool is_login);
     void setActivity43022Data(const Value& record, bool is_login);
 

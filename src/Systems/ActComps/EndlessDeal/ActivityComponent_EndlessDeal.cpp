@@ -4,8 +4,8 @@
 #include "src/Common/Reports.h"
 #include "src/Common/Views.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/ActivityViews.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 

@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/EndlessDeal/EndlessDealPages.h"
 
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
-#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Systems/ActComps/EndlessDeal/ActivityComponent_EndlessDeal.h"
 #include "src/Systems/ActComps/EndlessDeal/ChainLine.h"
 

@@ -4,7 +4,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"

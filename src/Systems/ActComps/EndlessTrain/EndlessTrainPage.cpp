@@ -2,7 +2,7 @@
 
 #include "engine/scene/Action.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/EndlessDeal/ChainLine.h"
 #include "src/Systems/ActComps/EndlessTrain/ActivityComponent_EndlessTrain.h"

@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 
 #include "src/Controllers/Download/DownloadController.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {

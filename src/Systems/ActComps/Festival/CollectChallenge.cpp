@@ -4,8 +4,8 @@
 #include "src/Common/Tables.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 
 namespace ravo {

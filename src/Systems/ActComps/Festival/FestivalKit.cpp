@@ -2,10 +2,10 @@
 
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
+#include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 

@@ -2,13 +2,13 @@
 
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/ThemeATip.h"
+#include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
-#include "src/Systems/Razodod/RazododUzederezuController.h"
 
 namespace ravo {
 
@@ -110,7 +110,7 @@ void BirthdayMission::fill(PlainPage& page) const {
         page.buttons = {plain::collect(sendCollectBirthdayMissionPrize).closing()};
         return;
     }
-    const BCDayChallenge& challenge = razodod().getDayChallenge();
+    const DayChallenge challenge = dashboardMissions().getDayChallenge();
     const auto openMissions = [] { DashboardNewController::getInstance().showDashboardDialog(); };
     page.text = {"FESTIVAL.birthday_mission", {challenge.target}};
     page.progress = {challenge.count, challenge.target, "PLAIN_POPUP.bar_missions"};

@@ -9,7 +9,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/FiveThree/FiveThreeThemeIconNode.h"

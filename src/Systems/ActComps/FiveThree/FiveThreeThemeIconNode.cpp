@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/FiveThree/FiveThreeThemeIconNode.h"
 
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Systems/ActComps/FiveThree/FiveThreeChallenge.h"
 #include "src/UI/PopupController.h"

@@ -1,6 +1,8 @@
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 
 #include "src/Common/GameScene.h"
+#include "src/Common/PageIds.h"
+#include "src/Common/Reports.h"
 #include "src/Common/Rooms.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -8,17 +10,18 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/GameMasterIcon.h"
-#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
+#include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/ActivityTheme/ThemeATip.h"
+#include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
+#include "src/Systems/ActComps/GameMaster/GameMasterIcon.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -104,6 +107,19 @@ void ActivityComponent_GameMaster::load() {
          .downloadsFirst = true,
          .count = [this] { return getGMDay41005Info()["mission"]["status"] == 1 ? 1 : 0; },
          .events = {EVENTNAMES::GAME_MASTER_DAY::UPDATE_THEME_ICON}});
+    const auto recordUnfinished = [] {
+        send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::send_ad_gm}, {"msg", "no_completed_closed"}}));
+    };
+    setAdReceiver(ADSource::ThemeSendGM,
+                  {.failure = recordUnfinished, .success = [this](const Value& reply) { onVideoPaid(reply); }});
+}
+
+void ActivityComponent_GameMaster::onVideoPaid(const Value& reply) {
+    if (!reply.has("theme_ad_game_master_prize")) return;
+    adControl().setADGameMasterInfo(reply);
+    setGameMasterDealData(reply["theme_ad_game_master_prize"]);
+    refreshThemeIcons("game_master");
+    activities::pushEvent(EVENTNAMES::THEME::HIDE_GM_AFTER_AD);
 }
 
 // ---- Hooks ----

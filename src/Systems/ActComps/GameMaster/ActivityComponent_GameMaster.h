@@ -29,6 +29,7 @@ public:
     void setData(const Value& data, std::string_view from) override;
     void onSchedule(const Value& daily_config) override { setActivityDataGameMaster(daily_config); }
     void setActivityDataGameMaster(const Value& daily_config);
+    void onVideoPaid(const Value& reply);
     void onStatusSync(const Value& data) override;
     void actionOnEnterTheme(int themeId) override;
 

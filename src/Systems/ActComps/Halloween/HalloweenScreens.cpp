@@ -2,7 +2,7 @@
 
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"

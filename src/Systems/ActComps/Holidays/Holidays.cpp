@@ -4,6 +4,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityTheme/ThemeATip.h"
 
 namespace ravo {
 
@@ -27,7 +28,7 @@ bool showScreen(std::string_view name, std::string_view key, Once<> callback, bo
 
 void showSlotNotice(std::string_view name, std::string_view picture, std::string_view textKey) {
     if (inTheme() && activities::canPlay(name))
-        activities::pushThemeATipData(name, Value::map({{"picture", picture}, {"text", textKey}}));
+        pushActivityNotice(name, Value::map({{"picture", picture}, {"text", textKey}}));
 }
 
 }

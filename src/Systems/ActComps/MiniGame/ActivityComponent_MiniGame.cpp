@@ -6,8 +6,10 @@
 #include "src/Absent/Pachinko.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
+#include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 
@@ -32,6 +34,8 @@ bool isKeptInInbox(const Value& reward) {
 ActivityComponent& components::MiniGame() { return activity<ActivityComponent_MiniGame>(); }
 
 void ActivityComponent_MiniGame::load() {
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_B::SMOKING_HOT, "ActivityComponent_MiniGame",
+                                             [] { enterSmokingHot("pick_zorlex"); });
     addPlainPopups(
         {"mini_game_mania_popup", "mini_game_mania_collect"},
         {.fill = [this](PlainPage& page) { fillMission(page); }, .pays = {{"pick_or_send_inbox", "prize_30502"}}});

@@ -2,9 +2,12 @@
 
 #include "src/Common/libMM.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/Ads/RewardedVideos.h"
 #include "src/Hosts/Gift/Inbox.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
@@ -36,6 +39,18 @@ void EmailBinding::load() {
                     .pays = {{"collect_bind_email_prize", ""}},
                     .onClose = [this] { _wasRefused = false; },
                     .extra = [this](ActivityBaseDialog&) { return makeAddressField(_flag == 1); }});
+    // Asked for once a day after a video, and by who has run out of coins.
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ADVERTISE::VIDEO_PAID, "EmailBinding", [this] {
+        if (checkShouldShowEmailDialog(false))
+            activityPopups().showActivityDialog(kEmailActivity, 0, {}, false, Value::map({{"from", "stamp_set"}}));
+    });
+    DialogControl::getInstance().setSource(DialogControl::Offer::collect_user_email,
+                                           {[this] { return _flag == 0 && activities::canPlay(kEmailActivity); },
+                                            [](Once<> next) {
+                                                activities::openPopup("collect_user_email_popup", false,
+                                                                      Value::map({{"delay", 0.5}, {"from", "ooc"}}),
+                                                                      std::move(next));
+                                            }});
     activities::addEnterHandler(kEmailActivity, [](const Value&, Once<> next) {
         activities::openPopup("collect_user_email_popup", false, {}, std::move(next));
     });

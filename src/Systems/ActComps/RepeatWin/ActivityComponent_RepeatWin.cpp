@@ -3,8 +3,8 @@
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
 

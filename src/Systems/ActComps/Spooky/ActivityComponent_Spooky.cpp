@@ -4,7 +4,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActComps/Spooky/CandlePopups.h"

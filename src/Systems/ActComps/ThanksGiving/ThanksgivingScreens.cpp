@@ -6,7 +6,7 @@
 #include "src/Common/Music.h"
 #include "src/Common/Views.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 #include "src/Systems/ActComps/ThanksGiving/ActivityComponent_ThanksGiving.h"

@@ -6,6 +6,7 @@
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
+#include "src/Systems/ActComps/Theme/ThemeRankIconNode.h"
 
 namespace ravo {
 
@@ -43,6 +44,7 @@ void ActivityComponent_Theme::load() {
     route("collect_jp_raffle_store_prize", &ActivityComponent_Theme::onCollectJpRaffleStorePrize);
     route("collect_theme_ultimate_challenge", &ActivityComponent_Theme::onCollectThemeUltimateChallenge);
     loadThemeActivityPopups();
+    addThemeRankIcon();
 }
 
 // ---- Hooks ----

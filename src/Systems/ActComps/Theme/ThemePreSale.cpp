@@ -3,7 +3,6 @@
 #include "src/Absent/ThemePubDownloadControl.h"
 #include "src/Common/Rooms.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
-#include "src/Systems/Badge/BadgeController.h"
 
 namespace ravo {
 
@@ -23,7 +22,6 @@ void ThemePreSale::setExtraData(const Value& data) {
 void ThemePreSale::setThemePreSaleUnlockThemeData(const Value& unlock_theme, bool isUnlockTheme) {
     themePreSaleData = unlock_theme;
     if (!isUnlockTheme) return;
-    badges().dealAllBriefStatusOrder();
     activities::pushEvent(EVENTNAMES::LOBBY::UNLOCK_PRE_SALE_THEME);
     ThemePubDownloadControl& skins = ThemePubDownloadControl::getInstance();
     if (skins.isNeedDownloadThemeSkin()) skins.downloadThemeSkin();

@@ -11,4 +11,6 @@ public:
     void updateNode() override;
 };
 
+void addThemeRankIcon();
+
 }

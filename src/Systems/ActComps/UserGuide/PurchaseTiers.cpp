@@ -42,7 +42,7 @@ void PurchaseTiers::armEndTimer(const char* group, std::function<void()> onEnd) 
 // ---- Cumulative purchase ----
 
 void CumulativePurchase::load() {
-    const ActivityLook look{"PLAIN_POPUP.title_purchases", "gold", "stars", "chest"};
+    const ActivityLook look{"PLAIN_POPUP.title_purchases", "purple", "stars", "chest"};
     addPlainPopup({.key = "cumulative_purchase",
                    .look = look,
                    .fill = [this](PlainPage& page) { fillTiers(page); },

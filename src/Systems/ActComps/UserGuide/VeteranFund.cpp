@@ -2,7 +2,7 @@
 
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 
 namespace ravo {
 

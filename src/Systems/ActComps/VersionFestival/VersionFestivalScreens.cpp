@@ -1,7 +1,7 @@
 // The popups and icons of the pinata, the pick-one offer, the road of love, the daily gift and the love tasks.
 
 #include "src/Common/Views.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"

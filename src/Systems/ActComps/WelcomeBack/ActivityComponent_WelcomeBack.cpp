@@ -7,15 +7,14 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
 #include "src/Hosts/ActivityCenter/ActivityViews.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/WelcomeBack/ComebackMark.h"
 #include "src/Systems/ActComps/WelcomeBack/WelcomeHomeScreens.h"
-#include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
 
 namespace ravo {
 
@@ -40,13 +39,6 @@ void ActivityComponent_WelcomeBack::load() {
     anniversary.load();
     addPopups();
     addLobbyEntries();
-    sideIcons().add({.activity = "lucky_star",
-                     .shows = [] { return WelcomeBackWeekController::getInstance().canPlayLuckyStar(); },
-                     .needsBuild = true,
-                     .make =
-                         [](const PlainIconSettings&) {
-                             return activityViews::createActivityView("lucky_star", "LuckyStarThemeIcon", {});
-                         }});
 }
 
 void ActivityComponent_WelcomeBack::reset() {

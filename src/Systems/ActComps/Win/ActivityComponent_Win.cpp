@@ -2,7 +2,7 @@
 
 #include "src/Common/libMM.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 

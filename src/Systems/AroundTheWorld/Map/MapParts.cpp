@@ -7,8 +7,8 @@
 #include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
-#include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwActivities.h"
 #include "src/Systems/AroundTheWorld/AtwLinks.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
@@ -42,7 +42,7 @@ std::optional<Entrance> chooseEntrance() {
         return Entrance{"atw_deal", left};
     }
     if (isPlayable("atw_bag_blast")) {
-        const Value status = ActivityComponent_ACommon::getInstance().getBankDiscountStatus();
+        const Value status = atwActivities().getBankDiscountStatus();
         const bool offered =
             status.has("collect_count") && status["collect_count"].asInt() < status["max_count"].asInt();
         if (!offered || User::getInstance().level < atw().getUnlockLevel()) return {};

@@ -13,6 +13,7 @@
 #include "src/UI/CreatorUI/Controllers.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/TouchEvents.h"
+#include "src/UI/libUI.h"
 
 #include <algorithm>
 
@@ -118,6 +119,9 @@ void DailyPrizeMap::showCell(Node& cell, size_t day, const Value& prize) {
     if (_shown.isOpen && day == _shown.weekDay) {
         auto light = Skeleton::create(dailyPrize().getSpinePath(_isUpright ? "kuang_v" : "kuang_h"));
         nodeAt(face, "common_node.light").addChild(std::move(light))->play("animation", true);
+        Node& hint = nodeAt(face, "prize_node.hint");
+        hint.setVisible(hasCoins);
+        libUI::runBreathAction(&hint, 0.06f);
     }
     addTouchEvent(&nodeAt(face, "btn_bling"), [this, &cell, day] { onCellTap(cell, day); });
 }

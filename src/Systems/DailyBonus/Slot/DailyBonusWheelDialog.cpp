@@ -10,9 +10,9 @@
 #include "src/Common/Music.h"
 #include "src/Common/SettingControl.h"
 #include "src/Common/libMM.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
-#include "src/Systems/Notification/NotificationController.h"
 #include "src/UI/CommonPopController.h"
 #include "src/UI/DialogMotion.h"
 #include "src/UI/LittleGame.h"
@@ -31,13 +31,6 @@ constexpr const char* kFreeSpinButton = "root.slot_node.top_normal.spin_btn";
 constexpr const char* kFreeSpinLight = "root.slot_node.top_normal.spin_spine";
 constexpr const char* kWheelMusic = "wheel/wheel_background";
 constexpr int kResultPatience = 3;  // an action's tag
-
-void promptForNotifications() {
-    NotificationController& notifications = NotificationController::getInstance();
-    if (!notifications.canShowAfterNewUserFirstNotification()) return;
-    notifications.storeOocNotificationInThemePopupFirstMark();
-    notifications.showOocNotificationDialog(Value::map({{"from", "first_play_soc_or_card"}}));
-}
 
 void afterWheelRemoved(const Value& from) {
     if (from == "reward_center_inbox")
@@ -92,7 +85,7 @@ void DailyBonusWheelDialog::hide() {
     turnBack();
     runCallback();
     hideActions();
-    promptForNotifications();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::FREE_BONUS::WHEEL_CLOSED);
     const auto exitMotion = [this](Node*, PopExit options) {
         const float seconds = popExitWin(&node(), std::move(options));
         return _wasUpright ? 0 : seconds;
@@ -201,6 +194,7 @@ void DailyBonusWheelDialog::reelDataReady() {
     if (const auto result = dailySlot().getSocWinInfo(_isDeluxe)) {
         _spin = Spin::Stopping;
         _result = *result;
+        _awards.followDeluxeOffer();
         _reels.stopReel(_result);
     } else if (dailySlot().hasFailed(_isDeluxe)) {
         giveUp();

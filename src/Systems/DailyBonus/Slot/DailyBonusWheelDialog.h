@@ -56,7 +56,7 @@ private:
     Value _data;
     WheelReels _reels{*this, [this] { stopMachine(); }};
     WheelAwards _awards{*this};
-    WheelDeluxeOffer _offer{*this, [this] { spinWheel(); }};
+    WheelDeluxeOffer _offer{*this, _awards, [this] { spinWheel(); }};
     bool _isDeluxe = false, _isClosing = false;
     Spin _spin = Spin::None;
     dailySlotRules::SpinResult _result;

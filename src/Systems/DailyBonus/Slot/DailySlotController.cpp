@@ -106,7 +106,8 @@ dailySlotRules::Factors DailySlotController::getFactors(bool isDeluxe) const {
 }
 
 double DailySlotController::getDeluxeWheelMul() const {
-    return std::max(1.0, _state.block["deluxe_multiplier"].asNumber());
+    const bool isForVideo = !owesPaidSpin() && isSocShowAdsUI();
+    return std::max(1.0, _state.block[isForVideo ? "video_multiplier" : "deluxe_multiplier"].asNumber());
 }
 
 void DailySlotController::refreshJackpot() const { JackpotControl::getInstance().setJackpot(_state.block["jp_data"]); }

@@ -9,6 +9,10 @@
 
 namespace ravo {
 
+namespace EVENTNAMES {
+EVENTS(FREE_BONUS, WHEEL_CLOSED)  // a good moment to ask for notifications
+}
+
 class DailySlotController : public FeatureController, public Single<DailySlotController> {
 public:
     void load();
@@ -33,7 +37,7 @@ public:
     const Value& getReelItemConfig() const { return machine()["items"]; }
     const Value& daily_bonus_paytable() const { return machine()["paytable"]; }
     dailySlotRules::Factors getFactors(bool isDeluxe) const;  ///< those that the server counts for this spin
-    double getDeluxeWheelMul() const;
+    double getDeluxeWheelMul() const;  ///< of the deluxe spin that is paid, else of the one that is offered now
     void refreshJackpot() const;  ///< hands the pool to the jackpot meters
 
     // The records of the free and the paid spin: `win_info` is the result, and the free one holds the deluxe offer.

@@ -172,10 +172,16 @@ void WheelAwards::enterNormal(std::function<void()> popsOver) {
     _view.run(action::sequence(action::wait(0.5f), action::call([this] { popNext(); })));
 }
 
+double WheelAwards::extraFactors() const {
+    double product = 1;
+    for (const ExtraFactor& extra : kExtraFactors) product *= _factors.*extra.factor;
+    return product;
+}
+
 void WheelAwards::enterDeluxe(std::function<void()> popOver) {
     _factors = dailySlot().getFactors(true);
-    totalMul = 1;
-    for (const ExtraFactor& extra : kExtraFactors) totalMul *= _factors.*extra.factor;
+    _deluxe.reset();
+    totalMul = extraFactors();
     logAward("values2", Value::list({totalMul, _factors.spin}));
     updateWheelAwards(_factors.spin, false);
 
@@ -185,6 +191,14 @@ void WheelAwards::enterDeluxe(std::function<void()> popOver) {
         {.node = "root.deluxe_mul_node", .extra = multiplier, .bonus = _factors.spin, .normalPopLastOne = true});
     _popsOver = std::move(popOver);
     _view.run(action::sequence(action::wait(1), action::call([this] { popNext(); })));
+}
+
+void WheelAwards::followDeluxeOffer() {
+    const double multiplier = dailySlot().getDeluxeWheelMul();
+    if (!_deluxe || *_deluxe == multiplier) return;
+    _deluxe = multiplier;
+    totalMul = extraFactors() * multiplier;
+    updateWheelAwards(_factors.spin, true);
 }
 
 void WheelAwards::popNext() {
@@ -210,6 +224,9 @@ void WheelAwards::popAndFlyMulNode(const Pop& pop) {
     const auto arrive = [this, pop] {
         totalMul *= pop.extra;
         updateWheelAwards(pop.bonus, true);
+        if (!_isDeluxe) return;
+        _deluxe = pop.extra;
+        followDeluxeOffer();
     };
     Node& node = _view.at(pop.node);
     node.setVisible(true);

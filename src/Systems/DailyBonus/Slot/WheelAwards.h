@@ -17,6 +17,8 @@ public:
     // Each shows the first values, then raises them pop by pop.
     void enterNormal(std::function<void()> popsOver);
     void enterDeluxe(std::function<void()> popOver);
+    /// A deluxe spin for a video has a smaller multiplier than a bought one: the values follow what is offered.
+    void followDeluxeOffer();
 
     void playPayTableAnimation(const dailySlotRules::SpinResult& result);
 
@@ -28,6 +30,7 @@ private:
         bool normalPopLastOne = false;
     };
     void buildMultipliers();
+    double extraFactors() const;
     void configMeters(std::optional<double> betMul);
     void updateWheelAwards(double bonus, bool animate);
     void showRows(double total);
@@ -41,6 +44,7 @@ private:
     dailySlotRules::Factors _factors;
     bool _isDeluxe = false, slot_node_is_gray = false;
     double totalMul = 1;  // the product of the extra factors that have arrived
+    std::optional<double> _deluxe;  // the deluxe multiplier among them
     std::deque<Pop> _pops;
     std::function<void()> _popsOver;
 };

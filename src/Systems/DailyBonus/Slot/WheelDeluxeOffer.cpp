@@ -89,6 +89,7 @@ void WheelDeluxeOffer::showGoldenSpinButton() {
     setShown("spin_sp", _isPayed);
     showVideoButton(_view.at(_machineVideo.button), forVideo, PID::soc_ad1_show);
     _view.at(kDeluxeClose).setVisible(!_isPayed);
+    _awards.followDeluxeOffer();
 }
 
 void WheelDeluxeOffer::showMachinePrice() {
@@ -166,6 +167,7 @@ void WheelDeluxeOffer::showGoldenSpinCloseButton() {
         _view.at(kCloseOffer + name).setVisible(!forVideo);
     _view.at(kCloseOffer + ".label_price_original").setVisible(!forVideo && hasFormerPrice());
     showVideoButton(_view.at(_offerVideo.button), forVideo, PID::soc_ad2_show);
+    _awards.followDeluxeOffer();
 }
 
 void WheelDeluxeOffer::showOfferPrice() {

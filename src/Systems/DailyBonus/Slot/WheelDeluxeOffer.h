@@ -1,13 +1,14 @@
 #pragma once
 // What sells the deluxe spin: the golden machine's buttons, and the last offer to a player who wants to leave.
 
-#include "src/UI/CreatorNode.h"
+#include "src/Systems/DailyBonus/Slot/WheelAwards.h"
 
 namespace ravo {
 
 class WheelDeluxeOffer {
 public:
-    WheelDeluxeOffer(CreatorNode& view, std::function<void()> onSpin) : _view(view), _onSpin(std::move(onSpin)) {}
+    WheelDeluxeOffer(CreatorNode& view, WheelAwards& awards, std::function<void()> onSpin)
+        : _view(view), _awards(awards), _onSpin(std::move(onSpin)) {}
     void build();
 
     void enter();           ///< reads the price, and sets the buttons
@@ -35,6 +36,7 @@ private:
     bool hasFormerPrice() const { return socDeluxePriceData["origin_price"].asNumber() > 0; }
 
     CreatorNode& _view;
+    WheelAwards& _awards;
     std::function<void()> _onSpin;
     Value socDeluxePriceData;  // the free spin's record
     bool _isPayed = false;

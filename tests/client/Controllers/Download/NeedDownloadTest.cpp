@@ -1,7 +1,7 @@
 #include "src/Absent/ThemePubControl.h"
 #include "src/Controllers/Download/Download.h"
+#include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
 #include "tests/client/Controllers/Download/DownloadFixture.h"
 
 namespace ravo {
@@ -152,12 +152,10 @@ TEST_F(NeedDownloadTest, TheLobbyWaitsForWhatIsForcedAndMissing) {
                          "free": {"version": 12}, "map": {"version": 12}, "map_s5": {"version": 14}},
               "c_21017": {"f0": {"version": 12, "force": true}},
               "lobby": {"later": {"version": 12, "force": true}}})");
-    struct Season : ActivityBController {
-        std::string ConvertKeyWithBSeason(std::string_view key) const override {
-            return std::string(key == "map" ? "map_s5" : key);
-        }
-    };
-    app.replace<Season>();
+    struct Season : SeasonKeys {
+        std::string inSeason(std::string_view key) const override { return std::string(key == "map" ? "map_s5" : key); }
+    } season;
+    season.signIn();
     install("here/12.version", "HotUpdate/here_12");
     downloads().forceEntranceDownload({SYSTEM, "here"});
     downloads().forceEntranceDownload({SYSTEM, "map"}, DOWN_FORCE_TYPE::C_ACTIVITY);

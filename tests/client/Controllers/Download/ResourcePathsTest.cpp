@@ -1,6 +1,6 @@
 #include "src/Controllers/Download/ResourcePaths.h"
 
-#include "src/Systems/ActivityB/ActivityBConfig.h"
+#include "src/Controllers/Download/SeasonKeys.h"
 #include "tests/client/Controllers/Download/DownloadFixture.h"
 
 namespace ravo {
@@ -11,8 +11,10 @@ using namespace DOWNLOAD_TYPE;
 struct ResourcePathsTest : DownloadFixture {};
 
 TEST_F(ResourcePathsTest, TellThePackage) {
-    challengeConfig().bTags = {{"dig", {.resource = {{{BACTIVITY, "dig_game"}}, {{BACTIVITY, "mp"}}}}},
-                               {"mow", {.resource = {{{SYSTEM, "mow_map"}}}}}};
+    struct Games : SeasonKeys {
+        Games() { signIn(); }
+        bool isGameFolder(std::string_view folder) const override { return folder.starts_with("dig_game_s"); }
+    } games;
     const std::pair<const char*, Package> kCases[] = {
         {"theme_resource/theme311/board.png", {THEME, 311}},
         {"basic_spine/theme111/a.json", {THEME_ICON_SPINE, 111}},

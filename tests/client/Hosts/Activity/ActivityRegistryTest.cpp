@@ -5,6 +5,7 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/Activity/ActivityRows.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 
 #include <gtest/gtest.h>
 
@@ -14,6 +15,7 @@ namespace {
 
 class ActivityRegistryTest : public testing::Test {
 protected:
+    ActivityRegistryTest() { loadActivityConfigs(); }
     /// Reads a sound row named "sale" with these fields laid over it.
     static std::vector<ActivityConfigEntry> readSale(std::string_view fields) {
         Value row = json::parse(R"({"ids": [900001],

@@ -5,9 +5,9 @@
 #include "src/Common/GameScene.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
-#include "src/Hosts/ActivityCenter/ActivityConfig.h"
+#include "src/Hosts/ActivityCenter/ActivityWays.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
@@ -102,7 +102,7 @@ struct AllCardsTest : LiveGame {
     int tapAllCards() {
         std::vector<int> ids;
         for (const ActivityConfigEntry& entry : entries())
-            if (entry.touchFunc || ActivityConfig::lobbyDisplayAction(entry.id())) ids.push_back(entry.id());
+            if (entry.touchFunc || activityWays().lobbyDisplayAction(entry.id())) ids.push_back(entry.id());
         int answered = 0;
         for (const int id : ids) {
             SCOPED_TRACE(activityCenter().getActivityName(id));

@@ -5,9 +5,9 @@
 #include "src/Absent/WeekendTournamentController.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivitySchedule.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
@@ -25,6 +25,7 @@
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
 
@@ -87,6 +88,7 @@ public:
         EXPECT_EQ(error, "");
         script = reply["script"];
         done.clear();
+        loadActivityConfigs();
         _app.replace<Shop>();
         _app.replace<Coupons>();
         _app.replace<Album>();

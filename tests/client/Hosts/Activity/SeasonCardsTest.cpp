@@ -6,8 +6,8 @@
 #include "src/Absent/LevelUpPartyController.h"
 #include "src/Common/GameScene.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
@@ -273,7 +273,7 @@ TEST_F(SeasonCardsTest, TheArtOfASeasonASkinOrASlotReplacesThePoster) {
 TEST_F(SeasonCardsTest, TheFortuneChallengesAdShowsThePrizesOfTheOpenGame) {
     logIn({"on challenge", "level 30", "challenge game bingo"});
     scene()->addChild(std::make_unique<LobbyCard>(entry("gof_challenge1").id(), LobbyCard::Form::AdSlot));
-    EXPECT_TRUE(showsText("150,000"));
+    EXPECT_TRUE(showsText("10,000"));
 }
 
 TEST_F(SeasonCardsTest, TheHalloweenMakeoverFollowsItsRecord) {

@@ -161,8 +161,9 @@ struct DailyShareTest : CommonDialogsTest {
 
 TEST_F(DailyShareTest, ARowShowsHowFarItsTaskIs) {
     auto& dialog = open<DailyShareDialog>("daily_share");
-    EXPECT_THAT(rows(dialog), ElementsAre("2 coins btn_share", "3 text_share btn_share",
-                                          "4 text_reward node_gift.btn_gift", "5 text_thank"));
+    EXPECT_THAT(rows(dialog),
+                ElementsAre("2 coins btn_share node_gift.btn_gift", "3 text_share btn_share node_gift.btn_gift",
+                            "4 text_reward node_gift.btn_gift", "5 text_thank"));
     dialog.root()->item<Button>("node_2.btn_share")->tap();
     EXPECT_THAT(std::exchange(said, {}), ElementsAre("share[2] 1000"));
     records = {{2, record(1, 5000)}};

@@ -6,7 +6,6 @@
 #include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Login/Payloads.h"
-#include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "tests/client/Hosts/Login/LoginFixture.h"
 #include "tests/client/Network/HttpFixture.h"
 
@@ -85,12 +84,7 @@ TEST_F(SupportFilesTest, OnlyThoseOfTheDownloadCacheLeaveTheDeviceAndOnce) {
 }
 
 TEST_F(LocalDataTest, RemindersAreSetWhenThePlayerLeavesAndGoneWhenHeIsBack) {
-    struct Rewards : DailyBonusController {
-        std::vector<double> getDailyBonusCollectTime() const override {
-            return {1'799'999'000'000.0, 1'800'007'200'000.0};
-        }
-    };
-    app.replace<Rewards>();
+    login().setBonusTimes([] { return std::vector{1'799'999'000'000.0, 1'800'007'200'000.0}; });
     app.setBackground(true);
     app.play(0.1);
     EXPECT_THAT(app.device().notifications(), IsEmpty()) << "nobody has logged in";

@@ -2,8 +2,8 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Hosts/Theme/JackpotShares.h"
 #include "src/Hosts/Theme/ThemeStoreDialog.h"
-#include "src/Systems/DailyShare/DailyShareController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Hosts/Theme/SlotRig.h"
 
@@ -61,13 +61,14 @@ TEST_F(CommandsTest, NothingIsTakenBeforeTheSlotIsEnteredOrAfterItIsLeft) {
 }
 
 TEST_F(CommandsTest, TheRewardForASharedJackpotFliesOnceItIsCollected) {
-    struct Sharing : DailyShareController {
+    struct Sharing : JackpotShares {
         Value share = Value::map({{"coins", 700}});
-        std::vector<Value> sent;
-        Value getShareData(int) const override { return share; }
-        void sendCollectSoliaire(int kind, int step) override { sent.push_back(Value::list({kind, step})); }
+        std::vector<int> sent;
+        Value record() const override { return share; }
+        void sendCollect(int step) override { sent.push_back(step); }
     };
-    Sharing& sharing = app.replace<Sharing>();
+    Sharing sharing;
+    sharing.signIn();
     Value& share = sharing.share;
     const auto& sent = sharing.sent;
     const auto collected = [] { EventCenter::getInstance().pushEvent(EVENTNAMES::DAILY_SHARE::COLLECT_SOLITAIRE); };
@@ -80,7 +81,7 @@ TEST_F(CommandsTest, TheRewardForASharedJackpotFliesOnceItIsCollected) {
     collected();
     EXPECT_EQ(user.coins, 10700);
     EXPECT_EQ(header->coins, 10700);
-    EXPECT_THAT(sent, ElementsAre(Value::list({6, 2})));
+    EXPECT_THAT(sent, ElementsAre(2));
 
     dialog->removeFromParent();
     collected();

@@ -2,6 +2,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Hosts/Theme/SlotRig.h"
 
@@ -166,6 +167,7 @@ TEST_F(EntryTest, WhatIsUnfinishedKeepsGreetingsAway) {
 }
 
 TEST_F(EntryTest, OneActivityADayGreetsThePlayer) {
+    loadActivityConfigs();
     std::vector<std::string> popped;
     popups().addPopupRule([&](std::string_view key) { return popped.emplace_back(key), Popup{.isAbsent = true}; });
     struct Store : ActivityComponent_Theme {

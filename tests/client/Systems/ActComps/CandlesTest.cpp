@@ -84,7 +84,6 @@ TEST_F(CandlesTest, TheNewYearsPrizeIsPaidAndItsMilestoneShownAgainAfterARestart
     play(2);
     tap("btn_collect");
     play(2);
-    tap("btn");
     play(4);
     step("expect ledger");
     step("expect popup spooky_challenge_collect_pass_popup");
@@ -199,7 +198,6 @@ TEST_F(CandlesTest, TheFifthEggIsFoundInTheChallengeZoneAndAMissedOneIsBought) {
     play(2);
     tap("btn_collect");
     play(2);
-    tap("btn");
     play(4);
     EXPECT_FALSE(shown("birthday_egg"));
 

@@ -40,7 +40,7 @@ struct FestivalPackTest : CommandWalk {
     void takePrize(const std::string& button = "btn_collect") {
         tap(button);
         play(2);
-        tap("btn");
+        if (shown("node_prize")) tap("btn");  // only a prize of other items still asks
         play(4);
         step("expect ledger");
     }

@@ -29,7 +29,7 @@ struct HolidayRulesTest : LiveGame {
     Heard heard() { return std::exchange(_heard, {}); }
     void collectPrize() {
         play(1);
-        step("back");
+        if (shown("node_prize")) step("back");  // only a prize of other items still asks
         play(5);
         step("expect ledger");
     }

@@ -23,7 +23,7 @@ TEST_F(LinkedPrizesTest, TheBankChallengeKeepsItsPrizesAndEndsAfterEight) {
     EXPECT_EQ(bank.getMbChallengeCount(), 8);
 }
 
-TEST_F(LinkedPrizesTest, WhatFollowsTheBanksPrizeWaitsForItButNotForALostLine) {
+TEST_F(LinkedPrizesTest, WhatFollowsTheBanksPrizeComesAlsoOnALostLine) {
     for (const bool isCut : {false, true}) {
         logIn({"activity on mb_challenge_normal"});
         auto& bank = activity<ActivityComponent_MB>();
@@ -35,12 +35,9 @@ TEST_F(LinkedPrizesTest, WhatFollowsTheBanksPrizeWaitsForItButNotForALostLine) {
         bank.showMbChallengePrize([&] { goesOn = true; });
         if (isCut) order("cut before money_bank_challenge_collect");
         play(1);
+        EXPECT_FALSE(goesOn);
         tap("btn_collect");
         play(3);
-        EXPECT_EQ(goesOn, isCut);
-        if (isCut) continue;
-        tap("btn");
-        play(4);
         EXPECT_TRUE(goesOn);
     }
 }
@@ -56,8 +53,7 @@ TEST_F(LinkedPrizesTest, FlamesOpenOnlyUncollectedPrizes) {
 TEST_F(LinkedPrizesTest, TheLastFlamePrizeMakesHimGameMasterAlsoAfterARestart) {
     logIn({"activity on razodod_uzederezu_pve tid=101", "set razodod_uzederezu_pve.flames 600"});
     step("popup razodod_uzederezu_pve_popup");
-    for (const char* line : {"tap line3.btn", "wait text \"YOU WON!\"", "wait 1", "back",
-                             "wait text \"You are Game Master\"", "expect ledger"})
+    for (const char* line : {"tap line3.btn", "wait text \"You are Game Master\"", "expect ledger"})
         step(line);
     for (const bool restarts : {false, true}) {
         if (restarts) logIn();
@@ -74,8 +70,7 @@ TEST_F(LinkedPrizesTest, OliviasPrizeComesBackWhenItsCollectWasLost) {
     tap("btn_collect");
     play(3);
     logIn();
-    for (const char* line : {"wait node btn_collect within 10", "wait 1", "tap btn_collect", "wait text \"YOU WON!\"",
-                             "wait 1", "back", "expect ledger"})
+    for (const char* line : {"wait node btn_collect within 10", "wait 1", "tap btn_collect", "expect ledger"})
         step(line);
     EXPECT_EQ(activity<ActivityComponent_CActivityInB>().getOliviaChallengeData()["collected"], 1);
 }

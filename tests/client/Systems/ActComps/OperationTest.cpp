@@ -39,7 +39,7 @@ struct OperationTest : CommandWalk {
 
 TEST_F(OperationTest, TheEmailPopupIsDueOnceADayWhileNoAddressIsBound) {
     start({"activity on collect_user_email"});
-    EXPECT_EQ(operation().email.getEmailPrizeNum(), 1'000'000);
+    EXPECT_EQ(operation().email.getEmailPrizeNum(), 20'000);
     EXPECT_TRUE(operation().checkShouldShowEmailDialog(true));
     EXPECT_TRUE(operation().checkShouldShowEmailDialog());
     EXPECT_FALSE(operation().checkShouldShowEmailDialog());

@@ -27,7 +27,7 @@ struct StoreDealsTest : LiveGame {
         play(2.5);
     }
     void takePrize(Caller caller = Caller::current()) {
-        tap("root.btn", caller);
+        if (shown("node_prize")) tap("root.btn", caller);  // only a prize of other items still asks
         play(4);
     }
     void spinAndCollect(Caller caller = Caller::current()) {

@@ -89,8 +89,6 @@ TEST_F(UserGuideTest, APurchaseUnlocksATierOfBothOffers) {
     EXPECT_EQ(guide().coinBonanza.getCoinBonanzaIndex(), 1);
     EXPECT_EQ(guide().cumulativePurchase.showCumulativePurchaseSpine(), 4);
     tap("line1.btn");
-    play(2);
-    tap("btn");
     play(3);
     EXPECT_EQ(guide().coinBonanza.getCoinBonanzaIndex(), 2);
 

@@ -79,7 +79,7 @@ TEST_F(WelcomeBackTest, ABoughtItemWaitsOverARestart) {
     step("expect popup welcome_home_purchase");
     logIn();
     const int64_t before = account().balance();
-    tapEach({"btn_collect", "btn"});
+    tapEach({"btn_collect"});
     EXPECT_GT(account().balance(), before);
     EXPECT_FALSE(record()["commodity_disconnection"]);
     step("expect ledger");
@@ -178,7 +178,7 @@ TEST_F(WelcomeBackTest, TheAnniversaryGiftIsPaidOnce) {
     logIn({"on anniversary"});
     order("clock 31600000");
     logIn();
-    tapEach({"btn_collect", "btn_collect", "btn"});
+    tapEach({"btn_collect", "btn_collect"});
     welcome().anniversary.onCollectBirthdayGiftReal();
     play(2);
     EXPECT_TRUE(popups().isFree());

@@ -71,6 +71,7 @@ TEST_F(ChallengeHubTest, AChosenGameIsFetchedEarnsTokensAndPlaysARound) {
     tap("theme_102");
     step("wait node btn_spin");
     play(3);
+    order("set challenge.spins 9");  // the tenth brings a token
     order("slot win");
     tap("btn_spin");
     play(10);
@@ -119,8 +120,8 @@ TEST_F(ChallengeHubTest, ThePowerBarPaysOnceAndItsDeluxeRoundOnlyTheFurtherMiles
         step("expect ledger");
         return User::getInstance().coins - before;
     };
-    const PowerBarResult normal{.coins = 1234.9, .chips = 3.7, .reached = 1, .fill = 0.3};
-    EXPECT_EQ(collect(normal), 101'234);
+    const PowerBarResult normal{.coins = 234.9, .chips = 3.7, .reached = 1, .fill = 0.3};
+    EXPECT_EQ(collect(normal), 434);
     EXPECT_EQ(collect(normal), 0);
 
     ASSERT_TRUE(bar.getPowerBarStoreInfo());
@@ -128,7 +129,7 @@ TEST_F(ChallengeHubTest, ThePowerBarPaysOnceAndItsDeluxeRoundOnlyTheFurtherMiles
     for (const char* line : {"wait 1", "tap btn_pay", "wait 2", "tap btn_collect", "wait 4"}) step(line);
     EXPECT_TRUE(bar.getPowerBarData().has("premium"));
     EXPECT_EQ(bar.getPowerBarData()["progress"], 0.3);
-    EXPECT_EQ(collect({.is_normal = false, .coins = 10, .reached = 5}), 2'000'010);
+    EXPECT_EQ(collect({.is_normal = false, .coins = 10, .reached = 5}), 20'010);
 }
 
 TEST_F(ChallengeHubTest, TheGamesOwnDialogsOpenFromTheLobby) {

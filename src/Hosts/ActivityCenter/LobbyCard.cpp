@@ -1,4 +1,4 @@
-#include "src/Hosts/Activity/LobbyCard.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 
 #include "engine/render/Texture.h"
 #include "engine/scene/Action.h"

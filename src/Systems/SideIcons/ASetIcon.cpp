@@ -1,11 +1,11 @@
-#include "src/Hosts/ActivityTheme/Icons/ASetIcon.h"
+#include "src/Systems/SideIcons/ASetIcon.h"
 
 #include "engine/scene/Action.h"
 #include "src/Absent/AmazingStampController.h"
 #include "src/Absent/BuildYourDreamController.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Model/User.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"

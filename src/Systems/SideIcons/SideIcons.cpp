@@ -1,4 +1,4 @@
-#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
+#include "src/Systems/SideIcons/SideIcons.h"
 
 #include "src/Absent/LoungeControl.h"
 #include "src/Absent/UserGuideControl.h"
@@ -7,29 +7,33 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeConfig.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/CashBackIcon.h"
-#include "src/Hosts/ActivityTheme/Icons/GameMasterIcon.h"
-#include "src/Hosts/ActivityTheme/Icons/ProgressIcons.h"
-#include "src/Hosts/ActivityTheme/Icons/SimpleIcons.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
+#include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActComps/EndlessDeal/ActivityComponent_EndlessDeal.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
+#include "src/Systems/ActComps/GameMaster/GameMasterIcon.h"
 #include "src/Systems/ActComps/MiniGame/ActivityComponent_MiniGame.h"
 #include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/UserGuide/ActivityComponent_UserGuide.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
+#include "src/Systems/SideIcons/ASetIcon.h"
+#include "src/Systems/SideIcons/CashBackIcon.h"
+#include "src/Systems/SideIcons/ProgressIcons.h"
+#include "src/Systems/SideIcons/SimpleIcons.h"
 
 namespace ravo {
 
@@ -70,7 +74,7 @@ bool noviceFundShows() { return activity<ActivityComponent_UserGuide>().canShowN
 bool aFundShows() { return newUserFundShows() || noviceFundShows(); }
 
 bool slotHidesVideo() {
-    const ThemeControl* slot = sidebar().getThemeController();
+    const SidebarSlot* slot = sidebar().getThemeController();
     return slot && slot->needHideAdvertiseIcon();
 }
 
@@ -263,25 +267,41 @@ std::vector<SideIconEntry> c_config() {
 
 }
 
+/// One entry stands for the three collections, as soon as one of them can be played.
+void addNodeToThemeFooterList() {
+    if (!sidebar().getThemeBNodeByName("a_set_node") && ActivityThemeIconASetNode::isDue())
+        sidebar().addToBList("a_set_node", std::make_unique<ActivityThemeIconASetNode>());
 }
 
-void refreshThemeIcons(std::string_view check_name) {
-    if (!sidebar().hasBNode()) return;
-    for (const SideIconEntry& entry : ActivityThemeConfig::getInstance().getCList()) {
-        if (!check_name.empty() && entry.name != check_name) continue;
-        if (entry.keep_side || !entry.enable())
-            sidebar().removeFromBList(entry.name);
-        else if (entry.iconClass && !sidebar().getThemeBNodeByName(entry.name))
-            sidebar().addToBList(entry.name, entry.iconClass());
-    }
+struct CashBack : Single<CashBack> {
+    BookedPrize prize;
+};
+
+/// The cash back of a time that is over is shown once the lobby stands.
+void addCashBackPayment() {
+    LobbyThemeControl::getInstance().addEnterHandler("cash_back", [](const Value&, Once<> next) {
+        std::exchange(CashBack::getInstance().prize, {}).show(std::move(next));
+    });
+    const auto queuePrize = [](const Value& reply) {
+        if (!reply["cashback_prize"]) return;
+        CashBack::getInstance().prize = BookedPrize(reply["cashback_prize"]);
+        LobbyThemeControl::getInstance().addEnterHandleData("cash_back");
+    };
+    systems().addRoutes({{"enter_lobby", queuePrize}});
 }
 
-void loadSideIconList() {
+}
+
+void loadSideIcons() {
+    sidebar().addProvider(addNodeToThemeFooterList);
     for (SideIconEntry& entry : side_icons::c_config())
         ActivityThemeConfig::getInstance().addSideIcon(std::move(entry));
     ActivityThemeConfig::getInstance().addCTipClass(
         "ActivityThemeTipCashBack", [](std::string_view) { return std::make_unique<ActivityThemeTipCashBack>(); });
-    sidebar().addProvider([] { refreshThemeIcons(); });
+    addPlainPopup({.key = "lounge_deal",
+                   .look = ActivityLook{"PLAIN_POPUP.title_spin_rewards", "gold", "rays", "wheel"},
+                   .fill = [](PlainPage& page) { page.text = {"SIDE_ICON.lounge_deal"}; }});
+    addCashBackPayment();
     // Time that is granted inside a slot brings its icon at once.
     EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_THEME::C_UPDATE_CASH_BACK, "SideIconList",
                                              [] { refreshThemeIcons("cash_back"); });

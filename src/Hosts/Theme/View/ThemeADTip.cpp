@@ -1,4 +1,4 @@
-#include "src/Hosts/Ads/ThemeADTip.h"
+#include "src/Hosts/Theme/View/ThemeADTip.h"
 
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/RewardedVideos.h"

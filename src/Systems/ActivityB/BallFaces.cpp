@@ -1,4 +1,4 @@
-#include "src/Hosts/ActivityTheme/Portrait/BallFaces.h"
+#include "src/Systems/ActivityB/BallFaces.h"
 
 #include "engine/storage/Files.h"
 #include "src/Absent/MansionQuestController.h"

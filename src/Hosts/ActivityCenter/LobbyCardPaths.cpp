@@ -1,10 +1,10 @@
 #include "engine/storage/Files.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
-#include "src/Hosts/Activity/LobbyCard.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/UI/Language/LanguageController.h"
 
 namespace ravo {
@@ -30,7 +30,7 @@ std::string fillActivityPath(const ActivityConfigEntry& entry, std::string_view 
     const LanguageController& languages = LanguageController::getInstance();
     const ActivityPackage package = activityDownloads().getDownKeyAndDownTypeEnumByAcName(entry.name);
     fillPlaceholder(path, "{tid}", [&] { return std::to_string(*tid); });
-    fillPlaceholder(path, "{season}", [&] { return challengeHub().getSeasonSuffixByBTag(entry.game); });
+    fillPlaceholder(path, "{season}", [&] { return seasonKeys().suffixOf(entry.game); });
     fillPlaceholder(path, "{language}", [&]() -> std::string {
         if (package.key.empty()) return {};
         return languages.getActivityLanguageResSuffix(languages.getResAvailableLanguageKey(package.key, package.type));

@@ -1,4 +1,4 @@
-#include "src/Hosts/ActivityCenter/ActivitySideIcons.h"
+#include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Download/DownloadController.h"

@@ -1,4 +1,7 @@
-#include "src/Systems/ActivityConfigs/ActivityModules.h"
+#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
+
+#include "src/Hosts/Activity/ActivityRegistry.h"
+#include "src/Systems/ActivityConfigs/CenterAnswers.h"
 
 namespace ravo {
 
@@ -96,6 +99,12 @@ std::span<const ActivityModule> activityModules() {
     };
     // clang-format on
     return kModules;
+}
+
+void loadActivityConfigs() {
+    ActivityRegistry::getInstance().load(activityModules());
+    loadActivityFacts();
+    loadActivityWays();
 }
 
 }

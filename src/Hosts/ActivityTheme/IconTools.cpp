@@ -1,4 +1,4 @@
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 
 #include "src/Common/Spine.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"

@@ -1,10 +1,9 @@
 #pragma once
 // The modules of the activity registry. Each is a file of rows, config/activities/<name>.json, and, where entries read
-// live state, a table of rules in ActivityConfig_<name>.cpp.
+// live state, tables of rules.
 
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 
-#include <span>
 #include <string_view>
 #include <vector>
 
@@ -20,7 +19,5 @@ struct ActivityModule {
     std::string_view name;
     std::vector<ActivityRuleTable (*)()> rules;  ///< a large module has several tables
 };
-
-std::span<const ActivityModule> activityModules();  ///< in the order in which they are loaded
 
 }

@@ -1,11 +1,11 @@
-#include "src/Hosts/ActivityTheme/Icons/CashBackIcon.h"
+#include "src/Systems/SideIcons/CashBackIcon.h"
 
 #include "src/Common/Fonts.h"
 #include "src/Common/Music.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/BubbleMotion.h"
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
-#include "src/Hosts/ActivityTheme/Strips/SideIconList.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
+#include "src/Hosts/ActivityTheme/SideIconList.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/UI/libUI.h"
 

@@ -1,4 +1,4 @@
-#include "src/Hosts/ActivityTheme/Icons/GameMasterIcon.h"
+#include "src/Systems/ActComps/GameMaster/GameMasterIcon.h"
 
 #include "engine/scene/Action.h"
 #include "src/Absent/UserGuideControl.h"
@@ -6,7 +6,7 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/UIComponent/ScaleBubble.h"

@@ -1,4 +1,4 @@
-#include "src/Hosts/ActivityTheme/Icons/ProgressIcons.h"
+#include "src/Systems/SideIcons/ProgressIcons.h"
 
 #include "engine/scene/Action.h"
 #include "src/Absent/UserGuideControl.h"
@@ -6,7 +6,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/libUI.h"

@@ -1,4 +1,4 @@
-#include "src/Hosts/ActivityTheme/Icons/SimpleIcons.h"
+#include "src/Systems/SideIcons/SimpleIcons.h"
 
 #include "src/Absent/LoungeControl.h"
 #include "src/Common/Fonts.h"
@@ -6,7 +6,7 @@
 #include "src/Common/PageIds.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
-#include "src/Hosts/ActivityTheme/Icons/IconTools.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"

@@ -1,4 +1,4 @@
-#include "src/Hosts/Ads/FreeGamesVideo.h"
+#include "src/Hosts/Theme/View/FreeGamesVideo.h"
 
 #include "engine/scene/Action.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"

@@ -1,0 +1,125 @@
+// An order keeps what was promised: whoever pays before midnight gets as much after it, when what he has bought from is
+// over. The offers are those of the whole rotation, as the login tells of them.
+
+#include "tests/server/Customer.h"
+
+#include <map>
+#include <set>
+
+using namespace ravo;
+using namespace ravo::server;
+
+namespace {
+
+constexpr int64_t kBeforeMidnight = 600;
+
+/// Ten minutes before the midnight that ends this day of the rotation, and a returning player's welcome.
+struct LateCustomer : Customer {
+    explicit LateCustomer(int day) {
+        const auto now = static_cast<int64_t>(server.now());
+        const int64_t days = (day - now / kDay % Calendar::kRotationDays + Calendar::kRotationDays);
+        const int64_t midnight = (now / kDay + days + 1) * kDay;
+        order("on calendar");
+        server.advanceClock(static_cast<double>(midnight - kBeforeMidnight - now));
+        player.logIn();
+        order("set comeback.returned_at " + std::to_string(midnight - 7 * kDay));
+        login = player.logIn();
+    }
+    void passMidnight() { server.advanceClock(2 * kBeforeMidnight); }
+
+    Value login;
+};
+
+void findItems(const Value& reply, std::set<int64_t>& items) {
+    if (reply.has("item_id")) items.insert(reply["item_id"].asInt());
+    for (const Value& each : reply.items()) findItems(each, items);
+}
+
+std::set<int64_t> itemsOf(const Value& reply) {
+    std::set<int64_t> items;
+    findItems(reply, items);
+    return items;
+}
+
+/// All that is not on sale any more when the day has ended, and a pack of coins and a money bank: what brings more with
+/// them changes each day.
+std::set<int64_t> itemsThatEndWith(int day) {
+    LateCustomer player(day);
+    std::set<int64_t> items{7, 74};
+    items.merge(itemsOf(player.login));
+    player.passMidnight();
+    for (const int64_t item : itemsOf(player.comeBack())) items.erase(item);
+    return items;
+}
+
+/// Collects what waits for him. Returns what he has then, also in results that he has not looked at, and what the next
+/// runs of the activities keep for him.
+std::map<std::string, int64_t> belongings(LateCustomer& customer) {
+    Value gifts, before;
+    while ((gifts = customer.comeBack()["gift_list"]) != before) {  // a few stay: they open a game
+        before = gifts;
+        for (const Value& gift : gifts.items())
+            customer.player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
+    }
+    const Account& account = customer.player.account();
+    std::map<std::string, int64_t> all{{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}};
+    for (const auto& [record, activity] : customer.server.commands().activities())
+        for (const std::string& field : activity.lasting) {
+            const Value& kept = account[record][field];
+            if (kept.isNumber()) all[record + "." + field] = kept.asInt();
+            for (const Value& result : kept.items())
+                for (const auto& [kind, amount] : result["prize"].fields()) all[std::string(kind)] += amount.asInt();
+        }
+    return all;
+}
+
+}
+
+TEST(OrderTest, APurchaseBeforeMidnightIsWorthAsMuchAfterIt) {
+    for (int day = 0; day < Calendar::kRotationDays; ++day) {
+        const std::set<int64_t> items = itemsThatEndWith(day);
+        const auto buyAll = [&](bool isConfirmedLate, bool isCollectedLate) {
+            LateCustomer customer(day);
+            const double time = customer.server.now();
+            std::vector<Value> paid;
+            if (isConfirmedLate) customer.passMidnight();
+            for (const int64_t item : items) paid.push_back(customer.payItem(static_cast<int>(item), time));
+            if (isCollectedLate && !isConfirmedLate) customer.passMidnight();
+            customer.ask("keepalive");
+            for (const Value& each : paid) customer.collect(each);
+            if (!isCollectedLate) customer.passMidnight();
+            return belongings(customer);
+        };
+        std::map<std::string, int64_t> collectedLate = buyAll(false, true), confirmedLate = buyAll(true, true);
+        for (const auto& [kind, amount] : buyAll(false, false)) {
+            EXPECT_GE(collectedLate[kind], amount) << kind << " on day " << day << ", collected late";
+            EXPECT_GE(confirmedLate[kind], amount) << kind << " on day " << day << ", confirmed late";
+        }
+    }
+}
+
+/// The receipt of another store may not tell when he paid.
+TEST(OrderTest, AnOfferThatHasEndedGivesWhatItPromisedInItsLastRun) {
+    Customer customer;
+    customer.order("activity on atw_cbo for 3600");
+    customer.player.logIn();
+    customer.server.advanceClock(3 * Customer::kDay);
+    EXPECT_EQ(customer.payItem(offerItem(23014, 19.99))["buy_coins"], 15'000'000);
+}
+
+TEST(OrderTest, ACouponOrASaleThatHasEndedCountsForWhoPaidInTime) {
+    Customer customer;
+    customer.order("activity on columbus_day_sale for 3600 store_bonus=100");
+    customer.order("activity on store_coupon for 3600");
+    customer.player.logIn();
+    const double time = customer.server.now();
+    customer.server.advanceClock(7200);
+    const auto coinsFor = [&](double time, const Value& order) {
+        return customer.payItem(7, time, order)["buy_coins"].asInt();
+    };
+    const Value coupon = Value::map({{"coupon_id", 62}});
+    const int64_t plain = coinsFor(customer.server.now(), coupon);
+    EXPECT_EQ(coinsFor(time, {}), 2 * plain);
+    EXPECT_EQ(coinsFor(time, coupon), 3 * plain);
+    EXPECT_EQ(coinsFor(time, coupon), 2 * plain) << "the coupon is used";
+}
