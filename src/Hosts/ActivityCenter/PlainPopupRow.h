@@ -156,8 +156,6 @@ PlainButton emeralds(std::string name, const Value& price, PlainCall spend);  //
 /// A row's `fill` for a popup that shows the prize in its data (the field, or the data itself) with one button. Without
 /// `collect` that is OK.
 std::function<void(PlainPage&)> showPrize(std::string field = {}, PlainCall collect = {});
-/// A row's `onClose` for a prize that the server has booked already: credits the popup's data, or that field of it.
-PlainCall creditPrize(std::string field = {});
 
 }
 

@@ -86,6 +86,7 @@ void ThemeControl::pushSystemEnterTheme(double delay) {
     checkGmUserGuideShow(delay);
     checkSystemPopShow(delay);
     finishTryingEnter = true;
+    User::getInstance().applyWaitingPurchases();
 }
 
 void ThemeControl::checkGmUserGuideShow(double delay) {

@@ -90,8 +90,8 @@ void PinballMadness::onCollectPinballMadness(const Value& data) {
     if (!record) return;
     _state.isGameWaiting = false;
     keepBlocks(record, {{"reward_board", _state.board}, {"big_prize_pos", _state.bigPrizePositions}});
-    collectCommonReward(record["activity_stamps"], {}, [record] {
-        collectCommonReward(record["collected_reward"], {}, [record] { announceNewBoard(record); });
+    collectCommonReward(record["activity_stamps"], {}, [record, prize = BookedPrize(record["collected_reward"])] {
+        prize.show([record] { announceNewBoard(record); });
     });
 }
 

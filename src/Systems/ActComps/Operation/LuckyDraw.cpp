@@ -46,10 +46,10 @@ int64_t LuckyDraw::getWhellDisconnect() const {
 // ---- Commands ----
 
 void LuckyDraw::luckyDrawSpin() { activities::send("lucky_draw_spin"); }
-void LuckyDraw::sendLuckyDrawTicketSee() { activities::send("lucky_draw_ticket_see"); }
+void LuckyDraw::sendLuckyDrawTicketSee() { activities::ask("lucky_draw_ticket_see"); }
 
 void LuckyDraw::collectLuckyDraw(Once<> answered) {
-    sendRequest("collect_lucky_draw", Value::map(), {},
+    sendRequest("collect_lucky_draw", Value::map(), {.resend = true},
                 [answered = SharedCallback(std::move(answered))](const Answer&) { answered(); });
 }
 
