@@ -274,9 +274,10 @@ private:
             return;
         }
         if (reason == "auto spin") return void(tapFirst({"btn_spin"}));
-        if (reason == "the slot plays" && !tapFirst({"root.btn"})) {
-            for (int i = 0; i < 15; ++i)
-                if (tapFirst({fmt::format("drum{}", 1 + (turn + i) % 15).c_str()})) return;
+        if (reason == "the slot plays") {
+            if (findShown("lucky_drums") && turn % 2 == 0)
+                return void(journey().step(fmt::format("tap drum{}", 1 + turn / 2 % 10)));
+            if (tapFirst({"slot_dialog.root.btn", "root.btn"}) || findShown("lucky_drums")) return;
             constexpr size_t kUppermost = 8;
             const auto targets = touchTargets();
             if (!targets.empty()) touch(targets[static_cast<size_t>(turn) % std::min(targets.size(), kUppermost)].at);
@@ -384,10 +385,9 @@ private:
 };
 
 std::vector<fs::path> someJourneys() {
-    constexpr int kEach = 16;
-    std::vector<fs::path> all(fs::directory_iterator(RAVO_JOURNEYS), {}), some;
-    std::ranges::sort(all);
-    for (size_t i = 0; i < all.size(); i += kEach) some.push_back(all[i]);
+    std::vector<fs::path> some;
+    for (const char* name : {"atw_wild", "five_three", "orders_kept", "slot_circus", "week"})
+        some.push_back(fs::path(RAVO_JOURNEYS) / (std::string(name) + ".journey"));
     return some;
 }
 
