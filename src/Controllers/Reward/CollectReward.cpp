@@ -31,6 +31,7 @@ public:
             reportFault("collectCommonReward", "a prize with coins lacks its win");
         chips = options.update_chips ? user.holdChips(prize) : user.chipsWon(prize);
         if (options.update_chips) _chips = chips;
+        _callerAdds = options.coinsAdded;
         if (!options.coinsAdded && !options.tapped) _coins = coins;
         if (!options.tapped) return;
         pay(true);
@@ -48,7 +49,9 @@ public:
         dropCoinsInBalance();
         HeaderWidget* header = user.header.get();
         float seconds = 0;
-        if (header && _coins > 0) seconds = header->flyCoins(from, user.getCoins(), _coins, scene());
+        const double added = _callerAdds ? coins : 0;  // the balance holds them already
+        if (header && _coins + added > 0)
+            seconds = header->flyCoins(from, user.getCoins() - added, _coins + added, scene());
         if (header && _chips > 0) seconds = std::max(seconds, header->flyChips(from, user.getChips(), _chips, scene()));
         pay(!header);
         return std::min(seconds, kLongestFlight);
@@ -62,6 +65,7 @@ private:
     }
     const int _balancesTaken = serverBalancesTaken();
     double _coins = 0, _chips = 0;  // still to be paid
+    bool _callerAdds = false;
 };
 
 class CommonRewardDialog : public CreatorNode {

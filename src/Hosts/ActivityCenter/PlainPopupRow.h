@@ -52,7 +52,7 @@ struct PlainButton {
     Then then = Then::Stay;
     bool enabled = true, pink = false;
     bool collects = false;  ///< the prize that shows beside it
-    int64_t number = 0;  ///< Play: the slot, 0 for the activity's own. Buy: the store id
+    int64_t number = 0;     ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
     double coins = 0;  ///< that the purchase pays. Where the prize beside it has fewer, the popup adds them
 

@@ -53,8 +53,7 @@ TEST_F(LinkedPrizesTest, FlamesOpenOnlyUncollectedPrizes) {
 TEST_F(LinkedPrizesTest, TheLastFlamePrizeMakesHimGameMasterAlsoAfterARestart) {
     logIn({"activity on razodod_uzederezu_pve tid=101", "set razodod_uzederezu_pve.flames 600"});
     step("popup razodod_uzederezu_pve_popup");
-    for (const char* line : {"tap line3.btn", "wait text \"You are Game Master\"", "expect ledger"})
-        step(line);
+    for (const char* line : {"tap line3.btn", "wait text \"You are Game Master\"", "expect ledger"}) step(line);
     for (const bool restarts : {false, true}) {
         if (restarts) logIn();
         EXPECT_TRUE(activity<ActivityComponent_GameMaster>().isMasterTheme(101)) << restarts;
