@@ -1,10 +1,14 @@
 // A player who stays in the game sees what one sees who has just logged in: after each midnight, when an activity
 // begins or ends, after purchases.
 
+#include "engine/scene/Button.h"
 #include "rig/Journey.h"
 #include "server/GameServer.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Store/StoreControl.h"
+#include "src/Systems/EventAndOffer/EventHall.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 #include <functional>
@@ -43,9 +47,9 @@ struct SameAfterLoginTest : LiveGame, testing::WithParamInterface<int> {
         LobbyThemeControl::getInstance().enterTheme(id, "lobby");
         for (const char* line : {"wait node btn_spin", "wait 4", "close popups"}) step(line);
     }
-    void spin() {
+    void spin(const std::string& result = "lose") {
         step("close popups");
-        order("slot lose");
+        order("slot " + result);
         tap("btn_spin");
         play(6);
     }
@@ -144,7 +148,6 @@ struct PurchasedTest : SameAfterLoginTest {
     }
 };
 TEST_P(PurchasedTest, Each) {
-    order("activity off lup_speed_race");  // its rivals run on
     goToDay(GetParam());
     Items items, always;
     findItems(StoreControl::getInstance().getStoreInfo(), "", items);
@@ -167,5 +170,49 @@ TEST_P(PurchasedTest, Each) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(Day, PurchasedTest, testing::Range(0, kRotationDays, 4));
+
+// ---- Collects, and a new level ----
+
+struct CollectedTest : SameAfterLoginTest {
+    void spinOften() {
+        constexpr int kSpins = 12;
+        enterSlot(102);
+        for (int i = 0; i < kSpins; ++i) spin("win");
+        order("slot levelup");
+        spin("lose");
+        step("close popups");
+    }
+    void goToLobby() {
+        for (const char* line : {"wait 5", "close popups", "tap btn_lobby", "wait scene LobbyScene", "close popups"})
+            step(line);
+    }
+    /// Taps what the player can collect on that page of the hall. False when nothing is due.
+    bool collect(const std::string& activity) {
+        step("popup event_and_offer");
+        auto* hall = dynamic_cast<EventHall*>(popups().getDialog("event_and_offer"));
+        if (!hall) return false;
+        hall->select(activityCenter().getActivityID(activity));
+        play(1);
+        const auto* button = dynamic_cast<const Button*>(shown("plContent.btn_collect"));
+        const bool isDue = hall->selected() == activityCenter().getActivityID(activity) && button && button->enabled();
+        if (isDue) tap("plContent.btn_collect");
+        play(2);
+        step("close popups");
+        return isDue;
+    }
+};
+TEST_P(CollectedTest, Each) {
+    goToDay(GetParam());
+    spinOften();
+    step("expect login-same");
+    goToLobby();
+    step("expect login-same");
+    for (const ActivityCenterOrder& each : activityCenter().getActivityCenterOrderData()) {
+        SCOPED_TRACE(each.activity_name);
+        if (!collect(each.activity_name)) continue;
+        step("expect login-same");
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Day, CollectedTest, testing::Range(1, kRotationDays, 4));
 
 }
