@@ -30,8 +30,9 @@ constexpr double kOpeningSeconds = 0.6;
 
 /// Pages of the hall that differ by themselves.
 constexpr std::string_view kNotCompared[] = {
-    "lup_speed_race",                                            // its rivals run on
-    "jackpot_again", "jackpot_again_wheel", "balloon_challenge"  // what was won shows once a slot was entered
+    "lup_speed_race",                                              // its rivals run on
+    "endless_sales",                                               // a hint stays until it was closed once
+    "jackpot_again",  "jackpot_again_wheel", "balloon_challenge",  // what was won shows once a slot was entered
 };
 
 /// Clocks run on between two looks.
@@ -55,7 +56,7 @@ public:
     explicit ScreenWriter(ScreenRecord& record) : _record(record) {}
 
     void write(const Node& node, const std::string& above) {
-        if (!node.visible() || node.opacity() == 0) return;
+        if (!node.visible() || node.opacity() == 0 || node.name() == "footer_bubble") return;
         const std::string path = node.name().empty() || node.isNoStep() ? above : above + "." + node.name();
         if (const auto* label = dynamic_cast<const Label*>(&node)) {
             const bool isBalance = path.ends_with(".coins.label") || path.ends_with(".chips.label");

@@ -6,6 +6,7 @@
 #include "server/GameServer.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/EventAndOffer/EventHall.h"
 #include "src/UI/PopupController.h"
@@ -22,7 +23,7 @@ namespace {
 constexpr int64_t kDaySeconds = 86400;
 constexpr int kRotationDays = server::Calendar::kRotationDays;
 
-struct SameAfterLoginTest : LiveGame, testing::WithParamInterface<int> {
+struct SameAfterLoginTest : LiveGame {
     SameAfterLoginTest() {
         order("on all");
         logIn({"level 30"});
@@ -53,6 +54,11 @@ struct SameAfterLoginTest : LiveGame, testing::WithParamInterface<int> {
         tap("btn_spin");
         play(6);
     }
+    void toMidnight() {
+        const double left = static_cast<double>(gameServer().today() + kDaySeconds) - gameServer().now();
+        order("clock " + std::to_string(std::ceil(left)));
+        play(2);
+    }
     void hearServer() {
         step("server clock 0");
         play(1);
@@ -63,14 +69,12 @@ struct SameAfterLoginTest : LiveGame, testing::WithParamInterface<int> {
 
 // ---- Midnight ----
 
-struct MidnightTest : SameAfterLoginTest {
+struct MidnightTest : SameAfterLoginTest, testing::WithParamInterface<int> {
     static constexpr int kDays = 7;
     void passNights(const std::function<void()>& beforeLook = {}) {
         for (int night = 0; night < kDays; ++night) {
             SCOPED_TRACE("the night after day " + std::to_string(gameServer().today() / kDaySeconds % kRotationDays));
-            const double left = static_cast<double>(gameServer().today() + kDaySeconds) - gameServer().now();
-            order("clock " + std::to_string(std::ceil(left)));
-            play(2);
+            toMidnight();
             if (beforeLook) beforeLook();
             step("expect login-same");
             order("set comeback {}");
@@ -90,9 +94,24 @@ TEST_P(MidnightTest, InASlot) {
 }
 INSTANTIATE_TEST_SUITE_P(Week, MidnightTest, testing::Range(0, kRotationDays / MidnightTest::kDays));
 
+TEST_F(SameAfterLoginTest, EachMidnightOffersTheDealOnce) {
+    const auto offers = [] {
+        int count = 0;
+        PromotionControl::getInstance().showAutoDisplayDealDialog([&count] { --count; });
+        return count + 1;
+    };
+    settle();
+    for (int day = 0; day < 2; ++day) {
+        EXPECT_EQ(offers(), 1);
+        step("close popups");
+        EXPECT_EQ(offers(), 0);
+        toMidnight();
+    }
+}
+
 // ---- Activities ----
 
-struct ActivityChangeTest : SameAfterLoginTest {
+struct ActivityChangeTest : SameAfterLoginTest, testing::WithParamInterface<int> {
     static constexpr int kParts = 6, kBatchesOfAPart = 4, kBatches = kParts * kBatchesOfAPart;
     /// Skins of one activity are in different batches.
     std::vector<std::string> batch(int number) {
@@ -131,14 +150,18 @@ TEST_P(ActivityChangeTest, InASlot) {
     settle();
     kNotSeen.insert({"game_master_day",    // the list of slots comes with the lobby
                      "repeat_win_plus"});  // it opens when a slot is entered
+    order("activity on repeat_win_plus");
     enterSlot(102);
+    order("activity off repeat_win_plus");
+    hearServer();
+    step("expect login-same");
     changeActivities();
 }
 INSTANTIATE_TEST_SUITE_P(Part, ActivityChangeTest, testing::Range(0, ActivityChangeTest::kParts));
 
 // ---- Purchases ----
 
-struct PurchasedTest : SameAfterLoginTest {
+struct PurchasedTest : SameAfterLoginTest, testing::WithParamInterface<int> {
     using Items = std::map<std::string, int64_t>;  // by the path of the block that offers it
     static void findItems(const Value& value, const std::string& path, Items& items) {
         if (value.has("item_id") && value.has("price")) items[path] = value["item_id"].asInt();
@@ -173,7 +196,7 @@ INSTANTIATE_TEST_SUITE_P(Day, PurchasedTest, testing::Range(0, kRotationDays, 4)
 
 // ---- Collects, and a new level ----
 
-struct CollectedTest : SameAfterLoginTest {
+struct CollectedTest : SameAfterLoginTest, testing::WithParamInterface<int> {
     void spinOften() {
         constexpr int kSpins = 12;
         enterSlot(102);

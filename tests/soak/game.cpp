@@ -251,6 +251,7 @@ private:
 
     void disturb() {
         ++_faults;
+        _hasLostReplies = true;
         if (_mayRestart && chance(0.03)) return restart();
         if (chance(0.03)) return changeAccount();
         if (chance(0.1)) return order(chance(0.5) ? "delay 1.5" : "delay 0");
@@ -265,7 +266,7 @@ private:
     void onRequest(const server::Request& request) {
         if (request.command == "keepalive" || request.command == "tick") return;
         if (request.command == "login") _awaitsLobbyEntry = false;  // which empties that queue
-        if (request.command == "login") _loginDay = _server.today();
+        if (request.command == "login") _loginDay = _server.today(), _hasLostReplies = false;
         if (request.command.find("collect") != std::string::npos) _hasChanged = true;
         _commands.insert(request.command);
         if (request.command != "jackpot_data")
@@ -312,14 +313,15 @@ private:
         }
     }
 
-    /// He has to see the same after another login. Not when that is the day's first, which brings something new, and
-    /// not when an activity has ended or he has changed something meanwhile.
+    /// He has to see the same after another login. Not when that is the day's first, which brings something new, when a
+    /// reply was lost, of which he learns with the login, or when an activity ends or he changes something meanwhile.
     void compareWithLogin() {
-        if (!_mayRestart || _loginDay != _server.today()) return;
+        if (!_mayRestart || _hasLostReplies || _loginDay != _server.today()) return;
+        if (ScreenControl::getInstance().isPortrait) return;  // the game starts sideways
         const auto running = [this] { return _server.calendar().running().size(); };
+        const size_t activities = running();
         recordScreens();  // some things show when the store has been opened once
         const ScreenRecord before = recordScreens();
-        const size_t activities = running();
         restart();
         _hasChanged = false;
         for (double quiet = 0; quiet < 3; quiet += 0.5) {
@@ -451,7 +453,7 @@ private:
     std::string _otherCredential, _lastDifference;
     const char* _plannedFault = nullptr;
     int64_t _loginDay = 0;
-    bool _hasChanged = false;
+    bool _hasChanged = false, _hasLostReplies = false;  // since the login
     bool _mayRestart = true, _isOnline = true, _awaitsLobbyEntry = false;
     int _taps = 0, _faults = 0, _restarts = 0;
 };
