@@ -49,6 +49,7 @@ std::string CardSheet::save(GameOptions options, const std::string& file) const 
     std::vector<std::string> orders;
     {
         const Playthrough counting(options);
+        app().frame();  // the features load, and name their activities
         for (const SheetCard& card : cardsOfSheet(module)) {
             ++count;
             if (card.id > 0) orders.push_back(orderForSheet(card));

@@ -55,7 +55,8 @@ struct BookedPrize::State {
         HeaderWidget* header = user.header.get();
         const double won = _coins.due();
         float seconds = 0;
-        if (header && won > 0) seconds = header->flyCoins(from, user.getCoins(), won, layer);
+        const double added = options.coinsAdded ? coins : 0;  // by the caller: the balance holds them already
+        if (header && won + added > 0) seconds = header->flyCoins(from, user.getCoins() - added, won + added, layer);
         if (header && _chips > 0) seconds = std::max(seconds, header->flyChips(from, user.getChips(), _chips, layer));
         creditMoney(!header);
         return std::min(seconds, kLongestFlight);

@@ -24,6 +24,7 @@
 namespace ravo {
 
 class ActivityBaseDialog;
+class PrizeBoard;
 
 /// A call that may take the open popup, for its data and its shortcuts: [](ActivityBaseDialog& popup) {...}, or []
 /// {...}.
@@ -88,6 +89,7 @@ struct PlainChoice {
     bool done = false, locked = false, lit = false;
     bool closes = false;
     bool textIsAmount = false;  ///< the icon then has no count of its own
+    int64_t won = 0;            ///< how often a game of chance has hit it; without a board it is lit
 };
 
 /// What the popup shows now, from the top down. All of it may be left out.
@@ -129,6 +131,8 @@ struct PlainRow {
     bool outlasts = false;              ///< opens and stays open when the time is over
     PlainCall onOpen, onClose;          ///< onClose comes before the opener's callback
     std::function<Own<Node>(ActivityBaseDialog& popup)> motif;  ///< in place of the look's, as large: 330 x 330
+    /// Plays a game of chance: it shows the page's choices in place of the grid, and moves to those that are `won`.
+    std::function<Own<PrizeBoard>()> board;
     /// A node of the component's own, at most 520 x 70 around its origin, above the buttons. Made once.
     std::function<Own<Node>(ActivityBaseDialog& popup)> extra;
 };

@@ -193,7 +193,7 @@ std::vector<SideIconEntry> c_config() {
          .iconClass = ownView<ActivityThemeIconRepeatWinPlus>},
         {.name = "balloon_challenge",
          .enable = [] { return activity<ActivityComponent_Win>().canShowBalloonChallenge(); },
-         .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "star",
+         .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "poster/nopack/motif_balloons.png",
                                   {fullBalloons, EVENTNAMES::ACTIVITY_THEME::C_UPDATE_BALLOON_CHALLENGE})},
         {.name = "love_task",
          .enable = [] { return activity<ActivityComponent_VersionFestival>().canShowLoveTask(); },

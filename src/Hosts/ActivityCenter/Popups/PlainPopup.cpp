@@ -6,6 +6,7 @@
 #include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/Popups/Announcement.h"
+#include "src/Hosts/ActivityCenter/PrizeBoard.h"
 #include "src/UI/CountDown.h"
 
 #include <algorithm>
@@ -57,8 +58,18 @@ void PlainPopup::loadControls() {
     if (_row.extra)
         if (Own<Node> extra = _row.extra(*this)) at("root.body.extra").addChild(std::move(extra));
 
+    if (_row.board) {
+        _board = at("root.body.board").addChild(_row.board());
+        _board->onRest([this] { refresh(); });
+    }
+
     _view.emplace(at("root.body"), hasPortraitRes ? 620.f : 520.f,
-                  PlainPageView::Taps{.button = [this](size_t index) { press(_page.buttons.at(index), _page.prize); },
+                  PlainPageView::Taps{.button =
+                                          [this](size_t index) {
+                                              const bool isOnBoard = _board && _board->shownPrize();
+                                              press(_page.buttons.at(index),
+                                                    isOnBoard ? _board->shownPrize() : _page.prize);
+                                          },
                                       .line =
                                           [this](size_t index) {
                                               const PlainLine& line = _page.lines.at(index);
@@ -132,11 +143,21 @@ void PlainPopup::refresh() {
     if (isHiding()) return;
     PlainPage page = fillPage();
     if (page.closed && _hasOpened) return hide();
+    if (_board) playBoard(page);
     _page = std::move(page);
     drawTitle();
     if (!_view->draw(_page)) return;
     stopAction(kTapPause);
     if (hasPortraitRes) placeUpright();
+}
+
+/// The page tells the result when the board has shown it. It can be collected before.
+void PlainPopup::playBoard(PlainPage& page) {
+    _board->show(std::exchange(page.choices, {}));
+    if (!_board->isMoving()) return;
+    page.headline = {"SLOT.good_luck"};
+    page.text = {};
+    page.prize = {};
 }
 
 void PlainPopup::drawTitle() {

@@ -22,6 +22,7 @@ protected:
 private:
     void listen();
     PlainPage fillPage() const;
+    void playBoard(PlainPage& page);
     void refresh();
     void drawTitle();
     void placeUpright();
@@ -32,6 +33,7 @@ private:
     ActivityLook _look;
     PlainPage _page;
     std::optional<PlainPageView> _view;
+    Handle<PrizeBoard> _board;
     std::optional<std::string> _title;
     bool _hasOpened = false;
 };
