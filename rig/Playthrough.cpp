@@ -3,6 +3,7 @@
 #include "engine/scene/Label.h"
 #include "rig/GameSteps.h"
 #include "rig/PlayerSteps.h"
+#include "rig/ScreenRecord.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Model/User.h"
@@ -124,6 +125,7 @@ void Playthrough::addLedgerSteps() {
         _endsOnLedger = false;
         return words.size() == 3 ? "" : "skip ledger \"WHY\"";
     });
+    _journey.addStep("expect login-same", [this](const StepWords&) { return compareWithLogin(_journey); });
 }
 
 std::string Playthrough::ledgerDifference() {

@@ -209,9 +209,15 @@ void ActivityFeature::addAnyTime(const std::string& command, std::function<Value
 
 void ActivityFeature::addBlock(const std::string& key, std::initializer_list<std::string_view> replies,
                                const View& view) {
+    const auto isIn = [&](std::string_view reply) { return std::ranges::find(replies, reply) != replies.end(); };
     const Commands::Part part = [skins = _skins, key, view](Request& request, Value& reply) {
         std::optional<ActivityPlay> play = open(request, skins);
         if (Value block = play ? view(*play) : Value()) reply.set(key, std::move(block));
+    };
+    const Commands::Part tell = [skins = _skins, key, view](Request& request, Value& reply) {
+        std::optional<ActivityPlay> play = open(request, skins);
+        Value block = play ? view(*play) : Value();
+        if (block || !play) tellBlock(request, reply, skins.front(), key, std::move(block));
     };
     for (const std::string_view reply : replies) {
         if (reply == "batch_spin")
@@ -219,10 +225,16 @@ void ActivityFeature::addBlock(const std::string& key, std::initializer_list<std
         else if (reply == "store_info")
             _commands.shop().infoParts.push_back(part);
         else if (reply == "status_sync")
-            _commands.addStatus(part);
+            _commands.addStatus(tell);
         else
-            _commands.join(std::string(reply), part);
+            _commands.join(std::string(reply), reply == "login" || reply == "keepalive" ? tell : part);
     }
+    if (!isIn("login") || isIn("keepalive") || isIn("status_sync")) return;
+    _commands.join("keepalive", [skins = _skins, key, tell](Request& request, Value& reply) {
+        const bool isKnown =
+            request.server.calendar().blocksSentTo(request.player().id()).has(skins.front() + " " + key);
+        if (open(request, skins).has_value() != isKnown) tell(request, reply);
+    });
 }
 
 void ActivityFeature::join(const std::string& command, std::function<void(ActivityPlay&, Value&)> part) {

@@ -44,6 +44,26 @@ Value nextDayActivities(const GameServer& server) {
     return pairs;
 }
 
+Value emptyAs(const Value& field) {
+    switch (field.type()) {
+        case Value::Type::Map:
+            return Value::map();
+        case Value::Type::List:
+            return Value::list();
+        case Value::Type::Text:
+            return "";
+        default:
+            return 0;
+    }
+}
+
+/// With all its fields: many a record keeps those that a block lacks.
+Value emptyBlock(const Value& block) {
+    Value empty = emptyAs(block);
+    for (const auto& [key, field] : block.fields()) empty.set(key, emptyAs(field));
+    return empty;
+}
+
 bool isOpenAt(const ActivityRun& run, std::optional<int> level) { return !level || *level >= run.level; }
 
 }
@@ -129,6 +149,20 @@ PlayersCalendar::PlayersCalendar(const Request& request, std::optional<double> t
     : _calendar(request.server.calendar()),
       _level(request.visitor.player ? static_cast<int>((*request.visitor.player)["login_level"].asInt()) : 0),
       _time(time) {}
+
+void tellBlock(Request& request, Value& reply, const std::string& owner, const std::string& key, Value block,
+               const Value& ended) {
+    Value& sent = request.server.calendar().blocksSentTo(request.player().id());
+    const std::string name = owner + " " + key;
+    if (block) {
+        sent.set(name, ended ? ended : emptyBlock(block));
+        reply.set(key, std::move(block));
+    } else if (sent.has(name)) {
+        // After a login the client knows nothing, and another feature may go on with the key.
+        if (request.command != "login" && !reply.has(key)) reply.set(key, sent[name]);
+        sent.erase(name);
+    }
+}
 
 void addToLobbyFooter(Value& daily_config, int entry) {
     if (!daily_config.has("lobby_footer")) daily_config.set("lobby_footer", Value::list({1, 2, 3, 4, 5, 6, 9}));

@@ -45,6 +45,8 @@ public:
     Value dailyConfig(Request& request) const;
     /// Notes what the player is sent. False when he has been sent the same on this day.
     bool noteSent(int64_t player, const Value& daily_config);
+    /// The activities' blocks that he has been sent since his login, each as it will be sent when it has ended.
+    Value& blocksSentTo(int64_t player) { return _blocksSent.try_emplace(player, Value::map()).first->second; }
 
 private:
     std::optional<ActivityRun> runInRotation(std::string_view name, std::optional<double> time) const;
@@ -52,7 +54,7 @@ private:
 
     const GameServer& _server;
     std::vector<ActivityRun> _ordered;  // one that has ended keeps its id off
-    std::map<int64_t, Value> _sent;
+    std::map<int64_t, Value> _sent, _blocksSent;
 };
 
 /// The calendar as one player has it. The level of his login counts, because many activities send their records only
@@ -71,6 +73,12 @@ private:
     int _level;
     std::optional<double> _time;
 };
+
+/// Puts a block into a login, a keep-alive or a "status_sync". A client keeps what it is told nothing about: when there
+/// is no block any more, the next of these replies brings it once more, as `ended`, else with all its fields empty.
+/// `owner` tells features apart that share a key.
+void tellBlock(Request& request, Value& reply, const std::string& owner, const std::string& key, Value block,
+               const Value& ended = {});
 
 /// For a part of `daily_config`: adds an entry to the lobby's footer, behind the default ones.
 void addToLobbyFooter(Value& daily_config, int entry);

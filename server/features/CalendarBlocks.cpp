@@ -1,5 +1,6 @@
 // The blocks that never move with play: res/config/calendar_blocks.json has them, by activity.
 
+#include "server/Calendar.h"
 #include "server/GameServer.h"
 #include "server/Request.h"
 
@@ -9,8 +10,9 @@ namespace {
 
 void addCalendarBlocks(Request& request, Value& reply) {
     for (const auto& [activity, blocks] : request.server.tables().table("calendar_blocks").fields()) {
-        if (!PlayersCalendar(request).isOn(activity)) continue;
-        for (const auto& [key, block] : blocks.fields()) reply.set(key, block);
+        const bool isOn = PlayersCalendar(request).isOn(activity);
+        for (const auto& [key, block] : blocks.fields())
+            tellBlock(request, reply, std::string(activity), std::string(key), isOn ? block : Value());
     }
 }
 

@@ -85,6 +85,10 @@ void addComebackUpgrade(Commands& commands) {
         return offerRecord(kComebackUpgradeOffer, kComebackUpgradePrice)
             .set("coins", coinsFor(play.request, kComebackUpgradePrice));
     });
+    // The client keeps the offer until it is told that there is none.
+    commands.shop().infoParts.push_back([](Request& request, Value& info) {
+        tellBlock(request, info, "welcome_back_upgrade", "welcome_upgrade", info["welcome_upgrade"], Value::map());
+    });
     upgrade.join("login", [](ActivityPlay& play, Value& reply) {
         reply.edit("new_abtest").set("abtest_30304_init", play.request.player().id() % 2);
     });

@@ -38,8 +38,11 @@ void addUnnamedCouponBlocks(Request& request, Value& reply) {
                                                        {"special_care_coupon", 21031},
                                                        {"special_care_store_coupon", 21031},
                                                        {"special_care_bank_coupon", 21034}};
-    for (const auto& [key, id] : kBlocks)
-        if (packs::unnamedRun(request, id)) reply.set(key, Value::map({{"ratio", CouponBook::unnamedRatio(id)}}));
+    for (const auto& [key, id] : kBlocks) {
+        const int ratio = CouponBook::unnamedRatio(id);
+        tellBlock(request, reply, "coupons", key,
+                  packs::unnamedRun(request, id) ? Value::map({{"ratio", ratio}}) : Value());
+    }
 }
 
 struct CouponBlock {
@@ -66,7 +69,7 @@ void loadCoupons(Commands& commands) {
     };
     for (const CouponBlock& block : blocks)
         ActivityFeature(commands, block.skins).addBlock(block.key, {"login", "keepalive", "collect_store"}, block.view);
-    for (const char* reply : {"login", "keepalive", "collect_store"}) commands.join(reply, addUnnamedCouponBlocks);
+    for (const char* reply : {"login", "keepalive"}) commands.join(reply, addUnnamedCouponBlocks);
     ActivityFeature starterPack(
         commands, {"archer_gift", "bingo_gift", "blast_pack", "coin_mania_gift", "cooking_pack", "journey_gift",
                    "makeover_pack", "mow_coupon", "rocket_pack", "tower_coupon"});
@@ -74,7 +77,7 @@ void loadCoupons(Commands& commands) {
 
     Feature store(commands, "store");
     store.addStoreInfo([](Request& request, Value& info) {
-        if (const Value coupons = CouponBook(request).list()) info.set("coupons", coupons);
+        tellBlock(request, info, "store", "coupons", CouponBook(request).list());
     });
     for (const CouponBook::Prize& prize : CouponBook::prizes())
         store.addPrizeKind(prize.field, [field = prize.field](Request& request, const Value& count, Value&) {

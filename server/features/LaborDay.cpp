@@ -89,7 +89,7 @@ void addCollection(Commands& commands) {
     set.owes(buildings);
     set.owes(takeFinalPrize);
     set.addBlock(kSetBlock, {"login", "status_sync"}, setStatus);
-    set.addBlock("labor_day_warm_up", {"login"}, [](ActivityPlay& play) {
+    set.addBlock("labor_day_warm_up", {"login", "status_sync"}, [](ActivityPlay& play) {
         return Value::map({{"prize", finalPrize(play)}});
     });
     set.add("collect_labor_day_set_prize", collectSetPrize);
@@ -176,6 +176,10 @@ Value syncedPassStatus(ActivityPlay& play) {
     return status;
 }
 
+Value passItem(ActivityPlay& play) {
+    return pass(play).isPaid() ? Value::map() : holidays::offer(play, kPassOffer, 9.99);
+}
+
 Value collectLevels(ActivityPlay& play) {
     const Value& asked = play.request.data;
     const Value prize = asked["collect_all"] == 1 ? pass(play).collectAll(play.request)
@@ -206,10 +210,14 @@ void addPass(Commands& commands) {
     feature.onPaidSpin(earnSpinTokens);
     feature.owes(pass);
     feature.keeps({"tokens"}, worthOfTokens);
-    feature.addBlock(kPassBlock, {"login", "collect_store"}, passStatus);
-    feature.addBlock(kPassBlock, {"status_sync"}, syncedPassStatus);
-    feature.addBlock("labor_day_pass_upgrade_item", {"store_info"}, [](ActivityPlay& play) {
-        return pass(play).isPaid() ? Value::map() : holidays::offer(play, kPassOffer, 9.99);
+    feature.addBlock(kPassBlock, {"login", "status_sync"}, [](ActivityPlay& play) {
+        return play.request.command == "login" ? passStatus(play) : syncedPassStatus(play);
+    });
+    feature.addBlock(kPassBlock, {"collect_store"}, passStatus);
+    feature.addBlock("labor_day_pass_upgrade_item", {"store_info"}, passItem);
+    // The client hears no keep-alive for the pass.
+    feature.addBlock("store_info", {"status_sync"}, [](ActivityPlay& play) {
+        return Value::map({{"labor_day_pass_upgrade_item", passItem(play)}});
     });
     feature.add("collect_labor_day_pass_prize", collectLevels);
     feature.add("collect_labor_day_pass_chest_prize", openChests);

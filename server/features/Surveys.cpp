@@ -13,6 +13,9 @@ namespace {
 constexpr std::string_view kComebackSurvey = "survey_20231227", kInboxSurvey = "survey_20240117";
 constexpr const char* kWebSurveyDates[] = {"20240204", "20240217"};
 
+/// Without the survey for who came back: it neither shows nor pays.
+const Value kNoComebackSurvey = Value::map({{"lobby_display_flag_20211216", 0}, {"reward_collect_flag_20211216", 1}});
+
 Value surveyPrize(Request& request) { return coinPrize(atHisBets(request, 1'000'000)); }
 
 Value surveyStatus(Request& request) {
@@ -22,6 +25,7 @@ Value surveyStatus(Request& request) {
         status.set("lobby_display_flag_20211216", isPaid ? 0 : 1).set("reward_collect_flag_20211216", isPaid ? 1 : 0);
     }
     if (const auto inbox = ActivityFeature::open(request, {"survey_time"})) {
+        if (!status) status = kNoComebackSurvey;
         const Value& paid = inbox->state["paid"];
         status.set("survey_collect_flag_20240117", paid.has(kInboxSurvey) ? 1 : 0);
         status.set("survey_20240117_end_ts", inbox->run.end).set("survey_20240117_prize", surveyPrize(request));
@@ -34,7 +38,7 @@ Value surveyStatus(Request& request) {
 }
 
 void addSurveyStatus(Request& request, Value& reply) {
-    if (const Value status = surveyStatus(request)) reply.set("survey_status", status);
+    tellBlock(request, reply, "surveys", "survey_status", surveyStatus(request), kNoComebackSurvey);
 }
 
 Value paySurvey(ActivityPlay& play, std::string_view type) {

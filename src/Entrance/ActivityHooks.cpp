@@ -4,6 +4,7 @@
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/SettingControl.h"
+#include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Entrance/FeatureLists.h"
 #include "src/Entrance/HookRow.h"
@@ -62,8 +63,15 @@ void finishLogin(const Value& data) {
     if (data["daily_login_count"].asInt() == 1) activityCenter().clearEnterThemeCounts();
 }
 
+void fetchForLater() {
+    activity<ActivityComponent_Video>().runDownloadAllVideoRes();
+    activityDownloads().preloadNextDayActivityRes();
+}
+
 void takeNewSchedule(const Value& data) {
-    if (data.has("daily_config")) ActivitySchedule::handleDailyConfigData(data);
+    if (!data.has("daily_config")) return;
+    ActivitySchedule::handleDailyConfigData(data);
+    if (downloads().hasEnteredGame()) fetchForLater();  // else it comes with that event
 }
 
 void announceNewSchedule(const Value& data) {
@@ -254,10 +262,7 @@ void loadActivityHooks() {
     listen(EVENTNAMES::THEME::IS_OUT_FREE, [] { components::Win().onOutFree(); });
     listen(EVENTNAMES::ACTIVITY_B::RECEIVE_B_SYSTEM_TYPE,
            [](const Value& message) { ActivitySchedule::refreshBConnectActivity(message); });
-    listen(EVENTNAMES::SYSTEM::ENTER_GAME_DOWNLOAD_FINISH, [] {
-        activity<ActivityComponent_Video>().runDownloadAllVideoRes();
-        activityDownloads().preloadNextDayActivityRes();
-    });
+    listen(EVENTNAMES::SYSTEM::ENTER_GAME_DOWNLOAD_FINISH, [] { components::fetchForLater(); });
 }
 
 }

@@ -10,6 +10,7 @@
 #include "src/Controllers/RateUs/RateUs.h"
 #include "src/Controllers/Record/Record.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Entrance/FeatureLists.h"
 #include "src/Entrance/StartSteps.h"
 #include "src/Hosts/ActivityCenter/ActivityCenter.h"
@@ -71,6 +72,7 @@ void loadConnection() {
     for (const std::string_view command : User::potpCommands)
         potp().registerCmd(command,
                            [](std::string_view cmd, const Value& data) { User::getInstance().oncmd(cmd, data); });
+    screenRefresh().load();
 }
 
 constexpr bool kEssential = true;

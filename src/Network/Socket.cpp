@@ -264,6 +264,7 @@ void Socket::oncmd(const Value& message) {
         // Its caller has acted on the refusal: it must not be sent again behind his back.
         std::erase_if(_unanswered, [&](const Sent& sent) { return sent.stamp == reply.timestamp; });
     }
+    if (_onTaken) guard("reply taken", [&] { _onTaken(reply); });
 
     if (!answersLogin || !loginHook().isLogining()) return;
     if (cmd == LOGIN) {

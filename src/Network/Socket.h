@@ -66,6 +66,7 @@ public:
     /// Grows with each reply that may have been lost, was unreadable or came out of order.
     int repliesInDoubt() const { return _repliesInDoubt; }
     void registerCmd(std::string_view cmd, ReplyCall handler, Owner owner = {});
+    void setOnTaken(std::function<void(const Reply&)> call) { _onTaken = std::move(call); }  ///< everybody has taken it
     void unregisterCmd(std::string_view cmd);
     void unregisterAllCmd() { _handlers.clear(); }
 
@@ -142,6 +143,7 @@ private:
     RVSocket _socket;
     std::map<std::string, Handler, std::less<>> _handlers;
     std::map<std::string, Delegate> _delegates;
+    std::function<void(const Reply&)> _onTaken;
     std::deque<Sent> _unanswered;    ///< sent, and to be sent again after a reconnect: the oldest five
     std::vector<Request> _heldBack;  ///< never sent
     std::set<std::string, std::less<>> _reportedEarly;

@@ -181,8 +181,20 @@ void PopupController::clearPopupList() {
 void PopupController::clear() {
     _held = true;
     clearPopupList();
+    endFetching();
     _marked.clear();
     _held = _spinning = false;
+}
+
+/// Their packages come late, or never: a login drops the downloads that have not begun.
+void PopupController::endFetching() {
+    const auto isFetching = [](const Shown& each) { return !each.dialog && !each.dialog.gone(); };
+    for (int left = 1000; left > 0; --left) {  // a callback may ask for another
+        const auto waiting = std::ranges::find_if(_shown, isFetching);
+        if (waiting == _shown.end()) return;
+        finish(waiting->id);
+        clearPopupList();
+    }
 }
 
 void PopupController::setShowKey(std::string_view key) { _marked.emplace(key); }

@@ -81,7 +81,7 @@ public:
     bool isFree() const;             ///< no dialog is open, and nothing holds the queue
     /// Leaves out what waits. The callbacks run, and what they would add to the queue is left out too.
     void clearPopupList();
-    void clear();  ///< the same, and nothing holds the queue any more
+    void clear();  ///< the same, also of what waits for its package; and nothing holds the queue any more
     void reset() { clear(); }
 
     // Dialogs that were not opened here, by any key: the queue waits for them.
@@ -122,6 +122,7 @@ private:
     Shown* shown(int id);
     Shown* shown(const Dialog& dialog);
     void finish(int id);
+    void endFetching();
     bool mayOpen() const;
     void holdSlot(Dialog& opened);
     void releaseSlot();

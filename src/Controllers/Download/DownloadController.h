@@ -58,6 +58,7 @@ public:
     };
     std::vector<Forced> getEntranceDownloadList();
     void startCheckNotifyEnterGameDownloadFinish();  ///< SYSTEM.ENTER_GAME_DOWNLOAD_FINISH follows, once a login
+    bool hasEnteredGame() const { return _enterGame == EnterGame::Announced; }  ///< it has come
 
     // What came with the install.
     void initPackageVersions() { _installed.initPackageVersions(); }

@@ -5,6 +5,7 @@
 #include "src/Common/Reports.h"
 #include "src/Controllers/Lobby/View/ASetFooterNode.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Model/User.h"
 #include "src/UI/CommonPopController.h"
 
@@ -73,9 +74,7 @@ void LobbyFooterControl::open(int id) const {
     entry->open();
 }
 
-void LobbyFooterControl::refreshFooter() {
-    if (LobbyView* view = lobbyView()) view->refreshFooter();
-}
+void LobbyFooterControl::refreshFooter() { screenRefresh().mark(ScreenPart::Footer); }
 
 void LobbyFooterControl::refreshFooterIconState() {
     if (LobbyView* view = lobbyView()) view->refreshBadges();

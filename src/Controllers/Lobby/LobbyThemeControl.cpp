@@ -9,6 +9,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
 #include "src/Model/ReplyFields.h"
@@ -72,9 +73,7 @@ int LobbyThemeControl::getThemeId(size_t position) const {
     return position >= 1 && position <= _themes.size() ? _themes[position - 1].theme_id : 0;
 }
 
-void LobbyThemeControl::updateThemeData() {
-    if (LobbyView* view = lobbyView()) view->refreshCards();
-}
+void LobbyThemeControl::updateThemeData() { screenRefresh().mark(ScreenPart::Cards); }
 
 void LobbyThemeControl::updateThemeUnlockData(const Value& unlock) {
     for (const Value& id : unlock.items())
@@ -165,7 +164,7 @@ void LobbyThemeControl::drawCardParts(Node& card, int themeId, bool isOpen) cons
 }
 
 void LobbyThemeControl::refreshLobbyThemeView() {
-    if (LobbyView* view = lobbyView(); view && !_refresh.empty()) view->refreshCards();
+    if (!_refresh.empty()) updateThemeData();
     _refresh.clear();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/SharedCallback.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
 #include "src/UI/DialogMotion.h"
 #include "src/UI/libUI.h"
 
@@ -63,6 +64,9 @@ void ActivityThemeController::showParts() {
         if (part) part->show();
         if (part && _entered) part->onEnterTheme();
     }
+    const SidebarSlot* slot = getThemeController();
+    if (slot && slot->isSpinOrFeatureState())
+        EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::MOVE_ENABLE, false);
     if (_sentAway) EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::ALL_HIDE_QUIET);
 }
 
@@ -98,6 +102,24 @@ void ActivityThemeController::updateActivityB(bool deferred) {
         return timers().addCallFunc(
             "update_activity_b", kDeferredRefresh, [this] { updateActivityB(); }, this);
     if (_bNode) _bNode->updateActivityB();
+}
+
+static void listEntries(const Node& node, std::vector<Handle<ActivityThemeEntryNode>>& entries) {
+    for (const auto& child : node.children()) {
+        if (auto* entry = dynamic_cast<ActivityThemeEntryNode*>(child.get())) entries.emplace_back(entry);
+        listEntries(*child, entries);
+    }
+}
+
+void ActivityThemeController::refresh() {
+    if (!hasBNode()) return;
+    updateActivityB();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
+    std::vector<Handle<ActivityThemeEntryNode>> entries;
+    for (const auto& part : _parts)
+        if (part) listEntries(*part, entries);
+    for (const auto& entry : entries)
+        if (entry) guard("sidebar entry", [&] { entry->updateNode(); });
 }
 
 NodeHandle ActivityThemeController::addToBList(std::string_view id, Own<Node> entry) {

@@ -25,6 +25,7 @@ public:
     void addActivityBNodeToThemeFooter();  ///< runs them
     /// Refreshes at once, or 3 s from now when `deferred`; further deferred requests join that one.
     void updateActivityB(bool deferred = false);
+    void refresh();  ///< of the whole sidebar: entries come and go, and those that stay read their data again
     bool hasBNode() const { return _bNode.alive(); }
 
     // Entries. The sidebar owns what it is given; what it does not take dies at once.

@@ -3,6 +3,7 @@
 #include "src/Common/ServerClock.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
+#include "src/Model/User.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -21,7 +22,8 @@ void PromotionControl::showDealDialog(const Value& options, Once<> closed) {
 }
 
 void PromotionControl::showAutoDisplayDealDialog(Once<> done, const Value& options) {
-    if (!isPromotion() || std::exchange(_hasOfferedDeal, true)) return done();
+    const double today = User::getInstance().getLastDayTs();
+    if (!isPromotion() || std::exchange(_dayOfOffer, today) == today) return done();
     showDealDialog(options, std::move(done));
 }
 

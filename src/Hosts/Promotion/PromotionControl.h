@@ -5,17 +5,19 @@
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 
+#include <optional>
+
 namespace ravo {
 
 class PromotionControl : public Single<PromotionControl> {
 public:
     virtual ~PromotionControl() = default;
-    virtual void reset() { _hasOfferedDeal = false; }
+    virtual void reset() { _dayOfOffer.reset(); }
 
     // Without a deal the callbacks come at once. Options: {type, delay, from, from_supply}.
     virtual bool isPromotion() const;
     virtual void showDealDialog(const Value& options = {}, Once<> closed = {});
-    virtual void showAutoDisplayDealDialog(Once<> done, const Value& options = {});  ///< once a login
+    virtual void showAutoDisplayDealDialog(Once<> done, const Value& options = {});  ///< once a login, and a day
 
     virtual bool isLowestFreeSpinCoinsEnable() const;
     virtual void showLowestFreeSpinCoinsPop(Once<> closed = {});
@@ -27,7 +29,7 @@ public:
     virtual void setPickBonusData(const Value& /*record*/) {}
 
 private:
-    bool _hasOfferedDeal = false;
+    std::optional<double> _dayOfOffer;
 };
 
 }

@@ -33,7 +33,9 @@ const ActivityConfigEntry* featuredStoreActivity() {
     const ActivityLobby& lobby = activityLobby();
     const std::string& name =
         lobby.needToStoreLeft() ? lobby.getEnterStoreActivityName() : lobby.getStoreMainActivity();
-    const bool isReady = activityCenter().hadDownloaded(name) && activityPopups().checkRelatedRes(name);
+    // A schedule that features none leaves the last one in its place, and some can always be played.
+    const bool isReady = activityCenter().hasTimeLeft(name) && activityCenter().hadDownloaded(name) &&
+                         activityPopups().checkRelatedRes(name);
     return isReady ? ActivityCenterControl::getEntry(name) : nullptr;
 }
 

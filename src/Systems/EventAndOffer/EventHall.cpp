@@ -2,6 +2,7 @@
 
 #include "engine/scene/Lists.h"
 #include "src/Common/ServerClock.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityNames.h"
 #include "src/Hosts/Activity/Poster.h"
@@ -10,6 +11,7 @@
 #include "src/UI/libUI.h"
 
 #include <algorithm>
+#include <map>
 
 namespace ravo {
 
@@ -61,29 +63,65 @@ void EventHall::loadControls() {
 
     if (Node* place = root()->item("left_tab_node.list_node"))
         _list = place->addChild(std::make_unique<ScrollView>(place->size(), Direction::Vertical));
-    float x = 0;
-    for (int i = 0; i < static_cast<int>(std::size(kCategories)); ++i) {
-        Node* button = root()->item(std::string("nd_buttons.") + kCategories[i]);
-        if (!button) continue;
-        const auto category = static_cast<HallActivity::Category>(i);
-        const bool used = std::ranges::count(_content.activities, category, &HallActivity::category) > 0;
-        constexpr float kDistance = 156;
-        if (i == 0) x = button->position().x;
-        button->setVisible(used);
-        button->setPosition({x, button->position().y});
-        if (used) x += kDistance;
-        addTouchEvent(button, [this, category] {
+    if (const Node* first = categoryButton(0)) _firstCategory = first->position().x;
+    for (int i = 0; i < static_cast<int>(std::size(kCategories)); ++i)
+        addTouchEvent(categoryButton(i), [this, category = static_cast<HallActivity::Category>(i)] {
             const auto first = std::ranges::find(_content.activities, category, &HallActivity::category);
             open(static_cast<size_t>(first - _content.activities.begin()));
         });
-    }
+    showCategories();
 
     // Over everything: while the touches are off it takes them all.
     Node* shield = libUI::createNode(node(), {.z = 100});
     addTouchListener(*shield, {.began = [this](const Touch&) { return !_touchable; }});
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::EVENT_AND_OFFER::SET_EVENTOFFER_TOUCH_ENABLED,
-        [this](const Value& data) { _touchable = data["enabled"].asBool(); }, this);
+        [this](const Value& data) {
+            _touchable = data["enabled"].asBool();
+            if (_touchable) screenRefresh().mark(ScreenPart::Hall);
+        },
+        this);
+}
+
+Node* EventHall::categoryButton(int category) const {
+    return root()->item(std::string("nd_buttons.") + kCategories[category]);
+}
+
+void EventHall::showCategories() {
+    constexpr float kDistance = 156;
+    float x = _firstCategory;
+    for (int i = 0; i < static_cast<int>(std::size(kCategories)); ++i) {
+        Node* button = categoryButton(i);
+        if (!button) continue;
+        const auto category = static_cast<HallActivity::Category>(i);
+        const bool used = std::ranges::count(_content.activities, category, &HallActivity::category) > 0;
+        button->setVisible(used);
+        button->setPosition({x, button->position().y});
+        if (used) x += kDistance;
+    }
+}
+
+void EventHall::setActivities(std::vector<HallActivity> activities) {
+    // A page that has turned the touches off is paying a prize.
+    if (!root() || isHiding() || !_touchable ||
+        std::ranges::equal(activities, _content.activities, {}, &HallActivity::id, &HallActivity::id))
+        return;
+    const int shown = selected();
+    std::map<int, NodeHandle> pages;
+    for (size_t i = 0; i < _pages.size(); ++i) pages[_content.activities[i].id] = _pages[i];
+    _content.activities = std::move(activities);
+    const size_t count = _content.activities.size();
+    _tabs.assign(count, {});
+    _pages.assign(count, {});
+    _selected = count;
+    for (size_t i = 0; i < count; ++i) {
+        _pages[i] = std::exchange(pages[_content.activities[i].id], {});
+        if (_content.activities[i].id == shown && _pages[i]) _selected = i;
+    }
+    for (const auto& [id, page] : pages) libUI::removeNode(page.get());
+    if (count == 0) return hide();
+    showCategories();
+    open(_selected < count ? _selected : 0);
 }
 
 /// The hall is drawn for a device held sideways. It is turned before the first page is made, which takes the layout for
@@ -113,6 +151,10 @@ void EventHall::hide() {
 void EventHall::select(int id) {
     const auto found = std::ranges::find(_content.activities, id, &HallActivity::id);
     if (root() && found != _content.activities.end()) open(static_cast<size_t>(found - _content.activities.begin()));
+}
+
+int EventHall::selected() const {
+    return _selected < _content.activities.size() ? _content.activities[_selected].id : 0;
 }
 
 void EventHall::open(size_t activity) {

@@ -40,13 +40,18 @@ public:
     void hide() override;
     void onBackKey() override { leave(); }
 
-    void select(int id);  ///< shows its category too
+    void select(int id);   ///< shows its category too
+    int selected() const;  ///< the id of the activity whose page shows; 0 without one
     void setNews(int id, int news);
+    /// What has ended goes with its page, and what has begun gets a tab. Nothing happens while they are the same.
+    void setActivities(std::vector<HallActivity> activities);
     void setWeek(bool collected, double end);
 
 private:
     void leave();  ///< not while a page has turned the touches off
     void open(size_t activity);
+    Node* categoryButton(int category) const;
+    void showCategories();
     void showCategory(HallActivity::Category category);
     void addTab(size_t activity, Vec2 at);
     void showNews(size_t activity);
@@ -61,7 +66,8 @@ private:
     size_t _selected;                       // of the activities; their number: none
     std::vector<NodeHandle> _tabs, _pages;  // by activity
     Handle<ScrollView> _list;
-    NodeHandle _waiting;  // in place of a page
+    NodeHandle _waiting;       // in place of a page
+    float _firstCategory = 0;  // its button's place; the others follow
     bool _touchable = true, _tip = false;
 };
 

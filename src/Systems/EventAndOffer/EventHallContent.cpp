@@ -2,6 +2,7 @@
 
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -132,6 +133,9 @@ Own<Dialog> makeEventHall(const PopupData&) {
 
 void EventAndOfferController::loadHall() {
     popups().mergePopupConfig({{std::string(kHallKey), {makeEventHall, {}}}});
+    screenRefresh().setBuilder(ScreenPart::Hall, [] {
+        if (EventHall* hall = openEventHall()) hall->setActivities(hallActivities());
+    });
     LobbyFooterControl::getInstance().addEntry({.id = kHallFooterId,
                                                 .key = "events",
                                                 .icon = "#lobby/textures/lobby/icon_gift.png",

@@ -180,6 +180,7 @@ TEST_F(FeatureControllerTest, TheFooterEntryFollowsLevelCountAndTime) {
                                    .timeLeft = [&] { return left; },
                                    .shows = [] { return true; }});
     LobbyFooterControl::getInstance().refreshFooter();
+    play(0.1);
     EXPECT_TRUE(shown("gift.root.lock"));
     EXPECT_FALSE(shown("gift.root.timer"));
     User::getInstance().setLevel(3);

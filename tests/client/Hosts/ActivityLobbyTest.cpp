@@ -99,8 +99,10 @@ TEST_F(ActivityLobbyTest, TheRecordDecidesOnACardBeforeTheEntry) {
 TEST_F(ActivityLobbyTest, LoungePlayersGetTheirOwnFooterUnlessItIsEmpty) {
     schedule(R"({"lobby_footer": [2, 1], "lobby_footer_high": [5]})");
     EXPECT_EQ(activityLobby().getFooterIconList(), std::vector{5});
+    play(0.1);
     EXPECT_FALSE(shown("footer.inbox"));
     schedule(R"({"lobby_footer": [2, 1], "lobby_footer_high": []})");
+    play(0.1);
     EXPECT_TRUE(shown("footer.inbox"));
 }
 

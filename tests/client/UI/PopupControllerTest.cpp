@@ -219,6 +219,11 @@ TEST_F(PopupControllerTest, APackageIsFetchedBeforeItsDialogIsMade) {
     closeAll(), take();
     ask(), answer.drop(), app.frame();  // the downloader forgot it
     EXPECT_EQ(take(), "-get+a");
+    closeAll(), take();
+    ask(), popups().clear();  // a new login
+    EXPECT_EQ(take(), "-a-get");
+    tail("a"), answer(true);
+    EXPECT_EQ(take(), "+a") << "the late package brings nothing, and holds up nobody";
 }
 
 TEST_F(PopupControllerTest, ADialogMayKeepTheQueueUntilItsPrizeHasLanded) {

@@ -11,6 +11,7 @@
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/View/ASetFooterNode.h"
 #include "src/Controllers/Lobby/View/Header.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Include/Screen.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
@@ -86,6 +87,13 @@ LobbyView::LobbyView() {
     _footer->setName("footer");
     place();
     onWindowChanged(*this, [this] { place(); });
+    const Handle<LobbyView> view(this);
+    screenRefresh().setBuilder(ScreenPart::Cards, [view] {
+        if (view) view->refreshCards();
+    });
+    screenRefresh().setBuilder(ScreenPart::Footer, [view] {
+        if (view) view->refreshFooter();
+    });
     addKeyboardEvent(this, [] { popups().popupDialogDirectly("exit"); }, {.onetimeonly = false});
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::LOBBY::SHOW_GAME_MASTER_SIDER, [this](const Value&) { scrollToGameMasters(); }, this);

@@ -154,10 +154,7 @@ void ActivitySchedule::handleDailyConfigData(const Value& reply) {
 }
 
 void ActivitySchedule::refreshBConnectActivity(const Value& message) {
-    if (message.has("daily_config"))
-        handleDailyConfigData(message);  // the footer with it
-    else
-        LobbyFooterControl::getInstance().refreshFooter();
+    if (message.has("daily_config")) handleDailyConfigData(message);  // any other news refreshes the footer by itself
 }
 
 void ActivitySchedule::updateFooterListData(const Value& daily_config) {

@@ -60,8 +60,7 @@ int FestivalCoupon::getActivity21002Index() const { return _index.value_or(kFest
 
 void FestivalCoupon::fill(PlainPage& page) const {
     const int current = getActivity21002Index();
-    const bool hasNewOne = needShow21020UnlockCouponSpine() && current <= kFestivalCoupons;
-    page.text = {hasNewOne ? "FESTIVAL.coupon_unlocked" : "FESTIVAL.coupons_about"};
+    page.text = {"FESTIVAL.coupons_about"};
     for (int coupon = 1; const double ratio : _ratios) {
         page.choices.push_back({.text = {"PLAIN_POPUP.x_percent_more", {ratio}},
                                 .icon = "ticket",

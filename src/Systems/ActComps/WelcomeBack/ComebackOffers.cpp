@@ -148,7 +148,7 @@ bool WelcomeBackUpgrade::isWelcomeBackUpgradePurchase() const {
 }
 
 bool WelcomeBackUpgrade::isWelcomeBackUpgradeAvailable() const {
-    return _offer && !isWelcomeBackUpgradePurchase() && User::getInstance().getLevel() < kHighestLevel;
+    return !_offer.empty() && !isWelcomeBackUpgradePurchase() && User::getInstance().getLevel() < kHighestLevel;
 }
 
 std::optional<WelcomeBackUpgrade::State> WelcomeBackUpgrade::getWelcomeUpgradeHeaderState() const {

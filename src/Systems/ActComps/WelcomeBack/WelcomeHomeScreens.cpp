@@ -248,7 +248,8 @@ void addQuestLobbyEntries(const WelcomeHome& quest) {
 }
 
 void addWHNodeToThemeFooterList(const WelcomeHome& quest) {
-    if (!activityCenter().hadDownloaded(quest.activityName()) || sidebar().getThemeBNodeByName("welcome_home")) return;
+    if (!activityCenter().hadDownloaded(quest.activityName())) return sidebar().removeFromBList("welcome_home");
+    if (sidebar().getThemeBNodeByName("welcome_home")) return;
     sidebar().addToBList("welcome_home", std::make_unique<PlainSidebarIcon>(PlainIconSettings{
                                              .id = "welcome_home",
                                              .picture = kHomePicture,

@@ -1,0 +1,55 @@
+#include "src/Controllers/ScreenRefresh.h"
+
+#include "engine/base/Guard.h"
+#include "src/Network/Socket.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+/// A slot tells its features itself what a spin has changed, when the reels have stopped.
+constexpr std::string_view kPlayCommands[] = {ENTER_THEME, BATCH_SPIN, COLLECT_COINS};
+/// They differ each time, and meters show them.
+constexpr std::string_view kRunningBlocks[] = {"time", "daily_slot", "refresh_jackpot"};
+
+bool isOneOf(std::string_view name, std::span<const std::string_view> names) {
+    return std::ranges::find(names, name) != names.end();
+}
+
+}
+
+void ScreenRefresh::load() {
+    potp().setOnTaken([this](const Reply& reply) { takeReply(reply.cmd, reply.data); });
+}
+
+void ScreenRefresh::mark(ScreenPart part) {
+    if (_marked.empty()) app().scheduler().once(0, [this] { refresh(); });
+    _marked.insert(part);
+}
+
+void ScreenRefresh::markAll() {
+    for (const auto& [part, build] : _builders) mark(part);
+}
+
+void ScreenRefresh::takeReply(std::string_view command, const Value& reply) {
+    if (isOneOf(command, kPlayCommands)) return;
+    if (command == LOGIN) _blocks.clear();
+    bool isNews = false;
+    for (const auto& [name, block] : reply.fields()) {
+        if (isOneOf(name, kRunningBlocks)) continue;
+        Value& known = _blocks[std::string(name)];
+        if (known == block) continue;
+            known = block;
+        isNews = true;
+    }
+    if (isNews) markAll();
+}
+
+void ScreenRefresh::refresh() {
+    for (const ScreenPart part : std::exchange(_marked, {}))
+        if (const auto& build = _builders[part]) guard("screen refresh", build);
+}
+
+}
