@@ -52,14 +52,14 @@ struct PlainButton {
     Then then = Then::Stay;
     bool enabled = true, pink = false;
     bool collects = false;  ///< the prize that shows beside it
-    int64_t number = 0;  ///< Play: the slot, 0 for the activity's own. Buy: the store id
+    int64_t number = 0;     ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
     double coins = 0;  ///< that the purchase pays. Where the prize beside it has fewer, the popup adds them
 
     PlainButton onlyIf(bool isEnabled) const;  ///< otherwise gray
     PlainButton closing() const;               ///< the popup closes after the tap
     PlainButton saying(LanguageText words) const;
-    PlainButton after(PlainCall first) const;           ///< for play, store, buy and ok: runs first
+    PlainButton after(PlainCall first) const;  ///< for play, store, buy and ok: runs first
 };
 
 struct PlainProgress {
