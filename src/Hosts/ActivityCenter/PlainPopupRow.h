@@ -60,7 +60,7 @@ struct PlainButton {
     PlainButton onlyIf(bool isEnabled) const;  ///< otherwise gray
     PlainButton closing() const;               ///< the popup closes after the tap
     PlainButton saying(LanguageText words) const;
-    PlainButton after(PlainCall first) const;           ///< for play, store, buy and ok: runs first
+    PlainButton after(PlainCall first) const;  ///< for play, store, buy and ok: runs first
 };
 
 struct PlainProgress {
