@@ -26,7 +26,7 @@ enum Source {
 constexpr int kDailyCap = 240, kFirstLevel = 4;
 constexpr int kVideoSlot = 102, kFreeGames = 5;
 constexpr int kSpinsForTip = 30;
-constexpr int kLosingStreak = 10, kRestoredPercent = 30;
+constexpr int kLosingStreak = 10;  // the video gives back what they cost
 
 struct BigWinTier {
     int bets, percent;
@@ -115,7 +115,7 @@ void offerAfterSpin(Request& request, const Spin& spin, Value& result) {
     record.set("losses", isLost ? record["losses"].asInt() + 1 : 0);
     record.set("lost", isLost ? record["lost"].asInt() + spin.bet : 0);
     if (record["losses"].asInt() >= kLosingStreak) {
-        offer("restore_adv", record["lost"].asInt() * kRestoredPercent / 100);
+        offer("restore_adv", record["lost"].asInt());
         record.set("losses", 0).set("lost", 0);
     }
     for (const BigWinTier& tier : kBigWinTiers) {

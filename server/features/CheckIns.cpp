@@ -46,7 +46,8 @@ public:
     }
 
     Value offer() const {
-        return isScheduled() && !isPaid() ? offerRecord(_kind.id, kPrice).set("reward_value", kOfferWorth) : Value();
+        if (!isScheduled() || isPaid()) return {};
+        return offerRecord(_kind.id, kPrice).set("coins", coinsFor(_request, kPrice)).set("reward_value", kOfferWorth);
     }
 
     void sell(Sale& sale) {

@@ -89,12 +89,13 @@ public:
             }
             free.push(entry.push(flag(Track::Lane::Free)));
         }
-        return Value::map({{"version", hasTwoTracks() ? 2 : 1},
-                           {field("end_time"), _state["end"]},
-                           {field("pay"), steps.isPaid() ? 1 : 0},
-                           {field("reward"), free},
-                           {field("reward_pay"), paid},
-                           {"offer", offerRecord(_row.offer, _row.price)}});
+        return Value::map(
+            {{"version", hasTwoTracks() ? 2 : 1},
+             {field("end_time"), _state["end"]},
+             {field("pay"), steps.isPaid() ? 1 : 0},
+             {field("reward"), free},
+             {field("reward_pay"), paid},
+             {"offer", offerRecord(_row.offer, _row.price).set("coins", coinsFor(_request, _row.price))}});
     }
 
     Value loginStatus() {

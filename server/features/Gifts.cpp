@@ -1,6 +1,6 @@
 // Gifts from links and push messages, and the moment to ask for a rating. docs/protocol/gifts.md.
 // The record "gifts": {claimed: the link that waits for its collect, links: {code: its day}, pushes: {key: coins},
-// facebook: true once the reward for connecting is collected}.
+// facebook: true once the reward for connecting is collected, rating_day: on which he was last asked to rate the game}.
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
@@ -117,10 +117,12 @@ void loadGifts(Commands& commands) {
         if (owesFacebookCoins(request)) reply.set("fb_login_free_coins", atHisBets(request, kFacebookCoins));
     });
     gifts.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
-        if (request.player()["has_rated"]) return;
+        Value& gifts = request.record("gifts");
+        if (request.player()["has_rated"] || gifts["rating_day"] == request.server.today()) return;
         const int level = request.server.tables().levelAt(request.player()["experience"].asNumber());
         if (level >= kRatingLevelStep && spin.win >= kRatingWinFactor * spin.bet) result.set("rate_us", 1);
         if (level % kRatingLevelStep < spin.levelsGained) result.set("pop_rate_us", 1);
+        if (result.has("rate_us") || result.has("pop_rate_us")) gifts.set("rating_day", request.server.today());
     });
     gifts.join("collect_atw_shop", [](Request& request, Value& reply) {
         if (!request.player()["has_rated"]) reply.set("pop_rate_us", 1);

@@ -50,7 +50,10 @@ Value raceStatus(ActivityPlay& play) {
         race.edit("rival").push(racerRecord(-number, rival.name, time * kRaceLevels / rival.seconds, place));
     }
     for (int64_t place = 1; place <= kRacePlaces; ++place) race.edit("prizes").push(racePrize(play, place));
-    return race.set("booster_item", offerRecord(kRaceBoosterOffer, 0.99).set("seconds", kRaceBoosterSeconds));
+    constexpr double kPrice = 0.99;
+    return race.set("booster_item", offerRecord(kRaceBoosterOffer, kPrice)
+                                        .set("coins", coinsFor(play.request, kPrice))
+                                        .set("seconds", kRaceBoosterSeconds));
 }
 
 int64_t doubleXpLeft(Request& request) {

@@ -1,7 +1,6 @@
 // Coins that the server gives without a game.
 
 #include "server/GameServer.h"
-#include "server/LowestBet.h"
 
 namespace ravo::server {
 
@@ -15,9 +14,8 @@ Value collectRateCoins(Request& request) {
     Value reply = Value::map({{"has_rated", 1}});
     if (player["has_rated"]) return reply;
     player.set("has_rated", 1);
-    const int64_t coins = atHisBets(request, kRatingCoins);
-    request.earn(coins);
-    return reply.set("reward_coins", coins).set("coins", player.balance());
+    request.earn(kRatingCoins);
+    return reply.set("reward_coins", kRatingCoins).set("coins", player.balance());
 }
 
 }

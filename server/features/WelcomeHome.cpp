@@ -151,8 +151,10 @@ private:
 /// The second version also sells an item, whose prize waits until it is collected.
 void addHomeItem(ActivityFeature& home) {
     const auto prizeOf = [](ActivityPlay& play) { return coinPrize(coinsFor(play.request, kHomeItemPrice) * 2); };
-    home.addBlock("welcome_home_new", {"store_info"},
-                  [](ActivityPlay&) { return Value(offerRecord(kHomeItemOffer, kHomeItemPrice)); });
+    home.addBlock("welcome_home_new", {"store_info"}, [prizeOf](ActivityPlay& play) {
+        const int64_t coins = coinsFor(play.request, kHomeItemPrice) + prizeOf(play)["coins"].asInt();
+        return offerRecord(kHomeItemOffer, kHomeItemPrice).set("coins", coins);
+    });
     home.sell(kHomeItemOffer);
     home.onPurchase([prizeOf](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.offer != kHomeItemOffer) return;

@@ -89,13 +89,16 @@ Value Jackpots::report(int playerLevel, double now) {
     Value report = Value::map();
     for (const Machine& machine : machines()) {
         if (machine.jackpots.empty()) continue;
-        const int64_t highest = tierOf(machine.theme, _tables.bets(machine.theme, playerLevel).all.back());
+        const int64_t highestBet = _tables.bets(machine.theme, playerLevel).all.back();
+        const int64_t highest = tierOf(machine.theme, highestBet);
+        const int64_t most = highestBet / _tables.baseBet(machine.theme);
         Value& levels = report.edit(machine.theme) = Value::map();
         for (const auto& jackpot : machine.jackpots) {
             Value& pairs = levels.edit(jackpot.level) = Value::list();
             for (const int64_t tier : kTiers)
                 if (tier <= highest)
-                    pairs.push(Value::list({tier, std::floor(_pools[machine.theme][jackpot.level][tier].asNumber())}));
+                    pairs.push(Value::list(
+                        {std::min(tier, most), std::floor(_pools[machine.theme][jackpot.level][tier].asNumber())}));
         }
     }
     return report;

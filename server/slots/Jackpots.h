@@ -38,7 +38,7 @@ public:
     const Win& lastWin() const { return _lastWin; }
     int wins() const { return _wins; }  ///< since the server began
     /// As the client reads them: by slot and level the pairs [times the lowest bet, coins], up to the tier of a
-    /// player's highest bet.
+    /// player's highest bet, which stands there in place of the tier: the lobby shows what he can win.
     Value report(int playerLevel, double now);
 
 private:

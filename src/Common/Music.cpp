@@ -13,7 +13,7 @@ namespace ravo {
 
 namespace {
 
-constexpr std::string_view kThemeFolder = "theme_resource/";
+constexpr std::string_view kThemeFolder = "theme_loading/";
 
 struct StartedSound {
     Audio::Sound sound = 0;
@@ -150,7 +150,7 @@ void recoverLastMusic(const Tracked* node) {
 
 void resumeThemeMusic() {
     const auto last = std::exchange(musicState().lastThemeMusic, std::nullopt);
-    if (last) playTrack(*last);
+    if (last) audio().playMusic(*last);
 }
 
 bool isSoundMute() { return SettingControl::getInstance().getSettingStatus("sound") == 0; }

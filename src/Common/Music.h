@@ -32,7 +32,7 @@ struct DialogMusic {
 };
 void playBgMusic(const DialogMusic& dialog);
 void playBgMusicII(const DialogMusic& dialog);  ///< the music before it stops at once; wants a delay
-/// The music of a slot comes back silent: it begins again when the slot goes on.
+/// The music of a slot comes back silent: it begins again when the slot goes on, which sets the volume.
 void recoverLastMusic(const Tracked* node);
 void resumeThemeMusic();
 

@@ -24,7 +24,11 @@ int SettingControl::getSettingStatus(std::string_view key) const {
 void SettingControl::setSettingStatus(std::string_view key, bool on) {
     // The audio service compares the new value with the stored one.
     if (key == "music") AudioControl::getInstance().setAllMusicVolume(on);
-    if (key == "sound") AudioControl::getInstance().setAllSoundVolume(on);
+    if (key == "sound") {
+        // While sounds are off nothing changes the music's volume: a fade must not leave it silent.
+        if (!on) AudioControl::getInstance().volumeGroupAudio(1);
+        AudioControl::getInstance().setAllSoundVolume(on);
+    }
     app().settings().setInteger(key, on);
     refresh_G_MUSIC_MUTE();
     refresh_G_SOUND_MUTE();

@@ -49,7 +49,7 @@ TEST_F(GameServerTest, APlayerIsNewOnceAndKnownByHisCredentialOrHisDevice) {
 }
 
 TEST_F(GameServerTest, ALostAnswerIsGivenAgainAndNothingHappensTwice) {
-    for (const auto& [fault, coinsAtCut] : {std::pair{Fault::CutBefore, 20'000}, {Fault::CutAfter, 22'000}}) {
+    for (const auto& [fault, coinsAtCut] : {std::pair{Fault::CutBefore, 20'000}, {Fault::CutAfter, 120'000}}) {
         Player player(play, "device " + std::to_string(coinsAtCut));
         player.logIn();
         server.misbehave().next(fault, "collect_rate_coins");
@@ -59,8 +59,8 @@ TEST_F(GameServerTest, ALostAnswerIsGivenAgainAndNothingHappensTwice) {
 
         const int64_t lost = player.stamp;
         EXPECT_EQ(player.reconnect(), Value::map());
-        for (int i = 0; i < 2; ++i) EXPECT_EQ(player.ask("collect_rate_coins", {}, lost)["reward_coins"], 2'000);
-        EXPECT_EQ(sumOf(player.account().ledger()), 22'000);
+        for (int i = 0; i < 2; ++i) EXPECT_EQ(player.ask("collect_rate_coins", {}, lost)["reward_coins"], 100'000);
+        EXPECT_EQ(sumOf(player.account().ledger()), 120'000);
     }
 }
 
@@ -197,9 +197,9 @@ TEST(GameServerFiles, AKilledServerHasLostNothingAndKeepsNoCredential) {
     Play after(next);
     Player same(after);
     same.credential = player.credential;
-    EXPECT_EQ(same.logIn()["coins"], 22'000);
-    EXPECT_EQ(same.ask("collect_rate_coins", {}, player.stamp)["reward_coins"], 2'000);
-    EXPECT_EQ(sumOf(same.account().ledger()), 22'000);
+    EXPECT_EQ(same.logIn()["coins"], 120'000);
+    EXPECT_EQ(same.ask("collect_rate_coins", {}, player.stamp)["reward_coins"], 100'000);
+    EXPECT_EQ(sumOf(same.account().ledger()), 120'000);
 
     for (const auto& file : std::filesystem::directory_iterator(folder.path()))
         EXPECT_EQ(readWhole(file.path()).value_or("").find(player.credential.text()), std::string::npos);
@@ -225,7 +225,7 @@ TEST(GameServerFiles, WhatCannotBeSavedIsRefused) {
 
     EXPECT_EQ(refusal[1]["msg"], "not saved");
     EXPECT_EQ(player.account().balance(), 20'000);
-    EXPECT_EQ(player.ask("collect_rate_coins")["coins"], 22'000);
+    EXPECT_EQ(player.ask("collect_rate_coins")["coins"], 120'000);
 }
 
 /// However one of the two files is spoilt, the player comes back to what he had last.
@@ -261,7 +261,7 @@ TEST(GameServerFiles, ASpoiltFileCostsThePlayerNothing) {
                 GameServer server({.folder = folder.path()});
                 EXPECT_FALSE(server.accounts().wereLost());
                 Play play(server);
-                EXPECT_EQ(Player(play, device).logIn()["coins"], 22'000) << file << ", start " << start;
+                EXPECT_EQ(Player(play, device).logIn()["coins"], 120'000) << file << ", start " << start;
             }
         }
 }
@@ -292,7 +292,7 @@ TEST(GameServerFiles, NothingIsStoredThatCannotBeReadAgain) {
         });
         Play play(server);
         Player player(play);
-        EXPECT_EQ(player.logIn()["coins"], start == 1 ? 20'000 : 22'000);
+        EXPECT_EQ(player.logIn()["coins"], start == 1 ? 20'000 : 120'000);
         if (start == 2) continue;
         player.ask("collect_rate_coins");
         player.ask("keep", Value::map({{"anything", nested}}));
@@ -414,7 +414,7 @@ TEST_F(GameServerTest, SurvivesTenThousandHostileMessages) {
         int64_t given = 0;  // without a game
         for (const Value& entry : account->ledger().items())
             if (entry[0] == "login" || entry[0] == "collect_rate_coins") given += entry[1].asInt();
-        EXPECT_TRUE(given == 20'000 || given == 22'000) << given;
+        EXPECT_TRUE(given == 20'000 || given == 120'000) << given;
     }
     EXPECT_EQ(victim.account().balance(), coins);
     EXPECT_EQ(Player(play, "victim").logIn()["coins"], coins);

@@ -41,14 +41,14 @@ std::set<int64_t> itemsOf(const Value& reply) {
     return items;
 }
 
-/// All that is not on sale any more when the day has ended, and a pack of coins and a money bank: what brings more with
-/// them changes each day.
+/// All that is not on sale any more when the day has ended, and goods of the store: what they bring changes each day.
 std::set<int64_t> itemsThatEndWith(int day) {
     LateCustomer player(day);
-    std::set<int64_t> items{7, 74};
-    items.merge(itemsOf(player.login));
+    std::set<int64_t> items = itemsOf(player.login);
     player.passMidnight();
     for (const int64_t item : itemsOf(player.comeBack())) items.erase(item);
+    constexpr int kCoins = 7, kDeal = 51, kMoneyBank = 74, kEmeralds = 203;
+    items.insert({kCoins, kDeal, kMoneyBank, kEmeralds});
     return items;
 }
 

@@ -73,7 +73,7 @@ void addAdDecoration(Node& parent, int adID, Vec2 at, libUI::Place buttonPlace) 
         libUI::Place place = buttonPlace;
         place.z = static_cast<int>(entry[2].asInt(place.z));
         if (const Value& point = entry[3])
-            place.position = {static_cast<float>(point["x"].asInt()), static_cast<float>(point["y"].asInt())};
+            place.position = {static_cast<float>(point["x"].asNumber()), static_cast<float>(point["y"].asNumber())};
         libUI::createSprite(holder, entry[0].text(), place);
     }
 }

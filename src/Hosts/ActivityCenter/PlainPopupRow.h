@@ -54,12 +54,11 @@ struct PlainButton {
     bool collects = false;  ///< the prize that shows beside it
     int64_t number = 0;  ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
-    double coins = 0;  ///< written below the price, on a button that is not in a line
+    double coins = 0;  ///< that the purchase pays. Where the prize beside it has fewer, the popup adds them
 
     PlainButton onlyIf(bool isEnabled) const;  ///< otherwise gray
     PlainButton closing() const;               ///< the popup closes after the tap
     PlainButton saying(LanguageText words) const;
-    PlainButton withCoinsOf(const Value& offer) const;  ///< where the page shows only what else the purchase brings
     PlainButton after(PlainCall first) const;           ///< for play, store, buy and ok: runs first
 };
 
@@ -148,7 +147,7 @@ PlainButton ok();                                                        ///< "b
 PlainButton play(int themeId = 0);                                       ///< "btn_play": closes and enters the slot
 PlainButton store();                                                     ///< "btn_store": closes and opens the store
 PlainButton bank();                                                      ///< "btn_bank": the same for the money bank
-PlainButton buy(const Value& offer, PlainPurchase purchase = {});        ///< "btn_buy", for {item_id, price}
+PlainButton buy(const Value& offer, PlainPurchase purchase = {});        ///< "btn_buy", for {item_id, price, coins}
 
 /// A tap that costs emeralds. Who has too few is led to the store's, and finds the popup again behind it.
 PlainCall spendEmeralds(const Value& price, PlainCall spend);

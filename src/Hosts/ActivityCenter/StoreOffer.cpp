@@ -24,7 +24,7 @@ void StoreOffer::buy(Once<> callback) {
 
 PlainButton StoreOffer::button(std::function<void()> tap) {
     if (!tap) tap = [this] { buy(); };
-    PlainButton button = plain::buy(_info["benefit"]).withCoinsOf(_info["benefit"]).after(std::move(tap));
+    PlainButton button = plain::buy(_info["benefit"]).after(std::move(tap));
     button.then = PlainButton::Then::Stay;
     return button;
 }

@@ -64,6 +64,9 @@ void ActivityThemeController::showParts() {
         if (part) part->show();
         if (part && _entered) part->onEnterTheme();
     }
+    const SidebarSlot* slot = getThemeController();
+    if (slot && slot->isSpinOrFeatureState())
+        EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::MOVE_ENABLE, false);
     if (_sentAway) EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::ALL_HIDE_QUIET);
 }
 

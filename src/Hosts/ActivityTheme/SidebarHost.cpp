@@ -58,7 +58,11 @@ void SidebarHost::windowChanged() {
     const bool wasUpright = _footer->isPortrait;
     place();
     if (!_open) return;
-    if (wasUpright != _footer->isPortrait) return buildSidebar();
+    // The slot finds its place in the same frame, and the ball's place is the slot's to say.
+    if (wasUpright != _footer->isPortrait)
+        return void(app().scheduler().once(this, 0, [this] {
+            if (_open) buildSidebar();
+        }));
     EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::UPDATE_MOVE_BORDER);
 }
 

@@ -14,6 +14,7 @@ public:
     virtual bool isMasterTheme(int themeId) const = 0;
     virtual std::optional<Vec2> getActivesNodeBasePos() const = 0;  ///< where its portrait sidebar stands at first
     virtual bool needHideAdvertiseIcon() const = 0;
+    virtual bool isSpinOrFeatureState() const = 0;  ///< the portrait sidebar is locked
 };
 
 }

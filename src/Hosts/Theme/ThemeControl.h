@@ -109,7 +109,7 @@ public:
     bool isBusy() const override { return inSpinOrFeature() || isProcessing; }
     bool inSpinProcessing() const { return spin_processing; }
     void changeSpinOrFeatureState(bool state);
-    bool isSpinOrFeatureState() const { return spinOrFeatureState; }
+    bool isSpinOrFeatureState() const override { return spinOrFeatureState; }
     void spin_wheel(Value& result, Once<> next);
     void playBonusGame(const Value& data, Once<> next);
     void playJackpotGame(const Value& data, Once<> next);

@@ -2,7 +2,6 @@
 
 #include "engine/storage/Files.h"
 #include "src/Common/Rooms.h"
-#include "src/Hosts/Activity/ADAnim.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
@@ -120,9 +119,7 @@ ActivityRuleTable rulesOfTheme() {
     return {
         {"mega77", {.spineConfigFunc = mega77Clips()}},
         {"theme_video", {.spineConfigFunc = slotVideoClips()}},
-        {"game_master_deal",
-         {.spineConfigFunc = gameMasterDealClips(),
-          .customized_func = [](Node& adSlot) { addADAnimH(adSlot, 41001); }}},
+        {"game_master_deal", {.spineConfigFunc = gameMasterDealClips()}},
         {"badge_challenge_new_game",
          {.showSpriteFunc =
               finalDay("badge_challenge_new_game",

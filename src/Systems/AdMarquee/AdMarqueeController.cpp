@@ -53,7 +53,8 @@ void AdMarqueeController::load() {
 bool AdMarqueeController::isAvailable() const { return adControl().isLegalUser(ADType::REWARDVIDEO); }
 
 void AdMarqueeController::onLogin() {
-    if (wonCell()) LobbyThemeControl::getInstance().addEnterHandleData("ad_marquee");
+    _isCellDue = wonCell().has_value();
+    if (_isCellDue) LobbyThemeControl::getInstance().addEnterHandleData("ad_marquee");
 }
 
 void AdMarqueeController::onRecordChanged() {
@@ -88,7 +89,9 @@ void AdMarqueeController::sendAdLotteryMachineFreeResult() {
 
 void AdMarqueeController::onAdLotteryMachineFreeResult(const Value& reply) {
     adControl().updateAdData(reply, "freelotterymachine");
-    if (wheelRecordOf(reply)) tellWheel(EVENTNAMES::AD_SET::ON_FREE_RESULT);
+    if (!wheelRecordOf(reply)) return;
+    _isCellDue = wonCell().has_value();
+    tellWheel(EVENTNAMES::AD_SET::ON_FREE_RESULT);
 }
 
 void AdMarqueeController::tryShowMarqueeAds() {
@@ -102,11 +105,12 @@ void AdMarqueeController::tryShowMarqueeAds() {
 }
 
 void AdMarqueeController::onAdsCompleted(const Value& reply) {
-    const bool hasWon = wheelRecordOf(reply)["result_idx"].asInt(-1) >= 0;
-    tellWheel(hasWon ? EVENTNAMES::AD_SET::ADSUCCESSFUL : EVENTNAMES::AD_SET::ADFAIL);
+    _isCellDue = wheelRecordOf(reply)["result_idx"].asInt(-1) >= 0;
+    tellWheel(_isCellDue ? EVENTNAMES::AD_SET::ADSUCCESSFUL : EVENTNAMES::AD_SET::ADFAIL);
 }
 
 float AdMarqueeController::collectPrize(const Value& prize, Button& button) {
+    _isCellDue = false;
     return collectAdPrize(prize, button, {.command = kCollectCell, .prizeField = kCellPrize});
 }
 
@@ -134,10 +138,10 @@ void AdMarqueeController::showAdMarqueeRewardDialog(PopupData data, Once<> callb
     open("ad_marquee_reward_dialog", std::move(data), std::move(callback), overlap);
 }
 
-void AdMarqueeController::checkRewardShow(Once<> callback) {
+void AdMarqueeController::checkRewardShow(Once<> callback, bool overlap) {
     const std::optional<int> cell = wonCell();
-    if (!cell) return callback();
-    showAdMarqueeRewardDialog(prizeOf(*cell), std::move(callback));
+    if (!cell || !_isCellDue) return callback();
+    showAdMarqueeRewardDialog(prizeOf(*cell), std::move(callback), overlap);
 }
 
 void AdMarqueeController::checkNeedShowAdReward() {

@@ -32,8 +32,9 @@ public:
     // Dialogs: next in the queue, or with `overlap` at once. Without canPlay() only the callback runs.
     void showAdMarqueeDialog(PopupData data = {}, Once<> callback = {}, bool overlap = false);
     void showAdMarqueeRewardDialog(PopupData data, Once<> callback = {}, bool overlap = false);
-    void checkRewardShow(Once<> callback);  ///< offers a prize that was won and not collected
-    virtual void checkNeedShowAdReward();   ///< queues the wheel when a stage of the day's progress is reached
+    /// Offers a prize that was won and not collected.
+    void checkRewardShow(Once<> callback, bool overlap = false);
+    virtual void checkNeedShowAdReward();  ///< queues the wheel when a stage of the day's progress is reached
 
 private:
     void open(std::string_view key, PopupData data, Once<> callback, bool overlap);
@@ -43,6 +44,7 @@ private:
     void onCollectAdLotteryMachinePrize(const Value& reply);
     void onAdsCompleted(const Value& reply);
 
+    bool _isCellDue = false;               // won and not collected; the record keeps the cell for longer
     std::weak_ptr<void> _waitingReminder;  // lives while its popup stands in the queue
 };
 

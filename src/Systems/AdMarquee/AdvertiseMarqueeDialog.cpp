@@ -86,6 +86,8 @@ void AdvertiseMarqueeDialog::show(double delay) {
     libUI::nodePopupAction(&at("root.spin_node.free_spin.spine_first"), static_cast<float>(delay) + 1.36f);
     steps(this)
         .wait(delay + 0.5)
+        // A prize that was won when the wheel was closed in mid-spin.
+        .until([](Once<> next) { adWheel().checkRewardShow(std::move(next), true); })
         .then([this] {
             if (_needAddProgress)
                 liftAboveMask(_progress->node(), false);
@@ -218,7 +220,8 @@ void AdvertiseMarqueeDialog::showWin(int won, const Value& prize) {
 void AdvertiseMarqueeDialog::onCellCollected() {
     const std::optional<int> won = adWheel().wonCell();
     const WheelCells now(adWheel().getLotteryMachineData()["collected_list"]);
-    if (_isFree || !won || !now.isCollected(*won)) return updateRootNode();
+    const bool isDrawn = won && _cells.isCollected(*won);
+    if (_isFree || isDrawn || !won || !now.isCollected(*won)) return updateRootNode();
     changeIconToDark(*won);
 }
 

@@ -69,8 +69,10 @@ void fillAtwSingleShopItem(Node& node, const AtwGoodsIcon& icon) {
         points->setText("+" + number);
         points->setVisible(icon.point > 0);
     }
-    atwView::showProgress(root->item("progress_node.track.bar"), root->item("progress_node.progress_label"),
-                          atwModel().getCommodityProgress(goods.level, goods.index));
+    const AtwProgress progress = atwModel().getCommodityProgress(goods.level, goods.index).capped();
+    atwView::showProgress(root->item("progress_node.track.bar"), nullptr, progress);
+    if (auto* label = root->item<Label>("progress_node.progress_label"))
+        label->setText(fmt::format("{}/{}", progress.current, progress.target));  // narrow: without separators
     if (isActivityLook(icon)) showLastGoodsTag(root->item("tag_node"), goods);
     addBtnEvent(root->item<Button>("show_btn"),
                 [goods, data = icon.data] { atwOpeners().showShopItemDetail(goods.level, goods.index, data); });

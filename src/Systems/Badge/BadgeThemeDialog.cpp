@@ -142,7 +142,9 @@ void Badge_Theme_Main_Dialog::fillCard(int task) {
     const std::optional<double> done = ratio(task);
     if (!done) return;
     nodeAt(item, "unlock_node").setSize({140, *done >= 1 ? 154 : 30 + 99 * static_cast<float>(*done)});
-    nodeAt<Label>(item, "label_progress").setText(percentText(*done));
+    Label& percent = nodeAt<Label>(item, "label_progress");
+    percent.setText(percentText(*done));
+    if (BadgeConfig::getTaskType(task) == 3) percent.setPosition({percent.position().x, 42});  // its frame is higher
     if (*done >= 1) fillBadgeArt(nodeAt(item, "unlock_node.frame_node.icon"), task);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Lists.h"
 #include "src/Common/Rooms.h"
 #include "src/Controllers/Lobby/ThemeIcon.h"
+#include "src/Include/Screen.h"
 #include "src/Model/Themes.h"
 #include "src/Systems/Favourites/FavouriteThemes.h"
 #include "src/UI/libUI.h"
@@ -33,6 +34,12 @@ void ActivityThemeFavoriteDialog::loadControls() {
     refreshFavoriteIcon();
     initFavoriteItems();
     onTap("root.favorite_node.btn_favorite", [this] { toggle(); });
+}
+
+void ActivityThemeFavoriteDialog::place() {
+    constexpr float kUprightScale = 0.8f;
+    CreatorNode::place();
+    if (isPortrait) node().setScale(SHRINKSCALE_H() * kUprightScale);
 }
 
 void ActivityThemeFavoriteDialog::initFavoriteItems() {

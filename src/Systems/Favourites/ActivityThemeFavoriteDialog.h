@@ -13,6 +13,7 @@ public:
     explicit ActivityThemeFavoriteDialog(const Value& data);
     void loadControls() override;
     void hide() override;
+    void place() override;
 
 private:
     void initFavoriteItems();

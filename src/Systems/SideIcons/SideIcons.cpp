@@ -208,11 +208,7 @@ std::vector<SideIconEntry> c_config() {
          .keep_side = true,
          .updateTime = untilNextVideo},
         {.name = "spin_reward",
-         .enable =
-             [] {
-                 return LobbyControl::getInstance().isLoungeAvailable() &&
-                        LoungeControl::getInstance().getLoungeLeftTime() > 0;
-             },
+         .enable = [] { return LobbyControl::getInstance().isLoungeAvailable(); },
          .iconClass = ownView<ActivityThemeIconSpinRewards>,
          .initScale = {0.9f, 0.9f},
          .updateTime = untilLoungeEnds},

@@ -11,7 +11,7 @@ namespace ravo {
 struct MusicTest : SoundFixture {
     MusicTest() {
         for (const char* name : {"sounds/lobby_lobby", "sounds/click", "b_zone/sounds/bgm", "cash_club/sounds/bgm",
-                                 "theme_resource/theme12/bgm", "sounds/09_game_loading", "sounds/game3"})
+                                 "theme_loading/theme12/bgm", "sounds/09_game_loading", "sounds/game3"})
             writeSound(std::string(name) + ".wav");
     }
     float volume() { return app.audio().musicVolume(); }
@@ -108,15 +108,15 @@ TEST_F(MusicTest, ADialogThatClosesBeforeItsMusicBeginsLeavesNoSilence) {
 
 TEST_F(MusicTest, ASlotsMusicWaitsSilentlyUntilTheSlotGoesOn) {
     TestSlot slot(stage());
-    audio.playMusic({"theme_resource/theme12/bgm.mp3", true});
+    audio.playMusic({"theme_loading/theme12/bgm.mp3", true});
     pauseTheme();
     playBgMusic({dialog, "b_zone/sounds/bgm"});
     recoverLastMusic(dialog);
-    EXPECT_EQ(track(), "theme_resource/theme12/bgm.mp3");
+    EXPECT_EQ(track(), "theme_loading/theme12/bgm.mp3");
     EXPECT_EQ(volume(), 0);
     resumeTheme();
-    EXPECT_EQ(track(), "theme_resource/theme12/bgm.mp3");
-    EXPECT_EQ(volume(), 1);
+    EXPECT_EQ(track(), "theme_loading/theme12/bgm.mp3");
+    EXPECT_EQ(volume(), 0);  // the slot sets it
     playMusic("lobby_lobby");
     pauseTheme();
     resumeTheme();

@@ -9,6 +9,7 @@
 #include "src/Controllers/Purchase/PurchaseEvents.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Hosts/Store/ChipsUseDialog.h"
+#include "src/Model/JsonStore.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
@@ -163,6 +164,17 @@ TEST_F(PurchaseTest, ReportsBeforeTheLobbyWaitAndGoLastFirst) {
     }
     EXPECT_EQ(account().balance(), 260'000);
     step("expect ledger");
+}
+
+/// It was stored as its product alone.
+TEST_F(PurchaseTest, AnOpenOrderOfAnOlderVersionStillArrives) {
+    JsonStore("spinindex.db")
+        .set("practice_orders", Value::map({{"open", Value::map({{"practice-old-1", getProductId(17)}})}}));
+    purchases().restorePurchase();
+    step("wait node btn_collect within 5");
+    collect();
+    step("expect ledger");
+    EXPECT_TRUE(PracticeBilling::openOrders().empty());
 }
 
 TEST_F(PurchaseTest, TheServerRejectsAnItemThatIsNotTheReceiptsProduct) {

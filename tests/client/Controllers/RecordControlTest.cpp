@@ -147,7 +147,7 @@ TEST_F(OutsideGiftsTest, TheRatingIsPaidOnce) {
     play(2);
     step("back");
     play(3);
-    EXPECT_EQ(User::getInstance().getCoins(), before + 2000);
+    EXPECT_EQ(User::getInstance().getCoins(), before + 100000);
     logIn();
     EXPECT_FALSE(NewRateUsControl::getInstance().isRewardDue());
 }

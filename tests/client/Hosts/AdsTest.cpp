@@ -16,7 +16,9 @@
 #include "src/Hosts/Ads/RewardedVideos.h"
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/SlotVideos.h"
+#include "src/Model/User.h"
 #include "src/Systems/Razodod/MissionGo.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "tests/client/LiveGame.h"
@@ -228,6 +230,20 @@ TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
     EXPECT_FALSE(shown("sidebar_ad"));
 }
 
+TEST_F(AdsTest, AutomaticSpinsWaitForAnAnswerOnlyForAWhile) {
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(2);
+    order("slot big");
+    step("hold btn_spin");
+    play(1);
+    tap("btn_25");
+    step("wait node big_win_offer within 20");
+    step("wait gone big_win_offer within 30");
+    EXPECT_TRUE(shown("sidebar_ad"));
+    EXPECT_TRUE(themeCtl()->isAutoSpin());
+}
+
 TEST_F(AdsTest, BigWinOffersCountPerTier) {
     for (int i = 0; i < 7; ++i) themeOffers().onBatchSpin(Value::map({{"big_win_adv", 9}, {"big_win_adv_ratio", 50}}));
     themeOffers().onBatchSpin(Value::map({{"big_win_adv", 9}, {"big_win_adv_ratio", 25}}));
@@ -303,6 +319,14 @@ TEST_F(AdsTest, AVideoDoublesWhatALevelBrought) {
 }
 
 TEST_F(AdsTest, ADeviceIsAskedForConsentBeforeItsFirstAd) {
+    libMM::setIntegerForKey("ad_consent_asked", 0);
+    app().device().services().ads = std::make_unique<PracticeAds>(true);
+    const int level = std::exchange(User::getInstance().level, 3);
+    adService().startLoadAds();
+    LobbyThemeControl::getInstance().handleEnterLobby();
+    play(3);
+    EXPECT_FALSE(showsText("consent form")) << "no video is offered to him yet";
+    User::getInstance().level = level;
     for (const bool atLogin : {false, true}) {
         libMM::setIntegerForKey("ad_consent_asked", 0);
         app().device().services().ads = std::make_unique<PracticeAds>(true);

@@ -4,8 +4,10 @@
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarBall.h"
 #include "src/Hosts/ActivityTheme/Strips/ActivityTheme_C_Move_Node.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Systems/ActivityB/BallFaces.h"
+#include "src/UI/ScreenControl.h"
 #include "tests/client/LiveGame.h"
 
 #include <random>
@@ -142,6 +144,22 @@ TEST_F(SidebarPortraitTest, IsLockedWhileTheReelsSpin) {
     }
     act("tap ball");
     EXPECT_EQ(sidebar().getBShowType(), BShowType::list);
+}
+
+TEST_F(SidebarPortraitTest, IsAsItWasAfterALandscapePage) {
+    addRows(2);
+    const Vec2 place = where();
+    auto& slot = dynamic_cast<ThemeControl&>(*sidebar().getThemeController());
+    for (const bool spins : {false, true}) {
+        slot.changeSpinOrFeatureState(spins);
+        ScreenControl::getInstance().setScreenOrientation(true);
+        play(1);
+        ScreenControl::getInstance().resumeScreenOrientation();
+        play(1);
+        EXPECT_EQ(where(), place);
+    }
+    act("swipe ball -500 0");
+    EXPECT_EQ(where(), place) << "the reels spin";
 }
 
 TEST_F(SidebarPortraitTest, KeepsOutOfTheTournamentsColumn) {

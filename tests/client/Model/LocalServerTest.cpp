@@ -29,7 +29,7 @@ TEST(LocalServerTest, ClientAndServerAgreeOnThePlayer) {
     EXPECT_EQ(potp().getUnsendMsgIds(), "");
     LoginControl::getInstance().reLogin();
     game.app().play(0.2);
-    EXPECT_EQ(user.coins, 22'000);
+    EXPECT_EQ(user.coins, 120'000);
     EXPECT_EQ(user.level, 3);
     EXPECT_FALSE(user.isNewUser);
 }

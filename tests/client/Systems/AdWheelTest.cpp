@@ -75,6 +75,32 @@ TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
     step("expect ledger");
 }
 
+TEST_F(AdWheelTest, APrizeWaitsForAPlayerWhoClosedTheWheelInMidSpin) {
+    adWheel().showAdMarqueeDialog();
+    step("wait node btn_spin");
+    play(3);
+    tap("free_spin.btn_spin");
+    play(1);
+    tap("btn_close");
+    play(10);
+    EXPECT_FALSE(shown("btn_collect"));
+
+    for (const bool isDue : {true, false}) {
+        adWheel().showAdMarqueeDialog();
+        step("wait node btn_spin");
+        play(4);
+        EXPECT_EQ(shown("btn_collect") != nullptr, isDue);
+        if (isDue) tap("btn_collect");
+        play(5);
+        if (isDue) tap("btn");
+        play(5);
+        tap("btn_close");
+        play(2);
+    }
+    EXPECT_EQ(sent("collect_ad_lottery_machine_prize").size(), 1u);
+    step("expect ledger");
+}
+
 TEST_F(AdWheelTest, TheOlderReelAndTheBadgeShowInAHost) {
     const auto& reels = AdvertiseSetController::getInstance();
     const Node* badge = reels.getAdvertiseMulShow(*scene());

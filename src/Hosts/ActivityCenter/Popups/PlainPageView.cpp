@@ -80,16 +80,18 @@ float heightOfView(size_t choiceRows, size_t lines, float room, float allowance)
     return top <= room + allowance ? top : height;
 }
 
-/// It opens at the first line that is not done, or where that leaves it out of sight at the first prize to collect.
+/// It opens at the first line that is not done. Where that leaves it out of sight, it opens at the first prize to
+/// collect, or else at the one that he is working on.
 size_t firstLineToShow(const std::vector<PlainLine>& lines, float height) {
-    const auto isDue = [](const PlainLine& line) {
-        return line.prize && !line.done && !line.locked && line.button && line.button->enabled &&
-               line.button->then != PlainButton::Then::Buy;
+    const auto isUnderWay = [](const PlainLine& line) { return line.prize && !line.done && !line.locked; };
+    const auto isDue = [&](const PlainLine& line) {
+        return isUnderWay(line) && line.button && line.button->enabled && line.button->then != PlainButton::Then::Buy;
     };
-    const auto open = std::ranges::find(lines, false, &PlainLine::done) - lines.begin();
-    const auto due = std::ranges::find_if(lines, isDue) - lines.begin();
-    const bool isHidden = due < std::ssize(lines) && static_cast<float>(due + 1 - open) * kLineStep > height;
-    return static_cast<size_t>(isHidden ? due : open);
+    const auto open = std::ranges::find(lines, false, &PlainLine::done);
+    auto next = std::ranges::find_if(lines, isDue);
+    if (next == lines.end()) next = std::ranges::find_if(lines, isUnderWay);
+    const bool isHidden = next != lines.end() && static_cast<float>(next + 1 - open) * kLineStep > height;
+    return static_cast<size_t>((isHidden ? next : open) - lines.begin());
 }
 
 std::string onOneLine(std::string text) {

@@ -24,6 +24,18 @@ std::optional<int> slotOfActivity(std::string_view name) {
     return entry && !checkIsAcFestival(entry->download_type) ? activityCenter().getActivityThemeID(name) : std::nullopt;
 }
 
+/// A purchase always pays coins: they are part of its line's prize, or stand below its price.
+void showPurchasedCoins(PlainPage& page) {
+    for (PlainLine& line : page.lines) {
+        const double coins = line.button ? line.button->coins : 0;
+        if (coins <= line.prize["coins"].asNumber()) continue;
+        if (!line.prize.isMap()) line.prize = Value::map();
+        line.prize.set("coins", line.prize["coins"].asNumber() + coins);
+    }
+    for (PlainButton& button : page.buttons)
+        if (button.coins <= page.prize["coins"].asNumber()) button.coins = 0;
+}
+
 }
 
 PlainPopup::PlainPopup(const Value& data, PlainRow row)
@@ -104,6 +116,7 @@ void PlainPopup::showTime(std::optional<int64_t> left) {
 PlainPage PlainPopup::fillPage() const {
     PlainPage page{.data = data, .activity = activityName};
     if (_row.fill) _row.fill(page);
+    showPurchasedCoins(page);
 
     const bool hasSlot = slotOfActivity(activityName).has_value();
     const bool hasList = !page.lines.empty() || !page.choices.empty();

@@ -54,12 +54,6 @@ PlainButton PlainButton::saying(LanguageText words) const {
     return changed;
 }
 
-PlainButton PlainButton::withCoinsOf(const Value& offer) const {
-    PlainButton changed = *this;
-    changed.coins = offer["coins"].asNumber();
-    return changed;
-}
-
 PlainButton PlainButton::after(PlainCall first) const {
     PlainButton changed = *this;
     changed.tap = std::move(first);
@@ -105,7 +99,8 @@ PlainButton buy(const Value& offer, PlainPurchase purchase) {
             .then = PlainButton::Then::Buy,
             .enabled = storeId != 0,
             .number = storeId,
-            .purchase = std::move(purchase)};
+            .purchase = std::move(purchase),
+            .coins = offer["coins"].asNumber()};
 }
 
 PlainCall spendEmeralds(const Value& price, PlainCall spend) {

@@ -25,6 +25,7 @@ Value drawnPrize(Value prize) {
 Node* addIcons(Node& holder, const Value& prize, RewardRow row = {}) {
     holder.removeAllChildren();
     Node* icons = holder.addChild(Node::create());
+    icons->setName("icons");
     row.order = {kCoin};
     return updateCommonReward(icons, prize, row) > 0 ? icons : nullptr;
 }

@@ -52,6 +52,8 @@ void SlotMachine::onEnter() {
     onWindowChanged(*this, [this] { place(); });
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::THEME::PLAY_BACKGROUND, [this] { _sounds.loopAgain(); }, this);
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::THEME::RESUME_THEME, [this] { _sounds.restoreVolume(); }, this);
 }
 
 void SlotMachine::buildReels() {

@@ -25,4 +25,9 @@ void SlotSounds::setVolume(double volume) {
     AudioControl::getInstance().volumeGroupAudio(static_cast<float>(volume));
 }
 
+void SlotSounds::restoreVolume() {
+    const auto playing = AudioControl::getInstance().getCurMusicParams();
+    if (playing && playing->audioFile == find(_loop)) setVolume(_volume);
+}
+
 }

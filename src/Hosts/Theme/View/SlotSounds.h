@@ -14,6 +14,7 @@ public:
     void loopAgain() { loop(std::string(_loop)); }
     void setVolume(double volume);  ///< of the music
     double volume() const { return _volume; }
+    void restoreVolume();  ///< after a dialog with music of its own; unless that still plays
 
 private:
     std::string find(std::string_view name) const;

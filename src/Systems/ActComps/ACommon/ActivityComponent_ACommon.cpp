@@ -138,8 +138,8 @@ void ActivityComponent_ACommon::fillOffer(PlainPage& page) const {
     for (const Value& item : getAtwWildBagGameDataNew().items())
         if (!item.empty())
             page.lines.push_back(
-                {.text = {"COMMON_BUTTON.x_coins_upper", {COIN_PARSER(item["credits"].asNumber())}},
-                 .prize = item["prize_list"],
+                {.text = {"PLAIN_POPUP.special_offer"},
+                 .prize = Value(item["prize_list"]).set("coins", item["credits"]),
                  .button = plain::buy(item["benefit"], {.bought = [gate] { gate->savePurchaseTs(serverSeconds()); }})});
 }
 

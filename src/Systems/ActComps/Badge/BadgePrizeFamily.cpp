@@ -24,7 +24,7 @@ void BadgePrizeFamily::reset() {
 
 bool BadgePrizeFamily::take(const Value& data) {
     const Value& block = data[_row.block];
-    if (_row.rule != Rule::Reached) takeFields(block, _record, {"collected_list"});
+    takeFields(block, _record, {"collected_list"});
     if (_row.rule == Rule::Marked) return takeFields(block, _record, {"club_points_list", "prize_list"});
     return takeFields(block, _record, {"current_list", "target_list", "prize_list"});
 }
@@ -80,11 +80,14 @@ void BadgePrizeFamily::fillPrizes(PlainPage& page) const {
     page.text = {"LINKED_ACTIVITY.earn_badges"};
     for (int i = 0; i < static_cast<int>(_record["prize_list"].size()); ++i) {
         const double target = _record["target_list"][i].asNumber();
+        const bool isDone = !isReady(i) && _record["collected_list"][i].asInt() > 0;
+        // The winner's count of a collected step is 0: that is how it knows that nothing is ready.
+        const double current = isDone ? target : std::min(target, _record["current_list"][i].asNumber());
         page.lines.push_back({.text = {"PLAIN_POPUP.step_x", {i + 1}},
-                              .progress = {std::min(target, _record["current_list"][i].asNumber()), target},
+                              .progress = {current, target},
                               .prize = _record["prize_list"][i],
                               .button = plain::collect([this, i] { sendCollect(i + 1); }).onlyIf(isReady(i)),
-                              .done = !isReady(i) && _record["collected_list"][i].asInt() > 0});
+                              .done = isDone});
     }
 }
 

@@ -105,8 +105,9 @@ void FundActivity::fillOffer(PlainPage& page) const {
     const int64_t paidCoins = _fund.allCoins(false) - _fund.allCoins(true);
     page.headline = {"FUND.last_chance"};
     page.text = {"FUND.buy_to_keep"};
-    page.prize = Value::map({{"coins", _fund.uncollectedCoins() + paidCoins}});
-    page.buttons = {plain::buy(_fund.record()["offer"])};
+    const Value& offer = _fund.record()["offer"];
+    page.prize = Value::map({{"coins", _fund.uncollectedCoins() + paidCoins + offer["coins"].asInt()}});
+    page.buttons = {plain::buy(offer)};
     page.closed = _fund.isBought();
 }
 

@@ -95,7 +95,7 @@ void fillDailyGift(PlainPage& page) {
     page.text = {isDue ? "HOLIDAYS.sign_in" : "PLAIN_POPUP.come_back_tomorrow"};
     if (versionFestival().hasValentinesDailyPurchased()) return;
     page.text = {"HOLIDAYS.about_gift_booster"};
-    page.buttons.push_back(plain::buy(record["pay_item"], {.stays = true}).withCoinsOf(record["pay_item"]));
+    page.buttons.push_back(plain::buy(record["pay_item"], {.stays = true}));
 }
 
 /// After the booster's purchase: what the days already signed have missed, else what it adds today.

@@ -17,6 +17,7 @@ namespace ravo {
 namespace {
 
 constexpr float kBagMaskFade = 10 / 30.f;
+constexpr int kBagMaskOpacity = 153;
 constexpr const char* kBagGuideKey = "AroundTheWorldGuide_s8";
 
 Color bagTint(bool owned) { return owned ? Color{255, 255, 255, 255} : Color{123, 123, 123, 255}; }
@@ -90,7 +91,8 @@ void AtwBagField::showMask() {
     if (_mask->visible()) return;
     _mask->setVisible(true);
     _mask->setOpacity(0);
-    _mask->run(action::sequence(action::fadeIn(kBagMaskFade), action::wait(3), action::call([this] { hideMask(); })));
+    _mask->run(action::sequence(action::fadeTo(kBagMaskFade, kBagMaskOpacity), action::wait(3),
+                                action::call([this] { hideMask(); })));
 }
 
 void AtwBagField::hideMask() {

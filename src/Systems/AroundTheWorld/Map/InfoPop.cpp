@@ -20,15 +20,16 @@ struct AtwRulePage {
     const char* captions;  // the language key; of three, without their number
     int captionCount;
     std::vector<AtwGoodsId> samples;  // the goods shown on "goods_1" and so on
+    Vec2 column = {305, -80};         // from the middle caption to the right one
 };
 
 const AtwRulePage kAtwRulePages[] = {
     {"info_node_how_to_play", "ATW_RICH.how_to_play", 3, {{1, 2}}},
-    {"info_node_where_to_get_shopping_bags", "ATW_RICH.where_to_get_shopping_bags", 3, {}},
+    {"info_node_where_to_get_shopping_bags", "ATW_RICH.where_to_get_shopping_bags", 3, {}, {318, -80}},
     {"info_node_new_update", "ATW_RICH.new_update", 3, {{2, 1}}},
     {"info_node_the_rarity_of_your_bags", "ATW_RICH.rarity_of_bags", 1, {}},
     {"info_node_the_rarity_of_goods", "ATW_RICH.rarity_of_goods", 1, {{1, 1}, {2, 2}, {4, 3}, {6, 4}, {10, 7}}},
-    {"info_node_wild_bag", "ATW_RICH.wild_bag", 3, {{3, 1}}},
+    {"info_node_wild_bag", "ATW_RICH.wild_bag", 3, {{3, 1}}, {310, -90}},
     {"info_node_unlimited_round", "ATW_RICH.unlimited_round", 1, {}},
 };
 
@@ -48,7 +49,8 @@ void fillRulePage(Node& root, const AtwRulePage& page) {
     atwView::showShopIcon(root.item("spine.shop"), 1);
     if (page.captionCount == 1) return addRuleCaption(root, page.captions, {0, -125}, 820);
     for (int i = 1; i <= page.captionCount; ++i)
-        addRuleCaption(root, fmt::format("{}{}", page.captions, i), {305.f * (i - 2), -80}, 270);
+        addRuleCaption(root, fmt::format("{}{}", page.captions, i),
+                       {page.column.x * static_cast<float>(i - 2), page.column.y}, 270);
 }
 
 }

@@ -188,6 +188,7 @@ void WheelDeluxeOffer::onBackKey() {
 // ---- Videos ----
 
 void WheelDeluxeOffer::watchVideo(VideoButton& video) {
+    if (!std::exchange(video.wasClicked, true)) adControl().recordADBtnClick(Value::map({{"pid", video.clickPage}}));
     if (!dailySlot().isSocShowAdsUI()) {  // it has lapsed since the button was shown
         showGoldenSpinButton();
         return showGoldenSpinCloseButton();
@@ -199,7 +200,6 @@ void WheelDeluxeOffer::watchVideo(VideoButton& video) {
         setButtonTouchable(*close.get(), touchable);
     };
     setTouchable(false);
-    if (!std::exchange(video.wasClicked, true)) adControl().recordADBtnClick(Value::map({{"pid", video.clickPage}}));
     dailySlot().tryShowSOCAds([setTouchable] { setTouchable(true); });
     dailySlot().setNewSocData({});
     dailySlot().setNewSocPremiumData({});

@@ -214,7 +214,7 @@ double BCLadderGame::multiplier() const {
     if (hasFallen()) return 1;
     double sum = 0;
     for (const int step : landedSteps()) sum += multiplierOf(step);
-    return sum;
+    return std::round(sum * 1000) / 1000;  // 1.1 + 2.2 is not quite 3.3
 }
 
 double BCLadderGame::prize() const { return std::floor(startPrize() * multiplier()); }

@@ -113,6 +113,20 @@ TEST_F(CommonRewardTest, CoinsThatTheCallerHasAddedOnlyShow) {
     EXPECT_EQ(user.getCoins(), 1500);
 }
 
+TEST_F(CommonRewardTest, ATapOnAPrizeThatShowsIsEnough) {
+    const Value coins = Value::map({{"win", 500}});
+    awaitTappedReward({});
+    collectCommonReward(coins, {}, done());
+    EXPECT_EQ(header->said, " coins1000+500 done");
+    EXPECT_FALSE(popup());
+    collectCommonReward(coins);
+    ASSERT_TRUE(popup()) << "this one came without a tap";
+    popup()->hide();
+    awaitTappedReward({});
+    collectCommonReward(prize);
+    EXPECT_TRUE(popup()) << "its stars are told";
+}
+
 TEST_F(CommonRewardTest, ARowNamesItsItemsAndAnswersItsWidth) {
     Node* row = box({});
     const Value prize = Value::map({{"coins", 1250000}, {"vip_point", 20}, {"mission_star", 1}, {"speedy", 90 * 60}});

@@ -68,7 +68,7 @@ TEST_F(CutLinesTest, WhereverItBreaksLaterHePlaysOnWhereHeWas) {
             game->setOnline(true);
             game->app().play(40);
             EXPECT_FALSE(isPlanned(command)) << "the line never broke";
-            EXPECT_EQ(account.balance(), before + 2'000) << "asked for once, paid once";
+            EXPECT_EQ(account.balance(), before + 100'000) << "asked for once, paid once";
             EXPECT_EQ(potp().getUnsendMsgIds(), "");
             EXPECT_EQ(scene(), lobby);
             EXPECT_TRUE(loginHook().isLogining());

@@ -1,5 +1,9 @@
 // What every slot machine does with a result, on the smallest of them.
 
+#include "engine/audio/Audio.h"
+#include "src/Common/Music.h"
+#include "src/Common/SettingControl.h"
+#include "src/Common/ThemePause.h"
 #include "tests/client/Hosts/Theme/MachineRig.h"
 
 namespace ravo {
@@ -51,6 +55,19 @@ TEST_F(Machine, MusicComesBackAfterAWinAndGoesWhenNobodyPlays) {
     EXPECT_EQ(machine->sounds().volume(), 0);
     ctl->toSpin();
     EXPECT_EQ(machine->sounds().volume(), 1);
+}
+
+TEST_F(Machine, FadedMusicStaysFadedBehindADialogButNotWhenSoundsAreSwitchedOff) {
+    machine->sounds().loop("base");
+    machine->sounds().setVolume(0);
+    Node* dialog = scene()->layer().addChild(Node::create());
+    pauseTheme();
+    playBgMusic({dialog, "sounds/lobby_lobby"});
+    recoverLastMusic(dialog);
+    resumeTheme();
+    EXPECT_EQ(app.audio().musicVolume(), 0);
+    SettingControl::getInstance().setSettingStatus("sound", false);
+    EXPECT_EQ(app.audio().musicVolume(), 1);
 }
 
 TEST_F(Machine, TheLastReelRollsLongerWhenOnlyItsSymbolIsMissing) {

@@ -149,7 +149,7 @@ TEST_F(AtwControllerTest, TheGoodsIconShowsTheSeasonsGoods) {
     start({"atw collected 9", "atw fill 10 7 300"});
     scene()->addChild(getAtwSingleShopItem({.goods = {10, 7}, .point = 1200}), 5)->setPosition({640, 360});
     play(0.1);
-    EXPECT_EQ(textOf("progress_label"), "1,000/1,300");
+    EXPECT_EQ(textOf("progress_label"), "1000/1300");
     EXPECT_EQ(textOf("add_points"), "+1,200");
     EXPECT_TRUE(showsText("Grand Diamond"));
     EXPECT_EQ(shown("star_sp_5")->position().x, 50);
