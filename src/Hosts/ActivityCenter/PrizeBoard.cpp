@@ -26,7 +26,7 @@ std::string lookOf(const std::vector<PlainChoice>& choices) {
 
 }
 
-PrizeBoard::PrizeBoard(Size size) {
+PrizeBoard::PrizeBoard(Size size, Place place) : place(place) {
     setSize(size);
     app().frames().loadSheet("poster/textures/chance.plist");
 }

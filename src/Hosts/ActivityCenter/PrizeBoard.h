@@ -18,6 +18,8 @@ class Sprite;
 
 class PrizeBoard : public Node {
 public:
+    enum class Place { Page, Motif };  ///< above the page's buttons, or large in place of the poster's picture
+    const Place place;
     /// Called each time the page is filled. Without choices it hides.
     void show(const std::vector<PlainChoice>& choices);
     bool isMoving() const { return _isMoving; }
@@ -25,7 +27,7 @@ public:
     void onRest(std::function<void()> call) { _onRest = std::move(call); }
 
 protected:
-    explicit PrizeBoard(Size size);
+    explicit PrizeBoard(Size size, Place place = Place::Page);
     /// Draws all choices at rest. The node is empty; `_lastWon` tells where the last game stood.
     virtual void arrange(const std::vector<PlainChoice>& choices) = 0;
     /// Moves to what was won: places among the choices, one of them as often as it was hit. Returns the seconds.

@@ -20,6 +20,7 @@ protected:
     void onHide() override;
 
 private:
+    void addBoard(Own<PrizeBoard> board, Node& motif);
     void listen();
     PlainPage fillPage() const;
     void playBoard(PlainPage& page);
@@ -34,6 +35,7 @@ private:
     PlainPage _page;
     std::optional<PlainPageView> _view;
     Handle<PrizeBoard> _board;
+    NodeHandle _pictureBehindBoard;  ///< the motif, where the board takes its place
     std::optional<std::string> _title;
     bool _hasOpened = false;
 };

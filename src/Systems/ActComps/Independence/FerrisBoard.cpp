@@ -12,7 +12,7 @@ namespace {
 
 const std::string kFerrisArt = "poster/textures/ferris";
 constexpr float kFerrisScale = 0.6f;
-constexpr Vec2 kAxle{0, 34};
+constexpr Vec2 kAxle{0, 24};
 constexpr int kCabinColors = 6;
 
 Own<Sprite> ferrisPicture(const std::string& name) {
@@ -21,7 +21,7 @@ Own<Sprite> ferrisPicture(const std::string& name) {
 
 }
 
-FerrisBoard::FerrisBoard() : PrizeBoard({580, 356}) { app().frames().loadSheet(kFerrisArt + ".plist"); }
+FerrisBoard::FerrisBoard() : PrizeBoard({356, 356}, Place::Motif) { app().frames().loadSheet(kFerrisArt + ".plist"); }
 
 void FerrisBoard::arrange(const std::vector<PlainChoice>& choices) {
     constexpr float kStandBelowAxle = 145, kPrizeWidth = 112;

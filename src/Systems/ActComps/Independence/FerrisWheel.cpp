@@ -62,13 +62,13 @@ void FerrisWheel::fill(PlainPage& page) {
         page.buttons = {plain::collect([this] { sendCollectZorlexFerrisPrize(_state.record["spin_type"]); })};
         return;
     }
+    page.text = {"CATALOGUE.ferris_about"};
     const int64_t spins = record["purchase_spin_times"].asInt() + record["free_spin_times"].asInt();
     if (spins > 0) {
         page.headline = {"CATALOGUE.spins_left", {spins}};
         page.buttons = {catalogue::spin([this] { sendZorlexFerrisSpin(); })};
         return;
     }
-    page.text = {"CATALOGUE.ferris_about"};
     if (record["can_get_free_spin"].asInt() == 1)
         page.buttons.push_back(
             plain::button("btn_free", {"CATALOGUE.free_spin"}, [this] { sendGetZorlexFerrisFreeSpin(); }));

@@ -20,7 +20,7 @@ struct PrizeBoardTest : LiveGame {
     template <class T>
     std::vector<T*> nodes() const {
         std::vector<T*> found;
-        if (const Node* body = shown("root.body")) collectNodes(*body, found);
+        if (const Node* motif = shown("root.motif")) collectNodes(*motif->parent(), found);
         return found;
     }
     bool isMoving() const { return !nodes<PrizeBoard>().empty() && nodes<PrizeBoard>().front()->isMoving(); }
