@@ -172,12 +172,12 @@ Value SlotMachine::adjustEnterThemeRet(Value reply) {
 }
 
 void SlotMachine::enterThemeByFirstFreeSpin(Value&, const Value& first_free_game, Once<> next) {
-    const int count = freeGames(first_free_game["free_spins"]);
+    const int count = freeGamesIn(first_free_game["free_spins"]);
     if (count < 1) return next();
-    ctl->startFreeSpins(count, {this, [this, next = std::move(next)] {
-                                    next();
-                                    ctl->toSpin();
-                                }});
+    ctl->freeGames().startFreeSpins(count, {this, [this, next = std::move(next)] {
+                                                next();
+                                                ctl->toSpin();
+                                            }});
 }
 
 void SlotMachine::saveBonusCheckData(const Value& bonus_game) { slotRecords().saveBonus(themeid, bonus_game); }
