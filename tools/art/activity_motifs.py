@@ -150,13 +150,6 @@ def ferris(d):
     shapes(d, (oval(0, -4, 7), GOLD))
 
 
-def top(d):
-    """A spinning top."""
-    with d.at(0, 0, 1, 12):
-        shapes(d, (box(-4, -44, 8, 20), GOLD), ("M-38 -10Q-30 20 0 42Q30 20 38 -10Z", PURPLE), ("M-31 9Q0 20 31 9L22 22Q0 30 -22 22Z", YELLOW),
-               (oval(0, -11, 38, 14), RED), (oval(0, -13, 22, 7), YELLOW))
-
-
 def bingo_card(d):
     with d.at(0, 0, 1, 8):
         shapes(d, (box(-33, -40, 66, 80, 6), PURPLE))
@@ -217,13 +210,9 @@ def bow(d):
         shapes(d, (box(-34, -2.5, 66, 5, 1), YELLOW), ("M30 -9L46 0L30 9Z", SILVER), ("M-40 -9H-28L-22 0L-28 9H-40L-34 0Z", RED))
 
 
-def tornado(d):
-    for y, rx, x, colors in ((33, 9, 4, BLUE), (20, 16, -3, TEAL), (5, 24, 2, BLUE), (-12, 32, -1, TEAL), (-30, 41, 1, BLUE)):
-        shapes(d, (oval(x, y, rx, 10), colors))
-        stroke(d, f"M{x - rx * 0.7} {y - 2}Q{x} {y + 5} {x + rx * 0.7} {y - 2}", "#fff", 2.4, opacity=0.8)
-    small(d, parts.coin, -27, 6, 0.3)
-    small(d, parts.coin, 33, 2, 0.34)
-    small(d, parts.coin, 20, 26, 0.26)
+def rising_wheel(d):
+    small(d, icons.wheel, -5, -1, 0.94)
+    small(d, emblems.arrow, 27, 20, 0.5)
 
 
 def sunflower(d):
@@ -717,6 +706,7 @@ def ghost(d):
         d.ellipse(x, -10, 5.5, 8, fill="#241e48").circle(x - 1.5, -13, 2, fill="#fff")
         d.circle(x * 1.8, 2, 4, fill=PINK[1], opacity=0.7)
     d.ellipse(0, 8, 6, 8, fill="#241e48")
+    shapes(d, (box(31, -8, 10, 24, 2), RED), ("M36 -27q9 13 0 17q-9 -4 0 -17Z", YELLOW))
 
 
 def bat(d):
@@ -916,6 +906,15 @@ def candles(d):
         d.circle(x, 26, 3.4, fill=d.glow(*RED[:4], cx=0.35, cy=0.3, r=0.8))
 
 
+def birthday_candles(d):
+    for x, top_, colors in ((-24, -8, BLUE), (24, -8, GREEN), (0, -20, PINK)):
+        d.circle(x, top_ - 10, 19, fill=d.glow((0, "#fff3b0", 0.9), (0.5, "#ffc02e", 0.35), (1, "#ffc02e", 0)))
+        shapes(d, (box(x - 8, top_, 16, 40 - top_, 3), colors))
+        for y in range(top_ + 6, 32, 12):
+            d.path(f"M{x - 8} {y + 7}L{x + 8} {y}v5L{x - 8} {y + 12}Z", fill="#fff")
+        shapes(d, (f"M{x} {top_ - 23}q11 15 0 20q-11 -5 0 -20Z", YELLOW))
+
+
 def popper(d):
     """A cracker that throws paper."""
     for x, y, color, turn in ((-4, -36, YELLOW[1], 10), (14, -38, TEAL[1], 40), (32, -31, PINK[1], 70), (38, -12, GREEN[1], 20), (8, -20, BLUE[1], 55),
@@ -927,16 +926,17 @@ def popper(d):
 
 
 MOTIFS = {part.__name__: part for part in (
-    balloons, aces, eggs, pinata, pinball, matrix, gauge, shop, film, flag, ferris, top, bingo_card, bingo_cage,
+    balloons, aces, eggs, pinata, pinball, matrix, gauge, shop, film, flag, ferris, bingo_card, bingo_cage,
     twins, shopping_bag, cart, podium, packs, pick, cups, hourglass, suitcase, megaphone, torch, jack, carousel, infinity,
     conveyor, fountain, sprout, safe, scales, mystery, basket, stairs, magnet, bulb, jar,
     witch, cauldron, ghost, bat, spider, candy, coffin, snowman, wreath, sleigh, sack, rose, love_letter, cupcake,
-    party_hat, helmet, pie, cornucopia, top_hat, bell, champagne, crystal_ball, stocking, candy_cane, candles, popper,
-    seven, double_seven, slot_machine, gloves, multiplier, bow, tornado, sunflower, pencil, laptop, plug, cash, price_tag,
+    party_hat, helmet, pie, cornucopia, top_hat, bell, champagne, crystal_ball, stocking, candy_cane, candles, birthday_candles, popper,
+    seven, double_seven, slot_machine, gloves, multiplier, bow, sunflower, pencil, laptop, plug, cash, price_tag,
     battery, airship, coin_globe, plane, backpack, passport, compass, ship, dynamite, cannon, burst, swords, volcano, speech, alarm,
     laurel, rosette, pot, horseshoe, scissors, emerald_jar)}
 MOTIFS |= {"friends": icons.friends, "bag": emblems.bag, "shield": emblems.shield}
-MOTIFS |= {"winged_coin": winged(parts.coin, 0.72), "winged_star": winged(parts.gold_star, 0.82)}
+MOTIFS |= {"winged_coin": winged(parts.coin, 0.72), "winged_star": winged(parts.gold_star, 0.82),
+           "winged_wheel": winged(icons.wheel, 0.74), "rising_wheel": rising_wheel}
 MOTIFS |= {"repeat": repeat("7", GREEN), "repeat_gem": repeat(parts.gem, PURPLE), "repeat_plus": repeat("+", ORANGE)}
 MOTIFS |= {f"coupon_{name}": voucher(*options) for name, options in {
     "helmet": (BLUE, helmet), "emerald": (GREEN, parts.gem, 1.35), "pumpkin": (PURPLE, posters.pumpkin), "star": (PURPLE, parts.gold_star, 0.95),

@@ -2,6 +2,7 @@
 #include "src/Hosts/Activity/ActivityRegistry.h"
 
 #include "engine/base/Log.h"
+#include "engine/storage/Files.h"
 #include "server/Tables.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
