@@ -13,10 +13,10 @@ namespace ravo {
 
 namespace {
 
-constexpr double kFaster = 0.4;     // of the usual time, in quick auto spin
-constexpr double kTickEvery = 0.1;  // seconds
+constexpr double kFaster = 0.4;       // of the usual time, in quick auto spin
+constexpr double kTickEvery = 0.1;    // seconds
 constexpr double kOfferPatience = 5;  // seconds for which automatic spins wait for an answer to the video's offer
-constexpr float kMargin = 76;       // the frame's round ends
+constexpr float kMargin = 76;         // the frame's round ends
 
 /// How long a win counts, by its multiple of the bet.
 double countingTime(double multiple) {
@@ -93,7 +93,7 @@ void WinMeter::update(double seconds) {
     const double over = roll.passed - roll.seconds - roll.rest;
     if (over < 0) return;
     if (!roll.waitsForOffer()) return finish();
-    if (over >= kOfferPatience && themeCtl() && themeCtl()->isAutoSpin()) roll.show->declineOffer();
+    if (over >= kOfferPatience && themeCtl() && themeCtl()->spinButton().isAutoSpin()) roll.show->declineOffer();
 }
 
 void WinMeter::hurry() {
