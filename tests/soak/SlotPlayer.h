@@ -64,7 +64,7 @@ protected:
     static bool rests() {
         const ThemeControl* slot = themeCtl();
         return slot && slot->isFinishTryingEnter() && !slot->inSpinOrFeature() && !slot->isSpinOrFeatureState() &&
-               !slot->isAutoSpin() && !slot->isProcessing;
+               !slot->spinButton().isAutoSpin() && !slot->isProcessing;
     }
 
     /// A finger on what waits for one: what stands in the way of the next spin, top-most first.

@@ -115,8 +115,8 @@ private:
         ++_spins;
         ThemeControl* slot = themeCtl();
         if (chance(0.2)) {
-            slot->setAutoSpinCount(3);
-            slot->enableAuto(true);
+            slot->spinButton().setAutoSpinCount(3);
+            slot->spinButton().enableAuto(true);
         } else {
             slot->toSpin();
         }

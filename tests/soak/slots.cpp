@@ -72,8 +72,8 @@ private:
         if (chance(0.1)) wish();
         if (slot->getCurTheme() && chance(0.1)) slot->getCurTheme()->isTurbo = chance(0.5);
         if (isPoor || chance(0.05)) {
-            slot->setAutoSpinCount(2 + static_cast<int>(pick(10)));
-            slot->enableAuto(true);
+            slot->spinButton().setAutoSpinCount(2 + static_cast<int>(pick(10)));
+            slot->spinButton().enableAuto(true);
         } else {
             slot->toSpin();
             if (chance(0.3)) frames(0.3), slot->fastStop();

@@ -63,9 +63,9 @@ void ThemeControl::normalStop() {
     _theme->laterCallBack(_theme->ExtraStopCD, {this,
                                                 [this] {
                                                     if (!spinning) return;
-                                                    if (needAutoSpinFaster(true))
+                                                    if (_spinButton.needAutoSpinFaster(true))
                                                         fastStop();
-                                                    else if (!autoSpin && _theme->canFastStop)
+                                                    else if (!_spinButton.isAutoSpin() && _theme->canFastStop)
                                                         setFooterStopBtn();
                                                 },
                                                 "stop button"});
@@ -125,7 +125,7 @@ void ThemeControl::boardStopped() {
 void ThemeControl::respin(Once<> next, double canStopDelay, Function<void(Once<> next)> stopEnd) {
     if (spinning || !rets) return next();
     spinning = isRespin = _respinStopTag = true;
-    resetStatesBySpin();
+    _spinButton.resetStatesBySpin();
     _respinNext = std::move(next);
     _respinStopEndFunc = std::move(stopEnd);
     _theme->onRespinStart();
@@ -135,7 +135,7 @@ void ThemeControl::respin(Once<> next, double canStopDelay, Function<void(Once<>
                                          [this, respin = ++_respins] {
                                              // The player may have been quicker, and the next one turn already.
                                              if (!_respinStopTag || respin != _respins) return;
-                                             if (autoSpin)
+                                             if (_spinButton.isAutoSpin())
                                                  fastStopRespin();
                                              else
                                                  setFooterStopBtn();

@@ -49,7 +49,7 @@ void ThemeControl::spin_end() {
     spin_processing = user.is_Spining = false;
     if (noFeatureLeft()) changeSpinOrFeatureState(false);
     if (!_freeGames.isInFG() && !getVideRudiStatus() && user.coins < _bets.getCurTotalBet()) {
-        enableAuto(false);
+        _spinButton.enableAuto(false);
         _footer->enableOtherBtns(true);
         showOutOfCoins();
     }

@@ -53,6 +53,20 @@ void tellSlotPlayed(const ThemeRow& slot) {
 
 // ---- The start ----
 
+void ThemeControl::toSpin(std::string_view status) {
+    _spinButton.countAutoSpin();
+    if (spinning || spin_processing || !getThemeId()) return;  // 0: he has left in this very frame
+    spin_processing = true;
+    changeSpinOrFeatureState(true);
+    _theme->spinControl({this,
+                         [this] {
+                             ++spinCounter;
+                             spin();
+                         },
+                         "spin"},
+                        status);
+}
+
 void ThemeControl::spin() {
     User& user = User::getInstance();
     preSpinCoins = user.coins;
@@ -66,7 +80,7 @@ void ThemeControl::spin() {
     if (_footer) _footer->setPopRateUsFlag(false);
     cleanStatusWithSpin();
     if (stageName == Stage::BaseGame) setTotalWin();
-    if (!autoSpin && !_freeGames.isInFG())
+    if (!_spinButton.isAutoSpin() && !_freeGames.isInFG())
         EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SHOW_TIP,
                                              Value::map({{"show", false}, {"quiet", false}}));
     else if (_footer)
@@ -81,7 +95,7 @@ void ThemeControl::spin() {
 bool ThemeControl::payForSpin() {
     checkCoinDrift();
     if (systems().actionOnSpin(getThemeId())) {
-        enableAuto(false);
+        _spinButton.enableAuto(false);
         releaseRefusedSpin();
         return false;
     }
@@ -158,7 +172,7 @@ void ThemeControl::requestSpin() {
                                 {"lines", _bets.getCurTotalBetMul()},
                                 {"free_spins", _freeGames.left()},
                                 {"spin_count", user.getSpinCount()},
-                                {"autoSpin", autoSpin ? 1 : 0},
+                                {"autoSpin", _spinButton.isAutoSpin() ? 1 : 0},
                                 {"turbo", _footer && _footer->getTurboStatus() ? 1 : 0},
                                 {"client_coins", user.coins}});
     _theme->dealSpinSendData(request);

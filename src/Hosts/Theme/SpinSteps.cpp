@@ -197,7 +197,9 @@ void ThemeControl::changeSpinOrFeatureState(bool state) {
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::SPIN_OR_FEATURE, Value::map({{"spin_or_feature", state}}));
 }
 
-void ThemeControl::changeScreenAwakeState(bool keepOn) { keepScreenAwake(keepOn || autoSpin || _freeGames.isInFG()); }
+void ThemeControl::changeScreenAwakeState(bool keepOn) {
+    keepScreenAwake(keepOn || _spinButton.isAutoSpin() || _freeGames.isInFG());
+}
 
 // ---- The end of a spin ----
 
@@ -252,18 +254,18 @@ void ThemeControl::dealStateWithFinishSpin(bool isCollectFreeSpin) {
 }
 
 void ThemeControl::dealStateWithFinishSpinCopy(bool isCollectFreeSpin) {
-    resetStatesBySpin();
+    _spinButton.resetStatesBySpin();
     if (_footer) _footer->onFinishSpin();
     _theme->finshSpin();
     isProcessing = false;
 
-    const auto goesOn = [this] { return autoSpin || _freeGames.left() > 0; };
+    const auto goesOn = [this] { return _spinButton.isAutoSpin() || _freeGames.left() > 0; };
     if (!goesOn() || spin_processing) return;  // the last free game is still to be collected
     if (_freeGames.takeFirstFree()) {
         _theme->laterCallBack(_theme->FirstFreeGameDelay, Once<>(this, [this] { toSpin(); }));
         return;
     }
-    double pause = autoSpin ? 0.5 : rets["total_win"].asNumber() > 0 ? 1 : 0.8;
+    double pause = _spinButton.isAutoSpin() ? 0.5 : rets["total_win"].asNumber() > 0 ? 1 : 0.8;
     if (isCollectFreeSpin) pause = 0.3;
     pause = std::max(pause, _theme->dealDelayBeforeFreeSpin().value_or(0));
     steps(this, "next spin").wait(pause).then([this, goesOn, counter = spinCounter] {

@@ -27,7 +27,7 @@ void ThemeControl::rollUpAfter(double seconds, double winCoins, Once<> next) {
     steps(this, "roll-up")
         .wait(seconds)
         .then([this, winCoins, bet = _theme->getRollUpBet(rets),
-               speed = needAutoSpinFaster() ? RollUp::Auto : RollUp::Normal,
+               speed = _spinButton.needAutoSpinFaster() ? RollUp::Auto : RollUp::Normal,
                next = std::move(next)]() mutable { startRollup(winCoins, std::move(next), bet, speed); });
 }
 

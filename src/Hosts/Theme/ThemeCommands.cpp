@@ -134,18 +134,12 @@ void ThemeControl::showStoreBuyDialog(const Value& reply) {
 // ---- Nothing to pay with ----
 
 void ThemeControl::out_of_coins() {
-    enableAuto(false);
-    if (_footer) _footer->enableOtherBtns(true);
+    _spinButton.holdForOffer();
     showOutOfCoins();
     libMM::setIntegerForKey("out_of_coins_count", libMM::getIntegerForKey("out_of_coins_count") + 1);
-    outOfCoinsShowing = true;
 }
 
-void ThemeControl::out_of_spins() {
-    enableAuto(false);
-    if (_footer) _footer->enableOtherBtns(true);
-    outOfSpinsShowing = true;
-}
+void ThemeControl::out_of_spins() { _spinButton.holdForOffer(); }
 
 /// Only the time that the player spends here counts.
 void ThemeControl::onEnterBackground() {

@@ -9,9 +9,9 @@
 #include "src/Common/HeaderWidget.h"
 #include "src/Common/ThemePause.h"
 #include "src/Hosts/ActivityTheme/SidebarSlot.h"
-#include "src/Hosts/Theme/SlotFreeGames.h"
 #include "src/Hosts/Theme/SlotGreeting.h"
 #include "src/Hosts/Theme/SlotLevelUp.h"
+#include "src/Hosts/Theme/SlotSpinButton.h"
 #include "src/Hosts/Theme/ThemeLoadingView.h"
 #include "src/Hosts/Theme/ThemeState.h"
 
@@ -22,7 +22,7 @@ namespace ravo {
 
 class GameScene;
 
-class ThemeControl : public SidebarSlot, public PausableTheme, public ThemeState {
+class ThemeControl : public SidebarSlot, public PausableTheme, public SpunSlot, public ThemeState {
 public:
     ThemeControl(Theme& theme, GameScene& scene);
     ~ThemeControl() override;
@@ -32,6 +32,8 @@ public:
     const BetControl& bets() const { return _bets; }
     SlotBoard& board() { return _board; }
     SlotFreeGames& freeGames() { return _freeGames; }
+    SlotSpinButton& spinButton() { return _spinButton; }
+    const SlotSpinButton& spinButton() const { return _spinButton; }
     SlotLevelUp& levelUp() { return _levelUp; }
     SlotGreeting& greeting() { return _greeting; }
 
@@ -63,35 +65,17 @@ public:
     const std::map<Lock, bool>& getlockTagList() const { return _locks; }
     bool isFinishTryingEnter() const override { return _greeting.isFinishTryingEnter(); }
 
-    // --- The spin button ------------------------------------------------------------------------------------------
-    /// The one way to a new spin: for the button, auto spin, free games.
-    void toSpin(std::string_view status = {});
-    bool touchSpinCheckDealAutoSpin();  ///< the touch ended auto spin, and is used up
-    void touchSpinBtnBegan();
-    void touchSpinBtnEnded();
-    void touchSpinBtnCanceled();
-    void enableAuto(bool enable);
-    bool isAutoSpin() const { return autoSpin; }
-    bool isAutoSpinFast() const { return autoSpinFast || autoSpinClickFastStop; }
-    void setAutoSpinClickFastStop(bool state) { autoSpinClickFastStop = state; }
-    void setAutoSpinCount(std::optional<int> count);
-    void setAutoSpinEndless();  ///< fast, until it is turned off
-    void addAutoSpinCount(int more);
-    bool needAutoSpinFaster(bool forStop = false) const;  ///< stops, or rolls up, by itself and quickly
-    void setFooterStopBtn();
-    void updateFooterCoin();
-
     // --- From the bet to the last reel ----------------------------------------------------------------------------
+    void toSpin(std::string_view status = {}) override;
     void spin();
     bool removeBetCoins();  ///< false: he can't pay, and has been told
-    void resetStatesBySpin() { autoSpinClickFastStop = false; }
-    void fastStop();
+    void fastStop() override;
     /// The next stop of the board calls this before the steps begin.
     void setStopEndFunc(Function<void(Once<> next)> call) { _stopEndFunc = std::move(call); }
     /// Turns the same board once more inside one result. `next` is the turn of the step that asks for it: the steps go
     /// on with it when the reels have stopped, and `stopEnd` has let them.
     void respin(Once<> next, double canStopDelay = 1, Function<void(Once<> next)> stopEnd = {});
-    void fastStopRespin();
+    void fastStopRespin() override;
     void onRespinOver();
 
     // --- The steps of a result ------------------------------------------------------------------------------------
@@ -190,6 +174,8 @@ public:
     void setFooterBtnsEnable(bool enable);  ///< spin and the others
     void lockThemeFooter();                 ///< the others
     void unlockThemeFooter();
+    void setFooterStopBtn();
+    void updateFooterCoin();
     void setThemeFooterFlag(bool on);
     void hideLoungePointsTip();
     // Gold spins: paid with tokens, at one bet.
@@ -215,7 +201,6 @@ private:
     void onEnterTheme(Value reply);
     bool hurryEntry();
     void showEntry();
-    void openAutoSpinChoice();
     void dealEnterProcessAndEnterTheme();
     void dealFreeGameData(Value free_game);
     void dealBonusGameData(Value bonus_game);
@@ -311,9 +296,6 @@ private:
     bool _needRecord = true;
     int _errorCount = 0;
 
-    bool _touchSpinTag = false, _longPress = false;
-    int _autoSpinCache = 0;
-
     bool _canRequestStatus = false;
     std::map<std::string_view, int64_t> _answeredUpTo;  ///< time stamps of requests, by command
     int64_t _batchSpinTime = -1;
@@ -323,6 +305,7 @@ private:
     BetControl _bets{_theme, _footer, _header};
     SlotBoard _board;
     SlotFreeGames _freeGames{*this, _theme, _footer, *this, _bets, _board};
+    SlotSpinButton _spinButton{*this, *this, *this, _theme, _footer, _freeGames};
     SlotLevelUp _levelUp{*this, _theme, _header, _bets};
     SlotGreeting _greeting{*this, _theme, _footer};
 };

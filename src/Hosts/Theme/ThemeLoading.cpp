@@ -165,7 +165,7 @@ void ThemeControl::onExit() {
     const int themeId = getThemeId();
     if (_theme) _theme->themeid = 0;
     timers().unscheduleGroup();
-    autoSpin = false;
+    _spinButton.leave();
     if (_footer) _footer->onExit();  // ends a win that rolls up: one of free games is not paid yet
     _freeGames.leave();
     changeScreenAwakeState(false);

@@ -1,6 +1,5 @@
 // What others ask of the slot that is played, and what they have it show or hide.
 
-#include "src/Absent/ThemePubControl.h"
 #include "src/Absent/UserGuideControl.h"
 #include "src/Absent/VideRudiController.h"
 #include "src/Common/Rooms.h"
@@ -13,13 +12,6 @@
 #include "src/Model/User.h"
 
 namespace ravo {
-
-bool ThemeControl::needAutoSpinFaster(bool forStop) const {
-    if (!autoSpin || _freeGames.isInFG()) return false;
-    if (forStop && (!_theme->canFastStop || ThemePubControl::getInstance().getThemeAutoFastStopTag() == 0))
-        return false;
-    return ThemePubControl::getInstance().isBTestAutoSpinFaster() || (forStop && isAutoSpinFast());
-}
 
 // ---- The slot ----
 
@@ -102,6 +94,14 @@ void ThemeControl::setThemeFooterFlag(bool on) {
 
 void ThemeControl::hideLoungePointsTip() {
     if (_footer) _footer->hideLoungePointsTip();
+}
+
+void ThemeControl::setFooterStopBtn() {
+    if (_footer && cacheSpinRet && _theme->checkCanSetStopBtn(cacheSpinRet)) _footer->setStopBtn();
+}
+
+void ThemeControl::updateFooterCoin() {
+    if (_footer && totalWin > 0) _footer->setWinCoins(totalWin);
 }
 
 // ---- Gold spins ----

@@ -3,13 +3,13 @@
 
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
-#include "src/Hosts/Theme/SlotRound.h"
+#include "src/Hosts/Theme/SlotSpinButton.h"
 
 #include <optional>
 
 namespace ravo {
 
-struct ThemeState : SlotRound {
+struct ThemeState : SlotRound, SpinPhase {
     // --- The visit
     int spinCounter = 0;  ///< spins started; an automatic one that finds another number is stale
     int SpinCount = 0;    ///< spin replies received
@@ -18,21 +18,12 @@ struct ThemeState : SlotRound {
     Value enterThemeData;  ///< the last enter-theme reply
 
     // --- One spin
-    bool spin_processing = false;  ///< under way, and not fully handled
-    bool spinning = false;         ///< the reels turn
-    bool isProcessing = false;     ///< the steps of the result run
     bool spinOrFeatureState = false;
-    bool isRespin = false;
     double preSpinCoins = 0;
     std::optional<double> spinRequestTime;  ///< engine clock
     Value cacheSpinRet;                     ///< the reply's result, as it came
     Value rets;                             ///< the result in work: each step takes its key off
     std::optional<double> lockTime;         ///< engine clock before which the steps don't begin
-
-    // --- Auto spin
-    bool autoSpin = false, autoSpinFast = false, autoSpinClickFastStop = false;
-    std::optional<int> autoSpinCount;  ///< none: without end
-    bool outOfCoinsShowing = false, outOfSpinsShowing = false;
 
     // --- Left unfinished on the last visit; a key that is there waits for its turn
     Value enterThemeDealList, enterThemeCopyDealList;

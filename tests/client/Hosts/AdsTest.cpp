@@ -266,7 +266,7 @@ TEST_F(AdsTest, AutomaticSpinsWaitForAnAnswerOnlyForAWhile) {
     step("wait node big_win_offer within 20");
     step("wait gone big_win_offer within 30");
     EXPECT_TRUE(shown("sidebar_ad"));
-    EXPECT_TRUE(themeCtl()->isAutoSpin());
+    EXPECT_TRUE(themeCtl()->spinButton().isAutoSpin());
 }
 
 TEST_F(AdsTest, BigWinOffersCountPerTier) {

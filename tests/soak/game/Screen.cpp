@@ -55,7 +55,7 @@ std::string slotUnrest() {
     const ThemeControl* slot = themeCtl();
     if (!slot || !slot->isFinishTryingEnter()) return "the slot is being entered";
     if (slot->pauseFromOther || slot->pauseFromTheme) return "the slot is paused";
-    if (slot->isAutoSpin()) return "auto spin";
+    if (slot->spinButton().isAutoSpin()) return "auto spin";
     if (slot->inSpinOrFeature() || slot->isSpinOrFeatureState() || slot->isProcessing) return "the slot plays";
     if (!sidebar().tips().isIdle()) return "a bubble of the sidebar holds the turn";
     if (sidebar().notices().isThemeATipPop()) return "a notice of the slot holds the turn";

@@ -185,14 +185,14 @@ void LuckyDrumsPickBonus::save() const {
 void LuckyDrumsPickBonus::awaitPick() {
     stopAction(kAwaits);
     if (!_picks) return;
-    const double patience = host.themeCtl().isAutoSpin() ? kAutoPick : kPatience;
+    const double patience = host.themeCtl().spinButton().isAutoSpin() ? kAutoPick : kPatience;
     run(action::sequence(action::wait(static_cast<float>(patience)), action::call([this] { help(); })), kAwaits);
 }
 
 void LuckyDrumsPickBonus::help() {
     const std::vector<int> drums = closed();
     const int number = drums[static_cast<size_t>(app().random().whole(0, std::ssize(drums) - 1))];
-    if (host.themeCtl().isAutoSpin()) return strike(number);
+    if (host.themeCtl().spinButton().isAutoSpin()) return strike(number);
     if (Node* inviting = drum(number)) {
         inviting->run(action::sequence(action::repeat(wobble(), 3), action::wait(0.5f), action::repeat(wobble(), 3)),
                       kInvites);

@@ -237,16 +237,16 @@ void Footer::onExit() { meter().finish(); }
 
 void Footer::pressBegins() {
     playMusic("click_btn");
-    _pressTaken = _ctl->touchSpinCheckDealAutoSpin();
-    if (!_pressTaken) _ctl->touchSpinBtnBegan();
+    _pressTaken = _ctl->spinButton().touchSpinCheckDealAutoSpin();
+    if (!_pressTaken) _ctl->spinButton().touchSpinBtnBegan();
 }
 
 void Footer::pressEnds(bool released) {
     hideSpinChargeSpine();
     if (released && !_pressTaken)
-        _ctl->touchSpinBtnEnded();
+        _ctl->spinButton().touchSpinBtnEnded();
     else
-        _ctl->touchSpinBtnCanceled();
+        _ctl->spinButton().touchSpinBtnCanceled();
 }
 
 void Footer::playSpinChargeSpine() {
@@ -297,7 +297,7 @@ void Footer::displayAutoplayInterface(bool show) {
     }
     if (_chooser || !canToAutoSpin()) return;
     _pressTaken = true;
-    _ctl->touchSpinBtnCanceled();
+    _ctl->spinButton().touchSpinBtnCanceled();
     hideSpinChargeSpine();
     _chooser = addChild(std::make_unique<AutoSpinChooser>([this](std::optional<int> count) { chooseAuto(count); }));
     if (const Node* spin = item("root.spin"))
@@ -308,10 +308,10 @@ void Footer::chooseAuto(std::optional<int> count) {
     if (!canToAutoSpin()) return;
     _now.autoLeft = count;
     if (count)
-        _ctl->setAutoSpinCount(count);
+        _ctl->spinButton().setAutoSpinCount(count);
     else
-        _ctl->setAutoSpinEndless();
-    _ctl->enableAuto(true);
+        _ctl->spinButton().setAutoSpinEndless();
+    _ctl->spinButton().enableAuto(true);
 }
 
 }

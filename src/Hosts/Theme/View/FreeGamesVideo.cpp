@@ -12,7 +12,7 @@ namespace ravo {
 
 static bool canOfferFreeGames() {
     const ThemeControl* slot = themeCtl();
-    return slot && !slot->isSpinOrFeatureState() && !slot->isAutoSpin() &&
+    return slot && !slot->isSpinOrFeatureState() && !slot->spinButton().isAutoSpin() &&
            adControl().canShowAds(ADType::REWARDVIDEO) &&
            LobbyThemeControl::getInstance().isADSendFeatureTheme(slot->getThemeId());
 }

@@ -93,7 +93,7 @@ void WinMeter::update(double seconds) {
     const double over = roll.passed - roll.seconds - roll.rest;
     if (over < 0) return;
     if (!roll.waitsForOffer()) return finish();
-    if (over >= kOfferPatience && themeCtl() && themeCtl()->isAutoSpin()) roll.show->declineOffer();
+    if (over >= kOfferPatience && themeCtl() && themeCtl()->spinButton().isAutoSpin()) roll.show->declineOffer();
 }
 
 void WinMeter::hurry() {

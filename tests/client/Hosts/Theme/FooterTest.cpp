@@ -114,7 +114,7 @@ TEST_F(FooterTest, ALongPressChoosesAndBuysNoSpin) {
     replySpin(R"({"total_win": 0})");
     play(0.2);
     tap(spinButton());
-    EXPECT_FALSE(ctl->isAutoSpin());
+    EXPECT_FALSE(ctl->spinButton().isAutoSpin());
     play(3);
     EXPECT_TRUE(rests());
 }
@@ -164,12 +164,12 @@ TEST_F(FooterTest, BetsFollowTheButtons) {
     EXPECT_EQ(deck->item<Label>("root.bet.label")->text(), "500");
     EXPECT_FALSE(button("root.btn_max").enabled());
 
-    ctl->enableAuto(true);
+    ctl->spinButton().enableAuto(true);
     ctl->bets().setNextBets({500, 1000}, 500);
     ++user.level;
     ctl->bets().refreshBetList();
     EXPECT_FALSE(button("root.btn_max").enabled());
-    ctl->enableAuto(false);
+    ctl->spinButton().enableAuto(false);
     frames();
     replySpin(R"({"total_win": 0})");
     play(3);

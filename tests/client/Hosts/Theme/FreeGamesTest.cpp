@@ -201,12 +201,12 @@ TEST_F(FreeGames, OffersComeWhenTheNextBetCantBePaid) {
     user.coins = 400;
     spin(R"({"total_win": 0, "coins": 200})");
     EXPECT_EQ(offers, 0) << "enough for one more";
-    ctl->enableAuto(true);
+    ctl->spinButton().enableAuto(true);
     frames();
     replySpin(R"({"total_win": 0, "coins": 0})");
     play(3);
     EXPECT_EQ(offers, 1);
-    EXPECT_FALSE(ctl->isAutoSpin());
+    EXPECT_FALSE(ctl->spinButton().isAutoSpin());
 
     app.replace<GoldSpins>();
     spin();

@@ -56,8 +56,7 @@ TEST_F(NightCircusTest, WhereverHeLooksHeFindsWhatTheServerSaid) {
 }
 
 TEST_F(NightCircusTest, InAutoSpinTheDrumsOpenByThemselves) {
-    ctl->autoSpin = true;
-    ctl->toSpin();
+    ctl->spinButton().enableAuto(true);
     frames();
     replySpin(kSpin);
     play(30);

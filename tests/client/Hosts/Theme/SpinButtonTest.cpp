@@ -16,10 +16,10 @@ struct SpinButtonTest : SlotRig {
         open();
     }
     void press(double seconds) {
-        ctl->touchSpinCheckDealAutoSpin();
-        ctl->touchSpinBtnBegan();
+        ctl->spinButton().touchSpinCheckDealAutoSpin();
+        ctl->spinButton().touchSpinBtnBegan();
         play(seconds);
-        ctl->touchSpinBtnEnded();
+        ctl->spinButton().touchSpinBtnEnded();
         frames();
     }
 };
@@ -41,41 +41,41 @@ TEST_F(SpinButtonTest, ATapSpinsAndALongPressChooses) {
     play(3);
 
     said.clear();
-    ctl->touchSpinBtnBegan();
+    ctl->spinButton().touchSpinBtnBegan();
     play(1.1);
     EXPECT_THAT(said, Contains("chooser"));
-    ctl->touchSpinBtnCanceled();  // the chooser has taken the press
-    ctl->touchSpinBtnEnded();
+    ctl->spinButton().touchSpinBtnCanceled();  // the chooser has taken the press
+    ctl->spinButton().touchSpinBtnEnded();
     play(1);
     EXPECT_THAT(said, Not(Contains("spinBoard")));
 }
 
 TEST_F(SpinButtonTest, ASeriesEndsWithItsLastSpinOrATouch) {
-    ctl->setAutoSpinCount(3);
-    ctl->enableAuto(true);
+    ctl->spinButton().setAutoSpinCount(3);
+    ctl->spinButton().enableAuto(true);
     for (int spins = 0; spins < 3; ++spins) {
         frames();
-        EXPECT_EQ(ctl->isAutoSpin(), spins < 2);
+        EXPECT_EQ(ctl->spinButton().isAutoSpin(), spins < 2);
         replySpin(R"({"total_win": 0})");
         play(2);
     }
     EXPECT_EQ(ctl->spinCounter, 3);
 
-    ctl->setAutoSpinEndless();
-    ctl->enableAuto(true);
+    ctl->spinButton().setAutoSpinEndless();
+    ctl->spinButton().enableAuto(true);
     frames();
-    EXPECT_TRUE(ctl->touchSpinCheckDealAutoSpin()) << "the touch is used up";
-    ctl->touchSpinBtnEnded();
+    EXPECT_TRUE(ctl->spinButton().touchSpinCheckDealAutoSpin()) << "the touch is used up";
+    ctl->spinButton().touchSpinBtnEnded();
     replySpin(R"({"total_win": 0})");
     play(3);
     EXPECT_EQ(ctl->spinCounter, 4);
-    EXPECT_FALSE(ctl->isAutoSpinFast());
+    EXPECT_FALSE(ctl->spinButton().isAutoSpinFast());
 }
 
 TEST_F(SpinButtonTest, APressThatIsTakenBackLeavesNothingBehind) {
-    ctl->touchSpinBtnBegan();
+    ctl->spinButton().touchSpinBtnBegan();
     play(0.1);
-    ctl->touchSpinBtnCanceled();
+    ctl->spinButton().touchSpinBtnCanceled();
     play(2);
     EXPECT_THAT(said, testing::IsEmpty());
 }

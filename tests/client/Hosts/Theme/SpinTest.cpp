@@ -46,7 +46,8 @@ struct SpinTest : SlotRig {
         frames();
     }
     bool isFree() const {
-        return !ctl->spin_processing && !user.is_Spining && !ctl->isSpinOrFeatureState() && !ctl->isAutoSpin();
+        return !ctl->spin_processing && !user.is_Spining && !ctl->isSpinOrFeatureState() &&
+               !ctl->spinButton().isAutoSpin();
     }
 };
 
@@ -61,12 +62,12 @@ TEST_F(SpinTest, TheLastCoinsPayASpinAndOneCoinLessBuysNone) {
     play(3);
     server.takeCommands();
 
-    ctl->enableAuto(true);
+    ctl->spinButton().enableAuto(true);
     frames();
     EXPECT_EQ(user.coins, 99);
     EXPECT_THAT(server.takeCommands(), Not(Contains("batch_spin")));
     EXPECT_TRUE(isFree());
-    EXPECT_TRUE(ctl->outOfCoinsShowing);
+    EXPECT_TRUE(ctl->spinButton().isHeldForOffer());
     EXPECT_EQ(libMM::getIntegerForKey("out_of_coins_count"), 1);  // the end of the first spin only says so
 }
 
@@ -84,7 +85,7 @@ TEST_F(SpinTest, AFeatureThatRefusesASpinLeavesTheSlotFree) {
         bool actionOnSpin(int) override { return refuses; }
     };
     systems().listenToSlots<Feature>();
-    ctl->enableAuto(true);
+    ctl->spinButton().enableAuto(true);
     frames();
     EXPECT_TRUE(isFree());
     EXPECT_EQ(user.coins, 10000);
@@ -319,14 +320,14 @@ TEST_F(SpinTest, AutoSpinStopsTheReelsByItselfWhereItMay) {
         bool isBTestAutoSpinFaster() const override { return faster; }
     };
     bool& forEveryone = app.replace<TestGroup>().faster;
-    ctl->autoSpin = true;
+    ctl->spinButton().enableAuto(true);
     for (const auto& each : cases) {
         theme->canFastStop = each.canFastStop;
-        ctl->autoSpinFast = each.wantsFast;
+        ctl->spinButton().setAutoSpinClickFastStop(each.wantsFast);
         runFreeGames(each.inFreeGame);
         forEveryone = each.forEveryone;
-        EXPECT_EQ(ctl->needAutoSpinFaster(true), each.stops);
-        EXPECT_EQ(ctl->needAutoSpinFaster(), each.rolls);
+        EXPECT_EQ(ctl->spinButton().needAutoSpinFaster(true), each.stops);
+        EXPECT_EQ(ctl->spinButton().needAutoSpinFaster(), each.rolls);
     }
 }
 

@@ -83,8 +83,7 @@ TEST_F(StepsTest, TheSlotCanHoldTheStepsUntilItsOwnShowIsOver) {
 }
 
 TEST_F(StepsTest, TheNextAutomaticSpinFollowsAfterAPauseUnlessAnotherHasBegun) {
-    ctl->autoSpin = true;
-    ctl->toSpin();
+    ctl->spinButton().enableAuto(true);
     frames();
     said.clear();
     replySpin(R"({"total_win": 0})");
@@ -100,7 +99,7 @@ TEST_F(StepsTest, TheNextAutomaticSpinFollowsAfterAPauseUnlessAnotherHasBegun) {
     replySpin(R"({"total_win": 0})");
     play(0.4);  // the pause of the first of them is over
     EXPECT_EQ(spinsStarted(), 0);
-    ctl->autoSpin = false;
+    ctl->spinButton().enableAuto(false);
     play(1);
 }
 

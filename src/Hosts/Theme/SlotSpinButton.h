@@ -1,0 +1,73 @@
+#pragma once
+// The spin button of a slot, and auto spin, which presses it for the player.
+//
+//   slot.spinButton().enableAuto(true);
+
+#include "src/Hosts/Theme/SlotFreeGames.h"
+
+namespace ravo {
+
+/// Where a spin stands.
+struct SpinPhase {
+    bool spin_processing = false;  ///< under way, and not fully handled
+    bool spinning = false;         ///< the reels turn
+    bool isProcessing = false;     ///< the steps of the result run
+    bool isRespin = false;
+};
+
+/// What the button sets off.
+class SpunSlot {
+public:
+    virtual ~SpunSlot() = default;
+    /// The one way to a new spin: for the button, auto spin, free games.
+    virtual void toSpin(std::string_view status = {}) = 0;
+    virtual void fastStop() = 0;
+    virtual void fastStopRespin() = 0;
+};
+
+class SlotSpinButton : public SlotPart {
+public:
+    SlotSpinButton(const Tracked& slot, SpunSlot& spin, const SpinPhase& phase, const Handle<Theme>& theme,
+                   const Handle<ThemeFooter>& footer, const SlotFreeGames& freeGames)
+        : SlotPart(slot), _spin(spin), _phase(phase), _theme(theme), _footer(footer), _freeGames(freeGames) {}
+
+    // --- The touch
+    bool touchSpinCheckDealAutoSpin();  ///< the touch ended auto spin, and is used up
+    void touchSpinBtnBegan();
+    void touchSpinBtnEnded();
+    void touchSpinBtnCanceled();
+
+    // --- Auto spin
+    void enableAuto(bool enable);
+    bool isAutoSpin() const { return _autoSpin; }
+    bool isAutoSpinFast() const { return _autoSpinFast || _clickFastStop; }
+    void setAutoSpinClickFastStop(bool state) { _clickFastStop = state; }
+    void resetStatesBySpin() { _clickFastStop = false; }
+    void setAutoSpinCount(std::optional<int> count);
+    void setAutoSpinEndless();  ///< fast, until it is turned off
+    void addAutoSpinCount(int more);
+    void countAutoSpin();                                 ///< a spin begins: the last of a series ends it
+    bool needAutoSpinFaster(bool forStop = false) const;  ///< stops, or rolls up, by itself and quickly
+    void leave() { _autoSpin = false; }
+
+    // --- Nothing to pay with
+    void holdForOffer();  ///< ends auto spin; the press that is under way starts nothing
+    bool isHeldForOffer() const { return _isHeld; }
+
+private:
+    void openAutoSpinChoice();
+
+    SpunSlot& _spin;
+    const SpinPhase& _phase;
+    const Handle<Theme>& _theme;
+    const Handle<ThemeFooter>& _footer;
+    const SlotFreeGames& _freeGames;
+
+    bool _autoSpin = false, _autoSpinFast = false, _clickFastStop = false;
+    std::optional<int> _autoSpinCount;  ///< none: without end
+    bool _touched = false, _longPress = false;
+    int _presses = 0;
+    bool _isHeld = false;
+};
+
+}
