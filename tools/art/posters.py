@@ -1,4 +1,4 @@
-"""What the activities' posters are made of: motifs, white backdrops that the game tints, and the plain popup's plates."""
+"""What the activities' posters are made of: general motifs, white backdrops that the game tints, and the plain popup's plates."""
 
 import math
 import random
@@ -13,6 +13,8 @@ from palette import BLUE, BRONZE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, SILVE
 from scenery import rays
 
 ORANGE = ("#ffe0b0", "#ffab45", "#f57a14", "#c44f08", "#632402")
+BLACK = ("#8d86b8", "#5a5288", "#3a3364", "#241e48", "#100c26")
+WHITE = ("#ffffff", "#ffffff", "#eef2ff", "#cdd6f2", "#4b5480")
 
 
 def box(x, y, width, height, r=3):
@@ -43,6 +45,11 @@ def windows(d, columns, rows, width=6, height=7):
     for x in columns:
         for y in rows:
             d.rect(x, y, width, height, 1.2, fill=d.down(GOLD[0], GOLD[2]), stroke=GOLD[4], stroke_width=0.8)
+
+
+def eyes(d, x, y, apart, r=4):
+    for side in (-1, 1):
+        d.circle(x + side * apart, y, r, fill="#fff").circle(x + side * apart, y + r * 0.15, r * 0.55, fill="#120820")
 
 
 def coins(d):
@@ -292,9 +299,13 @@ def plate(fill, opacity, edge, edge_opacity):
     return Drawing(64, 64).rect(2, 2, 60, 60, 16, fill=fill, fill_opacity=opacity, stroke=edge, stroke_opacity=edge_opacity, stroke_width=2.5)
 
 
-def main():
-    for name, part in MOTIFS.items():
+def save_motifs(motifs):
+    for name, part in motifs.items():
         studio.icon(part, 352).save(f"poster/nopack/motif_{name}")
+
+
+def main():
+    save_motifs(MOTIFS)
     for name, drawing in backdrops().items():
         drawing.save(f"poster/nopack/{name}")
     glow = Drawing(256, 256)

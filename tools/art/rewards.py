@@ -82,9 +82,9 @@ def triple_xp(d):
 def double_token(d):
     """A token of the seasonal games, twice."""
     medal(d, BLUE)
-    with d.at(0, -13, 0.5):
+    with d.at(0, -7, 0.9):
         parts.gold_star(d)
-    word(d, "X2", 0, 8, 24)
+    word(d, "X2", 0, -6, 21, ("#fff", "#fff", "#ffd6f0"))
 
 
 def bolt(d, x, y, scale, colors=GOLD):

@@ -29,14 +29,18 @@ constexpr Palette kPalettes[] = {
 
 constexpr float kSecondsOfATurn = 90;
 
+std::string imageFile(const std::string& name) { return "poster/nopack/" + name + ".png"; }
+
 Node& addPicture(Node& parent, const std::string& name, float width, Vec2 at, Color tint = rgb(0xffffff)) {
-    Own<Sprite> picture = Sprite::create("poster/nopack/" + name + ".png");
+    Own<Sprite> picture = Sprite::create(imageFile(name));
     if (!picture) return *parent.addChild(Node::create());
     picture->setScale(width / picture->size().width);
     picture->setPosition(at);
     picture->setColor(tint);
     return *parent.addChild(std::move(picture));
 }
+
+std::string motifName(const ActivityLook& look) { return "motif_" + (look.motif == "slot" ? "sevens" : look.motif); }
 
 /// Breaks at the space nearest to the middle.
 std::string onTwoLines(std::string text) {
@@ -73,15 +77,16 @@ Own<Node> makeBackdrop(const ActivityLook& look, Size size, Vec2 focus) {
     return backdrop;
 }
 
+std::string motifImage(const ActivityLook& look) { return imageFile(motifName(look)); }
+
 Own<Node> makeMotif(const ActivityLook& look, float side, std::optional<int> themeId) {
     auto motif = Node::create();
     addPicture(*motif, "glow", side * 1.35f, {}, palette(look.palette).light);
-    const bool isSlot = look.motif == "slot";
-    if (isSlot && themeId &&
+    if (look.motif == "slot" && themeId &&
         libUI::updateThemeIconByType({.node = motif.get(), .themeId = *themeId, .withName = true, .box = {side, side}}))
         return motif;
 
-    addPicture(*motif, "motif_" + (isSlot ? "sevens" : look.motif), side * 0.9f, {0, side * 0.06f})
+    addPicture(*motif, motifName(look), side * 0.9f, {0, side * 0.06f})
         .run(action::forever(
             action::sequence(action::moveBy(1.6f, {0, side * 0.02f}), action::moveBy(1.6f, {0, -side * 0.02f}))));
     addPicture(*motif, "heap", side * 1.1f, {0, -side * 0.36f});

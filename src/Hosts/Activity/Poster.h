@@ -19,6 +19,7 @@ const Palette& palette(std::string_view name);  ///< purple for an unknown name
 Own<Node> makeBackdrop(const ActivityLook& look, Size size, Vec2 focus = {});
 /// The motif in its glow, within a square of that side. "slot" shows the lobby picture of the theme.
 Own<Node> makeMotif(const ActivityLook& look, float side, std::optional<int> themeId = {});
+std::string motifImage(const ActivityLook& look);  ///< its file; three reels for "slot"
 std::string inCapitals(std::string_view title);
 /// Gold capitals on one line or two, whichever fills the box better.
 Own<Node> makeTitle(std::string_view title, Size box);

@@ -2,6 +2,8 @@
 
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -69,9 +71,15 @@ constexpr std::string_view kIconRefreshOrder[] = {"spooky_challenge",
                                                   "christmas_mission",
                                                   "independence_day_collection"};
 
+std::string pictureOf(const SideIcon& icon) {
+    if (!icon.picture.empty()) return icon.picture;
+    const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(icon.skin());
+    return entry ? poster::motifImage(entry->look) : "gift";
+}
+
 Own<Node> makeSideIcon(const SideIcon& icon) {
     PlainIconSettings settings{.id = icon.id,
-                               .picture = icon.picture,
+                               .picture = pictureOf(icon),
                                .count = icon.count,
                                .timeLeft = icon.timeLeft,
                                .onTimeUp = [name = icon.activity] { sideIcons().refresh(name); },

@@ -1,8 +1,7 @@
 #pragma once
 // The components' icons in a slot's sidebar. A component names each of its icons once, in its load():
 //
-//   sideIcons().add({.activity = "rocket_up", .picture = "bolt", .shows = [this] { return hasRocket();
-//   }});
+//   sideIcons().add({.activity = "rocket_up", .shows = [this] { return hasRocket(); }});
 //
 // That row is both the icon's add and its refresh; the orders of the two stand in ActivitySideIcons.cpp.
 
@@ -19,9 +18,9 @@ namespace ravo {
 struct PlainIconSettings;
 
 struct SideIcon {
-    std::string activity;               ///< names the row; of several skins the first
-    std::string id;                     ///< in the sidebar; left out: the activity
-    std::string picture = "gift";       ///< of the plain icon: a kit icon by name, or an image file
+    std::string activity;  ///< names the row; of several skins the first
+    std::string id;        ///< in the sidebar; left out: the activity
+    std::string picture;   ///< of the plain icon: a kit icon by name, or an image file; left out: the activity's motif
     std::function<bool()> shows;        ///< the whole condition; left out: the activity can play
     std::function<std::string()> skin;  ///< the activity whose package, art, time and popup it takes now
     bool needsBuild = false;            ///< it comes only when the sidebar is built: a refresh can only remove it

@@ -36,10 +36,8 @@ void BirthdayCake::load() {
             isBirthdayCakeNeedShow() && tokens() >= getBirthdayCakeNeedTokenByIndex(getBirthdayCakeCurrentStep() + 1);
         return getBirthdayCakeCurrentAvailablePrizes().count + hasLayer;
     };
-    sideIcons().add({.activity = kActivity,
-                     .picture = "poster/nopack/motif_cake.png",
-                     .count = count,
-                     .events = {EVENTNAMES::BIRTHDAY_CAKE::COLLECT_ITEM_REFRESH}});
+    sideIcons().add(
+        {.activity = kActivity, .count = count, .events = {EVENTNAMES::BIRTHDAY_CAKE::COLLECT_ITEM_REFRESH}});
     loadBirthdayCakePages(*this);
 }
 

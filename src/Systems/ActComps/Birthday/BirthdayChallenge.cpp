@@ -26,7 +26,6 @@ void BirthdayChallenge::load() {
         activities::openPopup(kGamePopup, true, {}, std::move(next));
     });
     sideIcons().add({.activity = kActivity,
-                     .picture = "trophy",
                      .needsBuild = true,
                      .count = [this] { return static_cast<int>(getBirthdayChallengeCurrentStep()); },
                      .events = {EVENTNAMES::BIRTHDAY_CHALLENGE::COLLECT_REWARD_END}});

@@ -39,7 +39,7 @@ void ActivityComponent_CActivityInB::load() {
     const auto shows = [this] {
         return activities::canPlay(kOlivia) && OliviaChallengeCanShow() && _state.olivia["collected"] == 0;
     };
-    sideIcons().add({.activity = kOlivia, .picture = "chest", .shows = shows, .needsBuild = true});
+    sideIcons().add({.activity = kOlivia, .shows = shows, .needsBuild = true});
     activities::addEnterHandler(kOlivia, [this](const Value&, Once<> next) {
         if (!isOliviaPrizeDue()) return next();
         showCollectOliviaChallengePrizeDialog(std::move(next));

@@ -91,12 +91,10 @@ void loadChristmasScreens() {
     EventCenter::getInstance().registerEvent(EVENTNAMES::ChristmasMission::SHOW_TIP, "Christmas", showMissionTip);
 
     sideIcons().add({.activity = "christmas_jolly",
-                     .picture = "gift",
                      .open = [] { christmas().showChristmasMain(); },
                      .count = [] { return christmas().canPopupChristmasCountDown() + treeNews(); },
                      .events = {kSigned, EVENTNAMES::XMAS_TREE::UPDATE_OUT_RED, EVENTNAMES::XMAS_TREE::COLLECT_PRIZE}});
-    sideIcons().add(
-        {.activity = "christmas_mission", .picture = "missions", .open = [] { christmas().showChristmasMission(); }});
+    sideIcons().add({.activity = "christmas_mission", .open = [] { christmas().showChristmasMission(); }});
 }
 
 }

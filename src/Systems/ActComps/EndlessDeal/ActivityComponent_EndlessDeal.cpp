@@ -40,15 +40,13 @@ void ActivityComponent_EndlessDeal::load() {
 
 void ActivityComponent_EndlessDeal::addSideIcons() {
     using activities::canPlay;
-    sideIcons().add({.activity = "endless_deal_deluxe", .picture = "star", .needsBuild = true});
+    sideIcons().add({.activity = "endless_deal_deluxe", .needsBuild = true});
     sideIcons().add(
         {.activity = "endless_deluxe_common",
-         .picture = "star",
          .shows = [this] { return canPlay("endless_deluxe_common") && getEndlessDeluxeCommonData().has("store_list"); },
          .needsBuild = true});
-    sideIcons().add({.activity = "c_21106", .picture = "ticket", .shows = [] {
-                         return canPlay("c_21106") && activityCenter().getActivityEnableByID("c_21106");
-                     }});
+    sideIcons().add({.activity = "c_21106",
+                     .shows = [] { return canPlay("c_21106") && activityCenter().getActivityEnableByID("c_21106"); }});
 }
 
 void ActivityComponent_EndlessDeal::reset() {

@@ -36,7 +36,7 @@ void ActivityComponent_Festival::load() {
     halloweenStore.load();
     santasGift.load();
     salePick.load();
-    sideIcons().add({.activity = "c_21096", .picture = "coins", .shows = showsFestivalEndlessDeal});
+    sideIcons().add({.activity = "c_21096", .shows = showsFestivalEndlessDeal});
 }
 
 void ActivityComponent_Festival::reset() {

@@ -43,7 +43,6 @@ void CollectChallenge::load() {
     activities::addEnterHandler(kCollectChallenge,
                                 [this](const Value&, Once<> next) { showCollectChallengePop3(std::move(next)); });
     sideIcons().add({.activity = kCollectChallenge,
-                     .picture = "heart",
                      .count = [this] { return static_cast<int>(getCollectChallengeCurrent()); },
                      .events = {EVENTNAMES::COLLECT_CHALLENGE::FEFRESH}});
 

@@ -121,7 +121,7 @@ void BirthdayMission::fill(PlainPage& page) const {
 
 void IndependencePush::load() {
     festival::route(kCollectMapPrize, [this](const Value& reply) { onCollectIndependecePushPrize(reply); });
-    sideIcons().add({.activity = kIndependencePush, .picture = "star", .needsBuild = true, .count = countDueMapSteps});
+    sideIcons().add({.activity = kIndependencePush, .needsBuild = true, .count = countDueMapSteps});
     addPlainPopup({.key = "independence_day_push_popup",
                    .fill = [this](PlainPage& page) { fill(page); },
                    .refreshOn = {kPushStatusChanged, kPushPointsGained, kCollectMapPrize, kMapStepWithoutPrize}});

@@ -53,7 +53,6 @@ void FiveThreeChallenge::load() {
                _grid.isFinalPrizeDue();
     };
     sideIcons().add({.activity = name(),
-                     .picture = "missions",
                      .shows =
                          [this] {
                              return activities::canPlay(name()) &&

@@ -102,7 +102,6 @@ void ActivityComponent_GameMaster::load() {
                    .extra = makeMasterTimeLeft});
     sideIcons().add(
         {.activity = "game_master_day",
-         .picture = "crown",
          .shows = [] { return activities::canPlay("game_master_day") && isGameMasterSlot(sidebar().getThemeId()); },
          .downloadsFirst = true,
          .count = [this] { return getGMDay41005Info()["mission"]["status"] == 1 ? 1 : 0; },

@@ -185,13 +185,11 @@ void loadHalloweenScreens() {
     activities::addEnterHandler(HalloweenLottery::kLobbyEntry, showOpenedChests);
 
     sideIcons().add({.activity = "halloween_spin_challenge",
-                     .picture = "missions",
                      .needsBuild = true,
                      .count = [] { return halloween().getHalloweenTaskCompleteNum(); },
                      .events = {CHALLENGE::UPDATE_STATUS, CHALLENGE::ON_KEEP_ALIVE, CHALLENGE::COLLECT_PRIZE}});
     sideIcons().add(
         {.activity = "halloween_collection",
-         .picture = "key",
          .needsBuild = true,
          .count = countHalloweenNews,
          .events = {PASS::UPDATE_THRILLER, PASS::BUY_PASS, PASS::COLLECT_REWARDS, LOTTERY::UPDATE_STATUS, kSigned}});

@@ -53,7 +53,7 @@ void ActivityComponent_RepeatWin::load() {
         if (!isPickWaiting(_state.repeatWinDeluxe) || deluxeActivity().empty()) return next();
         activityPopups().showActivityThemeDialog(deluxeActivity(), _state.repeatWinDeluxe, std::move(next), true);
     });
-    sideIcons().add({.activity = "repeat_win", .picture = "coins"});
+    sideIcons().add({.activity = "repeat_win"});
     addPopups();
 }
 

@@ -180,11 +180,10 @@ void loadThanksgivingScreens() {
 
     Views::getInstance().add(kThanksgivingViews);
     sideIcons().add({.activity = "thanksgiving_pass",
-                     .picture = "ticket",
                      .needsBuild = true,
                      .count = countThanksPassNews,
                      .events = {PASS::RELOAD_DATA}});
-    sideIcons().add({.activity = kLottery, .picture = "wheel", .shows = giftLotteryShows, .needsBuild = true});
+    sideIcons().add({.activity = kLottery, .shows = giftLotteryShows, .needsBuild = true});
     EventCenter& center = EventCenter::getInstance();
     center.registerEvent(PASS::NEW_MISSION_COLLECT, "Thanksgiving", tellCompletedMission);
     center.registerEvent(LOTTERY::COLLECT_PRIZE, "Thanksgiving", [] { sideIcons().refresh(kLottery); });

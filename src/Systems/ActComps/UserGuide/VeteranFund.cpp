@@ -27,7 +27,6 @@ void VeteranFund::load() {
     addRoutes();
     addPopups("veteran_fund");
     sideIcons().add({.activity = "veteran_fund",
-                     .picture = "chest",
                      .shows = [this] { return canShowVeteranFund(); },
                      .count = [this] { return uncollectedCount(); },
                      .timeLeft = [this] { return fund().leftTime(); },

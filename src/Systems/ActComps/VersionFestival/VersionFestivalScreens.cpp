@@ -178,7 +178,6 @@ void loadVersionFestivalScreens() {
 
     Views::getInstance().add(kLoveTaskViews);
     sideIcons().add({.activity = kFestivalCollection,
-                     .picture = "star",
                      .count = countFestivalNews,
                      .events = {EVENTNAMES::VALENTINE_PASS::RELOAD_DATA, kGiftTaken}});
 }
