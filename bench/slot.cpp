@@ -40,7 +40,8 @@ int main() {
     ThemeControl& slot = *themeCtl();
     server.command("delay 60");  // the reels turn until the answer comes
     slot.toSpin();
-    slot.getFooter()->setWinCoinsEffect({.coins = 200 * slot.getCurBet(), .totalBet = slot.getCurBet()}, {});
+    slot.getFooter()->setWinCoinsEffect({.coins = 200 * slot.bets().getCurBet(), .totalBet = slot.bets().getCurBet()},
+                                        {});
     app.play(2);
     if (!slot.spinning || !findShown("big_win")) throw std::runtime_error("this is not the busiest moment");
 

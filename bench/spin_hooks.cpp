@@ -16,7 +16,8 @@ constexpr int kSlot = 101;
 Value freshResult(bench::PlayedGame& game) {
     Value result;
     potp().registerCmd(BATCH_SPIN, [&result](const Value& reply) { result = reply["list"][0]; });
-    potp().send(BATCH_SPIN, Value::map({{"bet", themeCtl()->getCurBet()}, {"lines", themeCtl()->getCurTotalBetMul()}}));
+    potp().send(BATCH_SPIN, Value::map({{"bet", themeCtl()->bets().getCurBet()},
+                                        {"lines", themeCtl()->bets().getCurTotalBetMul()}}));
     game.playUntil("the result", [&result] { return result.isMap(); });
     potp().unregisterCmd(BATCH_SPIN);
     return result;

@@ -65,10 +65,10 @@ private:
     void startSpin() {
         ThemeControl* slot = themeCtl();
         if (!slot) return;
-        const auto bet = static_cast<int64_t>(slot->getCurBet());
+        const auto bet = static_cast<int64_t>(slot->bets().getCurBet());
         const bool isPoor = chance(0.03);  // his coins end in the midst of auto spin
         if (isPoor || account().balance() < 100 * bet) give((isPoor ? 5 * bet / 2 : 100'000'000) - account().balance());
-        if (chance(0.1)) chance(0.5) ? slot->changeToUpBet() : slot->changeToDownBet();
+        if (chance(0.1)) chance(0.5) ? slot->bets().changeToUpBet() : slot->bets().changeToDownBet();
         if (chance(0.1)) wish();
         if (slot->getCurTheme() && chance(0.1)) slot->getCurTheme()->isTurbo = chance(0.5);
         if (isPoor || chance(0.05)) {

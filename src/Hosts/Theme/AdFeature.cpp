@@ -41,7 +41,7 @@ void ThemeControl::playADSendFeature(const Value& reply) {
 bool ThemeControl::playGrantedFreeGames(const Value& free_game) {
     if (free_game["free_spins"].asInt() <= 0) return false;
     _isDealADFeature = false;
-    setADFeatureState(true);
+    _freeGames.setADFeatureState(true);
     lockThemeFooter();
     if (_footer) _footer->setLabelDescription("notFS_notWin");  // the last spin's win is none of theirs
     enterThemeDealList.set("free_game", free_game).set("spin_free_game", true);
@@ -65,7 +65,8 @@ void ThemeControl::dealADFeatureData() {
 }
 
 void ThemeControl::dealADFeatureResumeRet(const Value& reply) {
-    if (reply["bonus_game"].has("ad_feature") || reply["free_game"].has("ad_feature")) setADFeatureState(true);
+    if (reply["bonus_game"].has("ad_feature") || reply["free_game"].has("ad_feature"))
+        _freeGames.setADFeatureState(true);
 }
 
 }

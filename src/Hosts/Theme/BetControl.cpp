@@ -1,7 +1,16 @@
 #include "src/Hosts/Theme/BetControl.h"
 
+#include "engine/App.h"
+#include "engine/storage/Settings.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Common/Music.h"
-#include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Common/Reports.h"
+#include "src/Controllers/SystemController.h"
+#include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Theme/Theme.h"
+#include "src/Hosts/Theme/ThemeFooter.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 
 #include <fmt/format.h>
@@ -10,14 +19,38 @@
 
 namespace ravo {
 
-BetControl::BetControl(ThemeControl& themeControl) : _control(themeControl) {}
+// ---- What the server offers ----
+
+void BetControl::initBetControl(const Value& reply) {
+    _saveBet = app().settings().real("default_bet");
+    setNextBets(amounts(reply["bet_per_line"]), _saveBet > 0 ? _saveBet : reply["default_bet"].asNumber());
+    _payline = reply["max_lines"].asNumber();
+    _featureMul = reply["feature_bet_mul"].asNumber();
+    _isOpen = true;
+    _saveLv = 0;
+    _pointBet.reset();
+    refreshBetList();
+}
+
+void BetControl::reachLevel(const Value& level) {
+    _nextDefault = amount(level["default_bet"], _nextDefault);
+    if (level["bet_per_line"].empty()) return;
+    _nextList = amounts(level["bet_per_line"]);
+    const auto next = std::ranges::find_if(_nextList, [this](double bet) { return bet >= getCurBet(); });
+    if (next != _nextList.end()) _nextDefault = *next;
+}
+
+void BetControl::setNextBets(std::vector<double> list, double defaultBet) {
+    _nextList = std::move(list);
+    _nextDefault = defaultBet;
+}
 
 void BetControl::refreshBetList() {
     const int level = User::getInstance().level;
-    if (level == _saveLv) return;
+    if (!_isOpen || level == _saveLv) return;
     _saveLv = level;
-    _list = _control.nowBetList;
-    _bet = _control.defaultBet;
+    _list = _nextList;
+    _bet = _nextDefault;
     _index = 1;
     const auto distance = [wanted = _bet](double bet) { return std::abs(bet - wanted); };
     if (const auto nearest = std::ranges::min_element(_list, {}, distance); nearest != _list.end()) {
@@ -27,7 +60,42 @@ void BetControl::refreshBetList() {
     refreshCurBet();
 }
 
-void BetControl::refreshCurBet() { _control.adjustThemeBet(getCurBet(), _pointBet.has_value()); }
+void BetControl::refreshCurBet() {
+    if (_isOpen) adjustThemeBet(getCurBet(), _pointBet.has_value());
+}
+
+void BetControl::adjustThemeBet(double bet, bool isPointBet) {
+    if (!isPointBet) {
+        // What the bet allows comes first: it holds again when free games and auto spin are over.
+        const bool isMax = checkIsPayoutBet();
+        _footer->setMaxBetState(isMax);
+        _footer->setMaxBetBtnEnable(!isMax);
+        _footer->setSubAndAddBetBtnEnable(true);
+        if (_footer->checkInFreeSpin() || _footer->checkInAutoSpin()) {
+            _footer->setMaxBetBtnEnable(false, true);
+            _footer->setSubAndAddBetBtnEnable(false, true);
+        }
+    }
+    _theme->updateJackpotByBet(bet);
+    _footer->setBetInfo(bet, getCurTotalBetMul(), _inFreeGame);
+    systems().updateBet(bet, getBaseBet());
+    if (_header) _header->loseCoinsReminder(bet);
+    ActivityCenterControl::getInstance().setThemeFooterFlag(false);
+    _theme->dealAboutBetChange(bet, isPointBet);
+    EventCenter::getInstance().pushEvent(
+        EVENTNAMES::THEME::CHANGE_BET,
+        Value::map({{"bet", bet}, {"isPointBet", isPointBet}, {"base_bet", getBaseBet()}}));
+}
+
+double BetControl::getBaseBet() const { return _theme ? _theme->baseBet : 0; }
+
+void BetControl::saveCurBet() {
+    if (getCurBet() == _saveBet) return;
+    _saveBet = getCurBet();
+    app().settings().setReal("default_bet", _saveBet);
+}
+
+// ---- The choice ----
 
 std::optional<double> BetControl::getMaxBet() const {
     return _list.empty() ? std::nullopt : std::optional(_list.back());
@@ -38,7 +106,7 @@ std::optional<double> BetControl::getMinBet() const {
 }
 
 void BetControl::setCurBet(double bet) {
-    if (bet == _bet) return;
+    if (!_isOpen || bet == _bet) return;
     _bet = bet;
     const auto entry = std::ranges::find(_list, bet);
     _index = entry == _list.end() ? 1 : static_cast<int>(entry - _list.begin()) + 1;
@@ -48,11 +116,20 @@ void BetControl::setCurBet(double bet) {
 
 void BetControl::choose(double bet) {
     setCurBet(bet);
-    _control._theme->changeBet(bet);
+    _theme->changeBet(bet);
+}
+
+/// The buttons show only once there are bets.
+bool BetControl::mayChange(std::string_view button) const {
+    if (!_isOpen)
+        libDebug::reportClientError(REPORT_CLIENT_ERROR::THEME_ERROR,
+                                    Value::map({{"msg", fmt::format("{} betControl is nil", button)}}));
+    return _isOpen;
 }
 
 // A bet that is not on the list goes to its neighbour there, and never round.
 void BetControl::changeToUpBet() {
+    if (!mayChange("changeToUpBet")) return;
     if (const auto above = std::ranges::upper_bound(_list, _bet); above != _list.end())
         choose(*above);
     else if (getMaxBet() == _bet)
@@ -60,6 +137,7 @@ void BetControl::changeToUpBet() {
 }
 
 void BetControl::changeToDownBet() {
+    if (!mayChange("changeToDownBet")) return;
     if (const auto here = std::ranges::lower_bound(_list, _bet); here != _list.begin())
         choose(*std::prev(here));
     else if (getMinBet() == _bet)
@@ -67,33 +145,41 @@ void BetControl::changeToDownBet() {
 }
 
 void BetControl::setMaxBet() {
-    if (!_list.empty() && _bet != _list.back()) choose(_list.back());
+    if (mayChange("setMaxBet") && !_list.empty() && _bet != _list.back()) choose(_list.back());
 }
 
 void BetControl::setMinBet() {
     if (!_list.empty()) setCurBet(_list.front());
 }
 
-bool BetControl::checkIsMaxBet() const { return _bet >= getMaxBet().value_or(_bet); }
-bool BetControl::checkIsMinBet() const { return _bet <= getMinBet().value_or(_bet); }
+bool BetControl::checkIsMaxBet() const { return _isOpen && _bet >= getMaxBet().value_or(_bet); }
+bool BetControl::checkIsMinBet() const { return _isOpen && _bet <= getMinBet().value_or(_bet); }
 
 std::optional<double> BetControl::payoutBet() const {
-    const int64_t index = _control.getPayoutInfoData()["payout_bet_idx"].asInt();
+    const int64_t index = _payoutInfo["payout_bet_idx"].asInt();
     return index >= 0 && index < std::ssize(_list) ? std::optional(_list[index]) : std::nullopt;
 }
 
 void BetControl::setPayoutBet() {
-    if (!User::getInstance().isPayoutTest(_control.getThemeId())) return;
+    if (!User::getInstance().isPayoutTest(_theme ? _theme->themeid : 0)) return;
     if (const auto bet = payoutBet(); bet && _bet < *bet) choose(*bet);
 }
 
 bool BetControl::checkIsPayoutBet() const {
-    if (!User::getInstance().isPayoutTest(_control.getThemeId())) return checkIsMaxBet();
+    if (!User::getInstance().isPayoutTest(_theme ? _theme->themeid : 0)) return checkIsMaxBet();
     const auto bet = payoutBet();
     return bet && _bet >= *bet;
 }
 
+void BetControl::setPayoutInfoData(Value record) {
+    _payoutInfo = std::move(record);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::REFRESH_PAYOUT);
+}
+
+// ---- While a feature plays ----
+
 void BetControl::setPointBet(double bet) {
+    if (!_isOpen) return;
     _pointBet = bet;
     refreshCurBet();
 }

@@ -109,15 +109,16 @@ void BonusNewControl::onResumeDialogClick(int index) {
 
 /// Another feature goes on with the bet, and holds the player in the slot.
 bool BonusNewControl::isFollowed() const {
-    return _theme->showFreeSpinBoard || _theme->remainPointBet || _themeCtl->freewin || !_themeCtl->noFeatureLeft();
+    return _theme->showFreeSpinBoard || _theme->remainPointBet || _themeCtl->freeGames().isInFG() ||
+           !_themeCtl->noFeatureLeft();
 }
 
 void BonusNewControl::finish() {
-    _themeCtl->setADFeatureState(false);
+    _themeCtl->freeGames().setADFeatureState(false);
     if (_backToMusic) _theme->dealMusic_ExitBonusGame();
     if (!isFollowed()) {
         _theme->unlockLobbyBtn();
-        _themeCtl->removePointBet();
+        _themeCtl->bets().removePointBet();
         if (!_themeCtl->inSpinProcessing()) _themeCtl->getFooter()->setSpinButtonState(false);
         EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::IS_OUT_BONUS);
     }

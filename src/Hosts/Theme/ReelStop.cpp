@@ -80,12 +80,12 @@ void ThemeControl::fastStop() {
 
 void ThemeControl::stop(double interval) {
     rets = cacheSpinRet;
-    armSteps(rets, getCurTotalBet());
+    armSteps(rets, _bets.getCurTotalBet());
     onStop_at_firstTime(rets);
     _theme->onSpinStop(rets);
     if (rets.has("jackpot_game") || rets.has("bonus_game")) _theme->playGame = true;
     _theme->adjustThemeReels(rets);
-    takeWins(rets);
+    _board.takeWins(rets);
     _theme->adjustRecData(rets);
     const Value result = rets;  // the steps may begin inside of the next line
     stopReels(interval);
@@ -93,11 +93,9 @@ void ThemeControl::stop(double interval) {
 }
 
 void ThemeControl::onStop_at_firstTime(Value& result) {
-    if (result.has("experience")) refreshExp(result);
+    if (result.has("experience")) _levelUp.refreshExp(result);
     tellStore(result);
-    if (!result.has("unlock")) return;
-    handleUnlockData(result["unlock"]);
-    result.set("theme_unlock", true);
+    if (result.has("unlock")) _levelUp.handleUnlockData(result);
 }
 
 void ThemeControl::stopReels(double interval) {

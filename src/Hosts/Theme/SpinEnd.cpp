@@ -33,6 +33,11 @@ void ThemeControl::system_popup(Value& result, Once<> next) {
     next();
 }
 
+void ThemeControl::compensateReward(Value& result, Once<> next) {
+    result.erase("bet_compensate");
+    _theme->playBetCompensateDialog(result, std::move(next));
+}
+
 void ThemeControl::finish_actions(Value& result, Once<> next) {
     result.erase("finish_actions");
     _theme->showFinishActions();
@@ -43,7 +48,7 @@ void ThemeControl::spin_end() {
     User& user = User::getInstance();
     spin_processing = user.is_Spining = false;
     if (noFeatureLeft()) changeSpinOrFeatureState(false);
-    if (!isInFG() && !getVideRudiStatus() && user.coins < getCurTotalBet()) {
+    if (!_freeGames.isInFG() && !getVideRudiStatus() && user.coins < _bets.getCurTotalBet()) {
         enableAuto(false);
         _footer->enableOtherBtns(true);
         showOutOfCoins();
@@ -53,7 +58,7 @@ void ThemeControl::spin_end() {
 
 void ThemeControl::showOutOfCoins() {
     DialogControl::getInstance().outofcoins(
-        _theme->isPortrait, {.isMinBet = checkIsMinBet(), .minBet = getMinBet(), .isHigh = getHighRoom()});
+        _theme->isPortrait, {.isMinBet = _bets.checkIsMinBet(), .minBet = _bets.getMinBet(), .isHigh = getHighRoom()});
 }
 
 static std::string_view rateUsOrigin(std::optional<int> type) {

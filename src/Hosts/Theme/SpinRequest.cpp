@@ -1,7 +1,6 @@
 // A spin from the button to the server's answer: it is paid for, asked for, and its reply looked over.
 
 #include "engine/base/Steps.h"
-#include "engine/storage/Settings.h"
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/DebugTips.h"
 #include "src/Common/Fonts.h"
@@ -58,13 +57,7 @@ void ThemeControl::spin() {
     User& user = User::getInstance();
     preSpinCoins = user.coins;
     user.is_Spining = true;
-    free_spins_cache_cnt = isInFG() ? free_spins_cache_cnt + 1 : 0;
-    if (freespin.value_or(0) > 0) {
-        --*freespin;
-        adjustWithFreeSpin();
-    } else if (!payForSpin()) {
-        return;
-    }
+    if (!_freeGames.beginSpin() && !payForSpin()) return;
     _stake = preSpinCoins - user.coins;
 
     isRespin = false;
@@ -73,7 +66,7 @@ void ThemeControl::spin() {
     if (_footer) _footer->setPopRateUsFlag(false);
     cleanStatusWithSpin();
     if (stageName == Stage::BaseGame) setTotalWin();
-    if (!autoSpin && !isInFG())
+    if (!autoSpin && !_freeGames.isInFG())
         EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SHOW_TIP,
                                              Value::map({{"show", false}, {"quiet", false}}));
     else if (_footer)
@@ -104,7 +97,7 @@ bool ThemeControl::removeBetCoins() {
         if (isVideRudiTokenAvailable()) return true;
         out_of_spins();
     } else {
-        if (user.addCoins(-getCurTotalBet(), 1)) {
+        if (user.addCoins(-_bets.getCurTotalBet(), 1)) {
             user.refreshHeaderCoins();
             return true;
         }
@@ -124,15 +117,13 @@ void ThemeControl::releaseRefusedSpin() {
 void ThemeControl::cleanStatusWithSpin() {
     ++_turn;  // what the last result still does no longer counts
     stopControlDelay();
-    cacheSpinRet = rets = specials = {};
+    cacheSpinRet = rets = {};
     lockTime.reset();
-    specialSpeed = haveSpeedSmybol = false;
+    _board.cleanStatusWithSpin();
     _theme->playGame = false;
     _theme->clearAnimate();
     _theme->cleanStatus();
 }
-
-void ThemeControl::adjustWithFreeSpin() { _theme->updatedFreeSpinCount(freespin.value_or(0), sumFreeSpinCnt); }
 
 /// Once a visit, and only when several spins in a row started from a balance that the server does not know.
 void ThemeControl::checkCoinDrift() {
@@ -163,9 +154,9 @@ void ThemeControl::requestSpin() {
     if (_footer) _footer->showSpinNodeClickSpine(false);
     UserGuideControl::getInstance().setUserGuideSpinClick();
 
-    Value request = Value::map({{"bet", getCurBet()},
-                                {"lines", getCurTotalBetMul()},
-                                {"free_spins", freespin.value_or(0)},
+    Value request = Value::map({{"bet", _bets.getCurBet()},
+                                {"lines", _bets.getCurTotalBetMul()},
+                                {"free_spins", _freeGames.left()},
                                 {"spin_count", user.getSpinCount()},
                                 {"autoSpin", autoSpin ? 1 : 0},
                                 {"turbo", _footer && _footer->getTurboStatus() ? 1 : 0},
@@ -178,10 +169,7 @@ void ThemeControl::requestSpin() {
     if (!std::exchange(state().hasSpun, true))
         send_codeInfo(Splunk_Type::RECORD, Value::map({{"current", "send_spin"}, {"is_launch", 1}}));
     user.increaseSpinCount();
-    if (!isInFG() && getCurBet() != saveBet) {
-        saveBet = getCurBet();
-        app().settings().setReal("default_bet", saveBet);
-    }
+    if (!_freeGames.isInFG()) _bets.saveCurBet();
     _theme->startCalculateRequestTime(true);
 }
 
@@ -189,19 +177,19 @@ void ThemeControl::requestSpin() {
 
 void ThemeControl::dealRequestSpinResult(const Value& reply) {
     _theme->startCalculateRequestTime(false);
-    if (reply.has("payout_bet_info")) setPayoutInfoData(reply["payout_bet_info"]);
+    if (reply.has("payout_bet_info")) _bets.setPayoutInfoData(reply["payout_bet_info"]);
     if (const std::string_view fault = faultOf(reply); !fault.empty()) return failSpin(fault);
 
     User& user = User::getInstance();
     const Value result = withShortLists(reply["list"][0], kLongestList);
-    if (result.has("merge_coins")) user.setCoins(result["merge_coins"].asNumber(user.coins));
+    if (result.has("merge_coins")) user.takeCoins(result["merge_coins"].asNumber(user.coins));
     user.serverCoins = result["coins"].asNumber(user.serverCoins);
     if (++SpinCount == 3) tellSlotPlayed(themeRow(getThemeId()));
     RecordControl::getInstance().onBatchSpin(result);
-    _strips.setResult(result, _theme->isTurbo);
+    _board.strips().setResult(result, _theme->isTurbo);
 
     cacheSpinRet = result;
-    if (_header && !isInFG()) _header->showPigSavingPotAnimation();
+    if (_header && !_freeGames.isInFG()) _header->showPigSavingPotAnimation();
     stopWhenPopupsAreDone();
 }
 

@@ -28,9 +28,9 @@ const ThemeControl::StepRow ThemeControl::kSteps[] = {
     {"theme_deal_data", nullptr, &Theme::theme_deal_data},
     {"theme_deal_show", nullptr, &Theme::theme_deal_show},
     {"theme_respin", nullptr, &Theme::theme_respin},
-    {"level_up", &ThemeControl::save_level_up},
-    {"vip_level_up", &ThemeControl::vip_level_up},
-    {"theme_unlock", &ThemeControl::theme_unlock},
+    {"level_up", &ThemeControl::stepOf<&ThemeControl::_levelUp, &SlotLevelUp::save_level_up>},
+    {"vip_level_up", &ThemeControl::stepOf<&ThemeControl::_levelUp, &SlotLevelUp::vip_level_up>},
+    {"theme_unlock", &ThemeControl::stepOf<&ThemeControl::_levelUp, &SlotLevelUp::theme_unlock>},
     {"theme_data", &ThemeControl::handle_themeinfo},
     {"n_of_a_kind", &ThemeControl::play_n_of_a_kind},
     {"win_type", &ThemeControl::play_win_effect},
@@ -44,7 +44,7 @@ const ThemeControl::StepRow ThemeControl::kSteps[] = {
     {"spin_wheel", &ThemeControl::wheelStep},
     {"bonus_game", &ThemeControl::bonus_game},
     {"free_random_pick", &ThemeControl::pickStep},
-    {"free_spins", &ThemeControl::free_spins},
+    {"free_spins", &ThemeControl::stepOf<&ThemeControl::_freeGames, &SlotFreeGames::free_spins>},
     {"booster_tips", &ThemeControl::booster_tips},
     {"system_popup", &ThemeControl::system_popup},
     {"finish_actions", &ThemeControl::finish_actions},
@@ -154,6 +154,13 @@ void ThemeControl::spin_wheel(Value& result, Once<> next) {
     _theme->enterSpinWheel(result, data, std::move(next));
 }
 
+void ThemeControl::free_random_pick(Value& result, Once<> next, bool tryResume) {
+    stageName = Stage::PickGame;
+    _theme->dealMusic_MuteLoopMusic();
+    const Value data = take(result, "free_random_pick");
+    _theme->enterPickGame(result, data, std::move(next), tryResume);
+}
+
 void ThemeControl::bonus_game(Value& result, Once<> next) {
     stageName = Stage::BonusGame;
     const Value data = take(result, "bonus_game");
@@ -178,7 +185,7 @@ void ThemeControl::playBonusGame(const Value& data, Once<> next) {
 // ---- What is still to come ----
 
 bool ThemeControl::noFeatureLeft() const {
-    return !freewin && !isFreeSpinTriggered() &&
+    return !_freeGames.isInFG() && !_freeGames.isFreeSpinTriggered(rets) &&
            !holdsAny(rets, {"bonus_game", "free_random_pick", "bet_compensate"}) &&
            !holdsAny(enterThemeDealList, {"bonus_game", "first_free_game", "spin_free_game", "free_pick_game",
                                           "collet_free_game", "bet_compensate", "has_ad_feature"}) &&
@@ -190,7 +197,7 @@ void ThemeControl::changeSpinOrFeatureState(bool state) {
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::SPIN_OR_FEATURE, Value::map({{"spin_or_feature", state}}));
 }
 
-void ThemeControl::changeScreenAwakeState(bool keepOn) { keepScreenAwake(keepOn || autoSpin || freewin); }
+void ThemeControl::changeScreenAwakeState(bool keepOn) { keepScreenAwake(keepOn || autoSpin || _freeGames.isInFG()); }
 
 // ---- The end of a spin ----
 
@@ -203,20 +210,20 @@ void ThemeControl::finshSpin() {
         if (!getVideRudiStatus()) addCoinsToHeader();
     }
 
-    const bool moreFreeSpins = freespin.value_or(0) >= 1;
-    if (freewin && !moreFreeSpins) {
+    const bool moreFreeSpins = _freeGames.left() > 0;
+    if (_freeGames.isInFG() && !moreFreeSpins) {
         _theme->laterCallBack(_theme->dealDelayBeforeFreeSpin().value_or(0), Once<>(this, [this] {
                                   _theme->stopDrawAnimate();
-                                  collectFreeSpin(Once<>(this, [this] { freeGamesCollected(); }));
+                                  _freeGames.collectFreeSpin(Once<>(this, [this] { freeGamesCollected(); }));
                               }));
     } else {
         spin_end();
         if (!moreFreeSpins) releaseLobby();
     }
 
-    if (!freewin) {
-        if (std::exchange(isLevelUp, false)) JackpotControl::getInstance().updateJackpot();
-        if (_bets) _bets->refreshBetList();
+    if (!_freeGames.isInFG()) {
+        if (_levelUp.takeLevelUp()) JackpotControl::getInstance().updateJackpot();
+        _bets.refreshBetList();
     }
     systems().actionOnFinishSpin(getThemeId(), rets);
     guard(EVENTNAMES::THEME::FINISH_SPIN, [this] {  // the slot goes on, whoever fails to hear it
@@ -228,6 +235,7 @@ void ThemeControl::finshSpin() {
 }
 
 void ThemeControl::freeGamesCollected() {
+    playRateUs();
     spin_end();
     releaseLobby();
     changeScreenAwakeState(false);
@@ -249,9 +257,9 @@ void ThemeControl::dealStateWithFinishSpinCopy(bool isCollectFreeSpin) {
     _theme->finshSpin();
     isProcessing = false;
 
-    const auto goesOn = [this] { return autoSpin || freespin.value_or(0) >= 1; };
+    const auto goesOn = [this] { return autoSpin || _freeGames.left() > 0; };
     if (!goesOn() || spin_processing) return;  // the last free game is still to be collected
-    if (std::exchange(isFirstFreeGame, false)) {
+    if (_freeGames.takeFirstFree()) {
         _theme->laterCallBack(_theme->FirstFreeGameDelay, Once<>(this, [this] { toSpin(); }));
         return;
     }

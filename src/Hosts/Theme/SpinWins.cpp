@@ -13,7 +13,7 @@ namespace ravo {
 
 void ThemeControl::setWinCoins(Value& result, Once<> next) {
     result.erase("setWinCoins");
-    rollUpAfter(drawAnimate(result), amount(result["base_win"]), std::move(next));
+    rollUpAfter(_board.drawAnimate(result), amount(result["base_win"]), std::move(next));
 }
 
 void ThemeControl::setFeatureWinCoins(Value& result, Once<> next) {
@@ -49,21 +49,12 @@ void ThemeControl::handle_SpecialWin(Value& result, Once<> next) {
     });
 }
 
-// ---- The reels ----
-
-double ThemeControl::drawAnimate(const Value& result) {
-    if (result["win_pos_list"].empty()) return 0;
-    if (winWays) return _theme->drawWaysThemeAnimate(winWays, result, specials);
-    if (!winLines.empty()) return _theme->drawLinesThemeAnimate(winLines, result, specials);
-    return 0;
-}
-
 // ---- The meter ----
 
 void ThemeControl::startRollup(double winCoins, Once<> next, std::optional<double> bet, RollUp speed) {
     const ThemeFooter::Win win{.coins = winCoins,
                                .start = totalWin,
-                               .totalBet = bet.value_or(getCurTotalBet()),
+                               .totalBet = bet.value_or(_bets.getCurTotalBet()),
                                .faster = speed == RollUp::Auto};
     setWinCoins_noHandle(winCoins);
     _theme->dealMusic_FadeLoopMusic(0.5, 1, 0.3);
@@ -92,8 +83,8 @@ void ThemeControl::setTotalWin(double coins, bool isAdd) {
 void ThemeControl::setWinCoins_noHandle(double winCoins) {
     totalWin += winCoins;
     allrevenue += winCoins;
-    allcost += getCurTotalBet();
-    if (freewin) *freewin += winCoins;
+    allcost += _bets.getCurTotalBet();
+    _freeGames.addWin(winCoins);
 }
 
 void ThemeControl::addCoinsToHeader() {

@@ -35,7 +35,7 @@ inline std::vector<Symbols> readBoard(const Value& item_list) {
 /// While some are left, the way to the lobby is closed: no server may give more.
 constexpr int kMostFreeGames = 500;
 /// Below zero: they are over.
-inline int freeGames(const Value& count) {
+inline int freeGamesIn(const Value& count) {
     return static_cast<int>(std::clamp<int64_t>(count.asInt(), -1, kMostFreeGames));
 }
 

@@ -12,10 +12,10 @@ struct CurrentSlot : Single<CurrentSlot> {
 
 ThemeControl* themeCtl() { return CurrentSlot::getInstance().control.get(); }
 
-ThemeControl::ThemeControl(Theme& theme, GameScene& scene) : _theme(&theme), _scene(&scene), _strips(theme) {
+ThemeControl::ThemeControl(Theme& theme, GameScene& scene) : _theme(&theme), _scene(&scene), _board(theme, _footer) {
     theme.ctl = this;
     theme.onInitConfig();
-    _strips.setEnterBoard(theme.fixEnterBoard());
+    _board.strips().setEnterBoard(theme.fixEnterBoard());
     CurrentSlot::getInstance().control = this;
     PausableGames::getInstance().curTheme = [] { return themeCtl(); };
 }

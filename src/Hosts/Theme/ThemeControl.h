@@ -2,19 +2,20 @@
 // The game that goes on in a slot: the way in, each spin from the bet to the last coin, free games, bonus games, and
 // the way out. The slot machine itself is a Theme; the server decides what comes.
 //
-//   if (ThemeControl* slot = themeCtl()) slot->getCurBet();
+// What has a state of its own is a part of it, and can be read alone:
+//
+//   if (ThemeControl* slot = themeCtl()) slot->bets().getCurBet();
 
 #include "src/Common/HeaderWidget.h"
 #include "src/Common/ThemePause.h"
 #include "src/Hosts/ActivityTheme/SidebarSlot.h"
-#include "src/Hosts/Theme/BetControl.h"
-#include "src/Hosts/Theme/ReelStrips.h"
-#include "src/Hosts/Theme/ThemeFooter.h"
+#include "src/Hosts/Theme/SlotFreeGames.h"
+#include "src/Hosts/Theme/SlotGreeting.h"
+#include "src/Hosts/Theme/SlotLevelUp.h"
 #include "src/Hosts/Theme/ThemeLoadingView.h"
 #include "src/Hosts/Theme/ThemeState.h"
 
 #include <map>
-#include <memory>
 #include <string_view>
 
 namespace ravo {
@@ -26,6 +27,14 @@ public:
     ThemeControl(Theme& theme, GameScene& scene);
     ~ThemeControl() override;
 
+    // --- Its parts -------------------------------------------------------------------------------------------------
+    BetControl& bets() { return _bets; }
+    const BetControl& bets() const { return _bets; }
+    SlotBoard& board() { return _board; }
+    SlotFreeGames& freeGames() { return _freeGames; }
+    SlotLevelUp& levelUp() { return _levelUp; }
+    SlotGreeting& greeting() { return _greeting; }
+
     // --- Who belongs to it ------------------------------------------------------------------------------------------
     Theme* getCurTheme() const { return _theme.get(); }
     Node* curScene() override;       ///< each delayed step runs on it, and ends with it
@@ -36,7 +45,6 @@ public:
     void setFooter(ThemeFooter* footer) { _footer = footer; }
     int getThemeId() const override;  ///< of this room; 0 when the player has left
     int getThemeResourceId() const;
-    ReelStrips& strips() { return _strips; }
     std::optional<double> getJackpotResetData(std::string_view level) override;
 
     // --- Loading. The player comes in when the server has answered, the pictures are there, and the view has shown its
@@ -53,21 +61,7 @@ public:
     double hideLoadingView();  ///< the seconds until it has gone
     void setBackLobbyBtnState(bool enabled, bool hidden);
     const std::map<Lock, bool>& getlockTagList() const { return _locks; }
-    bool isFinishTryingEnter() const override { return finishTryingEnter; }
-
-    // --- What greets him ------------------------------------------------------------------------------------------
-    void afterLoadingHide();
-    void playEnterThemeDialogs();
-    void finshHideEnterDialog();
-    void setShowWelDialogState(bool showing) { _isShowWelDialog = showing; }
-    bool checkIsShowEnterDialog() const { return _isShowWelDialog; }
-    double hideLoadingViewTime() const { return 0.25; }
-    double getCActivityShowDelay() const { return 0.5; }
-    bool isNeedActivityDelay() const;
-    void pushSystemEnterTheme(double delay = 0);
-    void setFooterBtnsEnable(bool enable);
-    void lockThemeFooter();
-    void unlockThemeFooter();
+    bool isFinishTryingEnter() const override { return _greeting.isFinishTryingEnter(); }
 
     // --- The spin button ------------------------------------------------------------------------------------------
     /// The one way to a new spin: for the button, auto spin, free games.
@@ -91,7 +85,6 @@ public:
     void spin();
     bool removeBetCoins();  ///< false: he can't pay, and has been told
     void resetStatesBySpin() { autoSpinClickFastStop = false; }
-    void adjustWithFreeSpin();
     void fastStop();
     /// The next stop of the board calls this before the steps begin.
     void setStopEndFunc(Function<void(Once<> next)> call) { _stopEndFunc = std::move(call); }
@@ -117,12 +110,6 @@ public:
     void dealStateWithFinishSpinCopy(bool isCollectFreeSpin);  ///< for a slot that ends its spins itself
     void changeScreenAwakeState(bool keepOn);
 
-    // --- Level-up -------------------------------------------------------------------------------------------------
-    void playLevelUp(const Value& levels, Once<int> onEnd);
-    void playVipLevelUp(const Value& levels, Once<> next);
-    void checkDownNextThemeRes(const Value& levels);
-    double spinExpLimit(double totalBet) const;
-
     // --- Wins -----------------------------------------------------------------------------------------------------
     enum class RollUp { Normal, Auto };
     /// Books a win, rolls the meter, and gives it to the player when nothing more can follow.
@@ -131,75 +118,16 @@ public:
     void addCoinsToHeader();                     ///< what he has not been given yet of totalWin
     void setTotalWin(double coins = 0, bool isAdd = false);
 
-    // --- Free games -----------------------------------------------------------------------------------------------
-    void enterFreeSpinStage(bool isResume = false);
-    void runFreeSpinStage();
-    void runFreeCollectSpinStage();
-    void outFreeSpinStage();
+    // --- Around a spin -----------------------------------------------------------------------------------------------
     void enterBaseGameStage() { stageName = Stage::BaseGame; }
-    void changeFreeBack(bool isFree);
     void free_random_pick(Value& result, Once<> next, bool tryResume = false);
-    bool isFreeSpinTriggered() const;
-    void updateFreeSpinCount(bool retrigger, int count);  ///< for slots that start them on their own
-    void startFreeSpins(int count, Once<> next);          ///< with their dialog; `next` when they may be played
-    void setCustomHandleName(std::string key) { _customHandleName = std::move(key); }  ///< also triggers free games
-    void collectFreeSpin(Once<> next = {});
-    bool inFreeCollect() const { return isFreeCollect; }
-    bool isInFG() const { return freewin.has_value(); }
-    std::optional<int> freeTimesLeft() const { return isInFG() ? freespin : std::nullopt; }
     void setSpinEndCallback(Once<> call) { _spinEndCallback = std::move(call); }  ///< at the end of the next spin
     void playRateUs(const Value& rate_us = {});
     void setPopRateUsType(int type) { popRateUsType = type; }
     std::optional<int> getPopRateUsType() const { return popRateUsType; }
 
-    // --- Cells and boards -----------------------------------------------------------------------------------------
-    void updateCellSprite(ReelCell& cell, int column, bool isGetResult, std::optional<int> symbol = {},
-                          bool isReset = false);
-    void resetAllCellSpite();
-    void resetCurrentReels(bool isFree, bool isBonus = false);
-    void refreshWithTheItemList(const std::vector<Symbols>& board);  ///< the base board, with its win
-    void resetBoardCellsSprite(const std::vector<Symbols>& board);   ///< the base board alone
-    void resetBoardCellsSpriteOverBonus(const std::vector<Symbols>& board);
-    enum class WinKind { None, Way, Line };
-    /// Prepares the wins of a saved result without drawing them.
-    WinKind resetWinListFromRespin(Value& result, const std::vector<Symbols>& board);
     Value getRetMatrix() const { return rets["item_list"]; }
     Value getWinPosList() const;
-    double drawAnimate(const Value& result);  ///< the win cycle; the seconds before the meter may roll
-    void clearAnimate();
-    void adjustHeaderV2();  ///< fits an upright board between header and footer
-    void adjustActivity() { adjustHeaderV2(); }
-    float getAdaptHeaderV2Scale() const { return _adaptScaleV2.value_or(1); }
-    void setAdaptHeaderV2Scale(float scale) { _adaptScaleV2 = scale; }
-    void resetReelScale();
-
-    // --- Bets: always the coins that one spin costs ----------------------------------------------------------------
-    BetControl* betControl() { return _bets.get(); }  ///< nullptr until the server has answered
-    double getCurBet() const;                         ///< the one that counts
-    double getCurTotalBet() const { return getCurBet(); }
-    int getCurBetIndex() const;
-    std::vector<double> getBetList() const;
-    std::optional<double> getMaxBet() const;
-    std::optional<double> getMinBet() const;
-    void setCurBet(double bet);
-    void changeCurBet(double bet) { setCurBet(bet); }
-    bool checkIsMaxBet() const;
-    bool checkIsMinBet() const;
-    bool checkIsSingleBet() const;
-    bool checkIsPayoutBet() const;
-    void changeToUpBet();
-    void changeToDownBet();
-    void changeToMaxBet();
-    void changeToPayoutBet();
-    void setPointBet(double bet);
-    void removePointBet();
-    void adjustThemeBet(double bet, bool isPointBet);
-    double getBaseBet() const;
-    double getCurTotalBetMul() const { return payline + featureMul; }
-    void setPayoutInfoData(Value record);
-    const Value& getPayoutInfoData() const { return payoutBetInfo; }
-    void setThemeFooterFlag(bool on);
-    void hideLoungePointsTip();
 
     // --- Commands -------------------------------------------------------------------------------------------------
     void initPotpCmd();
@@ -227,8 +155,6 @@ public:
     bool playGrantedFreeGames(const Value& free_game);  ///< false when the record holds none
     bool checkIsDealADFeature() const { return _isDealADFeature; }
     void setIsDealADFeature(bool on) { _isDealADFeature = on; }
-    void setADFeatureState(bool on) { isAdFeature = on; }
-    bool isInAdFeature() const { return isAdFeature; }
 
     // --- The first shared jackpot of the day ------------------------------------------------------------------------
     Value getFbShareJpData() const;
@@ -261,6 +187,11 @@ public:
     void setFooterEnable(bool on, const Value& data = {});
     void setHeaderEnable(bool on, const Value& data = {});
     void setHeaderEnableByPart(bool on);
+    void setFooterBtnsEnable(bool enable);  ///< spin and the others
+    void lockThemeFooter();                 ///< the others
+    void unlockThemeFooter();
+    void setThemeFooterFlag(bool on);
+    void hideLoungePointsTip();
     // Gold spins: paid with tokens, at one bet.
     bool getVideRudiStatus() const;
     bool isVideRudiTokenAvailable() const;
@@ -269,14 +200,16 @@ public:
     void setVideRudiHideGameRuleList();
 
 private:
-    friend class BetControl;
-    friend struct SlotRig;  // tests
     // Every row of the table of steps is one of these; SpinSteps.cpp holds it.
     using Step = void (ThemeControl::*)(Value& result, Once<> next);
     struct StepRow;
     static const StepRow kSteps[];
+    template <auto part, auto step>
+    void stepOf(Value& result, Once<> next) {
+        (this->*part.*step)(result, std::move(next));
+    }
 
-    // ThemeLoading.cpp, ThemeResume.cpp, ThemeGreeting.cpp
+    // ThemeLoading.cpp, ThemeResume.cpp
     void begCheckEnterTheme(const Value& reply);
     void pollEntry(const Value& reply);
     void onEnterTheme(Value reply);
@@ -296,11 +229,6 @@ private:
     void dealADFeatureData();
     void dealADFeatureResumeRet(const Value& reply);
     void saveThemeInfo(int themeId);
-    void checkGmUserGuideShow(double delay);
-    void checkSystemPopShow(double delay);
-    std::string activityOfToday() const;
-    double getEnterThemeDay() const;
-    void setEnterThemeDay(double timestamp);
 
     // SpinRequest.cpp, ReelStop.cpp
     bool payForSpin();
@@ -331,19 +259,11 @@ private:
     void jackpot_game(Value& result, Once<> next);
     void wheelStep(Value& result, Once<> next) { spin_wheel(result, std::move(next)); }
     void bonus_game(Value& result, Once<> next);
+    void pickStep(Value& result, Once<> next) { free_random_pick(result, std::move(next)); }
     void finshSpin();
     void freeGamesCollected();
     void releaseLobby();
     void dealStateWithFinishSpin(bool isCollectFreeSpin);
-
-    // SpinLevelUp.cpp
-    void refreshExp(Value& result);
-    void reachLevels(Value& result, const Value& levels);
-    void handleUnlockData(const Value& unlock);
-    void save_level_up(Value& result, Once<> next);
-    void vip_level_up(Value& result, Once<> next);
-    void theme_unlock(Value& result, Once<> next);
-    void tellUnlocked();
 
     // SpinWins.cpp
     void rollUpAfter(double seconds, double winCoins, Once<> next);
@@ -352,26 +272,14 @@ private:
     void play_n_of_a_kind(Value& result, Once<> next);
     void play_win_effect(Value& result, Once<> next);
 
-    // FreeSpins.cpp, SpinEnd.cpp
-    void pickStep(Value& result, Once<> next) { free_random_pick(result, std::move(next)); }
-    void free_spins(Value& result, Once<> next);
-    void onFreeDialog();
-    void openFreeSpins(int count, Once<> next);
-    void openMoreFreeSpins(int count, Once<> next);
-    void openFreeCollect(Once<> closed);
-    void payFreeWin(double bet, Once<> next);
+    // SpinEnd.cpp
     void booster_tips(Value& result, Once<> next);
     void system_popup(Value& result, Once<> next);
     void finish_actions(Value& result, Once<> next);
     void spin_end();
     void showOutOfCoins();  ///< the offers when the next bet can't be paid
 
-    // BoardCells.cpp
     void compensateReward(Value& result, Once<> next);
-    static bool isLevelUpCompensateReward(const Value& result);
-    void drawBoard(const std::vector<Symbols>& board, const Value& result);
-    void drawSavedWins(Value& result, const std::vector<Symbols>& board, const Value& special);
-    bool takeWins(Value& result);  ///< into winWays or winLines, by what the record has
 
     // ThemeCommands.cpp, AdFeature.cpp
     void voidReplies(std::string_view cmd);  ///< to what was asked before now
@@ -386,11 +294,9 @@ private:
     Handle<HeaderWidget> _header;
     Handle<ThemeFooter> _footer;
     Handle<ThemeLoadingView> _loadingView;
-    ReelStrips _strips;
-    std::unique_ptr<BetControl> _bets;
 
     std::map<Lock, bool> _locks{{ENTER_CMD, true}, {LOAD_RES, true}, {LOADING, true}};
-    bool _isBegCheckEnterTheme = false, _isEnteredInboxFs = false, _isShowWelDialog = false;
+    bool _isBegCheckEnterTheme = false, _isEnteredInboxFs = false;
     double _waited = 0;
     int _retries = 0;
 
@@ -407,14 +313,18 @@ private:
 
     bool _touchSpinTag = false, _longPress = false;
     int _autoSpinCache = 0;
-    std::optional<float> _adaptScaleV2;
 
     bool _canRequestStatus = false;
     std::map<std::string_view, int64_t> _answeredUpTo;  ///< time stamps of requests, by command
     int64_t _batchSpinTime = -1;
-    std::string _customHandleName;
     Value _canReqADFeature;
     bool _isDealADFeature = false;
+
+    BetControl _bets{_theme, _footer, _header};
+    SlotBoard _board;
+    SlotFreeGames _freeGames{*this, _theme, _footer, *this, _bets, _board};
+    SlotLevelUp _levelUp{*this, _theme, _header, _bets};
+    SlotGreeting _greeting{*this, _theme, _footer};
 };
 
 /// Of the slot that is played, or nullptr.

@@ -61,7 +61,7 @@ void ThemeControl::onLoading(Once<> next) {
 }
 
 void ThemeControl::giveUpLoading(const char* why) {
-    if (finishTryingEnter || !getThemeId()) return;
+    if (_greeting.isFinishTryingEnter() || !getThemeId()) return;
     ThemeScene::leave();
     CommonPopController::getInstance().showNote({why});
 }
@@ -118,7 +118,7 @@ void ThemeControl::begCheckEnterTheme(const Value& reply) {
     lobby().recordEnterThemeAction("beg_check_enter_theme");
     _isEnteredInboxFs = false;
     _isBegCheckEnterTheme = true;
-    finishTryingEnter = false;
+    _greeting.beginEntry();
     _waited = 0;
     _retries = 0;
     // Now, not when the slot has loaded: by then the player may have collected something.
@@ -167,7 +167,7 @@ void ThemeControl::onExit() {
     timers().unscheduleGroup();
     autoSpin = false;
     if (_footer) _footer->onExit();  // ends a win that rolls up: one of free games is not paid yet
-    freewin.reset();
+    _freeGames.leave();
     changeScreenAwakeState(false);
     if (_theme) _theme->onExit();
     AudioControl::getInstance().stopAllEffects();

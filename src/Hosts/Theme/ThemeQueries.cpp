@@ -6,6 +6,7 @@
 #include "src/Common/Rooms.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/Themes.h"
@@ -14,13 +15,18 @@
 namespace ravo {
 
 bool ThemeControl::needAutoSpinFaster(bool forStop) const {
-    if (!autoSpin || isInFG()) return false;
+    if (!autoSpin || _freeGames.isInFG()) return false;
     if (forStop && (!_theme->canFastStop || ThemePubControl::getInstance().getThemeAutoFastStopTag() == 0))
         return false;
     return ThemePubControl::getInstance().isBTestAutoSpinFaster() || (forStop && isAutoSpinFast());
 }
 
 // ---- The slot ----
+
+Value ThemeControl::getWinPosList() const {
+    const Value& places = rets["win_pos_list"];
+    return places ? places : Value::list();
+}
 
 bool ThemeControl::getHighRoom() const { return themeRow(getThemeId()).highLimit; }
 std::optional<double> ThemeControl::getPayMulti() const { return _theme ? _theme->payMulti : std::nullopt; }
@@ -74,6 +80,28 @@ void ThemeControl::setHeaderEnable(bool on, const Value& data) {
 void ThemeControl::setHeaderEnableByPart(bool on) {
     EventCenter::getInstance().pushEvent(on ? EVENTNAMES::THEME::HEADER_SHOW_PART
                                             : EVENTNAMES::THEME::HEADER_HIDE_PART);
+}
+
+void ThemeControl::setFooterBtnsEnable(bool enable) {
+    if (!_footer) return;
+    _footer->setSpinButtonState(!enable);
+    _footer->enableOtherBtns(enable);
+}
+
+void ThemeControl::lockThemeFooter() {
+    if (_footer) _footer->enableOtherBtns(false);
+}
+void ThemeControl::unlockThemeFooter() {
+    if (_footer) _footer->enableOtherBtns(true);
+}
+
+void ThemeControl::setThemeFooterFlag(bool on) {
+    if (on) hideLoungePointsTip();
+    ActivityCenterControl::getInstance().setThemeFooterFlag(on);
+}
+
+void ThemeControl::hideLoungePointsTip() {
+    if (_footer) _footer->hideLoungePointsTip();
 }
 
 // ---- Gold spins ----

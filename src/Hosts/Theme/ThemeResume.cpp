@@ -41,7 +41,7 @@ Value unfinished(const Value& reply, bool canCompensate) {
     take("first_free_game", "first_free_game");
     take("free_game", "free_game");
     if (list.has("free_game")) {
-        const int left = freeGames(reply["free_game"]["free_spins"]);
+        const int left = freeGamesIn(reply["free_game"]["free_spins"]);
         if (left > 0) list.set("spin_free_game", true);
         if (left == 0) list.set("collet_free_game", true);
     }
@@ -61,19 +61,13 @@ void ThemeControl::onEnterTheme(Value reply) {
     _isEnteredInboxFs = takeInboxFreeSpins(reply, themeId);
     if (reply.has("coins")) saveThemeInfo(themeId);
     StoreControl::getInstance().setCashbackData(reply["cashback"]);
-    setPayoutInfoData(reply["payout_bet_info"]);
+    _bets.setPayoutInfoData(reply["payout_bet_info"]);
     systems().oncmd(ENTER_THEME, reply);
 
-    saveBet = app().settings().real("default_bet");
-    defaultBet = saveBet > 0 ? saveBet : reply["default_bet"].asNumber();
-    nowBetList = amounts(reply["bet_per_line"]);
-    payline = reply["max_lines"].asNumber();
-    featureMul = reply["feature_bet_mul"].asNumber();
-    _bets = std::make_unique<BetControl>(*this);
-    _bets->initBetControl();
+    _bets.initBetControl(reply);
     if (reply.has("theme_reels")) {
-        _strips.setThemeReels(reply["theme_reels"]);
-        resetCurrentReels(false);
+        _board.strips().setThemeReels(reply["theme_reels"]);
+        _board.resetCurrentReels(_freeGames.left() > 0);
     }
     _theme->onEnter();
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::INIT_THEME_OVER, Value::map());
@@ -86,7 +80,7 @@ void ThemeControl::onEnterTheme(Value reply) {
     enterThemeDealList = enterThemeCopyDealList = unfinished(reply, _theme->hasBetCompensateDialog());
     collectAdFinish = enterThemeDealList.has("collet_free_game") ? reply["free_game"]["finish_ad"] : Value();
     const double covered = hideLoadingView();
-    adjustHeaderV2();
+    _board.adjustHeaderV2();
     if (themeId)
         libMM::setIntegerForKey(fmt::format("playing_theme_time_{}", themeId),
                                 static_cast<int64_t>(getServerTime() / 1000));
@@ -94,17 +88,17 @@ void ThemeControl::onEnterTheme(Value reply) {
 
     steps(this, "slot entry").wait(covered).then([this] { showEntry(); }).wait(1).then([this] {
         if (_header) _header->lockHeaderButtons(false);
-        if (!checkIsShowEnterDialog()) pushSystemEnterTheme();
+        if (!_greeting.checkIsShowEnterDialog()) _greeting.pushSystemEnterTheme();
     });
 }
 
 /// The loading view has gone.
 void ThemeControl::showEntry() {
-    _bets->refreshCurBet();
+    _bets.refreshCurBet();
     _theme->onEnterTheme({this, [this] { dealEnterProcessAndEnterTheme(); }, "slot's entry"});
     if (_header) _header->lockHeaderButtons(true);
-    if (getVideRudiStatus()) setCurBet(getSuperBet());
-    afterLoadingHide();
+    if (getVideRudiStatus()) _bets.setCurBet(getSuperBet());
+    if (noFeatureLeft() && !isSpinOrFeatureState()) _greeting.afterLoadingHide(isMasterTheme(getThemeId()));
     UserGuideControl::getInstance().showFirstNserUserBGuide();
 }
 
@@ -133,30 +127,19 @@ void ThemeControl::dealFreeGameData(Value free_game) {
     if (!totalWin) totalWin = free_game["total_win"].asNumber();
     updateFooterCoin();
     _theme->setFreeGameRecoverState(free_game);
-    const int left = freeGames(free_game["free_spins"]);
+    const int left = freeGamesIn(free_game["free_spins"]);
     const Value& bet = free_game["bet"];
     if (left < 0) {  // over: only its win is still to be had
-        if (bet) setPointBet(bet.asNumber());
+        if (bet) _bets.setPointBet(bet.asNumber());
         collectCoins(0);
         enterThemeDealList.erase("free_game");
         if (!getVideRudiStatus()) addCoinsToHeader();
-        removePointBet();
+        _bets.removePointBet();
         return dealEnterProcessAndEnterTheme();
     }
-    sumFreeSpinCnt = std::max(freeGames(free_game["free_spin_total"]), left);
-    freespin = left;
-    freewin = totalWin;
-    freeItem = readBoard(free_game["item_list"]);
-    _theme->showFreeSpinNode(left, sumFreeSpinCnt);
-    enterFreeSpinStage(true);
-    if (left > 0) {
-        runFreeSpinStage();
-    } else {
-        runFreeCollectSpinStage();
-        lockThemeFooter();
-    }
-    adjustWithFreeSpin();
-    if (bet) setPointBet(bet.asNumber());
+    _freeGames.resume(free_game);
+    if (left == 0) lockThemeFooter();
+    if (bet) _bets.setPointBet(bet.asNumber());
     _theme->resetPointBet();
     enterThemeDealList.erase("free_game");
     dealEnterProcessAndEnterTheme();
@@ -164,11 +147,11 @@ void ThemeControl::dealFreeGameData(Value free_game) {
 
 void ThemeControl::dealBonusGameData(Value bonus_game) {
     stageName = Stage::BonusGame;
-    if (bonus_game.has("bet")) setPointBet(bonus_game["bet"].asNumber());
+    if (bonus_game.has("bet")) _bets.setPointBet(bonus_game["bet"].asNumber());
     bonus_game.set("base_win", bonus_game["base_win"].asNumber());
     setTotalWin(bonus_game["base_win"].asNumber(), true);
     updateFooterCoin();
-    if (freewin) freewin = totalWin;
+    if (_freeGames.isInFG()) _freeGames.syncWin();
     rets = std::move(bonus_game);
     lockThemeFooter();
     enterThemeDealList.erase("bonus_game");
@@ -200,10 +183,10 @@ void ThemeControl::dealFreePickGameData(Value free_pick_game, const Value& free_
 
 void ThemeControl::dealFirstFreeSpinData(const Value& first_free_game) {
     const Value record = first_free_game;  // it leaves the list below
-    if (record.has("bet")) setPointBet(record["bet"].asNumber());
+    if (record.has("bet")) _bets.setPointBet(record["bet"].asNumber());
     if (!totalWin) totalWin = record["total_win"].asNumber();
     updateFooterCoin();
-    freeItem = readBoard(record["item_list"]);
+    _board.keepBaseBoard(readBoard(record["item_list"]));
     lockThemeFooter();
     enterThemeDealList.erase("first_free_game");
     if (!rets) rets = Value::map();
@@ -221,7 +204,7 @@ void ThemeControl::endResumedGame() {
     if (!noFeatureLeft()) return;
     enterBaseGameStage();
     if (!getVideRudiStatus()) addCoinsToHeader();
-    if (!_theme->showFreeSpinBoard && !_theme->remainPointBet) removePointBet();
+    if (!_theme->showFreeSpinBoard && !_theme->remainPointBet) _bets.removePointBet();
 }
 
 void ThemeControl::dealFreeSpinData() {

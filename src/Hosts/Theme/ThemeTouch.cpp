@@ -15,7 +15,7 @@ constexpr float kUntilChooser = 0.85f;  // after that
 }
 
 void ThemeControl::toSpin(std::string_view status) {
-    if (autoSpin && !freewin && !isAutoSpinFast() && autoSpinCount) {
+    if (autoSpin && !_freeGames.isInFG() && !isAutoSpinFast() && autoSpinCount) {
         setAutoSpinCount(*autoSpinCount - 1);
         if (*autoSpinCount <= 0) enableAuto(false);
     }

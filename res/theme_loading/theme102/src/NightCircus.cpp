@@ -94,7 +94,8 @@ void NightCircus::decorate() {
         auto& meter = ctorUIComponent<JackpotMeter>(amount);
         meter.maxWidth = kAmountWidth;
         meter.baseScale = kAmountScale;
-        JackpotControl::getInstance().configJackpotUI(themeid, jackpot, betMul(ctl->getCurBet()), amount, false, true);
+        JackpotControl::getInstance().configJackpotUI(themeid, jackpot, betMul(ctl->bets().getCurBet()), amount, false,
+                                                      true);
     }
 }
 

@@ -111,7 +111,7 @@ void DragonPearls::cleanStatus(bool) {
 
 void DragonPearls::updateCellSprite(ReelCell& cell, int symbol, int column, bool isGetResult, bool isReset) {
     // A result comes in from its lower end: so many symbols are left to stand above this one.
-    const Cell at{column, isGetResult && !isReset ? ctl->strips().resultLeft(column) : 0};
+    const Cell at{column, isGetResult && !isReset ? ctl->board().strips().resultLeft(column) : 0};
     const bool isHeld = reels().heldCell(at.col, at.row);
     SlotMachine::updateCellSprite(cell, isHeld ? letterBehind(at) : symbol, column, isGetResult, isReset);
     const auto pearl = isHeld ? _coins.end() : _coins.find(at);
@@ -172,7 +172,7 @@ void DragonPearls::onRespinStop(Value& result) {
     const Value board = result["theme_respin"]["boards"][_turned++];
     for (const char* list : {"item_list", "item_list_up", "item_list_down"}) result.set(list, board[list]);
     _coins = readPearls(board["pearls"]);
-    ctl->strips().setResult(board, isTurbo);
+    ctl->board().strips().setResult(board, isTurbo);
 }
 
 /// On a tile of its own: the reel goes on behind it.

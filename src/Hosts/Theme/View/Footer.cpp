@@ -52,11 +52,11 @@ void Footer::build() {
     caption("root.bet.label_title", "SLOT.total_bet", kBetWidth);
     caption("root.btn_max.label", "SLOT.max_bet", 100);
     caption("root.btn_turbo.label", "SLOT.turbo", 72);
-    addTouchEvent(item("root.bet.btn_minus"), [this] { _ctl->changeToDownBet(); });
-    addTouchEvent(item("root.bet.btn_plus"), [this] { _ctl->changeToUpBet(); });
+    addTouchEvent(item("root.bet.btn_minus"), [this] { _ctl->bets().changeToDownBet(); });
+    addTouchEvent(item("root.bet.btn_plus"), [this] { _ctl->bets().changeToUpBet(); });
     addTouchEvent(item("root.btn_max"), [this] {
         const bool payout = User::getInstance().canShowPayOutBtn(_ctl->getThemeId());
-        payout ? _ctl->changeToPayoutBet() : _ctl->changeToMaxBet();
+        payout ? _ctl->bets().setPayoutBet() : _ctl->bets().setMaxBet();
     });
     addTouchEvent(item("root.btn_turbo"), [this] {
         set_is_open_turbo(getTurboStatus() ? 0 : 1);
@@ -106,7 +106,7 @@ Footer::SpinLook Footer::spinLook() const {
     const auto number = [](int count) { return LanguageText{.string_base = std::to_string(count)}; };
     const bool stoppable = _now.reels == Reels::Stoppable;
     if (_now.freeGames)
-        return {"free", number(_ctl ? _ctl->freeTimesLeft().value_or(0) : 0), "SLOT.free_games",
+        return {"free", number(_ctl ? _ctl->freeGames().freeTimesLeft().value_or(0) : 0), "SLOT.free_games",
                 stoppable || _now.autoSpin};
     if (_now.autoSpin)
         return {"auto", _now.autoLeft ? number(*_now.autoLeft) : LanguageText{"SLOT.auto"}, "SLOT.tap_to_stop", true};

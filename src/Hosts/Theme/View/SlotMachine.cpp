@@ -70,10 +70,12 @@ void SlotMachine::buildReels() {
     _faces = std::move(faces);
     const auto create = [this](int col, int row) {
         auto made = std::make_unique<SlotCell>(_faces);
-        made->show(ctl->strips().getNextSprite(col, row));
+        made->show(ctl->board().strips().getNextSprite(col, row));
         return made;
     };
-    const auto update = [this](SlotCell& next, int col, bool isResult) { ctl->updateCellSprite(next, col, isResult); };
+    const auto update = [this](SlotCell& next, int col, bool isResult) {
+        ctl->board().updateCellSprite(next, col, isResult);
+    };
     _reels = cabinet().addChild(std::make_unique<SpinLayer>(_machine.columns, _machine.rows, cell,
                                                             ReelCalls{create, update, [this](int col) { landed(col); },
                                                                       [this](int col) { expecting(col); }}),
@@ -199,7 +201,7 @@ void SlotMachine::stopBoard(const Value& result, Once<> stopped, double secondsS
     const std::vector<Symbols> board = readBoard(result["item_list"]);
     std::vector<ReelStop> stops;
     for (int col = 1; col <= reels().columns(); ++col)
-        stops.push_back({ctl->strips().resultLeft(col), !ctl->isRespin && mayComplete(board, col)});
+        stops.push_back({ctl->board().strips().resultLeft(col), !ctl->isRespin && mayComplete(board, col)});
     const double shortest = isTurbo ? kTurboRoll : spinTimeConfig.base;
     reels().stop(stops, std::max(shortest - secondsSinceRequest, 0.0), std::move(stopped));
 }
@@ -272,7 +274,7 @@ double SlotMachine::drawWaysThemeAnimate(const Value& win_ways, const Value& res
 
 double SlotMachine::showWins(std::vector<WinShow::Win> wins, const Value& result) {
     if (wins.empty()) return 0;
-    const double bet = ctl->getCurTotalBet();
+    const double bet = ctl->bets().getCurTotalBet();
     _sounds.play(winSound(bet > 0 ? result["base_win"].asNumber() / bet : 0));
     _wins->play(std::move(wins));
     return kUntilMeter;

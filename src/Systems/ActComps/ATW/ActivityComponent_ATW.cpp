@@ -124,10 +124,10 @@ bool ActivityComponent_ATW::isAtwBoostDayAvailable() const {
 std::optional<int> ActivityComponent_ATW::getAtwBoostDayThemeTipType(double bet) const {
     constexpr int kFirstSeasonWithTip = 14;
     const ThemeControl* slot = themeCtl();
-    if (atwModel().getCurrentSeason() < kFirstSeasonWithTip || !slot || !slot->getMaxBet()) return 0;
+    if (atwModel().getCurrentSeason() < kFirstSeasonWithTip || !slot || !slot->bets().getMaxBet()) return 0;
     const BoostDayBets bets{.atw = atwModel().getAtwMinBetValue(),
                             .boost = _state.boostDay["valid_min_bet"].asNumber(),
-                            .roomMax = *slot->getMaxBet(),
+                            .roomMax = *slot->bets().getMaxBet(),
                             .isNormalRoom = isNormalThemeId(slot->getThemeId())};
     return bets.tipType(activityCenter().lastBet, bet);
 }

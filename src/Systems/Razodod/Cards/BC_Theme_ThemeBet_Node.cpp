@@ -53,7 +53,7 @@ std::optional<double> BC_Theme_ThemeBet_Node::betToName(double bet) const {
     const BCMissionState* mission = razodod().getMissionDataByThemeId(_themeId);
     const ThemeControl* slot = themeCtl();
     if (!mission || !slot || bet >= mission->min_bet) return std::nullopt;
-    const std::vector<double> bets = slot->getBetList();
+    const std::vector<double> bets = slot->bets().getBetList();
     const auto enough = std::ranges::lower_bound(bets, mission->min_bet);
     return enough == bets.end() ? std::nullopt : std::optional(*enough);
 }

@@ -1,3 +1,4 @@
+#include "engine/storage/Files.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 
 #include "engine/base/Log.h"

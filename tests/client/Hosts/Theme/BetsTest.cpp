@@ -13,11 +13,10 @@ struct Bets : SlotRig {
         open();
         told.clear();
     }
-    BetControl& bets() { return *ctl->betControl(); }
+    BetControl& bets() { return ctl->bets(); }
     /// The server's bets, taken at a new level.
     void take(double defaultBet, std::vector<double> list) {
-        ctl->defaultBet = defaultBet;
-        ctl->nowBetList = std::move(list);
+        bets().setNextBets(std::move(list), defaultBet);
         ++user.level;
         bets().refreshBetList();
     }
@@ -25,40 +24,40 @@ struct Bets : SlotRig {
 
 TEST_F(Bets, NearestBetOfTheListIsChosenWhenTheLevelChanges) {
     take(5000, {1000, 2000, 10000});
-    EXPECT_EQ(ctl->getCurBet(), 2000);
-    EXPECT_EQ(ctl->getCurBetIndex(), 2);
+    EXPECT_EQ(ctl->bets().getCurBet(), 2000);
+    EXPECT_EQ(ctl->bets().getCurBetIndex(), 2);
     take(5000, {4000, 6000});
-    EXPECT_EQ(ctl->getCurBet(), 4000) << "of two as near the smaller";
+    EXPECT_EQ(ctl->bets().getCurBet(), 4000) << "of two as near the smaller";
 
     bets().setCurBet(6000);
-    ctl->nowBetList = {1, 2};
+    bets().setNextBets({1, 2}, 1);
     bets().refreshBetList();
-    EXPECT_EQ(ctl->getCurBet(), 6000) << "it stays until the level changes";
+    EXPECT_EQ(ctl->bets().getCurBet(), 6000) << "it stays until the level changes";
     take(0, {});
-    EXPECT_EQ(ctl->getCurBet(), 0);
-    ctl->changeToUpBet();
-    ctl->changeToMaxBet();
-    EXPECT_EQ(ctl->getCurBet(), 0) << "nothing to choose from";
+    EXPECT_EQ(ctl->bets().getCurBet(), 0);
+    ctl->bets().changeToUpBet();
+    ctl->bets().setMaxBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 0) << "nothing to choose from";
 }
 
 TEST_F(Bets, UpAndDownGoRoundTheList) {
-    ctl->changeToUpBet();
-    EXPECT_EQ(ctl->getCurBet(), 200);
-    ctl->changeToMaxBet();
-    EXPECT_TRUE(ctl->checkIsMaxBet());
-    ctl->changeToUpBet();
-    EXPECT_EQ(ctl->getCurBet(), 100);
-    ctl->changeToDownBet();
-    EXPECT_EQ(ctl->getCurBet(), 500);
+    ctl->bets().changeToUpBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 200);
+    ctl->bets().setMaxBet();
+    EXPECT_TRUE(ctl->bets().checkIsMaxBet());
+    ctl->bets().changeToUpBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 100);
+    ctl->bets().changeToDownBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 500);
 
-    ctl->setCurBet(9000);  // of no list: a gold spin's
-    ctl->changeToUpBet();
-    EXPECT_EQ(ctl->getCurBet(), 9000);
-    ctl->changeToDownBet();
-    EXPECT_EQ(ctl->getCurBet(), 500);
-    ctl->setCurBet(150);
-    ctl->changeToUpBet();
-    EXPECT_EQ(ctl->getCurBet(), 200);
+    ctl->bets().setCurBet(9000);  // of no list: a gold spin's
+    ctl->bets().changeToUpBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 9000);
+    ctl->bets().changeToDownBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 500);
+    ctl->bets().setCurBet(150);
+    ctl->bets().changeToUpBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 200);
 }
 
 TEST_F(Bets, HigherBetsSoundHigher) {
@@ -79,40 +78,40 @@ TEST_F(Bets, HigherBetsSoundHigher) {
                                      {275, "bet25"},
                                      {35, "bet3"},
                                      {5, "bet1"}}) {
-        ctl->setCurBet(bet);
+        ctl->bets().setCurBet(bet);
         EXPECT_TRUE(wasHeard(sound)) << bet;
     }
-    ctl->setCurBet(290);
+    ctl->bets().setCurBet(290);
     EXPECT_FALSE(wasHeard("global_max_bet"));
-    ctl->setCurBet(300);
+    ctl->bets().setCurBet(300);
     EXPECT_TRUE(wasHeard("global_max_bet"));
 }
 
 TEST_F(Bets, LockedBetCountsWhateverIsChosenMeanwhile) {
-    ctl->setPointBet(200);
+    ctl->bets().setPointBet(200);
     EXPECT_EQ(told.back(), json::parse(R"({"bet": 200, "isPointBet": true, "base_bet": 50})"));
-    ctl->setCurBet(500);
-    EXPECT_EQ(ctl->getCurBet(), 200);
+    ctl->bets().setCurBet(500);
+    EXPECT_EQ(ctl->bets().getCurBet(), 200);
     EXPECT_EQ(told.back()["bet"], 200);
-    ctl->removePointBet();
-    EXPECT_EQ(ctl->getCurBet(), 500);
+    ctl->bets().removePointBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 500);
     EXPECT_EQ(told.back(), json::parse(R"({"bet": 500, "isPointBet": false, "base_bet": 50})"));
 }
 
 TEST_F(Bets, PayoutBetOnlyRaises) {
     theme->themeid = 325;
     user.setThemePayoutTest(3);
-    ctl->setPayoutInfoData(json::parse(R"({"payout_bet_idx": 1})"));
-    EXPECT_FALSE(ctl->checkIsPayoutBet());
-    ctl->changeToPayoutBet();
-    EXPECT_EQ(ctl->getCurBet(), 200);
-    EXPECT_TRUE(ctl->checkIsPayoutBet());
-    ctl->changeToMaxBet();
-    ctl->changeToPayoutBet();
-    EXPECT_EQ(ctl->getCurBet(), 500);
+    ctl->bets().setPayoutInfoData(json::parse(R"({"payout_bet_idx": 1})"));
+    EXPECT_FALSE(ctl->bets().checkIsPayoutBet());
+    ctl->bets().setPayoutBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 200);
+    EXPECT_TRUE(ctl->bets().checkIsPayoutBet());
+    ctl->bets().setMaxBet();
+    ctl->bets().setPayoutBet();
+    EXPECT_EQ(ctl->bets().getCurBet(), 500);
     for (const char* beyond : {R"({"payout_bet_idx": 3})", R"({"payout_bet_idx": -1})"}) {
-        ctl->setPayoutInfoData(json::parse(beyond));
-        EXPECT_FALSE(ctl->checkIsPayoutBet()) << beyond;
+        ctl->bets().setPayoutInfoData(json::parse(beyond));
+        EXPECT_FALSE(ctl->bets().checkIsPayoutBet()) << beyond;
     }
 }
 

@@ -74,9 +74,9 @@ TEST_F(BonusNewControlTest, AnotherFeatureKeepsHoldingHim) {
         host().enterBonusGame(Value::map());
         EXPECT_THAT(end(), ElementsAre("next", "activities")) << by;
     };
-    ctl->freewin = 0;
+    ctl->freeGames().updateFreeSpinCount(false, 0);
     expectHeld("free games");
-    ctl->freewin.reset();
+    ctl->freeGames().leave();
     slot->remainPointBet = true;
     expectHeld("the feature's bet");
     slot->remainPointBet = false;
@@ -123,7 +123,7 @@ TEST_F(BonusNewControlTest, ResumesWhatTheDeviceHasStored) {
 
 TEST_F(BonusNewControlTest, OfAGameThatWasOverTheCoinsAreLeft) {
     open();
-    ctl->setPointBet(500);
+    ctl->bets().setPointBet(500);
     slot->save(json::parse(R"({"bonus_id": 3, "end_game": true})"));
     said.clear();
     host().tryResumeBonusGame(json::parse(R"({"bonus_id": 3, "win": 70})"));

@@ -48,7 +48,7 @@ TEST_F(EntryTest, ThePlayerComesInWhenAllThreeAreReady) {
     EXPECT_THAT(said, Contains("onEnter").Times(1));
     EXPECT_TRUE(ctl->isFinishTryingEnter());
     EXPECT_EQ(user.coins, 5000);
-    EXPECT_EQ(ctl->getCurBet(), 200);
+    EXPECT_EQ(ctl->bets().getCurBet(), 200);
     EXPECT_FALSE(ctl->isSpinOrFeatureState());
     EXPECT_TRUE(footer->othersEnabled);
 }
@@ -66,22 +66,22 @@ TEST_F(EntryTest, AViewThatNeverEndsLetsHimInAfterTenSeconds) {
 TEST_F(EntryTest, TheSavedBetWinsAlsoWhenItIsNotOnTheList) {
     app.settings().setReal("default_bet", 400);
     enter();
-    EXPECT_EQ(ctl->getCurBet(), 500);
+    EXPECT_EQ(ctl->bets().getCurBet(), 500);
 }
 
 TEST_F(EntryTest, FreeGamesGoOnWhereTheyWere) {
     enter(R"({"free_game": {"free_spins": 3, "free_spin_total": 10, "total_win": 700, "bet": 500,
               "item_list": [[5, 6, 7], [5, 6, 7], [5, 6, 7]]}})",
           0.6);
-    EXPECT_EQ(ctl->freespin, 3);
-    EXPECT_EQ(ctl->freewin, 700);
-    EXPECT_EQ(ctl->getCurBet(), 500) << "they play at the bet that brought them";
-    EXPECT_EQ(ctl->freeItem[0], (Symbols{5, 6, 7}));
+    EXPECT_EQ(ctl->freeGames().left(), 3);
+    EXPECT_EQ(ctl->freeGames().win(), 700);
+    EXPECT_EQ(ctl->bets().getCurBet(), 500) << "they play at the bet that brought them";
+    EXPECT_EQ(ctl->board().baseBoard()[0], (Symbols{5, 6, 7}));
     EXPECT_EQ(user.coins, 5000) << "the win is paid when they are over";
     EXPECT_THAT(said, Not(Contains("spinBoard")));
     play(2);
     EXPECT_THAT(said, Contains("spinBoard"));
-    EXPECT_EQ(ctl->freespin, 2);
+    EXPECT_EQ(ctl->freeGames().left(), 2);
     EXPECT_EQ(user.coins, 5000) << "a free game costs nothing";
 }
 
@@ -89,7 +89,7 @@ TEST_F(EntryTest, ABonusIsPlayedInsideTheFreeGamesItCameFrom) {
     enter(R"({"free_game": {"free_spins": 3, "free_spin_total": 10, "total_win": 700, "bet": 500},
               "bonus_game": {"bonus_id": 4, "bet": 500, "base_win": 50}})");
     EXPECT_EQ(ctl->totalWin, 750);
-    EXPECT_EQ(ctl->freewin, 750);
+    EXPECT_EQ(ctl->freeGames().win(), 750);
     EXPECT_THAT(said, Contains("spinBoard")) << "a slot without that bonus goes on";
 }
 
@@ -102,7 +102,7 @@ TEST_F(EntryTest, FinishedFreeGamesOnlyWaitForTheirWin) {
         (*each)();
     play(3);
     EXPECT_EQ(user.coins, 5700);
-    EXPECT_FALSE(ctl->isInFG());
+    EXPECT_FALSE(ctl->freeGames().isInFG());
     EXPECT_FALSE(ctl->isSpinOrFeatureState());
     EXPECT_TRUE(footer->othersEnabled);
 }
@@ -110,7 +110,7 @@ TEST_F(EntryTest, FinishedFreeGamesOnlyWaitForTheirWin) {
 TEST_F(EntryTest, AWinThatIsOnlyToBeCollectedComesAtOnce) {
     enter(R"({"free_game": {"free_spins": -1, "total_win": 300, "bet": 500}})");
     EXPECT_EQ(user.coins, 5300);
-    EXPECT_EQ(ctl->getCurBet(), 200);
+    EXPECT_EQ(ctl->bets().getCurBet(), 200);
     EXPECT_THAT(server.takeCommands(), Contains("collect_coins"));
 }
 
@@ -126,7 +126,7 @@ TEST_F(EntryTest, WhatASlotCannotGoOnWithHoldsNobodyUp) {
         SCOPED_TRACE(game);
         ctl->reset();
         enter(game);
-        EXPECT_EQ(ctl->getCurBet(), 200);
+        EXPECT_EQ(ctl->bets().getCurBet(), 200);
         EXPECT_TRUE(footer->othersEnabled);
         EXPECT_FALSE(ctl->isSpinOrFeatureState());
         EXPECT_EQ(ctl->stageName, Stage::BaseGame);
@@ -147,7 +147,7 @@ TEST_F(EntryTest, ABonusIsPaidWhenItsCompensationHasBeenSeen) {
     theme->lobbyLocked = true;  // by the bonus game
     theme->kept["compensation"]();
     EXPECT_EQ(user.coins, 5300);
-    EXPECT_EQ(ctl->getCurBet(), 200);
+    EXPECT_EQ(ctl->bets().getCurBet(), 200);
     EXPECT_FALSE(theme->lobbyLocked || footer->spinDisabled || ctl->isSpinOrFeatureState());
 
     ctl->reset();
@@ -156,8 +156,8 @@ TEST_F(EntryTest, ABonusIsPaidWhenItsCompensationHasBeenSeen) {
     enter(R"({"bet_reward": {"total_win": 40}, "bonus_game": {"bonus_id": 4, "bet": 500, "base_win": 300},
               "free_game": {"free_spins": 3, "total_win": 700, "bet": 500}})");
     EXPECT_EQ(user.coins, 5000) << "paid with the free games";
-    EXPECT_EQ(ctl->freewin, 1000);
-    EXPECT_EQ(ctl->getCurBet(), 500);
+    EXPECT_EQ(ctl->freeGames().win(), 1000);
+    EXPECT_EQ(ctl->bets().getCurBet(), 500);
 }
 
 TEST_F(EntryTest, WhatIsUnfinishedKeepsGreetingsAway) {

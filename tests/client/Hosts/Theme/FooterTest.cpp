@@ -165,9 +165,9 @@ TEST_F(FooterTest, BetsFollowTheButtons) {
     EXPECT_FALSE(button("root.btn_max").enabled());
 
     ctl->enableAuto(true);
-    ctl->nowBetList = {500, 1000};
+    ctl->bets().setNextBets({500, 1000}, 500);
     ++user.level;
-    ctl->betControl()->refreshBetList();
+    ctl->bets().refreshBetList();
     EXPECT_FALSE(button("root.btn_max").enabled());
     ctl->enableAuto(false);
     frames();

@@ -69,8 +69,8 @@ TEST_F(FreeGames, WinOfAllIsPaidOnceAtTheEnd) {
     begin(R"({"total_win": 500, "base_win": 500, "free_spins": 2})");
     EXPECT_EQ(theme->start.count, 2);
     EXPECT_EQ(user.coins, 9900) << "the win of the spin that brought them waits";
-    ctl->setCurBet(200);
-    EXPECT_EQ(ctl->getCurBet(), 100) << "they play at the bet that brought them";
+    ctl->bets().setCurBet(200);
+    EXPECT_EQ(ctl->bets().getCurBet(), 100) << "they play at the bet that brought them";
 
     freeSpin(R"({"total_win": 300, "base_win": 300})");
     EXPECT_EQ(user.coins, 9900) << "free, and nothing is paid yet";
@@ -84,7 +84,7 @@ TEST_F(FreeGames, WinOfAllIsPaidOnceAtTheEnd) {
     EXPECT_EQ(sent(COLLECT_COINS), 1) << "however often he clicks";
     EXPECT_EQ(user.coins, 10700);
     EXPECT_FALSE(ctl->inSpinOrFeature());
-    EXPECT_EQ(ctl->getCurBet(), 200);
+    EXPECT_EQ(ctl->bets().getCurBet(), 200);
 
     spin(R"({"total_win": 50, "base_win": 50})");
     EXPECT_EQ(user.coins, 10550) << "a new bet, a new sum";
@@ -101,7 +101,7 @@ TEST_F(FreeGames, MoreOfThemLeadBackToTheFirstBoard) {
     theme->more.enter_event();
     theme->more.click_event();
     theme->more.end_event();
-    EXPECT_EQ(ctl->freeTimesLeft(), 1);
+    EXPECT_EQ(ctl->freeGames().freeTimesLeft(), 1);
 
     freeSpin();
     EXPECT_EQ(theme->collect.sum_count, 2);
@@ -113,18 +113,18 @@ TEST_F(FreeGames, MoreOfThemLeadBackToTheFirstBoard) {
 }
 
 TEST_F(FreeGames, TheyTurnOnStripsOfTheirOwn) {
-    ctl->strips().setThemeReels(json::parse(R"({"main_reel": [[1], [1], [1]], "free_reel": [[3], [3], [3]]})"));
+    ctl->board().strips().setThemeReels(json::parse(R"({"main_reel": [[1], [1], [1]], "free_reel": [[3], [3], [3]]})"));
     begin(R"({"total_win": 0, "free_spins": 2})");
     freeSpin();
-    EXPECT_EQ(ctl->strips().getCurrentReel(1), Symbols{3});
+    EXPECT_EQ(ctl->board().strips().getCurrentReel(1), Symbols{3});
     freeSpin();
     collect();
-    EXPECT_EQ(ctl->strips().getCurrentReel(1), Symbols{1});
+    EXPECT_EQ(ctl->board().strips().getCurrentReel(1), Symbols{1});
 }
 
 TEST_F(FreeGames, TheyEndWhateverTheServerSays) {
     begin(R"({"total_win": 0, "free_spins": 1000000000})");
-    EXPECT_LE(ctl->freeTimesLeft(), 500);
+    EXPECT_LE(ctl->freeGames().freeTimesLeft(), 500);
 }
 
 TEST_F(FreeGames, NoneAtAllAreCollectedAtOnce) {
@@ -135,12 +135,12 @@ TEST_F(FreeGames, NoneAtAllAreCollectedAtOnce) {
 }
 
 TEST_F(FreeGames, SlotMayStartThemByAKeyOfItsOwn) {
-    ctl->setCustomHandleName("lantern_games");
+    ctl->freeGames().setCustomHandleName("lantern_games");
     spin(R"({"total_win": 300, "base_win": 300, "lantern_games": 1})");
     EXPECT_EQ(user.coins, 9900) << "the win waits for them";
-    ctl->updateFreeSpinCount(false, 1);
+    ctl->freeGames().updateFreeSpinCount(false, 1);
     ctl->rets.erase("lantern_games");
-    EXPECT_EQ(ctl->freewin, 300);
+    EXPECT_EQ(ctl->freeGames().win(), 300);
     ctl->toSpin();
     frames();
     replySpin(R"({"total_win": 20, "base_win": 20})");
@@ -150,25 +150,25 @@ TEST_F(FreeGames, SlotMayStartThemByAKeyOfItsOwn) {
 }
 
 TEST_F(FreeGames, EachOfThemIsSeenBeforeTheNext) {
-    ctl->startFreeSpins(2, {ctl.get(), [this] { ctl->toSpin(); }});
+    ctl->freeGames().startFreeSpins(2, {ctl.get(), [this] { ctl->toSpin(); }});
     theme->start.enter_event();
     theme->start.click_event();
     theme->start.end_event();
     frames();
     replySpin(R"({"total_win": 20, "base_win": 20})");
     play(0.5);
-    EXPECT_EQ(ctl->freeTimesLeft(), 1);
+    EXPECT_EQ(ctl->freeGames().freeTimesLeft(), 1);
     EXPECT_FALSE(ctl->spinning);
     play(1);
     EXPECT_TRUE(ctl->spinning);
 }
 
 TEST_F(FreeGames, BoardBehindABonusGameComesBackWithItsWays) {
-    ctl->bonusRet = json::parse(R"({"win_pos_list": [[1, 1]], "win_ways": [{"win_pos": [[1, 1], [2, 3]]},
+    ctl->board().bonusRet = json::parse(R"({"win_pos_list": [[1, 1]], "win_ways": [{"win_pos": [[1, 1], [2, 3]]},
                                                                            {"win_pos": [[1, 1], [3, 2]]}]})");
-    ctl->resetBoardCellsSpriteOverBonus({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}, {1, 1, 1}});
+    ctl->board().resetBoardCellsSpriteOverBonus({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}, {1, 1, 1}});
     EXPECT_EQ(board->shown(), (std::vector<Symbols>{{0, 1, 2, 3, 0}, {0, 4, 5, 6, 0}, {0, 7, 8, 9, 0}}));
-    EXPECT_EQ(json::write(ctl->bonusRet["win_pos_list"]), "[[1,1],[2,3],[3,2]]");
+    EXPECT_EQ(json::write(ctl->board().bonusRet["win_pos_list"]), "[[1,1],[2,3],[3,2]]");
     EXPECT_THAT(said, testing::Contains("drawWays"));
 }
 
@@ -197,7 +197,7 @@ TEST_F(FreeGames, OffersComeWhenTheNextBetCantBePaid) {
         }
     };
     const int& offers = app.replace<Offers>().count;
-    ctl->setCurBet(200);
+    ctl->bets().setCurBet(200);
     user.coins = 400;
     spin(R"({"total_win": 0, "coins": 200})");
     EXPECT_EQ(offers, 0) << "enough for one more";

@@ -212,13 +212,10 @@ struct SlotRig : NetworkFixture {
 
     /// As after "enter_theme", without the way in: bets of 100, 200 and 500, replies are taken.
     void open() {
-        ctl->defaultBet = 100;
-        ctl->nowBetList = {100, 200, 500};
-        ctl->payline = 20;
         ctl->initPotpCmd();
         ctl->setRequestStatus(true);
-        ctl->_bets = std::make_unique<BetControl>(*ctl);
-        ctl->_bets->initBetControl();
+        ctl->bets().initBetControl(
+            json::parse(R"({"default_bet": 100, "bet_per_line": [100, 200, 500], "max_lines": 20})"));
         said.clear();
     }
     /// The server answers the last request of that command.

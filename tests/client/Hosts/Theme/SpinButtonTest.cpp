@@ -97,8 +97,8 @@ TEST_F(SpinButtonTest, AnUprightBoardShrinksToFitBetweenTheBars) {
         Node* board = theme->addChild(Node::create());
         theme->down_node = board;
         ctl = std::make_unique<ThemeControl>(*theme, *scene());
-        ctl->adjustHeaderV2();
-        ctl->adjustActivity();  // again: it stays
+        ctl->board().adjustHeaderV2();
+        ctl->board().adjustActivity();  // again: it stays
         EXPECT_NEAR(board->scale().x, each.scale, 0.001);
         EXPECT_NEAR(board->position().y, each.y, 0.1);
     }

@@ -32,6 +32,7 @@ struct SpinTest : SlotRig {
         ctl->toSpin();
         frames();
     }
+    void runFreeGames(bool on) { on ? ctl->freeGames().updateFreeSpinCount(false, 0) : ctl->freeGames().leave(); }
     void cut() {
         host.setReachable(false);
         frames();
@@ -70,8 +71,7 @@ TEST_F(SpinTest, TheLastCoinsPayASpinAndOneCoinLessBuysNone) {
 }
 
 TEST_F(SpinTest, AFreeGameCostsNothingAndSaysHowManyAreLeft) {
-    ctl->freewin = 0;
-    ctl->freespin = ctl->sumFreeSpinCnt = 3;
+    ctl->freeGames().updateFreeSpinCount(false, 3);
     startSpin();
     EXPECT_EQ(user.coins, 10000);
     EXPECT_EQ(server.got.back()[1]["free_spins"], 2);
@@ -323,7 +323,7 @@ TEST_F(SpinTest, AutoSpinStopsTheReelsByItselfWhereItMay) {
     for (const auto& each : cases) {
         theme->canFastStop = each.canFastStop;
         ctl->autoSpinFast = each.wantsFast;
-        ctl->freewin = each.inFreeGame ? std::optional<double>(0) : std::nullopt;
+        runFreeGames(each.inFreeGame);
         forEveryone = each.forEveryone;
         EXPECT_EQ(ctl->needAutoSpinFaster(true), each.stops);
         EXPECT_EQ(ctl->needAutoSpinFaster(), each.rolls);
@@ -334,7 +334,7 @@ TEST_F(SpinTest, WhatACollectSettlesIsForgotten) {
     int told = 0;
     EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::COLLECT_COINS, "test", [&] { ++told; });
     LoginControl::getInstance().saveBonus(102, Value::map({{"bonus_id", 7}}));
-    ctl->freewin = 0;
+    runFreeGames(true);
     ctl->collectCoins(0);
     frames();
     reply(COLLECT_COINS, json::parse(R"({"type": 0, "coins": 500, "rate_us": 1})"));
@@ -344,7 +344,7 @@ TEST_F(SpinTest, WhatACollectSettlesIsForgotten) {
     EXPECT_TRUE(LoginControl::getInstance().getBonus(102));
     EXPECT_EQ(told, 0);  // the free games still run
 
-    ctl->freewin.reset();
+    runFreeGames(false);
     ctl->collectCoins(1);
     frames();
     reply(COLLECT_COINS, json::parse(R"({"type": 1})"));
@@ -358,7 +358,7 @@ TEST_F(SpinTest, TheSlotStandsStillForAVideosGameAndGoesOnWithoutIt) {
     bool hasGame = true;
     theme->videoGame = [&](const Value& game) { return played.push_back(game), hasGame; };
     const auto grant = [&](bool duringFreeGame = false) {
-        ctl->freewin = duringFreeGame ? std::optional<double>(0) : std::nullopt;
+        runFreeGames(duringFreeGame);
         ctl->setThemeADFeatureTag(1);
         frames();
         return !server.takeCommands().empty();
@@ -378,11 +378,12 @@ TEST_F(SpinTest, TheSlotStandsStillForAVideosGameAndGoesOnWithoutIt) {
     EXPECT_TRUE(grant());
     play(11);  // no answer comes; when it does, free games have begun
     EXPECT_FALSE(ctl->curScene()->isPaused());
-    ctl->freewin = ctl->totalWin = 300;
+    ctl->totalWin = 300;
+    runFreeGames(true);
     reply(COLLECT_AD_THEME_GAME, Value::map({{"bonus_game", 2}}));
     EXPECT_EQ(played.size(), 1);
     EXPECT_EQ(ctl->totalWin, 300);
-    ctl->freewin.reset();
+    runFreeGames(false);
 
     hasGame = false;
     EXPECT_TRUE(grant());

@@ -107,7 +107,7 @@ TEST_F(StepsTest, TheNextAutomaticSpinFollowsAfterAPauseUnlessAnotherHasBegun) {
 // ---- Levels ----
 
 TEST_F(StepsTest, ALevelBringsItsBetsAndItsCoinsOnce) {
-    ctl->setCurBet(200);
+    ctl->bets().setCurBet(200);
     int shown = 0;
     EventCenter::getInstance().registerEvent(EVENTNAMES::USER::LEVEL, "test", [&] { ++shown; });
     const double next = user.getDiamondLevel(7);
@@ -121,8 +121,8 @@ TEST_F(StepsTest, ALevelBringsItsBetsAndItsCoinsOnce) {
     play(5);
     EXPECT_EQ(user.coins, 10000 - 200 + 700);
     EXPECT_EQ(header->coins, user.coins);
-    EXPECT_EQ(ctl->getCurBet(), 250);
-    EXPECT_THAT(ctl->getBetList(), ElementsAre(100, 250, 900));
+    EXPECT_EQ(ctl->bets().getCurBet(), 250);
+    EXPECT_THAT(ctl->bets().getBetList(), ElementsAre(100, 250, 900));
 }
 
 TEST_F(StepsTest, TheDialogsOfALevelFollowItsShow) {
@@ -150,7 +150,7 @@ TEST_F(StepsTest, ASpinBringsAtMostWhatTheServerReckons) {
     for (const int level : {1, 5, 60, 900}) {
         user.level = level;
         for (const int bet : {1, 100, 1'000'000'000})
-            EXPECT_EQ(ctl->spinExpLimit(bet), tables.spinExperience(level, bet));
+            EXPECT_EQ(ctl->levelUp().spinExpLimit(bet), tables.spinExperience(level, bet));
     }
 }
 

@@ -93,7 +93,7 @@ TEST_F(ThemeSceneTest, WhoLeavesIsNeitherPaidNorAskedToPayWhatTheServerDoesNotBo
     server.takeCommands();
     ThemeControl& slot = *themeCtl();
     slot.changeSpinOrFeatureState(true);
-    slot.freewin = 0;  // free games: their win stays with the server
+    slot.freeGames().updateFreeSpinCount(false, 0);  // free games: their win stays with the server
     slot.startRollup(300, {});
     app.play(0.1);
     ThemeScene::leave();

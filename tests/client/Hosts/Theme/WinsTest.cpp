@@ -35,7 +35,7 @@ TEST_F(WinsTest, NothingIsPaidWhileMoreCanFollow) {
     play(1);
     EXPECT_EQ(user.coins, 9900);
     EXPECT_EQ(ctl->totalWin, 500);
-    EXPECT_EQ(ctl->freewin, 500);
+    EXPECT_EQ(ctl->freeGames().win(), 500);
 }
 
 TEST_F(WinsTest, AWinThatWaitedForAGameIsPaidThoughThatBringsNothing) {
@@ -54,7 +54,7 @@ TEST_F(WinsTest, FreeGamesDoNotPayAgainWhatThePlayerHasAlready) {
     ctl->rets.set("free_spins", 2);  // the wheel has brought them
     theme->kept["enterSpinWheel"]();
     play(1);
-    EXPECT_EQ(ctl->freewin, 0);
+    EXPECT_EQ(ctl->freeGames().win(), 0);
 }
 
 TEST_F(WinsTest, ABonusGamesWinIsPaidWithThatOfTheReels) {

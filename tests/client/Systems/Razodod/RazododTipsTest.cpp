@@ -47,10 +47,10 @@ TEST_F(RazododTipsTest, TheBetTipNamesABetThatExists) {
     enterSlot();
     step("wait node bc_theme_bet");
     EXPECT_EQ(textOf("label_coins"), "2,000");
-    themeCtl()->setCurBet(2000);
+    themeCtl()->bets().setCurBet(2000);
     EXPECT_FALSE(shown("bc_theme_bet"));
 
-    themeCtl()->setCurBet(*themeCtl()->getMinBet());
+    themeCtl()->bets().setCurBet(*themeCtl()->bets().getMinBet());
     step("wait node bc_theme_bet within 10");
     play(1);
     step("turn");  // upright the button is near the right edge

@@ -1,4 +1,4 @@
-// What the player sees first in a slot, one greeting a visit, and who hears that he is there.
+#include "src/Hosts/Theme/SlotGreeting.h"
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -11,7 +11,7 @@
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Hosts/Theme/SlotRecords.h"
-#include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Model/User.h"
 #include "src/UI/PopupController.h"
 
 #include <cmath>
@@ -31,11 +31,11 @@ std::string dayKey(int themeId) { return fmt::format("enter_theme_day{}", getNor
 
 }
 
-void ThemeControl::afterLoadingHide() {
-    const int themeId = getThemeId();
-    if (!themeId || !noFeatureLeft() || isSpinOrFeatureState()) return;
+void SlotGreeting::afterLoadingHide(bool isMasterTheme) {
+    const int themeId = _theme->themeid;
+    if (!themeId) return;
     ActivityCenterControl::getInstance().addEnterThemeCounts(themeId, 1);
-    if (isMasterTheme(themeId)) return _theme->showEnterThemeDialogPopup("d_gm_start");
+    if (isMasterTheme) return _theme->showEnterThemeDialogPopup("d_gm_start");
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     Once<> greet{this, [this] { playEnterThemeDialogs(); }, "slot's dialogs"};
     if (lobby.getFirstEnterThemeTag(themeId)) return _theme->laterCallBack(hideLoadingViewTime(), std::move(greet));
@@ -43,7 +43,7 @@ void ThemeControl::afterLoadingHide() {
     _theme->playWelcomeAnim(std::move(greet));
 }
 
-void ThemeControl::playEnterThemeDialogs() {
+void SlotGreeting::playEnterThemeDialogs() {
     const bool firstToday = getEnterThemeDay() < startOfToday();
     const std::string offer = firstToday ? activityOfToday() : std::string();
     if (offer.empty()) return _theme->playEnterThemeThings(firstToday);
@@ -53,8 +53,8 @@ void ThemeControl::playEnterThemeDialogs() {
 }
 
 /// The activity that may show its popup in this slot today, or an empty name.
-std::string ThemeControl::activityOfToday() const {
-    const int resourceId = getThemeResourceId();
+std::string SlotGreeting::activityOfToday() const {
+    const int resourceId = _theme->themeResourceId;
     const ActivityCenterControl& center = ActivityCenterControl::getInstance();
     const auto runs = [&center](const char* name) { return center.getActivityLeftTime(name) > 0; };
     if (runs("lucky_puzzle_forever") &&
@@ -68,30 +68,34 @@ std::string ThemeControl::activityOfToday() const {
     return {};
 }
 
-double ThemeControl::getEnterThemeDay() const { return slotRecords().store.get(dayKey(getThemeId())).asNumber(); }
-void ThemeControl::setEnterThemeDay(double timestamp) { slotRecords().store.set(dayKey(getThemeId()), timestamp); }
+double SlotGreeting::getEnterThemeDay() const { return slotRecords().store.get(dayKey(_theme->themeid)).asNumber(); }
+void SlotGreeting::setEnterThemeDay(double timestamp) { slotRecords().store.set(dayKey(_theme->themeid), timestamp); }
 
-void ThemeControl::finshHideEnterDialog() {
+void SlotGreeting::finshHideEnterDialog() {
     if (!checkIsShowEnterDialog()) return;
-    setFooterBtnsEnable(true);
+    if (_footer) {
+        _footer->setSpinButtonState(false);
+        _footer->enableOtherBtns(true);
+    }
     _theme->setThemeSpecialBtnEnable(true);
     pushSystemEnterTheme();
     setShowWelDialogState(false);
     _theme->showActivitysNode();
 }
 
-void ThemeControl::pushSystemEnterTheme(double delay) {
-    systems().actionOnEnterTheme(getThemeId());
-    EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::ON_ENTER_THEME, Value::map({{"themeId", getThemeId()}}));
+void SlotGreeting::pushSystemEnterTheme(double delay) {
+    systems().actionOnEnterTheme(_theme->themeid);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::ON_ENTER_THEME, Value::map({{"themeId", _theme->themeid}}));
     checkGmUserGuideShow(delay);
     checkSystemPopShow(delay);
-    finishTryingEnter = true;
+    _isAnnounced = true;
+    User::getInstance().applyWaitingPurchases();
 }
 
-void ThemeControl::checkGmUserGuideShow(double delay) {
+void SlotGreeting::checkGmUserGuideShow(double delay) {
     const auto show = [this] {
         const auto guide = [](const char* name) { UserGuideControl::getInstance().showUserGuide(name); };
-        if (LobbyThemeControl::getInstance().getIsGameMasterThemeId(getThemeId())) guide("gamerule_theme");
+        if (LobbyThemeControl::getInstance().getIsGameMasterThemeId(_theme->themeid)) guide("gamerule_theme");
         guide("daily_mul_theme");
         dashboardMissions().showUserGuide(Value::map({{"from", "enter_theme"}}));
         UserGuideControl::getInstance().checkGmUserGuideShow();
@@ -99,26 +103,11 @@ void ThemeControl::checkGmUserGuideShow(double delay) {
     delay > 0 ? _theme->laterCallBack(delay, {this, show, "slot's guides"}) : show();
 }
 
-void ThemeControl::checkSystemPopShow(double delay) {
+void SlotGreeting::checkSystemPopShow(double delay) {
     const auto push = [] { EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::ENTER_THEME_AFTER_START); };
     delay > 0 ? _theme->laterCallBack(delay, {this, push, "slot's popups"}) : push();
 }
 
-bool ThemeControl::isNeedActivityDelay() const { return UserGuideControl::getInstance().isNeedShowGmGuide(); }
-
-// ---- The footer's two groups of buttons ----
-
-void ThemeControl::setFooterBtnsEnable(bool enable) {
-    if (!_footer) return;
-    _footer->setSpinButtonState(!enable);
-    _footer->enableOtherBtns(enable);
-}
-
-void ThemeControl::lockThemeFooter() {
-    if (_footer) _footer->enableOtherBtns(false);
-}
-void ThemeControl::unlockThemeFooter() {
-    if (_footer) _footer->enableOtherBtns(true);
-}
+bool SlotGreeting::isNeedActivityDelay() const { return UserGuideControl::getInstance().isNeedShowGmGuide(); }
 
 }

@@ -1,7 +1,8 @@
-// A spin brings experience, and sometimes a level: its bets, its coins, its slots, and the show that tells of them.
+#include "src/Hosts/Theme/SlotLevelUp.h"
 
 #include "engine/base/Steps.h"
 #include "src/Absent/LoungeControl.h"
+#include "src/Common/HeaderWidget.h"
 #include "src/Common/Rooms.h"
 #include "src/Common/Tables.h"
 #include "src/Controllers/Download/DownloadController.h"
@@ -11,21 +12,20 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/Theme.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace ravo {
 
 // ---- At the stop: what counts from now on ----
 
-void ThemeControl::refreshExp(Value& result) {
+void SlotLevelUp::refreshExp(Value& result) {
     User& user = User::getInstance();
     const double gained = amount(take(result, "experience"), user.exp) - user.exp;
     if (gained == 0) return;
@@ -37,14 +37,8 @@ void ThemeControl::refreshExp(Value& result) {
     activityFacts().setSpecialLvCoefRatio(result);
 }
 
-void ThemeControl::reachLevels(Value& result, const Value& levels) {
-    const Value& last = table::last(levels);
-    defaultBet = amount(last["default_bet"], defaultBet);
-    if (!last["bet_per_line"].empty()) {
-        nowBetList = amounts(last["bet_per_line"]);
-        const auto next = std::ranges::find_if(nowBetList, [&](double bet) { return bet >= getCurBet(); });
-        if (next != nowBetList.end()) defaultBet = *next;
-    }
+void SlotLevelUp::reachLevels(Value& result, const Value& levels) {
+    _bets.reachLevel(table::last(levels));
     // The server has booked them. They count from here on, whatever becomes of the show; the header rolls with it.
     User& user = User::getInstance();
     user.addCoins(user.levelUpCoins(levels), 1);
@@ -57,41 +51,43 @@ void ThemeControl::reachLevels(Value& result, const Value& levels) {
         if (++told <= 50) Attribution::getInstance().callback("levelup", Value::map({{"level", each["level"]}}));
 }
 
-void ThemeControl::handleUnlockData(const Value& unlock) {
+void SlotLevelUp::handleUnlockData(Value& result) {
+    const Value unlock = result["unlock"];
     for (const Value& each : unlock.items()) {
         const int id = smallNumber(each);
         const Package package{DOWNLOAD_TYPE::THEMELOADING, themeRow(id).resourceId};
         if (!isBaseThemeId(id) || !downloads().needDownload(package)) {
-            unlockQueue.push_back(id);
+            _unlockQueue.push_back(id);
             continue;
         }
         downloads().downloadRes({.package = package,
                                  .onSuccess =
                                      [self = Handle(this), id] {
-                                         if (self) self->unlockQueue.push_back(id);
+                                         if (self) self->_unlockQueue.push_back(id);
                                      },
                                  .cbKey = "ThemeControl"});
     }
     LobbyThemeControl::getInstance().updateThemeUnlockData(unlock);
+    result.set("theme_unlock", true);
 }
 
 // ---- Steps: what the player sees of it ----
 
-void ThemeControl::save_level_up(Value& result, Once<> next) {
+void SlotLevelUp::save_level_up(Value& result, Once<> next) {
     const Value levels = take(result, "level_up");
-    isLevelUp = true;
-    if (result.has("levelup_dialog")) levelupDialog = result["levelup_dialog"];
+    _isLevelUp = true;
+    if (result.has("levelup_dialog")) _levelupDialog = result["levelup_dialog"];
     if (result.has("lounge_min_bet"))
         LoungeControl::getInstance().updateLoungeSpinBet(amount(result["lounge_min_bet"]));
-    if (isLevelUpCompensateReward(result)) result.set("bet_compensate", true);
+    if (result["bet_reward"]["total_win"].asNumber() > 0) result.set("bet_compensate", true);
     next();  // the show runs beside the other steps
     playLevelUp(levels, Once<int>(this, [this](int level) {
-                    systems().actionAfterLevelUpShow(std::exchange(levelupDialog, {}), level);
+                    systems().actionAfterLevelUpShow(std::exchange(_levelupDialog, {}), level);
                 }));
     LobbyThemeControl::getInstance().updateThemeData();
 }
 
-void ThemeControl::playLevelUp(const Value& levels, Once<int> onEnd) {
+void SlotLevelUp::playLevelUp(const Value& levels, Once<int> onEnd) {
     const bool fills = _header && _header->getExpCurPercent() != 100;
     steps(this, "level-up").wait(fills ? 1.5 : 0).then([this, levels, onEnd = std::move(onEnd)]() mutable {
         const User& user = User::getInstance();
@@ -105,19 +101,19 @@ void ThemeControl::playLevelUp(const Value& levels, Once<int> onEnd) {
     });
 }
 
-void ThemeControl::checkDownNextThemeRes(const Value& levels) {
+void SlotLevelUp::checkDownNextThemeRes(const Value& levels) {
     LobbyThemeControl::getInstance().checkDownNextThemeResByLevel(levels);
 }
 
-void ThemeControl::vip_level_up(Value& result, Once<> next) {
+void SlotLevelUp::vip_level_up(Value& result, Once<> next) {
     playVipLevelUp(take(result, "vip_level_up"), std::move(next));
 }
 
-void ThemeControl::playVipLevelUp(const Value& levels, Once<> next) {
+void SlotLevelUp::playVipLevelUp(const Value& levels, Once<> next) {
     VipDetailControl::getInstance().playVipLevelUp(levels, std::move(next), true);
 }
 
-void ThemeControl::theme_unlock(Value& result, Once<> next) {
+void SlotLevelUp::theme_unlock(Value& result, Once<> next) {
     result.erase("theme_unlock");
     EventCenter::getInstance().registerEvent(
         EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED, "theme_control",
@@ -125,14 +121,14 @@ void ThemeControl::theme_unlock(Value& result, Once<> next) {
     next();
 }
 
-void ThemeControl::tellUnlocked() {
+void SlotLevelUp::tellUnlocked() {
     Value ids = Value::list();
-    for (const int id : std::exchange(unlockQueue, {})) ids.push(id);
+    for (const int id : std::exchange(_unlockQueue, {})) ids.push(id);
     if (ids.size())
         HeaderFooterControl::getInstance().pushHeaderTipData("new_theme", Value::map({{"theme_list_tip", ids}}));
 }
 
-double ThemeControl::spinExpLimit(double totalBet) const {
+double SlotLevelUp::spinExpLimit(double totalBet) const {
     constexpr double SPIN_EXP_LIMIT_PARAM = 20;  // as res/config/bets.json tells the server
     const User& user = User::getInstance();
     const double step = user.getDiamondLevel(user.level + 1) - user.getDiamondLevel(user.level);
