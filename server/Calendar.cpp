@@ -71,7 +71,8 @@ bool isOpenAt(const ActivityRun& run, std::optional<int> level) { return !level 
 std::optional<ActivityRun> Calendar::runInRotation(std::string_view name, std::optional<double> time) const {
     const Value& row = _server.tables().calendar()[name];
     if (!row.isMap() || !_server.isOn("calendar")) return std::nullopt;
-    std::optional<ActivityRun> run = runOfRow(row, static_cast<int64_t>(time.value_or(_server.now())) / kCalendarDay * kCalendarDay);
+    std::optional<ActivityRun> run =
+        runOfRow(row, static_cast<int64_t>(time.value_or(_server.now())) / kCalendarDay * kCalendarDay);
     if (!run) return std::nullopt;
     run->id = _server.tables().findActivity(name)->ids.front();
     return std::ranges::count(_ordered, run->id, &ActivityRun::id) ? std::nullopt : run;
@@ -147,7 +148,9 @@ bool Calendar::noteSent(int64_t player, const Value& daily_config) {
 
 PlayersCalendar::PlayersCalendar(const Request& request, std::optional<double> time)
     : _calendar(request.server.calendar()),
-      _level(request.visitor.player ? static_cast<int>((*request.visitor.player)["login_level"].asInt()) : 0),
+      _level(request.visitor.player
+                 ? request.server.tables().levelAt((*request.visitor.player)["experience"].asNumber())
+                 : 0),
       _time(time) {}
 
 void tellBlock(Request& request, Value& reply, const std::string& owner, const std::string& key, Value block,

@@ -315,13 +315,9 @@ private:
 
     /// He has to see the same after another login. Not when that is the day's first, which brings something new, when a
     /// reply was lost, of which he learns with the login, or when an activity ends or he changes something meanwhile.
-    /// What a new level opens in the calendar also comes with the next login.
     void compareWithLogin() {
         if (!_mayRestart || _hasLostReplies || _loginDay != _server.today()) return;
         if (ScreenControl::getInstance().isPortrait) return;  // the game starts sideways
-        if (const server::Account* account = _server.accounts().find(User::getInstance().user_id);
-            account && (*account)["login_level"].asInt() != User::getInstance().level)
-            return;
         const auto running = [this] { return _server.calendar().running().size(); };
         const size_t activities = running();
         recordScreens();  // some things show when the store has been opened once
