@@ -68,7 +68,8 @@ Value lastingPart(const Value& state, const Activity& activity) {
     return withLastingPart(Value::map(), state, activity);
 }
 
-/// `known` is the run that the record belongs to. None: what it has came while the activity was off, for the next run.
+/// `known` is the run that the record belongs to. Without one the record has only what came while the activity was
+/// off, and that waits for the next run.
 void endRun(Request& request, const Activity& activity, const Value& known) {
     Value& state = request.record(activity.skins.front());
     ActivityPlay play{request, state, readSkin(known, activity), readRun(request, known)};
@@ -106,7 +107,8 @@ const Activity& activityOf(const Request& request, const std::vector<std::string
     return request.server.commands().activities().at(skins.front());
 }
 
-/// The handler finds the results that have gone to the inbox. Whatever else it notes has no run to belong to.
+/// Lends the handler the results that have gone to the inbox. Whatever else it writes into the record is dropped,
+/// because no run is on, except the fields that the next run keeps.
 Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)>& handler) {
     const Activity& activity = activityOf(play.request, {std::string(play.name)});
     Owed owed(play.request, std::string(play.name));

@@ -13,10 +13,14 @@ bool isSum(const Value& entry) {
     return std::ranges::all_of(entry["prize"].items(), [](const Value& amount) { return amount.isNumber(); });
 }
 
+bool isWorthNothing(const Value& prize) {
+    return std::ranges::all_of(prize.items(), [](const Value& amount) { return amount == 0; });
+}
+
 }
 
 void Owed::add(const Value& prize) {
-    if (!prize.empty()) entries().push(Value::map({{"prize", prize}}));
+    if (!isWorthNothing(prize)) entries().push(Value::map({{"prize", prize}}));
 }
 
 Value Owed::shown() const {

@@ -16,7 +16,7 @@ public:
     /// `source` is an activity's name, or that of a feature which the inbox of the client knows.
     Owed(Request& request, std::string source) : _request(request), _source(std::move(source)) {}
 
-    void add(const Value& prize);  ///< an empty one adds nothing
+    void add(const Value& prize);  ///< one that is worth nothing is left out
     /// The prize that the inbox shows: amounts are added up. None when nothing waits.
     Value shown() const;
     Value collect();  ///< grants what is shown, and returns it as Request::grant does; refuses when nothing waits

@@ -180,7 +180,7 @@ void addPurchaseWheel(Commands& commands, const Wheel& wheel) {
     });
 }
 
-/// The client has no popup for it when its activity is over.
+/// When its run is over the inbox pays its results: the client has no popup for them then.
 void addBigWinner(Commands& commands) {
     ActivityFeature winner = addWheel(commands, kBigWinner);
     winner.addBlock("purchase_blast_reward_table", {"login", "keepalive"}, rewardTable);

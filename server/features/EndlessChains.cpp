@@ -144,6 +144,7 @@ Value takeAllOfDeal(ActivityPlay& play, const Deal& deal) {
     while (deal.chain(play).isUnlocked()) sum.addBonus(takeStep(play, deal));
     sum.addBonus(takeChests(play));
     packs::count(play.state, "stars", play.state["star_waiting"].asInt());
+    play.state.erase("star_waiting");
     while (const Value prize = takeStarPrize(play)) sum.addBonus(prize);
     return sum.bonus;
 }

@@ -282,7 +282,7 @@ Value takeGiftRewards(ActivityPlay& play) {
     return sum.bonus;
 }
 
-/// As many coins as the points that they are good for bring.
+/// Coins for the points that his tickets and the gifts in his bag would have brought.
 Value worthOfTickets(ActivityPlay& play) {
     int64_t points = Tokens(play.state).count();
     for (int gift = 0; gift < std::ssize(kGiftPoints); ++gift)

@@ -213,7 +213,7 @@ Value changeBuilding(ActivityPlay& play) {
 // ---- The challenge against the computer: its last prize makes the player game master ----
 
 constexpr int64_t kFlameMasterSeconds = 3600;
-constexpr const char* kMasterOfAllEnd = "all_theme_game_master_end_ts";  // also of the player's own field
+constexpr const char* kMasterOfAllEnd = "all_theme_game_master_end_ts";  // in the replies, and on the account
 
 /// Razodod Uzederezu notes the flames that the player collects during the run.
 Track flameTrack(ActivityPlay& play) {

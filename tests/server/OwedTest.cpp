@@ -160,6 +160,29 @@ TEST(OwedTest, APurchaseThatIsCollectedAfterTheEndIsWorthAsMuch) {
     }
 }
 
+TEST(OwedTest, OrdersThatComeLateDoNotPayAgainWhatTheRunHasOwed) {
+    Customer player;
+    player.order("activity on endless_deal_deluxe for " + std::to_string(kRunSeconds));
+    player.player.logIn();
+    player.order(R"(set endless_deal_deluxe {"step": 1, "stars": 1, "star_waiting": 1})");
+    const Value orders = Value::list({player.pay(1, 0), player.pay(1, 0)});
+    const Value owed = player.comeBack(1)["gift_list"];
+    EXPECT_EQ(owed.size(), 1);
+    for (const Value& order : orders.items()) player.collect(order);
+    EXPECT_EQ(player.comeBack()["gift_list"], owed);
+}
+
+TEST(OwedTest, NoGiftIsWorthNothing) {
+    Customer player;
+    for (const auto& [record, activity] : player.server.commands().activities())
+        if (activity.worthOfKept) player.order("activity on " + record + " for " + std::to_string(kRunSeconds));
+    player.player.logIn();
+    const Value login = player.comeBack(1);
+    for (const Value& gift : login["gift_list"].items())
+        EXPECT_TRUE(std::ranges::any_of(gift["prize"].items(), [](const Value& amount) { return amount != 0; }))
+            << json::write(gift);
+}
+
 /// A feature that pays something when it is asked must say in the table what becomes of it.
 TEST(OwedTest, EachActivityThatOwesAndEachCommandThatCollectsHaveARow) {
     std::set<std::string> named;

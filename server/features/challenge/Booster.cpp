@@ -12,7 +12,7 @@ constexpr int kBoosterOffer = 190'200;
 
 struct BoosterDeal {
     double price;
-    double worth;  ///< the pack that costs this has as many coins
+    double worth;  ///< dollars for which the store sells as many coins
     int tokens, seconds;
 };
 constexpr BoosterDeal kBoosterDeals[] = {{1.99, 1.99, 5, 3600}, {4.99, 4.99, 15, 3 * 3600}, {0.99, 1.99, 5, 3600}};
