@@ -114,7 +114,9 @@ void SlotMachine::place() {
     setPosition(window.center());
     const bool turned = _upright != app().view().portrait();
     _upright = app().view().portrait();
-    if (turned || !_background) setBackground(_backgroundImage);
+    // Not faded out: it has the other shape, and a slot that stands still below a popup would keep it.
+    if (turned && _background) _background->removeFromParent();
+    if (!_background) setBackground(_backgroundImage);
     adaptBackground(_background.get());
     _logo->setScale(_upright ? 1 : kLowLogo);
     _logo->setPosition({0, _frame.height / 2});

@@ -1,6 +1,7 @@
 // What every slot machine does with a result, on the smallest of them.
 
 #include "engine/audio/Audio.h"
+#include "engine/render/View.h"
 #include "src/Common/Music.h"
 #include "src/Common/SettingControl.h"
 #include "src/Common/ThemePause.h"
@@ -101,6 +102,14 @@ TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
     EXPECT_FALSE(bar->left);
     play(6);
     EXPECT_TRUE(bar->left);
+}
+
+TEST_F(Machine, KeepsNoOldBackgroundWhenTheDeviceTurnsBelowAPopup) {
+    const size_t parts = machine->children().size();
+    machine->pause();
+    app.view().setPortrait(true);
+    play(0.1);
+    EXPECT_EQ(machine->children().size(), parts);
 }
 
 TEST(MachineData, ABrokenFileIsToldAndReadsAsABoardThatStands) {
