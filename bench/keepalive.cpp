@@ -19,8 +19,10 @@ int main() {
         const int64_t oldEnd = endOfWatched();
         game.scheduleAll(bench::kDay + turn * 60);
         potp().send(KEEP_ALIVE, Value::map());
-        turns.push_back(
-            game.clientSeconds([&] { game.playUntil("the schedule", [&] { return endOfWatched() != oldEnd; }); }));
+        turns.push_back(game.clientSeconds([&] {
+            game.playUntil("the schedule", [&] { return endOfWatched() != oldEnd; });
+            app().frame();  // builds anew what has changed
+        }));
     }
     return bench::report("keepalive", bench::median(turns) / bench::kFrameSeconds, 0.25);
 }

@@ -92,7 +92,7 @@ struct App::Parts {
               scriptedServices(poster(app)), !options.headless),
           http(poster(app)),
           view(options.width, options.height),
-          renderer({!options.headless, options.draws, options.width, options.height, "ravo"}),
+          renderer({!options.headless, options.draws, options.width, options.height, "Lumitra Casino"}),
           audio(!options.headless),
           input(*clock) {}
 

@@ -90,6 +90,8 @@ void resizeWindow(void* handle, Size pixels) {
     if (isKnown) SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
-void showStartFailure(const char* text) { SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "ravo", text, nullptr); }
+void showStartFailure(const char* text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Lumitra Casino", text, nullptr);
+}
 
 }

@@ -22,8 +22,8 @@ std::unique_ptr<server::WebServer> startWebServer(const std::string& dataDir) {
 
 }
 
-BuiltInServer::BuiltInServer(const AppOptions& app, bool featuresOn)
-    : game({.folder = app.dataDir.empty() ? "" : app.dataDir + "/server",
+BuiltInServer::BuiltInServer(const AppOptions& app, bool featuresOn, bool keepsAccounts)
+    : game({.folder = app.dataDir.empty() || !keepsAccounts ? "" : app.dataDir + "/server",
             .seed = app.manualClock ? 1 : std::random_device()(),  // a headless play is the same on every run
             .featuresOn = featuresOn,
             .unknownIsFault = true}),

@@ -8,7 +8,8 @@
 namespace ravo {
 
 struct BuiltInServer {
-    BuiltInServer(const AppOptions& app, bool featuresOn);
+    /// Without `keepsAccounts` they live in memory.
+    BuiltInServer(const AppOptions& app, bool featuresOn, bool keepsAccounts = true);
     GameOptions with(GameOptions options);  ///< the same options, played against this server
 
     server::GameServer game;

@@ -48,7 +48,8 @@ std::string CardSheet::save(GameOptions options, const std::string& file) const 
     size_t count = 0;
     std::vector<std::string> orders;
     {
-        const Playthrough counting(options);
+        Playthrough counting(options);
+        if (std::string fault = counting.journey().steps({"wait scene LoginScene"}); !fault.empty()) return fault;
         for (const SheetCard& card : cardsOfSheet(module)) {
             ++count;
             if (card.id > 0) orders.push_back(orderForSheet(card));

@@ -72,7 +72,7 @@ Playthrough::DataFolder::~DataFolder() {
 
 Playthrough::Playthrough(GameOptions options, std::string pictureFolder)
     : _folder(options.app.dataDir),
-      _server(options.app, false),
+      _server(options.app, false, _folder.temporary.empty()),
       _game(_server.with(options)),
       _journey(_game, _faults, std::move(pictureFolder)) {
     addGameSteps(_journey);

@@ -34,6 +34,7 @@ std::set<std::string> keysOfPopups() {
 std::string PopupPictures::save(const GameOptions& options, const std::string& folder) const {
     Playthrough playthrough(options, folder);
     Journey& journey = playthrough.journey();
+    app().frame();  // the features load, and name their activities
     std::vector<std::string> steps{"server on all", "server off calendar daily_prize", "server level 30"};
     for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries())
         if (entry.id() > 0) steps.push_back(orderForPictures(entry));
@@ -43,17 +44,21 @@ std::string PopupPictures::save(const GameOptions& options, const std::string& f
     if (std::string fault = journey.steps(steps); !fault.empty()) return fault;
 
     std::string faults;
+    int pictures = 0;
     const std::regex wanted(pattern);
     for (const std::string& key : keysOfPopups()) {
         if (!std::regex_search(key, wanted)) continue;
         popups().popupDialogDirectly(key, Value::map({{"delay", 0}}));
         app().play(1);
-        if (popups().getDialog(key)) faults += journey.step("picture " + key);
-        if (Dialog* dialog = popups().getDialog(key)) dialog->hide();
+        if (Dialog* dialog = popups().getDialog(key)) {
+            faults += journey.step("picture " + key);
+            dialog->hide();
+            ++pictures;
+        }
         app().play(0.5);
         if (frontDialog()) faults += journey.step("close popups");
     }
-    return faults;
+    return pictures > 0 ? faults : "no such popup could be opened";
 }
 
 }

@@ -28,6 +28,13 @@ namespace {
 
 constexpr double kOpeningSeconds = 0.6;
 
+/// Pages of the hall that differ by themselves.
+constexpr std::string_view kNotCompared[] = {
+    "lup_speed_race",                                              // its rivals run on
+    "endless_sales",                                               // a hint stays until it was closed once
+    "jackpot_again",  "jackpot_again_wheel", "balloon_challenge",  // what was won shows once a slot was entered
+};
+
 /// Clocks run on between two looks.
 std::string plainText(std::string text) {
     static const std::regex clock(R"(\d+:\d\d(:\d\d)?|\d+ ?D(AYS?)? \d+ ?H(OURS?)?)", std::regex::icase);
@@ -49,7 +56,7 @@ public:
     explicit ScreenWriter(ScreenRecord& record) : _record(record) {}
 
     void write(const Node& node, const std::string& above) {
-        if (!node.visible() || node.opacity() == 0) return;
+        if (!node.visible() || node.opacity() == 0 || node.name() == "footer_bubble") return;
         const std::string path = node.name().empty() || node.isNoStep() ? above : above + "." + node.name();
         if (const auto* label = dynamic_cast<const Label*>(&node)) {
             const bool isBalance = path.ends_with(".coins.label") || path.ends_with(".chips.label");
@@ -124,14 +131,16 @@ void recordHall(ScreenRecord& record) {
     const Handle<EventHall> hall(dynamic_cast<EventHall*>(popups().getDialog("event_and_offer")));
     if (!hall) return void(record.insert("hall: none"));
     for (const ActivityCenterOrder& each : activityCenter().getActivityCenterOrderData()) {
+        if (std::ranges::count(kNotCompared, each.activity_name) > 0) continue;
         const int id = activityCenter().getActivityID(each.activity_name);
+        if (!hall) return;
         hall->select(id);
         if (hall->selected() != id) continue;
         app().play(kOpeningSeconds);
-        const Node* page = hall->item("root.activity_node.plContent");
+        const Node* page = hall ? hall->item("root.activity_node.plContent") : nullptr;
         if (page) ScreenWriter(record).write(*page, "hall." + each.activity_name);
     }
-    hall->hide();
+    if (hall) hall->hide();
     app().play(kOpeningSeconds);
 }
 

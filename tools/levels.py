@@ -40,8 +40,8 @@ assert exp[-1] < beyond(first), exp[-1]
 
 # New players of the test group are quicker at first and join the others at level 28.
 exp_new = [even(exp[i] * (0.5 + 0.5 * i / NEW_LEVELS)) for i in range(NEW_LEVELS)]
-# About a dozen of the level's usual bets; the first ones welcome a new player.
-coins = [even(max(1000 + 500 * level, 20000000 * (level / 1350) ** 1.7)) for level in range(2, COIN_LEVELS + 2)]
+# About twenty of the level's usual bets.
+coins = [even(max(1000 + 600 * level, 20000000 * (level / 1350) ** 1.55)) for level in range(2, COIN_LEVELS + 2)]
 
 
 def rows(numbers):

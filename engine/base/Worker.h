@@ -1,5 +1,6 @@
 #pragma once
-// A thread that does one job after the other. For .cpp files: it includes the thread headers.
+// Does one job after the other on a thread, which lives only while there are some. For .cpp files: it includes the
+// thread headers.
 
 #include "engine/base/Awaited.h"
 #include "engine/base/Function.h"
@@ -9,6 +10,7 @@
 #include <deque>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 namespace ravo {
 
@@ -17,10 +19,15 @@ public:
     /// A long job asks now and then whether it is to stop. At the end the running one is awaited, the others never run.
     using Job = Function<void(const std::stop_token& stop)>;
 
+    ~Worker() {
+        _stop.request_stop();
+        std::unique_lock lock(_mutex);
+        _idle.wait(lock, [this] { return !_isBusy; });
+    }
     void add(Job job) {
         const std::lock_guard lock(_mutex);
         _tasks.push_back({std::move(job), {}});
-        _wake.notify_one();
+        if (!std::exchange(_isBusy, true)) std::thread([this] { run(); }).detach();
     }
 
 private:
@@ -28,23 +35,26 @@ private:
         Job job;
         Awaited awaited;
     };
-    void run(const std::stop_token& stop) {
+    void run() {
         std::unique_lock lock(_mutex);
-        while (_wake.wait(lock, stop, [this] { return !_tasks.empty(); }) && !stop.stop_requested()) {
+        while (!_tasks.empty() && !_stop.stop_requested()) {
             {
                 const Task task = std::move(_tasks.front());
                 _tasks.pop_front();
                 lock.unlock();
-                guard("worker", [&] { task.job(stop); });
+                guard("worker", [&] { task.job(_stop.get_token()); });
             }
             lock.lock();
         }
+        _isBusy = false;
+        _idle.notify_all();  // under the lock: once that is free, the worker may be gone
     }
 
+    std::stop_source _stop;
     std::mutex _mutex;
-    std::condition_variable_any _wake;
+    std::condition_variable _idle;
     std::deque<Task> _tasks;
-    std::jthread _thread{[this](const std::stop_token& stop) { run(stop); }};  // last, so that it stops first
+    bool _isBusy = false;
 };
 
 }

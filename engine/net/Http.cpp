@@ -243,14 +243,15 @@ struct Http::Worker {
     bool stopping = false;
 
     std::unordered_map<Id, std::unique_ptr<Transfer>> running;
-    std::thread thread;
+    std::thread thread;  ///< from the first request on
 
-    Worker(Post post, std::weak_ptr<Calls> calls)
-        : post(std::move(post)), calls(std::move(calls)), thread([this] { run(); }) {}
+    Worker(Post post, std::weak_ptr<Calls> calls) : post(std::move(post)), calls(std::move(calls)) {}
 
     ~Worker() {
-        tell([this] { stopping = true; });
-        thread.join();
+        if (thread.joinable()) {
+            tell([this] { stopping = true; });
+            thread.join();
+        }
         for (const auto& [id, transfer] : running) curl_multi_remove_handle(multi, transfer->curl);
         running.clear();
         curl_multi_cleanup(multi);
@@ -262,6 +263,7 @@ struct Http::Worker {
             std::lock_guard holding(lock);
             change();
         }
+        if (!thread.joinable()) thread = std::thread([this] { run(); });
         curl_multi_wakeup(multi);
     }
 
@@ -346,6 +348,8 @@ Http::Http(Post post) : _calls(std::make_shared<Calls>()) {
 }
 
 Http::~Http() = default;
+
+void Http::rest() { _worker = std::make_unique<Worker>(_worker->post, _calls); }
 
 Http::Id Http::send(HttpCall request, Done done, Progress progress) {
     const Id id = ++_calls->last;

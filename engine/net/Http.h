@@ -42,6 +42,7 @@ public:
     ~Http();  ///< running transfers end, their callbacks never come
     Id send(HttpCall request, Done done = {}, Progress progress = {});
     void cancel(Id id);  ///< its callback never comes
+    void rest();         ///< ends what runs; no connection stays open, and no thread until the next request
     static std::string percentEncode(std::string_view text);
 
 private:

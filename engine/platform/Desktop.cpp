@@ -15,7 +15,7 @@ namespace ravo::desktop {
 
 namespace {
 
-bool prepare() { return notify_is_initted() || notify_init("ravo"); }
+bool prepare() { return notify_is_initted() || notify_init("Lumitra Casino"); }
 
 bool somebodyShowsThem() {
     char* about[4] = {};

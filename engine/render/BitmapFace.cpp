@@ -13,18 +13,21 @@ namespace {
 /// One line of the file: a word, then `key=value` pairs.
 class Line {
 public:
-    explicit Line(std::string_view line) : _rest(line) { _word = token(); }
-    std::string_view word() const { return _word; }
-
-    std::string_view text(std::string_view key) const {
-        Line search = *this;
-        for (std::string_view pair; !(pair = search.token()).empty();)
-            if (const size_t sign = pair.find('='); pair.substr(0, sign) == key && sign != pair.npos) {
+    explicit Line(std::string_view line) : _word(token(line)) {
+        _fields.reserve(12);
+        for (std::string_view pair; !(pair = token(line)).empty();)
+            if (const size_t sign = pair.find('='); sign != pair.npos) {
                 std::string_view value = pair.substr(sign + 1);
                 if (value.starts_with('"')) value.remove_prefix(1);
                 if (value.ends_with('"')) value.remove_suffix(1);
-                return value;
+                _fields.emplace_back(pair.substr(0, sign), value);
             }
+    }
+    std::string_view word() const { return _word; }
+
+    std::string_view text(std::string_view key) const {
+        for (const auto& [name, value] : _fields)
+            if (name == key) return value;
         return {};
     }
     float number(std::string_view key, float fallback = 0) const {
@@ -47,18 +50,19 @@ public:
     }
 
 private:
-    std::string_view token() {
-        _rest.remove_prefix(std::min(_rest.size(), _rest.find_first_not_of(" \t\r")));
+    static bool isBlank(char c) { return c == ' ' || c == '\t' || c == '\r'; }
+    /// Takes the next one off the line; blanks between quotes are part of it.
+    static std::string_view token(std::string_view& rest) {
+        while (!rest.empty() && isBlank(rest.front())) rest.remove_prefix(1);
         size_t end = 0;
-        for (bool quoted = false;
-             end < _rest.size() && (quoted || std::string_view(" \t\r").find(_rest[end]) == std::string_view::npos);
-             ++end)
-            if (_rest[end] == '"') quoted = !quoted;
-        const std::string_view found = _rest.substr(0, end);
-        _rest.remove_prefix(end);
+        for (bool quoted = false; end < rest.size() && (quoted || !isBlank(rest[end])); ++end)
+            if (rest[end] == '"') quoted = !quoted;
+        const std::string_view found = rest.substr(0, end);
+        rest.remove_prefix(end);
         return found;
     }
-    std::string_view _word, _rest;
+    std::string_view _word;
+    std::vector<std::pair<std::string_view, std::string_view>> _fields;
 };
 
 /// How much each source pixel gives to one target pixel.

@@ -1,10 +1,13 @@
 #include "engine/render/Image.h"
 
+#include "engine/storage/WholeFile.h"
+
 #include <SDL.h>
 #include <SDL_image.h>
 #include <png.h>
 
 #include <algorithm>
+#include <fstream>
 #include <memory>
 
 namespace ravo {
@@ -54,6 +57,15 @@ Image fault(std::string error) {
 
 }
 
+static Image sized(uint32_t width, uint32_t height) {
+    if (width == 0 || height == 0) return fault("it has no size");
+    if (width > maxSide || height > maxSide) return fault("it claims more than 8192 pixels a side");
+    Image image;
+    image.width = int(width);
+    image.height = int(height);
+    return image;
+}
+
 Image measureImage(std::string_view file) {
     uint32_t width = 0, height = 0;
     if (file.starts_with(kPng) && file.size() >= 24) {
@@ -63,12 +75,21 @@ Image measureImage(std::string_view file) {
     } else if (!file.starts_with("\xff\xd8") || !findJpegSize(file, width, height)) {
         return fault("neither PNG nor JPEG");
     }
-    if (width == 0 || height == 0) return fault("it has no size");
-    if (width > maxSide || height > maxSide) return fault("it claims more than 8192 pixels a side");
-    Image image;
-    image.width = int(width);
-    image.height = int(height);
-    return image;
+    return sized(width, height);
+}
+
+Image measureImageFile(const std::string& path) {
+    // A PNG tells its size at its start, and that it is whole at its end: what lies between need not be read.
+    constexpr size_t kStart = 24, kEnd = 12;
+    char start[kStart], end[kEnd];
+    std::ifstream file(path, std::ios::binary);
+    if (file.read(start, kStart) && file.seekg(-std::streamoff(kEnd), std::ios::end) && file.read(end, kEnd)) {
+        const std::string_view head(start, kStart);
+        if (head.starts_with(kPng) && std::string_view(end + 4, 4) == "IEND")
+            return sized(bigEndian(head, 16, 4), bigEndian(head, 20, 4));
+    }
+    const auto bytes = readWhole(path);
+    return bytes ? measureImage(*bytes) : fault("no such file");
 }
 
 static Image decodePng(std::string_view file, Image image) {

@@ -19,6 +19,7 @@ struct Image {
 Image decodeImage(std::string_view file);
 /// The same, but only width and height.
 Image measureImage(std::string_view file);
+Image measureImageFile(const std::string& path);  ///< reads no more of the file than it needs
 
 /// Multiplies colours by their alpha.
 void premultiply(uint8_t* rgba, size_t pixelCount);

@@ -26,9 +26,9 @@ std::string locate(const std::string& path) {
 }
 
 Image load(const std::string& file, bool pixels) {
+    if (!pixels) return measureImageFile(file);
     const auto bytes = readWhole(file);
-    if (!bytes) return Image{.error = "no such file"};
-    return pixels ? decodeImage(*bytes) : measureImage(*bytes);
+    return bytes ? decodeImage(*bytes) : Image{.error = "no such file"};
 }
 
 /// A headless app may never draw the image: then its size is enough.

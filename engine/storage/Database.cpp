@@ -39,7 +39,7 @@ struct Database::Handle {
     enum Statement { Get, Set, Remove, Clear, Each, Count };
     const std::string file, table;
     sqlite3* db = nullptr;
-    bool beganAnew = false;
+    bool beganAnew = false, rests = false;
     std::array<sqlite3_stmt*, Count> statements{};
 
     Handle(std::string file, std::string_view table) : file(std::move(file)), table(quoted(table)) {
@@ -113,6 +113,7 @@ struct Database::Handle {
     }
 
     bool run(Statement which, std::initializer_list<std::string_view> values, const Row& row = {}) {
+        if (std::exchange(rests, false) && open() != SQLITE_OK) giveUp();
         for (const bool firstTry : {true, false}) {
             if (!db) return false;
             sqlite3_stmt* statement = statements[which];
@@ -138,7 +139,7 @@ struct Database::Handle {
 Database::Database(std::string file, std::string table) : _handle(std::make_unique<Handle>(std::move(file), table)) {}
 Database::~Database() = default;
 
-bool Database::isOpen() const { return _handle->db != nullptr; }
+bool Database::isOpen() const { return _handle->db || _handle->rests; }
 bool Database::wasSetAside() const { return _handle->beganAnew; }
 
 std::optional<std::string> Database::get(std::string_view key) const {
@@ -158,6 +159,12 @@ void Database::each(const std::function<void(std::string_view key, std::string_v
     for (const auto& [key, text] : entries) call(key, text);
 }
 
+void Database::rest() {
+    if (!_handle->db) return;
+    _handle->close();
+    _handle->rests = true;
+}
+
 struct Databases::Open {
     std::string folder;
     std::map<std::string, Database, std::less<>> stores;
@@ -165,6 +172,10 @@ struct Databases::Open {
 
 Databases::Databases(std::string folder) : _open(std::make_unique<Open>(std::move(folder))) {}
 Databases::~Databases() = default;
+
+void Databases::rest() {
+    for (auto& [name, store] : _open->stores) store.rest();
+}
 
 Database& Databases::open(std::string_view name) {
     if (const auto found = _open->stores.find(name); found != _open->stores.end()) return found->second;

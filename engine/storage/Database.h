@@ -21,6 +21,7 @@ public:
     bool remove(std::string_view key);  ///< true when it is gone, also when it never was
     bool clear();
     void each(const std::function<void(std::string_view key, std::string_view text)>& call) const;  ///< by key
+    void rest();  ///< closes the file until the next use
 
 private:
     struct Handle;
@@ -33,6 +34,7 @@ public:
     explicit Databases(std::string folder);
     ~Databases();
     Database& open(std::string_view name);
+    void rest();  ///< all of them: the files, and this process, may be copied now
 
 private:
     struct Open;

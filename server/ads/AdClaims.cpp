@@ -48,7 +48,7 @@ void addAdData(Request& request, Value& reply) {
     Value limits = Value::map();
     request.server.commands().runHook(kAdLimitsHook, request, limits);
     Value& record = adRecord(request);
-    record.set("reported_day", request.server.today());
+    record.set("reported_day", request.server.today()).set("reported_coins", adCoins(request));
     if (!record["key"]) renewAdKey(request);
     reply.set("adData", Value::map({{"key", record["key"]}, {"coin", adCoins(request)}}))
         .set("ad_limit_info", limits)
@@ -56,8 +56,11 @@ void addAdData(Request& request, Value& reply) {
         .set("adv_count", record["count"]);
 }
 
-void addAdDataOfNewDay(Request& request, Value& reply) {
-    if (adRecord(request)["reported_day"].asInt() != request.server.today()) addAdData(request, reply);
+void addChangedAdData(Request& request, Value& reply) {
+    const Value& record = adRecord(request);
+    if (record["reported_day"].asInt() != request.server.today() ||
+        record["reported_coins"].asInt() != adCoins(request))
+        addAdData(request, reply);
 }
 
 }

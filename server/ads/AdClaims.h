@@ -11,7 +11,7 @@ void addAdReward(Commands& commands, int source, Commands::Part pay);
 void addAdLimits(Commands& commands, Commands::Part part);
 /// Adds the player's ad data; the client ends its ads on a reply that should have them and does not.
 void addAdData(Request& request, Value& reply);
-void addAdDataOfNewDay(Request& request, Value& reply);  ///< only when the player has had none today
+void addChangedAdData(Request& request, Value& reply);  ///< a new day, or another level: his videos pay more
 
 bool payAdReward(Request& request, int64_t source, Value& reply);  ///< false when nobody pays that source
 Value& adRecord(Request& request);                                 ///< the player's: key, count of the day, offers

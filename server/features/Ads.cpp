@@ -198,7 +198,7 @@ void loadAds(Commands& commands) {
     feature.join({"login", "keepalive"}, [](Request& request, Value& reply) {
         reply.set("ooc_adv_coins", adCoins(request)).set("adv_count", adRecord(request)["count"]);
     });
-    feature.join("keepalive", addAdDataOfNewDay);
+    feature.join("keepalive", addChangedAdData);
     feature.onPaidSpin(ads::offerAfterSpin);
     for (const int source : {ads::Login, ads::EnterLobby, ads::CloseStore, ads::SlotIcon, ads::OutOfCoin})
         addAdReward(commands, source,

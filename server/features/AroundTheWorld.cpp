@@ -170,7 +170,8 @@ Value buyStoreItem(Request& request) {
 Value exchangeStorePoints(Request& request) {
     Value& record = request.record("atw");
     if (record["need_exchange"] != 1) return request.refuse("nothing to exchange");
-    const Value reward = request.grant(Value::map({{"coins", atHisBets(request, record["store_point"].asInt() * kCoinsPerStorePoint)}}));
+    const Value reward =
+        request.grant(Value::map({{"coins", atHisBets(request, record["store_point"].asInt() * kCoinsPerStorePoint)}}));
     record.set("store_point", 0).set("need_exchange", 0);
     return Value::map({{"atw", blockOf(request)}, {"reward_info", reward}});
 }

@@ -79,8 +79,8 @@ Value collectCakeStep(ActivityPlay& play) {
 Value openCakeBoxes(ActivityPlay& play) {
     const int64_t boxes = play.request.data["num"].asInt();
     if (boxes < 1 || boxes > kMostBoxes) return play.request.refuse("not so many boxes");
-    const Value prize =
-        coinPrize(boxes * atHisBets(play.request, kBoxCoins) * play.request.server.random().whole(kLeastBoxTimes, kMostBoxTimes));
+    const Value prize = coinPrize(boxes * atHisBets(play.request, kBoxCoins) *
+                                  play.request.server.random().whole(kLeastBoxTimes, kMostBoxTimes));
     return cakeReply(play, Tokens(play.state).buy(play.request, boxes * kTokensForBox, prize));
 }
 
@@ -106,9 +106,7 @@ Value pinataStatus(ActivityPlay& play) {
                        {"pinata_price", kPinataPrice}});
 }
 
-Value pinataPrize(ActivityPlay& play) {
-    return coinPrize(atHisBets(play.request, 400'000)).set("chips", 20);
-}
+Value pinataPrize(ActivityPlay& play) { return coinPrize(atHisBets(play.request, 400'000)).set("chips", 20); }
 
 Value pinataReply(ActivityPlay& play, const Value& prize) {
     return play.request.grant(prize).set("birthday_pianata", pinataStatus(play)).set(kCakeBlock, cakeStatus(play));

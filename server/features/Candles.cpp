@@ -79,7 +79,8 @@ Value candleStatus(ActivityPlay& play) {
     }
     Value status = candleTrackStatus(play);
     status.set("target_list", targets).set("prize_list", prizes).set("collected", collected);
-    return status.set("high_reward_level", coinPrize(atHisBets(play.request, kUpgradeBonusCoins))).set("game_uuid", play.run.start);
+    return status.set("high_reward_level", coinPrize(atHisBets(play.request, kUpgradeBonusCoins)))
+        .set("game_uuid", play.run.start);
 }
 
 /// None when he has not bought the upgrade, or has its bonus.
@@ -112,7 +113,8 @@ void addCandleChallenge(Commands& commands) {
 
 DailySignIn birthdayDailyGifts(ActivityPlay& play) {
     constexpr size_t kDays = 10;
-    return DailySignIn(play.state, std::vector<Value>(kDays, coinPrize(atHisBets(play.request, 50'000)).set("chips", 5)));
+    return DailySignIn(play.state,
+                       std::vector<Value>(kDays, coinPrize(atHisBets(play.request, 50'000)).set("chips", 5)));
 }
 
 Value birthdayStatus(ActivityPlay& play) {

@@ -25,7 +25,8 @@ void addShareTasks(Request& request, Value& reply) {
     Value tasks = Value::map();
     for (const auto& [kind, coins] : kShareTaskCoins) {
         const std::string key = std::to_string(kind);
-        tasks.set(key, Value::map({{"coins", atHisBets(request, coins)}, {"collected", todaysShareSteps(request)[key].asInt()}}));
+        tasks.set(key, Value::map({{"coins", atHisBets(request, coins)},
+                                   {"collected", todaysShareSteps(request)[key].asInt()}}));
     }
     reply.set("daily_share", tasks);
 }

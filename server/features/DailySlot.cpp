@@ -165,14 +165,15 @@ Value spinRecord(Request& request, const Value& spin) {
 void addBlock(Request& request, Value& reply) {
     const Value paid = record(request)["paid"];
     const Value pools = Value::map({{"grand", Value::list({Value::list({1, pool(request)})})}});
-    reply.set("daily_slot", Value::map({{"ready_ts", hasFreeSpin(request) ? 0 : request.server.today() + kDay},
-                                        {"paid_spins", paid.size()},
-                                        {"factors", paid.empty() ? screenFactors(request) : paid[0]["factors"]},
-                                        {"deluxe_multiplier", paid.empty() ? boughtMultiplier(request)
-                                                                           : paid[0]["multiplier"].asNumber()},
-                                        {"video_multiplier", rules(request)["deluxe"]["video_multiplier"]},
-                                        {"sale", request.server.isOn("daily_sale") && !record(request).has("free")},
-                                        {"jp_data", Value::map().set(std::to_string(kTheme), pools)}}));
+    reply.set(
+        "daily_slot",
+        Value::map({{"ready_ts", hasFreeSpin(request) ? 0 : request.server.today() + kDay},
+                    {"paid_spins", paid.size()},
+                    {"factors", paid.empty() ? screenFactors(request) : paid[0]["factors"]},
+                    {"deluxe_multiplier", paid.empty() ? boughtMultiplier(request) : paid[0]["multiplier"].asNumber()},
+                    {"video_multiplier", rules(request)["deluxe"]["video_multiplier"]},
+                    {"sale", request.server.isOn("daily_sale") && !record(request).has("free")},
+                    {"jp_data", Value::map().set(std::to_string(kTheme), pools)}}));
 }
 
 Value getPaidSpin(Request& request) {

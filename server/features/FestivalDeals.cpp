@@ -325,8 +325,8 @@ void addSalePicks(Commands& commands) {
         if (type < 1 || type > kSalePlaces || play.state["picked"].has(type))
             return play.request.refuse("that pick is not due");
         play.state.edit("picked").set(std::to_string(type), true);
-        return Value::map(
-            {{"prize", play.request.grant(coinPrize(atHisBets(play.request, kSalePickCoins)))}, {"21059_status", salePickStatus(play)}});
+        return Value::map({{"prize", play.request.grant(coinPrize(atHisBets(play.request, kSalePickCoins)))},
+                           {"21059_status", salePickStatus(play)}});
     });
 }
 

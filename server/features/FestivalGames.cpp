@@ -19,8 +19,8 @@ constexpr int kHeartOptions = 4;
 constexpr const char* kHeartsBlock = "hearty_party_challenge_status";
 
 Value heartPrize(ActivityPlay& play, int64_t tier, int64_t option) {
-    const Value options[kHeartOptions] = {coinPrize(atHisBets(play.request, 200'000 * (tier + 1))), chipPrize(20 * (tier + 1)),
-                                          Value::map({{"double_xp", 1800 * (tier + 1)}}),
+    const Value options[kHeartOptions] = {coinPrize(atHisBets(play.request, 200'000 * (tier + 1))),
+                                          chipPrize(20 * (tier + 1)), Value::map({{"double_xp", 1800 * (tier + 1)}}),
                                           Value::map({{"vip_point", 30 * (tier + 1)}})};
     return options[option];
 }
@@ -132,11 +132,10 @@ struct TrailGroup {
 constexpr TrailGroup kTrailGroups[] = {{"spin", {10, 50, 150}}, {"win", {5, 20, 60}}};
 
 Track trailMap(ActivityPlay& play) {
-    return Track(play.state,
-                 {{1, Value::map()},
-                  {2, coinPrize(atHisBets(play.request, 200'000))},
-                  {4, chipPrize(30)},
-                  {6, coinPrize(atHisBets(play.request, 1'000'000))}});
+    return Track(play.state, {{1, Value::map()},
+                              {2, coinPrize(atHisBets(play.request, 200'000))},
+                              {4, chipPrize(30)},
+                              {6, coinPrize(atHisBets(play.request, 1'000'000))}});
 }
 
 Value trailStatus(ActivityPlay& play) {

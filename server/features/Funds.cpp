@@ -57,7 +57,7 @@ public:
         for (const std::string& activity : _row.activities) {
             if (!PlayersCalendar(_request).isOn(activity)) continue;
             _state.set("activity", activity).set("end", now() + kFundSeconds);
-            _state.set("coins", coinsFor(_request, _row.price) / 10);
+            _state.set("coins", coinsFor(_request, _row.price) / 50);
             return true;
         }
         return false;

@@ -163,7 +163,9 @@ Value keepalive(Request& request) {
     Value reply = Value::map({{"time", std::floor(server.now() * 1000)}, {"today_date_ts", server.today()}});
     if (request.visitor.replaced) reply.set("multi_device_login", 1).set("conflict", 1);
     if (const Account* player = request.visitor.player)
-        reply.set("coins", player->balance()).set("chips", player->balance(Money::Chips));
+        reply.set("coins", player->balance())
+            .set("chips", player->balance(Money::Chips))
+            .set("experience", (*player)["experience"].asNumber());
     return reply;
 }
 

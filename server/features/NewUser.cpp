@@ -25,10 +25,9 @@ Value tierReply(const Value& prize, const char* key, const Value& status) {
 constexpr const char* kCumulativeTiers[] = {"first", "second", "third"};
 
 Track cumulativeTiers(Request& request) {
-    return Track(request.record("cumulative_purchase"),
-                 {{499, coinPrize(coinsFor(request, 4.99))},
-                  {1999, coinPrize(coinsFor(request, 29.99))},
-                  {4999, coinPrize(coinsFor(request, 99.99))}});
+    return Track(request.record("cumulative_purchase"), {{499, coinPrize(coinsFor(request, 4.99))},
+                                                         {1999, coinPrize(coinsFor(request, 29.99))},
+                                                         {4999, coinPrize(coinsFor(request, 99.99))}});
 }
 
 /// The tiers count no further than the last one.

@@ -149,7 +149,8 @@ void addLuckyDraw(Commands& commands) {
         if (play.state.has("spins") && !Tokens(play.state).spend(1)) return play.request.refuse("no spin is left");
         play.state.set("spins", play.state["spins"].asInt() + 1);
         const int64_t wedge = play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1);
-        WaitingResult(play.state).put(coinPrize(atHisBets(play.request, kLuckyDrawCoins[wedge])), Value::map({{"win_index", wedge}}));
+        WaitingResult(play.state)
+            .put(coinPrize(atHisBets(play.request, kLuckyDrawCoins[wedge])), Value::map({{"win_index", wedge}}));
         return luckyDrawReply(play);
     });
     draw.addAnyTime("collect_lucky_draw", [](ActivityPlay& play) {
@@ -159,13 +160,15 @@ void addLuckyDraw(Commands& commands) {
 }
 
 Value spinupFarewell(ActivityPlay& play) {
-    return Value::map({{"coins", bindingPrize(play.request)["coins"]}, {"collected", play.state.has("collected") ? 1 : 0}});
+    return Value::map(
+        {{"coins", bindingPrize(play.request)["coins"]}, {"collected", play.state.has("collected") ? 1 : 0}});
 }
 
 void addSpinupFarewell(Commands& commands) {
     ActivityFeature farewell(commands, {"spinup_close"});
     farewell.addBlock("spinup_close_prize", {"login", "keepalive"}, spinupFarewell);
-    farewell.owes([](ActivityPlay& play) { return play.state.has("collected") ? Value() : bindingPrize(play.request); });
+    farewell.owes(
+        [](ActivityPlay& play) { return play.state.has("collected") ? Value() : bindingPrize(play.request); });
     farewell.add("collect_spinup_close_reward", [](ActivityPlay& play) {
         if (play.state.has("collected")) return play.request.refuse("it is collected");
         play.state.set("collected", true);

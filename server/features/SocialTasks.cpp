@@ -14,7 +14,8 @@ constexpr int64_t kSharePause = 86400;
 constexpr int64_t kDailyTaskCoins = 100'000;
 
 Value shareStatus(ActivityPlay& play) {
-    return Value::map({{"coins", atHisBets(play.request, kShareCoins)}, {"next_share_reward_ts", play.state["next"].asInt()}});
+    return Value::map(
+        {{"coins", atHisBets(play.request, kShareCoins)}, {"next_share_reward_ts", play.state["next"].asInt()}});
 }
 
 void addShareBonus(Commands& commands) {
@@ -24,7 +25,8 @@ void addShareBonus(Commands& commands) {
         const auto now = static_cast<int64_t>(play.request.server.now());
         if (now < play.state["next"].asInt()) return play.request.refuse("the next share is not rewarded yet");
         play.state.set("next", now + kSharePause);
-        return Value(play.request.grant(coinPrize(atHisBets(play.request, kShareCoins))).set("fb_share", shareStatus(play)));
+        return Value(
+            play.request.grant(coinPrize(atHisBets(play.request, kShareCoins))).set("fb_share", shareStatus(play)));
     });
 }
 

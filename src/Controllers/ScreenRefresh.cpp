@@ -1,9 +1,11 @@
 #include "src/Controllers/ScreenRefresh.h"
 
 #include "engine/base/Guard.h"
+#include "src/Event/EventCenter.h"
 #include "src/Network/Socket.h"
 
 #include <algorithm>
+#include <span>
 
 namespace ravo {
 
@@ -22,6 +24,8 @@ bool isOneOf(std::string_view name, std::span<const std::string_view> names) {
 
 void ScreenRefresh::load() {
     potp().setOnTaken([this](const Reply& reply) { takeReply(reply.cmd, reply.data); });
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, "ScreenRefresh",
+                                             [this] { markAll(); });
 }
 
 void ScreenRefresh::mark(ScreenPart part) {
@@ -41,7 +45,7 @@ void ScreenRefresh::takeReply(std::string_view command, const Value& reply) {
         if (isOneOf(name, kRunningBlocks)) continue;
         Value& known = _blocks[std::string(name)];
         if (known == block) continue;
-            known = block;
+        known = block;
         isNews = true;
     }
     if (isNews) markAll();
@@ -49,7 +53,7 @@ void ScreenRefresh::takeReply(std::string_view command, const Value& reply) {
 
 void ScreenRefresh::refresh() {
     for (const ScreenPart part : std::exchange(_marked, {}))
-        if (const auto& build = _builders[part]) guard("screen refresh", build);
+        if (const auto build = _builders[part]) guard("screen refresh", build);
 }
 
 }

@@ -4,7 +4,8 @@
 //
 //   screenRefresh().mark(ScreenPart::Cards);
 //
-// Replies mark by themselves: one that brings a block in another form than before marks everything.
+// Replies mark by themselves: one that brings a block in another form than before marks everything. So does the package
+// of an activity when it has come.
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
@@ -26,7 +27,7 @@ enum class ScreenPart {
 
 class ScreenRefresh : public Single<ScreenRefresh> {
 public:
-    void load();  ///< hears the replies
+    void load();  ///< hears the replies, and of packages
     /// What builds a part anew. It does nothing while the part does not show.
     void setBuilder(ScreenPart part, std::function<void()> build) { _builders[part] = std::move(build); }
     void mark(ScreenPart part);

@@ -11,6 +11,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <span>
 #include <string>
@@ -48,9 +49,10 @@ public:
     ReplySteps replySteps;                         ///< set at the start: src/Entrance/PlayerReplies.cpp
     void oncmd(std::string_view cmd, Value data);  ///< "login", "keepalive", "collect_store", "iab_verify"
     void onIab_verify(Value data);                 ///< one verified purchase; waits on disk while no header shows
-    void applyWaitingPurchases();                  ///< for the lobby, once its header is bound
+    void applyWaitingPurchases();                  ///< for the lobby or slot, once its header is bound
     void onFBEventLog(const Value& reply);         ///< the app events of the first days
     void reset();                                  ///< before the next login reply fills the model
+    Owner account() const { return &*_account; }   ///< gone when another account has logged in
 
     // Parts of the login reply, in UserLogin.cpp.
     void takeAccount(const Value& reply);
@@ -70,7 +72,10 @@ public:
     // --- Coins, chips ----------------------------------------------------------------------------------------------
     bool addCoins(double delta = 0, int ignoreHeader = 0) override;
     void setCoins(double total, int ignoreHeader = 0);
-    void checkCoins(double coins);  ///< raises the balance, never lowers it
+    /// Takes a balance of the server, which includes whatever is held: see HeldCoins.h.
+    void takeCoins(double balance, int ignoreHeader = 0);
+    Owner balance() const { return &*_balance; }  ///< gone as soon as another one is taken
+    void checkCoins(double coins);                ///< raises the balance, never lowers it
     double getCoins() const override { return coins; }
     /// Takes the server's balance, if the record carries `chips`. One that was kept, or came late, may be older than
     /// the last: it changes nothing.
@@ -90,6 +95,7 @@ public:
     int addExp(double delta, bool animation = false, bool isPortrait = false, Vec2 startPosition = {},
                NodeHandle parent = {});
     double getExp() const { return exp; }
+    void takeExp(const Value& reply);  ///< the server's total, if it carries `experience`
     void setLevel(int level);
     int getLevel() const override { return level; }
     double getDiamondLevel(int level) const;  ///< the total experience at which a level is reached
@@ -204,6 +210,7 @@ private:
     using Listeners = std::map<std::string, Listener>;
     static void tell(Listeners listeners);  ///< a copy: one of them may add others
     Listeners _levelChange, _chipChange;
+    std::optional<Tracked> _account{std::in_place}, _balance{std::in_place};
     WaitingPurchases _waitingPurchases;
     std::set<std::string> _paidReceipts;  ///< since the login: a new one means that the server counts again
     std::vector<int64_t> _lobbyTimes;

@@ -32,6 +32,11 @@ void User::setCoins(double total, int ignoreHeader) {
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_COINS, coins);
 }
 
+void User::takeCoins(double balance, int ignoreHeader) {
+    _balance.emplace();
+    setCoins(balance, ignoreHeader);
+}
+
 void User::checkCoins(double coins) {
     if (coins > this->coins) setCoins(coins);
 }
@@ -99,6 +104,8 @@ int User::addExp(double delta, bool animation, bool isPortrait, Vec2 startPositi
                       .parent = parent});
     return reached;
 }
+
+void User::takeExp(const Value& reply) { addExp(amount(reply["experience"], exp) - exp); }
 
 void User::setLevel(int next) { tellLevel(std::exchange(level, next)); }
 

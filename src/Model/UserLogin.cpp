@@ -33,6 +33,7 @@ void User::takeAccount(const Value& reply) {
     if (user_id != before.user_id) {
         // Nothing of the last account stays, also where the reply is silent.
         static_cast<Account&>(*this) = Account{.user_id = user_id};
+        _account.emplace();
     }
     state().user_id = user_id;
     app().settings().setText("user_id", std::to_string(user_id));
@@ -40,7 +41,7 @@ void User::takeAccount(const Value& reply) {
     deeplink_data = {};
     ABTest = smallNumber(reply["ABTest"]);
     exp = std::min(amount(reply["experience"], exp), Levels::kMostExp);
-    coins = amount(reply["coins"], coins);
+    takeCoins(amount(reply["coins"], coins), 1);
     chips = amount(reply["chips"], chips);
     chipsHeld = chipsAt = 0;
     level = smallNumber(reply["level"], level, 1);

@@ -154,7 +154,7 @@ int64_t Socket::transmit(std::string_view cmd, Value payload, bool keep, const S
         if (const std::string session = getCurrentSessionId(); !session.empty()) payload.set("csid", session);
     const Value message = Value::list({cmd, std::move(payload), Value::map({{"_timestamp", stamp}})});
     // The oldest stay: without them a server that missed the first would handle the later ones alone.
-    if (keep && _unanswered.size() < kMostUnanswered) _unanswered.push_back({stamp, message});
+    if (keep && _unanswered.size() < kMostUnanswered) _unanswered.push_back({stamp, message, playerHook().getUserId()});
     if (onSent) onSent(stamp);
     _socket.sendTable(message);
     return stamp;
@@ -266,7 +266,11 @@ void Socket::oncmd(const Value& message) {
     if (_onTaken) guard("reply taken", [&] { _onTaken(reply); });
 
     if (!answersLogin || !loginHook().isLogining()) return;
-    if (cmd == LOGIN) dropHeldBack("user", playerHook().getUserId());
+    if (cmd == LOGIN) {
+        const int64_t user = playerHook().getUserId();
+        dropHeldBack("user", user);
+        std::erase_if(_unanswered, [user](const Sent& sent) { return sent.user && sent.user != user; });
+    }
     sendHeldBack();
 }
 

@@ -120,6 +120,7 @@ private:
     struct Sent {
         int64_t stamp;
         Value message;
+        int64_t user;
     };
 
     void tryReconnect();

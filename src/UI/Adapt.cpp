@@ -1,11 +1,13 @@
 #include "src/UI/Adapt.h"
 
 #include "engine/App.h"
+#include "engine/base/Scheduler.h"
 #include "engine/render/View.h"
 #include "src/Common/Native.h"
 #include "src/Include/Screen.h"
 
 #include <algorithm>
+#include <memory>
 
 namespace ravo {
 
@@ -14,6 +16,15 @@ namespace {
 class FollowsWindow : public Component {
 public:
     std::function<void()> changed;
+    /// A node that is paused gets no updates, but the window turns all the same: a slot stands still below a popup.
+    void attached() override {
+        const auto look = std::make_shared<Scheduler::Id>();
+        *look = app().scheduler().every(0, [look, handle = NodeHandle(&node())] {
+            Node* self = handle.get();
+            if (!self) return app().scheduler().cancel(*look);
+            if (self->isPaused() && self->inScene()) self->component<FollowsWindow>()->update(0);
+        });
+    }
     void update(double) override {
         if (const Size window = app().view().size(); window != std::exchange(_window, window)) changed();
     }

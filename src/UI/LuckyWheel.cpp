@@ -16,20 +16,34 @@ namespace ravo {
 namespace {
 
 // A hand draws it back, throws it, and lets it run out.
-constexpr double kDrawn = 0.45, kThrown = 0.3, kRunsOut = 6;  // seconds
+constexpr double kDrawn = 0.45, kThrown = 0.3, kRunsOut = LuckyWheel::kSpinSeconds - kDrawn - kThrown;  // seconds
 constexpr float kBack = 14, kWheelTurns = 5;
 constexpr float kOffMiddle = 0.3f;  // of a slice, at most
 
-constexpr float kAmountAt = 198, kAmountWidth = 90, kAmountSize = 34;
-constexpr Vec2 kPointerAt{0, 292}, kPointerPivot{0.5f, 0.68f};
+constexpr float kAmountWidth = 90, kAmountSize = 34;
+constexpr Vec2 kPointerPivot{0.5f, 0.68f};
 constexpr float kTouches = 8;                 // degrees in which a pin pushes the pointer
 constexpr float kPushed = 26, kSprings = 16;  // degrees; how fast it comes back
 
 float round360(float degrees) { return degrees - 360 * std::floor(degrees / 360); }
 
+std::vector<Own<Node>> amountLabels(const std::vector<double>& amounts) {
+    std::vector<Own<Node>> labels;
+    for (const double each : amounts) {
+        auto label = Label::bitmap("commonfonts/prize_fnt01.fnt", FONTS::formatByCount4(each, 5, true));
+        label->setFontSize(kAmountSize);
+        shrinkLabel(label.get(), kAmountWidth, 1);
+        labels.push_back(std::move(label));
+    }
+    return labels;
+}
+
 }
 
 LuckyWheel::LuckyWheel(const std::string& art, const std::vector<double>& slices, std::function<void()> tick)
+    : LuckyWheel(art, amountLabels(slices), Form{}, std::move(tick)) {}
+
+LuckyWheel::LuckyWheel(const std::string& art, std::vector<Own<Node>> slices, Form form, std::function<void()> tick)
     : _art(art), _step(360 / static_cast<float>(std::max<size_t>(slices.size(), 1))), _tick(std::move(tick)) {
     const auto sprite = [&](const char* name) {
         return std::make_unique<Sprite>(app().frames().find(_art + "/" + name + ".png"));
@@ -38,19 +52,26 @@ LuckyWheel::LuckyWheel(const std::string& art, const std::vector<double>& slices
     const Vec2 middle = _wheel->size().center();
     for (size_t i = 0; i < slices.size(); ++i) {
         const float angle = _step * static_cast<float>(i), radians = angle * std::numbers::pi_v<float> / 180;
-        Label* amount = _wheel->addChild(
-            Label::bitmap("commonfonts/prize_fnt01.fnt", FONTS::formatByCount4(slices[i], 5, true)), 1);
-        amount->setFontSize(kAmountSize);
-        amount->setPosition(middle + Vec2{std::sin(radians), std::cos(radians)} * kAmountAt);
-        amount->setRotation(angle);
-        shrinkLabel(amount, kAmountWidth, 1);
+        Node* slice = _wheel->addChild(std::move(slices[i]), 1);
+        slice->setPosition(middle + Vec2{std::sin(radians), std::cos(radians)} * form.slicesAt);
+        if (form.hang)
+            _hanging.emplace_back(slice);
+        else
+            slice->setRotation(angle);
     }
     addChild(sprite("hub"));
     _pointer = addChild(sprite("pointer"));
     _pointer->setAnchor(kPointerPivot);
-    _pointer->setPosition(kPointerAt);
+    _pointer->setPosition({0, form.pointerAt});
     setUpdate([this](double seconds) { advance(seconds); });
 }
+
+void LuckyWheel::turn(float degrees) {
+    _wheel->setRotation(degrees);
+    for (const NodeHandle& each : _hanging) each->setRotation(-degrees);
+}
+
+void LuckyWheel::turnTo(int slice) { turn(-_step * static_cast<float>(slice)); }
 
 void LuckyWheel::spin(int slice, Once<> stood) {
     const float offMiddle = static_cast<float>(app().random().real() * 2 - 1) * kOffMiddle * _step;
@@ -78,7 +99,7 @@ void LuckyWheel::advance(double seconds) {
     if (_turns) {
         _time += seconds;
         const float now = _from + travel(_time);
-        _wheel->setRotation(now);
+        turn(now);
         // A pin stands at each slice's end.
         const auto pins = [this](float degrees) { return std::floor((degrees + _step / 2 + kTouches / 2) / _step); };
         const float since = round360(now + _step / 2 + kTouches / 2);
@@ -87,7 +108,7 @@ void LuckyWheel::advance(double seconds) {
         if (pins(now) > pins(before)) _tick();
     }
     _pointer->setRotation(-pushed);
-    if (!_turns || _time < kDrawn + kThrown + kRunsOut) return;
+    if (!_turns || _time < kSpinSeconds) return;
     _turns = false;
     guard("the wheel stands", [&] { std::exchange(_stood, {})(); });
 }

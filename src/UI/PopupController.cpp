@@ -134,6 +134,7 @@ void PopupController::resetDialog(std::string_view key) {
 // ---- The queue ----
 
 bool PopupController::mayOpen() const {
+    if (isLoginScene()) return false;  // it would cover the buttons that lead into the lobby
     return !_held && !_spinning && !_opening && _marked.empty() &&
            std::ranges::none_of(_shown, [](const Shown& each) { return each.queued; });
 }

@@ -13,7 +13,7 @@ struct CommandRow {
     std::vector<std::string> orders;  ///< to the server, before each login: they make the command possible again
     std::function<void()> send;       ///< as the feature does it
     std::vector<std::string> fields;  ///< all that its payload holds
-    bool resend = false;
+    bool resend = true;               ///< false for what may be lost with the line
     /// After the reply: checks the feature's state and collects its popups. What stays open gets the back key.
     std::function<void()> finish;
 };

@@ -1,10 +1,15 @@
 // A player who stays in the game sees what one sees who has just logged in: after each midnight, when an activity
 // begins or ends, after purchases.
 
+#include "engine/scene/Button.h"
 #include "rig/Journey.h"
 #include "server/GameServer.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Hosts/Store/StoreControl.h"
+#include "src/Systems/EventAndOffer/EventHall.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 #include <functional>
@@ -18,7 +23,7 @@ namespace {
 constexpr int64_t kDaySeconds = 86400;
 constexpr int kRotationDays = server::Calendar::kRotationDays;
 
-struct SameAfterLoginTest : LiveGame, testing::WithParamInterface<int> {
+struct SameAfterLoginTest : LiveGame {
     SameAfterLoginTest() {
         order("on all");
         logIn({"level 30"});
@@ -43,11 +48,16 @@ struct SameAfterLoginTest : LiveGame, testing::WithParamInterface<int> {
         LobbyThemeControl::getInstance().enterTheme(id, "lobby");
         for (const char* line : {"wait node btn_spin", "wait 4", "close popups"}) step(line);
     }
-    void spin() {
+    void spin(const std::string& result = "lose") {
         step("close popups");
-        order("slot lose");
+        order("slot " + result);
         tap("btn_spin");
         play(6);
+    }
+    void toMidnight() {
+        const double left = static_cast<double>(gameServer().today() + kDaySeconds) - gameServer().now();
+        order("clock " + std::to_string(std::ceil(left)));
+        play(2);
     }
     void hearServer() {
         step("server clock 0");
@@ -59,14 +69,12 @@ struct SameAfterLoginTest : LiveGame, testing::WithParamInterface<int> {
 
 // ---- Midnight ----
 
-struct MidnightTest : SameAfterLoginTest {
+struct MidnightTest : SameAfterLoginTest, testing::WithParamInterface<int> {
     static constexpr int kDays = 7;
     void passNights(const std::function<void()>& beforeLook = {}) {
         for (int night = 0; night < kDays; ++night) {
             SCOPED_TRACE("the night after day " + std::to_string(gameServer().today() / kDaySeconds % kRotationDays));
-            const double left = static_cast<double>(gameServer().today() + kDaySeconds) - gameServer().now();
-            order("clock " + std::to_string(std::ceil(left)));
-            play(2);
+            toMidnight();
             if (beforeLook) beforeLook();
             step("expect login-same");
             order("set comeback {}");
@@ -86,9 +94,24 @@ TEST_P(MidnightTest, InASlot) {
 }
 INSTANTIATE_TEST_SUITE_P(Week, MidnightTest, testing::Range(0, kRotationDays / MidnightTest::kDays));
 
+TEST_F(SameAfterLoginTest, EachMidnightOffersTheDealOnce) {
+    const auto offers = [] {
+        int count = 0;
+        PromotionControl::getInstance().showAutoDisplayDealDialog([&count] { --count; });
+        return count + 1;
+    };
+    settle();
+    for (int day = 0; day < 2; ++day) {
+        EXPECT_EQ(offers(), 1);
+        step("close popups");
+        EXPECT_EQ(offers(), 0);
+        toMidnight();
+    }
+}
+
 // ---- Activities ----
 
-struct ActivityChangeTest : SameAfterLoginTest {
+struct ActivityChangeTest : SameAfterLoginTest, testing::WithParamInterface<int> {
     static constexpr int kParts = 6, kBatchesOfAPart = 4, kBatches = kParts * kBatchesOfAPart;
     /// Skins of one activity are in different batches.
     std::vector<std::string> batch(int number) {
@@ -127,14 +150,18 @@ TEST_P(ActivityChangeTest, InASlot) {
     settle();
     kNotSeen.insert({"game_master_day",    // the list of slots comes with the lobby
                      "repeat_win_plus"});  // it opens when a slot is entered
+    order("activity on repeat_win_plus");
     enterSlot(102);
+    order("activity off repeat_win_plus");
+    hearServer();
+    step("expect login-same");
     changeActivities();
 }
 INSTANTIATE_TEST_SUITE_P(Part, ActivityChangeTest, testing::Range(0, ActivityChangeTest::kParts));
 
 // ---- Purchases ----
 
-struct PurchasedTest : SameAfterLoginTest {
+struct PurchasedTest : SameAfterLoginTest, testing::WithParamInterface<int> {
     using Items = std::map<std::string, int64_t>;  // by the path of the block that offers it
     static void findItems(const Value& value, const std::string& path, Items& items) {
         if (value.has("item_id") && value.has("price")) items[path] = value["item_id"].asInt();
@@ -144,7 +171,6 @@ struct PurchasedTest : SameAfterLoginTest {
     }
 };
 TEST_P(PurchasedTest, Each) {
-    order("activity off lup_speed_race");  // its rivals run on
     goToDay(GetParam());
     Items items, always;
     findItems(StoreControl::getInstance().getStoreInfo(), "", items);
@@ -167,5 +193,49 @@ TEST_P(PurchasedTest, Each) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(Day, PurchasedTest, testing::Range(0, kRotationDays, 4));
+
+// ---- Collects, and a new level ----
+
+struct CollectedTest : SameAfterLoginTest, testing::WithParamInterface<int> {
+    void spinOften() {
+        constexpr int kSpins = 12;
+        enterSlot(102);
+        for (int i = 0; i < kSpins; ++i) spin("win");
+        order("slot levelup");
+        spin("lose");
+        step("close popups");
+    }
+    void goToLobby() {
+        for (const char* line : {"wait 5", "close popups", "tap btn_lobby", "wait scene LobbyScene", "close popups"})
+            step(line);
+    }
+    /// Taps what the player can collect on that page of the hall. False when nothing is due.
+    bool collect(const std::string& activity) {
+        step("popup event_and_offer");
+        auto* hall = dynamic_cast<EventHall*>(popups().getDialog("event_and_offer"));
+        if (!hall) return false;
+        hall->select(activityCenter().getActivityID(activity));
+        play(1);
+        const auto* button = dynamic_cast<const Button*>(shown("plContent.btn_collect"));
+        const bool isDue = hall->selected() == activityCenter().getActivityID(activity) && button && button->enabled();
+        if (isDue) tap("plContent.btn_collect");
+        play(2);
+        step("close popups");
+        return isDue;
+    }
+};
+TEST_P(CollectedTest, Each) {
+    goToDay(GetParam());
+    spinOften();
+    step("expect login-same");
+    goToLobby();
+    step("expect login-same");
+    for (const ActivityCenterOrder& each : activityCenter().getActivityCenterOrderData()) {
+        SCOPED_TRACE(each.activity_name);
+        if (!collect(each.activity_name)) continue;
+        step("expect login-same");
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Day, CollectedTest, testing::Range(1, kRotationDays, 4));
 
 }

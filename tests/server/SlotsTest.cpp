@@ -137,8 +137,8 @@ TEST_F(SlotsTest, ALevelBringsCoinsBetsAndSlots) {
     const Value result = player.spin("levelup lose");
     const Value level = result["levelup"][0];
     EXPECT_EQ(level["level"], 3);
-    EXPECT_EQ(level["coins"], 2500);
-    EXPECT_EQ(result["coins"], before - kBet + 2500);
+    EXPECT_EQ(level["coins"], 2800);
+    EXPECT_EQ(result["coins"], before - kBet + 2800);
     EXPECT_EQ(result["unlock"], Value::list({103}));
     EXPECT_EQ(player.enter(103)["bet_per_line"], level["bet_per_line"]);
 

@@ -10,6 +10,7 @@
 #include "engine/platform/Device.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Label.h"
+#include "rig/ScreenRecord.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/LoginHook.h"
 #include "src/Common/RavoState.h"
@@ -83,6 +84,7 @@ private:
             }
             comeToRest();
             if (round == kRoundsADay - 1 || chance(0.4)) goToLobby();
+            if (isInLobby() && chance(0.15)) compareWithLogin();
         }
     }
 
@@ -249,6 +251,7 @@ private:
 
     void disturb() {
         ++_faults;
+        _hasLostReplies = true;
         if (_mayRestart && chance(0.03)) return restart();
         if (chance(0.03)) return changeAccount();
         if (chance(0.1)) return order(chance(0.5) ? "delay 1.5" : "delay 0");
@@ -263,6 +266,8 @@ private:
     void onRequest(const server::Request& request) {
         if (request.command == "keepalive" || request.command == "tick") return;
         if (request.command == "login") _awaitsLobbyEntry = false;  // which empties that queue
+        if (request.command == "login") _loginDay = _server.today(), _hasLostReplies = false;
+        if (request.command.find("collect") != std::string::npos) _hasChanged = true;
         _commands.insert(request.command);
         if (request.command != "jackpot_data")
             _diary.note(fmt::format("  sends {} {:.100}", request.command, json::write(request.data)));
@@ -306,6 +311,34 @@ private:
             _diary.note("  " + (difference.empty() ? "balances agree" : difference));
             _lastDifference = std::move(difference);
         }
+    }
+
+    /// He has to see the same after another login. Not when that is the day's first, which brings something new, when a
+    /// reply was lost, of which he learns with the login, or when an activity ends or he changes something meanwhile.
+    /// What a new level opens in the calendar also comes with the next login.
+    void compareWithLogin() {
+        if (!_mayRestart || _hasLostReplies || _loginDay != _server.today()) return;
+        if (ScreenControl::getInstance().isPortrait) return;  // the game starts sideways
+        if (const server::Account* account = _server.accounts().find(User::getInstance().user_id);
+            account && (*account)["login_level"].asInt() != User::getInstance().level)
+            return;
+        const auto running = [this] { return _server.calendar().running().size(); };
+        const size_t activities = running();
+        recordScreens();  // some things show when the store has been opened once
+        const ScreenRecord before = recordScreens();
+        restart();
+        _hasChanged = false;
+        for (double quiet = 0; quiet < 3; quiet += 0.5) {
+            if (!unrest().empty()) quiet = 0;
+            if (isLoginScene()) tapIfShown("btn_guest");
+            if (topDialog()) pressBack();
+            if (_hasChanged) return comeToRest();
+            pass(0.5);
+        }
+        const ScreenRecord after = recordScreens();
+        if (_hasChanged || activities != running() || _loginDay != _server.today()) return;
+        if (const std::string difference = compareScreens(before, after); !difference.empty())
+            throw Fault("a login changes what shows:" + difference);
     }
 
     // ---- At rest ----
@@ -423,6 +456,8 @@ private:
     std::set<std::string> _commands;
     std::string _otherCredential, _lastDifference;
     const char* _plannedFault = nullptr;
+    int64_t _loginDay = 0;
+    bool _hasChanged = false, _hasLostReplies = false;  // since the login
     bool _mayRestart = true, _isOnline = true, _awaitsLobbyEntry = false;
     int _taps = 0, _faults = 0, _restarts = 0;
 };

@@ -79,6 +79,14 @@ def triple_xp(d):
     flask(d, PINK, "3X")
 
 
+def double_token(d):
+    """A token of the seasonal games, twice."""
+    medal(d, BLUE)
+    with d.at(0, -13, 0.5):
+        parts.gold_star(d)
+    word(d, "X2", 0, 8, 24)
+
+
 def bolt(d, x, y, scale, colors=GOLD):
     with d.at(x, y, scale):
         shape = "M7 -30L-18 5H-3L-8 30L18 -6H3Z"
@@ -184,7 +192,7 @@ def stone(colors):
 ICON = emblems.ICONS
 # Each row: the part that draws the kind, then its options.
 KINDS = {kind.__name__: (kind,) for kind in (coin, chip, vip_point, lounge_point, double_xp, triple_xp, level_burst, slot_blast, speedy,
-                                             mission_star, mission_stars_booster, booster_bundle, train_token)} | {
+                                             mission_star, mission_stars_booster, booster_bundle, train_token, double_token)} | {
     "lounge_pass": (carrying, emblems.ticket, BLUE, stone(PINK)),
     "tenfold_xp": (flask, RED, "10X"),
     "flame_booster": (boosted, flame),

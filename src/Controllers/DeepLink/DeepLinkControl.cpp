@@ -115,10 +115,27 @@ Value DeepLinkControl::getNotificationData(bool force) {
 
 // ---- Gifts ----
 
+/// The popup comes before the reply that books the gift: what the player takes first reaches the header with that.
+void DeepLinkControl::showGift(const Value& gift) {
+    _shown = {.isOpen = true, .awaited = _shown.awaited + 1};
+    const GiftFlight flight{[this](const Node* from) { return _shown.prize.flyFrom(from); }};
+    popups().addDialogToPopupFront("deep_link", PopupData(gift).with(flight), [this] {
+        _shown.isOpen = false;
+        _shown.prize.credit();
+    });
+}
+
+void DeepLinkControl::onGiftBooked(const Value& reply) {
+    if (_shown.awaited == 0) return;
+    --_shown.awaited;
+    _shown.prize = BookedPrize(reply, {.update_chips = true});
+    if (!_shown.isOpen) _shown.prize.credit();
+}
+
 void DeepLinkControl::onCollectRewardCoin(const Value& data, bool showPop) {
     if (hasNoLinks()) return;
     clearDeeplinkParam();
-    const auto popup = [&data] { popups().addDialogToPopupFront("deep_link", data); };
+    const auto popup = [&] { showGift(data); };
     const int64_t invalid = data["invalid_type"].asInt(-1);
     const bool refused = invalid == 1 || invalid == 2;
     switch (static_cast<RewardGiftType>(data["gift_type"].asInt())) {

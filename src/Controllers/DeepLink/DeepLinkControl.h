@@ -1,13 +1,20 @@
 #pragma once
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Controllers/Reward/CommonReward.h"
 
+#include <functional>
 #include <string>
 
 namespace ravo {
 
 /// Which campaign a link belongs to; the server's numbers.
 enum class RewardGiftType { WelcomBackWeek = 1, CALLBACK, VipDeeplink, Deeplink, INS, LUCKY, NORMAL };
+
+/// What the player's tap on a gift sends into the header, from that node. Returns the seconds.
+struct GiftFlight {
+    std::function<float(const Node* from)> begin;
+};
 
 /// Links that open the game and bring a gift. Desktop builds have none.
 class DeepLinkControl : public Single<DeepLinkControl> {
@@ -28,6 +35,7 @@ public:
     void sendOnlineGetDeeplinkReward(const std::string& params, RewardGiftType type);
     void onOnlineGetDeeplinkReward(const Value& data);
     void sendGetRewardCmd(bool withParams, RewardGiftType type);
+    void onGiftBooked(const Value& reply);
 
     // --- The push message that opened it: {id, key}, or none
     virtual Value getSDKNotificationData();  ///< takes it from the device
@@ -43,10 +51,17 @@ public:
     const Value& getLuckyRewardData() const { return _lucky; }
 
 private:
+    void showGift(const Value& gift);
     bool holds(std::string_view part) { return getDeeplinkParam().find(part) != std::string::npos; }
     std::string _params;
     RewardGiftType _giftType = RewardGiftType::Deeplink;  // of the last claim
     bool _isClaiming = false;                             // that claim is not answered yet
+    struct ShownGift {
+        bool isOpen = false;
+        int awaited = 0;  // replies that tell what has been booked
+        BookedPrize prize;
+    };
+    ShownGift _shown;
     Value _lucky;
     Value _notification, _notificationError;
 };

@@ -93,7 +93,7 @@ void JackpotControl::setJackpotData(const Value& jp_data) {
             }
         }
     }
-    if (hasNew) LobbyThemeControl::getInstance().updateThemeData();  // cards that had nothing to show
+    if (hasNew) LobbyThemeControl::getInstance().refreshCardParts();  // cards that had nothing to show
 }
 
 const JackpotControl::Level* JackpotControl::level(int themeId, std::string_view name) const {

@@ -33,8 +33,10 @@ void LobbyControl::sendEnterLobby(LobbyFrom from, int themeId) {
 void LobbyControl::onEnterLobby(const Value& reply) {
     // Whatever happened in a slot: from here on the player has what the server says.
     const bool leftSlot = reply["from"].asInt() == static_cast<int64_t>(LobbyFrom::Theme);
-    if (const double coins = amount(reply["coins"], -1); coins >= 0 && leftSlot && isInLobby())
+    if (const double coins = amount(reply["coins"], -1); coins >= 0 && leftSlot && isInLobby()) {
         takeServerBalance(coins);
+        User::getInstance().takeExp(reply);
+    }
     LobbyThemeControl::getInstance().setThemeInfo(reply["theme_info"]);
     systems().oncmd("enter_lobby", reply);
     loginHook().onEnterLobby(reply);

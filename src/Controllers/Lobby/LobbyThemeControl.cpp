@@ -159,6 +159,10 @@ std::string LobbyThemeControl::getCurrentEnterThemeAction() const { return app()
 
 // ---- The view ----
 
+void LobbyThemeControl::refreshCardParts() const {
+    if (LobbyView* view = lobbyView()) view->refreshCardParts();
+}
+
 void LobbyThemeControl::drawCardParts(Node& card, int themeId, bool isOpen) const {
     for (const CardPart& draw : _cardParts) draw(card, themeId, isOpen);
 }

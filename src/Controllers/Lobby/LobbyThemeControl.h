@@ -100,6 +100,7 @@ public:
     using CardPart = std::function<void(Node& card, int themeId, bool isOpen)>;
     void addCardPart(CardPart draw) { _cardParts.push_back(std::move(draw)); }
     void drawCardParts(Node& card, int themeId, bool isOpen) const;
+    void refreshCardParts() const;
     void setActivityRow(std::function<LobbyRow()> row) { _activityRow = std::move(row); }
     LobbyRow activityRow() const { return _activityRow ? _activityRow() : LobbyRow(); }
 

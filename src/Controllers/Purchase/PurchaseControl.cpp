@@ -280,7 +280,7 @@ void PurchaseControl::resumeDisconnectData(std::optional<size_t> place) {
 
 // ---- Small services ----
 
-void PurchaseControl::sendConsumeChips(const Value& data) { potp().send("consume_chips", data); }
+void PurchaseControl::sendConsumeChips(const Value& data) { potp().send("consume_chips", data, true); }
 
 void PurchaseControl::onConsumeChips(const Value& data) {
     User::getInstance().setChips(data, true);

@@ -31,13 +31,16 @@ void BalanceRepair::onKeepAlive(const Value& reply) {
     if (!areBalancesSettled()) return _lastDrift.reset();
     User& user = User::getInstance();
     const double coins = amount(reply["coins"], user.coins);
-    const Drift drift{user.coins - coins, user.chips - amount(reply["chips"], user.chips)};
+    const Drift drift{user.coins - coins, user.chips - amount(reply["chips"], user.chips),
+                      user.exp - amount(reply["experience"], user.exp)};
     if (drift != Drift{}) {
         // What is still on its way into the header has arrived by the next keep-alive.
         if (std::exchange(_lastDrift, drift) != drift) return;
-        log::info("balances repaired: off by {:.0f} coins and {:.0f} chips", drift.coins, drift.chips);
+        log::info("balances repaired: off by {:.0f} coins, {:.0f} chips and {:.0f} experience", drift.coins,
+                  drift.chips, drift.exp);
         takeServerBalance(coins);
         user.setChips(reply, true);
+        user.takeExp(reply);
     }
     _inDoubt = false;
 }

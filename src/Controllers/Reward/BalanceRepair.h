@@ -15,7 +15,7 @@ public:
 
 private:
     struct Drift {
-        double coins = 0, chips = 0;
+        double coins = 0, chips = 0, exp = 0;
         bool operator==(const Drift&) const = default;
     };
     int _doubts = 0;  // as counted by the connection

@@ -1,9 +1,11 @@
+#include "engine/base/Guard.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/Nodes.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Controllers/Reward/TapCollect.h"
+#include "src/Model/HeldCoins.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"
@@ -21,56 +23,84 @@ namespace {
 
 constexpr float kRowWidth = 620, kRowScale = 1.4f, kMiddle = 20, kLongestFlight = 2;
 
-/// What a prize adds to the balances; paid once.
-class Winnings {
-public:
-    Winnings(const Value& prize, const CollectReward& options) {
+}
+
+struct BookedPrize::State {
+    State(const Value& prize, const CollectReward& options) : prize(prize), options(options) {
         User& user = User::getInstance();
+        account = user.account();
         coins = amount(prize["win"]);
         if (prize.has("coins") && !prize.has("win"))
             reportFault("collectCommonReward", "a prize with coins lacks its win");
         chips = options.update_chips ? user.holdChips(prize) : user.chipsWon(prize);
         if (options.update_chips) _chips = chips;
-        if (!options.coinsAdded && !options.tapped) _coins = coins;
+        if (!options.coinsAdded && !options.tapped) _coins = HeldCoins(coins);
         if (!options.tapped) return;
-        pay(true);
+        creditMoney(true);
         coins = chips = 0;
     }
-    void pay(bool headerCounts) {
-        User& user = User::getInstance();
-        dropCoinsInBalance();
-        if (const double won = std::exchange(_coins, 0); won > 0) user.addCoins(won, headerCounts ? 0 : 1);
-        if (const double won = std::exchange(_chips, 0); won > 0) user.payChips(won, headerCounts);
+    ~State() {
+        guard("booked prize", [this] { credit(); });
+    }
+
+    void creditMoney(bool headerCounts) {
+        _coins.release(headerCounts);
+        const double held = std::exchange(_chips, 0);
+        if (held > 0 && account) User::getInstance().payChips(held, headerCounts);
     }
     /// Both fly into the header from a world position. Answers the seconds it takes.
-    float fly(Vec2 from) {
+    float fly(Vec2 from, Node* layer = nullptr) {
+        if (!layer) layer = scene();
         const User& user = User::getInstance();
-        dropCoinsInBalance();
         HeaderWidget* header = user.header.get();
+        const double won = _coins.due();
         float seconds = 0;
-        if (header && _coins > 0) seconds = header->flyCoins(from, user.getCoins(), _coins, scene());
-        if (header && _chips > 0) seconds = std::max(seconds, header->flyChips(from, user.getChips(), _chips, scene()));
-        pay(!header);
+        const double added = options.coinsAdded ? coins : 0;  // by the caller: the balance holds them already
+        if (header && won + added > 0) seconds = header->flyCoins(from, user.getCoins() - added, won + added, layer);
+        if (header && _chips > 0) seconds = std::max(seconds, header->flyChips(from, user.getChips(), _chips, layer));
+        creditMoney(!header);
         return std::min(seconds, kLongestFlight);
     }
+    /// False when a later reply has brought higher totals, or the bar has shown them.
+    bool hasVipNews() const {
+        if (_isVipTold || !account || !prize.has("vip_points_delta")) return false;
+        return !prize.has("vip_points") || amount(prize["vip_points"]) > User::getInstance().vip_points;
+    }
+    void showVip(Once<> done) {
+        const bool isNews = hasVipNews();
+        _isVipTold = true;
+        if (!isNews) return done();
+        rewardScreens().showVipPoints(prize, std::move(done));
+    }
+    void credit() {
+        creditMoney(true);
+        if (hasVipNews()) User::getInstance().refreshVip(prize);
+        _isVipTold = true;
+    }
+
+    const Value prize;
+    const CollectReward options;
+    Owner account;
     double coins, chips;  ///< what was won, for showing
 
 private:
-    /// The server may have sent its balance while the popup was open.
-    void dropCoinsInBalance() {
-        if (serverBalancesTaken() != _balancesTaken) _coins = 0;
-    }
-    const int _balancesTaken = serverBalancesTaken();
-    double _coins = 0, _chips = 0;  // still to be paid
+    HeldCoins _coins;
+    double _chips = 0;  // still held
+    bool _isVipTold = false;
 };
+
+namespace {
 
 class CommonRewardDialog : public CreatorNode {
 public:
-    CommonRewardDialog(Value shown, std::vector<std::string> order, std::shared_ptr<Winnings> winnings)
+    /// `fly` takes the winnings into the header from a world position, and answers the seconds.
+    using Fly = std::function<float(Vec2 from)>;
+    CommonRewardDialog(Value shown, std::vector<std::string> order, double coins, Fly fly)
         : CreatorNode("commonpops/ui/common_reward"),
           _shown(std::move(shown)),
           _order(std::move(order)),
-          _winnings(std::move(winnings)) {
+          _coins(coins),
+          _fly(std::move(fly)) {
         hasPortraitRes = true;
     }
     void loadControls() override {
@@ -90,24 +120,25 @@ private:
         if (!row || !coins) return;
         const float width = updateCommonReward(row, _shown, {.order = _order});
         const float scale = width > 0 ? std::min(kRowScale, kRowWidth / width) : 1;
-        const bool hasCoins = _winnings->coins > 0;
+        const bool hasCoins = _coins > 0;
         row->setScale(scale);
         row->setPosition({-width * scale / 2, hasCoins ? row->position().y : kMiddle});
         coins->setVisible(hasCoins);
         if (width <= 0) coins->setPosition({0, kMiddle});
-        if (auto* label = coins->item<Label>("label")) label->setText(COIN_PARSER(_winnings->coins));
+        if (auto* label = coins->item<Label>("label")) label->setText(COIN_PARSER(_coins));
         libUI::adaptChildrenHorizontally(coins, {.maxWidth = kRowWidth, .gap = 10});
     }
     void collect() {
         if (std::exchange(_collected, true)) return;
         Node* button = root()->item("btn");
         ctorUIComponent<CommonButton>(button).setTouchEnableWithoutGray(false);
-        const float wait = _winnings->fly(root()->worldPoint({0, kMiddle}));
+        const float wait = _fly(root()->worldPoint({0, kMiddle}));
         run(action::sequence(action::wait(wait), action::call([this] { hide(); })));
     }
     Value _shown;
     std::vector<std::string> _order;
-    std::shared_ptr<Winnings> _winnings;
+    const double _coins;
+    const Fly _fly;
     bool _collected = false;
 };
 
@@ -124,35 +155,15 @@ struct TappedReward : Single<TappedReward> {
     double until = 0;
 };
 
-/// False when a later reply has brought higher totals while the popups were open.
-bool hasVipNews(const Value& prize) {
-    if (!prize.has("vip_points_delta")) return false;
-    return !prize.has("vip_points") || amount(prize["vip_points"]) > User::getInstance().vip_points;
-}
-
-void creditVipUnseen(const Value& prize) {
-    if (hasVipNews(prize)) User::getInstance().refreshVip(prize);
-}
-
-void creditUnseen(const Value& prize, Winnings& winnings) {
-    winnings.pay(true);
-    creditVipUnseen(prize);
-}
-
-/// What follows the collect: each item's popup, then the VIP points. They don't follow into another scene.
-void showReceived(const Value& prize, std::vector<Value> items, Once<> done) {
-    if (items.empty()) {
-        if (!hasVipNews(prize)) return done();
-        return rewardScreens().showVipPoints(prize, std::move(done));
-    }
+/// What follows the collect: each item's popup, then `done`. They don't follow into another scene.
+void showReceived(std::vector<Value> items, Once<bool> done) {
+    if (items.empty()) return done(true);
     const Value item = items.front();
     items.erase(items.begin());
     popups().popupDialogDirectly("collect_common_reward_dialog", item,
-                                 [prize, items, where = NodeHandle(scene()), done = std::move(done)]() mutable {
-                                     if (where.get() == scene())
-                                         return showReceived(prize, std::move(items), std::move(done));
-                                     creditVipUnseen(prize);
-                                     done();
+                                 [items, where = NodeHandle(scene()), done = std::move(done)]() mutable {
+                                     if (where.get() != scene()) return done(false);
+                                     showReceived(std::move(items), std::move(done));
                                  });
 }
 
@@ -181,35 +192,61 @@ RewardScreens::RewardScreens()
           done();
       }) {}
 
-void collectCommonReward(const Value& prize, const CollectReward& options, Once<> callback) {
-    const auto winnings = std::make_shared<Winnings>(prize, options);
+BookedPrize::BookedPrize(const Value& prize, const CollectReward& options)
+    : _state(std::make_shared<State>(prize, options)) {
     creditRewardKinds(prize);
-    Value shown = prize;
-    shown.set("chips", winnings->chips);
+}
+
+void BookedPrize::credit() const {
+    if (_state) _state->credit();
+}
+
+float BookedPrize::flyFrom(const Node* node, Node* layer) const {
+    if (!_state) return 0;
+    const float seconds = node ? _state->fly(getWorldPos(node), layer) : 0;
+    _state->credit();
+    return seconds;
+}
+
+void BookedPrize::show(Once<> callback) const {
+    if (!_state || !_state->account) return callback();
+    const CollectReward& options = _state->options;
+    Value shown = _state->prize;
+    shown.set("chips", _state->chips);
     std::vector<std::string> order;
     if (options.show_lounge_points) order.emplace_back("lounge_point");
-    if (options.mute_dialog || (winnings->coins <= 0 && rewardItems(shown, order).empty())) {
-        creditUnseen(prize, *winnings);
+    if (options.mute_dialog || (_state->coins <= 0 && rewardItems(shown, order).empty())) {
+        credit();
         return callback();
     }
     if (const auto from = TappedReward::getInstance().take();
         from && rewardItems(Value(shown).set("chips", 0), order).empty()) {
-        winnings->fly(*from);
-        return showReceived(prize, {}, std::move(callback));
+        _state->fly(*from);
+        return _state->showVip(std::move(callback));
     }
 
     if (options.force_landscape) callback = inLandscape(std::move(callback));
-    auto dialog = makeCreatorNode<CommonRewardDialog>(std::move(shown), std::move(order), winnings);
+    auto dialog = makeCreatorNode<CommonRewardDialog>(std::move(shown), std::move(order), _state->coins,
+                                                      [state = _state](Vec2 from) { return state->fly(from); });
     if (!dialog->root()) dialog = nullptr;
     const Handle<Dialog> opened(dialog.get());
-    openDialog(std::move(dialog), 0, [prize, winnings, opened, callback = std::move(callback)]() mutable {
+    openDialog(std::move(dialog), 0, [state = _state, opened, callback = std::move(callback)]() mutable {
         if (!opened) {  // it has gone with its scene, or never showed
-            creditUnseen(prize, *winnings);
+            state->credit();
             return callback();
         }
-        winnings->pay(true);  // nothing is left when the player has collected
-        showReceived(prize, rewardScreens().receivedItems(prize), std::move(callback));
+        state->creditMoney(true);  // nothing is left when the player has collected
+        showReceived(rewardScreens().receivedItems(state->prize),
+                     [state, callback = std::move(callback)](bool isSameScene) mutable {
+                         if (isSameScene) return state->showVip(std::move(callback));
+                         state->credit();
+                         callback();
+                     });
     });
+}
+
+void collectCommonReward(const Value& prize, const CollectReward& options, Once<> callback) {
+    BookedPrize(prize, options).show(std::move(callback));
 }
 
 }

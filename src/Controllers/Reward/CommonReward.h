@@ -11,6 +11,7 @@
 #include "engine/scene/Node.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -100,9 +101,32 @@ struct RewardScreens : Single<RewardScreens> {
 };
 inline RewardScreens& rewardScreens() { return RewardScreens::getInstance(); }
 
-/// Shows what was won and credits its `win`, once, whatever becomes of the popup. Once it is collected, each booster
-/// has its own popup and VIP points run into their bar. The callback comes after all that; at once when there is
-/// nothing to show.
+/// A prize that the server has booked: made in the reply's route, shown there or later.
+///
+///   activities::openPopup("stage_complete", true, reply, [prize = BookedPrize(reply)] { prize.show(); });
+///
+/// Its items count at once. Its coins and chips are held back from the header until the player sees them, and so are
+/// its VIP points. Copies are the same prize, which is credited once: by who shows it, or else when the last copy goes,
+/// but never to another account.
+class BookedPrize {
+public:
+    BookedPrize() = default;  ///< none: it shows nothing
+    explicit BookedPrize(const Value& prize, const CollectReward& options = {});
+    explicit operator bool() const { return static_cast<bool>(_state); }
+
+    /// The popup for what was won. Once it is collected, each booster has its own popup and VIP points run into their
+    /// bar. The callback comes after all that; at once when there is nothing to show.
+    void show(Once<> callback = {}) const;
+    void credit() const;  ///< without a popup: another one has shown it
+    /// Coins and chips fly from that node into the header; the rest is credited. Returns the seconds.
+    float flyFrom(const Node* node, Node* layer = nullptr) const;
+
+private:
+    struct State;
+    std::shared_ptr<State> _state;
+};
+
+/// For a reply that is shown as it comes.
 void collectCommonReward(const Value& prize, const CollectReward& options = {}, Once<> callback = {});
 
 }

@@ -36,13 +36,11 @@ struct TapCredits : Single<TapCredits>, Tracked {
     /// The login has replaced the balance, so that it holds none of them.
     void onLogin() {
         for (const auto& credit : all) credit->coins = 0;
-        ++balancesTaken;
     }
 
     std::deque<std::shared_ptr<TapCredit>> all;
     std::function<void()> skipLatest;
     int count = 0;
-    int balancesTaken = 0;
 };
 
 /// A tap's request on its way.
@@ -119,13 +117,9 @@ void skipTapFlight() {
 }
 
 void takeServerBalance(double coins) {
-    TapCredits& credits = TapCredits::getInstance();
-    for (const auto& credit : credits.all)
+    for (const auto& credit : TapCredits::getInstance().all)
         if (credit->stamp > potp().replyStamp()) coins += credit->coins;
-    ++credits.balancesTaken;
-    User::getInstance().setCoins(coins);
+    User::getInstance().takeCoins(coins);
 }
-
-int serverBalancesTaken() { return TapCredits::getInstance().balancesTaken; }
 
 }

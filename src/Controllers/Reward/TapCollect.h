@@ -34,7 +34,5 @@ void skipTapFlight();
 
 /// Sets the player's coins to the balance in the reply that is being handled, plus the coins of later taps.
 void takeServerBalance(double coins);
-/// Counts those calls and the logins. A balance that arrives after a prize's reply includes that prize.
-int serverBalancesTaken();
 
 }

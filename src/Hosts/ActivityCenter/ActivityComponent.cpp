@@ -28,7 +28,8 @@ bool isInstalled(std::string_view systemPackage) {
     return !downloads().needDownload({DOWNLOAD_TYPE::SYSTEM, systemPackage});
 }
 
-void send(std::string_view command, Value payload, bool resend) { potp().send(command, std::move(payload), resend); }
+void send(std::string_view command, Value payload) { potp().send(command, std::move(payload), true); }
+void ask(std::string_view command, Value payload) { potp().send(command, std::move(payload)); }
 
 void pushEvent(std::string_view event, Value data) { EventCenter::getInstance().pushEvent(event, std::move(data)); }
 

@@ -91,7 +91,10 @@ std::string_view firstPlayable(std::initializer_list<std::string_view> names);
 int64_t leftUntil(const Value& end_ts);  ///< seconds, negative when it has passed; -1 without a time stamp
 bool isInstalled(std::string_view systemPackage);
 
-void send(std::string_view command, Value payload = Value::map(), bool resend = false);
+/// Sent again after a reconnect: the player is told what it pays or takes, also when the first answer was lost.
+void send(std::string_view command, Value payload = Value::map());
+/// May be lost with the line: a question, a mark that he has seen something.
+void ask(std::string_view command, Value payload = Value::map());
 void pushEvent(std::string_view event, Value data = {});  ///< on the game's bus
 
 enum class Queue { Tail, Front };

@@ -24,6 +24,7 @@
 namespace ravo {
 
 class ActivityBaseDialog;
+class PrizeBoard;
 
 /// A call that may take the open popup, for its data and its shortcuts: [](ActivityBaseDialog& popup) {...}, or []
 /// {...}.
@@ -52,14 +53,14 @@ struct PlainButton {
     Then then = Then::Stay;
     bool enabled = true, pink = false;
     bool collects = false;  ///< the prize that shows beside it
-    int64_t number = 0;  ///< Play: the slot, 0 for the activity's own. Buy: the store id
+    int64_t number = 0;     ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
     double coins = 0;  ///< that the purchase pays. Where the prize beside it has fewer, the popup adds them
 
     PlainButton onlyIf(bool isEnabled) const;  ///< otherwise gray
     PlainButton closing() const;               ///< the popup closes after the tap
     PlainButton saying(LanguageText words) const;
-    PlainButton after(PlainCall first) const;           ///< for play, store, buy and ok: runs first
+    PlainButton after(PlainCall first) const;  ///< for play, store, buy and ok: runs first
 };
 
 struct PlainProgress {
@@ -88,6 +89,7 @@ struct PlainChoice {
     bool done = false, locked = false, lit = false;
     bool closes = false;
     bool textIsAmount = false;  ///< the icon then has no count of its own
+    int64_t won = 0;            ///< how often a game of chance has hit it; without a board it is lit
 };
 
 /// What the popup shows now, from the top down. All of it may be left out.
@@ -129,6 +131,8 @@ struct PlainRow {
     bool outlasts = false;              ///< opens and stays open when the time is over
     PlainCall onOpen, onClose;          ///< onClose comes before the opener's callback
     std::function<Own<Node>(ActivityBaseDialog& popup)> motif;  ///< in place of the look's, as large: 330 x 330
+    /// Plays a game of chance: it shows the page's choices in place of the grid, and moves to those that are `won`.
+    std::function<Own<PrizeBoard>()> board;
     /// A node of the component's own, at most 520 x 70 around its origin, above the buttons. Made once.
     std::function<Own<Node>(ActivityBaseDialog& popup)> extra;
 };
@@ -156,8 +160,6 @@ PlainButton emeralds(std::string name, const Value& price, PlainCall spend);  //
 /// A row's `fill` for a popup that shows the prize in its data (the field, or the data itself) with one button. Without
 /// `collect` that is OK.
 std::function<void(PlainPage&)> showPrize(std::string field = {}, PlainCall collect = {});
-/// A row's `onClose` for a prize that the server has booked already: credits the popup's data, or that field of it.
-PlainCall creditPrize(std::string field = {});
 
 }
 

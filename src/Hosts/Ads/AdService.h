@@ -45,7 +45,7 @@ public:
     bool isPrivacyOptionsRequired() const;
     void showPrivacyOptionsForm();
     void askForConsent() const;  ///< in the lobby, when it is due
-    bool isConsentDue() const;  ///< the form has not been shown on this device: no ad is loaded before that
+    bool isConsentDue() const;   ///< the form has not been shown on this device: no ad is loaded before that
     void delayShowCmpAndLoadAds(Once<> closed);
     void resetCMP();  ///< debug builds only
 

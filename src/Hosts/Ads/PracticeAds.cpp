@@ -37,6 +37,7 @@ void PracticeAdPanel::loadControls() {
     constexpr Size kAnyWindow{6000, 6000};
     onTap("root.btn_leave", [this] { hide(); });
     if (_kind == "consent") {
+        setText("root.state", {"ADS.videos_open"}, 600);
         setText("root.desc", {"ADS.practice_consent"}, 600);
         return;
     }

@@ -13,6 +13,7 @@
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/AdService.h"
 #include "src/Hosts/Ads/ThemeOffers.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Protocols.h"
 #include "src/UI/PopupController.h"
@@ -22,6 +23,13 @@
 namespace ravo {
 
 namespace {
+
+constexpr const char* kStoredClaims = "video_claims";
+
+Value optionalNumber(const std::optional<int>& number) { return number ? Value(*number) : Value(); }
+std::optional<int> readOptional(const Value& stored) {
+    return stored ? std::optional(smallNumber(stored)) : std::nullopt;
+}
 
 /// What the ad network reported of a show.
 Value impressionFields(const Ads::Shown& shown) {
@@ -47,9 +55,16 @@ std::string offerTag(ADSource source, const Value& payload) {
 
 }
 
+RewardedVideos::RewardedVideos() {
+    for (const Value& stored : User::getInstance().getDBWithKey(kStoredClaims).items())
+        _claims.push_back(Claim::read(stored));
+}
+
 void RewardedVideos::reset() {
     _source = ADSource::Login;
     _last_ads_time = 0;
+    for (Claim& claim : _claims)
+        if (std::exchange(claim.isSent, false)) claim.isRepeated = true;
 }
 
 // ---- The show ----
@@ -94,6 +109,7 @@ void RewardedVideos::onClosed(const Video& video, bool rewarded, const Ads::Show
         for (const auto& [field, value] : fields.fields()) claim.payload.set(field, value);
     }
     _claims.push_back(std::move(claim));
+    save();
     claimSoon();
     _routedType = video.type;
     if (receiver.close) receiver.close();
@@ -105,6 +121,41 @@ void RewardedVideos::fail(const Video& video) {
 }
 
 // ---- The claim ----
+
+RewardedVideos::Claim RewardedVideos::Claim::read(const Value& stored) {
+    return {.video = {.userId = stored["user_id"].asInt(),
+                      .source = adSourceOf(stored["source"]),
+                      .type = readOptional(stored["type"]),
+                      .themeId = readOptional(stored["theme_id"])},
+            .payload = stored["payload"],
+            .thanks = stored["is_thanked"].asInt() ? Thanks::Done : Thanks::Due,
+            .isRepeated = stored["payload"].has("rewardkey")};
+}
+
+Value RewardedVideos::Claim::stored() const {
+    const bool isThanked = thanks == Thanks::Done || balance.wasSet();
+    return Value::map({{"user_id", video.userId},
+                       {"source", toValue(video.source)},
+                       {"type", optionalNumber(video.type)},
+                       {"theme_id", optionalNumber(video.themeId)},
+                       {"payload", payload},
+                       {"is_thanked", isThanked ? 1 : 0}});
+}
+
+void RewardedVideos::save() const {
+    Value all = Value::list();
+    for (const Claim& claim : _claims) all.push(claim.stored());
+    User::getInstance().saveDBWithKey(kStoredClaims, all);
+}
+
+std::optional<RewardedVideos::Claim> RewardedVideos::takeSent() {
+    const auto sent = std::ranges::find(_claims, true, &Claim::isSent);
+    if (sent == _claims.end()) return {};
+    Claim claim = std::move(*sent);
+    _claims.erase(sent);
+    save();
+    return claim;
+}
 
 std::string RewardedVideos::calculateRewardKey() const {
     const std::string& key = adControl().adKey();
@@ -122,11 +173,8 @@ void RewardedVideos::claimNext() {
     const auto next = std::ranges::find_if(_claims, [](const Claim& claim) {
         return claim.video.userId == User::getInstance().user_id && claim.thanks != Claim::Thanks::Showing;
     });
-    if (next == _claims.end()) return;
-    if (next->thanks == Claim::Thanks::Due) return thank(*next);
-    Claim claim = std::move(*next);
-    _claims.erase(next);
-    send(std::move(claim));
+    if (next == _claims.end() || next->isSent) return;
+    next->thanks == Claim::Thanks::Due ? thank(*next) : send(*next);
 }
 
 void RewardedVideos::thank(Claim& claim) {
@@ -142,41 +190,48 @@ void RewardedVideos::onThanksCollected(double coins) {
     const auto claim = std::ranges::find(_claims, Claim::Thanks::Showing, &Claim::thanks);
     if (claim == _claims.end()) return;
     claim->coinsAdded = coins;
-    claim->balancesTaken = serverBalancesTaken();
+    claim->balance = User::getInstance().balance();
+    save();
 }
 
-void RewardedVideos::send(Claim claim) {
+void RewardedVideos::send(Claim& claim) {
     const Video video = _lastSent = claim.video;
     const ClaimGroup group = adSourceRow(video.source).group;
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::ad_collect},
                                                    {"source_id", toValue(video.source)},
                                                    {"f", offerTag(video.source, claim.payload)}}));
-    claim.payload.set("rewardkey", calculateRewardKey());
+    if (!claim.payload.has("rewardkey")) claim.payload.set("rewardkey", calculateRewardKey());
+    claim.isSent = true;
+    save();
     if (group != ClaimGroup::Mission) _last_ads_time = app().clock().now();
 
     AnswerCall then = [this, video](const Answer& answer) {
         claimSoon();
-        if (answer.outcome == Answer::Outcome::Refused) fail(video);
+        if (answer.outcome != Answer::Outcome::Refused) return;
+        takeSent();
+        fail(video);
     };
     if (group != ClaimGroup::AfterThanks)
-        return sendRequest(COLLECT_AD_REWARD, std::move(claim.payload), {.resend = true}, std::move(then));
+        return sendRequest(COLLECT_AD_REWARD, claim.payload, {.resend = true}, std::move(then));
 
     // The request takes over what the popup has added, and settles it against what the server pays. A balance that
     // came from the server in between has wiped it out.
-    const double added = claim.balancesTaken == serverBalancesTaken() ? claim.coinsAdded : 0;
+    const double added = claim.balance ? claim.coinsAdded : 0;
     User& user = User::getInstance();
     user.setCoins(std::max(0.0, user.coins - added), 1);
-    collectAtTap({.command = std::string(COLLECT_AD_REWARD), .payload = std::move(claim.payload), .coins = added},
+    collectAtTap({.command = std::string(COLLECT_AD_REWARD), .payload = claim.payload, .coins = added},
                  std::move(then));
 }
 
 void RewardedVideos::onClaimReply(const Value& reply) {
+    const std::optional<Claim> answered = takeSent();
     adControl().updateAdData(reply, "collect");
     if (reply.has("error")) {
         send_codeInfo(Splunk_Type::ACTION, Value::map({{"current", "ad_collect_error"},
                                                        {"sendkey", reply["error"]},
                                                        {"source_id", toValue(_lastSent.source).asText()}}));
-        return fail(_lastSent);
+        if (answered && !answered->isRepeated) fail(answered->video);
+        return;
     }
     if (!reply.has("source")) return;
     const AdSourceRow& row = adSourceRow(adSourceOf(reply["source"]));

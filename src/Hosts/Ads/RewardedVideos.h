@@ -1,6 +1,8 @@
 #pragma once
 // A rewarded video from its show to its pay. A video that was watched becomes a claim, which waits for its account and
-// for an ad key. Claims leave one at a time, since each reply brings the key for the next.
+// for an ad key. Claims leave one at a time, since each reply brings the key for the next. They stay on disk until they
+// are answered: after a restart, or a login that has dropped the request, a claim leaves again with its first
+// signature, so that the server pays it once.
 
 #include "engine/App.h"
 #include "engine/platform/Services.h"
@@ -17,6 +19,7 @@ EVENTS(ADVERTISE, VIDEO_PAID)
 
 class RewardedVideos : public Single<RewardedVideos> {
 public:
+    RewardedVideos();
     void reset();  ///< the claims stay
 
     void show(ADType type, ADSource source, std::optional<int> adSourceType);
@@ -42,14 +45,21 @@ private:
         Value payload;
         Thanks thanks = Thanks::Done;
         double coinsAdded = 0;
-        int balancesTaken = 0;  // when they were added
+        Owner balance;  // that they were added to
+        bool isSent = false;
+        bool isRepeated = false;  // a refusal may mean that it has been paid
+
+        static Claim read(const Value& stored);
+        Value stored() const;
     };
 
     void onClosed(const Video& video, bool rewarded, const Ads::Shown& shown);
     void fail(const Video& video);
     void claimNext();
     void thank(Claim& claim);
-    void send(Claim claim);
+    void send(Claim& claim);
+    std::optional<Claim> takeSent();  ///< it has been answered
+    void save() const;
 
     std::list<Claim> _claims;
     Video _lastSent;

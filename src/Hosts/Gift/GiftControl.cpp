@@ -6,6 +6,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Gift/Inbox.h"
+#include "src/Model/HeldCoins.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
 #include "src/Network/Socket.h"
@@ -85,10 +86,10 @@ std::vector<PlainLine> GiftControl::inboxLines() const {
         };
         std::vector<Value> words{gift["count"].asInt(1)};
         if (gift.has("theme")) words.emplace_back(themeRow(smallNumber(gift["theme"])).name);
-        PlainLine line{.text = {kind->text, std::move(words)},
-                       .prize = gift["prize"],
-                       .button = gift.has("source") ? plain::collect(collectAndStay)
-                                                    : plain::collect(collect).closing()};
+        PlainLine line{
+            .text = {kind->text, std::move(words)},
+            .prize = gift["prize"],
+            .button = gift.has("source") ? plain::collect(collectAndStay) : plain::collect(collect).closing()};
         nameDebtor(line, gift);
         lines.push_back(std::move(line));
     }
@@ -103,7 +104,7 @@ bool GiftControl::isGiftTypeById(const Value& kind, const Value& type) const {
 }
 
 void GiftControl::collectGift(const Value& gift_id) {
-    potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}));
+    potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}), true);
 }
 
 /// Free games wait in their slot. Who has gone on to another one meanwhile stays there.
@@ -118,12 +119,12 @@ void GiftControl::collectBroadcastCoins(const Value& pair) {
     potp().send("collect_broadcast_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
 }
 
-/// The popup credits the coins.
 void GiftControl::onPushedCoins(const Value& reply) {
     DeepLinkControl::getInstance().clearNotificationData();
     const double coins = amount(reply["win"]);
     if (coins <= 0) return;
-    popups().addDialogToPopupFront("broadcast", Value::map({{"coins", coins}, {"vip_bonus", reply["vip_bonus"]}}));
+    const Value gift = Value::map({{"coins", coins}, {"vip_bonus", reply["vip_bonus"]}});
+    popups().addDialogToPopupFront("broadcast", PopupData(gift).with(HeldCoins(coins)));
 }
 
 }

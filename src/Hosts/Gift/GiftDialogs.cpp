@@ -1,8 +1,9 @@
 #include "src/Hosts/Gift/GiftDialogs.h"
 
-#include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Model/HeldCoins.h"
 #include "src/Model/User.h"
 #include "src/UI/CoinsDialog.h"
 #include "src/UI/libUI.h"
@@ -40,10 +41,11 @@ constexpr Gift kGifts[] = {
 
 class LinkGift : public CoinsDialog {
 public:
-    LinkGift(const Gift& gift, Value prize)
+    LinkGift(const Gift& gift, Value prize, GiftFlight flight)
         : CoinsDialog(tip(gift), {{}, isCoins(gift) ? gift.box : "", "btn_collect"}, prize["coins"].asNumber()),
           _gift(gift),
-          _prize(std::move(prize)) {}
+          _prize(std::move(prize)),
+          _flight(std::move(flight)) {}
     void loadControls() override {
         CoinsDialog::loadControls();
         if (!root()) return;
@@ -52,11 +54,7 @@ public:
     }
 
 protected:
-    float pay() override {
-        const double chips = _prize["chips"].asNumber();
-        const float wait = chips > 0 ? flyChipsOnButton(root()->item(_gift.box), chips, true) : 0;
-        return std::max(wait, CoinsDialog::pay());
-    }
+    float pay() override { return _flight.begin ? _flight.begin(root()->item(_gift.box)) : 0; }
 
 private:
     static bool isCoins(const Gift& gift) { return gift.field == "coins"; }
@@ -81,6 +79,7 @@ private:
     }
     const Gift& _gift;
     Value _prize;
+    GiftFlight _flight;
 };
 
 // ---- With a message ----
@@ -91,9 +90,10 @@ constexpr Tip kPushed{.layout = "deeplink/ui/broadcast",
 
 class PushedGift : public CoinsDialog {
 public:
-    explicit PushedGift(const Value& gift)
+    explicit PushedGift(const PopupData& gift)
         : CoinsDialog(kPushed, {"coin_node.img_coin", "coin_node.lb_total1", "btn_collect", 460},
                       gift["coins"].asNumber()),
+          _won(gift.take<HeldCoins>()),
           _bonus(gift["vip_bonus"].asNumber()) {}
     void loadControls() override {
         CoinsDialog::loadControls();
@@ -109,13 +109,17 @@ public:
         libUI::adaptForTwoElement(percent, root()->item("percent_node.img_mul"), {.maxWidth = 460, .gap = 12});
     }
 
+protected:
+    float pay() override { return _won.flyFrom(root()->item("coin_node.lb_total1")); }
+
 private:
+    HeldCoins _won;
     double _bonus;
 };
 
 }
 
-Own<Dialog> linkGift(const Value& reply) {
+Own<Dialog> linkGift(const PopupData& reply) {
     static constexpr Tip kCollected = refusal("deeplink/ui/reward_collected", "COMMON_POP.content_deeplink_collected");
     static constexpr Tip kExpired = refusal("deeplink/ui/reward_out_of_time", "COMMON_POP.content_deeplink_out");
     const int64_t refused = reply["invalid_type"].asInt();
@@ -125,9 +129,9 @@ Own<Dialog> linkGift(const Value& reply) {
     Value prize = reply["prize"];
     if (reply.has("gift_coins")) prize.set("coins", reply["gift_coins"]);
     const auto holds = [&prize](const Gift& gift) { return gift.field.empty() || prize.has(gift.field); };
-    return makeCreatorNode<LinkGift>(*std::ranges::find_if(kGifts, holds), prize);
+    return makeCreatorNode<LinkGift>(*std::ranges::find_if(kGifts, holds), prize, reply.take<GiftFlight>());
 }
 
-Own<Dialog> pushedGift(const Value& gift) { return makeCreatorNode<PushedGift>(gift); }
+Own<Dialog> pushedGift(const PopupData& gift) { return makeCreatorNode<PushedGift>(gift); }
 
 }

@@ -35,8 +35,8 @@ void loadGiftsFromOutside() {
         DeepLinkControl::getInstance().clearNotificationData();
         next();
     });
-    // The reply to "collect_reward_coin" has no route: the claim's reply has shown the gift.
-    systems().addRoutes({{"online_get_deeplink_reward", reply(&DeepLinkControl::onOnlineGetDeeplinkReward)}});
+    systems().addRoutes({{"online_get_deeplink_reward", reply(&DeepLinkControl::onOnlineGetDeeplinkReward)},
+                         {std::string(COLLECT_REWARD_COIN), reply(&DeepLinkControl::onGiftBooked)}});
 
     addJourneyStep("link", [](const StepWords& words) -> std::string {
         if (words.size() != 2) return "link wants its parameter";

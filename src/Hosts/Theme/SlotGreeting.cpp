@@ -11,6 +11,7 @@
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Hosts/Theme/SlotRecords.h"
+#include "src/Model/User.h"
 #include "src/UI/PopupController.h"
 
 #include <cmath>
@@ -88,6 +89,7 @@ void SlotGreeting::pushSystemEnterTheme(double delay) {
     checkGmUserGuideShow(delay);
     checkSystemPopShow(delay);
     _isAnnounced = true;
+    User::getInstance().applyWaitingPurchases();
 }
 
 void SlotGreeting::checkGmUserGuideShow(double delay) {

@@ -196,7 +196,7 @@ void ThemeControl::dealRequestSpinResult(const Value& reply) {
 
     User& user = User::getInstance();
     const Value result = withShortLists(reply["list"][0], kLongestList);
-    if (result.has("merge_coins")) user.setCoins(result["merge_coins"].asNumber(user.coins));
+    if (result.has("merge_coins")) user.takeCoins(result["merge_coins"].asNumber(user.coins));
     user.serverCoins = result["coins"].asNumber(user.serverCoins);
     if (++SpinCount == 3) tellSlotPlayed(themeRow(getThemeId()));
     RecordControl::getInstance().onBatchSpin(result);

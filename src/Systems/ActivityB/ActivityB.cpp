@@ -94,6 +94,7 @@ void addHubRewardKinds() {
     };
     addRewardKinds({
         {.name = "b_token", .icon = "b_system_common/nopack/token.png", .credit = creditTokens},
+        {.name = "double_token", .amount = RewardKind::Amount::Time},
         {.name = "b_store", .icon = "b_system_common/nopack/store_token.png", .credit = creditPoints},
     });
 }

@@ -13,7 +13,7 @@ void CookingRebates::takeFrom(const Value& reply) {
 }
 
 void CookingRebates::sendCollectCookingRebates(int index) {
-    potp().send("collect_cooking_rebates", Value::map({{"index", index}}));
+    potp().send("collect_cooking_rebates", Value::map({{"index", index}}), true);
 }
 
 void CookingRebates::onCollectCookingRebates(const Value& reply) {

@@ -148,7 +148,8 @@ bool LuckyLootStore::isAtLeastOneFree() const {
 }
 
 void LuckyLootStore::sendCollectBStorePrize(int id, int count, bool discount) {
-    potp().send("consume_b_store_point", Value::map({{"b_store_id", id}, {"count", count}, {"discount", discount}}));
+    potp().send("consume_b_store_point", Value::map({{"b_store_id", id}, {"count", count}, {"discount", discount}}),
+                true);
 }
 
 void LuckyLootStore::onCollectBStorePrize(const Value& reply) {

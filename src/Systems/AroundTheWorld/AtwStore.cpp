@@ -72,8 +72,10 @@ std::optional<int64_t> AtwStore::getStoreItempriceLabel(std::string_view key) co
     return std::nullopt;
 }
 
-void AtwStore::sendCollectAtwStore(int index) { potp().send("collect_atw_store", Value::map({{"store_idx", index}})); }
-void AtwStore::sendCollectAtwStorePointPrize() { potp().send("collect_atw_store_point_prize", Value::map()); }
+void AtwStore::sendCollectAtwStore(int index) {
+    potp().send("collect_atw_store", Value::map({{"store_idx", index}}), true);
+}
+void AtwStore::sendCollectAtwStorePointPrize() { potp().send("collect_atw_store_point_prize", Value::map(), true); }
 
 void AtwStore::onCollectAtwStore(const Value& reply) {
     EventCenter& events = EventCenter::getInstance();

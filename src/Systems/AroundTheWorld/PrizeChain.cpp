@@ -2,6 +2,7 @@
 
 #include "src/Event/EventNames.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwLocalKeys.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 
 namespace ravo {
@@ -23,6 +24,16 @@ std::optional<AtwGoodsId> PrizeChain::nextPrize(const SeasonModel& model, bool s
     }
     if (!shopWaits && model.isSeasonComplete() && !model.isSeasonCollected()) return AtwGoodsId{};
     return std::nullopt;
+}
+
+void PrizeChain::offerOnMap() {
+    const auto exchangeThenChain = [] {
+        const auto chain = [] { atwPrizes().checkPrizeCollectable(); };
+        if (!atwModel().isNeedExchange()) return chain();
+        atwOpeners().showAtwExchangePointsDialog(chain);
+    };
+    if (atwModel().getCurrentSeason() != 4 || atwKeys::isUserHasSeenLetter()) return exchangeThenChain();
+    atwOpeners().showLetterDialog(exchangeThenChain);
 }
 
 bool PrizeChain::checkPrizeCollectable(bool silent, SharedCallback endCB) {

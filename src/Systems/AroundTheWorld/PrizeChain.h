@@ -15,6 +15,9 @@ struct AtwChainCalls {
 
 class PrizeChain : public Single<PrizeChain> {
 public:
+    /// When the main dialog has opened: an old season's letter, the exchange of left-over points, then the prizes.
+    void offerOnMap();
+
     /// Opens the popup of the first pending prize and returns true. With none pending it ends the chain and runs
     /// `endCB`. `silent` opens and closes nothing.
     bool checkPrizeCollectable(bool silent = false, SharedCallback endCB = {});

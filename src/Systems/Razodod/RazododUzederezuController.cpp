@@ -3,7 +3,7 @@
 #include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
-#include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/Reward/TapCollect.h"
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
@@ -36,12 +36,13 @@ std::string keyOfPlayer(std::string_view name) {
 
 int64_t dayOfServer() { return serverSeconds() / 86'400; }
 
-/// Credits a prize that is given as amounts.
-void creditAmounts(Value prize) {
-    User& user = User::getInstance();
-    if (const double coins = amount(take(prize, "coins"))) user.addCoins(coins);
-    if (const double chips = amount(take(prize, "chips"))) user.addChips(chips, true);
-    if (!prize.empty()) collectCommonReward(prize);
+/// Takes coins and chips out of a prize that is given as amounts.
+BookedPrize bookMoney(Value& amounts) {
+    const double coins = amount(take(amounts, "coins")), chips = amount(take(amounts, "chips"));
+    if (coins <= 0 && chips <= 0) return {};
+    const User& user = User::getInstance();
+    return BookedPrize(Value::map({{"win", coins}, {"chips", user.chips + user.chipsHeld + chips}}),
+                       {.update_chips = true, .mute_dialog = true});
 }
 
 Own<Node> makeLobbyFlame() {
@@ -112,13 +113,13 @@ void RazododUzederezuController::onLogin(const Value& reply) {
 
 void RazododUzederezuController::onBlock(const Value& reply) {
     if (reply["razodod"].isMap()) _waiting.block = reply["razodod"];
-    applyWaiting();
+    releaseWaiting();
 }
 
 void RazododUzederezuController::onAdsCompleted(const Value& data) { onBlock(data); }
 
 void RazododUzederezuController::onCollectMission(const Value& reply) {
-    creditAmounts(takeThirdReward());
+    creditThirdReward();
     keepThirdReward(reply["third_reward"]);
     activity<ActivityComponent_Festival>().onCollectDashboard(reply);  // the Halloween store's tokens
     const int index = smallNumber(reply["index"]);
@@ -131,11 +132,13 @@ void RazododUzederezuController::onCollectMission(const Value& reply) {
 void RazododUzederezuController::keepThirdReward(Value reward) {
     activity<ActivityComponent_Club>().setClubBoosterCollectData(take(reward, "cash_club_point_booster"));
     christmasRaffle().setBCCollcetData(take(reward, "christmas_lottery_status"));
-    _thirdReward = std::move(reward);
+    _thirdReward.money = bookMoney(reward);
+    _thirdReward.others = std::move(reward);
 }
 
-Value RazododUzederezuController::takeThirdReward() {
-    Value prize = std::exchange(_thirdReward, {});
+RazododUzederezuController::ThirdReward RazododUzederezuController::takeThirdReward() {
+    ThirdReward third = std::exchange(_thirdReward, {});
+    Value& prize = third.others;
     auto& club = activity<ActivityComponent_Club>();
     if (const Value booster = club.getClubBoosterCollectData()) {
         const Value& end = booster["cash_club_point_booster_end_ts"];
@@ -148,11 +151,17 @@ Value RazododUzederezuController::takeThirdReward() {
         prize.set("christmas_lottery_status", status);
         christmasRaffle().setBCCollcetData({});
     }
-    return prize;
+    return third;
+}
+
+void RazododUzederezuController::creditThirdReward() {
+    const ThirdReward third = takeThirdReward();
+    third.money.credit();
+    if (!third.others.empty()) collectCommonReward(third.others);
 }
 
 void RazododUzederezuController::onCollectReward(const Value& reply) {
-    _waiting.coins += amount(reply["win"]);
+    _waiting.coins.emplace_back(amount(reply["win"]));
     _waiting.rewardCollected = true;
     onBlock(reply);
 }
@@ -180,7 +189,7 @@ void RazododUzederezuController::onRanking(const Value& reply) {
 
 void RazododUzederezuController::onRefused() {
     _waiting.refused = true;
-    applyWaiting();
+    releaseWaiting();
 }
 
 // ---- Holding data back, and applying it ----
@@ -190,7 +199,7 @@ void RazododUzederezuController::setHold(Hold& hold, bool isSet, Node* holder) {
     if (hold.hasHolder)
         timers().addLoopCallFunc(
             kHoldWatch, 0.1, [this] { releaseOrphanedHolds(); }, this);
-    applyWaiting();
+    releaseWaiting();
 }
 
 void RazododUzederezuController::releaseOrphanedHolds() {
@@ -199,13 +208,20 @@ void RazododUzederezuController::releaseOrphanedHolds() {
     if (!_missionHold.hasHolder && !_rewardHold.hasHolder) timers().unscheduleFunc(kHoldWatch, this);
 }
 
-void RazododUzederezuController::applyWaiting() {
+void RazododUzederezuController::releaseWaiting() {
     if (_missionHold.isSet || _rewardHold.isSet) return;
     const Waiting cause = std::exchange(_waiting, {});
-    if (cause.coins > 0 || cause.refused) User::getInstance().addCoins(cause.coins);
-    creditAmounts(takeThirdReward());
-    if (!cause.block && !cause.refused) return;
+    creditWaiting(cause);
+    if (cause.block || cause.refused) drawWaiting(cause);
+}
 
+void RazododUzederezuController::creditWaiting(const Waiting& cause) {
+    for (const HeldCoins& won : cause.coins) won.release();
+    if (cause.refused) User::getInstance().addCoins();  // the header gives back what has flown there
+    creditThirdReward();
+}
+
+void RazododUzederezuController::drawWaiting(const Waiting& cause) {
     const BCSeason before = _season;
     const int levelBefore = getPlayerLevel().level;
     const bool wasBoosted = activateBooster();
@@ -309,14 +325,16 @@ void RazododUzederezuController::checkGetRankingInfo() {
     if (!isClose()) potp().send("bc_ranking", Value::map());
 }
 
-void RazododUzederezuController::sendCollectFinish() {
-    if (!getFinishData() || std::exchange(_collectingFinish, true)) return;
-    const auto answered = [this, coins = amount(getFinishData()->prize["coins"])](const Answer& answer) {
-        if (answer.outcome != Answer::Outcome::Refused) return;
-        User::getInstance().addCoins(-coins);  // the page has credited them
-        onCollectFinish({});
+float RazododUzederezuController::collectFinish(const Node* button) {
+    if (!getFinishData() || std::exchange(_collectingFinish, true)) return 0;
+    const auto answered = [this](const Answer& answer) {
+        if (answer.outcome == Answer::Outcome::Refused) onCollectFinish({});
     };
-    sendRequest("bc_collect_season", Value::map(), {.resend = true}, {this, answered});
+    return collectAtTap({.command = "bc_collect_season",
+                         .coins = amount(getFinishData()->prize["coins"]),
+                         .button = button,
+                         .furtherPrize = true},
+                        {this, answered});
 }
 
 // ---- Mini-games ----

@@ -5,7 +5,9 @@
 // Own events (listenEvent): "bc_season_new_closed", "bc_guide_closed", "start_again_show" (the new game record),
 // "bc_data_changed" (a block has been applied), "bc_collect_refused".
 
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/FeatureController.h"
+#include "src/Model/HeldCoins.h"
 #include "src/Systems/Razodod/RazododMarks.h"
 #include "src/Systems/Razodod/RazododResources.h"
 #include "src/Systems/Razodod/RazododState.h"
@@ -45,22 +47,25 @@ public:
     void sendCollectMission(int index);  ///< ignored while that mission's collect is under way
     void send31006Collect();             ///< unlocks the premium slot, or collects it
     bool isCollectingMission(int index) const { return _collectingMissions.contains(index); }
-    /// The third reward of the collect that the server has accepted, as amounts, for the view to fly and credit; else
-    /// none. What nobody has taken when the hold ends, or comes later, is credited here.
-    Value takeThirdReward();
+    /// The third reward of the collect that the server has accepted, for the view to show; else none. What nobody has
+    /// taken when the hold ends, or comes later, is credited here.
+    struct ThirdReward {
+        BookedPrize money;  ///< flies into the header
+        Value others;       ///< as amounts
+    };
+    ThirdReward takeThirdReward();
     void sendCompleteWithChips(int index);  ///< sets the chip index, and clears it again when that fails
     void onSendReplaceBCMission();          ///< closes the registered popup, whatever the outcome
     virtual void onAdsCompleted(const Value& data);
     int getCurThemeIndex() const;
     void checkHave31006Data();
 
-    // --- Rewards. Views only fly these coins: they are added here when the reward hold ends.
+    // --- Rewards. Views only fly these coins: they reach the header when the reward hold ends.
     void sendCollectReward(int level, int item);
     void sendCollectAllBCPrize();
     void checkGetRankingInfo();
-    /// The page credits the season's coins, unless isCollectingFinish(); its other prizes are credited here.
-    void sendCollectFinish();
-    bool isCollectingFinish() const { return _collectingFinish; }
+    /// The season's coins fly from the button; its other prizes are credited with the reply. Returns the seconds.
+    float collectFinish(const Node* button = nullptr);
 
     // --- Mini-games. Their popups get the game's record, with its `id`, and credit the coins themselves.
     bool checkBonusGameReconnect();
@@ -98,7 +103,7 @@ private:
     /// What has come from the server and is not applied yet.
     struct Waiting {
         Value block;
-        double coins = 0;
+        std::vector<HeldCoins> coins;
         std::vector<int> collectedMissions;
         bool rewardCollected = false, refused = false;
     };
@@ -107,6 +112,7 @@ private:
     void onBlock(const Value& reply);
     void onCollectMission(const Value& reply);
     void keepThirdReward(Value reward);
+    void creditThirdReward();
     void onCollectReward(const Value& reply);
     void onCollectFinish(const Value& reply);
     void onConsumeChips(const Value& reply);
@@ -115,7 +121,9 @@ private:
 
     void setHold(Hold& hold, bool isSet, Node* holder);
     void releaseOrphanedHolds();
-    void applyWaiting();
+    void releaseWaiting();
+    void creditWaiting(const Waiting& cause);
+    void drawWaiting(const Waiting& cause);
     void refreshMainView(const BCSeason& before, const Waiting& cause);
     void collectMission(std::string_view command, int index);
     void collectRewards(std::string_view command, Value payload);
@@ -126,7 +134,7 @@ private:
     Handle<Dialog> _refreshPopup, _lobbyTip;
     Hold _missionHold, _rewardHold;
     Waiting _waiting;
-    Value _thirdReward;
+    ThirdReward _thirdReward;
     std::set<int> _collectingMissions;
     bool _collectingFinish = false;
     std::set<int64_t> _shownGames, _collectedGames;  // ids

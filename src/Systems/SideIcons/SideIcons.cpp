@@ -8,7 +8,6 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Controllers/Reward/TapCollect.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -194,7 +193,7 @@ std::vector<SideIconEntry> c_config() {
          .iconClass = ownView<ActivityThemeIconRepeatWinPlus>},
         {.name = "balloon_challenge",
          .enable = [] { return activity<ActivityComponent_Win>().canShowBalloonChallenge(); },
-         .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "star",
+         .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "poster/nopack/motif_balloons.png",
                                   {fullBalloons, EVENTNAMES::ACTIVITY_THEME::C_UPDATE_BALLOON_CHALLENGE})},
         {.name = "love_task",
          .enable = [] { return activity<ActivityComponent_VersionFestival>().canShowLoveTask(); },
@@ -270,17 +269,19 @@ void addNodeToThemeFooterList() {
         sidebar().addToBList("a_set_node", std::make_unique<ActivityThemeIconASetNode>());
 }
 
+struct CashBack : Single<CashBack> {
+    BookedPrize prize;
+};
+
 /// The cash back of a time that is over is shown once the lobby stands.
 void addCashBackPayment() {
-    LobbyThemeControl::getInstance().addEnterHandler("cash_back", [](const Value& data, Once<> next) {
-        // A visit to a slot in between has brought a balance that holds it.
-        const bool coinsAdded = data["balances_taken"].asInt() != serverBalancesTaken();
-        collectCommonReward(data["prize"], {.coinsAdded = coinsAdded}, std::move(next));
+    LobbyThemeControl::getInstance().addEnterHandler("cash_back", [](const Value&, Once<> next) {
+        std::exchange(CashBack::getInstance().prize, {}).show(std::move(next));
     });
     const auto queuePrize = [](const Value& reply) {
-        if (const Value& prize = reply["cashback_prize"])
-            LobbyThemeControl::getInstance().addEnterHandleData(
-                "cash_back", Value::map({{"prize", prize}, {"balances_taken", serverBalancesTaken()}}));
+        if (!reply["cashback_prize"]) return;
+        CashBack::getInstance().prize = BookedPrize(reply["cashback_prize"]);
+        LobbyThemeControl::getInstance().addEnterHandleData("cash_back");
     };
     systems().addRoutes({{"enter_lobby", queuePrize}});
 }

@@ -6,10 +6,12 @@
 #include "src/Absent/WelcomeBackWeek.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Entrance/FeatureLists.h"
 #include "src/Hosts/Gift/GiftControl.h"
 #include "src/Hosts/Gift/GiftsFromOutside.h"
 #include "src/Hosts/Login/LoginControl.h"
+#include "src/Model/HeldCoins.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/UI/GameFixture.h"
@@ -150,24 +152,47 @@ TEST_F(DeepLinkControlTest, OnlyAMessageWithCoinsIsAGift) {
 }
 
 TEST_F(DeepLinkControlTest, AGiftIsTakenOnce) {
+    const auto link = [](const Value& gift, const Value& booked) {
+        const GiftFlight flight{
+            [prize = BookedPrize(booked, {.update_chips = true})](const Node* from) { return prize.flyFrom(from); }};
+        popups().popupDialogDirectly("deep_link", PopupData(gift).with(flight));
+    };
+    const auto push = [](const Value& gift) {
+        popups().popupDialogDirectly("broadcast", PopupData(gift).with(HeldCoins(500)));
+    };
     const struct {
         const char *popup, *button;
-        Value gift;
+        std::function<void()> give;
         double coins, chips;  // the balances after it
-    } cases[] = {{"deep_link", "btn_collect", Value::map({{"gift_coins", 500}}), 1500, 0},
-                 {"deep_link", "btn_collect", Value::map({{"prize", Value::map({{"chips", 7}})}}), 1500, 7},
-                 {"broadcast", "btn_collect", Value::map({{"coins", 500}, {"vip_bonus", 50}}), 2000, 7},
-                 {"broadcast", "mask", Value::map({{"coins", 500}}), 2500, 7}};
-    for (const auto& [popup, name, gift, coins, chips] : cases) {
-        int handedOn = 0;
-        popups().popupDialogDirectly(popup, gift, [&] { ++handedOn; });
+    } cases[] = {{"deep_link", "btn_collect",
+                  [&] {
+                      link(Value::map({{"gift_coins", 500}}), Value::map({{"win", 500}}));
+                  },
+                  1500, 0},
+                 {"deep_link", "btn_collect",
+                  [&] {
+                      link(Value::map({{"prize", Value::map({{"chips", 7}})}}), Value::map({{"chips", 7}}));
+                  },
+                  1500, 7},
+                 {"broadcast", "btn_collect",
+                  [&] {
+                      push(Value::map({{"coins", 500}, {"vip_bonus", 50}}));
+                  },
+                  2000, 7},
+                 {"broadcast", "mask",
+                  [&] {
+                      push(Value::map({{"coins", 500}}));
+                  },
+                  2500, 7}};
+    for (const auto& [popup, name, give, coins, chips] : cases) {
+        give();
         app.play(1);
+        ASSERT_TRUE(popups().getDialog(popup)) << popup;
         auto* button = popups().getDialog(popup)->root()->item<Button>(name);
         for (int i = 0; i < 2; ++i) button->tap();
         app.play(3);
         EXPECT_EQ(user.coins, coins) << popup;
         EXPECT_EQ(user.getChips(), chips) << popup;
-        EXPECT_EQ(handedOn, 1);
     }
 }
 

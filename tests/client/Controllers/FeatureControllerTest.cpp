@@ -98,7 +98,7 @@ TEST_F(FeatureControllerTest, EachCommandCountsOnceOnABadLine) {
     };
     walkCommands({{"collect_jar", full, collect, {}, true, hasTwoMarbles},
                   {"open_jar", full, open, {"index"}, true, hasTwoMarbles},
-                  {"peek_jar", full, [] { sendRequest("peek_jar", Value::map(), {}); }}});
+                  {"peek_jar", full, [] { sendRequest("peek_jar", Value::map(), {}); }, {}, false}});
     EXPECT_EQ(account()["jar"]["marbles"].asInt(), 16);
 }
 

@@ -111,6 +111,31 @@ TEST_F(AdsTest, AClaimOutlivesANewLogin) {
     step("expect ledger");
 }
 
+TEST_F(AdsTest, AClaimOutlivesTheGameAndIsPaidOnce) {
+    const char* faults[] = {"behave", "cut before collect_ad_reward", "cut after collect_ad_reward"};
+    for (const char* fault : faults) {
+        for (const double secondsLeft : {0.2, 2.0}) {  // while the coins fly, and with the claim on its way
+            SCOPED_TRACE(fault);
+            const int64_t before = account().balance();
+            order(fault);
+            adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+            watchVideo();
+            step("wait node btn_ok");
+            play(1);
+            const double coins = adControl().getRewardCoin();
+            tap("btn_ok");
+            play(secondsLeft);
+            order("behave");
+            step("relogin");
+            play(5);
+            EXPECT_EQ(account().balance() - before, coins);
+            EXPECT_FALSE(shown("btn_ok")) << "he has been thanked";
+            step("expect ledger");
+            step("ads ready");
+        }
+    }
+}
+
 TEST_F(AdsTest, TheMusicReturnsHoweverTheVideoEnds) {
     const auto volume = [] { return AudioControl::getInstance().getVolume().value_or(0); };
     for (const char* stock : {"ads ready", "ads none"}) {

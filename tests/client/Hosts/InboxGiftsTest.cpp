@@ -138,7 +138,7 @@ TEST_F(InboxGiftsTest, CouponsWithoutACardAreListed) {
 
 TEST_F(InboxGiftsTest, TheCommandsSurviveABadLine) {
     walkCommands({
-        {"get_gift_list", {"on inbox"}, [] { GiftControl::getInstance().getGiftList(); }},
+        {"get_gift_list", {"on inbox"}, [] { GiftControl::getInstance().getGiftList(); }, {}, false},
         {"collect_gift_coin",
          {"on inbox", withResultWaiting("texas_party")},
          [] { GiftControl::collectGift("texas_party_left_over"); },

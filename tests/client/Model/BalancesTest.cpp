@@ -1,3 +1,4 @@
+#include "src/Model/HeldCoins.h"
 #include "src/Model/Levels.h"
 #include "tests/client/Model/PlayerFixture.h"
 
@@ -71,6 +72,31 @@ TEST_F(BalancesTest, TellsTheHeaderBeforeTheBalanceChanges) {
     user.addCoins(10);
     EXPECT_EQ(watching.seen, 1000);
     EXPECT_EQ(watching.coins, 1010);
+}
+
+TEST_F(BalancesTest, HeldCoinsAreAddedOnceWhateverBecomesOfThem) {
+    struct Case {
+        const char* name;
+        std::function<void(HeldCoins& won)> act;
+        double coins;
+    };
+    const Case cases[] = {{"released twice", [](HeldCoins& won) { won.release(), won.release(); }, 1050},
+                          {"flown", [](HeldCoins& won) { won.flyFrom(nullptr); }, 1050},
+                          {"forgotten", [](HeldCoins& won) { won = {}; }, 1050},
+                          {"in the server's balance", [this](HeldCoins&) { user.takeCoins(1050); }, 1050},
+                          {"of another account", [this](HeldCoins&) { login(R"({"user_id": 8, "coins": 20})"); }, 20}};
+    for (const Case& each : cases) {
+        login();
+        user.setHeader(&header);
+        {
+            HeldCoins won(50);
+            const HeldCoins copy = won;
+            EXPECT_EQ(user.coins, 1000) << each.name;
+            each.act(won);
+        }
+        EXPECT_EQ(user.coins, each.coins) << each.name;
+        EXPECT_EQ(header.coins, each.coins) << each.name;
+    }
 }
 
 TEST_F(BalancesTest, AHeaderThatIsGoneCountsAsNone) {

@@ -37,13 +37,13 @@ TEST_F(BadgeTest, CommandsSurviveABadLine) {
          .orders = orders,
          .send = [] { badges().sendGetBadgeInfo(102); },
          .fields = {"theme_id"},
+         .resend = false,
          .finish = [] { EXPECT_THAT(badges().getTaskDes(102, 1), testing::ElementsAre("SPIN 10 TIMES.")); }},
         {.command = "pick_badge_bonus_game",
          .orders = orders,
          .send = [] { badges().sendPickBadgeBonusGame(); },
-         .resend = true,
          .finish = [] { EXPECT_EQ(badges().picks().getPickLeft(), 1); }},
-        {.command = "collect_badge_bonus_game", .orders = orders, .send = collect, .resend = true},
+        {.command = "collect_badge_bonus_game", .orders = orders, .send = collect},
     });
 }
 

@@ -96,8 +96,7 @@ TEST_F(DailyScreensTest, TheReminderComesOnceAtEachEntryUntilTheStampIsTaken) {
 TEST_F(DailyScreensTest, TheStampSurvivesABadLine) {
     walkCommands({{.command = "collect_daily_prize",
                    .orders = {"on daily daily_prize", "set daily_prize.day 0"},
-                   .send = [] { dailyPrize().sendCollect({}); },
-                   .resend = true}});
+                   .send = [] { dailyPrize().sendCollect({}); }}});
 }
 
 TEST_F(DailyScreensTest, EnglishRestoresALayoutAfterAnotherLanguage) {

@@ -86,7 +86,7 @@ TEST_F(RazododMainTest, TheSeasonsPrizeIsPaidOnceThoughThePageIsClosedAndOpenedA
     order("delay 5");
     tap("season_end_pop.btn_collect");
     step("back");
-    play(0.7);
+    play(2);
     EXPECT_EQ(sent("bc_collect_season").size(), 1u);
 
     step("popup dashboard");

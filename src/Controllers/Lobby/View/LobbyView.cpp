@@ -72,7 +72,7 @@ LobbyView::LobbyView() {
 
     listActivities();
     _cards = addChild(
-        std::make_unique<TableView>(Size{FRAME_WIDTH(), rowHeight()}, Direction::Horizontal,
+        std::make_unique<TableView>(Size{}, Direction::Horizontal,  // place() gives it its size, and its cells
                                     TableView::Source{
                                         .count = [this] { return (cardCount() + rowCount() - 1) / rowCount(); },
                                         .cellSize = [this](int column) { return columnSize(column); },
@@ -137,10 +137,9 @@ void LobbyView::placeCards() {
     for (int i = 0; i < cardCount(); i += rowCount()) length += columnSize(i / rowCount()).width;
     const float width = length > 0 ? std::min(length, window.width) : window.width;
     const float height = rowHeight() * static_cast<float>(rowCount());
-    _cards->setSize({width, height});
     _cards->setPosition(
         {(window.width - width) / 2, (window.height - height + (kFooter - kHeader) * wideBarScale()) / 2});
-    _cards->reloadData();
+    _cards->setSize({width, height});  // draws the cells anew
 }
 
 int LobbyView::cardCount() const { return slotCount() + static_cast<int>(_activities.size()); }
@@ -230,6 +229,16 @@ void LobbyView::fillCard(Node& cell, const LobbyTheme& theme) const {
 void LobbyView::refreshCards() {
     listActivities();
     placeCards();
+}
+
+void LobbyView::refreshCardParts() {
+    const LobbyThemeControl& themes = LobbyThemeControl::getInstance();
+    for (int index = 0; index < cardCount(); ++index) {
+        const Node* column = activityAt(index) ? nullptr : _cards->cellAtIndex(index / rowCount());
+        Node* card = column ? column->children()[index % rowCount()]->childByName("card") : nullptr;
+        const int id = themes.getThemeId(index - placesAhead() + 1);
+        if (card) themes.drawCardParts(*card, id, themes.isThemeOpen(id));
+    }
 }
 
 bool LobbyView::scrollToActivity(int id) {

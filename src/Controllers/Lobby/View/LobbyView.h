@@ -18,6 +18,7 @@ public:
 
     // The cards.
     void refreshCards();
+    void refreshCardParts();  ///< only what features have put on the slots' cards
     bool moving() const { return _cards->moving(); }
     void scrollTo(int themeId);
     bool scrollToActivity(int id);  ///< to its own card; false when it has none

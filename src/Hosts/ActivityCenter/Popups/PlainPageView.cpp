@@ -125,18 +125,20 @@ PlainPageView::PlainPageView(Node& body, float maxHeight, Taps taps)
     : _body(body), _maxHeight(maxHeight), _taps(std::move(taps)) {}
 
 bool PlainPageView::draw(const PlainPage& page) {
-    const std::string appearance = appearanceOf(page);
+    const float boardHeight = heightOfBoard();
+    const std::string appearance = fmt::format("{}|{}", appearanceOf(page), boardHeight);
     if (std::exchange(_shown, appearance) == appearance) return false;
 
     struct Block {
         std::string_view name;
         float height;
     };
-    const bool hasList = !page.lines.empty() || !page.choices.empty();
+    const bool hasList = !page.lines.empty() || !page.choices.empty() || boardHeight > 0;
     Block blocks[] = {{"headline", drawText("headline", page.headline)},
                       {"text", drawText("text", page.text)},
                       {"prize", drawPrize(page.prize, hasList)},
                       {"progress", drawProgress(nodeAt(_body, "progress"), page.progress) ? 42.f : 0.f},
+                      {"board", boardHeight},
                       {"list", 0},
                       {"extra", nodeAt(_body, "extra").children().empty() ? 0.f : 70.f},
                       {"buttons", drawButtons(page.buttons)}};
@@ -158,6 +160,11 @@ bool PlainPageView::draw(const PlainPage& page) {
     _height = std::min(total(), _maxHeight);
     _body.setScale(_height / total());
     return true;
+}
+
+float PlainPageView::heightOfBoard() const {
+    const auto& boards = nodeAt(_body, "board").children();
+    return boards.empty() || !boards.front()->visible() ? 0 : boards.front()->size().height;
 }
 
 float PlainPageView::drawText(std::string_view name, const LanguageText& text) {
@@ -296,7 +303,7 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
     Button& cell = nodeAt<Button>(addPagePiece(list, "poster/ui/plain_choice", {}, at), "btn");
     cell.setName(fmt::format("choice{}", index + 1));
     addTouchEvent(&cell, [this, index] { _taps.choice(index); });
-    nodeAt(cell, "lit").setVisible(choice.lit);
+    nodeAt(cell, "lit").setVisible(choice.lit || choice.won > 0);
     nodeAt(cell, "done").setVisible(choice.done);
     nodeAt(cell, "locked").setVisible(choice.locked && !choice.done);
 

@@ -21,6 +21,7 @@ public:
 
 private:
     // Each returns the height that it takes; 0 when the page has none of it.
+    float heightOfBoard() const;
     float drawText(std::string_view name, const LanguageText& text);
     float drawPrize(const Value& prize, bool isCompact);
     float drawButtons(const std::vector<PlainButton>& buttons);

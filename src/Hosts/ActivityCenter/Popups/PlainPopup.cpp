@@ -6,6 +6,7 @@
 #include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/Popups/Announcement.h"
+#include "src/Hosts/ActivityCenter/PrizeBoard.h"
 #include "src/UI/CountDown.h"
 
 #include <algorithm>
@@ -16,6 +17,7 @@ namespace {
 
 constexpr int kTapPause = 0x7A95;  // the action that runs while taps are ignored
 constexpr float kTapPauseSeconds = 2;
+constexpr int kMotifMoves = 1;  // the action that places it
 constexpr float kPopupMotifSide = 330;
 
 /// A festival skin's `tid` names the skin, not a slot.
@@ -50,15 +52,21 @@ void PlainPopup::loadControls() {
     Node& ground = at("root.ground");
     ground.setVisible(false);
     root()->addChild(poster::makeBackdrop(_look, ground.size(), at("root.motif").position()), -1);
-    at("root.motif")
-        .addChild(_row.motif ? _row.motif(*this)
-                             : poster::makeMotif(_look, kPopupMotifSide, slotOfActivity(activityName)));
+    Node& motif = *at("root.motif")
+                       .addChild(_row.motif ? _row.motif(*this)
+                                            : poster::makeMotif(_look, kPopupMotifSide, slotOfActivity(activityName)));
     at("root.timer").setVisible(false);
     if (_row.extra)
         if (Own<Node> extra = _row.extra(*this)) at("root.body.extra").addChild(std::move(extra));
 
+    if (_row.board) addBoard(_row.board(), motif);
+
     _view.emplace(at("root.body"), hasPortraitRes ? 620.f : 520.f,
-                  PlainPageView::Taps{.button = [this](size_t index) { press(_page.buttons.at(index), _page.prize); },
+                  PlainPageView::Taps{.button =
+                                          [this](size_t index) {
+                                              const Value onBoard = _board ? _board->shownPrize() : Value();
+                                              press(_page.buttons.at(index), onBoard ? onBoard : _page.prize);
+                                          },
                                       .line =
                                           [this](size_t index) {
                                               const PlainLine& line = _page.lines.at(index);
@@ -67,6 +75,13 @@ void PlainPopup::loadControls() {
                                       .choice = [this](size_t index) { pick(_page.choices.at(index)); }});
     refresh();
     listen();
+}
+
+void PlainPopup::addBoard(Own<PrizeBoard> board, Node& motif) {
+    const bool isMotif = board->place == PrizeBoard::Place::Motif;
+    if (isMotif) _pictureBehindBoard = &motif;
+    _board = at(isMotif ? "root.motif" : "root.body.board").addChild(std::move(board));
+    _board->onRest([this] { refresh(); });
 }
 
 void PlainPopup::listen() {
@@ -132,11 +147,25 @@ void PlainPopup::refresh() {
     if (isHiding()) return;
     PlainPage page = fillPage();
     if (page.closed && _hasOpened) return hide();
+    if (_board) playBoard(page);
     _page = std::move(page);
     drawTitle();
     if (!_view->draw(_page)) return;
     stopAction(kTapPause);
     if (hasPortraitRes) placeUpright();
+}
+
+/// The page tells the result when the board has shown it. It can be collected before.
+void PlainPopup::playBoard(PlainPage& page) {
+    _board->show(std::exchange(page.choices, {}));
+    if (_pictureBehindBoard) {
+        _pictureBehindBoard->setVisible(!_board->visible());
+        if (!page.prize) page.prize = _board->shownPrize();
+    }
+    if (!_board->isMoving()) return;
+    page.headline = {"SLOT.good_luck"};
+    page.text = {};
+    page.prize = {};
 }
 
 void PlainPopup::drawTitle() {
@@ -154,8 +183,14 @@ void PlainPopup::placeUpright() {
     const float pageTop = kPageBottom + _view->height();
     at("root.body").setPosition({0, (kPageBottom + pageTop) / 2});
     Node& motif = at("root.motif");
-    motif.setPosition({0, (pageTop + kTitleBottom) / 2});
-    motif.setScale(std::min(1.35f, (kTitleBottom - pageTop) / (kPopupMotifSide * 1.1f)));
+    const Vec2 place{0, (pageTop + kTitleBottom) / 2};
+    const float scale = std::min(1.35f, (kTitleBottom - pageTop) / (kPopupMotifSide * 1.1f));
+    if (_hasOpened && _pictureBehindBoard) {  // a wheel in sight makes room without a jump
+        constexpr float kMoves = 0.25f;
+        return motif.run(action::spawn(action::moveTo(kMoves, place), action::scaleTo(kMoves, scale)), kMotifMoves);
+    }
+    motif.setPosition(place);
+    motif.setScale(scale);
 }
 
 // ---- Taps ----

@@ -20,8 +20,10 @@ protected:
     void onHide() override;
 
 private:
+    void addBoard(Own<PrizeBoard> board, Node& motif);
     void listen();
     PlainPage fillPage() const;
+    void playBoard(PlainPage& page);
     void refresh();
     void drawTitle();
     void placeUpright();
@@ -32,6 +34,8 @@ private:
     ActivityLook _look;
     PlainPage _page;
     std::optional<PlainPageView> _view;
+    Handle<PrizeBoard> _board;
+    NodeHandle _pictureBehindBoard;  ///< the motif, where the board takes its place
     std::optional<std::string> _title;
     bool _hasOpened = false;
 };

@@ -122,12 +122,6 @@ std::function<void(PlainPage&)> showPrize(std::string field, PlainCall tap) {
     };
 }
 
-PlainCall creditPrize(std::string field) {
-    return [field = std::move(field)](ActivityBaseDialog& popup) {
-        collectCommonReward(fieldAtPath(popup.data, field), {.update_chips = true, .mute_dialog = true});
-    };
-}
-
 }
 
 void PlainPage::sell(const Value& offer, PlainPurchase purchase) {

@@ -18,8 +18,8 @@ public:
     BigWin(double coins, double totalBet, std::function<void()> onTap);
     void count(double coins);
     bool waitsForOffer() const { return static_cast<bool>(_offer); }  ///< a video is offered, and not answered yet
-    void declineOffer();  ///< as its button does
-    void close();         ///< it is over: everybody hears of it, and it fades
+    void declineOffer();                                              ///< as its button does
+    void close();  ///< it is over: everybody hears of it, and it fades
 
 private:
     void place();

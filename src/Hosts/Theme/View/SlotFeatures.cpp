@@ -8,8 +8,8 @@
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/SlotDialog.h"
 #include "src/Hosts/Theme/View/SlotMachine.h"
+#include "src/Model/HeldCoins.h"
 #include "src/Model/ReplyFields.h"
-#include "src/Model/User.h"
 #include "src/UI/libUI.h"
 
 #include <fmt/core.h>
@@ -138,8 +138,8 @@ void SlotMachine::showJackpot(std::string_view level, double coins, Once<> next)
 void SlotMachine::playBetCompensateDialog(Value& result, Once<> next) {
     const double coins = amount(result["bet_reward"]["total_win"]);
     if (coins <= 0) return next();
-    showBetReward(coins, Once<>(this, [coins, next = std::move(next)] {
-                      User::getInstance().addCoins(coins);
+    showBetReward(coins, Once<>(this, [won = HeldCoins(coins), next = std::move(next)] {
+                      won.release();
                       next();
                   }));
 }

@@ -118,7 +118,7 @@ void BirthdayCake::sendBirthdayCakePushNext(const Value& data) {
     _state.pendingLayer = data;
     if (Value layers = _state.record["cake"]; layers.isList())
         setBirthdayCakeData(Value::map({{"cake", layers.set(data["index"].asInt() - 1, data["cake_type"])}}));
-    activities::send(kAddCakeLayer, data, true);
+    activities::send(kAddCakeLayer, data);
 }
 
 void BirthdayCake::onBirthdayCakePushNext(const Value& reply) {
@@ -133,7 +133,7 @@ void BirthdayCake::sendBirthdayCakePushGraph(const Value& data, ReplyCall callba
     _callback = std::move(callback);
     if (const int64_t place = data["index"].asInt() - 1; _state.record["collected"].has(place))
         _state.record.edit("collected").edit(place).set(data["type"].asInt(), 1);
-    activities::send(kCollectCakeStep, data, true);
+    activities::send(kCollectCakeStep, data);
 }
 
 void BirthdayCake::onBirthdayCakePushGraph(const Value& reply) {
@@ -144,7 +144,7 @@ void BirthdayCake::onBirthdayCakePushGraph(const Value& reply) {
 
 void BirthdayCake::sendBirthdayCakePushGraphBox(const Value& data, ReplyCall callback) {
     _callback = std::move(callback);
-    activities::send(kOpenCakeBoxes, data, true);
+    activities::send(kOpenCakeBoxes, data);
 }
 
 void BirthdayCake::onBirthdayCakePushGraphBox(const Value& reply) {
@@ -154,7 +154,7 @@ void BirthdayCake::onBirthdayCakePushGraphBox(const Value& reply) {
     if (callback) callback(reply);
 }
 
-void BirthdayCake::sendBirthdayCakePushGraphRank() { activities::send(kGetCakeRanking, Value::map(), true); }
+void BirthdayCake::sendBirthdayCakePushGraphRank() { activities::send(kGetCakeRanking); }
 
 bool BirthdayCake::canSendBirthdayCakeRank() const {
     return !_state.rankTime || deviceSeconds() - *_state.rankTime >= kCakeRankSeconds;

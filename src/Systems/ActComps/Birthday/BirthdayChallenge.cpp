@@ -78,7 +78,7 @@ bool BirthdayChallenge::isBirthdayChallengeNeedShow() const {
 }
 
 void BirthdayChallenge::nextBirthdayChallengeGuide() {
-    activities::send("candle_challenge_guide", Value::map({{"guide_index", _state.guideIndex++}}));
+    activities::ask("candle_challenge_guide", Value::map({{"guide_index", _state.guideIndex++}}));
 }
 
 // ---- Prizes ----
@@ -104,12 +104,10 @@ void BirthdayChallenge::showBirthdayCollectPop(const Value& data, Once<> callbac
 void BirthdayChallenge::sendCollectAllPrizeBirthdayChallenge(const Value& data, Once<> callback) {
     if (data.empty()) return callback();
     _state.collected.park(std::move(callback));
-    activities::send(kCollectChallengePrize, Value::map({{"index", data["index"]}, {"type", data["type"]}}), true);
+    activities::send(kCollectChallengePrize, Value::map({{"index", data["index"]}, {"type", data["type"]}}));
 }
 
-void BirthdayChallenge::sendCollectBirthdayChallengeDailyPrize() {
-    activities::send(kCollectChallengeDaily, Value::map(), true);
-}
+void BirthdayChallenge::sendCollectBirthdayChallengeDailyPrize() { activities::send(kCollectChallengeDaily); }
 
 void BirthdayChallenge::onCollectBirthdayChallenge(const Value& reply) {
     const Value& record = reply["birthday_challenge_status"];

@@ -146,7 +146,7 @@ void PinataWeek::load() {
     festival::route(kCollectPinataEgg, [this](const Value& reply) { onCollectBirthPinataEggs(reply); });
     festival::route(kCollectPinata, [this](const Value& reply) { onCollectBirthPinata(reply); });
     addPlainPopup({.key = kPopup,
-                   .look = ActivityLook{"PLAIN_POPUP.title_pinata_week", "orange", "stars", "egg"},
+                   .look = ActivityLook{"PLAIN_POPUP.title_pinata_week", "orange", "stars", "pinata"},
                    .fill = fillPinataWeek,
                    .refreshOn = festival::events({EVENTNAMES::BIRTHDAY_WEEK_COLLECTION::COLLECT_EGG,
                                                   EVENTNAMES::BIRTHDAY_WEEK_COLLECTION::COLLECT_PINATA})});

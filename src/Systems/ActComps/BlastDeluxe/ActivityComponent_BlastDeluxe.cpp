@@ -201,12 +201,12 @@ void ActivityComponent_BlastDeluxe::endTurn() { std::exchange(activityCenter().a
 
 void ActivityComponent_BlastDeluxe::request(std::string_view command, const Value& payload) {
     _state.isCollecting = true;
-    sendRequest(command, payload ? payload : Value::map(), {}, {this, [this](const Answer& answer) {
-                                                                    if (answer) return;
-                                                                    _state.isCollecting = false;
-                                                                    if (std::exchange(_state.isHandedOver, false))
-                                                                        endTurn();
-                                                                }});
+    sendRequest(command, payload ? payload : Value::map(), {.resend = true},
+                {this, [this](const Answer& answer) {
+                     if (answer) return;
+                     _state.isCollecting = false;
+                     if (std::exchange(_state.isHandedOver, false)) endTurn();
+                 }});
 }
 
 void ActivityComponent_BlastDeluxe::showPrize(const Value& prize, std::function<void()> shown) {

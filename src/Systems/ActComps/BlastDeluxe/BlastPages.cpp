@@ -3,6 +3,7 @@
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/BlastDeluxe/ActivityComponent_BlastDeluxe.h"
+#include "src/Systems/ActComps/BlastDeluxe/BlastBoard.h"
 #include "src/Systems/ActComps/BlastDeluxe/BlastRules.h"
 #include "src/Systems/ActComps/BlastDeluxe/BlastSkins.h"
 
@@ -30,8 +31,8 @@ PlainButton collectAndLeave(const std::function<void()>& send) {
 
 void addSegments(PlainPage& page, const Value& prizes, const Value& stars = {}, int64_t won = 0) {
     for (int64_t i = 0; i < std::ssize(prizes); ++i) {
-        PlainChoice segment{.prize = prizes[i], .lit = i + 1 == won};
-        if (stars[i].asInt() > 0 && !segment.lit) segment.text = {"STORE_DEALS.plus_stars", {stars[i]}};
+        PlainChoice segment{.prize = prizes[i], .won = i + 1 == won};
+        if (stars[i].asInt() > 0) segment.text = {"STORE_DEALS.plus_stars", {stars[i]}};
         page.choices.push_back(std::move(segment));
     }
 }
@@ -42,7 +43,8 @@ void fillWheel(PlainPage& page, const Value& record, PlainButton collect) {
     addSegments(page, record["reward_table"], record["star_list"], isSpun ? nextResult(record) : 0);
     if (!isSpun) {
         const auto spin = [](ActivityBaseDialog& popup) { popup.data.set("is_spun", true); };
-        page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, spin).onlyIf(!blasts().isCollecting())};
+        page.headline = {"SLOT.good_luck"};
+        page.buttons = {plain::button("btn_spin", {"STORE_DEALS.blast"}, spin).onlyIf(!blasts().isCollecting())};
         return;
     }
     page.headline = {"PLAIN_POPUP.you_won"};
@@ -172,16 +174,22 @@ void fillInvitation(PlainPage& page, const Family& family, Fill fillGame, const 
     page.buttons = {plain::button("btn_play", {"COMMON_BUTTON.play"}, play).closing()};
 }
 
-void addFamily(const Family& family, Fill fillGame, Fill fillCard, std::initializer_list<std::string_view> refreshOn,
-               std::vector<std::string> closeOn = {}) {
-    const std::vector<std::string> events(refreshOn.begin(), refreshOn.end());
+struct FamilyEvents {
+    std::vector<std::string> refresh, close;
+};
+
+/// The prizes of a `bursting` family are on a board.
+void addFamily(const Family& family, Fill fillGame, Fill fillCard, FamilyEvents on, bool isBursting = false) {
+    std::function<Own<PrizeBoard>()> board;
+    if (isBursting) board = [] { return std::make_unique<BlastBoard>(); };
     for (const std::string_view skin : family.skins) {
         addPlainPopup({.key = family.popupKey(skin),
                        .fill = fillGame,
-                       .refreshOn = events,
-                       .closeOn = closeOn,
-                       .outlasts = true});
-        addPlainPopup({.key = std::string(skin) + "_popup", .fill = fillCard, .refreshOn = events});
+                       .refreshOn = on.refresh,
+                       .closeOn = on.close,
+                       .outlasts = true,
+                       .board = board});
+        addPlainPopup({.key = std::string(skin) + "_popup", .fill = fillCard, .refreshOn = on.refresh, .board = board});
     }
 }
 
@@ -217,14 +225,18 @@ namespace ravo {
 void addBlastPopups() {
     using namespace blast;
     using namespace EVENTNAMES;
-    addFamily(kStore, fillStoreWheel, fillStoreCard, {});
+    const auto names = [](auto... events) { return std::vector<std::string>{std::string(events)...}; };
+    constexpr bool kBursts = true;
+    addFamily(kStore, fillStoreWheel, fillStoreCard, {}, kBursts);
     addFamily(kStoreDeluxe, fillStoreDeluxeWheel, fillStoreDeluxeCard,
-              {STORE_BLAST_DELUXE::AFTER_COLLECT, STORE_BLAST_DELUXE::SHOW_FLY_STAR});
+              {.refresh = names(STORE_BLAST_DELUXE::AFTER_COLLECT, STORE_BLAST_DELUXE::SHOW_FLY_STAR)}, kBursts);
     addFamily(kPickGame, fillPickGame, fillPickGameCard,
-              {SBD_COMMON::CLICK_BRICK_FINISH, SBD_COMMON::COLLECT_TOKEN_FINISH, SBD_COMMON::COLLECT_PRIZE_FINISH});
+              {.refresh = names(SBD_COMMON::CLICK_BRICK_FINISH, SBD_COMMON::COLLECT_TOKEN_FINISH,
+                                SBD_COMMON::COLLECT_PRIZE_FINISH)});
     addFamily(kPurchaseDeluxe, fillPurchaseResults, fillPurchaseCard,
-              {PURCHASE_BLAST_DELUXE::SHOW_FLY_STAR, PURCHASE_BLAST_DELUXE::COLLECT_STAR_REWARD});
-    addFamily(kBigWinner, fillBigWinner, fillBigWinnerCard, {}, {std::string(PURCHASE_BLAST::COLLECT_PRIZE_FINISH)});
+              {.refresh = names(PURCHASE_BLAST_DELUXE::SHOW_FLY_STAR, PURCHASE_BLAST_DELUXE::COLLECT_STAR_REWARD)},
+              kBursts);
+    addFamily(kBigWinner, fillBigWinner, fillBigWinnerCard, {.close = names(PURCHASE_BLAST::COLLECT_PRIZE_FINISH)});
 }
 
 }

@@ -202,7 +202,7 @@ void ActivityComponent_BlindBox::onCollectBlindBoxPromotionPrize(const Value& da
     }
 }
 
-void ActivityComponent_BlindBox::sendRefreshBlindBoxPromotionData() { activities::send("refresh_blind_box"); }
+void ActivityComponent_BlindBox::sendRefreshBlindBoxPromotionData() { activities::ask("refresh_blind_box"); }
 
 void ActivityComponent_BlindBox::onRefreshBlindBoxPromotionData(const Value& data) {
     if (const Value& record = data[_standing.recordKey]) setBlindBoxPromotionData(record);

@@ -1,6 +1,5 @@
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 
-#include "src/Common/Flights.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
@@ -63,7 +62,7 @@ bool ActivityComponent_Christmas::canPopupChristmasCountDown() const {
 
 void ActivityComponent_Christmas::collectChristmasCountDownReward(Node* button) {
     _signButton = button;
-    sendRequest(kSignCountDown, {}, {.modal = true});
+    sendRequest(kSignCountDown, {}, {.resend = true, .modal = true});
 }
 
 void ActivityComponent_Christmas::onCollectChristmasCountDownReward(const Value& data) {
@@ -81,12 +80,7 @@ void ActivityComponent_Christmas::onCollectChristmasCountDownReward(const Value&
 
 /// Money needs no popup: it flies from the button into the header.
 void ActivityComponent_Christmas::flySignMoney(const Value& reward) const {
-    const Node* button = _signButton.get();
-    const double coins = amount(reward["win"]);
-    const double chips = User::getInstance().chipsWon(reward);
-    if (button && coins > 0) flyCoinsOnButton(button, coins);
-    if (button && chips > 0) flyChipsOnButton(button, chips);
-    collectCommonReward(reward, {.update_chips = true, .coinsAdded = button != nullptr, .mute_dialog = true});
+    BookedPrize(reward, {.update_chips = true}).flyFrom(_signButton.get());
 }
 
 // ---- The delivery ----

@@ -145,9 +145,7 @@ void ActivityComponent_EndlessDeal::onCollectEndlessDealDeluxe(const Value& data
     }
 }
 
-void ActivityComponent_EndlessDeal::sendCollectEndlessSales() {
-    activities::send("collect_endless_sales", Value::map(), true);
-}
+void ActivityComponent_EndlessDeal::sendCollectEndlessSales() { activities::send("collect_endless_sales"); }
 
 void ActivityComponent_EndlessDeal::onCollectEndlessSales(const Value& data) {
     if (!data.has(kSales)) return;
@@ -181,7 +179,7 @@ void ActivityComponent_EndlessDeal::onCollectEndlessDealDeluxeStarPrize(const Va
 }
 
 void ActivityComponent_EndlessDeal::sendCollectEndlessChestList(const Value& data) {
-    activities::send("collect_endless_chest_list", Value::map({{"act_id", data["act_id"]}}), true);
+    activities::send("collect_endless_chest_list", Value::map({{"act_id", data["act_id"]}}));
 }
 
 void ActivityComponent_EndlessDeal::onCollectEndlessChestList(const Value& data) {

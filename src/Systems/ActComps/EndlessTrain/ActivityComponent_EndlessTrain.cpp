@@ -107,7 +107,7 @@ void ActivityComponent_EndlessTrain::afterCollectCommonReward() {
 // ---- Collecting ----
 
 void ActivityComponent_EndlessTrain::sendCollectEndlessTrain() {
-    sendRequest("endless_train_normal_collect", Value::map(), {.modal = true});
+    sendRequest("endless_train_normal_collect", Value::map(), {.resend = true, .modal = true});
 }
 
 void ActivityComponent_EndlessTrain::onCollectEndlessTrain(const Value& reply) {

@@ -111,9 +111,9 @@ void OnePlusOneFree::setOnePlusOneFreeCollectCallback(Once<> callback) {
 }
 
 void OnePlusOneFree::sendCollectOnePlusOneFree() {
-    sendRequest(kCollectOnePlusOne, Value::map(), {}, {this, [this](const Answer& answer) {
-                                                           if (!answer) runWaitingCallback();
-                                                       }});
+    sendRequest(kCollectOnePlusOne, Value::map(), {.resend = true}, {this, [this](const Answer& answer) {
+                                                                         if (!answer) runWaitingCallback();
+                                                                     }});
 }
 
 void OnePlusOneFree::onCollectOnePlusOneFreePrize(const Value& reply) {

@@ -183,11 +183,11 @@ void HalloweenStore::sendCollectHalloweenStore(const Value& data) {
 void HalloweenStore::sendCollectHalloweenStoreFreeToken() { activities::send(kCollectFreeTokens); }
 void HalloweenStore::sendCollectHalloweenStorePushGraph() { activities::send(kCollectPushGraph); }
 void HalloweenStore::sendCollectHalloweenStoreChooseRatio() { activities::send(kDrawDiscount); }
-void HalloweenStore::sendCollectHalloweenStoreFirstFlag() { activities::send(kMarkSourcesSeen); }
+void HalloweenStore::sendCollectHalloweenStoreFirstFlag() { activities::ask(kMarkSourcesSeen); }
 void HalloweenStore::sendEndHalloweenStore() { activities::send(kEndTokenStore); }
 
 void HalloweenStore::sendCollectHalloweenStoreActiveRatio(bool active) {
-    activities::send(kSwitchDiscount, Value::map({{"active", active ? 1 : 0}}));
+    activities::ask(kSwitchDiscount, Value::map({{"active", active ? 1 : 0}}));
 }
 
 void HalloweenStore::onCollectHalloweenStore(const Value& reply) {

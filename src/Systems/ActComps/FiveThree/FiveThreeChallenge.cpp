@@ -112,10 +112,12 @@ void FiveThreeChallenge::onFiveThreeCollectPrize(const Value& data) {
             sideIcons().refresh(name());
         });
     } else if (data.has("reward_info")) {
-        showFiveThreeChestPrizeDialog(
-            Value::map(
-                {{"isGold", type == "gold"}, {"rewardInfo", data["reward_info"]}, {"prizeInfo", data["prize_info"]}}),
-            callback);
+        const BookedPrize prize(data["prize_info"], {.update_chips = true});
+        showFiveThreeChestPrizeDialog(Value::map({{"isGold", type == "gold"}, {"rewardInfo", data["reward_info"]}}),
+                                      [prize, callback] {
+                                          prize.credit();
+                                          callback();
+                                      });
     }
     activities::pushEvent(_variant.prizeEvent);
     if (type != "final") sideIcons().refresh(name());

@@ -81,9 +81,8 @@ void loadFiveThreePopups() {
     addPlainPopup({.key = "five_three_challenge_chest_info", .activities = variants, .fill = fillGridChestInfo});
     addPlainPopup({.key = "five_three_challenge_completed", .activities = variants, .fill = fillGridFinalPrize});
     addPlainPopups({"five_three_challenge_hot_popup", "summer_five_three_hot_popup"}, {.fill = fillGridHotPopup});
-    addPlainPopups(
-        {"five_three_challenge_chest_completed", "summer_five_three_chest_completed"},
-        {.fill = plain::showPrize("rewardInfo"), .outlasts = true, .onClose = plain::creditPrize("prizeInfo")});
+    addPlainPopups({"five_three_challenge_chest_completed", "summer_five_three_chest_completed"},
+                   {.fill = plain::showPrize("rewardInfo"), .outlasts = true});
     EventCenter::getInstance().registerEvent(EVENTNAMES::SUMMER_FIVE_THREE::THEME_BET_CHANGE, "FiveThreePopups",
                                              [] { showSummerBetTip(); });
 }

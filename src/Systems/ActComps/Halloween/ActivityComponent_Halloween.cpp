@@ -87,7 +87,7 @@ void ActivityComponent_Halloween::sendHalloweenPromotionSpin(const Value& data) 
 }
 
 void ActivityComponent_Halloween::sendCollectHalloweenPromotion() {
-    sendRequest(kCollectCouponBlast, Value::map(), {.modal = true});
+    sendRequest(kCollectCouponBlast, Value::map(), {.resend = true, .modal = true});
 }
 
 void ActivityComponent_Halloween::onCollectHalloweenPromotion(const Value& data) {

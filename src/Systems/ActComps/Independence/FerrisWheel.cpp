@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/Independence/FerrisWheel.h"
 
+#include "src/Systems/ActComps/Independence/FerrisBoard.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 
 namespace ravo {
@@ -11,7 +12,8 @@ void FerrisWheel::load() {
     addPlainPopups({"zorlex_ferris_popup", "zorlex_ferris_stamps_popup"},
                    {.fill = [this](PlainPage& page) { fill(page); },
                     .refreshOn = {std::string(EVENTNAMES::ZORLEX_FERRIS::REFRESH_DATA),
-                                  std::string(EVENTNAMES::ZORLEX_FERRIS::COLLECT_DATA)}});
+                                  std::string(EVENTNAMES::ZORLEX_FERRIS::COLLECT_DATA)},
+                    .board = [] { return std::make_unique<FerrisBoard>(); }});
     activities::addEnterHandler("zorlex_ferris", [this](const Value&, Once<> next) {
         const std::string skin(activities::firstPlayable({"zorlex_ferris", "zorlex_ferris_stamps"}));
         if (skin.empty() || !isResultWaiting()) return next();
@@ -60,13 +62,13 @@ void FerrisWheel::fill(PlainPage& page) {
         page.buttons = {plain::collect([this] { sendCollectZorlexFerrisPrize(_state.record["spin_type"]); })};
         return;
     }
+    page.text = {"CATALOGUE.ferris_about"};
     const int64_t spins = record["purchase_spin_times"].asInt() + record["free_spin_times"].asInt();
     if (spins > 0) {
         page.headline = {"CATALOGUE.spins_left", {spins}};
         page.buttons = {catalogue::spin([this] { sendZorlexFerrisSpin(); })};
         return;
     }
-    page.text = {"CATALOGUE.ferris_about"};
     if (record["can_get_free_spin"].asInt() == 1)
         page.buttons.push_back(
             plain::button("btn_free", {"CATALOGUE.free_spin"}, [this] { sendGetZorlexFerrisFreeSpin(); }));

@@ -14,7 +14,7 @@ void showPrize(const Value& prize, Once<> then) { collectCommonReward(prize, {.u
 
 std::vector<PlainChoice> prizeCells(const Value& prizes, int64_t winner) {
     std::vector<PlainChoice> cells;
-    for (const Value& prize : prizes.items()) cells.push_back({.prize = prize, .lit = std::ssize(cells) + 1 == winner});
+    for (const Value& prize : prizes.items()) cells.push_back({.prize = prize, .won = std::ssize(cells) + 1 == winner});
     return cells;
 }
 

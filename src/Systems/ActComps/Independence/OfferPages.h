@@ -10,7 +10,7 @@ void onReply(std::string_view command, std::function<void(const Value& reply)> h
 /// Shows and credits a collected prize, chips included.
 void showPrize(const Value& prize, Once<> then = {});
 
-/// A cell for each prize. The one at `winner`, which counts from 1, is lit.
+/// A cell for each prize. The one at `winner`, which counts from 1, is won.
 std::vector<PlainChoice> prizeCells(const Value& prizes, int64_t winner = 0);
 /// A pack's coins together with a further prize.
 Value packWith(const Value& item, const Value& extra);

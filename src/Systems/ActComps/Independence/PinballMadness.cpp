@@ -3,6 +3,7 @@
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
+#include "src/Systems/ActComps/Independence/PinballBoard.h"
 
 #include <algorithm>
 
@@ -22,20 +23,23 @@ void announceNewBoard(const Value& record) {
 void PinballMadness::load() {
     catalogue::onReply("collect_pinball_madness", [this](const Value& data) { onCollectPinballMadness(data); });
     const std::vector<std::string> events{std::string(EVENTNAMES::PINBALL_MADNESS::REFRESH_GAME)};
+    const auto board = [] { return std::make_unique<PinballBoard>(); };
     addPlainPopup({.key = "pinball_madness_popup",
                    .fill =
                        [this](PlainPage& page) {
                            fillBoard(page);
                            fillButtons(page);
                        },
-                   .refreshOn = events});
+                   .refreshOn = events,
+                   .board = board});
     addPlainPopup({.key = "multi_madness_popup",
                    .fill =
                        [this](PlainPage& page) {
                            fillPockets(page);
                            fillButtons(page);
                        },
-                   .refreshOn = events});
+                   .refreshOn = events,
+                   .board = board});
     activities::addEnterHandler("pinball_madness", [this](const Value&, Once<> next) {
         if (!_state.isGameWaiting) return next();
         showGame(std::move(next));
@@ -90,8 +94,8 @@ void PinballMadness::onCollectPinballMadness(const Value& data) {
     if (!record) return;
     _state.isGameWaiting = false;
     keepBlocks(record, {{"reward_board", _state.board}, {"big_prize_pos", _state.bigPrizePositions}});
-    collectCommonReward(record["activity_stamps"], {}, [record] {
-        collectCommonReward(record["collected_reward"], {}, [record] { announceNewBoard(record); });
+    collectCommonReward(record["activity_stamps"], {}, [record, prize = BookedPrize(record["collected_reward"])] {
+        prize.show([record] { announceNewBoard(record); });
     });
 }
 
@@ -103,12 +107,13 @@ void PinballMadness::showGame(Once<> closed) const {
     activities::openPopup(variant + "_popup", true, Value::map({{"show_game", true}}), std::move(closed));
 }
 
-/// The pockets that were hit are lit; before a game, those of the big prizes.
+/// The pockets of the big prizes are lit.
 void PinballMadness::fillBoard(PlainPage& page) const {
     page.choices = catalogue::prizeCells(_state.board);
-    const Value& lit = _state.isGameWaiting ? _state.indexList : _state.bigPrizePositions;
-    for (size_t i = 0; i < page.choices.size(); ++i)
-        page.choices[i].lit = std::ranges::count(lit.items(), Value(i)) > 0;
+    for (size_t i = 0; i < page.choices.size(); ++i) {
+        page.choices[i].lit = std::ranges::count(_state.bigPrizePositions.items(), Value(i)) > 0;
+        if (_state.isGameWaiting) page.choices[i].won = std::ranges::count(_state.indexList.items(), Value(i));
+    }
     if (_state.isGameWaiting) page.headline = {"CATALOGUE.balls_landed", {_state.rewardList.size()}};
 }
 
@@ -116,11 +121,7 @@ void PinballMadness::fillPockets(PlainPage& page) const {
     page.choices = catalogue::prizeCells(_state.multiPrizes);
     if (!_state.isGameWaiting) return;
     page.headline = {"CATALOGUE.balls_landed", {getMultiMadnessRewardNum()}};
-    for (size_t i = 0; i < page.choices.size(); ++i) {
-        const int64_t balls = _state.pickedList[i].asInt();
-        page.choices[i].lit = balls > 0;
-        if (balls > 1) page.choices[i].text = {"CATALOGUE.times", {balls}};
-    }
+    for (size_t i = 0; i < page.choices.size(); ++i) page.choices[i].won = _state.pickedList[i].asInt();
 }
 
 void PinballMadness::fillButtons(PlainPage& page) {

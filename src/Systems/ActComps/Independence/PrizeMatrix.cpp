@@ -1,6 +1,7 @@
 #include "src/Systems/ActComps/Independence/PrizeMatrix.h"
 
 #include "src/Systems/ActComps/Independence/OfferPages.h"
+#include "src/Systems/ActComps/Independence/ReelsBoard.h"
 
 namespace ravo {
 
@@ -12,7 +13,8 @@ void PrizeMatrix::load() {
                    .refreshOn = {std::string(EVENTNAMES::ZORLEX_MATRIX::REFRESH_DATA),
                                  std::string(EVENTNAMES::ZORLEX_MATRIX::COLLECT_ADD),
                                  std::string(EVENTNAMES::ZORLEX_MATRIX::SPIN_ADD)},
-                   .pays = {{"collect_zorlex_matrix", "prize"}}});
+                   .pays = {{"collect_zorlex_matrix", "prize"}},
+                   .board = [] { return std::make_unique<ReelsBoard>(); }});
     activities::addEnterHandler("zorlex_matrix", [this](const Value&, Once<> next) {
         if (!isResultWaiting()) return next();
         activities::openPopup("zorlex_matrix_popup", true, {}, std::move(next));

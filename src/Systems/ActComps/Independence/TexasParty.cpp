@@ -1,6 +1,7 @@
 #include "src/Systems/ActComps/Independence/TexasParty.h"
 
 #include "src/Common/libMM.h"
+#include "src/Systems/ActComps/Independence/CardsBoard.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 
 #include <algorithm>
@@ -27,6 +28,11 @@ void TexasParty::load() {
                    .onOpen =
                        [this] {
                            if (const Value& draw = _state.record["disconnection"]) rememberDraw(draw);
+                       },
+                   .board =
+                       [this] {
+                           return std::make_unique<CardsBoard>(
+                               [this] { return _state.record["disconnection"]["special_card"].asInt(); });
                        }});
     activities::addEnterHandler(
         "texas_party", [this](const Value&, Once<> next) { showTexasPartyRes(_state.record, std::move(next)); });

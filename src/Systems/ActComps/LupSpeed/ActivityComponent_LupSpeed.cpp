@@ -105,7 +105,7 @@ bool ActivityComponent_LupSpeed::canICollectKnightRace() const {
 
 bool ActivityComponent_LupSpeed::isShowTriggerPop() const { return libMM::getIntegerForKey(raceAnnouncedKey()) == 1; }
 
-void ActivityComponent_LupSpeed::sendKnightRaceStatu() { activities::send("get_knight_race_status"); }
+void ActivityComponent_LupSpeed::sendKnightRaceStatu() { activities::ask("get_knight_race_status"); }
 
 void ActivityComponent_LupSpeed::onKnightRaceStatus(const Value& data) {
     if (!data.has("knight_race")) return;
@@ -115,9 +115,9 @@ void ActivityComponent_LupSpeed::onKnightRaceStatus(const Value& data) {
 
 void ActivityComponent_LupSpeed::sendEndKnightRaceStatu(Once<> callback) {
     _state.ended.park(std::move(callback));
-    sendRequest("end_knight_race", Value::map(), {}, {this, [this](const Answer& answer) {
-                                                          if (!answer) _state.ended.run();
-                                                      }});
+    sendRequest("end_knight_race", Value::map(), {.resend = true}, {this, [this](const Answer& answer) {
+                                                                        if (!answer) _state.ended.run();
+                                                                    }});
 }
 
 void ActivityComponent_LupSpeed::onEndKnightRaceStatus(const Value& data) {

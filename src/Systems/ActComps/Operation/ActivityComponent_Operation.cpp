@@ -56,6 +56,7 @@ void ActivityComponent_Operation::setData(const Value& data, std::string_view fr
         activities::pushEvent(EVENTNAMES::LIVE_LOTTERY_TICKETS::UPDATE_SPIN);
     keepBlock(data["spinup_close_prize"], _spinupClose);
     if (from == FROM::LOGIN) pcDeal::onLogin(data);
+    if (from == FROM::COLLECT_STORE) pcDeal::onCollectStore(data);
 }
 
 void ActivityComponent_Operation::afterLoginSchedule(const Value&) { newInbox::onLoginCheckNewInboxJumpup(); }

@@ -97,7 +97,7 @@ void EmailBinding::onUserBindingEmail(const Value& data) {
 }
 
 void EmailBinding::sendUserBindPrizeCollect() {
-    activities::send("collect_bind_email_prize", Value::map(), true);
+    activities::send("collect_bind_email_prize");
     _flag = 1;
     _prize = {};
     activityCenter().updateEvent("successCollectEmail");

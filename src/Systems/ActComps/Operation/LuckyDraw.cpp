@@ -3,6 +3,7 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
+#include "src/Hosts/ActivityCenter/WheelBoard.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/ActComps/Operation/Links.h"
 
@@ -22,7 +23,8 @@ void LuckyDraw::load() {
                    .onClose =
                        [this] {
                            if (getWhellTicket()["unseen"].asInt() > 0) sendLuckyDrawTicketSee();
-                       }});
+                       },
+                   .board = [] { return std::make_unique<WheelBoard>(); }});
     activities::addEnterHandler("lucky_draw_collect", [this](const Value&, Once<> next) {
         if (getWhellDisconnect() == 0) return next();
         collectLuckyDraw(std::move(next));
@@ -46,10 +48,10 @@ int64_t LuckyDraw::getWhellDisconnect() const {
 // ---- Commands ----
 
 void LuckyDraw::luckyDrawSpin() { activities::send("lucky_draw_spin"); }
-void LuckyDraw::sendLuckyDrawTicketSee() { activities::send("lucky_draw_ticket_see"); }
+void LuckyDraw::sendLuckyDrawTicketSee() { activities::ask("lucky_draw_ticket_see"); }
 
 void LuckyDraw::collectLuckyDraw(Once<> answered) {
-    sendRequest("collect_lucky_draw", Value::map(), {},
+    sendRequest("collect_lucky_draw", Value::map(), {.resend = true},
                 [answered = SharedCallback(std::move(answered))](const Answer&) { answered(); });
 }
 
@@ -72,7 +74,7 @@ void LuckyDraw::fillPage(PlainPage& page) {
     if (won > 0) page.headline = {"PLAIN_POPUP.you_won"};
     page.text = {"OPERATION.spins_left", {spins, getWhellTicket()["count"].asInt()}};
     for (const Value& prize : getWhellReward().items())
-        page.choices.push_back({.prize = prize, .lit = std::ssize(page.choices) + 1 == won});
+        page.choices.push_back({.prize = prize, .won = std::ssize(page.choices) + 1 == won});
 
     page.buttons = {linkButton({"OPERATION.watch"}, getLuckyDrawUrl())};
     if (won > 0)

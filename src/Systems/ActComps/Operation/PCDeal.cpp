@@ -1,6 +1,7 @@
 #include "src/Systems/ActComps/Operation/PCDeal.h"
 
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
@@ -11,8 +12,10 @@ namespace ravo::pcDeal {
 
 namespace {
 
-/// Marks a prize that the login's balances hold already.
-constexpr std::string_view kFromLogin = "from_login";
+/// Of the last purchase, until its popup has shown it.
+struct BoughtPrize : Single<BoughtPrize> {
+    BookedPrize prize;
+};
 
 void fillOffer(PlainPage& page) {
     const Value deal = StoreControl::getInstance().getPCDealData();
@@ -22,19 +25,17 @@ void fillOffer(PlainPage& page) {
     page.sell(deal, {.purchaseType = "pc_deal", .bought = handlePCDealPurchase});
 }
 
-void creditUnlessFromLogin(ActivityBaseDialog& popup) {
-    if (!popup.data.has(kFromLogin)) plain::creditPrize()(popup);
-}
-
 }
 
 void load() {
     addPlainPopup({.key = "cloud_deal_popup",
                    .fill = fillOffer,
                    .refreshOn = {std::string(EVENTNAMES::ZORLEX_VAULT::REFRESH_PC_DEAL_ICON)}});
-    addPlainPopup({.key = "cloud_deal_collect", .fill = plain::showPrize(), .onClose = creditUnlessFromLogin});
+    addPlainPopup({.key = "cloud_deal_collect", .fill = plain::showPrize(), .onClose = [](ActivityBaseDialog&) {
+                       std::exchange(BoughtPrize::getInstance().prize, {}).credit();
+                   }});
     activities::addEnterHandler("pc_deal", [](const Value& prize, Once<> next) {
-        activities::openPopup("cloud_deal_collect", true, Value(prize).set(kFromLogin, true), std::move(next));
+        activities::openPopup("cloud_deal_collect", true, prize, std::move(next));
     });
 }
 
@@ -43,6 +44,11 @@ void onLogin(const Value& data) {
     if (!prize) return;
     activities::addEnterHandleData("pc_deal", prize);
     downloads().forceEntranceDownload({DOWNLOAD_TYPE::SYSTEM, "cloud_deal"});
+}
+
+void onCollectStore(const Value& data) {
+    if (const Value& prize = data["fbw_new_user_payment_prize"])
+        BoughtPrize::getInstance().prize = BookedPrize(prize, {.update_chips = true});
 }
 
 void handlePCDealPurchase() {

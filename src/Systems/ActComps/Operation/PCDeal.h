@@ -7,6 +7,7 @@ namespace ravo::pcDeal {
 
 void load();
 void onLogin(const Value& data);  ///< tells of a prize that was booked while the player was away
+void onCollectStore(const Value& data);
 void handlePCDealPurchase();
 
 }

@@ -128,7 +128,7 @@ Value ActivityComponent_Spooky::getSpookyChallengeCurrentAvailablePrizes(bool on
 
 void ActivityComponent_Spooky::sendCollectAllPrizeCandleChallenge(Once<> callback) {
     _state.collected.park(std::move(callback));
-    activities::send(kCollectCandles, Value::map({{"collect_all", 1}}), true);
+    activities::send(kCollectCandles, Value::map({{"collect_all", 1}}));
 }
 
 void ActivityComponent_Spooky::onCollectCandleChallenge(const Value& data) {

@@ -12,12 +12,11 @@ namespace ravo {
 
 namespace {
 
-/// The second mega 77's win opens under the first one's name too. The popup credits it; without one it is credited
-/// here.
+/// The second mega 77's win opens under the first one's name too.
 void showMega77Win(const Value& win) {
     if (!win) return;
-    if (activities::canPlay("mega77")) return activityPopups().showActivityThemeDialog("mega77", win);
-    collectCommonReward(win, {.update_chips = true, .mute_dialog = true});
+    const BookedPrize prize(win, {.update_chips = true});
+    activityPopups().showActivityThemeDialog("mega77", win, [prize] { prize.credit(); });
 }
 
 void showADThemeTip(const Value& tip) {

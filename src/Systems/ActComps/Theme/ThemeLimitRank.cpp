@@ -104,20 +104,18 @@ bool ThemeLimitRank::canSendThemeLimitRank() const {
 }
 
 void ThemeLimitRank::sendGetThemeLimitRankInfo() const {
-    if (canSendThemeLimitRank()) activities::send("get_theme_limit_rank_info", Value::map(), true);
+    if (canSendThemeLimitRank()) activities::send("get_theme_limit_rank_info");
 }
 
 void ThemeLimitRank::sendThemeLimitRankGift(int index) const {
-    activities::send("collect_theme_limit_rank_gift", Value::map({{"index", index}}), true);
+    activities::send("collect_theme_limit_rank_gift", Value::map({{"index", index}}));
 }
 
-void ThemeLimitRank::sendThemeLimitRankGiftAll() const {
-    activities::send("collect_theme_limit_rank_gift_all", Value::map(), true);
-}
+void ThemeLimitRank::sendThemeLimitRankGiftAll() const { activities::send("collect_theme_limit_rank_gift_all"); }
 
 void ThemeLimitRank::sendThemeLimitRankPrize() const {
     activities::send("collect_theme_limit_ranking_prize",
-                     Value::map({{"rank_tag", rank_42014_disconnection["rank_tag"]}}), true);
+                     Value::map({{"rank_tag", rank_42014_disconnection["rank_tag"]}}));
 }
 
 void ThemeLimitRank::onCollectGetThemeLimitRankInfo(const Value& data) {

@@ -184,8 +184,7 @@ void loadThemeActivityPopups() {
         addRaffle(extend);
         addQuest(extend);
     }
-    addPlainPopup(
-        {.key = "mega77_theme", .fill = plain::showPrize(), .outlasts = true, .onClose = plain::creditPrize()});
+    addPlainPopup({.key = "mega77_theme", .fill = plain::showPrize(), .outlasts = true});
     addPlainPopup({.key = "mission_store_popup", .fill = fillMissionStore});
     addPreSale();
 }

@@ -48,7 +48,7 @@ void Raffle::takeWonTickets(const Value& reply) {
 }
 
 void Raffle::sendCollectJpRaffleStorePrize(int index) const {
-    activities::send("collect_jp_raffle_store_prize", prizeRequest(index, _twin->activity));
+    activities::ask("collect_jp_raffle_store_prize", prizeRequest(index, _twin->activity));
 }
 
 void Raffle::showRaffleWinnerNewDialog(const Value& data, Once<> callback, bool overlap) const {
@@ -95,7 +95,7 @@ void UltimateQuest::checkShowUltimateQuest() const {
 }
 
 void UltimateQuest::sendCollectThemeUltimateChallenge(int index) const {
-    activities::send("collect_theme_ultimate_challenge", prizeRequest(index, _twin->activity));
+    activities::ask("collect_theme_ultimate_challenge", prizeRequest(index, _twin->activity));
 }
 
 // ---- The mission store ----
@@ -123,7 +123,7 @@ bool MissionStore::canTake(int index) const {
 }
 
 void MissionStore::sendCollectMissionStoreChallenge(int index, int count) {
-    activities::send("collect_theme_challenge_store", Value::map({{"prize_index", index - 1}, {"prize_num", count}}));
+    activities::ask("collect_theme_challenge_store", Value::map({{"prize_index", index - 1}, {"prize_num", count}}));
 }
 
 void MissionStore::onCollectMissionStoreChallenge(const Value& data) {

@@ -92,7 +92,7 @@ void ValentinePass::sendCollectValentinePassPuzzle() { activities::send(kCollect
 
 void ValentinePass::trySendGetValentinePassRankData() {
     if (getValentinePassTokenNum() >= kLeastRankedTokens && _rankRequests.pass())
-        activities::send(kGetValentineRanking, Value::map(), true);
+        activities::send(kGetValentineRanking);
 }
 
 void ValentinePass::onGetValentinePassRankData(const Value& reply) {

@@ -1,6 +1,5 @@
 #include "src/Systems/ActComps/WelcomeBack/AnniversaryGift.h"
 
-#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
@@ -49,6 +48,7 @@ void AnniversaryGift::setBirthdayGiftData(const Value& gift, bool is_login) {
 void AnniversaryGift::onCollectBirthdayGift(const Value& data) {
     keepBlock(data["birthday_memoir"], _memoir);
     if (!keepBlock(data["birthday_reward"], _heldPrize)) return;
+    _booked = BookedPrize(_heldPrize);
     const Value icons = _heldPrize["zorlex_icon_reward_list"];
     if (icons[0]["new_icon_id"] != kIconShownLast) return;
     Value reversed = Value::list();
@@ -58,8 +58,8 @@ void AnniversaryGift::onCollectBirthdayGift(const Value& data) {
 
 void AnniversaryGift::onCollectBirthdayGiftReal() {
     const auto close = [] { activities::pushEvent(EVENTNAMES::MEMOIR::CLOSE); };
-    if (!_heldPrize) return close();
-    collectCommonReward(std::exchange(_heldPrize, {}), {}, close);
+    _heldPrize = {};
+    std::exchange(_booked, {}).show(close);
 }
 
 }

@@ -2,6 +2,7 @@
 // The gift on the anniversary of a player's first day, with a look back on his year.
 
 #include "engine/base/Value.h"
+#include "src/Controllers/Reward/CommonReward.h"
 
 namespace ravo {
 
@@ -16,6 +17,7 @@ public:
 
 private:
     Value _gift, _memoir, _heldPrize;
+    BookedPrize _booked;  // the same
 };
 
 }

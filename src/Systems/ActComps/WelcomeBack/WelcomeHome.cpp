@@ -96,7 +96,7 @@ void WelcomeHome::onFinishSpin() const {
 
 void WelcomeHome::setWHGuideIndex(int step, bool quiet) {
     _record.set("guide", step - 1);
-    activities::send("welcome_home_guide", Value::map({{"index", step - 1}}), true);
+    activities::send("welcome_home_guide", Value::map({{"index", step - 1}}));
     if (step != kFirstPrize) activityCenter().updateEvent("guide_index", Value::list({quiet}));
 }
 

@@ -120,7 +120,7 @@ void ActivityComponent_Win::showBoostedWinsBigWin() {
 
 void ActivityComponent_Win::sendBoostedWinsBigWinFlag(bool flag) {
     const bool wasSet = std::exchange(_state.boosted_win_flag, flag);
-    if (flag || wasSet) activities::send("set_boosted_win_flag", Value::map({{"flag", flag ? 1 : 0}}));
+    if (flag || wasSet) activities::ask("set_boosted_win_flag", Value::map({{"flag", flag ? 1 : 0}}));
 }
 
 // ---- The balloon challenge ----

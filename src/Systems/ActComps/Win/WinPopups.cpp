@@ -3,6 +3,7 @@
 #include "src/Common/Fonts.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/ActivityCenter/WheelBoard.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
 
@@ -51,11 +52,12 @@ void fillBoostedBigWin(PlainPage& page) {
 void addWheelWedges(PlainPage& page, const Value& wedges, const Value& winIndex) {
     int index = 0;
     for (const Value& times : wedges.items())
-        page.choices.push_back({.text = {"SLOT_ACTIVITY.times", {times}}, .icon = "wheel", .lit = winIndex == index++});
+        page.choices.push_back({.text = {"SLOT_ACTIVITY.times", {times}}, .icon = "wheel", .won = winIndex == index++});
 }
 
 void fillWheelGame(PlainPage& page) {
     addWheelWedges(page, page.data["wheel_list"], page.data["win_index"]);
+    page.headline = {"PLAIN_POPUP.you_won"};
     page.buttons = {plain::collect(ActivityComponent_Win::sendCollectJackpotWheel).closing()};
 }
 
@@ -126,13 +128,15 @@ void loadWinPopups() {
                    .onOpen = [] { wins().sendBoostedWinsBigWinFlag(true); },
                    .onClose = [] { wins().sendBoostedWinsBigWinFlag(false); }});
 
+    const auto wheel = [] { return std::make_unique<WheelBoard>(); };
     addPlainPopup({.key = "jackpot_again_wheel_game",
                    .fill = fillWheelGame,
                    .pays = {{"collect_jackpot_wheel", "prize"}},
                    .outlasts = true,
-                   .onOpen = tellWheelLimit});
+                   .onOpen = tellWheelLimit,
+                   .board = wheel});
     addPlainPopups({"jackpot_again_wheel_reward", "jackpot_again_wheel_popup"}, {.fill = fillWheelReward});
-    addPlainPopup({.key = "jackpot_again_wheel_info", .fill = fillWheelInfo});
+    addPlainPopup({.key = "jackpot_again_wheel_info", .fill = fillWheelInfo, .board = wheel});
     addPlainPopup({.key = "jackpot_again_wheel_max", .fill = fillWheelMax});
 
     addPlainPopup(

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Action.h"
 #include "src/Common/AudioControl.h"
-#include "src/Common/Flights.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Common/SettingControl.h"
@@ -12,21 +11,19 @@
 #include "src/Hosts/Ads/Interstitials.h"
 #include "src/Include/Screen.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
-#include "src/Systems/AroundTheWorld/AtwLinks.h"
 #include "src/Systems/AroundTheWorld/AtwLocalKeys.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
 #include "src/Systems/AroundTheWorld/Map/BagField.h"
-#include "src/Systems/AroundTheWorld/Map/GuideNode.h"
+#include "src/Systems/AroundTheWorld/Map/MapButtons.h"
 #include "src/Systems/AroundTheWorld/Map/MapParts.h"
+#include "src/Systems/AroundTheWorld/Map/MapTutorial.h"
 #include "src/Systems/AroundTheWorld/Map/ShopRow.h"
 #include "src/Systems/AroundTheWorld/PrizeChain.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/libUI.h"
-
-#include <fmt/format.h>
 
 namespace ravo {
 
@@ -73,7 +70,9 @@ void ATW_Level_Dialog::loadControls() {
                                            .explainWild = [this] { toggleTipBubble(at("root.wild_bag_pop_bubble")); }});
     _row = &at("root.level_node").addComponent<AtwShopRow>([this](int level) { onTouchItem(level); }, _playPlusAction);
     _row->centre(atwModel().getCurrentLevel());
-    configBtnNode();
+    _buttons =
+        &at("root.btn_node").addComponent<AtwMapButtons>(at<Button>("root.btn_close"), [this] { upBagFieldNodePos(); });
+    configTouches();
     configCountDowns();
     configGuideForFullNode();
     at("root.plus_mask").setVisible(atwModel().isAtwPlus());
@@ -83,8 +82,7 @@ void ATW_Level_Dialog::loadControls() {
     updateLevelNode();
     upBagFieldNodePos();
     if (atwModel().isGuideEnd()) return;
-    _guide = root()->addChild(std::make_unique<ATW_Guide_Node>([this] { guideFlyBag(); }), 10);
-    updateGuideNode();
+    _tutorial = &root()->addComponent<AtwMapTutorial>(AtwMapTutorial::Map{_bg, *_row, *_bagField, _fromLobby});
 }
 
 void ATW_Level_Dialog::listenEvents() {
@@ -118,26 +116,22 @@ void ATW_Level_Dialog::listenEvents() {
     listenEvent("wild_bag_show_in_level_dialog", updateWildBag);
     listenEvent("atw_bag_num", [this] {
         _bagField->updateBagFiledNode();
-        updateEntrance();  // a purchase may have brought the last bag that it offers
+        _buttons->updateEntrance();  // a purchase may have brought the last bag that it offers
     });
 
     EventCenter& events = EventCenter::getInstance();
     events.registerObjectEvent(
-        EVENTNAMES::ATW::OPEN_ALL_PURCHASE_BTN, [this] { updatePointLabel(); }, this);
+        EVENTNAMES::ATW::OPEN_ALL_PURCHASE_BTN, [this] { _buttons->updatePoints(); }, this);
     events.registerObjectEvent(
         EVENTNAMES::ATW::HIDE_LEVEL_DIALOG, [this] { hide(); }, this);
 }
 
-void ATW_Level_Dialog::configBtnNode() {
-    onTap("root.btn_node.info_btn",
-          [this] { atwOpeners().showInfoPop({}, atwMap::lockUntilCalled(at<Button>("root.btn_node.info_btn"))); });
-    onTap("root.btn_node.ad_btn", [this] { onTouchAd(); });
+void ATW_Level_Dialog::configTouches() {
     onTap("root.btn_node.btn_progress_pop", [this] { toggleTipBubble(at("root.progress_pop")); });
     onTap("root.open_bag_field.btn_node.btn_shop",
           [this] { atwMap::openStore(at<Button>("root.open_bag_field.btn_node.btn_shop"), "is_hotdeals"); });
     addTouchEventZoom(_bg->item("bag_icon.btn_bag"), [this] { onTouchWildBag(); }, 1.1f,
                       {_bg->item("bag_icon.node_bag")});
-    updateEntrance();
 }
 
 void ATW_Level_Dialog::configCountDowns() {
@@ -210,14 +204,7 @@ void ATW_Level_Dialog::playPlusAction() {
 }
 
 void ATW_Level_Dialog::offerPrizes() {
-    if (isHiding()) return;
-    const auto exchangeThenChain = [] {
-        const auto chain = [] { atwPrizes().checkPrizeCollectable(); };
-        if (!atwModel().isNeedExchange()) return chain();
-        atwOpeners().showAtwExchangePointsDialog(chain);
-    };
-    if (atwModel().getCurrentSeason() != 4 || atwKeys::isUserHasSeenLetter()) return exchangeThenChain();
-    atwOpeners().showLetterDialog(exchangeThenChain);
+    if (!isHiding()) atwPrizes().offerOnMap();
 }
 
 void ATW_Level_Dialog::onClose() {
@@ -276,17 +263,8 @@ void ATW_Level_Dialog::updateSeasonPrizeNode() {
 
 void ATW_Level_Dialog::updateLevelNode() {
     if (atwModel().isGuideEnd()) _row->reload();  // the tutorial may hold a shop
-    updatePointLabel();
-    const bool offersAd = adControl().allowShowAd(ADSource::AtwBags);
-    at("root.btn_node.ad_btn").setVisible(offersAd);
-    if (offersAd) adControl().recordADBtnShow(Value::map({{"pid", PID::atw_level_ad_show}}));
-}
-
-void ATW_Level_Dialog::updatePointLabel() { atwMap::showStorePoints(at<Label>("root.btn_node.points.label_point")); }
-
-void ATW_Level_Dialog::updateEntrance() {
-    if (_entrance) _entrance->removeFromParent();
-    _entrance = NodeHandle(atwMap::addActivityEntrance(at("root.btn_node")));
+    _buttons->updatePoints();
+    _buttons->updateVideo();
 }
 
 void ATW_Level_Dialog::upBagFieldNodePos() {
@@ -298,44 +276,10 @@ void ATW_Level_Dialog::upBagFieldNodePos() {
     for (const auto& [path, x] : kPlaces) at(path).setPosition({x - roomForAd, at(path).position().y});
 }
 
-// ---- The tutorial ----
-
 void ATW_Level_Dialog::onGuideIndex() {
-    if (!_guide) return;
-    if (atwModel().getGuideIndex() == 7 && atwModel().getCurrentSeason() < 7) return _guide->hideSteps();
-    updateGuideNode();
-    if (!atwModel().isGuideEnd()) return;
+    if (!_tutorial || _tutorial->showStep()) return;
     updateBagIcon();
     atwPrizes().checkPrizeCollectable();
-}
-
-void ATW_Level_Dialog::updateGuideNode() {
-    const int step = atwModel().getGuideIndex();
-    if (!_guide->updateGuideStep(step) || atwMap::finishGuideBeyondFirstShop()) return;
-    if (step == 1 && _fromLobby) _guide->lift(_bg.get());
-    if (Node* shop = step == 2 ? _row->shop(1) : nullptr) {
-        _guide->liftTouchable(shop);
-        _guide->tipOf(step)->parent()->setPosition({shop->position().x, 0});  // the row begins at the window's edge
-    }
-    if (step == 4 || step == 6) _guide->lift(&_bagField->bags());
-    if (step != 7) return;
-    Node& button = _bagField->openAllButton();
-    _guide->liftTouchable(&button);
-    _guide->tipOf(step)->parent()->setPosition(button.position());
-}
-
-void ATW_Level_Dialog::guideFlyBag() {
-    constexpr float kSeconds = 20 / 30.f;
-    Node& tip = *_guide->tipOf(5);
-    for (const int kind : {1, 2}) {
-        Node& bag = nodeAt<Node>(tip, fmt::format("bag_{}", kind));
-        const Vec2 target = tip.localPoint(_bagField->slot(kind).worldPoint());
-        bag.run(getBezierAction_n(bag.position(), target, kSeconds, {.p1_l = -0.5f, .p2_l = -0.3f}));
-    }
-    run(action::sequence(action::wait(kSeconds), action::call([this] {
-                             _bagField->updateBagFiledNode();
-                             atw().nextGuide();
-                         })));
 }
 
 // ---- Touches ----
@@ -344,17 +288,6 @@ void ATW_Level_Dialog::onTouchItem(int level) {
     if (isHiding() || popups().getDialog(ATW_POPUP::SHOP)) return;
     if (atwModel().getGuideIndex() == 2) atw().nextGuide();
     atwOpeners().showShopDialog(Value::map({{"level", level}}), {}, true);
-}
-
-void ATW_Level_Dialog::onTouchAd() {
-    const SharedCallback freeAd = atwMap::lockUntilCalled(at<Button>("root.btn_node.ad_btn"));
-    const SharedCallback freeClose = atwMap::lockUntilCalled(at<Button>("root.btn_close"));
-    atwLinks().tryShowAtwAds([freeAd, freeClose, self = Handle<ATW_Level_Dialog>(this)] {
-        freeAd();
-        freeClose();
-        if (self) self->upBagFieldNodePos();
-    });
-    adControl().recordADBtnClick(Value::map({{"pid", PID::atw_level_ad_click}}));
 }
 
 void ATW_Level_Dialog::onTouchWildBag() {

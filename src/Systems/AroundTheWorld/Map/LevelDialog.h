@@ -1,5 +1,6 @@
 #pragma once
-// The feature's main screen: the season's prize, the row of shops, the bag field and the tutorial.
+// The feature's main screen: the season's prize, the row of shops and the bag field. Its buttons, the tutorial and the
+// prizes that are offered when it opens are classes of their own.
 
 #include "src/Systems/AroundTheWorld/AtwDialog.h"
 
@@ -7,7 +8,8 @@ namespace ravo {
 
 class AtwBagField;
 class AtwShopRow;
-class ATW_Guide_Node;
+class AtwMapButtons;
+class AtwMapTutorial;
 
 class ATW_Level_Dialog : public AtwDialog {
 public:
@@ -21,7 +23,7 @@ public:
 
 private:
     void listenEvents();
-    void configBtnNode();
+    void configTouches();
     void configCountDowns();
     void configGuideForFullNode();
 
@@ -37,16 +39,11 @@ private:
     void updateBagIcon();
     void updateSeasonPrizeNode();
     void updateLevelNode();
-    void updatePointLabel();
-    void updateEntrance();
     void upBagFieldNodePos();
 
     void onGuideIndex();
-    void updateGuideNode();
-    void guideFlyBag();
 
     void onTouchItem(int level);
-    void onTouchAd();
     void onTouchWildBag();
 
     const bool _fromLobby;
@@ -54,10 +51,10 @@ private:
     bool _showEnd = false;  // the opening has finished
     bool _coversScene = false;
     NodeHandle _bg;  // the tutorial lifts it out of its path
-    NodeHandle _entrance;
     AtwBagField* _bagField = nullptr;
     AtwShopRow* _row = nullptr;
-    Handle<ATW_Guide_Node> _guide;
+    AtwMapButtons* _buttons = nullptr;
+    AtwMapTutorial* _tutorial = nullptr;  // until he has been through it once
 };
 
 }

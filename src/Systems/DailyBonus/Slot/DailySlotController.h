@@ -38,7 +38,7 @@ public:
     const Value& daily_bonus_paytable() const { return machine()["paytable"]; }
     dailySlotRules::Factors getFactors(bool isDeluxe) const;  ///< those that the server counts for this spin
     double getDeluxeWheelMul() const;  ///< of the deluxe spin that is paid, else of the one that is offered now
-    void refreshJackpot() const;  ///< hands the pool to the jackpot meters
+    void refreshJackpot() const;       ///< hands the pool to the jackpot meters
 
     // The records of the free and the paid spin: `win_info` is the result, and the free one holds the deluxe offer.
     const Value& getSocData() const { return _state.free.data; }

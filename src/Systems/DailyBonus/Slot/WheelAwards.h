@@ -43,7 +43,7 @@ private:
     CreatorNode& _view;
     dailySlotRules::Factors _factors;
     bool _isDeluxe = false, slot_node_is_gray = false;
-    double totalMul = 1;  // the product of the extra factors that have arrived
+    double totalMul = 1;            // the product of the extra factors that have arrived
     std::optional<double> _deluxe;  // the deluxe multiplier among them
     std::deque<Pop> _pops;
     std::function<void()> _popsOver;

@@ -1,13 +1,9 @@
 #include "src/Systems/Razodod/Cards/ThirdReward.h"
 
 #include "engine/base/SharedCallback.h"
-#include "src/Common/Flights.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Model/ReplyFields.h"
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
-
-#include <algorithm>
 
 namespace ravo {
 
@@ -51,12 +47,9 @@ void BCThirdReward::show(Node& holder, float premiumScale) const {
 }
 
 void BCThirdReward::credit(const Node& from, Node& layer, Once<> done) {
-    Value prize = razodod().takeThirdReward();
-    float flight = 0;
-    if (const double coins = amount(take(prize, "coins"))) flight = flyCoinsOnButton(&from, coins, true, &layer);
-    if (const double chips = amount(take(prize, "chips")))
-        flight = std::max(flight, flyChipsOnButton(&from, chips, true, &layer));
-    if (!prize.empty()) return collectCommonReward(prize, {.update_chips = true}, std::move(done));
+    const auto third = razodod().takeThirdReward();
+    const float flight = third.money.flyFrom(&from, &layer);
+    if (!third.others.empty()) return collectCommonReward(third.others, {.update_chips = true}, std::move(done));
     if (flight <= 0) return done();
     layer.run(action::sequence(action::wait(flight), action::call(SharedCallback(std::move(done)))));
 }

@@ -1,7 +1,6 @@
 #include "src/Systems/Razodod/Main/BCSeasonPages.h"
 
 #include "engine/scene/Action.h"
-#include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Model/ReplyFields.h"
@@ -116,7 +115,6 @@ void BC_Season_End_Pop::show() {
 }
 
 void BC_Season_End_Pop::hide() {
-    sendPendingClaim();
     bcView::setTouchable(at("btn_collect"), false);
     float start = 0;
     for (const std::string_view name : kEndPageElements | std::views::reverse) {
@@ -130,18 +128,8 @@ void BC_Season_End_Pop::hide() {
 }
 
 void BC_Season_End_Pop::collect() {
-    Node& button = at("btn_collect");
-    bcView::setTouchable(button, false);
-    const BCSeasonFinishData* finish = razodod().getFinishData();
-    if (!finish || razodod().isCollectingFinish()) return;  // an earlier page has credited it
-    const double coins = amount(finish->prize["coins"]);
-    const float flight = coins > 0 ? flyCoinsOnButton(&button, coins, true, this) : 0;
-    _isClaimPending = true;
-    runAfter(*this, flight, action::call([this] { sendPendingClaim(); }));
-}
-
-void BC_Season_End_Pop::sendPendingClaim() {
-    if (std::exchange(_isClaimPending, false)) razodod().sendCollectFinish();
+    bcView::setTouchable(at("btn_collect"), false);
+    razodod().collectFinish(&at("btn_collect"));
 }
 
 // ---- The new season ----

@@ -25,11 +25,6 @@ public:
     BC_Season_End_Pop(const BCSeasonResult& result, bool isPortrait);
     void show();
     void hide();  ///< and removes it
-    /// Claims a prize whose coins are credited, without waiting for their flight.
-    void sendPendingClaim();
-
-protected:
-    void cleanedUp() override { sendPendingClaim(); }
 
 private:
     void configLogo(const BCSeasonResult& result);
@@ -38,7 +33,6 @@ private:
     void collect();
 
     float _rewardScale = 1;
-    bool _isClaimPending = false;
 };
 
 class BC_Season_New_Pop : public BCLayoutNode {

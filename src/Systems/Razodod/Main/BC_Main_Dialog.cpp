@@ -143,7 +143,6 @@ void BC_Main_Dialog::onShow() { razodod().checkGetRankingInfo(); }
 
 void BC_Main_Dialog::hide() {
     if (_guide) _guide->hide();
-    if (auto* page = static_cast<BC_Season_End_Pop*>(_finishPage.get())) page->sendPendingClaim();
     cancelEvent();
 }
 

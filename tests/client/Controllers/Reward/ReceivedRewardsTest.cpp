@@ -1,8 +1,11 @@
 #include "engine/scene/Sprite.h"
 #include "src/Absent/AmazingStampController.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/LoginHook.h"
+#include "src/Common/RavoState.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/BaseRank/BaseRankConfig.h"
@@ -92,6 +95,18 @@ TEST_F(ReceivedRewardsTest, VipPointsCountWhenNothingCanBeShown) {
 
     collectCommonReward(richPrize, {.mute_dialog = true});  // overtaken by the one before
     EXPECT_EQ(User::getInstance().vip_points, 400);
+}
+
+TEST_F(ReceivedRewardsTest, APrizeStaysWithTheAccountThatWonIt) {
+    logIn();
+    collectCommonReward(richPrize, {}, counted());
+    play(1);
+    state().UUID += "-2";
+    saveCredentialToCache("");
+    loginHook().reLogin();
+    play(8);
+    EXPECT_EQ(User::getInstance().vip_points, 0);
+    step("expect ledger");
 }
 
 TEST_F(ReceivedRewardsTest, APrizeArrivesWhenThePopupsPackageCannotBeFetched) {

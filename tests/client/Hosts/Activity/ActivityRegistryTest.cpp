@@ -1,13 +1,17 @@
+#include "engine/storage/Files.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 
 #include "engine/base/Log.h"
+#include "engine/storage/Files.h"
 #include "server/Tables.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/Activity/ActivityRows.h"
 #include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
+#include <map>
 
 namespace ravo {
 
@@ -54,6 +58,27 @@ TEST_F(ActivityRegistryTest, EveryIdOfAnEntryLeadsToIt) {
     EXPECT_EQ(registry().findById(-10007)->name, "stamp_beginner_display");
     EXPECT_FALSE(registry().findById(10210));
     EXPECT_FALSE(registry().find(""));
+}
+
+TEST_F(ActivityRegistryTest, EachActivityOfTheRotationHasAPictureOfItsOwn) {
+    const server::Tables tables("");
+    std::map<std::string, std::string_view> owners;
+    for (const auto& [name, row] : tables.calendar().fields()) {
+        const ActivityConfigEntry* entry = registry().find(name);
+        ASSERT_TRUE(entry) << name;
+        std::vector<std::string> pictures{entry->look.motif};
+        if (entry->look.motif == "slot") {  // the slot's own picture: once a day
+            pictures.clear();
+            for (const Value& day : row["days"].items())
+                pictures.push_back(fmt::format("slot {} on day {}", row["tid"].asInt(), day.asInt()));
+        } else {
+            EXPECT_TRUE(_app.files().exists("poster/nopack/motif_" + entry->look.motif + ".png")) << name;
+        }
+        for (const std::string& picture : pictures) {
+            const auto [owner, isNew] = owners.emplace(picture, name);
+            EXPECT_TRUE(isNew) << picture << ": " << name << " and " << owner->second;
+        }
+    }
 }
 
 TEST_F(ActivityRegistryTest, ConstantsOfARowAnswerLikeRules) {

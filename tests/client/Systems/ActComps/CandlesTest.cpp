@@ -39,7 +39,11 @@ TEST_F(CandlesTest, BothChallengesCommandsStandABadLine) {
          BirthdayChallenge::sendCollectBirthdayChallengeDailyPrize,
          {},
          true},
-        {"candle_challenge_guide", party, [] { birthday().challenge.nextBirthdayChallengeGuide(); }, {"guide_index"}},
+        {"candle_challenge_guide",
+         party,
+         [] { birthday().challenge.nextBirthdayChallengeGuide(); },
+         {"guide_index"},
+         false},
     });
 }
 

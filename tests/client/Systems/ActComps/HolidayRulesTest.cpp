@@ -88,8 +88,7 @@ TEST_F(HolidayRulesTest, ALostLineFreesTheScreenFromTheModalRequests) {
     order("cut before collect_christmas_countdown_sign");
     step("popup christmas_countdown_popup");
     tap("btn_collect");
-    play(8);
-    tap("btn_collect");
+    play(8);  // it was sent again
     collectPrize();
     EXPECT_FALSE(christmas().canPopupChristmasCountDown());
 }

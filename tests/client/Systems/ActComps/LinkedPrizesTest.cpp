@@ -53,8 +53,7 @@ TEST_F(LinkedPrizesTest, FlamesOpenOnlyUncollectedPrizes) {
 TEST_F(LinkedPrizesTest, TheLastFlamePrizeMakesHimGameMasterAlsoAfterARestart) {
     logIn({"activity on razodod_uzederezu_pve tid=101", "set razodod_uzederezu_pve.flames 600"});
     step("popup razodod_uzederezu_pve_popup");
-    for (const char* line : {"tap line3.btn", "wait text \"You are Game Master\"", "expect ledger"})
-        step(line);
+    for (const char* line : {"tap line3.btn", "wait text \"You are Game Master\"", "expect ledger"}) step(line);
     for (const bool restarts : {false, true}) {
         if (restarts) logIn();
         EXPECT_TRUE(activity<ActivityComponent_GameMaster>().isMasterTheme(101)) << restarts;
@@ -62,16 +61,14 @@ TEST_F(LinkedPrizesTest, TheLastFlamePrizeMakesHimGameMasterAlsoAfterARestart) {
     }
 }
 
-TEST_F(LinkedPrizesTest, OliviasPrizeComesBackWhenItsCollectWasLost) {
+TEST_F(LinkedPrizesTest, OliviasPrizeIsPaidAlsoWhenItsCollectWasLost) {
     logIn({"on challenge", "level 20", "challenge game bingo", "activity on bingo_olivia_challenge",
            "set bingo_olivia_challenge.points 100"});
     step("popup bingo_olivia_challenge_popup");
     order("cut before collect_bingo_task");
     tap("btn_collect");
-    play(3);
-    logIn();
-    for (const char* line : {"wait node btn_collect within 10", "wait 1", "tap btn_collect", "expect ledger"})
-        step(line);
+    play(6);
+    step("expect ledger");
     EXPECT_EQ(activity<ActivityComponent_CActivityInB>().getOliviaChallengeData()["collected"], 1);
 }
 

@@ -258,9 +258,10 @@ TEST_F(OperationTest, CommandsOnABadLine) {
                    .orders = {"activity on comeback_user", "set comeback_user.paid {}"},
                    .send = [] { surveys::sendCollectSurveyReward(); },
                    .fields = {"survey_type"}},
-                  {.command = "lucky_draw_ticket_see", .orders = {"activity on live_lottery_tickets"}, .send = [] {
-                       operation().luckyDraw.sendLuckyDrawTicketSee();
-                   }}});
+                  {.command = "lucky_draw_ticket_see",
+                   .orders = {"activity on live_lottery_tickets"},
+                   .send = [] { operation().luckyDraw.sendLuckyDrawTicketSee(); },
+                   .resend = false}});
 }
 
 }

@@ -78,8 +78,11 @@ TEST_F(StoreDealsWalkTest, CheckInsAndBoxes) {
          running("blind_box_promotion", waiting()),
          [=] { boxes().sendCollectBlindBoxPromotionPrize(standing); },
          {"act_id"}},
-        {"refresh_blind_box", running("blind_box_promotion", R"({"end": 9999999999})"),
-         [=] { boxes().sendRefreshBlindBoxPromotionData(); }},
+        {"refresh_blind_box",
+         running("blind_box_promotion", R"({"end": 9999999999})"),
+         [=] { boxes().sendRefreshBlindBoxPromotionData(); },
+         {},
+         false},
     });
 }
 

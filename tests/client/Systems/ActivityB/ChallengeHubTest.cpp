@@ -163,8 +163,12 @@ TEST_F(ChallengeHubTest, EveryCommandSurvivesABadLine) {
     };
     const Value picks = json::parse(R"({"choose_prize_list": [1, 1, 1, 1, 3, 3, 3, 3]})");
     walkCommands({
-        {"select_b_activity", orders({}), [] { challengeHub().sendSelectBActivity(ACTIVITY_B::TOWER); }, {"b_name"}},
-        {"get_b_ranking", orders({}), [] { challengeHub().league().sendGetRankingData(); }, {}},
+        {"select_b_activity",
+         orders({}),
+         [] { challengeHub().sendSelectBActivity(ACTIVITY_B::TOWER); },
+         {"b_name"},
+         false},
+        {"get_b_ranking", orders({}), [] { challengeHub().league().sendGetRankingData(); }, {}, false},
         {"cooking_dash_collect",
          orders({"challenge steps 3"}),
          [] { challengeHub().dash().sendChallengePrize(); },

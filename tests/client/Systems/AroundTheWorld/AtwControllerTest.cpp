@@ -37,12 +37,10 @@ TEST_F(AtwControllerTest, EachPrizeIsPaidOnceOnABadLine) {
                    .orders = {"on atw", "atw season 15", "atw fill 1 2"},
                    .send = [] { EXPECT_TRUE(atw().sendCollectATWProduct(1, 2) && !atw().sendCollectATWProduct(1, 2)); },
                    .fields = {"product_idx", "shop_idx"},
-                   .resend = true,
                    .finish = showBalance},
                   {.command = "collect_atw_all_shop",
                    .orders = {"on atw", "atw season 15", "atw collected 10"},
                    .send = [] { atw().sendCollectATWAllShop(); },
-                   .resend = true,
                    .finish = showBalance}});
 }
 

@@ -80,7 +80,7 @@ TEST_F(RazododControllerTest, TheClubsActivityAddsItsBoosterToTheGreaterMissions
     razodod().setDelayCollectMission(true);
     razodod().sendCollectMission(4);
     play(1);
-    EXPECT_EQ(razodod().takeThirdReward()["cash_club_point_booster"], 1800);
+    EXPECT_EQ(razodod().takeThirdReward().others["cash_club_point_booster"], 1800);
     razodod().setDelayCollectMission(false);
 }
 
@@ -113,8 +113,7 @@ TEST_F(RazododControllerTest, ASeasonEndsWithItsPrize) {
     EXPECT_EQ(razodod().getFinishData()->rank_placing, 0);
     EXPECT_EQ(razodod().getCurrentSeason(), 2);
     User& user = User::getInstance();
-    user.addCoins(razodod().getFinishData()->prize["coins"].asNumber());
-    razodod().sendCollectFinish();
+    razodod().collectFinish();
     // A later reply overtakes it, with a balance that holds the prize.
     user.setChips(Value::map({{"chips", user.getChips() + 200}, {"chips_at", potp().lastStamp() + 1}}));
     razodod().checkGetRankingInfo();
