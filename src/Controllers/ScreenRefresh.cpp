@@ -14,7 +14,7 @@ namespace {
 /// A slot tells its features itself what a spin has changed, when the reels have stopped.
 constexpr std::string_view kPlayCommands[] = {ENTER_THEME, BATCH_SPIN, COLLECT_COINS};
 /// They differ each time, and meters show them.
-constexpr std::string_view kRunningBlocks[] = {"time", "daily_slot", "refresh_jackpot"};
+constexpr std::string_view kRunningBlocks[] = {"time", "coins", "chips", "chips_at", "daily_slot", "refresh_jackpot"};
 
 bool isOneOf(std::string_view name, std::span<const std::string_view> names) {
     return std::ranges::find(names, name) != names.end();

@@ -1,7 +1,7 @@
-#include "engine/storage/Files.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 
 #include "engine/base/Log.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Files.h"
 #include "server/Tables.h"
 #include "src/Common/ServerClock.h"
