@@ -215,30 +215,20 @@ private:
             const int number = only ? std::atoi(only) : _count ? (_next += 37) % kVariants : i;
             const Variant variant(number);
             ++_runs;
-            const std::string fault = inCopy([&] { return playInterrupted(line, variant, before); });
+            const std::string fault = inCopy([&] { return playInterrupted(line, variant); });
             snapshot.restore();
             if (!fault.empty()) complain(fmt::format("{} ({})", variant.text(), number), fault);
         }
     }
 
-    std::string playInterrupted(const std::string& line, const Variant& variant, const Books& before) {
-        server::Account* const first = _playthrough.account();
+    std::string playInterrupted(const std::string& line, const Variant& variant) {
         _playthrough.server().command(fmt::format("delay {}", variant.delay));
         journey().step(line);
         pass(variant.moment);
         variant.interruption.act(journey());
         pass(0.5);
         _playthrough.server().command("delay 0");
-        std::string fault = settle();
-        if (!fault.empty()) return fault;
-        // A command that pays twice has been taken for two.
-        const Books after = Books::of(*first);
-        for (const auto& [command, times] : after.payments) {
-            const auto known = before.payments.find(command);
-            const int more = times - (known == before.payments.end() ? 0 : known->second);
-            if (more > 1) log::info("{} paid {} times", command, more);
-        }
-        return {};
+        return settle();
     }
 
     /// On a sound line, until nothing more happens by itself and all that is open is closed.

@@ -8,6 +8,7 @@
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityCenter/StoreOffer.h"
 #include "src/Hosts/Store/StoreControl.h"
+#include "src/Model/User.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 
 namespace ravo {
@@ -144,12 +145,13 @@ void PrizeHunt::addStamp(const Value& stamp) {
 }
 
 void PrizeHunt::collectPrizeHuntPrize(const Value& data, Once<> callback) {
-    collectCommonReward(_stamps, {}, [this, data, callback = std::move(callback)] {
-        sendCollectStorePrizeHunt(data);
-        StoreControl::getInstance().giveVipPoints(data);
-        callback();
-        resetPrizeHuntCollectAllPrize();
-    });
+    collectCommonReward(_stamps, {},
+                        [this, data, account = User::getInstance().account(), callback = std::move(callback)] {
+                            sendCollectStorePrizeHunt(data);
+                            if (account) StoreControl::getInstance().giveVipPoints(data);
+                            callback();
+                            resetPrizeHuntCollectAllPrize();
+                        });
 }
 
 void PrizeHunt::sendCollectStorePrizeHunt(const Value& data) {

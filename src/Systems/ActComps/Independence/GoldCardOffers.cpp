@@ -4,6 +4,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Store/StoreControl.h"
+#include "src/Model/User.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 
 #include <algorithm>
@@ -128,11 +129,14 @@ void GoldCardOffers::showLuckyDealCollectDialog(const Value& data, Once<> callba
         StoreControl::getInstance().showFinishBuyDialog(data);
         return callback();
     }
-    activities::openPopup("lucky_deal_collect_popup", true, data, [this, data, callback = std::move(callback)] {
-        sendCollectLuckyDealPrize(data["type"], data["p_identify"]);
-        StoreControl::getInstance().giveVipPoints(data);
+    auto collect = [this, data, account = User::getInstance().account(), callback = std::move(callback)] {
+        if (account) {
+            sendCollectLuckyDealPrize(data["type"], data["p_identify"]);
+            StoreControl::getInstance().giveVipPoints(data);
+        }
         callback();
-    });
+    };
+    activities::openPopup("lucky_deal_collect_popup", true, data, std::move(collect));
 }
 
 void GoldCardOffers::sendCollectLuckyDealPrize(const Value& type, const Value& p_identify) {
