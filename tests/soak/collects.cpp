@@ -33,6 +33,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <random>
 #include <stdexcept>
 
 /// In place of the library's: a copied process has only one thread, and a sound device needs its own.
@@ -261,10 +262,10 @@ private:
             _dialog = dialog;
             // Leaving comes before other buttons, which may open a payment sheet over and over.
             if (_tries == 0 && tapFirst({"btn_collect", "collect_btn"})) return;
-            if (_tries % 4 == 2 && tapFirst({"btn_close", "btn_cancel", "btn_ok", "btn"})) return;
+            if (_tries == 2 && tapFirst({"btn_close", "btn_cancel", "btn_ok", "btn"})) return;
             const auto targets = touchTargets();
-            if (_tries % 4 != 3 || targets.empty()) return void(journey().step("back"));
-            return touch(targets[static_cast<size_t>(_tries / 4) % targets.size()].at);
+            if (_tries < 4 || _tries % 4 == 0 || targets.empty()) return void(journey().step("back"));
+            return touch(targets[_random() % targets.size()].at);
         }
         if (reason == "auto spin") return void(tapFirst({"btn_spin"}));
         if (reason == "the slot plays") {
@@ -376,6 +377,7 @@ private:
     std::string _place;
     Handle<Dialog> _dialog;  // that is being closed, and how often that has been tried
     int _tries = 0;
+    std::minstd_rand _random;  // the same on every run
     int _next = 0, _places = 0, _runs = 0, _faults = 0;
 };
 
