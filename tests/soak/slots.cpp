@@ -75,8 +75,8 @@ private:
             slot->spinButton().setAutoSpinCount(2 + static_cast<int>(pick(10)));
             slot->spinButton().enableAuto(true);
         } else {
-            slot->toSpin();
-            if (chance(0.3)) frames(0.3), slot->fastStop();
+            slot->spin().toSpin();
+            if (chance(0.3)) frames(0.3), slot->reels().fastStop();
         }
     }
 
@@ -118,8 +118,8 @@ private:
     }
 
     void count() {
-        const ThemeControl* slot = themeCtl();
-        const int made = slot ? slot->spinCounter : 0;
+        ThemeControl* slot = themeCtl();
+        const int made = slot ? slot->spin().spinCounter() : 0;
         if (made > _seen) _spins += made - _seen;
         _seen = made;
     }

@@ -31,10 +31,11 @@ void ThemeControl::requestADFeature() {
 void ThemeControl::playADSendFeature(const Value& reply) {
     // Later than the slot could wait: the server resumes the game on the next visit.
     if (!pauseFromTheme && inSpinOrFeature()) return;
-    isProcessing = true;
-    setTotalWin();
-    isProcessing = _theme->playADSendFeatureTheme(reply);
-    endADPause(isProcessing);
+    _result.setProcessing(true);
+    _round.setTotalWin();
+    const bool plays = _theme->playADSendFeatureTheme(reply);
+    _result.setProcessing(plays);
+    endADPause(plays);
 }
 
 /// They start the way that resumed free games do.

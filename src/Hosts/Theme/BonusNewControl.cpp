@@ -119,7 +119,7 @@ void BonusNewControl::finish() {
     if (!isFollowed()) {
         _theme->unlockLobbyBtn();
         _themeCtl->bets().removePointBet();
-        if (!_themeCtl->inSpinProcessing()) _themeCtl->getFooter()->setSpinButtonState(false);
+        if (!_themeCtl->spin().inSpinProcessing()) _themeCtl->getFooter()->setSpinButtonState(false);
         EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::IS_OUT_BONUS);
     }
     _callback();

@@ -11,7 +11,7 @@ namespace ravo {
 
 class SlotGreeting : public SlotPart {
 public:
-    SlotGreeting(const Tracked& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
+    SlotGreeting(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
         : SlotPart(slot), _theme(theme), _footer(footer) {}
 
     void afterLoadingHide(bool isMasterTheme);

@@ -1,7 +1,5 @@
-// What a slot asks of the server and what comes back, spins apart; and what happens when the next one can't be paid.
+// What a slot asks of the server, and what comes back.
 
-#include "src/Absent/LevelUpPartyController.h"
-#include "src/Common/libMM.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Theme/BonusNewControl.h"
@@ -64,7 +62,7 @@ void ThemeControl::voidReplies(std::string_view cmd) { _answeredUpTo[cmd] = potp
 void ThemeControl::oncmd(std::string_view cmd, const Value& reply) {
     if (!_canRequestStatus) return;
     if (cmd == BATCH_SPIN) {
-        onBatchSpin(reply);
+        _spin.onBatchSpin(reply);
     } else if (cmd == COLLECT_COINS) {
         onCollectCoins(reply);
     } else if (cmd == THEME_MAP) {
@@ -82,26 +80,10 @@ void ThemeControl::oncmd(std::string_view cmd, const Value& reply) {
     }
 }
 
-void ThemeControl::onBatchSpin(const Value& reply) {
-    if (!spinning || cacheSpinRet) return;  // no spin waits for a result
-    popups().setThemeSpin(true);            // until its steps let the popups come
-    if (reply["list"][0]["rate_us"].asInt() == 1) {
-        if (_footer) _footer->setPopRateUsFlag(true);
-        popRateUsType = -1;
-    }
-    _batchSpinTime = static_cast<int64_t>(app().clock().now());
-    dealRequestSpinResult(reply);
-    LevelUpPartyController::getInstance().onBatchSpin(reply);
-}
-
 void ThemeControl::onCollectCoins(const Value& reply) {
     enum { FreeGame = 0, Bonus = 1, OtherBonus = 2, Special = 3 };
     const int64_t type = reply["type"].asInt(-1);
-    if (reply["rate_us"].asInt() == 1) {
-        if (_footer) _footer->setPopRateUsFlag(true);
-        needShowRateUs = true;
-        popRateUsType = static_cast<int>(type);
-    }
+    _rating.onCollect(reply);
     systems().oncmd(COLLECT_COINS, reply);
     User& user = User::getInstance();
     user.serverCoins = reply["coins"].asNumber(user.serverCoins);
@@ -129,25 +111,6 @@ void ThemeControl::showStoreBuyDialog(const Value& reply) {
     if (version < 1 || version > std::size(kStores)) return;
     if (auto* store = dynamic_cast<ThemeStoreDialog*>(popups().getDialog(kStores[version - 1])))
         store->showBuyResult(reply);
-}
-
-// ---- Nothing to pay with ----
-
-void ThemeControl::out_of_coins() {
-    _spinButton.holdForOffer();
-    showOutOfCoins();
-    libMM::setIntegerForKey("out_of_coins_count", libMM::getIntegerForKey("out_of_coins_count") + 1);
-}
-
-void ThemeControl::out_of_spins() { _spinButton.holdForOffer(); }
-
-/// Only the time that the player spends here counts.
-void ThemeControl::onEnterBackground() {
-    if (_theme) _theme->startCalculateRequestTime(false);
-}
-
-void ThemeControl::onEnterForeground() {
-    if (_theme && spinning && !cacheSpinRet) _theme->startCalculateRequestTime(true);
 }
 
 // ---- Dialogs and games that a slot opens ----

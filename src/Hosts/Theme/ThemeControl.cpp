@@ -2,6 +2,8 @@
 
 #include "src/Common/GameScene.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 namespace {
@@ -20,7 +22,10 @@ ThemeControl::ThemeControl(Theme& theme, GameScene& scene) : _theme(&theme), _sc
     PausableGames::getInstance().curTheme = [] { return themeCtl(); };
 }
 
-ThemeControl::~ThemeControl() { endLife(); }  // before its members: nobody waits for their continuations any more
+ThemeControl::~ThemeControl() {
+    endLife();
+    _end.emplace();
+}
 
 Node* ThemeControl::curScene() { return _scene.get(); }
 bool ThemeControl::isPaused() const { return _scene && _scene->isPaused(); }
@@ -28,6 +33,13 @@ int ThemeControl::getThemeId() const { return _theme ? _theme->themeid : 0; }
 std::optional<double> ThemeControl::getJackpotResetData(std::string_view level) {
     return _theme ? _theme->getJackpotResetData(level) : std::nullopt;
 }
-int ThemeControl::getThemeResourceId() const { return _theme ? _theme->themeResourceId : 0; }
+
+bool ThemeControl::noFeatureLeft() const {
+    constexpr std::string_view kGames[] = {"bonus_game",       "first_free_game", "spin_free_game", "free_pick_game",
+                                           "collet_free_game", "bet_compensate",  "has_ad_feature"};
+    return !_freeGames.isInFG() && !_result.hasFeature() &&
+           std::ranges::none_of(kGames, [this](auto game) { return enterThemeDealList.has(game); }) &&
+           (!_theme || _theme->noFeatureLeft());
+}
 
 }

@@ -36,12 +36,10 @@ LobbyThemeControl& lobby() { return LobbyThemeControl::getInstance(); }
 
 }
 
-void ThemeControl::reset() { _isBegCheckEnterTheme = spinning = spin_processing = false; }
-
 double ThemeControl::getDownloadResourcesRatio() const { return _theme ? _theme->getDownloadResourcesRatio() : 0; }
 
 void ThemeControl::onLoading(Once<> next) {
-    changeScreenAwakeState(true);
+    keepScreenAwake(true);
     initPotpCmd();
     showLoadingView();
     _theme->downloadThemeRes({this,
@@ -103,13 +101,12 @@ void ThemeControl::onEnter(const Value& reply) {
     setRequestStatus(true);
     setBackLobbyBtnState(false, true);
     _locks[ENTER_CMD] = false;
-    enterThemeData = reply;
     lobby().currentThemeId = getThemeId();
     JackpotControl::getInstance().setJackpot(reply["jp_data"]);
     popups().clearPopupList();
     begCheckEnterTheme(reply);
     _theme->addLoadResCnt();
-    SpinCount = 0;
+    _spin.beginVisit();
     User::getInstance().serverCoins = reply["coins"].asNumber();
 }
 
@@ -168,13 +165,11 @@ void ThemeControl::onExit() {
     _spinButton.leave();
     if (_footer) _footer->onExit();  // ends a win that rolls up: one of free games is not paid yet
     _freeGames.leave();
-    changeScreenAwakeState(false);
+    keepScreenAwake(false);
     if (_theme) _theme->onExit();
     AudioControl::getInstance().stopAllEffects();
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::STOP_ALL_EFFECTS);
     unregisterPotpCmds();
-    spinCounter = 0;
-    allrevenue = allcost = 0;
     popups().clearPopupList();
     popups().setThemeSpin(false);
     popups().setPopupState(true);

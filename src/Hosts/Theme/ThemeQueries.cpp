@@ -15,17 +15,8 @@ namespace ravo {
 
 // ---- The slot ----
 
-Value ThemeControl::getWinPosList() const {
-    const Value& places = rets["win_pos_list"];
-    return places ? places : Value::list();
-}
-
-bool ThemeControl::getHighRoom() const { return themeRow(getThemeId()).highLimit; }
-std::optional<double> ThemeControl::getPayMulti() const { return _theme ? _theme->payMulti : std::nullopt; }
 bool ThemeControl::getIsPortrait() const { return _theme && _theme->isPortrait; }
 Value ThemeControl::getBadgeTaskConfig() const { return _theme ? _theme->getBadgeTaskConfig() : Value(); }
-Value ThemeControl::getPreLoadFilesTimeList() const { return _theme ? _theme->getPreLoadFilesTimeList() : Value(); }
-int ThemeControl::getPreLoadFileCount() const { return _theme ? _theme->getPreLoadFileCount() : 0; }
 std::optional<Vec2> ThemeControl::getActivesNodeBasePos() const {
     return _theme ? _theme->getActivesNodeBasePos() : std::nullopt;
 }
@@ -40,17 +31,13 @@ void ThemeControl::setRequestRoomInfoEnable(bool on) {
 
 // ---- The player ----
 
-int ThemeControl::getUserLevel() const { return User::getInstance().level; }
-bool ThemeControl::isUserGuideExp() const { return User::getInstance().getExp() == 0; }
-bool ThemeControl::isQuestTheme() const { return UserGuideControl::getInstance().isQuestTheme(); }
-
 bool ThemeControl::isMasterTheme(int themeId) const {
-    return !getVideRudiStatus() && activityFacts().isMasterTheme(themeId);
+    return !VideRudiController::getInstance().isInVideRudiTheme() && activityFacts().isMasterTheme(themeId);
 }
 
 bool ThemeControl::isEnterThemeIgnoreWelcome() const {
     constexpr int kLastLevelWithWelcome = 4;
-    return getUserLevel() > kLastLevelWithWelcome && !UserGuideControl::getInstance().isUGQAvailable() &&
+    return User::getInstance().level > kLastLevelWithWelcome && !UserGuideControl::getInstance().isUGQAvailable() &&
            LobbyThemeControl::getInstance().getIsGameMasterThemeId(getThemeId());
 }
 
@@ -88,31 +75,8 @@ void ThemeControl::unlockThemeFooter() {
 }
 
 void ThemeControl::setThemeFooterFlag(bool on) {
-    if (on) hideLoungePointsTip();
+    if (on && _footer) _footer->hideLoungePointsTip();
     ActivityCenterControl::getInstance().setThemeFooterFlag(on);
-}
-
-void ThemeControl::hideLoungePointsTip() {
-    if (_footer) _footer->hideLoungePointsTip();
-}
-
-void ThemeControl::setFooterStopBtn() {
-    if (_footer && cacheSpinRet && _theme->checkCanSetStopBtn(cacheSpinRet)) _footer->setStopBtn();
-}
-
-void ThemeControl::updateFooterCoin() {
-    if (_footer && totalWin > 0) _footer->setWinCoins(totalWin);
-}
-
-// ---- Gold spins ----
-
-bool ThemeControl::getVideRudiStatus() const { return VideRudiController::getInstance().isInVideRudiTheme(); }
-bool ThemeControl::isVideRudiTokenAvailable() const { return VideRudiController::getInstance().isTokenAvailable(); }
-int ThemeControl::getVideRudiToken() const { return VideRudiController::getInstance().getTotalToken(); }
-double ThemeControl::getSuperBet() const { return VideRudiController::getInstance().getSuperBet(); }
-
-void ThemeControl::setVideRudiHideGameRuleList() {
-    if (!getVideRudiStatus()) hideGameRuleList = {};
 }
 
 }

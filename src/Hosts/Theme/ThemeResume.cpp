@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Steps.h"
 #include "src/Absent/UserGuideControl.h"
+#include "src/Absent/VideRudiController.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/SystemController.h"
@@ -55,11 +56,8 @@ void ThemeControl::onEnterTheme(Value reply) {
     const int themeId = getThemeId();
     constexpr size_t kLongestStrip = 1000;
     reply = _theme->adjustEnterThemeRet(withShortLists(reply, kLongestStrip));
-    enterThemeData = reply;
-    _needRecord = true;
-    _errorCount = 0;
     _isEnteredInboxFs = takeInboxFreeSpins(reply, themeId);
-    if (reply.has("coins")) saveThemeInfo(themeId);
+    if (reply.has("coins")) app().settings().setReal("themeid", themeId);
     StoreControl::getInstance().setCashbackData(reply["cashback"]);
     _bets.setPayoutInfoData(reply["payout_bet_info"]);
     systems().oncmd(ENTER_THEME, reply);
@@ -78,13 +76,11 @@ void ThemeControl::onEnterTheme(Value reply) {
     lockThemeFooter();
     if (_footer) _footer->setLabelDescription("notFS_notWin");
     enterThemeDealList = enterThemeCopyDealList = unfinished(reply, _theme->hasBetCompensateDialog());
-    collectAdFinish = enterThemeDealList.has("collet_free_game") ? reply["free_game"]["finish_ad"] : Value();
     const double covered = hideLoadingView();
     _board.adjustHeaderV2();
     if (themeId)
         libMM::setIntegerForKey(fmt::format("playing_theme_time_{}", themeId),
                                 static_cast<int64_t>(getServerTime() / 1000));
-    setVideRudiHideGameRuleList();
 
     steps(this, "slot entry").wait(covered).then([this] { showEntry(); }).wait(1).then([this] {
         if (_header) _header->lockHeaderButtons(false);
@@ -97,15 +93,14 @@ void ThemeControl::showEntry() {
     _bets.refreshCurBet();
     _theme->onEnterTheme({this, [this] { dealEnterProcessAndEnterTheme(); }, "slot's entry"});
     if (_header) _header->lockHeaderButtons(true);
-    if (getVideRudiStatus()) _bets.setCurBet(getSuperBet());
+    const VideRudiController& goldSpins = VideRudiController::getInstance();
+    if (goldSpins.isInVideRudiTheme()) _bets.setCurBet(goldSpins.getSuperBet());
     if (noFeatureLeft() && !isSpinOrFeatureState()) _greeting.afterLoadingHide(isMasterTheme(getThemeId()));
     UserGuideControl::getInstance().showFirstNserUserBGuide();
 }
 
-void ThemeControl::saveThemeInfo(int themeId) { app().settings().setReal("themeid", themeId); }
-
 void ThemeControl::dealEnterProcessAndEnterTheme() {
-    changeSpinOrFeatureState(true);
+    _round.changeSpinOrFeatureState(true);
     Value& list = enterThemeDealList;
     // The free game's scene stands before anything that is played in it.
     if (list.has("free_game")) return dealFreeGameData(list["free_game"]);
@@ -117,15 +112,15 @@ void ThemeControl::dealEnterProcessAndEnterTheme() {
     if (list.has("collet_free_game")) return dealFreeCollectData();
     if (list.has("has_ad_feature")) return dealADFeatureData();
     if (noFeatureLeft()) {
-        enterBaseGameStage();
-        changeSpinOrFeatureState(false);
+        _round.enterBaseGameStage();
+        _round.changeSpinOrFeatureState(false);
     }
     unlockThemeFooter();
 }
 
 void ThemeControl::dealFreeGameData(Value free_game) {
-    if (!totalWin) totalWin = free_game["total_win"].asNumber();
-    updateFooterCoin();
+    if (!_round.totalWin()) _round.setTotalWin(free_game["total_win"].asNumber());
+    _wins.updateFooterCoin();
     _theme->setFreeGameRecoverState(free_game);
     const int left = freeGamesIn(free_game["free_spins"]);
     const Value& bet = free_game["bet"];
@@ -133,7 +128,7 @@ void ThemeControl::dealFreeGameData(Value free_game) {
         if (bet) _bets.setPointBet(bet.asNumber());
         collectCoins(0);
         enterThemeDealList.erase("free_game");
-        if (!getVideRudiStatus()) addCoinsToHeader();
+        _wins.addCoinsToHeader();
         _bets.removePointBet();
         return dealEnterProcessAndEnterTheme();
     }
@@ -146,23 +141,23 @@ void ThemeControl::dealFreeGameData(Value free_game) {
 }
 
 void ThemeControl::dealBonusGameData(Value bonus_game) {
-    stageName = Stage::BonusGame;
+    _round.enter(Stage::BonusGame);
     if (bonus_game.has("bet")) _bets.setPointBet(bonus_game["bet"].asNumber());
     bonus_game.set("base_win", bonus_game["base_win"].asNumber());
-    setTotalWin(bonus_game["base_win"].asNumber(), true);
-    updateFooterCoin();
+    _round.setTotalWin(bonus_game["base_win"].asNumber(), true);
+    _wins.updateFooterCoin();
     if (_freeGames.isInFG()) _freeGames.syncWin();
-    rets = std::move(bonus_game);
+    _result.rets = std::move(bonus_game);
     lockThemeFooter();
     enterThemeDealList.erase("bonus_game");
-    _theme->enterThemeByBonus(rets, {this,
-                                     [this] {
-                                         endResumedGame();
-                                         rets = {};
-                                         isRespin = false;
-                                         dealEnterProcessAndEnterTheme();
-                                     },
-                                     "resumed bonus game"});
+    _theme->enterThemeByBonus(_result.rets, {this,
+                                             [this] {
+                                                 endResumedGame();
+                                                 _result.rets = {};
+                                                 _reels.endRespins();
+                                                 dealEnterProcessAndEnterTheme();
+                                             },
+                                             "resumed bonus game"});
 }
 
 void ThemeControl::dealFreePickGameData(Value free_pick_game, const Value& free_game) {
@@ -170,27 +165,27 @@ void ThemeControl::dealFreePickGameData(Value free_pick_game, const Value& free_
     _theme->enterThemeByFreePickGame(free_pick_game, free_game);
     enterThemeDealList.erase("free_pick_game");
     enterThemeDealList.erase("free_game_for_pick");
-    rets = Value::map({{"free_random_pick", std::move(free_pick_game)}});
-    free_random_pick(rets,
-                     {this,
-                      [this] {
-                          rets = {};
-                          dealEnterProcessAndEnterTheme();
-                      },
-                      "resumed pick game"},
-                     true);
+    _result.rets = Value::map({{"free_random_pick", std::move(free_pick_game)}});
+    _result.free_random_pick(_result.rets,
+                             {this,
+                              [this] {
+                                  _result.rets = {};
+                                  dealEnterProcessAndEnterTheme();
+                              },
+                              "resumed pick game"},
+                             true);
 }
 
 void ThemeControl::dealFirstFreeSpinData(const Value& first_free_game) {
     const Value record = first_free_game;  // it leaves the list below
     if (record.has("bet")) _bets.setPointBet(record["bet"].asNumber());
-    if (!totalWin) totalWin = record["total_win"].asNumber();
-    updateFooterCoin();
+    if (!_round.totalWin()) _round.setTotalWin(record["total_win"].asNumber());
+    _wins.updateFooterCoin();
     _board.keepBaseBoard(readBoard(record["item_list"]));
     lockThemeFooter();
     enterThemeDealList.erase("first_free_game");
-    if (!rets) rets = Value::map();
-    _theme->enterThemeByFirstFreeSpin(rets, record,
+    if (!_result.rets) _result.rets = Value::map();
+    _theme->enterThemeByFirstFreeSpin(_result.rets, record,
                                       {this,
                                        [this] {
                                            endResumedGame();
@@ -202,18 +197,18 @@ void ThemeControl::dealFirstFreeSpinData(const Value& first_free_game) {
 /// A slot that has no such game leaves its bet locked; and where it was only collected, what the reels had won is due.
 void ThemeControl::endResumedGame() {
     if (!noFeatureLeft()) return;
-    enterBaseGameStage();
-    if (!getVideRudiStatus()) addCoinsToHeader();
+    _round.enterBaseGameStage();
+    _wins.addCoinsToHeader();
     if (!_theme->showFreeSpinBoard && !_theme->remainPointBet) _bets.removePointBet();
 }
 
 void ThemeControl::dealFreeSpinData() {
-    stageName = Stage::FreeGame;
+    _round.enter(Stage::FreeGame);
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::IS_IN_FREE);
     enterThemeDealList.erase("spin_free_game");
     _theme->laterCallBack(getThemeId() == 101 ? 1.6 : 1.7, {this,
                                                             [this] {
-                                                                toSpin();
+                                                                _spin.toSpin();
                                                                 dealEnterProcessAndEnterTheme();
                                                             },
                                                             "resumed free game"});
@@ -221,36 +216,36 @@ void ThemeControl::dealFreeSpinData() {
 
 /// The free games are over: a spin that ends now collects their win, and then the rest of the list goes on.
 void ThemeControl::dealFreeCollectData() {
-    stageName = Stage::FreeGame;
+    _round.enter(Stage::FreeGame);
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::IS_IN_FREE);
     lockThemeFooter();
     enterThemeDealList.erase("collet_free_game");
-    if (rets) return;  // a spin is under way: its end collects
+    if (_result.rets) return;  // a spin is under way: its end collects
     _theme->setDealFreeCollectState();
-    rets = Value::map();
-    setSpinEndCallback({this, [this] { dealEnterProcessAndEnterTheme(); }, "rest of what was unfinished"});
-    finshSpin();
+    _result.rets = Value::map();
+    _spinEnd.setSpinEndCallback({this, [this] { dealEnterProcessAndEnterTheme(); }, "rest of what was unfinished"});
+    _spinEnd.finshSpin();
 }
 
 // ---- A compensation that waited ----
 
 void ThemeControl::dealCompensateData(const Value& bet_reward) {
-    rets = Value::map({{"bet_reward", bet_reward}});
+    _result.rets = Value::map({{"bet_reward", bet_reward}});
     enterThemeDealList.erase("bet_compensate");
     setFooterBtnsEnable(false);
-    _theme->playBetCompensateDialog(rets, {this,
-                                           [this] {
-                                               dealCompensateCoins();
-                                               _theme->finishCompensateDialog();
-                                               endResumedGame();
-                                               if (noFeatureLeft()) {
-                                                   setFooterBtnsEnable(true);
-                                                   _theme->unlockLobbyBtn();
-                                               }
-                                               rets = {};
-                                               dealEnterProcessAndEnterTheme();
-                                           },
-                                           "compensation"});
+    _theme->playBetCompensateDialog(_result.rets, {this,
+                                                   [this] {
+                                                       dealCompensateCoins();
+                                                       _theme->finishCompensateDialog();
+                                                       endResumedGame();
+                                                       if (noFeatureLeft()) {
+                                                           setFooterBtnsEnable(true);
+                                                           _theme->unlockLobbyBtn();
+                                                       }
+                                                       _result.rets = {};
+                                                       dealEnterProcessAndEnterTheme();
+                                                   },
+                                                   "compensation"});
 }
 
 /// The win of a bonus game that was resumed with it, once a visit. Free games are paid with their own collect.
@@ -258,7 +253,7 @@ void ThemeControl::dealCompensateCoins() {
     const Value had = std::exchange(enterThemeCopyDealList, {});
     for (const char* free : {"free_game", "first_free_game", "collet_free_game"})
         if (had.has(free)) return;
-    if (had.has("bonus_game")) addCoinsToHeader();
+    if (had.has("bonus_game")) _wins.addCoinsToHeader();
 }
 
 }

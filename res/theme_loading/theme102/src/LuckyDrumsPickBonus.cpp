@@ -221,7 +221,7 @@ void LuckyDrumsPickBonus::leave() {
                      slot().dealMusic_ExitBonusGame();
                  }},
                 {this, [this] {
-                     host.themeCtl().startRollup(_win, {this, [this] { end(); }});
+                     host.themeCtl().wins().startRollup(_win, {this, [this] { end(); }});
                  }});
 }
 

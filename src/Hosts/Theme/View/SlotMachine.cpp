@@ -203,7 +203,7 @@ void SlotMachine::stopBoard(const Value& result, Once<> stopped, double secondsS
     const std::vector<Symbols> board = readBoard(result["item_list"]);
     std::vector<ReelStop> stops;
     for (int col = 1; col <= reels().columns(); ++col)
-        stops.push_back({ctl->board().strips().resultLeft(col), !ctl->isRespin && mayComplete(board, col)});
+        stops.push_back({ctl->board().strips().resultLeft(col), !ctl->reels().isRespin() && mayComplete(board, col)});
     const double shortest = isTurbo ? kTurboRoll : spinTimeConfig.base;
     reels().stop(stops, std::max(shortest - secondsSinceRequest, 0.0), std::move(stopped));
 }

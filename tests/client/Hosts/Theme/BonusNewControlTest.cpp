@@ -83,7 +83,7 @@ TEST_F(BonusNewControlTest, AnotherFeatureKeepsHoldingHim) {
     slot->showFreeSpinBoard = true;
     expectHeld("the free games' board");
     slot->showFreeSpinBoard = false;
-    ctl->rets = Value::map({{"free_spins", 0}});
+    ctl->result().rets = Value::map({{"free_spins", 0}});
     expectHeld("free games that are still to begin");
 }
 

@@ -203,13 +203,16 @@ struct SlotRig : NetworkFixture {
         footer = scene->layer().addChild(std::make_unique<TestFooter>(said));
         header = scene->layer().addChild(std::make_unique<TestHeader>());
         user.setHeader(header);
-        ctl = std::make_unique<ThemeControl>(*theme, *scene);
-        ctl->setFooter(footer.get());
-        ctl->setHeader(header);
+        visit();
         frames();
         server.takeCommands();
     }
 
+    void visit() {
+        ctl = std::make_unique<ThemeControl>(*theme, *scene());
+        ctl->setFooter(footer.get());
+        ctl->setHeader(header);
+    }
     /// As after "enter_theme", without the way in: bets of 100, 200 and 500, replies are taken.
     void open() {
         ctl->initPotpCmd();
@@ -228,7 +231,7 @@ struct SlotRig : NetworkFixture {
     }
     /// A whole spin, until the slot is at rest.
     void spin(const char* result = R"({"total_win": 0})") {
-        ctl->toSpin();
+        ctl->spin().toSpin();
         frames();
         replySpin(result);
         app.play(3);
