@@ -40,8 +40,8 @@ int main() {
     ThemeControl& slot = *themeCtl();
     server.command("delay 60");  // the reels turn until the answer comes
     slot.spin().toSpin();
-    slot.getFooter()->setWinCoinsEffect({.coins = 200 * slot.bets().getCurBet(), .totalBet = slot.bets().getCurBet()},
-                                        {});
+    slot.bars().getFooter()->setWinCoinsEffect(
+        {.coins = 200 * slot.bets().getCurBet(), .totalBet = slot.bets().getCurBet()}, {});
     app.play(2);
     if (!slot.reels().isSpinning() || !findShown("big_win")) throw std::runtime_error("this is not the busiest moment");
 

@@ -45,7 +45,7 @@ protected:
             if (ThemeControl* slot = themeCtl(); inTheme() && slot) {
                 if (!slot->isFinishTryingEnter()) return false;
                 if (slot->getThemeId() == _theme) return true;
-                slot->getHeader()->toLobbyScene();
+                slot->bars().getHeader()->toLobbyScene();
             }
             if (!isInLobby() || User::getInstance().coins != account().balance()) return false;
             choose();

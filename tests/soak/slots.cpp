@@ -57,7 +57,7 @@ public:
                     _restarts, _faults, before / 1024, after / 1024);
         if (spins >= 2000 && after > before + before / 5) throw Fault("memory grows");
         ThemeControl* slot = themeCtl();
-        if (slot && slot->getHeader()) slot->getHeader()->toLobbyScene();
+        if (slot && slot->bars().getHeader()) slot->bars().getHeader()->toLobbyScene();
         wait("the lobby", [] { return isInLobby(); });
     }
 
@@ -151,8 +151,8 @@ private:
     /// A message may lead him to the lobby or to another slot, whatever he is at.
     void leaveAtOnce() {
         ThemeControl* slot = themeCtl();
-        if (!slot || !slot->getHeader()) return;
-        if (chance(0.5)) return slot->getHeader()->toLobbyScene();
+        if (!slot || !slot->bars().getHeader()) return;
+        if (chance(0.5)) return slot->bars().getHeader()->toLobbyScene();
         LobbyThemeControl::getInstance().enterTheme(_theme == 101 ? 102 : 101);
     }
     void restart() {

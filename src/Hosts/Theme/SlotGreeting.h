@@ -22,6 +22,8 @@ public:
     double hideLoadingViewTime() const { return 0.25; }
     double getCActivityShowDelay() const { return 0.5; }
     bool isNeedActivityDelay() const;
+    bool isEnterThemeIgnoreWelcome() const;
+    bool checkIsPreUnlockTheme() const;  ///< he bought the slot before it opened
 
     void pushSystemEnterTheme(double delay = 0);  ///< tells everybody that he has come in
     bool isFinishTryingEnter() const { return _isAnnounced; }

@@ -200,7 +200,7 @@ void SlotSpin::requestSpin() {
                                 {"turbo", _footer && _footer->getTurboStatus() ? 1 : 0},
                                 {"client_coins", user.coins}});
     _theme->dealSpinSendData(request);
-    _slot.voidReplies(BATCH_SPIN);
+    _slot.commands().voidReplies(BATCH_SPIN);
     potp().send(BATCH_SPIN, std::move(request), true);
 
     if (!std::exchange(state().hasSpun, true))

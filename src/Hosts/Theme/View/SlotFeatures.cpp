@@ -153,7 +153,7 @@ std::optional<double> SlotMachine::getRollUpBet(const Value& result) {
 // ---- What was left open --------------------------------------------------------------------------------------------
 
 void SlotMachine::enterThemeByBonus(Value& bonus_game, Once<> next) {
-    ctl->open_old_bonus_game(bonus_game, std::move(next));
+    ctl->resume().open_old_bonus_game(bonus_game, std::move(next));
 }
 
 /// It was over when the player left; only its coins have not come yet.

@@ -169,10 +169,10 @@ void SlotMachine::laterCallBack(double seconds, Once<> call) {
 }
 
 void SlotMachine::lockLobbyBtn() {
-    if (HeaderWidget* header = ctl->getHeader()) header->lockLobbyBtn(true);
+    if (const auto& header = ctl->bars().getHeader()) header->lockLobbyBtn(true);
 }
 void SlotMachine::unlockLobbyBtn() {
-    if (HeaderWidget* header = ctl->getHeader()) header->lockLobbyBtn(false);
+    if (const auto& header = ctl->bars().getHeader()) header->lockLobbyBtn(false);
 }
 
 // ---- A spin --------------------------------------------------------------------------------------------------------
@@ -193,7 +193,7 @@ void SlotMachine::startCalculateRequestTime(bool on) {
 /// The spin is booked or not: the lobby learns it from the server.
 void SlotMachine::noReply() {
     log::warning("slot {}: no reply to a spin", themeid);
-    if (HeaderWidget* header = ctl->getHeader()) header->toLobbyScene();
+    if (const auto& header = ctl->bars().getHeader()) header->toLobbyScene();
     CommonPopController::getInstance().showNote({"SLOT.no_answer"});
 }
 

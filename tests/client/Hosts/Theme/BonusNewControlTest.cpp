@@ -41,7 +41,7 @@ struct BonusNewControlTest : SlotRig {
         login.signIn();  // the rig's
         slot = scene()->layer().addChild(std::make_unique<BonusTheme>(said));
         ctl = std::make_unique<ThemeControl>(*slot, *scene());
-        ctl->setFooter(footer.get());
+        ctl->bars().setFooter(footer.get());
         BonusDialogList::getInstance().add<PickGame>(102, "PickGame");
         EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::IS_OUT_BONUS, "test", [this] { said("out"); });
         server.takeCommands();

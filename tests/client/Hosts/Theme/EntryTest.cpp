@@ -23,11 +23,11 @@ struct EntryTest : SlotRig {
         return reply;
     }
     void enter(const char* more = "{}", double seconds = 3) {
-        ctl->onLoading({});
-        ctl->setLoadingFinish();
+        ctl->entry().onLoading({});
+        ctl->entry().setLoadingFinish();
         frames();
         said.clear();
-        ctl->onEnter(entry(more));
+        ctl->entry().onEnter(entry(more));
         play(seconds);
     }
 };
@@ -36,14 +36,14 @@ struct EntryTest : SlotRig {
 
 TEST_F(EntryTest, ThePlayerComesInWhenAllThreeAreReady) {
     theme->holds = {"preLoadResAsync"};
-    ctl->onLoading({});
-    ctl->onEnter(entry());
+    ctl->entry().onLoading({});
+    ctl->entry().onEnter(entry());
     play(5);
     EXPECT_THAT(said, Not(Contains("onEnter"))) << "the pictures are missing";
     theme->kept["preLoadResAsync"]();
     play(1);
     EXPECT_THAT(said, Not(Contains("onEnter"))) << "the view still shows its progress";
-    ctl->setLoadingFinish();
+    ctl->entry().setLoadingFinish();
     play(3);
     EXPECT_THAT(said, Contains("onEnter").Times(1));
     EXPECT_TRUE(ctl->isFinishTryingEnter());
@@ -54,9 +54,9 @@ TEST_F(EntryTest, ThePlayerComesInWhenAllThreeAreReady) {
 }
 
 TEST_F(EntryTest, AViewThatNeverEndsLetsHimInAfterTenSeconds) {
-    ctl->onLoading({});
+    ctl->entry().onLoading({});
     frames();
-    ctl->onEnter(entry());
+    ctl->entry().onEnter(entry());
     play(9.9);
     EXPECT_THAT(said, Not(Contains("onEnter")));
     play(1);

@@ -14,7 +14,7 @@ struct FooterTest : SlotRig {
     FooterTest() {
         theme->spinLayer = theme->addChild(std::make_unique<NoReels>());
         deck = scene()->layer().addChild(std::make_unique<Footer>(*ctl), 1);
-        ctl->setFooter(deck);
+        ctl->bars().setFooter(deck);
         open();
         frames();
     }

@@ -68,7 +68,7 @@ TEST_F(NightCircusTest, WhoComesBackFindsTheSameDrumsOpen) {
     const Value game = json::parse(R"({"bonus_id": 3, "picks": [100, 250, 50, 0], "win": 400, "bet": 100})");
     const auto resume = [&](const char* record) {
         LoginControl::getInstance().saveBonus(102, json::parse(record));
-        ctl->open_old_bonus_game(game, Once<>([] {}));
+        ctl->resume().open_old_bonus_game(game, Once<>([] {}));
         play(3);
     };
     resume(R"({"bonus_id": 3, "opened": [4, 4, 99, -1, 9]})");  // what makes no sense is left out
@@ -89,10 +89,10 @@ TEST_F(NightCircusTest, AGameThatWasOverIsOnlyPaid) {
     LoginControl::getInstance().saveBonus(102, json::parse(R"({"bonus_id": 3, "opened": [1], "end_game": true})"));
     ctl->result().rets = json::parse(R"({"bonus_id": 3, "picks": [0], "win": 400})");
     bool goesOn = false;
-    ctl->open_old_bonus_game(ctl->result().rets, Once<>([&] {
-                                 goesOn = true;
-                                 ctl->result().rets = {};
-                             }));
+    ctl->resume().open_old_bonus_game(ctl->result().rets, Once<>([&] {
+                                          goesOn = true;
+                                          ctl->result().rets = {};
+                                      }));
     frames();
     EXPECT_TRUE(goesOn);
     EXPECT_FALSE(drum(1));

@@ -18,7 +18,7 @@ struct Machine : MachineRig {
         void lockLobbyBtn(bool lock) override { locked = lock; }
     };
     Handle<LeavingHeader> bar = scene()->layer().addChild(std::make_unique<LeavingHeader>());
-    Machine() : MachineRig(101) { ctl->setHeader(bar.get()); }
+    Machine() : MachineRig(101) { ctl->bars().setHeader(bar.get()); }
 };
 
 constexpr const char* kWin = R"({"item_list": [[1, 7, 3], [4, 7, 6], [2, 8, 1]], "item_list_up": [[2], [3], [4]],

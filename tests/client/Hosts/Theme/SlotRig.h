@@ -210,13 +210,13 @@ struct SlotRig : NetworkFixture {
 
     void visit() {
         ctl = std::make_unique<ThemeControl>(*theme, *scene());
-        ctl->setFooter(footer.get());
-        ctl->setHeader(header);
+        ctl->bars().setFooter(footer.get());
+        ctl->bars().setHeader(header);
     }
     /// As after "enter_theme", without the way in: bets of 100, 200 and 500, replies are taken.
     void open() {
-        ctl->initPotpCmd();
-        ctl->setRequestStatus(true);
+        ctl->commands().initPotpCmd();
+        ctl->commands().setRequestStatus(true);
         ctl->bets().initBetControl(
             json::parse(R"({"default_bet": 100, "bet_per_line": [100, 200, 500], "max_lines": 20})"));
         said.clear();

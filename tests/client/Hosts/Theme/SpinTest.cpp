@@ -103,7 +103,7 @@ TEST_F(SpinTest, ASpinThatTheServerDidNotTakeGivesTheBetBackAndEndsInTheLobby) {
         void toLobbyScene() override { ++left; }
     };
     auto* way = scene()->layer().addChild(std::make_unique<Header>());
-    ctl->setHeader(way);
+    ctl->bars().setHeader(way);
     const char* refusals[] = {R"({"need_enter_theme": 1})",
                               R"({"list": [{"out_of_coins": 1, "coins": 5, "merge_coins": 5}]})",
                               R"({"list": [{"Cheating": 1, "item_list": [[1]]}]})",
@@ -336,7 +336,7 @@ TEST_F(SpinTest, WhatACollectSettlesIsForgotten) {
     EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::COLLECT_COINS, "test", [&] { ++told; });
     LoginControl::getInstance().saveBonus(102, Value::map({{"bonus_id", 7}}));
     runFreeGames(true);
-    ctl->collectCoins(0);
+    ctl->commands().collectCoins(0);
     frames();
     reply(COLLECT_COINS, json::parse(R"({"type": 0, "coins": 500, "rate_us": 1})"));
     EXPECT_EQ(user.serverCoins, 500);
@@ -345,7 +345,7 @@ TEST_F(SpinTest, WhatACollectSettlesIsForgotten) {
     EXPECT_EQ(told, 0);  // the free games still run
 
     runFreeGames(false);
-    ctl->collectCoins(1);
+    ctl->commands().collectCoins(1);
     frames();
     reply(COLLECT_COINS, json::parse(R"({"type": 1})"));
     EXPECT_FALSE(LoginControl::getInstance().getBonus(102));
@@ -359,7 +359,7 @@ TEST_F(SpinTest, TheSlotStandsStillForAVideosGameAndGoesOnWithoutIt) {
     theme->videoGame = [&](const Value& game) { return played.push_back(game), hasGame; };
     const auto grant = [&](bool duringFreeGame = false) {
         runFreeGames(duringFreeGame);
-        ctl->setThemeADFeatureTag(1);
+        ctl->videoGame().setThemeADFeatureTag(1);
         frames();
         return !server.takeCommands().empty();
     };
