@@ -6,6 +6,7 @@
 #include "src/Absent/VideRudiController.h"
 #include "src/Common/GameScene.h"
 #include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/ThemeLoadingView.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/Network/TestServer.h"
 
