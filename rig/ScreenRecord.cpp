@@ -100,17 +100,17 @@ void recordLobby(ScreenRecord& record) {
     }
 }
 
-/// Not the reels; and only what stays: bubbles come and go by themselves.
+/// Not the reels; and only what stays: bubbles, and the list that opens for them, come and go by themselves.
 void recordSlot(ScreenRecord& record) {
-    constexpr int kLooks = 3;
-    constexpr double kBubbleSeconds = 6;
+    constexpr int kLooks = 2;
+    constexpr double kBubbleSeconds = 9;
     for (int look = 0; look < kLooks; ++look) {
+        app().play(kBubbleSeconds);
         ScreenRecord now;
         if (const Node* sidebar = findShown("sidebar")) ScreenWriter(now).write(*sidebar, "slot");
         if (const HeaderWidget* header = getHeader()) ScreenWriter(now).write(*header, "slot");
         if (look == 0) record = now;
         std::erase_if(record, [&](const std::string& line) { return !now.contains(line); });
-        app().play(kBubbleSeconds);
     }
 }
 

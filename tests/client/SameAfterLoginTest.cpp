@@ -89,7 +89,7 @@ TEST_P(MidnightTest, InASlot) {
     goToDay(GetParam() * kDays);
     order("activity off game_master_day");  // the list of slots, which marks them, comes with the lobby
     order("activity off repeat_win_plus");  // it opens when a slot is entered
-    enterSlot(101 + GetParam() % 2);
+    enterSlot(101 + GetParam() % 3);
     passNights([this] { spin(); });  // some offers after big wins open with the next spin
 }
 INSTANTIATE_TEST_SUITE_P(Week, MidnightTest, testing::Range(0, kRotationDays / MidnightTest::kDays));

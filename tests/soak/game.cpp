@@ -16,6 +16,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/libMM.h"
 #include "src/Hosts/Ads/PracticeAds.h"
+#include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
@@ -317,7 +318,8 @@ private:
     /// reply was lost, of which he learns with the login, or when an activity ends or he changes something meanwhile.
     void compareWithLogin() {
         if (!_mayRestart || _hasLostReplies || _loginDay != _server.today()) return;
-        if (ScreenControl::getInstance().isPortrait) return;  // the game starts sideways
+        if (ScreenControl::getInstance().isPortrait) return;            // the game starts sideways
+        if (CouponController::getInstance().getActiveCouponId()) return;  // he chose it for this visit
         const auto running = [this] { return _server.calendar().running().size(); };
         const size_t activities = running();
         recordScreens();  // some things show when the store has been opened once
