@@ -97,7 +97,7 @@ float longestWord(const std::vector<Unit>& units, bool keepsKatakana) {
     return longest;
 }
 
-/// The least width that needs no more lines and breaks no word: centred lines of much the same length.
+/// The least width that needs no more lines and breaks no word: lines of much the same length.
 void balanceLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts) {
     static thread_local std::vector<size_t> tried;
     breakLines(units, widest, tried, true);
@@ -169,7 +169,8 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
             x += advance;
         }
         breakLines(units, widest, starts);
-        if (starts.size() > 1 && style.across == Align::Center) balanceLines(units, widest, starts);
+        const bool isCentred = style.across == Align::Center;
+        if (isCentred ? starts.size() > 1 : starts.size() == 2) balanceLines(units, widest, starts);
         for (size_t line = 0; line < starts.size(); ++line) {
             const bool isLast = line + 1 == starts.size();
             endLine(starts[line], isLast ? units.size() : starts[line + 1], !isLast);
