@@ -63,7 +63,7 @@ TEST_F(ActivityRegistryTest, EveryIdOfAnEntryLeadsToIt) {
 }
 
 TEST_F(ActivityRegistryTest, TitlesAreOneLineInThePlayersLanguage) {
-    EXPECT_EQ(registry().find("tower_booster1")->title(), "Cash Tower Booster");
+    EXPECT_EQ(registry().find("tower_booster1")->title(), "Tower Booster");
     LanguageController::getInstance().setLanguageKey(LANGUAGE::GERMAN);
     EXPECT_EQ(registry().find("tower_booster1")->title(), "MÜNZTURM-BOOSTER");
     EXPECT_EQ(registry().find("multi_share_invite2")->title(), "MEHR FREUNDE EINLADEN");
