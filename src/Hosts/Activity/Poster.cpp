@@ -8,7 +8,6 @@
 #include "src/UI/CreatorUI/NodeAt.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cmath>
 
 namespace ravo::poster {
@@ -42,14 +41,15 @@ Node& addPicture(Node& parent, const std::string& name, float width, Vec2 at, Co
 
 std::string motifName(const ActivityLook& look) { return "motif_" + (look.motif == "slot" ? "sevens" : look.motif); }
 
-/// Breaks at the space nearest to the middle.
+/// Breaks at the space, or behind the hyphen, that is nearest to the middle.
 std::string onTwoLines(std::string text) {
+    constexpr std::string_view kBreaks = " -";
     const auto fromMiddle = [&](size_t place) { return std::abs(2 * static_cast<int>(place) - std::ssize(text)); };
-    size_t best = text.find(' ');
-    for (size_t space = best; space != text.npos; space = text.find(' ', space + 1))
-        if (fromMiddle(space) < fromMiddle(best)) best = space;
-    if (best != text.npos) text[best] = '\n';
-    return text;
+    size_t best = text.find_first_of(kBreaks);
+    for (size_t place = best; place != text.npos; place = text.find_first_of(kBreaks, place + 1))
+        if (fromMiddle(place) < fromMiddle(best)) best = place;
+    if (best == text.npos) return text;
+    return text[best] == ' ' ? text.replace(best, 1, "\n") : text.insert(best + 1, "\n");
 }
 
 }
@@ -95,7 +95,12 @@ Own<Node> makeMotif(const ActivityLook& look, float side, std::optional<int> the
 
 std::string inCapitals(std::string_view title) {
     std::string capitals(title);
-    for (char& letter : capitals) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    bool isAccented = false;  // the second byte of a letter like "ü"
+    for (char& letter : capitals) {
+        const auto byte = static_cast<unsigned char>(letter);
+        if (isAccented ? byte >= 0xA0 && byte < 0xBF && byte != 0xB7 : byte >= 'a' && byte <= 'z') letter -= 'a' - 'A';
+        isAccented = byte == 0xC3;
+    }
     return capitals;
 }
 
