@@ -173,6 +173,24 @@ TEST_F(SameAfterLoginTest, AnActivityThatEndsLeavesTheScreenAtOnce) {
     }
 }
 
+TEST_F(SameAfterLoginTest, NewsThatWereLostWithAKeepAliveComeWithTheNext) {
+    order("off calendar");
+    settle();
+    for (const char* fault : {"cut after", "nonsense", "late 3"}) {
+        SCOPED_TRACE(fault);
+        for (const char* change : {"on", "off"}) {
+            order(fmt::format("activity {} store_coupon", change));
+            order(fmt::format("{} keepalive", fault));
+            play(30);
+            EXPECT_EQ(shown("card_store_coupon") != nullptr, change == std::string("on"));
+        }
+    }
+    order("activity on store_coupon");
+    order("cut after keepalive");
+    play(30);
+    step("expect login-same");
+}
+
 // ---- Purchases ----
 
 struct PurchasedTest : SameAfterLoginTest, testing::WithParamInterface<int> {
