@@ -11,8 +11,8 @@ namespace ravo {
 
 namespace {
 
-/// A slot tells its features itself what a spin has changed, when the reels have stopped.
-constexpr std::string_view kPlayCommands[] = {ENTER_THEME, BATCH_SPIN, COLLECT_COINS};
+/// A slot tells its features itself what a spin has changed, when the reels have stopped. Meters show the jackpots.
+constexpr std::string_view kPlayCommands[] = {ENTER_THEME, BATCH_SPIN, COLLECT_COINS, JACKPOT_DATA};
 /// They differ each time, and meters show them.
 constexpr std::string_view kRunningBlocks[] = {"time", "coins", "chips", "chips_at", "daily_slot", "refresh_jackpot"};
 
@@ -52,7 +52,9 @@ void ScreenRefresh::takeReply(std::string_view command, const Value& reply) {
 }
 
 void ScreenRefresh::refresh() {
-    for (const ScreenPart part : std::exchange(_marked, {}))
+    std::set<ScreenPart> marked = std::exchange(_marked, {});
+    if (marked.contains(ScreenPart::Footer)) marked.erase(ScreenPart::FooterBadges);  // new entries have theirs
+    for (const ScreenPart part : marked)
         if (const auto build = _builders[part]) guard("screen refresh", build);
 }
 

@@ -19,10 +19,11 @@
 namespace ravo {
 
 enum class ScreenPart {
-    Cards,    ///< the lobby's row
-    Footer,   ///< the entries at the lobby's foot
-    Hall,     ///< the events hall, while it is open
-    Sidebar,  ///< a slot's icons
+    Cards,         ///< the lobby's row
+    Footer,        ///< the entries at the lobby's foot
+    FooterBadges,  ///< only what stands on them: locks, progress, badges and timers
+    Hall,          ///< the events hall, while it is open
+    Sidebar,       ///< a slot's icons
 };
 
 class ScreenRefresh : public Single<ScreenRefresh> {
