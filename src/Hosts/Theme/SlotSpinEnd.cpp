@@ -72,7 +72,7 @@ void SlotSpinEnd::spin_end() {
 
 void SlotSpinEnd::releaseLobby() {
     _theme->unlockLobbyBtn();
-    _theme->setDelayToFadeOutLoopMusic();
+    _theme->sounds().setDelayToFadeOutLoopMusic();
 }
 
 void SlotSpinEnd::dealStateWithFinishSpin(bool isCollectFreeSpin) {
