@@ -19,7 +19,9 @@ const Value& last(const Value& ledger) { return ledger[static_cast<int64_t>(ledg
 }
 
 Payments::Payments(server::GameServer& server, const server::Account& player)
-    : _player(player), _lastBefore{last(player.ledger(kMoneys[0])), last(player.ledger(kMoneys[1]))}, _progressBefore(progress()) {
+    : _player(player),
+      _lastBefore{last(player.ledger(kMoneys[0])), last(player.ledger(kMoneys[1]))},
+      _progressBefore(progress()) {
     server.observe([this](const server::Request& request) { _claims[request.stamp] = claimOf(request); });
 }
 
