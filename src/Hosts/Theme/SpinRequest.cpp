@@ -76,7 +76,7 @@ void ThemeControl::spin() {
 
     isRespin = false;
     spinning = true;
-    needShowRateUs = false;
+    if (!_freeGames.isInFG()) needShowRateUs = false;
     if (_footer) _footer->setPopRateUsFlag(false);
     cleanStatusWithSpin();
     if (stageName == Stage::BaseGame) setTotalWin();

@@ -204,7 +204,10 @@ void ThemeControl::changeScreenAwakeState(bool keepOn) {
 // ---- The end of a spin ----
 
 void ThemeControl::finshSpin() {
-    playRateUs(rets["rate_us"]);
+    if (_freeGames.isInFG())
+        needShowRateUs = needShowRateUs || rets["rate_us"] == 1;  // until he has seen all that he has won
+    else
+        playRateUs(rets["rate_us"]);
     isRespin = false;
     // A wheel or pick game that led to nothing more: what waited for it is paid, and the next spin begins a new sum.
     if (noFeatureLeft()) {
