@@ -48,6 +48,8 @@ Value dataForPictures() {
     Value data = Value::map({{"delay", 0}, {"coins", 1'200'000}, {"chips", 50}, {"index", 1}});
     for (const char* field : {"prize", "prize_data", "prize_info", "rewardInfo"}) data.set(field, prize);
     for (const char* count : {"diff_count", "ticket", "multiple", "points"}) data.set(count, 5);
+    data.set("item_data", Value::map({{"prize", prize}})).set("reward_index", 1);
+    data.set("wheel_list", Value::list({2, 3, 5, 10})).set("win_index", 1);
     return data.set("boost_ratio", 50).set("max_bet", 10'000).set("limit_times", 20);
 }
 

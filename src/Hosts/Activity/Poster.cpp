@@ -99,8 +99,17 @@ Own<Node> makeMotif(const ActivityLook& look, float side, std::optional<int> the
 }
 
 std::string inCapitals(std::string_view title) {
+    constexpr char kLatin = '\xC3';  // the first byte of "ä", whose second is 0x20 above that of "Ä"
     std::string capitals(title);
-    for (char& letter : capitals) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    char last = 0;
+    for (char& letter : capitals) {
+        const char read = letter;
+        if (last != kLatin)
+            letter = static_cast<char>(std::toupper(static_cast<unsigned char>(read)));
+        else if (read >= '\xA0' && read <= '\xBE' && read != '\xB7')
+            letter = static_cast<char>(read - 0x20);
+        last = read;
+    }
     return capitals;
 }
 

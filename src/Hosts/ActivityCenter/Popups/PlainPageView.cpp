@@ -168,7 +168,7 @@ float PlainPageView::heightOfBoard() const {
 }
 
 float PlainPageView::drawText(std::string_view name, const LanguageText& text) {
-    const std::string words = text.text();
+    const std::string words = name == "headline" ? poster::inCapitals(text.text()) : text.text();
     Label& label = nodeAt<Label>(_body, name);
     label.setText(words);
     return words.empty() ? 0 : label.size().height;
@@ -333,6 +333,7 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
     Sprite& icon = nodeAt<Sprite>(cell, "icon");
     icon.setVisible(items.empty());
     const Size iconSize = icon.size();
+    if (words.empty()) icon.setPosition({icon.position().x, 0});
     if (!choice.icon.empty() && icon.setImage("#kit/textures/icons/" + choice.icon + ".png")) icon.setSize(iconSize);
 }
 
