@@ -88,7 +88,7 @@ Value loginPayload(const Value& extra) {
     add(payload, "adid", advertisingId());
     add(payload, "credential", loadCredentialFromCache());
     if (isHuawei())
-        add(payload, "hms_id", LoginControl::getInstance().platform(ACCOUNT_PLATFORM::HUAWEI).getPlayerId());
+        add(payload, "hms_id", LoginControl::getInstance().accounts().platform(ACCOUNT_PLATFORM::HUAWEI).getPlayerId());
     for (const auto& [key, field] : extra.fields()) payload.set(key, field);
     addBuild(payload);
 

@@ -6,7 +6,7 @@
 #include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/HControllers/LabelNumRoll.h"
-#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/SlotDialog.h"
 #include "src/Hosts/Theme/View/SlotMachine.h"
@@ -177,7 +177,7 @@ void LuckyDrumsPickBonus::save() const {
     for (const int number : _opened) opened.push(number);
     record.set("opened", std::move(opened));
     if (!_picks) record.set("end_game", true);
-    LoginControl::getInstance().saveBonus(host.themeCtl().getThemeId(), record);
+    slotRecords().saveBonus(host.themeCtl().getThemeId(), record);
 }
 
 // ---- Who waits long gets a hint; in auto spin the drums open by themselves -----------------------------------------

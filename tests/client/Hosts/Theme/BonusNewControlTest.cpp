@@ -1,6 +1,7 @@
 #include "src/Hosts/Theme/BonusNewControl.h"
 
 #include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "tests/client/Hosts/Theme/SlotRig.h"
 
 namespace ravo {
@@ -19,7 +20,7 @@ struct BonusTheme : TestTheme {
     void cleanBonusSaveData() override { save({}); }
     void overBonusByEndGame(const Value& game) override { said("won " + game["win"].asText()); }
     void dealMusic_ExitBonusGame() override { said("base music"); }
-    void save(const Value& record) const { LoginControl::getInstance().saveBonus(102, record); }
+    void save(const Value& record) const { slotRecords().saveBonus(102, record); }
 };
 
 struct PickGame : ThemeBonusGame {

@@ -1,7 +1,7 @@
 // The bonus game of Night Circus: the server decides what is found, the player where; nothing is lost or paid twice.
 
 #include "src/Common/Tables.h"
-#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "tests/client/Hosts/Theme/MachineRig.h"
 
 namespace ravo {
@@ -23,7 +23,7 @@ struct NightCircusTest : MachineRig {
         ASSERT_TRUE(node) << "no drum " << number;
         tap(*node);
     }
-    Value stored() const { return LoginControl::getInstance().getBonus(102); }
+    Value stored() const { return slotRecords().getBonus(102); }
     std::string sum() const { return drum(1)->parent()->item<Label>("sum.label")->text(); }
 };
 
@@ -67,7 +67,7 @@ TEST_F(NightCircusTest, InAutoSpinTheDrumsOpenByThemselves) {
 TEST_F(NightCircusTest, WhoComesBackFindsTheSameDrumsOpen) {
     const Value game = json::parse(R"({"bonus_id": 3, "picks": [100, 250, 50, 0], "win": 400, "bet": 100})");
     const auto resume = [&](const char* record) {
-        LoginControl::getInstance().saveBonus(102, json::parse(record));
+        slotRecords().saveBonus(102, json::parse(record));
         ctl->open_old_bonus_game(game, Once<>([] {}));
         play(3);
     };
@@ -86,7 +86,7 @@ TEST_F(NightCircusTest, WhoComesBackFindsTheSameDrumsOpen) {
 }
 
 TEST_F(NightCircusTest, AGameThatWasOverIsOnlyPaid) {
-    LoginControl::getInstance().saveBonus(102, json::parse(R"({"bonus_id": 3, "opened": [1], "end_game": true})"));
+    slotRecords().saveBonus(102, json::parse(R"({"bonus_id": 3, "opened": [1], "end_game": true})"));
     ctl->rets = json::parse(R"({"bonus_id": 3, "picks": [0], "win": 400})");
     bool goesOn = false;
     ctl->open_old_bonus_game(ctl->rets, Once<>([&] {

@@ -8,7 +8,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Controllers/SystemController.h"
-#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/Hosts/Theme/SlotRig.h"
@@ -334,7 +334,7 @@ TEST_F(SpinTest, AutoSpinStopsTheReelsByItselfWhereItMay) {
 TEST_F(SpinTest, WhatACollectSettlesIsForgotten) {
     int told = 0;
     EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::COLLECT_COINS, "test", [&] { ++told; });
-    LoginControl::getInstance().saveBonus(102, Value::map({{"bonus_id", 7}}));
+    slotRecords().saveBonus(102, Value::map({{"bonus_id", 7}}));
     runFreeGames(true);
     ctl->collectCoins(0);
     frames();
@@ -342,14 +342,14 @@ TEST_F(SpinTest, WhatACollectSettlesIsForgotten) {
     EXPECT_EQ(user.serverCoins, 500);
     EXPECT_TRUE(ctl->needShowRateUs);
     EXPECT_EQ(ctl->getPopRateUsType(), 0);
-    EXPECT_TRUE(LoginControl::getInstance().getBonus(102));
+    EXPECT_TRUE(slotRecords().getBonus(102));
     EXPECT_EQ(told, 0);  // the free games still run
 
     runFreeGames(false);
     ctl->collectCoins(1);
     frames();
     reply(COLLECT_COINS, json::parse(R"({"type": 1})"));
-    EXPECT_FALSE(LoginControl::getInstance().getBonus(102));
+    EXPECT_FALSE(slotRecords().getBonus(102));
     EXPECT_EQ(told, 1);
 }
 
