@@ -68,6 +68,7 @@ struct ActivityConfigEntry : ActivityRules {
     bool client_dialog = false;  ///< popup_dialog and levelup_dialog name classes of the client, not of the package
     bool no_eao = false;         ///< the popup's layout has no variant for the events-and-offers hall
     LeadsTo leadsTo = LeadsTo::Nowhere;
+    bool isOffer = false;  ///< it sells something, or makes what the store sells better
 
     // A card that the client places itself.
     std::optional<int> pos;  ///< the last ad column that it may take, from 1

@@ -91,6 +91,12 @@ TEST_F(ActivityRegistryTest, EachActivityOfTheRotationHasAPictureOfItsOwn) {
     }
 }
 
+TEST_F(ActivityRegistryTest, TheHallListsDealsAndSalesAmongTheOffers) {
+    const server::Tables tables("");
+    for (const char* lane : {"calendar/deals", "calendar/sales"})
+        for (const auto& [name, row] : tables.table(lane).fields()) EXPECT_TRUE(registry().find(name)->isOffer) << name;
+}
+
 TEST_F(ActivityRegistryTest, ConstantsOfARowAnswerLikeRules) {
     const ActivityConfigEntry plain = readSale("{}").at(0);
     EXPECT_EQ(plain.resource_key, "sale");
