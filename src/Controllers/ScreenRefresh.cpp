@@ -1,6 +1,7 @@
 #include "src/Controllers/ScreenRefresh.h"
 
 #include "engine/base/Guard.h"
+#include "engine/scene/Input.h"
 #include "src/Event/EventCenter.h"
 #include "src/Network/Socket.h"
 
@@ -29,7 +30,7 @@ void ScreenRefresh::load() {
 }
 
 void ScreenRefresh::mark(ScreenPart part) {
-    if (_marked.empty()) app().scheduler().once(0, [this] { refresh(); });
+    if (_marked.empty()) refreshInNextFrame();
     _marked.insert(part);
 }
 
@@ -51,7 +52,13 @@ void ScreenRefresh::takeReply(std::string_view command, const Value& reply) {
     if (isNews) markAll();
 }
 
+void ScreenRefresh::refreshInNextFrame() {
+    app().scheduler().once(0, [this] { refresh(); });
+}
+
 void ScreenRefresh::refresh() {
+    // What the player's finger is on stays there until he lifts it: his tap would be lost.
+    if (app().input().touching()) return refreshInNextFrame();
     std::set<ScreenPart> marked = std::exchange(_marked, {});
     if (marked.contains(ScreenPart::Footer)) marked.erase(ScreenPart::FooterBadges);  // new entries have theirs
     for (const ScreenPart part : marked)

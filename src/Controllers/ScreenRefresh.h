@@ -36,6 +36,7 @@ public:
 
 private:
     void takeReply(std::string_view command, const Value& reply);
+    void refreshInNextFrame();
     void refresh();
 
     std::map<ScreenPart, std::function<void()>> _builders;
