@@ -5,6 +5,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
 #include "src/Common/Music.h"
+#include "src/Common/Nodes.h"
 #include "src/Common/Touch.h"
 #include "src/Include/Screen.h"
 #include "src/UI/Adapt.h"
@@ -102,7 +103,7 @@ void Dialog::windowChanged() {
 
 void Dialog::hideMask(double seconds) {
     if (!_mask) return;
-    _mask->run(action::sequence(action::fadeOut(static_cast<float>(seconds)), action::removeSelf()));
+    fadeAway(*_mask, static_cast<float>(seconds));
     _mask = nullptr;
 }
 

@@ -135,6 +135,7 @@ void PopupController::resetDialog(std::string_view key) {
 
 bool PopupController::mayOpen() const {
     if (isLoginScene()) return false;  // it would cover the buttons that lead into the lobby
+    if (_awaited && !_awaited->mark("isHiding")) return false;
     return !_held && !_spinning && !_opening && _marked.empty() &&
            std::ranges::none_of(_shown, [](const Shown& each) { return each.queued; });
 }
@@ -205,6 +206,8 @@ void PopupController::setHideKey(std::string_view key) {
         _shown, [&](const Shown& each) { return each.keepsQueue && (each.layout == key || each.key == key); });
     late != _shown.end() ? finish(late->id) : showPopupDialog();
 }
+
+void PopupController::waitFor(const Node& show) { _awaited = &show; }
 
 // ---- Dialogs that are open ----
 

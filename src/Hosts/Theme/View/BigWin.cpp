@@ -7,12 +7,14 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
+#include "src/Common/Nodes.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Ads/Interstitials.h"
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/Theme/View/CoinRain.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/Dialog.h"
+#include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -51,6 +53,7 @@ Handle<BigWin> BigWin::open(double coins, double totalBet, std::function<void()>
 
 BigWin::BigWin(double coins, double totalBet, std::function<void()> onTap) : _coins(coins), _bet(totalBet) {
     setName("big_win");
+    popups().waitFor(*this);
     _shade = addChild(std::make_unique<ColorLayer>(Color{10, 2, 30, 255}, app().view().size()));
     _shade->setOpacity(0);
     _shade->run(action::fadeTo(0.3f, 170));
@@ -136,12 +139,12 @@ void BigWin::close() {
     constexpr float kFade = 0.35f;
     removeAllListeners(*this);
     stopActions();
+    fadeAway(*this, kFade);  // first: whoever hears of the end may open a popup
     if (const auto putBack = std::exchange(_putBackMusic, nullptr)) putBack();
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::STOP_BIG_WIN);
     EventCenter::getInstance().removeObject(this);
     if (_offer) _offer->run(action::removeSelf());
     if (!_hadOffer) interstitials().showAdsAfterBigWin();
-    run(action::sequence(action::fadeOut(kFade), action::removeSelf()));
 }
 
 }

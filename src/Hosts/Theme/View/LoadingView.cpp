@@ -7,6 +7,7 @@
 #include "engine/scene/Input.h"
 #include "engine/storage/Files.h"
 #include "src/Common/Music.h"
+#include "src/Common/Nodes.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/Themes.h"
@@ -89,7 +90,7 @@ void LoadingView::update(double seconds) {
 double LoadingView::getEndTime() const { return kStays; }
 
 void LoadingView::hideOnTime(double delay) {
-    run(action::sequence(action::wait(static_cast<float>(delay)), action::fadeOut(kFade), action::removeSelf()));
+    fadeAway(*this, kFade, static_cast<float>(delay));
 }
 
 void LoadingView::setBackLobbyBtnState(bool enabled, bool hidden) {

@@ -94,7 +94,7 @@ void SlotMachine::setBackground(std::string_view image) {
     if (!next) return;
     if (_background) {
         _background->setZOrder(-1);
-        _background->run(action::sequence(action::fadeOut(0.5f), action::removeSelf()));
+        fadeAway(*_background, 0.5f);
     }
     _background = addChild(std::move(next), -2);
     adaptBackground(_background.get());
