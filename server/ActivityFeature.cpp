@@ -15,7 +15,8 @@ using Activity = Commands::Activity;
 
 constexpr const char* kResults = "waiting";          // WaitingResult's field
 constexpr const char* kKnownRuns = "activity_runs";  // by the record's name: {name, start, end, id, fields}
-constexpr const char* kEndedRuns = "ended_runs";     // by the record's name: {run, state}, the last run that is over
+constexpr const char* kEndedRuns = "ended_runs";     // by the record's name: {<start>: {run, state}}
+constexpr size_t kMostEndedRuns = 6;                 // a player may leave an order open through so many
 
 struct NamedRun {
     std::string_view name;
@@ -68,6 +69,29 @@ Value lastingPart(const Value& state, const Activity& activity) {
     return withLastingPart(Value::map(), state, activity);
 }
 
+/// The last runs that are over, each with the record as it has left it: their orders may still come.
+Value& endedRuns(Request& request, const std::string& name) {
+    Value& runs = request.record(kEndedRuns).edit(name);
+    if (runs.has("run")) runs = Value::map().set(startOf(runs["run"]), runs);  // older accounts have one
+    return runs;
+}
+
+void keepEndedRun(Request& request, const std::string& name, const Value& run, const Value& state) {
+    Value& runs = endedRuns(request, name);
+    runs.set(startOf(run), Value::map({{"run", run}, {"state", state}}));
+    if (runs.size() <= kMostEndedRuns) return;
+    int64_t oldest = startOf(run);
+    for (const Value& ended : runs.items()) oldest = std::min(oldest, startOf(ended["run"]));
+    runs.erase(std::to_string(oldest));
+}
+
+Value lastEndedRun(Request& request, const std::string& name) {
+    Value last;
+    for (const Value& ended : endedRuns(request, name).items())
+        if (!last || startOf(last) < startOf(ended["run"])) last = ended["run"];
+    return last;
+}
+
 /// `known` is the run that the record belongs to. Without one the record has only what came while the activity was
 /// off, and that waits for the next run.
 void endRun(Request& request, const Activity& activity, const Value& known) {
@@ -84,8 +108,7 @@ void endRun(Request& request, const Activity& activity, const Value& known) {
         for (const std::string& field : activity.lasting)
             if (field != kResults) state.erase(field);
     }
-    if (known && activity.hasOrders)
-        request.record(kEndedRuns).set(activity.skins.front(), Value::map({{"run", known}, {"state", state}}));
+    if (known && activity.hasOrders) keepEndedRun(request, activity.skins.front(), known, state);
     if (isOver) state = lastingPart(state, activity);
 }
 
@@ -127,16 +150,15 @@ using OrderPart = std::function<void(ActivityPlay&, bool isOver)>;
 /// Takes up the record as that run has left it. What the order adds is owed at once, or kept for the next run.
 void playInEndedRun(Request& request, const Activity& activity, const Value& run, const OrderPart& part) {
     const std::string& name = activity.skins.front();
-    const Value ended = request.record(kEndedRuns)[name];
-    const Value left = startOf(ended["run"]) == startOf(run) ? ended["state"] : Value::map();
+    const Value left = endedRuns(request, name)[startOf(run)]["state"];
     Value& state = request.record(name);
-    const Value before = std::exchange(state, withLastingPart(left, state, activity));
+    const Value before = std::exchange(state, withLastingPart(left ? left : Value::map(), state, activity));
     ActivityPlay play{request, state, readSkin(run, activity), readRun(request, run)};
     part(play, true);
     Owed owed(request, name);
     if (!activity.showsResults) owed.takeResults(state);
     for (const auto& debt : activity.debts) owed.add(debt(play));
-    request.record(kEndedRuns).set(name, Value::map({{"run", run}, {"state", state}}));
+    keepEndedRun(request, name, run, state);
     state = withLastingPart(before, state, activity);
 }
 
@@ -269,8 +291,8 @@ void ActivityFeature::sell(int offer, std::function<void(ActivityPlay&, Sale&)> 
     _commands.shop().addOffer(offer, [skins = _skins, seller = std::move(seller)](Request& request, Sale& sale) {
         const std::string& record = skins.front();
         open(request, skins);  // it may have ended a moment ago
-        const Value& ended = request.record(kEndedRuns)[record];
-        if (ended && !sale.runs.has(record)) sale.runs.set(record, ended["run"]);
+        const Value last = sale.runs.has(record) ? Value() : lastEndedRun(request, record);
+        if (last) sale.runs.set(record, last);
         if (seller) playOrder(request, skins, sale, [&](ActivityPlay& play, bool) { seller(play, sale); });
     });
 }

@@ -57,8 +57,7 @@ private:
     std::map<int64_t, Value> _sent, _blocksSent;
 };
 
-/// The calendar as one player has it. The level of his login counts, because many activities send their records only
-/// then.
+/// The calendar as one player has it: activities from his level on.
 class PlayersCalendar {
 public:
     /// As it is now, or was when he paid for an order: Sale::time.

@@ -26,7 +26,8 @@ enum Source {
 constexpr int kDailyCap = 240, kFirstLevel = 4;
 constexpr int kVideoSlot = 102, kFreeGames = 5;
 constexpr int kSpinsForTip = 30;
-constexpr int kLosingStreak = 10;  // the video gives back what they cost
+constexpr int kLosingStreak = 10;
+constexpr int kRestoredPercent = 50;  // of the streak, counted at its lowest bet: the last alone may be a high one
 
 struct BigWinTier {
     int bets, percent;
@@ -112,11 +113,12 @@ void offerAfterSpin(Request& request, const Spin& spin, Value& result) {
     };
     const bool hasFeature = result.has("free_spins") || result.has("bonus_game") || result.has("jackpot_win");
     const bool isLost = spin.win == 0 && !hasFeature;
-    record.set("losses", isLost ? record["losses"].asInt() + 1 : 0);
-    record.set("lost", isLost ? record["lost"].asInt() + spin.bet : 0);
+    const int64_t losses = record["losses"].asInt();
+    record.set("lowest_lost", losses ? std::min(record["lowest_lost"].asInt(spin.bet), spin.bet) : spin.bet);
+    record.set("losses", isLost ? losses + 1 : 0);
     if (record["losses"].asInt() >= kLosingStreak) {
-        offer("restore_adv", record["lost"].asInt());
-        record.set("losses", 0).set("lost", 0);
+        offer("restore_adv", record["lowest_lost"].asInt() * kLosingStreak * kRestoredPercent / 100);
+        record.set("losses", 0);
     }
     for (const BigWinTier& tier : kBigWinTiers) {
         if (hasFeature || spin.win < spin.bet * tier.bets) continue;

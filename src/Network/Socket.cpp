@@ -209,6 +209,16 @@ void Socket::reSendUnfinishedMsg() {
     sendHeldBack();
 }
 
+/// What could not be read may have been their answer. Once for each, or nonsense would bring more of it.
+void Socket::askAgain() {
+    if (!loginHook().isLogining()) return;
+    for (Sent& sent : _unanswered) {
+        if (sent.message[2].has("resend")) continue;
+        sent.message.edit(2).set("resend", 1);
+        _socket.sendTable(sent.message);
+    }
+}
+
 void Socket::clearUnfinishedMsg() {
     _unanswered.clear();
     dropHeldBack("clear");
@@ -244,6 +254,7 @@ void Socket::oncmd(const Value& message) {
     const std::string cmd = message[0].isText() ? message[0].asText() : std::string();
     if (!message.isList() || cmd.empty()) {
         ++_repliesInDoubt;
+        askAgain();
         return dataError("dequeueUnsendMsg1", message);
     }
     if (meta && !meta.isMap()) dataError("dequeueUnsendMsg1", message);

@@ -130,6 +130,7 @@ private:
     void holdBack(Request request, std::string_view why);
     void sendHeldBack();
     void dropHeldBack(std::string_view why, int64_t exceptUser = 0);
+    void askAgain();
     void clearAnswered(std::string_view cmd, int64_t timestamp);
     void oncmd(const Value& message);
     void checkOrder(int64_t stamp);

@@ -159,6 +159,19 @@ TEST_P(ActivityChangeTest, InASlot) {
 }
 INSTANTIATE_TEST_SUITE_P(Part, ActivityChangeTest, testing::Range(0, ActivityChangeTest::kParts));
 
+/// Between two heartbeats, too.
+TEST_F(SameAfterLoginTest, AnActivityThatEndsLeavesTheScreenAtOnce) {
+    order("off calendar");
+    settle();
+    for (const int seconds : {21, 24, 27, 30}) {
+        order(fmt::format("activity on store_coupon for {}", seconds));
+        hearServer();
+        EXPECT_TRUE(shown("card_store_coupon"));
+        play(seconds + 1.5);
+        EXPECT_FALSE(shown("card_store_coupon")) << seconds;
+    }
+}
+
 // ---- Purchases ----
 
 struct PurchasedTest : SameAfterLoginTest, testing::WithParamInterface<int> {

@@ -54,23 +54,23 @@ std::vector<Debt> readDebts() {
 }
 
 struct Creditor : Customer {
-    /// Between paying for what he buys and collecting it so many seconds pass.
-    explicit Creditor(const Debt& debt, double secondsToCollect = 0) : debt(debt) {
-        for (const std::string& activity : debt.activities)
-            order("activity on " + activity + " for " + std::to_string(kRunSeconds));
-        player.logIn();
+    /// Between paying for what he buys and collecting it pass so many runs, in which he plays on.
+    explicit Creditor(const Debt& debt, int runsToCollect = 0) : debt(debt) {
+        beginRun();
         for (const std::string& each : debt.orders) order(each);
         player.logIn();
         std::vector<Value> paid;
         for (const std::string& each : debt.bought) {  // "20020 at $1.99"
             const std::vector<std::string> words = split(each, " at $");
             paid.push_back(pay(std::atoi(words[0].c_str()), std::atof(words[1].c_str())));
-            if (secondsToCollect == 0) Customer::collect(paid.back());
+            if (runsToCollect == 0) Customer::collect(paid.back());
         }
-        if (secondsToCollect > 0) {
-            server.advanceClock(secondsToCollect);
+        for (int run = 1; run <= runsToCollect; ++run) {
+            server.advanceClock(kRunSeconds + 1);
+            if (run < runsToCollect) beginRun();
+        }
+        if (runsToCollect > 0)
             for (const Value& each : paid) Customer::collect(each);
-        }
         for (const std::string& each : debt.askedFirst) ask(each);
         _before = holds();
     }
@@ -117,6 +117,12 @@ struct Creditor : Customer {
     const Debt& debt;
 
 private:
+    void beginRun() {
+        for (const std::string& activity : debt.activities)
+            order("activity on " + activity + " for " + std::to_string(kRunSeconds));
+        player.logIn();
+    }
+
     std::map<std::string, int64_t> _before;
 };
 
@@ -147,16 +153,21 @@ TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
 }
 
 TEST(OwedTest, APurchaseThatIsCollectedAfterTheEndIsWorthAsMuch) {
-    const auto buy = [](const Debt& debt, double secondsToCollect) {
-        Creditor player(debt, secondsToCollect);
+    const auto buy = [](const Debt& debt, int runsToCollect) {
+        Creditor player(debt, runsToCollect);
         player.comeBack(debt.days + kDaysAway);
         player.collectAllThatIsOffered();
         return player.holds();
     };
     for (const Debt& debt : readDebts()) {
         if (debt.bought.empty() || !debt.askedFirst.empty()) continue;
-        std::map<std::string, int64_t> late = buy(debt, kRunSeconds + 1);
-        for (const auto& [kind, amount] : buy(debt, 0)) EXPECT_GE(late[kind], amount) << kind << " of " << debt.name;
+        // The raffle asks the calendar for earlier runs, which forgets those that a test has ordered.
+        const int manyRuns = debt.name == "fortune_raffle" ? 1 : 3;
+        std::map<std::string, int64_t> late = buy(debt, 1), later = buy(debt, manyRuns);
+        for (const auto& [kind, amount] : buy(debt, 0)) {
+            EXPECT_GE(late[kind], amount) << kind << " of " << debt.name << ", after its run";
+            EXPECT_GE(later[kind], amount) << kind << " of " << debt.name << ", two runs later";
+        }
     }
 }
 

@@ -193,6 +193,18 @@ TEST(Slots, JackpotsGoOnGrowingWhileTheServerIsAway) {
 }
 
 /// A player who does anything at any time, on a server that is killed now and then.
+/// Or nine small bets would make a high one free.
+TEST_F(SlotsTest, TheVideoAfterALosingStreakGivesBackHalfOfItsLowestBets) {
+    for (const char* order : {"on ads", "level 20", "coins 100000000"}) ASSERT_TRUE(server.command(order)) << order;
+    const Value bets = player.enter(102)["bet_per_line"];
+    const int64_t lowest = bets[0].asInt(), highest = bets[bets.size() - 1].asInt();
+    ASSERT_LT(lowest, highest);
+    for (int streak = 0; streak < 2; ++streak) {
+        for (int loss = 1; loss < 10; ++loss) EXPECT_FALSE(player.spin("lose", lowest).has("restore_adv"));
+        EXPECT_EQ(player.spin("lose", highest)["restore_adv"], 5 * lowest);
+    }
+}
+
 TEST(Slots, NothingIsPaidTwiceAndNothingIsLost) {
     const TempFolder folder;
     Random random(11);

@@ -33,6 +33,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <random>
 #include <stdexcept>
 
 /// In place of the library's: a copied process has only one thread, and a sound device needs its own.
@@ -56,7 +57,7 @@ struct Interruption {
 
 void leave(Journey&) {
     if (inTheme() && themeCtl())
-        themeCtl()->getHeader()->toLobbyScene();
+        themeCtl()->bars().getHeader()->toLobbyScene();
     else
         LobbyThemeControl::getInstance().enterTheme(101);
 }
@@ -235,14 +236,14 @@ private:
     std::string settle() {
         constexpr double kQuiet = 3, kPatience = 45, kMost = 240;
         double quiet = 0;
-        int turn = 0;
+        int beats = 0;
         for (double waited = 0; waited < kMost; waited += 0.5) {
             const std::string reason = unrest();
             quiet = reason.empty() ? quiet + 0.5 : 0;
             const std::string wrong = difference(_playthrough.account());
             if (quiet >= kQuiet && wrong.empty()) return journey().faults().unexpected();
             if (quiet >= kPatience) return wrong;
-            if (!reason.empty() && ++turn % 2 == 0) windDown(reason, turn / 2);
+            if (!reason.empty() && ++beats % 2 == 0) windDown(reason, beats / 2);
             pass(0.5);
         }
         return "the game does not come to rest: " + unrest();
@@ -256,12 +257,15 @@ private:
             return false;
         };
         if (isLoginScene()) return void(tapFirst({"btn_guest"}));
-        if (topDialog()) {
-            if (turn % 3 == 0) return void(journey().step("back"));
-            if (turn % 3 == 1 && tapFirst({"btn_collect", "collect_btn", "btn_ok", "btn", "btn_close"})) return;
+        if (Dialog* dialog = topDialog()) {
+            _tries = _dialog == dialog ? _tries + 1 : 0;
+            _dialog = dialog;
+            // Leaving comes before other buttons, which may open a payment sheet over and over.
+            if (_tries == 0 && tapFirst({"btn_collect", "collect_btn"})) return;
+            if (_tries == 2 && tapFirst({"btn_close", "btn_cancel", "btn_ok", "btn"})) return;
             const auto targets = touchTargets();
-            if (!targets.empty()) touch(targets[static_cast<size_t>(turn / 3) % targets.size()].at);
-            return;
+            if (_tries < 4 || _tries % 4 == 0 || targets.empty()) return void(journey().step("back"));
+            return touch(targets[_random() % targets.size()].at);
         }
         if (reason == "auto spin") return void(tapFirst({"btn_spin"}));
         if (reason == "the slot plays") {
@@ -344,8 +348,8 @@ private:
             }
         }
         void restore() const {
-            for (const fs::path& file : files())
-                if (!_contents.contains(file)) fs::remove(file);
+            // Written anew: a copy may have ended while two names stood for one file.
+            for (const fs::path& file : files()) fs::remove(file);
             for (const auto& [file, content] : _contents) std::ofstream(file, std::ios::binary) << content;
         }
 
@@ -371,6 +375,9 @@ private:
     const int _count;
     Playthrough _playthrough;
     std::string _place;
+    Handle<Dialog> _dialog;  // that is being closed, and how often that has been tried
+    int _tries = 0;
+    std::minstd_rand _random;  // the same on every run
     int _next = 0, _places = 0, _runs = 0, _faults = 0;
 };
 

@@ -22,7 +22,8 @@ namespace ravo {
 
 class JackpotControl : public Single<JackpotControl>, public Tracked {
 public:
-    JackpotControl();  ///< the heartbeat begins
+    JackpotControl();      ///< the heartbeat begins
+    void keepAliveFunc();  ///< a heartbeat now: something has ended, and its reply says what shows instead
 
     // --- The pools. A level ("grand") has a pool for each of the server's bet tiers.
     void updateJackpot();   ///< asks for them: for those of the slot that is open, or of the lobby
@@ -65,7 +66,6 @@ public:
     void setSelfJackpotNotificationStatus(bool status) { _showedBigWin = status; }
 
 private:
-    void keepAliveFunc();
     void setJackpotData(const Value& jp_data);
     void onWinnerInfo(const Value& info) const;
     void onJackpotWon(const Value& block);

@@ -167,6 +167,13 @@ int64_t ActivityCenterControl::getActivityRealLeftTimeByType(int activity_type, 
     return end - serverSeconds();
 }
 
+bool ActivityCenterControl::hasEndBetween(int64_t after, int64_t until) const {
+    return std::ranges::any_of(_activityData, [&](const auto& record) {
+        const int64_t end = serverSeconds() + getActivityLeftTimeByType(record.first);
+        return after < end && end <= until;
+    });
+}
+
 int64_t ActivityCenterControl::getActivityLeftTimeWebConfig(std::string_view name) const {
     for (const int id : idsOfActivity(name))
         if (const int64_t end = getActivityLeftTimeByTypeWebConfig(id); end > 0) return end;

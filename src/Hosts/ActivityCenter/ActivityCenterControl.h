@@ -83,6 +83,7 @@ public:
     int64_t getActivityRealLeftTimeByType(int activity_type, LeftTimeExtra extra = {}) const;  ///< the server's end
     int64_t getActivityLeftTimeWebConfig(std::string_view name) const;  ///< the end itself, not a span
     int64_t getActivityLeftTimeByTypeWebConfig(int activity_type) const;
+    bool hasEndBetween(int64_t after, int64_t until) const;  ///< one that is scheduled; in server seconds
 
     // Availability.
     virtual bool canPlay(std::string_view name) const;  ///< it runs now; never asks the entry's enable_func

@@ -82,12 +82,14 @@ private:
         std::function<void()> slideFunc;
     };
     void onNewSchedule(bool is_login);
+    void followEnds();  ///< what has ended is to leave the screen before the next heartbeat
     /// Fetches what is missing of a card that the client places, and tells the card when its own package has come.
     void fetchCardPackages(const ActivityConfigEntry& entry) const;
 
     std::vector<AdNode> _advertiseNodeList;
     double _lastSlideTime = 0;  // server milliseconds
     double _scheduleDay = 0;    // of the last schedule
+    int64_t _endsSeen = 0;      // server seconds until which ends have been followed
     bool _isNewUser = false, _isBonusInFooter = false;
 };
 

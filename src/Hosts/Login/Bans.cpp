@@ -1,5 +1,6 @@
-// Players whom the server keeps out.
+#include "src/Hosts/Login/Bans.h"
 
+#include "engine/App.h"
 #include "src/Common/ServerClock.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Login/Records.h"
@@ -12,25 +13,44 @@
 
 namespace ravo {
 
-void LoginControl::setBannedData(const Value& type, const Value& endTs) {
-    _bannedType = smallNumber(type);
-    _bannedTs.reset();
-    if (endTs) _bannedTs = amount(endTs);
+bool Bans::isRefused(const Value& reply) {
+    const Value& frozenUntil = reply["ban_black_status"]["ban_login_ts"];
+    if ((reply.has("banned_type") || frozenUntil) && reply.has("server_time")) {
+        User& user = User::getInstance();
+        user.serverTime = amount(reply["server_time"]);
+        user.serverTime2 = user.serverTime * 1000;
+        user.preLocalTime = app().clock().now() * 1000;
+    }
+    if (reply.has("banned_type")) {
+        setBannedData(reply["banned_type"], reply["banned_ts"]);
+        if (isLongBannedUser() || isShortBannedUser()) {
+            showSuspend();
+            return true;
+        }
+    }
+    if (!frozenUntil || frozenUntil.asNumber() <= getServerTime() / 1000) return false;
+    setBannedData(FrozenLogin, frozenUntil);
+    showSuspend();
+    return true;
 }
 
-double LoginControl::getBannedTsLeftTime() const {
-    return _bannedTs ? *_bannedTs - std::floor(getServerTime() / 1000) : -1;
+void Bans::setBannedData(const Value& type, const Value& endTs) {
+    _type = smallNumber(type);
+    _endTs.reset();
+    if (endTs) _endTs = amount(endTs);
 }
 
-void LoginControl::showSuspend() {
+double Bans::getBannedTsLeftTime() const { return _endTs ? *_endTs - std::floor(getServerTime() / 1000) : -1; }
+
+void Bans::showSuspend() {
     if (_suspendDialog) _suspendDialog->removeFromParent();  // each new connection asks again
     _suspendDialog = openDialog(makeCreatorNode<SuspendDialog>());
 }
 
-void LoginControl::checkIsRestrictUser() {
+void Bans::checkIsRestrictUser() {
     if (!User::getInstance().isRestrict) return;
     sendAction("user_restrict");
-    exitGame();
+    LoginControl::getInstance().exitGame();
 }
 
 }

@@ -1,14 +1,14 @@
-// Whether the player has agreed to the terms and the privacy policy. Some of the older players are asked in a dialog; a
-// new player agrees with his first tap on the loading screen.
+#include "src/Hosts/Login/Consent.h"
 
+#include "engine/App.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Device.h"
 #include "engine/storage/Settings.h"
 #include "src/Absent/WebViewDialog.h"
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
+#include "src/Controllers/Download/Downloader.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Login/Records.h"
 #include "src/Hosts/Login/View/PrivacyPolicyDialog.h"
 #include "src/Model/User.h"
@@ -26,85 +26,8 @@ const Package kPackage{DOWNLOAD_TYPE::SYSTEM, "privacy_policy"};
 /// A debug build can make everybody one of those who are asked.
 bool isForced() { return state().appDebugMode && app().settings().integer("privacy_policy_debug") == 1; }
 
-}
-
-void LoginControl::setPolicyStatus(const Value& reply, bool isLogin) {
-    const int64_t user = User::getInstance().user_id;
-    if (std::exchange(_policyUser, user) != user) _policyStatus.reset();  // that was another player's answer
-    if (isLogin && isForced())
-        _policyStatus = NotAsked;
-    else if (reply.has("policy_status"))
-        _policyStatus = reply["policy_status"].asInt(NotAsked);
-    else
-        return;
-    if (!isLogin || !canShowPolicyDialog()) return;
-    downloader().forceEntranceDownload(kPackage);
-    const std::string suffix = LanguageController::getInstance().getActivityLanguageResSuffix();
-    if (!suffix.empty()) downloader().forceEntranceDownload({kPackage.type, kPackage.key + suffix});
-}
-
-bool LoginControl::isPolicyOldUser() const {
-    const User& user = User::getInstance();
-    return isForced() || (user.user_id && !user.isNewUser && user.user_id % 10 <= 1);
-}
-
-/// Its package may have failed to come with the others: then one more try, and else a plain question.
-void LoginControl::showPrivacyPolicy() {
-    if (_policyDialog || std::exchange(_fetchingPolicy, true)) return;
-    const auto show = [this](bool hasPackage) {
-        _fetchingPolicy = false;
-        if (_policyDialog || !canShowPolicyDialog()) return;
-        if (hasPackage)
-            _policyDialog = openDialog(makeCreatorNode<PrivacyPolicyDialog>());
-        else
-            _policyDialog =
-                CommonPopController::getInstance().showCommonSmallPop1({.title = {"LOGIN.policy_title"},
-                                                                        .content = {"LOGIN.policy"},
-                                                                        .btnLabel = {"LOGIN.agree"},
-                                                                        .btnFunc = [this] { agreePolicyOldUser(); },
-                                                                        .noClose = true});
-    };
-    if (downloader().needDownload(kPackage))
-        downloader().download(kPackage, show);
-    else
-        show(true);
-}
-
-// ---- Agreeing ----
-
-void LoginControl::agreePolicy() {
-    if (User::getInstance().isNewUser) agree();
-}
-
-void LoginControl::agreePolicyOldUser() {
-    if (isPolicyOldUser()) agree();
-}
-
-void LoginControl::agree() {
-    const int64_t user = User::getInstance().user_id;
-    if (!user || hasAgreePrivacyPolicy()) return;
-    sendUpdatePolicyInfo(Agreed);
-    onPrivacyPolicy(true, user);
-    onTermOfService(true, user);
-}
-
-void LoginControl::sendUpdatePolicyInfo(int status) {
-    potp().send("update_policy_info", Value::map({{"policy_status", status}}), true);
-    _policyStatus = status;
-}
-
-void LoginControl::onUpdatePolicyInfo(const Value& reply) {
-    if (!reply.has("policy_status")) return;
-    setPolicyStatus(reply);
-    EventCenter::getInstance().pushEvent(EVENTNAMES::PRIVACY_POLICY::STATUS_CHANGE);
-}
-
-// ---- The record that a service outside keeps ----
-
-void LoginControl::onPrivacyPolicy(bool agreed, int64_t userId) { postConsent("privacy", agreed, userId); }
-void LoginControl::onTermOfService(bool agreed, int64_t userId) { postConsent("terms", agreed, userId); }
-
-void LoginControl::postConsent(std::string_view document, bool agreed, int64_t userId) {
+/// Into the record that a service outside keeps.
+void postConsent(std::string_view document, bool agreed, int64_t userId) {
     if (state().consentServer.empty()) return;
     const Config& config = Config::getInstance();
     const std::pair<const char*, std::string> fields[] = {
@@ -124,20 +47,96 @@ void LoginControl::postConsent(std::string_view document, bool agreed, int64_t u
                        .headers = {{"Content-Type", "application/x-www-form-urlencoded"}}});
 }
 
-// ---- The pages themselves ----
-
-void LoginControl::openTermsOfServiceUrl() { openLegalPage("terms"); }
-void LoginControl::openPrivacyPolicyUrl() { openLegalPage("privacy"); }
-void LoginControl::openResponsibleGamingUrl() { openLegalPage("responsible-gaming"); }
-void LoginControl::openExclusionsUrl() { openLegalPage("exclusions", false); }
-
 /// Some builds must not lead out of the app.
-void LoginControl::openLegalPage(std::string_view page, bool mayStayInside) {
+void openLegalPage(std::string_view page, bool mayStayInside = true) {
     const std::string url = Config::getInstance().text(page, state().consentServer + "/" + std::string(page));
     if (mayStayInside && isUrlForbidden())
         WebViewDialog::getInstance().show(url);
     else
         app().device().openLink(url);
 }
+
+}
+
+void Consent::setPolicyStatus(const Value& reply, bool isLogin) {
+    const int64_t user = User::getInstance().user_id;
+    if (std::exchange(_user, user) != user) _status.reset();  // that was another player's answer
+    if (isLogin && isForced())
+        _status = NotAsked;
+    else if (reply.has("policy_status"))
+        _status = reply["policy_status"].asInt(NotAsked);
+    else
+        return;
+    if (!isLogin || !canShowPolicyDialog()) return;
+    downloader().forceEntranceDownload(kPackage);
+    const std::string suffix = LanguageController::getInstance().getActivityLanguageResSuffix();
+    if (!suffix.empty()) downloader().forceEntranceDownload({kPackage.type, kPackage.key + suffix});
+}
+
+bool Consent::isPolicyOldUser() const {
+    const User& user = User::getInstance();
+    return isForced() || (user.user_id && !user.isNewUser && user.user_id % 10 <= 1);
+}
+
+/// Its package may have failed to come with the others: then one more try, and else a plain question.
+void Consent::showPrivacyPolicy() {
+    if (_dialog || std::exchange(_isFetching, true)) return;
+    const auto show = [this](bool hasPackage) {
+        _isFetching = false;
+        if (_dialog || !canShowPolicyDialog()) return;
+        if (hasPackage)
+            _dialog = openDialog(makeCreatorNode<PrivacyPolicyDialog>());
+        else
+            _dialog =
+                CommonPopController::getInstance().showCommonSmallPop1({.title = {"LOGIN.policy_title"},
+                                                                        .content = {"LOGIN.policy"},
+                                                                        .btnLabel = {"LOGIN.agree"},
+                                                                        .btnFunc = [this] { agreePolicyOldUser(); },
+                                                                        .noClose = true});
+    };
+    if (downloader().needDownload(kPackage))
+        downloader().download(kPackage, show);
+    else
+        show(true);
+}
+
+// ---- Agreeing ----
+
+void Consent::agreePolicy() {
+    if (User::getInstance().isNewUser) agree();
+}
+
+void Consent::agreePolicyOldUser() {
+    if (isPolicyOldUser()) agree();
+}
+
+void Consent::agree() {
+    const int64_t user = User::getInstance().user_id;
+    if (!user || hasAgreePrivacyPolicy()) return;
+    sendUpdatePolicyInfo(Agreed);
+    onPrivacyPolicy(true, user);
+    onTermOfService(true, user);
+}
+
+void Consent::sendUpdatePolicyInfo(int status) {
+    potp().send("update_policy_info", Value::map({{"policy_status", status}}), true);
+    _status = status;
+}
+
+void Consent::onUpdatePolicyInfo(const Value& reply) {
+    if (!reply.has("policy_status")) return;
+    setPolicyStatus(reply);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::PRIVACY_POLICY::STATUS_CHANGE);
+}
+
+void Consent::onPrivacyPolicy(bool agreed, int64_t userId) { postConsent("privacy", agreed, userId); }
+void Consent::onTermOfService(bool agreed, int64_t userId) { postConsent("terms", agreed, userId); }
+
+// ---- The pages themselves ----
+
+void Consent::openTermsOfServiceUrl() { openLegalPage("terms"); }
+void Consent::openPrivacyPolicyUrl() { openLegalPage("privacy"); }
+void Consent::openResponsibleGamingUrl() { openLegalPage("responsible-gaming"); }
+void Consent::openExclusionsUrl() { openLegalPage("exclusions", false); }
 
 }

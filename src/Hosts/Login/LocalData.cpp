@@ -1,16 +1,10 @@
-// What the login keeps for everybody, and what it clears away.
+#include "src/Hosts/Login/LocalData.h"
 
 #include "engine/platform/Device.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
-#include "src/Absent/Facebook.h"
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
-#include "src/Hosts/Login/LoginControl.h"
-#include "src/Hosts/Login/Records.h"
-#include "src/Model/User.h"
-
-#include <fmt/core.h>
 
 #include <ctime>
 
@@ -19,18 +13,18 @@ namespace ravo {
 // ---- The store ----
 
 /// Plain values are written only when they change.
-void LoginControl::saveDBWithKey(std::string_view key, const Value& value) {
+void LocalData::saveDBWithKey(std::string_view key, const Value& value) {
     if (!value.isList() && !value.isMap() && getDBWithKey(key) == value) return;
     _database.set(key, value);
 }
 
-void LoginControl::SavePlayedThemes(const Value& list) {
+void LocalData::SavePlayedThemes(const Value& list) {
     if (list) saveDBWithKey("theme_list_data", list);
 }
 
-Value LoginControl::loadPlayedThemes() const { return _database.get("theme_list_data", Value::list()); }
+Value LocalData::loadPlayedThemes() const { return _database.get("theme_list_data", Value::list()); }
 
-bool LoginControl::isFbIconForceDownload(const std::string& key) {
+bool LocalData::isFbIconForceDownload(const std::string& key) {
     const auto found = _fbIconCache.find(key);
     return found != _fbIconCache.end() && std::exchange(found->second, false);
 }
@@ -52,14 +46,14 @@ std::string localDay(double now) {
 
 }
 
-void LoginControl::recordDownloadFile(const std::string& fileName, int days) {
+void LocalData::recordDownloadFile(const std::string& fileName, int days) {
     constexpr double kDay = 86400;
     Value kept = _database.get(kKeptFiles, Value::map());
     kept.edit(localDay(app().clock().now() + days * kDay)).push(fileName);
     _database.set(kKeptFiles, kept);
 }
 
-void LoginControl::removeExpiredFiles() {
+void LocalData::removeExpiredFiles() {
     const std::string today = localDay(app().clock().now());
     Value kept = _database.get(kKeptFiles);
     const Value all = kept;
@@ -71,7 +65,7 @@ void LoginControl::removeExpiredFiles() {
     if (kept != all) _database.set(kKeptFiles, kept);
 }
 
-void LoginControl::removeUnusedFile(const std::string& fileName) {
+void LocalData::removeUnusedFile(const std::string& fileName) {
     Files& files = app().files();
     if (const std::string path = files.resolve(fileName); !path.empty()) {
         files.remove(path);
@@ -81,18 +75,7 @@ void LoginControl::removeUnusedFile(const std::string& fileName) {
 
 // ---- For support ----
 
-void LoginControl::checkLastDownload() {
-    Settings& settings = app().settings();
-    const int64_t total = settings.integer("login_loading_total"), finish = settings.integer("login_loading_finish");
-    settings.setInteger("login_loading_total", 0);
-    settings.setInteger("login_loading_finish", 0);
-    if (total && finish)
-        sendAction(
-            "login_loading_last",
-            Value::map({{"total", total}, {"finish", finish}, {"isFinish", finish == total ? "true" : "false"}}));
-}
-
-void LoginControl::uploadAbnormalFilesToServer(int64_t userId, const Value& files) {
+void LocalData::uploadAbnormalFilesToServer(int64_t userId, const Value& files) {
     const std::string cache = app().files().writablePath() + Config::getInstance().cachedir();
     Settings& settings = app().settings();
     for (const Value& file : files.items()) {
@@ -101,14 +84,6 @@ void LoginControl::uploadAbnormalFilesToServer(int64_t userId, const Value& file
         settings.setInteger(name, 1);
         if (!path.empty()) sendFileToServer(userId, name, path);
     }
-}
-
-// ---- The end ----
-
-void LoginControl::exitGame() {
-    addNotications();
-    Facebook::getInstance().eventFlush();
-    app().quit();
 }
 
 }

@@ -10,10 +10,12 @@ namespace ravo {
 
 void loadLogin() {
     LoginControl::getInstance();
-    systems().addRoutes({{"update_policy_info", reply(&LoginControl::onUpdatePolicyInfo)}});
+    systems().addRoutes({{"update_policy_info", [](const Value& reply) {
+                              LoginControl::getInstance().consent().onUpdatePolicyInfo(reply);
+                          }}});
     popups().mergePopupConfig({{"update", {popup<UpdateDialog>, {}}}});
     LobbyThemeControl::getInstance().addEnterHandler("package_update", [](const Value&, Once<> next) {
-        const bool forced = LoginControl::getInstance().isForceUpdate();
+        const bool forced = LoginControl::getInstance().updateCheck().isForceUpdate();
         popups().popupDialogDirectly("update", Value::map({{"isForce", forced}}), std::move(next));
     });
 }

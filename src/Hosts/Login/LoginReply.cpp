@@ -1,18 +1,14 @@
-// The answer to "login". The order of the steps is fixed: the lobby is asked for first, so that the server works while
-// the client does; what the last account left is dropped before the player model is filled; the rest reads the model.
+#include "src/Hosts/Login/LoginReply.h"
 
-#include "engine/base/Guard.h"
 #include "engine/storage/Settings.h"
 #include "src/Absent/Adjust.h"
 #include "src/Absent/Facebook.h"
 #include "src/Absent/ImproveController.h"
-#include "src/Absent/ThemePubControl.h"
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/NetworkMonitor.h"
 #include "src/Common/PageIds.h"
-#include "src/Common/ServerClock.h"
 #include "src/Common/SettingControl.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/DeepLink/DeepLinkControl.h"
@@ -22,8 +18,6 @@
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/Ads/ADSControl.h"
-#include "src/Hosts/FeatureController.h"
-#include "src/Hosts/Gift/GiftControl.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Login/Payloads.h"
@@ -31,130 +25,17 @@
 #include "src/Hosts/Login/Records.h"
 #include "src/Include/VersionConfig.h"
 #include "src/Model/Attribution.h"
-#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 
 namespace ravo {
 
-struct LoginControl::Step {
-    const char* name;
-    void (*run)(LoginControl& login, const Value& reply);
-};
+namespace {
 
-std::span<const LoginControl::Step> LoginControl::acceptedSteps() {
-    static constexpr Step kSteps[] = {
-        {"mark",
-         [](LoginControl& login, const Value&) {
-             login._isLogined = login._isLogining = true;
-             login._isReconnecting = false;
-             login._entrance = {};
-             login.setPercent(INIT_PERCENT);
-             stampTime("recv_login");
-         }},
-        {"credential",
-         [](LoginControl&, const Value& reply) {
-             if (const std::string credential = reply["credential"].asText(); !credential.empty())
-                 saveCredentialToCache(credential);
-         }},
-        {"enter lobby",
-         [](LoginControl&, const Value&) { LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Login); }},
-        {"profile",
-         [](LoginControl&, const Value& reply) {
-             if (reply.has("facebook_id")) Facebook::getInstance().setDesciptionData();
-         }},
-        {"reset", [](LoginControl& login, const Value&) { login.resetControl(); }},
-        {"player", [](LoginControl&, const Value& reply) { User::getInstance().oncmd(LOGIN, reply); }},
-        {"accounts elsewhere",
-         [](LoginControl& login, const Value& reply) {
-             if (const auto platform = std::exchange(login._connected, {})) login.checkPlatformId(*platform, reply);
-         }},
-        {"record", [](LoginControl& login, const Value& reply) { login.recordLogin(reply); }},
-        {"consent", [](LoginControl& login, const Value& reply) { login.setPolicyStatus(reply, true); }},
-        {"packages",
-         [](LoginControl& login, const Value&) {
-             if (login.inLoadingViewTestGroup()) login.downloadEntrance();
-         }},
-        {"after login",
-         [](LoginControl& login, const Value& reply) {
-             app().scheduler().cancel(login._afterLogin);
-             login._afterLogin = app().scheduler().once(
-                 &login, 5, [&login, report = reply["fb_token"].asInt() == 1] { login.afterLogin(report); });
-         }},
-        {"purchases", [](LoginControl&, const Value& reply) { PurchaseControl::getInstance().onLogin(reply); }},
-        {"new player",
-         [](LoginControl&, const Value&) {
-             if (User::getInstance().isNewUser) activityLobby().setNewUserDisplayActivity();
-         }},
-        {"lobby entry", [](LoginControl& login, const Value& reply) { login.queueLobbyEntry(reply); }},
-        {"time zone", [](LoginControl&, const Value&) { registerTimeZone(); }},
-        {"update", [](LoginControl& login, const Value& reply) { login.takeUpdateTable(reply); }},
-        {"marketing", [](LoginControl& login, const Value& reply) { login.tellMarketing(reply); }},
-        {"loading image",
-         [](LoginControl& login, const Value& reply) { login.setLoadingImage(reply["loadingimage"]); }},
-        {"notifications",
-         [](LoginControl& login, const Value&) {
-             const bool isFirst = login.checkIsNewDevice();
-             app().scheduler().once(&login, 2, [&login, isFirst] { login.reportNotificationStatus(isFirst); });
-         }},
-        {"files",
-         [](LoginControl& login, const Value&) {
-             login.removeExpiredFiles();
-             const int64_t user = User::getInstance().user_id;
-             login.uploadAbnormalFilesToServer(user, Config::getInstance().all()["upload_files"][std::to_string(user)]);
-         }},
-        {"network",
-         [](LoginControl&, const Value&) {
-             if (Value status = NetworkMonitor::getInstance().getNetStatus())
-                 libDebug::reportClientAction(REPORT_CLIENT_ACTION::NET_STATUS,
-                                              std::move(status.set("msg", "report_net_status")));
-         }},
-    };
-    return kSteps;
-}
-
-void LoginControl::onLogin(const Value& reply) {
-    send_codeInfo(Splunk_Type::RECORD, Value::map({{"current", "login_received"}, {"is_launch", 1}}));
-    state().appStartProgress = AppStartProgress::Login_Success;
-    if (isPutOff(reply, "delay_login")) return;
-    if (reply.has("new_abtest")) {
-        LobbyThemeControl::getInstance().setADTestData(reply["new_abtest"]);
-        ThemePubControl::getInstance().setABTestData(reply["new_abtest"]);
-    }
-    if (isRefused(reply)) return;
-    for (const Step& step : acceptedSteps()) guard(step.name, [&] { step.run(*this, reply); });
-}
-
-/// A banned player stays where he is, and is told why.
-bool LoginControl::isRefused(const Value& reply) {
-    const Value& frozenUntil = reply["ban_black_status"]["ban_login_ts"];
-    if ((reply.has("banned_type") || frozenUntil) && reply.has("server_time")) {
-        User& user = User::getInstance();
-        user.serverTime = amount(reply["server_time"]);
-        user.serverTime2 = user.serverTime * 1000;
-        user.preLocalTime = app().clock().now() * 1000;
-    }
-    if (reply.has("banned_type")) {
-        setBannedData(reply["banned_type"], reply["banned_ts"]);
-        if (isLongBannedUser() || isShortBannedUser()) {
-            showSuspend();
-            return true;
-        }
-    }
-    if (!frozenUntil || frozenUntil.asNumber() <= getServerTime() / 1000) return false;
-    setBannedData(FrozenLogin, frozenUntil);
-    showSuspend();
-    return true;
-}
-
-void LoginControl::recordLogin(const Value& reply) {
+void recordLogin(const Value& reply) {
     const int tracking = Adjust::getInstance().getAdvertisingTrackingStatus();
     ImproveController::getInstance().setAdTrackStatus(tracking);
     if (isFacebook() && isCompatible(294)) Facebook::getInstance().getPayload();
-
-    _isGuest = true;
-    for (const char* id : {"facebook_id", "apple_id", "hms_id", "android_id"})
-        if (!reply[id].asText().empty()) _isGuest = false;
 
     Value extra;
     if (isWinRT()) {
@@ -187,7 +68,17 @@ void LoginControl::recordLogin(const Value& reply) {
 
 // ---- What the player is shown in the lobby ----
 
-void LoginControl::queueLobbyEntry(const Value& reply) {
+void queueNotification() {
+    const Value pair = DeepLinkControl::getInstance().getNotificationData();
+    if (pair.empty()) return;
+    const PushReward kind = pushReward(pair[0]);
+    LobbyThemeControl::getInstance().addEnterHandleData(kind == PushReward::Recall  ? "regression_notification"
+                                                        : kind == PushReward::Email ? "collect_user_email"
+                                                                                    : "broadcast_gift",
+                                                        pair);
+}
+
+void queueLobbyEntry(const Value& reply) {
     queueNotification();
     if (Value reward = reply["login_reward"])
         User::getInstance().onIab_verify(std::move(reward.set("isLoginReward", 1)));
@@ -199,19 +90,9 @@ void LoginControl::queueLobbyEntry(const Value& reply) {
     lobby.setHandleBDialog();
 }
 
-void LoginControl::queueNotification() {
-    const Value pair = DeepLinkControl::getInstance().getNotificationData();
-    if (pair.empty()) return;
-    const PushReward kind = pushReward(pair[0]);
-    LobbyThemeControl::getInstance().addEnterHandleData(kind == PushReward::Recall  ? "regression_notification"
-                                                        : kind == PushReward::Email ? "collect_user_email"
-                                                                                    : "broadcast_gift",
-                                                        pair);
-}
-
 // ---- Who else wants to know ----
 
-void LoginControl::tellMarketing(const Value& reply) {
+void tellMarketing(const Value& reply) {
     ADSControl::getInstance().updateUserType();
     ADSControl::getInstance().setADGameMasterInfo(reply);
     // In the current scene's group.
@@ -223,8 +104,8 @@ void LoginControl::tellMarketing(const Value& reply) {
 }
 
 /// Five seconds later, when the lobby has its own requests behind it.
-void LoginControl::afterLogin(bool reportToken) {
-    if (platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn()) {
+void afterLogin(LoginControl& login, bool reportToken) {
+    if (login.accounts().platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn()) {
         Facebook::getInstance().getMe();
         Facebook::getInstance().requestFriends();
         if (reportToken) Facebook::getInstance().reportToken();
@@ -236,7 +117,7 @@ void LoginControl::afterLogin(bool reportToken) {
     if (isIOS() && went) settings.setText("saved_fcm_token", token);
 }
 
-void LoginControl::reportNotificationStatus(bool isFirstLaunch) {
+void reportNotificationStatus(bool isFirstLaunch) {
     Settings& settings = app().settings();
     const int64_t current = SettingControl::getInstance().isOpenNotifStatus() ? 1 : 0;
     const int64_t last = settings.integer("k_last_notif_status", -1);
@@ -247,22 +128,66 @@ void LoginControl::reportNotificationStatus(bool isFirstLaunch) {
     send_codeInfo(Splunk_Type::ACTION, std::move(record));
 }
 
-// ---- What the last account has left ----
-
-void LoginControl::resetControl() {
-    for (const ResetRow& row : _resetList) guard(row.name, row.call);
-    FeatureController::resetAll();
 }
 
-std::vector<std::string_view> LoginControl::resetOrder() const {
-    std::vector<std::string_view> names;
-    for (const ResetRow& row : _resetList) names.push_back(row.name);
-    return names;
-}
-
-void LoginControl::cleanAllDataInstance() {
-    GiftControl::getInstance().removeInstance();
-    LobbyFooterControl::getInstance().removeData();
+std::span<const LoginStep> acceptedLoginSteps() {
+    static constexpr LoginStep kSteps[] = {
+        {"loading", [](LoginControl& login, const Value&) { login.loading().onLogin(); }},
+        {"credential",
+         [](LoginControl&, const Value& reply) {
+             if (const std::string credential = reply["credential"].asText(); !credential.empty())
+                 saveCredentialToCache(credential);
+         }},
+        {"enter lobby",
+         [](LoginControl&, const Value&) { LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Login); }},
+        {"profile",
+         [](LoginControl&, const Value& reply) {
+             if (reply.has("facebook_id")) Facebook::getInstance().setDesciptionData();
+         }},
+        {"reset", [](LoginControl& login, const Value&) { login.resetControl(); }},
+        {"player", [](LoginControl&, const Value& reply) { User::getInstance().oncmd(LOGIN, reply); }},
+        {"accounts elsewhere", [](LoginControl& login, const Value& reply) { login.accounts().onLogin(reply); }},
+        {"record", [](LoginControl&, const Value& reply) { recordLogin(reply); }},
+        {"consent", [](LoginControl& login, const Value& reply) { login.consent().setPolicyStatus(reply, true); }},
+        {"packages",
+         [](LoginControl& login, const Value&) {
+             if (login.loading().inLoadingViewTestGroup()) login.loading().downloadEntrance();
+         }},
+        {"after login",
+         [](LoginControl& login, const Value& reply) {
+             login.setAfterLogin(5, [&login, report = reply["fb_token"].asInt() == 1] { afterLogin(login, report); });
+         }},
+        {"purchases", [](LoginControl&, const Value& reply) { PurchaseControl::getInstance().onLogin(reply); }},
+        {"new player",
+         [](LoginControl&, const Value&) {
+             if (User::getInstance().isNewUser) activityLobby().setNewUserDisplayActivity();
+         }},
+        {"lobby entry", [](LoginControl&, const Value& reply) { queueLobbyEntry(reply); }},
+        {"time zone", [](LoginControl&, const Value&) { registerTimeZone(); }},
+        {"update", [](LoginControl& login, const Value& reply) { login.updateCheck().takeUpdateTable(reply); }},
+        {"marketing", [](LoginControl&, const Value& reply) { tellMarketing(reply); }},
+        {"loading image",
+         [](LoginControl& login, const Value& reply) { login.loading().setLoadingImage(reply["loadingimage"]); }},
+        {"notifications",
+         [](LoginControl& login, const Value&) {
+             const bool isFirst = login.order().checkIsNewDevice();
+             app().scheduler().once(&login, 2, [isFirst] { reportNotificationStatus(isFirst); });
+         }},
+        {"files",
+         [](LoginControl& login, const Value&) {
+             login.localData().removeExpiredFiles();
+             const int64_t user = User::getInstance().user_id;
+             login.localData().uploadAbnormalFilesToServer(
+                 user, Config::getInstance().all()["upload_files"][std::to_string(user)]);
+         }},
+        {"network",
+         [](LoginControl&, const Value&) {
+             if (Value status = NetworkMonitor::getInstance().getNetStatus())
+                 libDebug::reportClientAction(REPORT_CLIENT_ACTION::NET_STATUS,
+                                              std::move(status.set("msg", "report_net_status")));
+         }},
+    };
+    return kSteps;
 }
 
 }

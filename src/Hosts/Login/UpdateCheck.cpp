@@ -1,9 +1,8 @@
-// Which installs the server finds too old: to play at all, or to play the newer slots.
+#include "src/Hosts/Login/UpdateCheck.h"
 
 #include "src/Common/Config.h"
 #include "src/Common/Native.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Hosts/Login/LoginControl.h"
 
 namespace ravo {
 
@@ -27,16 +26,16 @@ std::string column(std::string_view kind) {
 
 }
 
-void LoginControl::takeUpdateTable(const Value& reply) {
-    _update = reply.has("ANDROID_IOS_update") ? reply["ANDROID_IOS_update"] : defaultTable();
+void UpdateCheck::takeUpdateTable(const Value& reply) {
+    _table = reply.has("ANDROID_IOS_update") ? reply["ANDROID_IOS_update"] : defaultTable();
     if (needUpdate()) LobbyThemeControl::getInstance().addEnterHandleData("package_update");
 }
 
-bool LoginControl::needUpdate(bool isTheme) const {
-    const Value& least = _update[column(isTheme ? "theme_" : "version_")];
+bool UpdateCheck::needUpdate(bool isTheme) const {
+    const Value& least = _table[column(isTheme ? "theme_" : "version_")];
     return least && Config::getInstance().versionCode() < least.asNumber();
 }
 
-bool LoginControl::isForceUpdate() const { return _update[column("force_")].asInt() == 1; }
+bool UpdateCheck::isForceUpdate() const { return _table[column("force_")].asInt() == 1; }
 
 }

@@ -8,10 +8,11 @@ namespace ravo {
 
 class SlotRecords : public Single<SlotRecords> {
 public:
-    // A bonus game of the player who is logged in. None ends it.
+    // A game of the player who is logged in. None ends it.
     void saveBonus(int themeId, const Value& game);
     Value getBonus(int themeId) const;
-    static std::string gameKey(std::string_view kind, int themeId);
+    void savePick(int themeId, const Value& game);
+    Value getPick(int themeId) const;
 
     JsonStore store{"spinindex.db"};
 };

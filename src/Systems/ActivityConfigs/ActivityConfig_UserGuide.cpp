@@ -198,7 +198,9 @@ ActivityRuleTable rulesOfUserGuide() {
          {.enable_func = isFirstStoreBonusDue, .touchFunc = store({.from = "newuser_store_bonus"})}},
         {"connect_facebook",
          {.enable_func =
-              [] { return !LoginControl::getInstance().platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn(); }}},
+              [] {
+                  return !LoginControl::getInstance().accounts().platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn();
+              }}},
         {"coin_bonanza", coinBonanzaCard()},
         {"welcome_to_qd",
          {.enable_func = [] { return playerGuide().isUserGuideEndTimeNewUserType(); },

@@ -98,7 +98,7 @@ private:
 
 void openAdWheel() {
     constexpr int kFirstBuild = 250;
-    LoginControl::getInstance().checkIsRestrictUser();
+    LoginControl::getInstance().bans().checkIsRestrictUser();
     if (Config::getInstance().versionCode() < kFirstBuild) return popups().popupDialogDirectly("update");
     adWheel().showAdMarqueeDialog();
 }

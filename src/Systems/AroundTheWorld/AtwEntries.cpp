@@ -100,7 +100,7 @@ bool AtwEntries::isRedFirstUnlock() const {
 bool AtwEntries::showsRedDot() { return isRedFirstUnlock() || (_redDotMode && getLobbyCount(true) > 0); }
 
 void AtwEntries::onTouchEnter() {
-    LoginControl::getInstance().checkIsRestrictUser();
+    LoginControl::getInstance().bans().checkIsRestrictUser();
     libMM::setIntegerForKey("UserGuide_Atw_lobby", 1);
     if (isRedFirstUnlock()) libMM::setIntegerForKey(sawLockKey(), 0);
     if (_redDotMode) setClickedNewRed();

@@ -106,7 +106,7 @@ private:
 };
 
 void enterZoneFromFooter() {
-    LoginControl::getInstance().checkIsRestrictUser();
+    LoginControl::getInstance().bans().checkIsRestrictUser();
     ChallengeZoneState& zone = challengeHub().zone();
     zone.recordEnterGame(PID::b_zone);
     zone.markNewSeasonRed("lobby");

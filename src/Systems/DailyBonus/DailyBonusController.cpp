@@ -39,7 +39,7 @@ void DailyBonusController::load() {
     for (const ADSource source : {ADSource::Reward_15, ADSource::ZarezoVezu, ADSource::Reward_3h})
         setAdReceiver(source, {.success = [this](const Value& reply) { onAdsCompleted(reply); }});
 
-    LoginControl::getInstance().setBonusTimes([this] { return getDailyBonusCollectTime(); });
+    LoginControl::getInstance().background().setBonusTimes([this] { return getDailyBonusCollectTime(); });
 
     // A booster may be part of any feature's prize, and changes the waits and factors.
     for (const BonusBooster booster : {BonusBooster::Speedy, BonusBooster::SlotBlast})

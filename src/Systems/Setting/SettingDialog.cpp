@@ -26,12 +26,12 @@ constexpr const char* kOtherImage = "commonButtons/btn_images_v2/common_btn_purp
 
 struct LegalPage {
     const char *button, *text;
-    void (LoginControl::*open)();
+    void (Consent::*open)();
 };
 constexpr LegalPage kPages[] = {
-    {"btn_terms", "LOBBY.terms", &LoginControl::openTermsOfServiceUrl},
-    {"btn_privacy", "LOBBY.privacy", &LoginControl::openPrivacyPolicyUrl},
-    {"btn_responsible_gaming", "SETTING.responsible_gaming", &LoginControl::openResponsibleGamingUrl}};
+    {"btn_terms", "LOBBY.terms", &Consent::openTermsOfServiceUrl},
+    {"btn_privacy", "LOBBY.privacy", &Consent::openPrivacyPolicyUrl},
+    {"btn_responsible_gaming", "SETTING.responsible_gaming", &Consent::openResponsibleGamingUrl}};
 
 struct AccountRow {
     const char* name;
@@ -47,11 +47,11 @@ SpriteFramePtr choiceImage(bool isChosen) { return app().frames().image(isChosen
 
 void changeAccount(ACCOUNT_PLATFORM platform) {
     LoginControl& login = LoginControl::getInstance();
-    const bool isConnected = login.platform(platform).isLoggedIn();
+    const bool isConnected = login.accounts().platform(platform).isLoggedIn();
     if (platform == ACCOUNT_PLATFORM::FACEBOOK)
         popups().popupDialogDirectly(isConnected ? "tips_facebooklogout" : "facebooktips_sign");
     else if (!isConnected)
-        login.loginPlatform(platform);
+        login.accounts().loginPlatform(platform);
 }
 
 }
@@ -68,7 +68,7 @@ void SettingDialog::loadControls() {
     for (const LegalPage& page : kPages) {
         Node* button = window.item(page.button);
         libUI::setSystemPopButton(button ? button->item("label") : nullptr, {page.text});
-        addTouchEvent(button, [&page] { (LoginControl::getInstance().*page.open)(); });
+        addTouchEvent(button, [&page] { (LoginControl::getInstance().consent().*page.open)(); });
     }
     if (Node* button = window.item("btn_ad_privacy")) {
         button->setVisible(adService().isPrivacyOptionsRequired());
@@ -129,7 +129,7 @@ void SettingDialog::showAccounts() {
         const float width = button->size().width * button->scale().x;
         button->setPosition({right - width / 2, 0});
         right -= width + kGap;
-        if (LoginControl::getInstance().platform(account.platform).isLoggedIn())
+        if (LoginControl::getInstance().accounts().platform(account.platform).isLoggedIn())
             button->setImages(choiceImage(true), {}, {});
         libUI::setSystemPopButton(button->item("label"), {fmt::format("SETTING.{}", account.name)});
         addTouchEvent(button, [&account] { changeAccount(account.platform); });

@@ -165,7 +165,7 @@ TEST_F(DailySlotTest, TheSaleClosesAfterItsPurchaseEvenWhenNoEventComes) {
     tap("btn_pay");
     play(10);
     EXPECT_TRUE(popups().getDialog("soc_booster_sale")) << "the purchase's result still shows";
-    order("nonsense collect_store");
+    order("late 60 collect_store");
     tap("btn_collect");
     step("wait node Node_wheel within 10");
 }

@@ -6,7 +6,7 @@
 #include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/HControllers/LabelNumRoll.h"
-#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/SlotDialog.h"
 #include "src/Hosts/Theme/View/SlotMachine.h"
@@ -177,7 +177,7 @@ void LuckyDrumsPickBonus::save() const {
     for (const int number : _opened) opened.push(number);
     record.set("opened", std::move(opened));
     if (!_picks) record.set("end_game", true);
-    LoginControl::getInstance().saveBonus(host.themeCtl().getThemeId(), record);
+    slotRecords().saveBonus(host.themeCtl().getThemeId(), record);
 }
 
 // ---- Who waits long gets a hint; in auto spin the drums open by themselves -----------------------------------------
@@ -213,7 +213,7 @@ void LuckyDrumsPickBonus::showResult() {
 
 /// The server closes the game now; the meter counts its coins when the machine is back.
 void LuckyDrumsPickBonus::leave() {
-    host.themeCtl().collectCoins(1);
+    host.themeCtl().commands().collectCoins(1);
     drawCurtain(slot(),
                 {this,
                  [this] {
@@ -221,7 +221,7 @@ void LuckyDrumsPickBonus::leave() {
                      slot().dealMusic_ExitBonusGame();
                  }},
                 {this, [this] {
-                     host.themeCtl().startRollup(_win, {this, [this] { end(); }});
+                     host.themeCtl().wins().startRollup(_win, {this, [this] { end(); }});
                  }});
 }
 

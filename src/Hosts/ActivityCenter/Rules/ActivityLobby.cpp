@@ -5,7 +5,9 @@
 #include "engine/storage/Files.h"
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/TimerCallFunc.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -35,6 +37,13 @@ void ActivityLobby::load() {
         const int comebackType = activityFacts().getComebackUserType();
         if (comebackType != 3 && comebackType != 4) activityPopups().showHotTodayDialog(false);
     });
+    timers().addLoopCallFunc(
+        "ends", 1, [this] { followEnds(); }, "ActivityLobby");
+}
+
+void ActivityLobby::followEnds() {
+    const int64_t now = serverSeconds() - 1;  // then the server has noticed too
+    if (activityCenter().hasEndBetween(std::exchange(_endsSeen, now), now)) JackpotControl::getInstance().keepAliveFunc();
 }
 
 void ActivityLobby::reset() {

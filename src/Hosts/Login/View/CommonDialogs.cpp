@@ -24,8 +24,8 @@ namespace {
 
 LoginControl& login() { return LoginControl::getInstance(); }
 void quit() { login().exitGame(); }
-void connectFacebook() { login().loginPlatform(ACCOUNT_PLATFORM::FACEBOOK); }
-void leaveFacebook() { login().leavePlatform(ACCOUNT_PLATFORM::FACEBOOK); }
+void connectFacebook() { login().accounts().loginPlatform(ACCOUNT_PLATFORM::FACEBOOK); }
+void leaveFacebook() { login().accounts().leavePlatform(ACCOUNT_PLATFORM::FACEBOOK); }
 
 // ---- Questions and notices ----
 

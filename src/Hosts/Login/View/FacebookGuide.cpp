@@ -16,7 +16,7 @@ void FacebookGuide::loadControls() {
     addTouchEvent(node().item("root.btn_connect"), [this] {
         if (isHiding()) return;
         hide();
-        LoginControl::getInstance().loginPlatform(ACCOUNT_PLATFORM::FACEBOOK);
+        LoginControl::getInstance().accounts().loginPlatform(ACCOUNT_PLATFORM::FACEBOOK);
     });
 }
 
@@ -25,7 +25,9 @@ bool hasFacebookSignIn() { return !isFacebook() && app().device().services().sig
 void offerFacebookGuide() {
     constexpr const char* kLastOffer = "facebook_guide_day";
     const auto today = static_cast<int64_t>(User::getInstance().getLastDayTs());
-    if (!hasFacebookSignIn() || LoginControl::getInstance().platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn()) return;
+    if (!hasFacebookSignIn() ||
+        LoginControl::getInstance().accounts().platform(ACCOUNT_PLATFORM::FACEBOOK).isLoggedIn())
+        return;
     if (libMM::getIntegerForKey(kLastOffer) == today) return;
     libMM::setIntegerForKey(kLastOffer, today);
     popups().addDialogToPopupTail("userguide_facebook");

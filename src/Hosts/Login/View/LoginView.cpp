@@ -32,14 +32,14 @@ LoginControl& control() { return LoginControl::getInstance(); }
 struct SignInButton {
     const char* name;
     ACCOUNT_PLATFORM platform;
-    void (LoginControl::*click)();
+    void (LoginChoice::*click)();
     bool (*isOffered)();  ///< by this build
 };
 constexpr SignInButton kSignIns[] = {
-    {"btn_fb", ACCOUNT_PLATFORM::FACEBOOK, &LoginControl::onFacebookClick, [] { return true; }},
-    {"btn_google", ACCOUNT_PLATFORM::GOOGLE, &LoginControl::onGoogleClick, isGoogle},
-    {"btn_apple", ACCOUNT_PLATFORM::APPLE, &LoginControl::onAppleClick, isIOS},
-    {"btn_huawei", ACCOUNT_PLATFORM::HUAWEI, &LoginControl::onHuaiweiClick, isHuawei}};
+    {"btn_fb", ACCOUNT_PLATFORM::FACEBOOK, &LoginChoice::onFacebookClick, [] { return true; }},
+    {"btn_google", ACCOUNT_PLATFORM::GOOGLE, &LoginChoice::onGoogleClick, isGoogle},
+    {"btn_apple", ACCOUNT_PLATFORM::APPLE, &LoginChoice::onAppleClick, isIOS},
+    {"btn_huawei", ACCOUNT_PLATFORM::HUAWEI, &LoginChoice::onHuaiweiClick, isHuawei}};
 
 }
 
@@ -54,16 +54,16 @@ LoginView::LoginView() {
     if (Node* buttons = item("buttons")) buttons->setVisible(false);
     for (const SignInButton& each : kSignIns)
         bind(each.name, [this, &each] {
-            (control().*each.click)();
+            (control().choice().*each.click)();
             showProgressView();
-            control().loginPlatform(each.platform);
+            control().accounts().loginPlatform(each.platform);
         });
     bind("btn_guest", [this] {
-        control().onGuestClick();
+        control().choice().onGuestClick();
         enter();
     });
     bind("btn_play", [this] {
-        control().onNewUserClick();
+        control().choice().onNewUserClick();
         enter();
     });
     for (const std::string_view failed :
@@ -103,10 +103,10 @@ void LoginView::arrived() {
     constexpr double kAgain = 0.5;
     _nextCall = kAgain;
     if (!std::exchange(_loadEnd, true)) {
-        control().onLoadEnd(_totalBytes);
-        if (control().needShowLoginChoice()) {
-            control().resetLastLogin();
-            return control().showLoginBtnView();
+        control().loading().onLoadEnd(_totalBytes);
+        if (control().choice().needShowLoginChoice()) {
+            control().choice().resetLastLogin();
+            return control().loading().showLoginBtnView();
         }
     }
     if (_call) _call();
@@ -154,7 +154,7 @@ void LoginView::showBtnView() {
         libUI::setNodeVisible(button, isOffered);
         if (button && isOffered) shown.push_back(button);
     };
-    const bool letsPlay = control().getBtnViewType() == LoginControl::Choice::LetsPlay;
+    const bool letsPlay = control().choice().getBtnViewType() == LoginChoice::Choice::LetsPlay;
     const bool canSignIn = app().device().services().signIn->isAvailable();
     for (const SignInButton& each : kSignIns) offer(each.name, !letsPlay && canSignIn && each.isOffered());
     offer("btn_guest", !letsPlay);
@@ -165,7 +165,7 @@ void LoginView::showBtnView() {
     buttons->run(action::fadeIn(0.3f));
     libUI::setNodeVisible(item("process"), false);
     if (canSignIn) showText("LOGIN.choose");
-    control().onShowUserLoginButton();
+    control().choice().onShowUserLoginButton();
 }
 
 void LoginView::showProgressView() {
@@ -176,7 +176,7 @@ void LoginView::showProgressView() {
 void LoginView::enter() {
     _asks = false;
     showProgressView();
-    control().rejectFacebookLogin();
+    control().choice().rejectFacebookLogin();
 }
 
 void LoginView::exit() {

@@ -17,10 +17,10 @@ void PrivacyPolicyDialog::loadControls() {
         ctorUIComponent<CommonButton>(node).languageLabel({.languageConfig = {key}});
         addTouchEvent(node, std::move(tap));
     };
-    button("btn_terms", "LOGIN.terms", [&login] { login.openTermsOfServiceUrl(); });
-    button("btn_privacy", "LOGIN.privacy", [&login] { login.openPrivacyPolicyUrl(); });
+    button("btn_terms", "LOGIN.terms", [&login] { login.consent().openTermsOfServiceUrl(); });
+    button("btn_privacy", "LOGIN.privacy", [&login] { login.consent().openPrivacyPolicyUrl(); });
     button("btn_agree", "LOGIN.agree", [this, &login] {
-        login.agreePolicyOldUser();
+        login.consent().agreePolicyOldUser();
         hide();
     });
 }

@@ -10,11 +10,11 @@ namespace {
 LoginControl& loginControl() { return LoginControl::getInstance(); }
 
 CommonPop message() {
-    const int type = loginControl().getBannedType();
+    const int type = loginControl().bans().getBannedType();
     return {.title = {"COMMON_POP.title_short_suspend"},
-            .content = {type == LoginControl::LongBan    ? "COMMON_POP.content_long_suspend"
-                        : type == LoginControl::ShortBan ? "COMMON_POP.content_short_suspend"
-                                                         : "LOGIN.frozen_login"},
+            .content = {type == Bans::LongBan    ? "COMMON_POP.content_long_suspend"
+                        : type == Bans::ShortBan ? "COMMON_POP.content_short_suspend"
+                                                 : "LOGIN.frozen_login"},
             .btnLabel = {"COMMON_BUTTON.quit_now"},
             .btnFunc = [] { loginControl().exitGame(); },
             .noClose = true};
@@ -26,7 +26,7 @@ SuspendDialog::SuspendDialog() : CommonPopDialog(Frame::Middle, message()) {}
 
 void SuspendDialog::loadControls() {
     CommonPopDialog::loadControls();
-    if (!root() || loginControl().isLongBannedUser()) return;
+    if (!root() || loginControl().bans().isLongBannedUser()) return;
     constexpr float kCountDownHeight = 40;
     Node &panel = nodeAt(*root(), "bg2"), &content = nodeAt(*root(), "node_content");
     content.setPosition(content.position() + Vec2{0, kCountDownHeight / 2});
@@ -34,7 +34,7 @@ void SuspendDialog::loadControls() {
     left->setPosition({0, panel.position().y - panel.size().height / 2 + kCountDownHeight});
     left->setTextColor({255, 226, 122, 255});
     libUI::configCountDownLabel(
-        left, [] { return loginControl().getBannedTsLeftTime(); },
+        left, [] { return loginControl().bans().getBannedTsLeftTime(); },
         [this] {
             hide();
             loginControl().login();

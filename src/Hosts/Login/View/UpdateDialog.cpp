@@ -13,7 +13,7 @@ void openStore() { app().device().openLink(Config::getInstance().text("store_lin
 /// The server's own words, if it sent any.
 LanguageText reason(const Value& data) {
     if (!data["themeName"].text().empty()) return {"COMMON_POP.content_update_theme", {data["themeName"]}};
-    const Value& table = LoginControl::getInstance().updateTable();
+    const Value& table = LoginControl::getInstance().updateCheck().updateTable();
     const std::string title = table["title"].asText(), content = table["content"].asText();
     if (title.empty() && content.empty()) return {"COMMON_POP.content_update"};
     return {.string_base = title + (title.empty() || content.empty() ? "" : "\n\n") + content};
@@ -31,7 +31,7 @@ UpdateDialog::UpdateDialog(const Value& data)
 
 void UpdateDialog::loadControls() {
     CommonPopDialog::loadControls();
-    LoginControl::getInstance().setUpdateGameDialog(this);
+    LoginControl::getInstance().updateCheck().setUpdateGameDialog(this);
     if (_forced && root()) addTouchEvent(root()->item("btn"), openStore);
 }
 

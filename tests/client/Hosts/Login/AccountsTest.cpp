@@ -44,14 +44,14 @@ TEST_F(AccountsTest, ABindThatComesToNothingLeavesThePlayerPlaying) {
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
-        login().loginPlatform(ACCOUNT_PLATFORM::GOOGLE);
+        login().accounts().loginPlatform(ACCOUNT_PLATFORM::GOOGLE);
         EXPECT_THAT(after(0.2), ElementsAre("check_android_login"));
         potp().send("collect_store", Value::map(), true);
         EXPECT_THAT(after(0.2), IsEmpty()) << "it may belong to another account in a moment";
         each.end();
         EXPECT_THAT(after(each.seconds), Contains("collect_store"));
         EXPECT_TRUE(isInLobby());
-        EXPECT_FALSE(login().platform(ACCOUNT_PLATFORM::GOOGLE).isLoggedIn()) << "he may try again";
+        EXPECT_FALSE(login().accounts().platform(ACCOUNT_PLATFORM::GOOGLE).isLoggedIn()) << "he may try again";
     }
 }
 
@@ -75,11 +75,11 @@ TEST_F(AccountsTest, ABoundAccountIsTheOneThatPlaysOn) {
     logIn();
     replies["check_android_login"] = Value::map({{"credential", "of the other account"}});
     replies["login"].set("user_id", 8).set("android_id", "g1");
-    login().loginPlatform(ACCOUNT_PLATFORM::GOOGLE);
+    login().accounts().loginPlatform(ACCOUNT_PLATFORM::GOOGLE);
     app.play(6);
     EXPECT_EQ(sent("login")["credential"].text(), "of the other account");
     EXPECT_EQ(User::getInstance().user_id, 8);
-    EXPECT_FALSE(login().isGuest());
+    EXPECT_FALSE(login().accounts().isGuest());
     EXPECT_TRUE(signIn.account(SignIn::Provider::Google));
     EXPECT_FALSE(signIn.account(SignIn::Provider::Facebook)) << "that one belongs to the account he has left";
     EXPECT_TRUE(isInLobby());
@@ -88,12 +88,12 @@ TEST_F(AccountsTest, ABoundAccountIsTheOneThatPlaysOn) {
 
 TEST_F(AccountsTest, OnlyARestrictedPlayersTapClosesTheGame) {
     logIn();
-    login().checkIsRestrictUser();
+    login().bans().checkIsRestrictUser();
     EXPECT_FALSE(app.quitting());
     replies["login"].set("is_restrict", 1);
     login().reLogin();
     app.play(6);
-    login().checkIsRestrictUser();
+    login().bans().checkIsRestrictUser();
     EXPECT_TRUE(record("user_restrict"));
     EXPECT_TRUE(app.quitting());
 }
@@ -122,7 +122,7 @@ TEST_F(AccountsTest, TheLobbyWaitsForConsent) {
     open(6);
     ASSERT_TRUE(isLoginScene());
     EXPECT_THAT(shownTexts(), Contains("I AGREE"));
-    login().agreePolicyOldUser();
+    login().consent().agreePolicyOldUser();
     EXPECT_THAT(after(2), ElementsAre("update_policy_info"));
     EXPECT_TRUE(isInLobby());
 }
@@ -145,12 +145,12 @@ TEST_F(AccountsTest, OnlySomeAreAskedAndEachForHimself) {
         SCOPED_TRACE(each.reply);
         const Value reply = json::parse(each.reply);
         User::getInstance().oncmd("login", reply);
-        login().setPolicyStatus(reply, true);
-        EXPECT_EQ(login().hasAgreePrivacyPolicy(), each.agreed);
-        EXPECT_EQ(login().canShowPolicyDialog(), each.asked);
+        login().consent().setPolicyStatus(reply, true);
+        EXPECT_EQ(login().consent().hasAgreePrivacyPolicy(), each.agreed);
+        EXPECT_EQ(login().consent().canShowPolicyDialog(), each.asked);
     }
-    login().sendUpdatePolicyInfo(LoginControl::Disagreed);
-    EXPECT_FALSE(login().hasAgreePrivacyPolicy());
+    login().consent().sendUpdatePolicyInfo(Consent::Disagreed);
+    EXPECT_FALSE(login().consent().hasAgreePrivacyPolicy());
 }
 
 TEST_F(AccountsTest, TheServerSaysWhichInstallsAreTooOld) {
@@ -169,14 +169,14 @@ TEST_F(AccountsTest, TheServerSaysWhichInstallsAreTooOld) {
     for (const auto& each : cases) {
         SCOPED_TRACE(each.table);
         app.device().setPlatform(each.platform);
-        login().takeUpdateTable(Value::map({{"ANDROID_IOS_update", json::parse(each.table)}}));
+        login().updateCheck().takeUpdateTable(Value::map({{"ANDROID_IOS_update", json::parse(each.table)}}));
         EXPECT_EQ(login().needUpdate(), each.play);
         EXPECT_EQ(login().needUpdate(true), each.slots);
-        EXPECT_EQ(login().isForceUpdate(), each.forced);
+        EXPECT_EQ(login().updateCheck().isForceUpdate(), each.forced);
     }
-    login().takeUpdateTable({});
+    login().updateCheck().takeUpdateTable({});
     EXPECT_FALSE(login().needUpdate());
-    EXPECT_EQ(login().updateTable()["version_android"].asInt(), 135);
+    EXPECT_EQ(login().updateCheck().updateTable()["version_android"].asInt(), 135);
 }
 
 TEST_F(AccountsTest, AnInstallThatIsTooOldIsLedToTheStore) {
@@ -186,13 +186,13 @@ TEST_F(AccountsTest, AnInstallThatIsTooOldIsLedToTheStore) {
     logIn();
     after(2);
     EXPECT_THAT(shownTexts(), IsSupersetOf({"NEW VERSION!", "Please update Lumitra to start playing\n\nNew Features"}));
-    EXPECT_TRUE(login().getUpdateGameDialog());
+    EXPECT_TRUE(login().updateCheck().getUpdateGameDialog());
     tap("btn");
     after(2);
     EXPECT_THAT(app.device().openedLinks(), ElementsAre("https://example.com/store"));
-    EXPECT_FALSE(login().getUpdateGameDialog());
+    EXPECT_FALSE(login().updateCheck().getUpdateGameDialog());
 
-    login().takeUpdateTable(json::parse(
+    login().updateCheck().takeUpdateTable(json::parse(
         R"({"ANDROID_IOS_update": {"version_android": 401, "force_android": 1, "title": "Hurry", "content": "Pets"}})"));
     LobbyThemeControl::getInstance().handleEnterLobby();
     after(2);
@@ -201,7 +201,7 @@ TEST_F(AccountsTest, AnInstallThatIsTooOldIsLedToTheStore) {
     app.input().keyReleased(Key::Back);
     after(2);
     EXPECT_EQ(app.device().openedLinks().size(), 2u);
-    EXPECT_TRUE(login().getUpdateGameDialog()) << "a forced update leaves no way past it";
+    EXPECT_TRUE(login().updateCheck().getUpdateGameDialog()) << "a forced update leaves no way past it";
 }
 
 struct ConsentPostTest : HttpFixture {};
@@ -216,7 +216,7 @@ TEST_F(ConsentPostTest, ValuesStayInTheirFields) {
     });
     state().consentServer = server.url("");
     Config::getInstance().set("consent_site", "a&et=disagreed b");
-    LoginControl::getInstance().onTermOfService(true, 7);
+    LoginControl::getInstance().consent().onTermOfService(true, 7);
     ASSERT_TRUE(framesUntil([&] {
         const std::lock_guard holding(lock);
         return !body.empty();

@@ -130,7 +130,7 @@ TEST_F(ConversationTest, TheHistoryOfTheDeviceSaysAsWhomHeLogsIn) {
     for (const auto& each : cases) {
         SCOPED_TRACE(each.history);
         app.device().setPlatform(each.platform);
-        login().resetLoginOrder();
+        login().order().resetLoginOrder();
         replies["get_thirdparty_id"] = json::parse(each.history);
         app.play(6);
         potp().connect();
@@ -150,7 +150,7 @@ TEST_F(ConversationTest, AnswersThatComeAgainChangeNothing) {
     for (const char* command : {"get_thirdparty_id", "enter_lobby"}) server.send(command, replies[command]);
     EXPECT_THAT(after(10), IsEmpty());
     EXPECT_EQ(scene(), lobby);
-    EXPECT_EQ(login().percent(), LoginControl::INIT_PERCENT);
+    EXPECT_EQ(login().loading().percent(), LoginLoading::INIT_PERCENT);
 }
 
 TEST_F(ConversationTest, TheLobbyOpensForWhomTheServerKnows) {
@@ -183,15 +183,15 @@ TEST_F(ConversationTest, WhoIsBannedStaysOut) {
     open();
     for (const auto& each : cases) {
         SCOPED_TRACE(each.reply);
-        login().setBannedData({}, {});
+        login().bans().setBannedData({}, {});
         replies["login"] = json::parse(each.reply);
         for (const auto& [key, field] : accepted.fields()) replies["login"].set(key, field);
         server.takeCommands();
         login().reLogin();
         const auto commands = after(0.1);
         EXPECT_EQ(std::ranges::count(commands, "enter_lobby"), each.enters);
-        EXPECT_EQ(login().getBannedType(), each.type);
-        EXPECT_EQ(login().getBannedTsLeftTime(), each.left);
+        EXPECT_EQ(login().bans().getBannedType(), each.type);
+        EXPECT_EQ(login().bans().getBannedTsLeftTime(), each.left);
     }
 }
 
@@ -258,7 +258,7 @@ TEST_F(ConversationTest, NoAnswerBreaksTheLogin) {
         server.send(i % 50 ? "login" : "reconnect", reply);
         app.frame();
         ASSERT_THAT(faults, IsEmpty()) << json::write(reply);
-        ASSERT_TRUE(std::isfinite(login().getBannedTsLeftTime()));
+        ASSERT_TRUE(std::isfinite(login().bans().getBannedTsLeftTime()));
     }
     replies["login"] = accepted;
     login().reLogin();

@@ -23,7 +23,7 @@ struct CutLinesTest : testing::Test {
         for (int i = 0; i < 60 && !(isInLobby() && loginHook().isLogining()); ++i) {
             game->app().play(1);
             // Whose first login was cut off is no new player at the second: he may be asked.
-            LoginControl::getInstance().agreePolicyOldUser();
+            LoginControl::getInstance().consent().agreePolicyOldUser();
         }
         if (!isInLobby()) return testing::AssertionFailure() << "he is in " << (scene() ? scene()->sceneName : "");
         const User& user = User::getInstance();

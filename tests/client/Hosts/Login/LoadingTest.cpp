@@ -29,19 +29,19 @@ struct LoadingTest : LoginFixture {
 TEST_F(LoadingTest, ThePercentFollowsThePackages) {
     for (const char* key : {"a", "b", "c", "d"}) packages.add(key);
     open();
-    EXPECT_EQ(login().percent(), 5);
+    EXPECT_EQ(login().loading().percent(), 5);
     end("a");
-    EXPECT_EQ(login().percent(), 28.75);
+    EXPECT_EQ(login().loading().percent(), 28.75);
     end("b", false);  // the lobby opens without it
-    EXPECT_EQ(login().percent(), 52.5);
+    EXPECT_EQ(login().loading().percent(), 52.5);
     EXPECT_TRUE(log.has("entrance_res_error", log::Level::Debug));
     end("c");
     end("c");  // told twice
-    EXPECT_EQ(login().percent(), 76.25);
+    EXPECT_EQ(login().loading().percent(), 76.25);
     app.play(5);
     EXPECT_TRUE(isLoginScene());
     end("d");
-    EXPECT_EQ(login().percent(), 100);
+    EXPECT_EQ(login().loading().percent(), 100);
     app.play(5);
     EXPECT_TRUE(isInLobby());
 }
@@ -50,7 +50,7 @@ TEST_F(LoadingTest, OfManyPackagesTheLastOneCountsToo) {
     for (int i = 0; i < 100; ++i) packages.add(std::to_string(i));
     open();
     for (int i = 1; i < 100; ++i) end(std::to_string(i));
-    EXPECT_GT(login().percent(), 98);
+    EXPECT_GT(login().loading().percent(), 98);
     app.play(10);
     EXPECT_TRUE(isLoginScene());
     end("0");
@@ -63,17 +63,17 @@ TEST_F(LoadingTest, TheTestGroupLoadsBeforeTheLobbyAnswers) {
     packages.add("a");
     replies.erase("enter_lobby");
     open();
-    EXPECT_EQ(login().percent(), 0);
+    EXPECT_EQ(login().loading().percent(), 0);
     end("a");
-    EXPECT_EQ(login().percent(), 95);
+    EXPECT_EQ(login().loading().percent(), 95);
     server.send("enter_lobby", Value::map());
     app.play(0.1);
-    EXPECT_EQ(login().percent(), 100);
+    EXPECT_EQ(login().loading().percent(), 100);
 }
 
 TEST_F(LoadingTest, ALoginThatBeginsAgainNeverOpensTheOldLobby) {
     open();
-    EXPECT_EQ(login().percent(), 100);
+    EXPECT_EQ(login().loading().percent(), 100);
     replies.clear();
     login().reLogin();  // the player goes over to another account while the bar still moves
     app.play(10);
@@ -87,10 +87,10 @@ TEST_F(LoadingTest, ALoginThatBeginsAgainNeverOpensTheOldLobby) {
 TEST_F(LoadingTest, TheTimesOfTheStartAreReported) {
     auto& times = state().RECORD_TIME;
     times = {{"require_start", 1.8e9 + 100.04}, {"require_end", 1.8e9 + 103.97}, {"socket_open", 1.8e9 + 104}};
-    login().recordTotalDownload({DOWNLOAD_TYPE::SYSTEM, "a"}, 300);
-    login().recordTotalDownload({DOWNLOAD_TYPE::SYSTEM, "a"}, 300);
-    login().recordTotalDownload({DOWNLOAD_TYPE::THEME, "a"}, 50);
-    login().onLoadEnd(77);
+    login().loading().recordTotalDownload({DOWNLOAD_TYPE::SYSTEM, "a"}, 300);
+    login().loading().recordTotalDownload({DOWNLOAD_TYPE::SYSTEM, "a"}, 300);
+    login().loading().recordTotalDownload({DOWNLOAD_TYPE::THEME, "a"}, 50);
+    login().loading().onLoadEnd(77);
     const Value record = this->record("load_end");
     EXPECT_EQ(record["require_time"].asNumber(), 3.9);
     EXPECT_EQ(record["total"].asInt(), 77);

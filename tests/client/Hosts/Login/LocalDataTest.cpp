@@ -6,6 +6,7 @@
 #include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Login/Payloads.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "tests/client/Hosts/Login/LoginFixture.h"
 #include "tests/client/Network/HttpFixture.h"
 
@@ -21,16 +22,16 @@ using LocalDataTest = LoginFixture;
 TEST_F(LocalDataTest, AnUnfinishedGameBelongsToItsPlayer) {
     User& user = User::getInstance();
     user.user_id = 123;
-    login().saveBonus(105, Value::map({{"step", 1}}));
-    login().savePick(105, Value::map({{"step", 2}}));
-    EXPECT_EQ(login().getDBWithKey("bonus_game_data105123")["step"].asInt(), 1);
+    slotRecords().saveBonus(105, Value::map({{"step", 1}}));
+    slotRecords().savePick(105, Value::map({{"step", 2}}));
+    EXPECT_EQ(login().localData().getDBWithKey("bonus_game_data105123")["step"].asInt(), 1);
     user.user_id = 124;
-    EXPECT_TRUE(login().getBonus(105).isNone());
-    EXPECT_TRUE(login().getPick(105).isNone());
+    EXPECT_TRUE(slotRecords().getBonus(105).isNone());
+    EXPECT_TRUE(slotRecords().getPick(105).isNone());
     user.user_id = 123;
-    EXPECT_EQ(login().getPick(105)["step"].asInt(), 2);
-    login().savePick(105, {});
-    EXPECT_TRUE(login().getPick(105).isNone());
+    EXPECT_EQ(slotRecords().getPick(105)["step"].asInt(), 2);
+    slotRecords().savePick(105, {});
+    EXPECT_TRUE(slotRecords().getPick(105).isNone());
 }
 
 TEST_F(LocalDataTest, FilesFromTheWebGoWhenTheirTimeIsUp) {
@@ -45,10 +46,10 @@ TEST_F(LocalDataTest, FilesFromTheWebGoWhenTheirTimeIsUp) {
     add("film.mp4", 7);
     add("month.mp3", 30);
     files.changed();
-    login().removeExpiredFiles();
+    login().localData().removeExpiredFiles();
     EXPECT_TRUE(files.exists("week.mp4"));
     app.manualClock()->advance(9 * 86400);  // nobody played on the day itself
-    login().removeExpiredFiles();
+    login().localData().removeExpiredFiles();
     EXPECT_FALSE(files.exists("week.mp4"));
     EXPECT_FALSE(files.exists("film.mp4"));
     EXPECT_TRUE(files.exists("month.mp3"));
@@ -72,7 +73,7 @@ TEST_F(SupportFilesTest, OnlyThoseOfTheDownloadCacheLeaveTheDeviceAndOnce) {
     state().logCollector = server.url("");
     const Value wanted = json::parse(
         R"([["p", "../private.txt"], ["a", "log.txt"], ["b", "/etc/passwd"], "c", ["d"], ["z", "log.txt"]])");
-    for (int i = 0; i < 2; ++i) LoginControl::getInstance().uploadAbnormalFilesToServer(7, wanted);
+    for (int i = 0; i < 2; ++i) LoginControl::getInstance().localData().uploadAbnormalFilesToServer(7, wanted);
     const auto sorted = [&] {
         const std::lock_guard holding(lock);
         auto names = got;
@@ -84,7 +85,7 @@ TEST_F(SupportFilesTest, OnlyThoseOfTheDownloadCacheLeaveTheDeviceAndOnce) {
 }
 
 TEST_F(LocalDataTest, RemindersAreSetWhenThePlayerLeavesAndGoneWhenHeIsBack) {
-    login().setBonusTimes([] { return std::vector{1'799'999'000'000.0, 1'800'007'200'000.0}; });
+    login().background().setBonusTimes([] { return std::vector{1'799'999'000'000.0, 1'800'007'200'000.0}; });
     app.setBackground(true);
     app.play(0.1);
     EXPECT_THAT(app.device().notifications(), IsEmpty()) << "nobody has logged in";

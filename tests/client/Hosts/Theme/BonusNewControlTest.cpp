@@ -1,6 +1,7 @@
 #include "src/Hosts/Theme/BonusNewControl.h"
 
 #include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Theme/SlotRecords.h"
 #include "tests/client/Hosts/Theme/SlotRig.h"
 
 namespace ravo {
@@ -19,7 +20,7 @@ struct BonusTheme : TestTheme {
     void cleanBonusSaveData() override { save({}); }
     void overBonusByEndGame(const Value& game) override { said("won " + game["win"].asText()); }
     void dealMusic_ExitBonusGame() override { said("base music"); }
-    void save(const Value& record) const { LoginControl::getInstance().saveBonus(102, record); }
+    void save(const Value& record) const { slotRecords().saveBonus(102, record); }
 };
 
 struct PickGame : ThemeBonusGame {
@@ -41,7 +42,7 @@ struct BonusNewControlTest : SlotRig {
         login.signIn();  // the rig's
         slot = scene()->layer().addChild(std::make_unique<BonusTheme>(said));
         ctl = std::make_unique<ThemeControl>(*slot, *scene());
-        ctl->setFooter(footer.get());
+        ctl->bars().setFooter(footer.get());
         BonusDialogList::getInstance().add<PickGame>(102, "PickGame");
         EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::IS_OUT_BONUS, "test", [this] { said("out"); });
         server.takeCommands();
@@ -83,7 +84,7 @@ TEST_F(BonusNewControlTest, AnotherFeatureKeepsHoldingHim) {
     slot->showFreeSpinBoard = true;
     expectHeld("the free games' board");
     slot->showFreeSpinBoard = false;
-    ctl->rets = Value::map({{"free_spins", 0}});
+    ctl->result().rets = Value::map({{"free_spins", 0}});
     expectHeld("free games that are still to begin");
 }
 

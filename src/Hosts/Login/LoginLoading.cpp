@@ -1,5 +1,4 @@
-// Between the accepted login and the lobby: the packages that must be there, the percent on the loading screen, the
-// door, and how long it all took.
+#include "src/Hosts/Login/LoginLoading.h"
 
 #include "engine/scene/Action.h"
 #include "engine/storage/Files.h"
@@ -35,33 +34,41 @@ constexpr int64_t kLaterPackages = 2 << 20;  // bytes: a guess at what activitie
 
 // ---- Progress ----
 
-LoginView* LoginControl::view() const { return _view.get(); }
+LoginView* LoginLoading::view() const { return _view.get(); }
 
-void LoginControl::setPercent(double percent) {
+bool LoginLoading::inLoadingViewTestGroup() const {
+    return app().settings().integer("login_launch_test_v2") == 1 && view();
+}
+
+void LoginLoading::setPercent(double percent) {
     _percent = percent > 99.99 ? 100 : percent;
     if (view()) view()->updateLoadingPercent(_percent);
 }
 
-void LoginControl::setDownloadingPercent(double share) {
+void LoginLoading::setDownloadingPercent(double share) {
     if (view()) view()->updateDownloadingPercent(share);
 }
 
-void LoginControl::setLoadingUI(NodeHandle loading) {
+void LoginLoading::setLoadingUI(NodeHandle loading) {
     _view = dynamic_cast<LoginView*>(loading.get());
     if (!view()) return;
     view()->registerCall([this] { checkEnterGame(); });
     view()->updateLoadingPercent(_percent);
 }
 
-void LoginControl::showLoginProgressView() {
+void LoginLoading::showLoginProgressView() {
     if (view()) view()->showProgressView();
 }
 
-void LoginControl::tryPlayLabelAction() {
+void LoginLoading::showLoginBtnView() {
+    if (view()) view()->showBtnView();
+}
+
+void LoginLoading::tryPlayLabelAction() {
     if (view()) view()->playLabelAction();
 }
 
-void LoginControl::setLoadingImage(const Value& url) {
+void LoginLoading::setLoadingImage(const Value& url) {
     const std::string address = url.asText();
     if (!address.empty()) HttpRequest::getInstance().downloadFile(address);
     app().settings().setText("login_loading_image", address);
@@ -69,23 +76,23 @@ void LoginControl::setLoadingImage(const Value& url) {
 
 // ---- Packages ----
 
-void LoginControl::preparePackages() {
+void LoginLoading::preparePackages() {
     downloader().initPackageVersions();
     downloader().MergeResVersion();
 }
 
-void LoginControl::recordTotalDownload(const Package& package, int64_t bytes) {
+void LoginLoading::recordTotalDownload(const Package& package, int64_t bytes) {
     if (_counted.insert(package).second) _runBytes += bytes;
 }
 
-void LoginControl::showProgress(PackageRound& round, const Package& package, int64_t received, int64_t total) {
+void LoginLoading::showProgress(PackageRound& round, const Package& package, int64_t received, int64_t total) {
     round.progress(package, received, total, app().clock().now());
     const bool isLast = &round == &_entrance || _entrance.isComplete();  // some packages are in both
     if (view() && isLast) view()->showBytes(round.receivedBytes(), round.totalBytes());
 }
 
 /// While the server thinks about the login, the packages that will be needed begin to come.
-void LoginControl::downloadSystemRes() {
+void LoginLoading::downloadSystemRes() {
     _ahead = {};
     for (const EntrancePackage& package : downloader().getEntranceDownloadList()) {
         _ahead.add(package);
@@ -102,7 +109,7 @@ void LoginControl::downloadSystemRes() {
     if (_announcedBytes > 0 && view()) view()->addTotalByte(_announcedBytes += kLaterPackages);
 }
 
-void LoginControl::downloadEntrance() {
+void LoginLoading::downloadEntrance() {
     if (_ahead.totalBytes() || _ahead.receivedBytes())
         sendAction("preload_entrance",
                    Value::map({{"totalB", _ahead.totalBytes()}, {"currB", _ahead.receivedBytes()}}));
@@ -126,7 +133,7 @@ void LoginControl::downloadEntrance() {
 }
 
 /// One that can't be had is done too: the lobby opens without it.
-void LoginControl::onPackageDone(const Package& package, bool ok) {
+void LoginLoading::onPackageDone(const Package& package, bool ok) {
     if (!_entrance.end(package, ok, app().clock().now())) return;
     if (!ok)
         libDebug::reportClientError(REPORT_CLIENT_ERROR::LOGIN_ERROR,
@@ -145,7 +152,7 @@ void LoginControl::onPackageDone(const Package& package, bool ok) {
     }
 }
 
-void LoginControl::watchDownload() {
+void LoginLoading::watchDownload() {
     stopDownloadSchedule();
     _reporting = app().scheduler().every(this, 5, [this, index = 0]() mutable {
         sendAction("download_entrance", Value::map({{"total", _entrance.count()},
@@ -156,11 +163,17 @@ void LoginControl::watchDownload() {
     });
 }
 
-void LoginControl::stopDownloadSchedule() { app().scheduler().cancel(std::exchange(_reporting, 0)); }
+void LoginLoading::stopDownloadSchedule() { app().scheduler().cancel(std::exchange(_reporting, 0)); }
 
 // ---- Into the lobby ----
 
-void LoginControl::onEnterLobby(const Value& reply) {
+void LoginLoading::onLogin() {
+    _entrance = {};
+    setPercent(INIT_PERCENT);
+    stampTime("recv_login");
+}
+
+void LoginLoading::onEnterLobby(const Value& reply) {
     if (reply.has("from") && reply["from"].asInt() != static_cast<int64_t>(LobbyFrom::Login)) return;
     if (isInLobby()) return;  // told twice
     stampTime("recv_enter_lobby");
@@ -174,23 +187,23 @@ void LoginControl::onEnterLobby(const Value& reply) {
         downloadEntrance();
 }
 
-void LoginControl::checkEnterGame() {
-    if (_percent <= kEnough || !_entrance.isComplete() || getUpdateGameDialog()) return;
-    if (!_isLogining) return;  // the line broke: the login that follows would empty an open lobby
-    if (canShowPolicyDialog()) return showPrivacyPolicy();
+void LoginLoading::checkEnterGame() {
+    if (_percent <= kEnough || !_entrance.isComplete() || _login.updateCheck().getUpdateGameDialog()) return;
+    if (!_login.isLogining()) return;  // the line broke: the login that follows would empty an open lobby
+    if (_login.consent().canShowPolicyDialog()) return _login.consent().showPrivacyPolicy();
     _wasInGame = true;
     setPercent(INIT_PERCENT);
     LobbyControl::getInstance().initScene("FacebookLoginScene", true);
     if (view()) view()->exit();
     _view = nullptr;
-    setNotNewDevice();
-    resetLoginOrder();
+    _login.order().setNotNewDevice();
+    _login.order().resetLoginOrder();
     LobbyThemeControl::getInstance().downloadFirstPageThemeIconRes();
     activityDownloads().downloadResAfterLogin();
     downloader().startCheckNotifyEnterGameDownloadFinish();
 }
 
-void LoginControl::showLoginScene() {
+void LoginLoading::showLoginScene() {
     if (view()) view()->exit();
     popups().clear();  // what waits there would lead past the login, into the old account's game
     popups().setPopupState(false);
@@ -207,7 +220,18 @@ void LoginControl::showLoginScene() {
 
 // ---- How long it took ----
 
-void LoginControl::onLoadEnd(int64_t shownBytes) {
+void LoginLoading::checkLastDownload() {
+    Settings& settings = app().settings();
+    const int64_t total = settings.integer("login_loading_total"), finish = settings.integer("login_loading_finish");
+    settings.setInteger("login_loading_total", 0);
+    settings.setInteger("login_loading_finish", 0);
+    if (total && finish)
+        sendAction(
+            "login_loading_last",
+            Value::map({{"total", total}, {"finish", finish}, {"isFinish", finish == total ? "true" : "false"}}));
+}
+
+void LoginLoading::onLoadEnd(int64_t shownBytes) {
     stampTime("download_end");
     stopDownloadSchedule();
     set_loginDebugInfo("load_end");

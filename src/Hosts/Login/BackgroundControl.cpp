@@ -1,5 +1,4 @@
-// The player puts the game away, and takes it up again. Going away is the last moment at which the client surely runs:
-// the reminders are set then.
+#include "src/Hosts/Login/BackgroundControl.h"
 
 #include "engine/platform/Device.h"
 #include "src/Common/AudioControl.h"
@@ -14,7 +13,6 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Gift/GiftControl.h"
-#include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Login/PushReward.h"
 #include "src/Hosts/Login/Records.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -30,7 +28,7 @@
 namespace ravo {
 
 /// One for each time at which the daily bonus can be collected, and still to come.
-void LoginControl::addNotications() {
+void BackgroundControl::addNotications() {
     constexpr std::array kTexts = {"FREE_BONUS.notice_red", "FREE_BONUS.notice_blue"};
     const double now = getServerTime();
     if (!User::getInstance().registerTime || now <= 0 || SettingControl::getInstance().hasRefusedNotifications())
@@ -45,11 +43,11 @@ void LoginControl::addNotications() {
     }
 }
 
-void LoginControl::onEnterBackground() {
+void BackgroundControl::onEnterBackground() {
     addNotications();
     const double now = app().clock().now();
     enterBackgroundTime = now;
-    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->onEnterBackground();
+    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->spin().onEnterBackground();
     AudioControl::getInstance().pauseAudio();
 
     Value record = Value::map();
@@ -67,10 +65,10 @@ void LoginControl::onEnterBackground() {
     EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_BACKGROUND);
 }
 
-void LoginControl::onEnterForeground() {
+void BackgroundControl::onEnterForeground() {
     clearAllNotifications();
     potp().send(KEEP_ALIVE, Value::map());
-    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->onEnterForeground();
+    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->spin().onEnterForeground();
     AudioControl& audio = AudioControl::getInstance();
     const int status = audio.getAudioSessionStatus();
     sendAction("enter_FG", Value::map({{"msg", std::to_string(status)}}));
@@ -83,13 +81,13 @@ void LoginControl::onEnterForeground() {
     ScreenControl::getInstance().resetScreenOrientation();
 }
 
-void LoginControl::claimRewards() {
+void BackgroundControl::claimRewards() {
     DeepLinkControl::getInstance().checkoutReward();
     dealNotificationDataForeground();
 }
 
 /// The push message that brought the player back. One that opened the game may still wait in the lobby: it comes first.
-void LoginControl::dealNotificationDataForeground() {
+void BackgroundControl::dealNotificationDataForeground() {
     if (!DeepLinkControl::getInstance().getNotificationData().empty()) return;
     const Value pair = DeepLinkControl::getInstance().getSDKNotificationData();
     if (pair.empty()) return;
@@ -109,7 +107,7 @@ void LoginControl::dealNotificationDataForeground() {
     }
 }
 
-void LoginControl::openSetting() const {
+void BackgroundControl::openSetting() const {
     if (isIOS()) app().device().openSettings();
 }
 

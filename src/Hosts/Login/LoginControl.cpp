@@ -1,9 +1,11 @@
-// Who logs in, when, and how: on every open connection, and after the server's answers. What an accepted login sets off
-// stands in LoginReply.cpp.
+#include "src/Hosts/Login/LoginControl.h"
 
+#include "engine/base/Guard.h"
 #include "engine/platform/Device.h"
 #include "src/Absent/AmazingStampController.h"
+#include "src/Absent/Facebook.h"
 #include "src/Absent/MansionQuestController.h"
+#include "src/Absent/ThemePubControl.h"
 #include "src/Absent/TournCashController.h"
 #include "src/Common/Config.h"
 #include "src/Common/GameScene.h"
@@ -16,8 +18,10 @@
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Ads/ADSControl.h"
+#include "src/Hosts/FeatureController.h"
+#include "src/Hosts/Gift/GiftControl.h"
 #include "src/Hosts/Login/Credential.h"
-#include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/Login/LoginReply.h"
 #include "src/Hosts/Login/Payloads.h"
 #include "src/Hosts/Login/Records.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -83,12 +87,8 @@ void chooseQuality() {
 
 }
 
-LoginControl::LoginControl() : _percent(INIT_PERCENT) {
+LoginControl::LoginControl() {
     signIn();
-    for (const ACCOUNT_PLATFORM each : kAccountPlatforms)
-        _platforms[static_cast<size_t>(each)] = std::make_unique<PlatformAccount>(each);
-    resetLoginOrder();
-
     potp().registerDelegate(
         "login",
         [this](MessageType kind, const Value&) {
@@ -107,28 +107,16 @@ LoginControl::LoginControl() : _percent(INIT_PERCENT) {
     potp().registerCmd(
         RECONNECT, [this](const Value& reply) { onReconnect(reply); }, this);
     potp().registerCmd(
-        GET_THIRDPARTY_ID, [this](const Value& reply) { onAccountHistory(reply); }, this);
+        GET_THIRDPARTY_ID, [this](const Value& reply) { _order.onAccountHistory(reply); }, this);
     for (const std::string_view ignored : {TICK, std::string_view("new_client_record")})
         potp().registerCmd(
             ignored, [] {}, this);
 
-    const auto listen = [this](std::string_view event, void (LoginControl::*call)(ACCOUNT_PLATFORM)) {
-        EventCenter::getInstance().registerEvent(
-            event, "LoginControl",
-            [this, call](const Value& name) {
-                if (const auto platform = accountPlatformNamed(name.text())) (this->*call)(*platform);
-            },
-            this);
-    };
-    listen(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_SUCCESS, &LoginControl::onPlatformLogin);
-    listen(EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, &LoginControl::onPlatformLoginFailed);
-    listen(EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_SUCCESS, &LoginControl::onPlatformConnect);
-    listen(EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED, &LoginControl::onPlatformConnectFailed);
     EventCenter::getInstance().registerEvent(
         EVENTNAMES::SYSTEM::REQUEST_REFUSED, "LoginControl",
         [](const Value& refusal) { Refusals::getInstance().hear(refusal); }, this);
     EventCenter::getInstance().registerEvent(
-        EVENTNAMES::EVT_FACEBOOK_FIRST_LOGIN_COIN, "login_controller", [this] { checkEnterGame(); }, this);
+        EVENTNAMES::EVT_FACEBOOK_FIRST_LOGIN_COIN, "login_controller", [this] { _loading.checkEnterGame(); }, this);
 }
 
 LoginControl::~LoginControl() = default;
@@ -155,11 +143,11 @@ void LoginControl::chooseLogin() {
         if (mayTry(0)) login();
     } else if (isFacebook()) {
         if (!mayTry(0)) return;
-        loginPlatform(ACCOUNT_PLATFORM::FACEBOOK);
-        preparePackages();
+        _accounts.loginPlatform(ACCOUNT_PLATFORM::FACEBOOK);
+        _loading.preparePackages();
     } else if (mayTry(kPause)) {
-        checkLoginOrderAfterSocket();
-        preparePackages();
+        _order.checkLoginOrderAfterSocket();
+        _loading.preparePackages();
     }
 }
 
@@ -217,13 +205,32 @@ void LoginControl::login(const Value& extra) {
 
 void LoginControl::reLogin() {
     potp().setLoginStatus(false);
-    showLoginScene();
+    _loading.showLoginScene();
     login();
+}
+
+void LoginControl::setAfterLogin(double seconds, std::function<void()> call) {
+    app().scheduler().cancel(_afterLogin);
+    _afterLogin = app().scheduler().once(this, seconds, std::move(call));
 }
 
 void LoginControl::removeReConnectView() { popups().setPopupState(true); }
 
-// ---- The answer to "reconnect" ----
+// ---- The answers ----
+
+void LoginControl::onLogin(const Value& reply) {
+    send_codeInfo(Splunk_Type::RECORD, Value::map({{"current", "login_received"}, {"is_launch", 1}}));
+    state().appStartProgress = AppStartProgress::Login_Success;
+    if (isPutOff(reply, "delay_login")) return;
+    if (reply.has("new_abtest")) {
+        LobbyThemeControl::getInstance().setADTestData(reply["new_abtest"]);
+        ThemePubControl::getInstance().setABTestData(reply["new_abtest"]);
+    }
+    if (_bans.isRefused(reply)) return;
+    _isLogined = _isLogining = true;
+    _isReconnecting = false;
+    for (const LoginStep& step : acceptedLoginSteps()) guard(step.name, [&] { step.run(*this, reply); });
+}
 
 void LoginControl::onReconnect(const Value& reply) {
     if (isPutOff(reply, "delay_reconnect")) return;
@@ -281,7 +288,8 @@ void LoginControl::resumeTheme() {
         TournCashController::getInstance().enterLobby();
         return;
     }
-    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr; slot && slot->isInSocialTheme()) {
+    Theme* slot = inTheme() && themeCtl() ? themeCtl()->getCurTheme() : nullptr;
+    if (slot && slot->isInSocialTheme()) {
         slot->setRequestRoomInfoEnable(true);
         return;
     }
@@ -292,4 +300,31 @@ void LoginControl::resumeTheme() {
     potp().reSendUnfinishedMsg();
     PurchaseControl::getInstance().restorePurchase();
 }
+
+// ---- What the last account has left ----
+
+void LoginControl::resetControl() {
+    for (const ResetRow& row : _resetList) guard(row.name, row.call);
+    FeatureController::resetAll();
+}
+
+std::vector<std::string_view> LoginControl::resetOrder() const {
+    std::vector<std::string_view> names;
+    for (const ResetRow& row : _resetList) names.push_back(row.name);
+    return names;
+}
+
+void LoginControl::cleanAllDataInstance() {
+    GiftControl::getInstance().removeInstance();
+    LobbyFooterControl::getInstance().removeData();
+}
+
+// ---- The end ----
+
+void LoginControl::exitGame() {
+    _background.addNotications();
+    Facebook::getInstance().eventFlush();
+    app().quit();
+}
+
 }
