@@ -71,11 +71,6 @@ void stopAllActions(Node* node) {
         if (child->mark("stopTag").asText() != "ignore") stopAllActions(child.get());
 }
 
-void fadeAway(Node& node, float seconds, float delay) {
-    node.setMark("isHiding", true);
-    node.run(action::sequence(action::wait(delay), action::fadeOut(seconds), action::removeSelf()));
-}
-
 // ---- Images ----
 
 void updateSpriteWithFile(Sprite* sprite, std::string_view image) {

@@ -31,8 +31,6 @@ void tintNode(Node* node, uint8_t r, uint8_t g, uint8_t b);  ///< with all that 
 void dimNode(Node* node, bool dim);
 /// With all that is below, except a child marked with the "stopTag" "ignore" and its branch.
 void stopAllActions(Node* node);
-/// Fades out and is gone, also when a popup makes the slot stand still meanwhile.
-void fadeAway(Node& node, float seconds, float delay = 0);
 inline void cleanAction(Node* node) {
     if (node) node->stopActions();
 }

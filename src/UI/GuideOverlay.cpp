@@ -2,7 +2,7 @@
 
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
-#include "src/Common/Nodes.h"
+#include "src/Common/FadeAway.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>

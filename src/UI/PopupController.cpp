@@ -11,6 +11,14 @@ namespace ravo {
 namespace {
 /// How long the queue waits for the hide actions of a dialog that is gone already.
 constexpr double kLongestWait = 1;
+
+/// Something stands above the slot that has to be seen to its end: its node in the scene has this mark.
+bool isShowOn() {
+    return scene() && std::ranges::any_of(scene()->children(), [](const auto& node) {
+               return node->mark("holdsPopups") && !node->mark("isHiding");
+           });
+}
+
 }
 
 PopupController::~PopupController() {
@@ -135,7 +143,7 @@ void PopupController::resetDialog(std::string_view key) {
 
 bool PopupController::mayOpen() const {
     if (isLoginScene()) return false;  // it would cover the buttons that lead into the lobby
-    if (_awaited && !_awaited->mark("isHiding")) return false;
+    if (isShowOn()) return false;
     return !_held && !_spinning && !_opening && _marked.empty() &&
            std::ranges::none_of(_shown, [](const Shown& each) { return each.queued; });
 }
@@ -206,8 +214,6 @@ void PopupController::setHideKey(std::string_view key) {
         _shown, [&](const Shown& each) { return each.keepsQueue && (each.layout == key || each.key == key); });
     late != _shown.end() ? finish(late->id) : showPopupDialog();
 }
-
-void PopupController::waitFor(const Node& show) { _awaited = &show; }
 
 // ---- Dialogs that are open ----
 

@@ -87,7 +87,6 @@ public:
     // Dialogs that were not opened here, by any key: the queue waits for them.
     void setShowKey(std::string_view key);
     void setHideKey(std::string_view key);
-    void waitFor(const Node& show);  ///< until it is gone, or fades away
 
     // For the dialogs themselves.
     void dialogOpens(Dialog& dialog);
@@ -137,7 +136,6 @@ private:
     std::deque<Waiting> _queue;
     std::vector<Shown> _shown;
     std::set<std::string, std::less<>> _marked;
-    Handle<const Node> _awaited;
     NodeHandle _pausedScene;
     Scheduler::Id _watch = 0;
     int _lastId = 0, _frame = 0;

@@ -3,8 +3,8 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Action.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/GameScene.h"
-#include "src/Common/Nodes.h"
 #include "src/UI/DialogMotion.h"
 
 #include "tests/client/Common/TestSlot.h"
@@ -136,7 +136,7 @@ TEST_F(PopupControllerTest, TheQueueWaitsForSpinsAndForMarkedDialogs) {
 
 TEST_F(PopupControllerTest, TheQueueWaitsForAShowUntilItFadesAway) {
     Node& show = *scene()->addChild(Node::create());
-    popups().waitFor(show);
+    show.setMark("holdsPopups", true);
     tail("a");
     app.play(1);
     EXPECT_EQ(take(), "");

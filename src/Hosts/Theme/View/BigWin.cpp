@@ -4,17 +4,16 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
 #include "src/Common/AudioControl.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
-#include "src/Common/Nodes.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Ads/Interstitials.h"
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/Theme/View/CoinRain.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/Dialog.h"
-#include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
@@ -53,7 +52,7 @@ Handle<BigWin> BigWin::open(double coins, double totalBet, std::function<void()>
 
 BigWin::BigWin(double coins, double totalBet, std::function<void()> onTap) : _coins(coins), _bet(totalBet) {
     setName("big_win");
-    popups().waitFor(*this);
+    setMark("holdsPopups", true);
     _shade = addChild(std::make_unique<ColorLayer>(Color{10, 2, 30, 255}, app().view().size()));
     _shade->setOpacity(0);
     _shade->run(action::fadeTo(0.3f, 170));

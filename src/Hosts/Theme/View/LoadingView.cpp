@@ -6,8 +6,8 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Input.h"
 #include "engine/storage/Files.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Music.h"
-#include "src/Common/Nodes.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/Themes.h"
@@ -89,9 +89,7 @@ void LoadingView::update(double seconds) {
 
 double LoadingView::getEndTime() const { return kStays; }
 
-void LoadingView::hideOnTime(double delay) {
-    fadeAway(*this, kFade, static_cast<float>(delay));
-}
+void LoadingView::hideOnTime(double delay) { fadeAway(*this, kFade, static_cast<float>(delay)); }
 
 void LoadingView::setBackLobbyBtnState(bool enabled, bool hidden) {
     auto* back = item<Button>("btn_back");

@@ -5,6 +5,7 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/storage/Files.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"

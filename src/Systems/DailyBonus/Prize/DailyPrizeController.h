@@ -40,9 +40,9 @@ public:
     bool isOpen() const { return _record.isOpen; }
     double getTimeLeft() const;  ///< seconds until the next day
 
-    /// Takes today's stamp. The reply books its prize, and that of the chest which it opens; a map that stamps shows it.
+    /// Takes today's stamp. The reply books its prize, and that of the chest which it opens.
     void sendCollect(AnswerCall then);
-    Handle<DailyPrizeMap> stampingMap;
+    Handle<DailyPrizeMap> stampingMap;  ///< shows them; without it they are credited at once
 
 private:
     void takeRecord(const Value& reply);

@@ -72,7 +72,8 @@ void DailyPrizeForceDialog::loadControls() {
 
     at("root.btn_close").setZOrder(1);  // above the mask
     onTap("root.btn_mask", [this] {
-        popups().popupDialogDirectly("bonus", Value::map({{"tab", BonusDialog::kPrizeTab}, {"stamp", true}}), takeCallback());
+        popups().popupDialogDirectly("bonus", Value::map({{"tab", BonusDialog::kPrizeTab}, {"stamp", true}}),
+                                     takeCallback());
         hide();
     });
 }
