@@ -6,6 +6,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Input.h"
 #include "engine/storage/Files.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Music.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
@@ -88,9 +89,7 @@ void LoadingView::update(double seconds) {
 
 double LoadingView::getEndTime() const { return kStays; }
 
-void LoadingView::hideOnTime(double delay) {
-    run(action::sequence(action::wait(static_cast<float>(delay)), action::fadeOut(kFade), action::removeSelf()));
-}
+void LoadingView::hideOnTime(double delay) { fadeAway(*this, kFade, static_cast<float>(delay)); }
 
 void LoadingView::setBackLobbyBtnState(bool enabled, bool hidden) {
     auto* back = item<Button>("btn_back");

@@ -5,6 +5,7 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/storage/Files.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
@@ -113,7 +114,7 @@ void SlotMachine::setBackground(std::string_view image) {
     if (!next) return;
     if (_background) {
         _background->setZOrder(-1);
-        _background->run(action::sequence(action::fadeOut(0.5f), action::removeSelf()));
+        fadeAway(*_background, 0.5f);
     }
     _background = addChild(std::move(next), -2);
     adaptBackground(_background.get());
