@@ -100,10 +100,18 @@ void BC_Lobby_Mission_Tip::keepInWindow() {
                   {-aside, 0});
 }
 
+/// The player may have opened a page before the bubble's turn came.
+bool BC_Lobby_Mission_Tip::isLobbyCovered() const {
+    return parent() && std::ranges::any_of(parent()->children(), [this](const auto& child) {
+               const auto* dialog = dynamic_cast<const Dialog*>(child.get());
+               return dialog && dialog != this && !dialog->isHiding();
+           });
+}
+
 void BC_Lobby_Mission_Tip::show(double delay) {
     razodod().setRefreshIndex();
     showActions();
-    if (!razodod().getLobbyEntry()) return hide();
+    if (!razodod().getLobbyEntry() || isLobbyCovered()) return hide();
     setUpdate([this](double) { followAnchor(); });
     razodod().setLobbyMissionTipNode(this);
 

@@ -18,6 +18,7 @@ private:
     void fillText();
     void fillMissionCard();
     void growForDescription(float height);
+    bool isLobbyCovered() const;
     void followAnchor();
     void keepInWindow();
     void openChallenge();
