@@ -136,6 +136,7 @@ void BigWin::showTier(int tier) {
 
 void BigWin::close() {
     constexpr float kFade = 0.35f;
+    setMark("isHiding", true);  // a popup that opens now doesn't stop the fading
     removeAllListeners(*this);
     stopActions();
     fadeAway(*this, kFade);  // first: whoever hears of the end may open a popup
