@@ -30,10 +30,14 @@ constexpr double kOpeningSeconds = 0.6;
 
 /// Pages of the hall that differ by themselves.
 constexpr std::string_view kNotCompared[] = {
-    "lup_speed_race",                                                 // its rivals run on
-    "endless_sales",                                                  // a hint stays until it was closed once
-    "christmas_mission",                                              // it recalls the last one of this visit
-    "jackpot_again",     "jackpot_again_wheel", "balloon_challenge",  // what was won shows once a slot was entered
+    "lup_speed_race",     // its rivals run on
+    "endless_sales",      // a hint stays until it was closed once
+    "christmas_mission",  // it recalls the last one of this visit
+    // What was won shows once a slot was entered.
+    "jackpot_again",
+    "jackpot_again_wheel",
+    "balloon_challenge",
+    "repeat_win",
 };
 
 /// Clocks run on between two looks.
