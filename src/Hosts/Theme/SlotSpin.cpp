@@ -85,7 +85,7 @@ void SlotSpin::spin() {
     _stake = before - user.coins;
 
     _slot.reels().start();
-    _slot.rating().onSpin();
+    _slot.rating().onSpin(_slot.freeGames().isInFG());
     cleanStatusWithSpin();
     if (_slot.round().stage() == Stage::BaseGame) _slot.round().setTotalWin();
     if (!_slot.spinButton().isAutoSpin() && !_slot.freeGames().isInFG())

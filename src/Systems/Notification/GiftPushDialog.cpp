@@ -5,6 +5,7 @@
 #include "src/Common/Music.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/SettingControl.h"
+#include "src/Common/TimerCallFunc.h"
 #include "src/Systems/EventAndOffer/EventAndOfferController.h"
 #include "src/Systems/Notification/GiftPushParts.h"
 #include "src/Systems/Notification/NotificationController.h"
@@ -130,7 +131,8 @@ void GiftPushDialog::collect() {
     };
     const float flight = EventAndOfferController::getInstance().sendCollectRedDotWeekReward(
         {_reward.coins, _reward.chips, &at("root.collect_btn")}, {this, answered});
-    run(action::sequence(action::wait(flight), action::call([] { setHallTouchable(true); })));
+    // Not an action of this dialog: it may be closed before the coins have arrived.
+    timers().addCallFunc("hall", flight, [] { setHallTouchable(true); }, "GiftPushDialog");
 }
 
 // ---- Drawing ----

@@ -77,6 +77,21 @@ TEST_F(NotificationTest, TheRewardArrivesAlthoughThePromptDiesAndNoEmptyPromptFo
     EXPECT_FALSE(shown("spine_phone"));
 }
 
+TEST_F(NotificationTest, TheHallCanBeLeftAlthoughTheWeeklyDialogDiesDuringTheFlight) {
+    order("activity on gift_push");
+    step("relogin");
+    allow();
+    tap("events.root.btn");
+    play(1);
+    tap("box_btn");
+    play(1);
+    tap("collect_btn");
+    popups().getDialog("gift_push_popup")->removeFromParent();
+    play(5);
+    close();
+    EXPECT_FALSE(shown("box_btn"));
+}
+
 TEST_F(NotificationTest, TheWeeklyDialogSendsToTheSettingsAndTheFailureIsWordedSo) {
     step("popup gift_push_popup");
     play(1);
