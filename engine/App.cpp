@@ -192,6 +192,7 @@ Node& App::overlay() { return _parts->loop.overlay(); }
 void App::runScene(std::unique_ptr<Scene> next) {
     _parts->next = std::move(next);
     _parts->switches = true;
+    _parts->input.sceneEnds();
 }
 
 // ---- Frames ----
@@ -209,7 +210,10 @@ void App::frame(double seconds) {
     }
     seconds = std::min(seconds, 0.1);
 
-    if (std::exchange(p.switches, false)) p.loop.setScene(std::move(p.next));
+    if (std::exchange(p.switches, false)) {
+        p.loop.setScene(std::move(p.next));
+        p.input.sceneBegins();
+    }
     p.loop.open();
 
     for (const auto& call : p.takePosted()) guard("posted call", call);

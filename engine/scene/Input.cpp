@@ -52,8 +52,9 @@ bool hits(const Node& node, Vec2 world) {
 // ---- Asking ----
 
 /// All that could hear now. A callback may end, hide or silence those behind it: see `hears`.
-std::vector<Input::Heard> Input::fromTop() {
+std::vector<Input::Heard> Input::fromTop() const {
     std::vector<Heard> heard;
+    if (_betweenScenes) return heard;
     const std::vector<NodeHandle> nodes = SceneLoop::current()->listening();
     for (auto node = nodes.rbegin(); node != nodes.rend(); ++node)
         for (const auto& listener : (*node)->listenersOrNone()->all) heard.push_back({*node, listener});
@@ -109,6 +110,11 @@ void Input::touchEnded(Vec2 at) {
 
 void Input::touchCancelled() {
     if (_touching) endTouch(&TouchListener::cancelled);
+}
+
+void Input::sceneEnds() {
+    touchCancelled();
+    _betweenScenes = true;
 }
 
 /// The touch is over before anybody hears of it: the callbacks may begin the next one.

@@ -57,12 +57,16 @@ public:
     Vec2 mouse() const { return _mouse; }
     bool touching() const { return _touching; }
 
+    // While the scene changes, a finger meets neither: what it would touch is gone before it shows anything.
+    void sceneEnds();
+    void sceneBegins() { _betweenScenes = false; }
+
 private:
     struct Heard {
         NodeHandle node;
         std::shared_ptr<Listener> listener;
     };
-    static std::vector<Heard> fromTop();
+    std::vector<Heard> fromTop() const;
     void moveTouch(Vec2 at);
     void tellClaimed(std::function<void(const Touch&)> TouchListener::*what);
     void endTouch(std::function<void(const Touch&)> TouchListener::*how);
@@ -73,6 +77,7 @@ private:
     Touch _touch;
     double _began = 0;
     bool _touching = false;
+    bool _betweenScenes = false;
 };
 
 }

@@ -21,7 +21,6 @@
 #include "src/Common/SettingControl.h"
 #include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/Download/Downloader.h"
-#include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/RateUs/NewRateUsControl.h"
@@ -74,7 +73,6 @@ constexpr ResetRow kResetRows[] = {
     {"DailyBonusController.reset", reset<DailyBonusController>},
     {"DashboardNewController.reset", reset<DashboardNewController>},
     {"GiftControl.reset", reset<GiftControl>},
-    {"LobbyFooterControl.reset", reset<LobbyFooterControl>},
     {"LobbyThemeControl.reset", reset<LobbyThemeControl>},
     {"PopupController.reset", reset<PopupController>},
     {"AmazingStampController.reset", reset<AmazingStampController>},

@@ -6,7 +6,6 @@
 #include "src/Common/LoginHook.h"
 #include "src/Common/Music.h"
 #include "src/Common/RavoState.h"
-#include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/Header.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
@@ -77,7 +76,5 @@ bool LobbyControl::isLoungeAvailable() const { return User::getInstance().level 
 std::string LobbyControl::getFooterIcon(std::string_view group, std::string_view name) const {
     return fmt::format("#lobby/textures/{}/{}.png", group, name);
 }
-
-void LobbyControl::setSpecialBaseBonus(const Value& bonus) { LobbyFooterControl::getInstance().specialBonus = bonus; }
 
 }

@@ -41,7 +41,6 @@ public:
 
     /// The image of an entry in the footer, for Sprite::create.
     std::string getFooterIcon(std::string_view group, std::string_view name) const;
-    void setSpecialBaseBonus(const Value& bonus);
 };
 
 }

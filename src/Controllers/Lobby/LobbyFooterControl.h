@@ -37,7 +37,6 @@ class ASetFooterNode;
 class LobbyFooterControl : public Single<LobbyFooterControl> {
 public:
     static constexpr int kASetId = 120;  ///< the collections' button
-    Value specialBonus = 0;              ///< what is added to the free bonus
 
     void addEntry(FooterEntry entry);  ///< in place of an earlier one of that id
     /// Which ones show: the activity centre's answer, else `kDefault`.
@@ -53,9 +52,6 @@ public:
     Node* getEntryNode(std::string_view key) const;  ///< for a bubble or a flight; nullptr when it does not show
     ASetFooterNode* getASetNode() const;             ///< nullptr when it does not show
     bool isEnteredLobby() const;                     ///< in this run
-
-    void removeData() { reset(); }
-    void reset() { specialBonus = 0; }  ///< another login
 
 private:
     std::vector<const FooterEntry*> listed() const;

@@ -314,10 +314,7 @@ std::vector<std::string_view> LoginControl::resetOrder() const {
     return names;
 }
 
-void LoginControl::cleanAllDataInstance() {
-    GiftControl::getInstance().removeInstance();
-    LobbyFooterControl::getInstance().removeData();
-}
+void LoginControl::cleanAllDataInstance() { GiftControl::getInstance().removeInstance(); }
 
 // ---- The end ----
 

@@ -9,6 +9,7 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/BallFaces.h"
 #include "src/Systems/ActivityB/ChallengeAds.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
@@ -86,7 +87,7 @@ void addHubRewardKinds() {
         const std::string& tag = hub.getOpenBTag();
         const int stock = smallNumber(prize["all_token"], hub.getToken(tag).value_or(0) + smallNumber(count));
         hub.setToken(tag, stock);
-        hub.updateToken(tag, stock);
+        if (BActivityCtl* game = hub.game(tag)) game->updateToken(stock, {});
     };
     const auto creditPoints = [](const Value& count, const Value& prize) {
         LuckyLootStore& store = challengeHub().store();

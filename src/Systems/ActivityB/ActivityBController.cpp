@@ -8,6 +8,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
@@ -20,12 +21,14 @@
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
 #include "src/Systems/ActivityB/ChallengeLeague.h"
+#include "src/Systems/ActivityB/ChallengeMiniGame.h"
 #include "src/Systems/ActivityB/ChallengePopups.h"
 #include "src/Systems/ActivityB/ChallengeSeasons.h"
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
 #include "src/Systems/ActivityB/CookingRebates.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
+#include "src/UI/PopupController.h"
 
 #include <algorithm>
 #include <cmath>
@@ -53,7 +56,8 @@ ActivityBController::ActivityBController()
       _league(std::make_unique<ChallengeLeague>()),
       _powerBar(std::make_unique<PowerBarState>()),
       _rebates(std::make_unique<CookingRebates>()),
-      _ads(std::make_unique<ChallengeAds>()) {}
+      _ads(std::make_unique<ChallengeAds>()),
+      _miniGame(std::make_unique<ChallengeMiniGame>()) {}
 
 ActivityBController::~ActivityBController() = default;
 
@@ -63,7 +67,7 @@ void ActivityBController::reset() {
     _choice = {};
     _totalPrizes = {};
     _season.reset();
-    _bonusThemeId.reset();
+    _miniGame->reset();
     _dash->setRecord({});
     _popupProcess->reset();
     _store->reset();
@@ -220,6 +224,46 @@ void ActivityBController::enterWithCheck(std::string_view bTag, Once<> callback)
     if (!isOpen(bTag) || !hasDownloaded(bTag)) return _zone->showBZoneDialog();
     chooseFromBZone();
     if (BActivityCtl* game = _games->adopted(); game && closed) game->backUpCallBack(closed);
+}
+
+// ---- The open game's controller ----
+
+BActivityCtl* ActivityBController::getBCtl() const { return _games->find(_open.tag); }
+
+BActivityCtl* ActivityBController::game(std::string_view bTag) const {
+    return isOpen(bTag) ? _games->adopted() : nullptr;
+}
+
+void ActivityBController::showActivityDialog(std::string_view bTag, const Value& data, Once<> callback) {
+    const SharedCallback closed(std::move(callback));
+    if (BActivityCtl* open = game(bTag)) open->showActivityDialog(data, closed);
+}
+
+void ActivityBController::showBoosterDialog(std::string_view bTag, const Value& data, Once<> callback) {
+    const SharedCallback closed(std::move(callback));
+    if (!isOpen(bTag)) return;
+    for (const std::string& activity : getBTagConfig(bTag)->boosterDialogs)
+        if (ActivityCenterControl::getInstance().canPlay(activity))
+            popups().popupDialogDirectly(activity + "_popup", data, closed);
+}
+
+bool ActivityBController::isInBActivity() const {
+    for (const std::string_view tag : {ACTIVITY_B::TOWER, ACTIVITY_B::MOW, ACTIVITY_B::JOURNEY})
+        if (const BActivityCtl* game = _games->find(tag); game && game->getUI()) return true;
+    return false;
+}
+
+void ActivityBController::adjustScreen(int themeId) {
+    if (BActivityCtl* game = _games->adopted()) game->adjustScreen(themeId);
+}
+
+void ActivityBController::actionOnEnterTheme(int themeId) {
+    if (BActivityCtl* game = _games->adopted()) game->actionOnEnterTheme(themeId);
+}
+
+void ActivityBController::updateBet(double bet, double /*baseBet*/) {
+    if (std::exchange(_lastBet, bet) == bet) return;
+    if (BActivityCtl* game = _games->adopted()) game->updateBet(bet);
 }
 
 // ---- Seasons ----

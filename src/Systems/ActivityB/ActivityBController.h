@@ -1,8 +1,9 @@
 #pragma once
 // The hub of the seasonal challenge. Each season the player plays one game, chosen in the zone. The hub knows which one
-// is open and what the lobby shows of it, and passes calls on to its controller. Its services are classes of their own:
+// is open and what the lobby shows of it. The game's controller and the hub's services are classes of their own:
 //
 //   if (challengeHub().canPlay(ACTIVITY_B::BINGO)) challengeHub().showActivityDialog(ACTIVITY_B::BINGO);
+//   if (BActivityCtl* game = challengeHub().game(ACTIVITY_B::BLAST)) game->showBlastTips(true);
 //   challengeHub().league().showBRankDialog();
 //
 // An operation that names a tag acts only when that game is the open one. Otherwise its callback is never called.
@@ -28,6 +29,7 @@ class ChallengeDash;
 class ChallengeDownloads;
 class ChallengeGames;
 class ChallengeLeague;
+class ChallengeMiniGame;
 class ChallengePopups;
 class ChallengeZoneState;
 class CookingRebates;
@@ -54,6 +56,7 @@ public:
     PowerBarState& powerBar() const { return *_powerBar; }
     CookingRebates& rebates() const { return *_rebates; }
     ChallengeAds& ads() const { return *_ads; }
+    ChallengeMiniGame& miniGame() const { return *_miniGame; }
 
     // --- The open game
     const std::string& getOpenBTag() const { return _open.tag; }  ///< empty: none. It stays when its time is over
@@ -110,35 +113,15 @@ public:
     const BTagConfig* getBTagConfig(std::string_view bTag) const;  ///< null when unknown
     std::string getBZoneStdKey(std::string_view bTag) const;       ///< the server's key
 
-    // --- Passed on to the open game's controller
-    BActivityCtl* getBCtl() const;  ///< null until it is loaded
+    // --- The open game's controller
+    BActivityCtl* getBCtl() const;                    ///< null until it is loaded
+    BActivityCtl* game(std::string_view bTag) const;  ///< the same, null also when another game is open
     virtual void showActivityDialog(std::string_view bTag, const Value& data = {}, Once<> callback = {});
-    void hideActivityDialog(std::string_view bTag, const Value& data = {}, Once<> callback = {});
-    void updateToken(std::string_view bTag, const Value& token, Once<> callback = {});
-    void showRankDialog(std::string_view bTag, const Value& data = {}, Once<> callback = {});
-    void onJourneyCollectStore(std::string_view bTag, const Value& message);
-    void updateRTRBooster(const Value& data);
-    std::optional<bool> getOriginScreenState(std::string_view bTag) const;
-    bool rocketCanBuyHelmetInStore(std::string_view bTag) const;
-    bool isMiniGame(std::string_view bTag, int themeId) const;
-    void showBlastTips(std::string_view bTag, bool show);
-    void showBlastPickDialog(std::string_view bTag, bool overlap, Once<> callback = {}, const Value& data = {});
-    void showBlastMiniRulesDialog(std::string_view bTag, bool in_blast, Once<> callback = {}, int index = 1);
-    void showBlastInfoDialog(std::string_view bTag, Once<> callback = {});
-    void setCouponUsedTime(std::string_view bTag, int index);
-    void registerEvent(std::string_view bTag, std::string_view tag, std::string_view key, ReplyHandler call);
-    void unregisterEvent(std::string_view bTag, std::string_view tag, std::string_view key);
-    void showChallengeProgressDialog(std::string_view bTag, bool is_front, bool should_popup);
+    void showBoosterDialog(std::string_view bTag, const Value& data = {}, Once<> callback = {});
+    bool isInBActivity() const;  ///< the page of the tower, mow or journey game is open
     void adjustScreen(int themeId) override;
     void actionOnEnterTheme(int themeId) override;
     void updateBet(double bet, double baseBet) override;
-    bool isInBActivity() const;  ///< the page of the tower, mow or journey game is open
-
-    // --- Popups and the mini game
-    void showBoosterDialog(std::string_view bTag, const Value& data = {}, Once<> callback = {});
-    void enterMiniGame(std::optional<int> themeId = {}, Once<> callback = {});
-    void exitMiniGame();
-    std::optional<int> getThemeId() const { return _bonusThemeId; }  ///< the slot to return to from the mini game
 
     // --- Test groups
     virtual bool isBoosterABTestUser() const { return isOpen(ACTIVITY_B::ROCKET); }
@@ -169,7 +152,6 @@ private:
         std::string type;
         std::vector<std::string> list;
     };
-    BActivityCtl* controllerOf(std::string_view bTag) const;  // the adopted one, when the tag is open
     void traversingBtag(std::string_view cmd, const Value& message);
     void switchOpenGame(const std::string& bTag);
     void takeGameRecord(const Value& message);
@@ -181,7 +163,7 @@ private:
     OpenGame _open;
     Choice _choice;
     Value _totalPrizes;  // by the server's key
-    std::optional<int> _season, _bonusThemeId;
+    std::optional<int> _season;
 
     // These outlive a reset.
     std::string _newTag;
@@ -199,6 +181,7 @@ private:
     std::unique_ptr<PowerBarState> _powerBar;
     std::unique_ptr<CookingRebates> _rebates;
     std::unique_ptr<ChallengeAds> _ads;
+    std::unique_ptr<ChallengeMiniGame> _miniGame;
 };
 
 inline ActivityBController& challengeHub() { return ActivityBController::getInstance(); }

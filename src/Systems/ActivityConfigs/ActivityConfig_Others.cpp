@@ -6,6 +6,7 @@
 #include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
 #include "src/Systems/ActComps/MissionPass/ActivityComponent_MissionPass.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
 
 namespace ravo {
@@ -38,7 +39,8 @@ int ownCookingRank() { return challengeHub().getSelfRankValue(ACTIVITY_B::COOKIN
 bool hasCookingRank() { return ownCookingRank() > 0; }
 
 void showCookingRanks() {
-    challengeHub().showRankDialog(ACTIVITY_B::COOKING, Value::map({{"delay", 0}, {"from", "lobby_adv"}}));
+    if (BActivityCtl* cooking = challengeHub().game(ACTIVITY_B::COOKING))
+        cooking->showRankDialog(Value::map({{"delay", 0}, {"from", "lobby_adv"}}), {});
 }
 
 void showMissionsOfTheWeek() {

@@ -15,6 +15,7 @@
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityConfigs/CenterAnswers.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/DailyBonus/BonusDialog.h"
@@ -86,13 +87,17 @@ PlainButton goButton(const char* text, PlainCall open) {
     return plain::button("btn_go", {text}, std::move(open)).closing();
 }
 
+void showBlastInfo() {
+    if (BActivityCtl* blast = challengeHub().game(ACTIVITY_B::BLAST)) blast->showBlastInfoDialog({});
+}
+
 struct Ways : ActivityWays {
     const DisplayAction* lobbyDisplayAction(int activity_type) const override {
         static const std::map<int, DisplayAction> kActions = {
             {3, {[] { openStorePage("booster", false); }, "booster"}},
             {5, {[] { openStorePage("booster", false); }, "booster"}},
             {10, {enterNewTheme, "theme_loading"}},
-            {30, {[] { challengeHub().showBlastInfoDialog(ACTIVITY_B::BLAST); }, "blast_info"}},
+            {30, {showBlastInfo, "blast_info"}},
             {20023, {[] { openDealOf("close_store", "pick_bonus"); }, "store"}},
             {21013, {[] { openStorePage("new_year_sale", true); }, "store"}},
             {43003, {[] { openDealOf("promotion_display"); }, "promotion_display"}},

@@ -16,6 +16,7 @@
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/Razodod/RazododTips.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 
@@ -60,7 +61,10 @@ void vault() { ZorlexVaultControl::getInstance().showZorlexDialog(); }
 void seasonalGame(std::string_view tag, int missionType) {
     if (tag == ACTIVITY_B::ARCHER || tag == ACTIVITY_B::JOURNEY) return challengeHub().showActivityDialog(tag);
     Value source = Value::map({{"from", "bc"}, {"msg", "task_" + std::to_string(missionType)}});
-    if (tag == ACTIVITY_B::BLAST) return challengeHub().showBlastPickDialog(tag, false, {}, source);
+    if (tag == ACTIVITY_B::BLAST) {
+        if (BActivityCtl* blast = challengeHub().game(tag)) blast->showBlastPickDialog(false, source, {});
+        return;
+    }
     if (tag == ACTIVITY_B::ROCKET) source.set("delay", 0);
     challengeHub().showActivityDialog(tag, source);
 }

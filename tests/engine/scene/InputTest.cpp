@@ -58,6 +58,18 @@ TEST_F(InputTest, HearsOneFinger) {
     EXPECT_EQ(log, "a+ a! ");
 }
 
+TEST_F(InputTest, AFingerOnASceneThatEndsTouchesNothingMore) {
+    listen(layer(), "old", true, true);
+    app.input().touchBegan({1, 1});
+    app.runScene(std::make_unique<Scene>("next"));
+    app.input().touchEnded({1, 1});
+    EXPECT_EQ(std::exchange(log, {}), "old+ old! ");
+    EXPECT_EQ(touch(), "");
+    app.frame(0);
+    listen(layer(), "new", true, true);
+    EXPECT_EQ(touch(), "new+ new~ new- ");
+}
+
 TEST_F(InputTest, DropsAListenerThatGoesInMidTouch) {
     NodeHandle a = listen(layer(), "a", true, false), b = listen(layer(), "b", true, false),
                c = listen(layer(), "c", true, false);

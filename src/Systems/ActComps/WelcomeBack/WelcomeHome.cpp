@@ -11,6 +11,8 @@
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/BActivityCtl.h"
+#include "src/Systems/ActivityB/ChallengeGames.h"
 
 namespace ravo {
 
@@ -185,7 +187,7 @@ void WelcomeHome::onCollectWelcomeHomeDailyCoin(const Value& data) {
 }
 
 void WelcomeHome::onCollectWelcomeHomeCommodity(const Value& data) {
-    ActivityBController::getInstance().updateRTRBooster(data);
+    if (BActivityCtl* game = challengeHub().games().adopted()) game->onCollectStore(data);
     showHomePrize(data, [] { activities::pushEvent(HomeEvent::BUY_COLLECT); });
 }
 

@@ -200,7 +200,7 @@ TEST_F(ConversationTest, AnAcceptedLoginKeepsItsOrder) {
     const std::string_view resets =
         "ADSControl DeepLinkControl DialogControl DownloadController NewRateUsControl PromotionControl PurchaseControl "
         "RecordControl StoreControl VipDetailControl ActivityCenterControl DailyBonusController DashboardNewController "
-        "GiftControl LobbyFooterControl LobbyThemeControl PopupController AmazingStampController UserGuideControl "
+        "GiftControl LobbyThemeControl PopupController AmazingStampController UserGuideControl "
         "WelcomeBackWeekController LuckySmashController BuildYourDreamController SuperSaverController "
         "ActivityBController CashClubController User WeekendTournamentController WTShortGameController BadgeController "
         "User MansionQuestController MansionTournamentController AroundTheWorldController TournCashController "

@@ -141,15 +141,17 @@ TEST_F(ChallengeHubTest, TheGamesOwnDialogsOpenFromTheLobby) {
 
     int closed = 0;
     const auto count = [&closed] { ++closed; };
-    hub.showRankDialog(ACTIVITY_B::COOKING, {}, count);
+    BActivityCtl* cooking = hub.game(ACTIVITY_B::COOKING);
+    ASSERT_TRUE(cooking);
+    cooking->showRankDialog({}, SharedCallback(count));
     play(2);
     EXPECT_TRUE(popups().getDialog("b_zone_rank"));
     closePopups();
-    hub.showBlastInfoDialog(ACTIVITY_B::COOKING, count);
+    cooking->showBlastInfoDialog(SharedCallback(count));
     play(2);
     EXPECT_TRUE(popups().getDialog("b_system_info"));
     closePopups();
-    hub.showBlastPickDialog(ACTIVITY_B::COOKING, false, count);
+    cooking->showBlastPickDialog(false, {}, SharedCallback(count));
     play(2);
     EXPECT_TRUE(popups().getDialog(PlainChallenge::kPage));
     closePopups();
