@@ -10,7 +10,7 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Reward/TapCollect.h"
+#include "src/Controllers/Reward/BalanceRepair.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
@@ -126,8 +126,7 @@ void SlotEntry::begCheckEnterTheme(const Value& reply) {
     _waited = 0;
     _retries = 0;
     // Now, not when the slot has loaded: by then the player may have collected something.
-    if (reply.has("coins") && !UserGuideControl::getInstance().isFirstNserUserBGuide())
-        takeServerBalance(reply["coins"].asNumber());
+    if (!UserGuideControl::getInstance().isFirstNserUserBGuide()) takeBalances(reply);
     pollEntry(reply);
 }
 
