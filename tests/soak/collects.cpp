@@ -379,7 +379,7 @@ private:
     Playthrough _playthrough;
     std::string _place;
     std::vector<std::string> _way;  // the player's steps since the game was last at rest
-    std::minstd_rand _random;  // the same on every run
+    std::minstd_rand _random;       // the same on every run
     int _next = 0, _places = 0, _runs = 0, _faults = 0;
 };
 
