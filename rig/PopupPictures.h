@@ -1,17 +1,17 @@
 #pragma once
-// `ravo --popups`: a picture of every activity's popup, for tools/popup-sheets.sh.
+// `ravo --popups`: pictures of the activities' popups, for tools/popup-sheets.sh.
 
 #include "rig/Playthrough.h"
 
 namespace ravo {
 
 struct PopupPictures {
-    std::string pattern;  ///< a regular expression for their keys; empty: all
+    std::string pattern;  ///< a regular expression for their keys; empty: all of the rotation
     std::string language;
     bool portrait = false;
 
-    /// Logs in a player for whom every activity runs, and saves <key>.png for each popup. Returns what went wrong, or
-    /// an empty text.
+    /// Saves <key>.png for each popup, on a day on which the calendar has its activity. For those that it never has,
+    /// every activity runs at once. Returns what went wrong, or an empty text.
     std::string save(const GameOptions& options, const std::string& folder) const;
 };
 

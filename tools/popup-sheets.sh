@@ -8,10 +8,7 @@ folder=build/popup-sheets
 tools/build.sh dev ravo packages
 rm -rf "$folder"
 mkdir -p "$folder/single"
-options=("$@")
-[[ " $* " == *" --popup "* ]] ||
-  options+=(--popup "^($(cat res/config/calendar/*.json | grep -oP '^  "\K\w+(?=": {)' | paste -sd'|'))")
-build/dev/ravo --popups "$folder/single" "${options[@]}" >"$folder/faults.log" 2>&1 || true
+build/dev/ravo --popups "$folder/single" "$@" >"$folder/faults.log" 2>&1 || true
 /usr/bin/python3 - "$folder" "$*" <<'PYTHON'
 import json, sys
 from pathlib import Path
@@ -21,7 +18,7 @@ folder, options = Path(sys.argv[1]), sys.argv[2]
 rotation = [name for lane in sorted(Path("res/config/calendar").glob("*.json")) for name in json.loads(lane.read_text())]
 pictures = sorted((folder / "single").glob("*.png"))
 if "--popup" not in options:
-    owner = lambda key: max((name for name in rotation if key.startswith(name)), key=len)
+    owner = lambda key: max((name for name in rotation if key.startswith(name)), key=len, default=rotation[0])
     pictures.sort(key=lambda picture: (rotation.index(owner(picture.stem)), picture.stem))
 
 columns, rows, size = (6, 2, (256, 455)) if "--portrait" in options else (3, 4, (512, 288))

@@ -256,8 +256,9 @@ constexpr double kPrice = 3.99, kMysteryWorth[] = {1, 2, 3, 8};
 Value sureExtra() { return packs::chips(100); }
 
 Value record(ActivityPlay& play) {
-    const Value deals = Value::list(
-        {packs::item(play, kOffer, kPrice, 0).set("prize", sureExtra()), packs::item(play, kOffer, kPrice, 1)});
+    const Value most = packs::coins(play, std::ranges::max(kMysteryWorth))["coins"];
+    const Value deals = Value::list({packs::item(play, kOffer, kPrice, 0).set("prize", sureExtra()),
+                                     packs::item(play, kOffer, kPrice, 1).set("most_coins", most)});
     return Value::map({{"item_list", deals}, {"disconnection", WaitingResult(play.state).shown()}});
 }
 

@@ -82,7 +82,8 @@ Value advanceBoostDay(ActivityPlay& play, int steps) {
                                {"target", kBoostDayTarget},
                                {"free_progress_flag", play.state["free_taken"].asInt()},
                                {"valid_min_bet", kBoostDayLeastBet},
-                               {"activity_min_bet", kBoostDayLeastBet}});
+                               {"activity_min_bet", kBoostDayLeastBet},
+                               {"prize", premiumBags(1)}});
     if (progress >= kBoostDayTarget) record.set("collected_reward", play.request.grant(premiumBags(1)));
     return record;
 }

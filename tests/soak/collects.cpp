@@ -263,14 +263,13 @@ private:
             return false;
         };
         if (isLoginScene()) return void(tapFirst({"btn_guest"}));
-        if (Dialog* dialog = topDialog()) {
-            _tries = _dialog == dialog ? _tries + 1 : 0;
-            _dialog = dialog;
-            // Leaving comes before other buttons, which may open a payment sheet over and over.
-            if (_tries == 0 && tapFirst({"btn_collect", "collect_btn"})) return;
-            if (_tries == 2 && tapFirst({"btn_close", "btn_cancel", "btn_ok", "btn"})) return;
+        if (topDialog()) {
+            // At random: in a fixed order, two dialogs that lead to each other would never end.
+            const auto chance = [this](unsigned percent) { return _random() % 100 < percent; };
+            if (chance(50) && tapFirst({"btn_collect", "collect_btn"})) return;
+            if (chance(30) && tapFirst({"btn_close", "btn_cancel", "btn_quit", "btn_ok", "btn"})) return;
             const auto targets = touchTargets();
-            if (_tries < 4 || _tries % 4 == 0 || targets.empty()) return void(journey().step("back"));
+            if (chance(60) || targets.empty()) return void(journey().step("back"));
             return touch(targets[_random() % targets.size()].at);
         }
         if (reason == "auto spin") return void(tapFirst({"btn_spin"}));
@@ -383,9 +382,7 @@ private:
     Playthrough _playthrough;
     std::string _place;
     std::vector<std::string> _way;  // the player's steps since the game was last at rest
-    Handle<Dialog> _dialog;         // that is being closed, and how often that has been tried
-    int _tries = 0;
-    std::minstd_rand _random;  // the same on every run
+    std::minstd_rand _random;       // the same on every run
     int _next = 0, _places = 0, _runs = 0, _faults = 0;
 };
 

@@ -15,6 +15,7 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/libMM.h"
 #include "src/Hosts/Ads/PracticeAds.h"
+#include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
@@ -316,9 +317,14 @@ private:
     /// reply was lost, of which he learns with the login, or when an activity ends or he changes something meanwhile.
     void compareWithLogin() {
         if (!_mayRestart || _hasLostReplies || _loginDay != _server.today()) return;
-        if (ScreenControl::getInstance().isPortrait) return;  // the game starts sideways
-        const auto running = [this] { return _server.calendar().running().size(); };
-        const size_t activities = running();
+        if (ScreenControl::getInstance().isPortrait) return;              // the game starts sideways
+        if (CouponController::getInstance().getActiveCouponId()) return;  // he chose it for this visit
+        const auto running = [this] {
+            std::set<std::pair<int, int64_t>> runs{{0, _server.today()}};
+            for (const server::ActivityRun& run : _server.calendar().running()) runs.emplace(run.id, run.start);
+            return runs;
+        };
+        const auto activities = running();
         recordScreens();  // some things show when the store has been opened once
         const ScreenRecord before = recordScreens();
         restart();
@@ -331,7 +337,7 @@ private:
             pass(0.5);
         }
         const ScreenRecord after = recordScreens();
-        if (_hasChanged || activities != running() || _loginDay != _server.today()) return;
+        if (_hasChanged || activities != running()) return;
         if (const std::string difference = compareScreens(before, after); !difference.empty())
             throw Fault("a login changes what shows:" + difference);
     }

@@ -39,6 +39,7 @@ void showBoosterDeal(Request& request, Value& info) {
     const int index = runningDeal(request);
     const BoosterDeal& deal = kBoosterDeals[index];
     Value item = offerRecord(kBoosterOffer, deal.price, index).set("coins", coinsFor(request, deal.worth));
+    if (deal.price < deal.worth) item.set("usual_price", deal.worth);
     addToPrize(item, boosterPrize(deal));
     info.set("b_booster_deal", item);
     showBoosterExtras(request, info, "booster_extra");

@@ -59,8 +59,8 @@ struct ActivityConfigEntry : ActivityRules {
 
     std::string resource_key;  ///< of its package; empty when it has none
     int download_type = DOWNLOAD_TYPE::SYSTEM;
-    bool b_season_changed = false;  ///< the centre has rewritten resource_key to its season form
-    std::string game;               ///< the tag of the seasonal game that it belongs to, "BINGO"; mostly empty
+    std::string plain_key;  ///< without its season, once the centre has given resource_key one
+    std::string game;       ///< the tag of the seasonal game that it belongs to, "BINGO"; mostly empty
     std::optional<int> default_tid;
 
     // Class keys and a package key; empty when absent.
@@ -68,6 +68,7 @@ struct ActivityConfigEntry : ActivityRules {
     bool client_dialog = false;  ///< popup_dialog and levelup_dialog name classes of the client, not of the package
     bool no_eao = false;         ///< the popup's layout has no variant for the events-and-offers hall
     LeadsTo leadsTo = LeadsTo::Nowhere;
+    bool isOffer = false;  ///< it sells something, or makes what the store sells better
 
     // A card that the client places itself.
     std::optional<int> pos;  ///< the last ad column that it may take, from 1

@@ -11,6 +11,7 @@ struct ActivityLook {
     std::string palette = "purple";
     std::string backdrop = "rays";
     std::string motif = "gift";
+    std::string accent;  ///< a second motif, small, at the foot of the first; may be empty
 };
 
 inline constexpr size_t kLongestActivityTitle = 24;

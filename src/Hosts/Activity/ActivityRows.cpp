@@ -67,6 +67,7 @@ public:
         readAvailability();
         readUnlockLevel();
         readLook();
+        _entry.isOffer = _row.flag("offer");
         readCard();
         readArt();
         readButton();
@@ -187,6 +188,7 @@ private:
         choose(fields, "palette", kActivityPalettes, look.palette);
         choose(fields, "backdrop", kActivityBackdrops, look.backdrop);
         choose(fields, "motif", kActivityMotifs, look.motif);
+        if (fields.has("accent")) choose(fields, "accent", kActivityMotifs, look.accent);
         fields.done();
     }
 

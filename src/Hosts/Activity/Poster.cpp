@@ -7,8 +7,9 @@
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
-#include <cctype>
 #include <cmath>
 
 namespace ravo::poster {
@@ -21,7 +22,7 @@ constexpr Color rgb(uint32_t hex) {
 
 constexpr Palette kPalettes[] = {
     {"purple", rgb(0x280850), rgb(0x7c28c8), rgb(0xdc8cff)}, {"red", rgb(0x4a0612), rgb(0xd01c32), rgb(0xff8a6a)},
-    {"orange", rgb(0x66200a), rgb(0xf0701a), rgb(0xffc864)}, {"gold", rgb(0x5a3404), rgb(0xd89a14), rgb(0xffec96)},
+    {"orange", rgb(0x66200a), rgb(0xf0701a), rgb(0xffc864)}, {"gold", rgb(0x5a3404), rgb(0xb06c0c), rgb(0xffec96)},
     {"green", rgb(0x063818), rgb(0x1ea03c), rgb(0xaaf06e)},  {"teal", rgb(0x04343e), rgb(0x0ea0a8), rgb(0x82f0e0)},
     {"ice", rgb(0x1c4478), rgb(0x5ab0e8), rgb(0xe0f6ff)},    {"blue", rgb(0x08205c), rgb(0x1f66e0), rgb(0x7cc8ff)},
     {"night", rgb(0x080828), rgb(0x282a80), rgb(0x7a78f0)},  {"pink", rgb(0x5c0a40), rgb(0xe83c96), rgb(0xffb4dc)},
@@ -40,16 +41,19 @@ Node& addPicture(Node& parent, const std::string& name, float width, Vec2 at, Co
     return *parent.addChild(std::move(picture));
 }
 
-std::string motifName(const ActivityLook& look) { return "motif_" + (look.motif == "slot" ? "sevens" : look.motif); }
+std::string motifFile(std::string_view motif) {
+    return fmt::format("motif_{}", motif == "slot" ? std::string_view("sevens") : motif);
+}
 
-/// Breaks at the space nearest to the middle.
+/// Breaks at the space, or behind the hyphen, that is nearest to the middle.
 std::string onTwoLines(std::string text) {
+    constexpr std::string_view kBreaks = " -";
     const auto fromMiddle = [&](size_t place) { return std::abs(2 * static_cast<int>(place) - std::ssize(text)); };
-    size_t best = text.find(' ');
-    for (size_t space = best; space != text.npos; space = text.find(' ', space + 1))
-        if (fromMiddle(space) < fromMiddle(best)) best = space;
-    if (best != text.npos) text[best] = '\n';
-    return text;
+    size_t best = text.find_first_of(kBreaks);
+    for (size_t place = best; place != text.npos; place = text.find_first_of(kBreaks, place + 1))
+        if (fromMiddle(place) < fromMiddle(best)) best = place;
+    if (best == text.npos) return text;
+    return text[best] == ' ' ? text.replace(best, 1, "\n") : text.insert(best + 1, "\n");
 }
 
 }
@@ -77,7 +81,7 @@ Own<Node> makeBackdrop(const ActivityLook& look, Size size, Vec2 focus) {
     return backdrop;
 }
 
-std::string motifImage(const ActivityLook& look) { return imageFile(motifName(look)); }
+std::string motifImage(const ActivityLook& look) { return imageFile(motifFile(look.motif)); }
 
 Own<Node> makeMotif(const ActivityLook& look, float side, std::optional<int> themeId) {
     auto motif = Node::create();
@@ -86,16 +90,22 @@ Own<Node> makeMotif(const ActivityLook& look, float side, std::optional<int> the
         libUI::updateThemeIconByType({.node = motif.get(), .themeId = *themeId, .withName = true, .box = {side, side}}))
         return motif;
 
-    addPicture(*motif, motifName(look), side * 0.9f, {0, side * 0.06f})
+    addPicture(*motif, motifFile(look.motif), side * 0.9f, {0, side * 0.06f})
         .run(action::forever(
             action::sequence(action::moveBy(1.6f, {0, side * 0.02f}), action::moveBy(1.6f, {0, -side * 0.02f}))));
     addPicture(*motif, "heap", side * 1.1f, {0, -side * 0.36f});
+    if (!look.accent.empty()) addPicture(*motif, motifFile(look.accent), side * 0.42f, {side * 0.34f, -side * 0.18f});
     return motif;
 }
 
 std::string inCapitals(std::string_view title) {
     std::string capitals(title);
-    for (char& letter : capitals) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    bool isAccented = false;  // the second byte of a letter like "ü"
+    for (char& letter : capitals) {
+        const auto byte = static_cast<unsigned char>(letter);
+        if (isAccented ? byte >= 0xA0 && byte < 0xBF && byte != 0xB7 : byte >= 'a' && byte <= 'z') letter -= 'a' - 'A';
+        isAccented = byte == 0xC3;
+    }
     return capitals;
 }
 

@@ -28,6 +28,7 @@ std::string lookOf(const std::vector<PlainChoice>& choices) {
 
 PrizeBoard::PrizeBoard(Size size, Place place) : place(place) {
     setSize(size);
+    setVisible(false);
     app().frames().loadSheet("poster/textures/chance.plist");
 }
 

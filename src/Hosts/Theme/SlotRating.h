@@ -14,10 +14,11 @@ class SlotRating {
 public:
     explicit SlotRating(const Handle<ThemeFooter>& footer) : _footer(footer) {}
 
-    void onSpin();  ///< a wish that was not shown has had its time
+    void onSpin(bool isFreeGame);  ///< a wish that was not shown has had its time, but for free games
     // Both look for "rate_us". A spin brings it to its end by itself; a collect's wish waits for the next end.
     void onSpinReply(const Value& result);
     void onCollect(const Value& reply);
+    void waitForLastFreeGame(const Value& rate_us);  ///< the player first sees all that he has won
     void playRateUs(const Value& rate_us = {});
 
     void setPopRateUsType(int type) { _type = type; }

@@ -85,7 +85,7 @@ void SlotSpin::spin() {
     _stake = before - user.coins;
 
     _slot.reels().start();
-    _slot.rating().onSpin();
+    _slot.rating().onSpin(_slot.freeGames().isInFG());
     cleanStatusWithSpin();
     if (_slot.round().stage() == Stage::BaseGame) _slot.round().setTotalWin();
     if (!_slot.spinButton().isAutoSpin() && !_slot.freeGames().isInFG())
@@ -109,7 +109,7 @@ bool SlotSpin::payForSpin() {
     }
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::START_SPIN, Value::map({{"themeId", _slot.getThemeId()}}));
     if (removeBetCoins()) return true;
-    if (!playsGoldSpins()) _theme->setDelayToFadeOutLoopMusic();
+    if (!playsGoldSpins()) _theme->sounds().setDelayToFadeOutLoopMusic();
     return false;
 }
 

@@ -17,7 +17,10 @@ namespace ravo {
 void SlotSpinEnd::finshSpin() {
     const Value& rets = _slot.result().rets;
     SlotFreeGames& freeGames = _slot.freeGames();
-    _slot.rating().playRateUs(rets["rate_us"]);
+    if (freeGames.isInFG())
+        _slot.rating().waitForLastFreeGame(rets["rate_us"]);
+    else
+        _slot.rating().playRateUs(rets["rate_us"]);
     _slot.reels().endRespins();
     // A wheel or pick game that led to nothing more: what waited for it is paid, and the next spin begins a new sum.
     if (_slot.noFeatureLeft()) {
@@ -72,7 +75,7 @@ void SlotSpinEnd::spin_end() {
 
 void SlotSpinEnd::releaseLobby() {
     _theme->unlockLobbyBtn();
-    _theme->setDelayToFadeOutLoopMusic();
+    _theme->sounds().setDelayToFadeOutLoopMusic();
 }
 
 void SlotSpinEnd::dealStateWithFinishSpin(bool isCollectFreeSpin) {

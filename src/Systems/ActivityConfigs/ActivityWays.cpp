@@ -145,6 +145,7 @@ struct Ways : ActivityWays {
                 })};
                 return;
             case LeadsTo::Vault:
+                page.text = {"LINKED_ACTIVITY.earn_badges"};
                 page.buttons = {
                     goButton("COMMON_BUTTON.see_more", [] { ZorlexVaultControl::getInstance().showZorlexDialog(); })};
                 return;

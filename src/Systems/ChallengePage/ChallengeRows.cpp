@@ -1,6 +1,7 @@
 #include "src/Systems/ChallengePage/ChallengeRows.h"
 
 #include "src/Common/Fonts.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
@@ -64,6 +65,8 @@ void fillBoosterDeal(PlainPage& page) {
     const Value& deal = StoreControl::getInstance().getStoreInfo()["b_booster_deal"];
     if (!deal.isMap()) return;
     page.text = {"CHALLENGE_PAGE.booster_deal", {getCommonTimeIconDescLanguage(amount(deal["double_token"]))}};
+    if (deal.has("usual_price"))
+        page.headline = {"CHALLENGE_PAGE.usual_price", {convertPriceNew(deal["usual_price"].asNumber())}};
     page.sell(deal);
     if (StoreControl::getInstance().getCommonBoosterExtraData())
         page.buttons.push_back(plain::button("btn_extras", {"CHALLENGE_PAGE.booster_extras"}, showBoosterExtras));
@@ -120,10 +123,8 @@ void fillRebates(PlainPage& page) {
 }
 
 std::string tokenDealOf(std::string_view bTag) {
-    const auto& connected = challengeConfig().bSeasonConnectKey;
-    if (const auto keys = connected.find(bTag); keys != connected.end())
-        for (const std::string& key : keys->second)
-            if (key.ends_with("_token_deal")) return key;
+    for (const auto& [key, tag] : challengeConfig().bSeasonConnectKey)
+        if (tag == bTag && key.ends_with("_token_deal")) return key;
     return {};
 }
 

@@ -31,12 +31,11 @@ constexpr float kHallPageScale = 0.86f;  // a popup fills the screen; beside the
 EventHall* openEventHall() { return dynamic_cast<EventHall*>(popups().getDialog(kHallKey)); }
 
 HallActivity::Category hallCategoryOf(const ActivityConfigEntry& entry) {
-    constexpr std::string_view kOfferMotifs[] = {"coins", "emeralds", "piggy", "coupon", "train", "booster"};
     if (entry.name == activityPopups().getHotTodayName() || entry.look.motif == "slot") return HallActivity::Hot;
     if (entry.module == "UserGuide") return HallActivity::Newbies;
     if (entry.module == "WelcomeBack") return HallActivity::Welcome;
     if (entry.module == "Operation" || entry.module == "Web") return HallActivity::Notice;
-    return std::ranges::count(kOfferMotifs, entry.look.motif) ? HallActivity::Special : HallActivity::Events;
+    return entry.isOffer ? HallActivity::Special : HallActivity::Events;
 }
 
 Own<Node> makeHallPage(int id) {

@@ -134,8 +134,8 @@ bool PlainPageView::draw(const PlainPage& page) {
         float height;
     };
     const bool hasList = !page.lines.empty() || !page.choices.empty() || boardHeight > 0;
-    Block blocks[] = {{"headline", drawText("headline", page.headline)},
-                      {"text", drawText("text", page.text)},
+    Block blocks[] = {{"headline", drawText("headline", poster::inCapitals(page.headline.text()))},
+                      {"text", drawText("text", page.text.text())},
                       {"prize", drawPrize(page.prize, hasList)},
                       {"progress", drawProgress(nodeAt(_body, "progress"), page.progress) ? 42.f : 0.f},
                       {"board", boardHeight},
@@ -167,8 +167,7 @@ float PlainPageView::heightOfBoard() const {
     return boards.empty() || !boards.front()->visible() ? 0 : boards.front()->size().height;
 }
 
-float PlainPageView::drawText(std::string_view name, const LanguageText& text) {
-    const std::string words = text.text();
+float PlainPageView::drawText(std::string_view name, const std::string& words) {
     Label& label = nodeAt<Label>(_body, name);
     label.setText(words);
     return words.empty() ? 0 : label.size().height;
@@ -260,6 +259,8 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
         text.setText(onOneLine(line.text.text()));
         shrinkLabel(&text, width, 1);
     } else {
+        constexpr float kFontSize = 28;  // it is all that the line says
+        text.setFontSize(kFontSize);
         text.setBox({width, 0});
         text.setText(line.text.text());
         text.setScale(std::min(1.f, 76 / std::max(text.size().height, 1.f)));
@@ -269,7 +270,8 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     // To the right stands how far he is, and then what he can do.
     const bool isOpen = !line.done && !line.locked;
     const bool isUnderWay = line.progress.target > 0 && line.progress.value < line.progress.target;
-    const bool hasButton = isOpen && line.button && (line.button->enabled || !isUnderWay);
+    const bool canBePressed = line.button && (line.button->enabled || !(isUnderWay || line.button->collects));
+    const bool hasButton = isOpen && canBePressed;
     const PlainProgress progress{line.progress.value,
                                  isOpen && (isUnderWay || !line.button) ? line.progress.target : 0};
     const bool hasBar = drawProgress(nodeAt(node, "progress"), progress);
@@ -330,6 +332,7 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
     Sprite& icon = nodeAt<Sprite>(cell, "icon");
     icon.setVisible(items.empty());
     const Size iconSize = icon.size();
+    if (words.empty()) icon.setPosition({icon.position().x, 0});
     if (!choice.icon.empty() && icon.setImage("#kit/textures/icons/" + choice.icon + ".png")) icon.setSize(iconSize);
 }
 

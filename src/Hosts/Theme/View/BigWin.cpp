@@ -134,6 +134,7 @@ void BigWin::showTier(int tier) {
 
 void BigWin::close() {
     constexpr float kFade = 0.35f;
+    setMark("isHiding", true);  // a popup that opens now doesn't stop the fading
     removeAllListeners(*this);
     stopActions();
     if (const auto putBack = std::exchange(_putBackMusic, nullptr)) putBack();

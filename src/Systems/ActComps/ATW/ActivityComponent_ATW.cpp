@@ -17,6 +17,7 @@
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwActivities.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
 #include "src/UI/libUI.h"
 
@@ -61,10 +62,18 @@ void ActivityComponent_ATW::load() {
              const Value& day = getAtwBoostDayData();
              page.text = {"SLOT_ACTIVITY.boost_day_rules", {COIN_PARSER(day["activity_min_bet"].asNumber())}};
              page.progress = {day["progress"].asNumber(), day["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
+             page.prize = day["prize"];
              if (getAtwBoostDayFreeAvailable())
                  page.buttons = {
                      plain::collect(sendCollectAtwBoostDayFreeProgress).saying({"SLOT_ACTIVITY.boost_day_free"})};
          }});
+    addPlainPopup({.key = "atw_final_set_popup", .fill = [this](PlainPage& page) {
+                       const auto open = [] { atwOpeners().showAtwDialog(); };
+                       const double ratio = getAtwFinalSetRatio();
+                       if (ratio > 0) page.headline = {"PLAIN_POPUP.x_percent_more", {ratio}};
+                       page.text = {"SLOT_ACTIVITY.final_set"};
+                       page.buttons = {plain::button("btn_go", {"COMMON_BUTTON.lets_go"}, open).closing()};
+                   }});
     addPlainPopups({"wild_bag_upgrade_popup", "wild_bag_upgrade_levelup"}, {.fill = [this](PlainPage& page) {
                        const Value& item = getWildBagUpgradeBenefitData();
                        if (!item) return;
@@ -110,7 +119,7 @@ bool ActivityComponent_ATW::isLabbyAndAtw(int activityId) {
 
 void ActivityComponent_ATW::setAtwBoostDayData(const Value& record) {
     takeFields(record, _state.boostDay,
-               {"progress", "target", "free_progress_flag", "valid_min_bet", "activity_min_bet"});
+               {"progress", "target", "free_progress_flag", "valid_min_bet", "activity_min_bet", "prize"});
     const Value& prize = record["collected_reward"];
     if (!prize) return;
     collectCommonReward(prize);

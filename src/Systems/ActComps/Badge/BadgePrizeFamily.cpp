@@ -24,9 +24,8 @@ void BadgePrizeFamily::reset() {
 
 bool BadgePrizeFamily::take(const Value& data) {
     const Value& block = data[_row.block];
-    takeFields(block, _record, {"collected_list"});
-    if (_row.rule == Rule::Marked) return takeFields(block, _record, {"club_points_list", "prize_list"});
-    return takeFields(block, _record, {"current_list", "target_list", "prize_list"});
+    if (_row.rule == Rule::Marked) takeFields(block, _record, {"club_points_list"});
+    return takeFields(block, _record, {"collected_list", "current_list", "target_list", "prize_list"});
 }
 
 bool BadgePrizeFamily::isReady(int index) const {

@@ -64,7 +64,8 @@ void fillCake(BirthdayCake& cake, PlainPage& page) {
 
     const auto openBox = [&cake] { cake.sendBirthdayCakePushGraphBox(Value::map({{"num", 1}})); };
     page.lines = {
-        {.text = {"FESTIVAL.cake_box", {kTokensForBox, cake.tokens()}},
+        {.text = {"FESTIVAL.cake_box", {kTokensForBox}},
+         .progress = {static_cast<double>(cake.tokens()), static_cast<double>(kTokensForBox)},
          .button = plain::button("btn", {"COMMON_BUTTON.open"}, openBox).onlyIf(cake.tokens() >= kTokensForBox)}};
     for (int step = 1; step <= BirthdayCake::getBirthdayCakeMaxCount(); ++step)
         for (const PrizeLane lane : {PrizeLane::Free, PrizeLane::High})

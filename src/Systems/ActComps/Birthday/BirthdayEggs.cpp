@@ -35,8 +35,8 @@ void fillPinataWeek(PlainPage& page) {
                                 .lit = week["day"] == day});
         ++day;
     }
-    page.buttons = {plain::button("btn_pinata", {"FESTIVAL.hit_pinata"}, PinataWeek::sendCollectBirthPinata)
-                        .onlyIf(tokens >= price)};
+    if (tokens >= price)
+        page.buttons = {plain::button("btn_pinata", {"FESTIVAL.hit_pinata"}, PinataWeek::sendCollectBirthPinata)};
 }
 
 }

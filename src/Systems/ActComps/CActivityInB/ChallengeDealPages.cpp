@@ -38,9 +38,8 @@ void fillMowWheel(PlainPage& page) {
                      "PLAIN_POPUP.bar_points"};
     if (!record["extra_disconnection"].empty())
         page.buttons = {plain::collect(MowMagicWheel::sendMowWheelExtraCollect)};
-    else if (wheel.isMowMagicWheelShow())
-        page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, MowMagicWheel::sendMowWheelCollect)
-                            .onlyIf(record.has("wheel_prize"))};
+    else if (wheel.isMowMagicWheelShow() && record.has("wheel_prize"))
+        page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, MowMagicWheel::sendMowWheelCollect)};
 }
 
 }

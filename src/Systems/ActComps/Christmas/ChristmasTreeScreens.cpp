@@ -22,10 +22,12 @@ PlainCall collectTreePrize(ChristmasTree::PrizeType type, Value index = {}) {
     };
 }
 
-PlainButton treeSpinButton(std::string name, LanguageText text, std::string_view spin_type) {
+/// Nothing without a star to hang.
+void addTreeSpin(PlainPage& page, std::string name, LanguageText text, std::string_view spin_type) {
+    if (xmasTree().get60037TokenCount() <= 0) return;
     const Value spin = Value::map({{"multi", 1}, {"spin_type", spin_type}});
-    return plain::button(std::move(name), std::move(text), [spin] { xmasTree().sendChristmasTreeSpin(spin); })
-        .onlyIf(xmasTree().get60037TokenCount() > 0);
+    page.buttons.push_back(
+        plain::button(std::move(name), std::move(text), [spin] { xmasTree().sendChristmasTreeSpin(spin); }));
 }
 
 /// The first prize of a tree that is not collected, or its last. `prefix` begins the fields of that tree.
@@ -51,12 +53,13 @@ void addTreeGoal(PlainPage& page, const Value& goal, LanguageText text, Christma
 void fillTrees(PlainPage& page) {
     const ChristmasTree& tree = xmasTree();
     const Value& record = tree.getActivity60037Data();
-    page.text = {"HOLIDAYS.tree_tokens", {tree.get60037TokenCount()}};
+    page.text = {"HOLIDAYS.about_tree"};
+    if (const auto stars = tree.get60037TokenCount(); stars > 0) page.text = {"HOLIDAYS.tree_tokens", {stars}};
     addTreeLine(page, "", record["progress"].asNumber(), ChristmasTree::OwnPrize);
-    page.buttons = {treeSpinButton("btn_spin", {"HOLIDAYS.spin_own"}, "single")};
+    addTreeSpin(page, "btn_spin", {"HOLIDAYS.spin_own"}, "single");
     if (tree.partnerId() != 0) {
         addTreeLine(page, "cooperate_", tree.sharedProgress(), ChristmasTree::SharedPrize);
-        page.buttons.push_back(treeSpinButton("btn_spin_shared", {"HOLIDAYS.spin_shared"}, "cooperate"));
+        addTreeSpin(page, "btn_spin_shared", {"HOLIDAYS.spin_shared"}, "cooperate");
     } else {
         const auto search = [] { activities::openPopup(kTreePartnerPopup, true); };
         const int unseen = tree.get60037InviteRedCount().count;

@@ -27,6 +27,7 @@ PlainLine itemLine(const Store& store, const HalloweenStoreItem& item) {
     const PlainButton redeem =
         plain::button("btn", {"COMMON_BUTTON.redeem"}, [order] { Store::sendCollectHalloweenStore(order); });
     return {.text = {words, {item.price, item.most - item.redeemed}},
+            .progress = {static_cast<double>(store.getHalloweenStoreToken()), static_cast<double>(item.price)},
             .prize = item.prize,
             .button = redeem.onlyIf(store.canRedeem(item)),
             .done = item.isSoldOut(),

@@ -158,7 +158,8 @@ void SantasGift::fillCharacters(PlainPage& page) {
     page.text = {"FESTIVAL.santa_about", {tickets}};
     for (int index = 1; const Value& count : _record["gift_bag"].items()) {
         const int64_t price = _record["gift_price"][index - 1].asInt();
-        page.choices.push_back({.text = {"FESTIVAL.gift_price", {price, count}},
+        page.choices.push_back({.text = count.asInt() > 0 ? LanguageText{"FESTIVAL.gift_held", {count}}
+                                                          : LanguageText{"FESTIVAL.gift_price", {price}},
                                 .icon = index == 1   ? "gift"
                                         : index == 2 ? "bag"
                                                      : "chest",

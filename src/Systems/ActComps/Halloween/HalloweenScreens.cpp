@@ -74,6 +74,7 @@ void fillHalloweenLottery(PlainPage& page) {
     const double progress = lottery.getHalloweenLotteryProgress().value_or(0);
     const int gained = lottery.getHalloweenLotteryNumChage();
     page.text = {gained > 0 ? "HOLIDAYS.new_chests" : "HOLIDAYS.chests", {heldChests(), gained}};
+    if (heldChests() == 0) page.text = {"HOLIDAYS.no_chests"};
     int index = 0;
     for (const Value& target : lottery.getHalloweenLotteryData()["target_list"].items()) {
         const auto collect = [idx = index++] { halloween().lottery.sendCollectHalloweenLotteryTarget(idx); };
@@ -82,7 +83,7 @@ void fillHalloweenLottery(PlainPage& page) {
                                                  lottery.isHalloweenLotteryTargetCollectedByIndex(index), collect));
     }
     const auto open = [] { halloween().lottery.sendHalloweenLotterySpin(); };
-    page.buttons = {plain::button("btn_open", {"COMMON_BUTTON.open"}, open).onlyIf(heldChests() > 0)};
+    if (heldChests() > 0) page.buttons = {plain::button("btn_open", {"COMMON_BUTTON.open"}, open)};
     if (!lottery.getHalloweenLotterRewardList().empty())
         page.buttons.push_back(plain::collect([] { halloween().lottery.sendHalloweenLotteryCollect(); }));
 }

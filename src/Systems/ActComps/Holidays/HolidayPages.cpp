@@ -74,7 +74,7 @@ void PassPage::addLevels(PlainPage& page, const PassWalk& walk) const {
 }
 
 void PassPage::addButtons(PlainPage& page) const {
-    page.buttons.push_back(plain::collect(collectAll).saying({"HOLIDAYS.collect_all"}).onlyIf(waiting > 0));
+    if (waiting > 0) page.buttons.push_back(plain::collect(collectAll).saying({"HOLIDAYS.collect_all"}));
     if (!isBought) page.buttons.push_back(plain::buy(offer, {.stays = true}));
 }
 

@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/Independence/ChoiceOffers.h"
 
+#include "src/Common/Fonts.h"
 #include "src/Model/Themes.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 
@@ -97,7 +98,9 @@ void ChooseOneDeal::fillOffer(PlainPage& page) {
     }
     page.text = {"CATALOGUE.choose_about"};
     for (const Value& item : _record["item_list"].items())
-        page.lines.push_back({.text = {item.has("prize") ? "CATALOGUE.sure_deal" : "CATALOGUE.mystery_deal"},
+        page.lines.push_back({.text = item.has("prize") ? LanguageText{"CATALOGUE.sure_deal"}
+                                                        : LanguageText{"CATALOGUE.mystery_deal",
+                                                                       {COIN_PARSER(item["most_coins"].asNumber())}},
                               .prize = catalogue::packWith(item, item["prize"]),
                               .button = plain::buy(item)});
 }

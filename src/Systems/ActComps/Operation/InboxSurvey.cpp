@@ -96,7 +96,7 @@ void InboxSurvey::fillPage(PlainPage& page) {
     page.progress = {static_cast<double>(question - 1), kInboxSurveyQuestions, "PLAIN_POPUP.bar_questions"};
     for (int choice = 1; choice <= kInboxSurveyChoices; ++choice)
         page.lines.push_back({.text = {"INBOX.choices_" + std::to_string(question), {choice}},
-                              .button = plain::button("btn", {"COMMON_BUTTON.ok"},
+                              .button = plain::button("btn", {"CATALOGUE.choose"},
                                                       [this, question, choice] { answer(question, choice); })});
 }
 

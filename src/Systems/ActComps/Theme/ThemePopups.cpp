@@ -85,6 +85,7 @@ void addRaffle(bool extend) {
                 slotActivities().raffle(extend).sendCollectJpRaffleStorePrize(i);
             };
             page.lines.push_back({.text = {"SLOT_ACTIVITY.x_tickets", {item["tickets"].asInt()}},
+                                  .progress = {tickets, item["tickets"].asNumber()},
                                   .prize = item["prize"],
                                   .button = plain::collect(buy).onlyIf(tickets >= item["tickets"].asNumber())});
         }
@@ -136,6 +137,7 @@ void fillMissionStore(PlainPage& page) {
         const auto buy = [i] { MissionStore::sendCollectMissionStoreChallenge(i + 1, 1); };
         page.lines.push_back(
             {.text = tokenPrice(record["store_need_token"][i]),
+             .progress = {record["current_token"].asNumber(), record["store_need_token"][i].asNumber()},
              .prize = record["prize_list"][i],
              .button = plain::collect(buy).onlyIf(store.canTake(i + 1)),
              .done = record["prize_collected"][i].asInt() >= record["prize_collected_limit"][i].asInt()});

@@ -7,7 +7,9 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/Activity/ActivityRows.h"
+#include "src/Hosts/Activity/Poster.h"
 #include "src/Systems/ActivityConfigs/ActivityConfigs.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -60,6 +62,14 @@ TEST_F(ActivityRegistryTest, EveryIdOfAnEntryLeadsToIt) {
     EXPECT_FALSE(registry().find(""));
 }
 
+TEST_F(ActivityRegistryTest, TitlesAreOneLineInThePlayersLanguage) {
+    EXPECT_EQ(registry().find("tower_booster1")->title(), "Tower Booster");
+    LanguageController::getInstance().setLanguageKey(LANGUAGE::GERMAN);
+    EXPECT_EQ(registry().find("tower_booster1")->title(), "MÜNZTURM-BOOSTER");
+    EXPECT_EQ(registry().find("multi_share_invite2")->title(), "MEHR FREUNDE EINLADEN");
+    EXPECT_EQ(poster::inCapitals("Größe für 3 Äpfel, piñata"), "GRÖßE FÜR 3 ÄPFEL, PIÑATA");
+}
+
 TEST_F(ActivityRegistryTest, EachActivityOfTheRotationHasAPictureOfItsOwn) {
     const server::Tables tables("");
     std::map<std::string, std::string_view> owners;
@@ -79,6 +89,12 @@ TEST_F(ActivityRegistryTest, EachActivityOfTheRotationHasAPictureOfItsOwn) {
             EXPECT_TRUE(isNew) << picture << ": " << name << " and " << owner->second;
         }
     }
+}
+
+TEST_F(ActivityRegistryTest, TheHallListsDealsAndSalesAmongTheOffers) {
+    const server::Tables tables("");
+    for (const char* lane : {"calendar/deals", "calendar/sales"})
+        for (const auto& [name, row] : tables.table(lane).fields()) EXPECT_TRUE(registry().find(name)->isOffer) << name;
 }
 
 TEST_F(ActivityRegistryTest, ConstantsOfARowAnswerLikeRules) {
