@@ -41,7 +41,7 @@ void promotion(const Value& purchase) {
     const Value& bonus = purchase["pick_bonus_result"]["pick_bonus"];
     if (!bonus) return finish(purchase);
     PromotionControl::getInstance().setPickBonusData(bonus);
-    popups().addDialogToPopupFront("pick_bonus", purchase);
+    storeControl().queuePurchaseDialog("pick_bonus", purchase, purchase);
 }
 
 void goldenWheel(const Value& purchase) {

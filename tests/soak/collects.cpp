@@ -202,6 +202,9 @@ private:
         pass(0.5);
         _playthrough.server().command("delay 0");
         settle();
+        const Value bought = (*_playthrough.account())["purchases"]["open"];
+        if (!bought.empty())
+            throw Fault("a purchase waits for the next login: " + json::write(bought[0]["reply"]["type"]));
         login.use();
         logInAgain();
         if (const std::string claim = paidTooOften(payments.counts(), undisturbed); !claim.empty())

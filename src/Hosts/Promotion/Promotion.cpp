@@ -38,12 +38,6 @@ private:
     bool _isCollected = false;
 };
 
-/// The deal has no pick game: a purchase that names one shows its result like any other.
-Own<Dialog> makePickBonusResult(const PopupData& purchase) {
-    StoreControl::getInstance().holdPurchase(purchase);
-    return popup<PurchaseResultDialog>(purchase);
-}
-
 void fillDealPage(PlainPage& page) {
     const Value deal = StoreControl::getInstance().getStorePromotionInfo();
     page.closed = !deal;
@@ -63,7 +57,8 @@ void loadPromotion() {
                    {.fill = fillDealPage});
     systems().addRoutes({{kCollectFreeCoins, reply(&PromotionControl::onCollectLowestFreeCoins)}});
     popups().mergePopupConfig({{"deal", {OfferDialog::make<OfferDialog::Kind::Deal>, {}}},
-                               {"pick_bonus", {makePickBonusResult, {}}},
+                               // The deal has no pick game: a purchase that names one shows its result like any other.
+                               {"pick_bonus", {popup<PurchaseResultDialog>, {}}},
                                {"lowest_free_coins", {popup<LowestFreeCoinsDialog>, {}}}});
 }
 

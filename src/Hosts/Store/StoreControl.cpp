@@ -120,6 +120,15 @@ void StoreControl::showFinishBuyDialog(const Value& purchase) {
     popups().popupDialogDirectly("purchase_result", purchase, [this, purchase] { collectPurchase(purchase); });
 }
 
+void StoreControl::queuePurchaseDialog(std::string_view key, const Value& data, const Value& purchase,
+                                       Once<> callback) {
+    holdPurchase(purchase);
+    popups().addDialogToPopupFront(key, data, [this, purchase, callback = std::move(callback)]() mutable {
+        collectPurchase(purchase);
+        callback();
+    });
+}
+
 void StoreControl::showSpinupDialog(const Value& purchase, int state) {
     constexpr int kOffered = 1;
     if (state == kOffered)

@@ -52,7 +52,9 @@ public:
     virtual void showSpinupDialog(const Value& purchase, int state);  ///< 1: the spin-up is offered; 2: it was bought
     virtual bool haveShowSpinup() const { return _hasOfferedSpinup; }
     virtual void resetHaveShow() { _hasOfferedSpinup = false; }
-    void holdPurchase(const Value& purchase);  ///< for a result dialog of a feature's own, as it opens
+    /// For a result dialog of a feature's own, which waits for its turn. When it gets none, since the player has gone
+    /// on to another scene, the purchase is collected without it.
+    void queuePurchaseDialog(std::string_view key, const Value& data, const Value& purchase, Once<> callback = {});
     const Value& getSpinupData() const { return _info["spinup_data"]; }  ///< {level, spin_up_boost_progress, is_super}
     bool isSpinupSuper() const { return getSpinupData()["is_super"] == 1; }
     /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button.
@@ -141,6 +143,7 @@ public:
     virtual void refreshSpPiggyBankData(const Value& /*record*/, std::string_view /*kind*/) {}
 
 private:
+    void holdPurchase(const Value& purchase);
     void showGoodsWithCoupon();
 
     Value _info;

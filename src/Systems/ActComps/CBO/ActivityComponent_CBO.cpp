@@ -30,7 +30,10 @@ std::string_view skinAfterChest() {
 
 void queueBoosterPopup(const CBODialog& dialog, Value data, Once<> callback = {}) {
     if (dialog.tag) data.set("dialog_tag", *dialog.tag);
-    popups().addDialogToPopupFront(dialog.popupKey, data, std::move(callback));
+    if (const Value purchase = data["purchase"])
+        StoreControl::getInstance().queuePurchaseDialog(dialog.popupKey, data, purchase, std::move(callback));
+    else
+        popups().addDialogToPopupFront(dialog.popupKey, data, std::move(callback));
 }
 
 /// The offer again, now that a package is taken.

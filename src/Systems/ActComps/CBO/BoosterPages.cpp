@@ -119,10 +119,8 @@ PlainRow boosterRow(const BoosterKind& kind, std::string_view skin) {
     };
     const auto onOpen = [&kind](ActivityBaseDialog& popup) {
         if (const Value& tag = popup.data["dialog_tag"]) (boosters().*kind.keepTag)(static_cast<int>(tag.asInt()));
-        const Value& purchase = popup.data["purchase"];
-        if (!purchase) return;
-        StoreControl::getInstance().holdPurchase(purchase);
-        boosters().setAtwCboScratchCardData(Value::map({{"boost_ratio", purchase["boost_ratio"]}}));
+        if (const Value& purchase = popup.data["purchase"])
+            boosters().setAtwCboScratchCardData(Value::map({{"boost_ratio", purchase["boost_ratio"]}}));
     };
     const auto onClose = [](ActivityBaseDialog& popup) {
         if (const Value& purchase = popup.data["purchase"])
