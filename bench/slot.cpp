@@ -39,11 +39,11 @@ int main() {
 
     ThemeControl& slot = *themeCtl();
     server.command("delay 60");  // the reels turn until the answer comes
-    slot.toSpin();
-    slot.getFooter()->setWinCoinsEffect({.coins = 200 * slot.bets().getCurBet(), .totalBet = slot.bets().getCurBet()},
-                                        {});
+    slot.spin().toSpin();
+    slot.bars().getFooter()->setWinCoinsEffect(
+        {.coins = 200 * slot.bets().getCurBet(), .totalBet = slot.bets().getCurBet()}, {});
     app.play(2);
-    if (!slot.spinning || !findShown("big_win")) throw std::runtime_error("this is not the busiest moment");
+    if (!slot.reels().isSpinning() || !findShown("big_win")) throw std::runtime_error("this is not the busiest moment");
 
     double best = 1e9;
     for (int turn = 0; turn < 20; ++turn) best = std::min(best, bench::secondsOf([&] { app.play(0.1); }) / 6);

@@ -45,7 +45,7 @@ protected:
             if (ThemeControl* slot = themeCtl(); inTheme() && slot) {
                 if (!slot->isFinishTryingEnter()) return false;
                 if (slot->getThemeId() == _theme) return true;
-                slot->getHeader()->toLobbyScene();
+                slot->bars().getHeader()->toLobbyScene();
             }
             if (!isInLobby() || User::getInstance().coins != account().balance()) return false;
             choose();
@@ -62,27 +62,27 @@ protected:
         if (theme == _theme) _server.command(fmt::format("slot {}", words));
     }
     static bool rests() {
-        const ThemeControl* slot = themeCtl();
+        ThemeControl* slot = themeCtl();
         return slot && slot->isFinishTryingEnter() && !slot->inSpinOrFeature() && !slot->isSpinOrFeatureState() &&
-               !slot->spinButton().isAutoSpin() && !slot->isProcessing;
+               !slot->spinButton().isAutoSpin() && !slot->result().isProcessing();
     }
 
     /// A finger on what waits for one: what stands in the way of the next spin, top-most first.
     void press() {
         for (const char* name : {"btn_guest", "root.btn", "btn_ok", "btn_close", "btn_reconnect"})
             if (const Node* button = findShown(name)) return tap(*button);
-        if (const ThemeControl* slot = themeCtl(); slot && slot->stageName != Stage::BaseGame)
+        if (ThemeControl* slot = themeCtl(); slot && slot->round().stage() != Stage::BaseGame)
             for (int i = 0; i < 4; ++i)
                 if (const Node* drum = findShown(fmt::format("drum{}", 1 + pick(15)))) return tap(*drum);
     }
     std::string where() {
         std::string texts;
         for (const std::string& text : shownTexts()) texts += " | " + text;
-        const ThemeControl* slot = themeCtl();
+        ThemeControl* slot = themeCtl();
         return fmt::format("slot {}, scene {}, client {:.0f}, server {}, round {}, spinning {}, result {}{}", _theme,
                            scene() ? scene()->sceneName : "none", User::getInstance().coins, account().balance(),
-                           json::write(account()["rounds"][_theme]), slot && slot->spinning,
-                           slot ? json::write(slot->rets) : "none", texts);
+                           json::write(account()["rounds"][_theme]), slot && slot->reels().isSpinning(),
+                           slot ? json::write(slot->result().rets) : "none", texts);
     }
 
     static constexpr double kPatience = 240;  // seconds of game time in which something must go on

@@ -57,7 +57,7 @@ struct Interruption {
 
 void leave(Journey&) {
     if (inTheme() && themeCtl())
-        themeCtl()->getHeader()->toLobbyScene();
+        themeCtl()->bars().getHeader()->toLobbyScene();
     else
         LobbyThemeControl::getInstance().enterTheme(101);
 }

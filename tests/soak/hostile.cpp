@@ -118,7 +118,7 @@ private:
             slot->spinButton().setAutoSpinCount(3);
             slot->spinButton().enableAuto(true);
         } else {
-            slot->toSpin();
+            slot->spin().toSpin();
         }
     }
     void goOn(double seconds) {
@@ -130,8 +130,8 @@ private:
     }
     /// By the back key. Games that are left are played first.
     void leave() {
-        for (int seen = -1; themeCtl() && seen != themeCtl()->spinCounter;) {
-            seen = themeCtl()->spinCounter;
+        for (int seen = -1; themeCtl() && seen != themeCtl()->spin().spinCounter();) {
+            seen = themeCtl()->spin().spinCounter();
             for (double waited = 0; waited < kPatience && inTheme(); waited += 0.25) {
                 _game.app().input().keyReleased(Key::Back);
                 press();

@@ -57,7 +57,7 @@ public:
                     _restarts, _faults, before / 1024, after / 1024);
         if (spins >= 2000 && after > before + before / 5) throw Fault("memory grows");
         ThemeControl* slot = themeCtl();
-        if (slot && slot->getHeader()) slot->getHeader()->toLobbyScene();
+        if (slot && slot->bars().getHeader()) slot->bars().getHeader()->toLobbyScene();
         wait("the lobby", [] { return isInLobby(); });
     }
 
@@ -75,8 +75,8 @@ private:
             slot->spinButton().setAutoSpinCount(2 + static_cast<int>(pick(10)));
             slot->spinButton().enableAuto(true);
         } else {
-            slot->toSpin();
-            if (chance(0.3)) frames(0.3), slot->fastStop();
+            slot->spin().toSpin();
+            if (chance(0.3)) frames(0.3), slot->reels().fastStop();
         }
     }
 
@@ -118,8 +118,8 @@ private:
     }
 
     void count() {
-        const ThemeControl* slot = themeCtl();
-        const int made = slot ? slot->spinCounter : 0;
+        ThemeControl* slot = themeCtl();
+        const int made = slot ? slot->spin().spinCounter() : 0;
         if (made > _seen) _spins += made - _seen;
         _seen = made;
     }
@@ -151,8 +151,8 @@ private:
     /// A message may lead him to the lobby or to another slot, whatever he is at.
     void leaveAtOnce() {
         ThemeControl* slot = themeCtl();
-        if (!slot || !slot->getHeader()) return;
-        if (chance(0.5)) return slot->getHeader()->toLobbyScene();
+        if (!slot || !slot->bars().getHeader()) return;
+        if (chance(0.5)) return slot->bars().getHeader()->toLobbyScene();
         LobbyThemeControl::getInstance().enterTheme(_theme == 101 ? 102 : 101);
     }
     void restart() {

@@ -47,7 +47,7 @@ void BackgroundControl::onEnterBackground() {
     addNotications();
     const double now = app().clock().now();
     enterBackgroundTime = now;
-    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->onEnterBackground();
+    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->spin().onEnterBackground();
     AudioControl::getInstance().pauseAudio();
 
     Value record = Value::map();
@@ -68,7 +68,7 @@ void BackgroundControl::onEnterBackground() {
 void BackgroundControl::onEnterForeground() {
     clearAllNotifications();
     potp().send(KEEP_ALIVE, Value::map());
-    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->onEnterForeground();
+    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->spin().onEnterForeground();
     AudioControl& audio = AudioControl::getInstance();
     const int status = audio.getAudioSessionStatus();
     sendAction("enter_FG", Value::map({{"msg", std::to_string(status)}}));

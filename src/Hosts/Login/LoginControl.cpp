@@ -288,7 +288,8 @@ void LoginControl::resumeTheme() {
         TournCashController::getInstance().enterLobby();
         return;
     }
-    if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr; slot && slot->isInSocialTheme()) {
+    Theme* slot = inTheme() && themeCtl() ? themeCtl()->getCurTheme() : nullptr;
+    if (slot && slot->isInSocialTheme()) {
         slot->setRequestRoomInfoEnable(true);
         return;
     }

@@ -125,7 +125,8 @@ Value reconnectPayload() {
             copy("is_mq_rank", slot->is_mansion_tournament);
             copy("is_golden_theme", slot->is_golden_theme);
         }
-        const Value extra = themeCtl() ? themeCtl()->getReconnectExtraData() : Value();
+        const Theme* slot = themeCtl() ? themeCtl()->getCurTheme() : nullptr;
+        const Value extra = slot ? slot->getReconnectExtraData() : Value();
         for (const char* key : {"theme_room_id", "theme_seat_id", "in_deda_ve"}) copy(key, extra[key]);
     } else if (const int awaited = UserGuideControl::getInstance().getReconnectPreSendThemeID()) {
         payload.set("theme_id", awaited);

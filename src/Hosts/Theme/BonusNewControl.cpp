@@ -68,7 +68,7 @@ void BonusNewControl::tryResumeBonusGame(const Value& bonus_game) {
         _theme->hideActivitysNode();
         _end();
         if (_theme) _theme->overBonusByEndGame(game);
-        if (_themeCtl) _themeCtl->collectCoins(1);
+        if (_themeCtl) _themeCtl->commands().collectCoins(1);
         return;
     }
     data = record.set("core_data", bonus_game);
@@ -77,7 +77,7 @@ void BonusNewControl::tryResumeBonusGame(const Value& bonus_game) {
 }
 
 void BonusNewControl::play(bool tryResume) {
-    _themeCtl->getFooter()->setSpinButtonState(true);
+    _themeCtl->bars().getFooter()->setSpinButtonState(true);
     _theme->lockLobbyBtn();
     _theme->hideActivitysNode();
     if (initCurBonusGame()) return _dialog->enterBonusGame(tryResume);
@@ -119,7 +119,7 @@ void BonusNewControl::finish() {
     if (!isFollowed()) {
         _theme->unlockLobbyBtn();
         _themeCtl->bets().removePointBet();
-        if (!_themeCtl->inSpinProcessing()) _themeCtl->getFooter()->setSpinButtonState(false);
+        if (!_themeCtl->spin().inSpinProcessing()) _themeCtl->bars().getFooter()->setSpinButtonState(false);
         EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::IS_OUT_BONUS);
     }
     _callback();

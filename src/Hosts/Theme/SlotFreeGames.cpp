@@ -31,7 +31,7 @@ void SlotFreeGames::outFreeSpinStage() {
     _footer->exitFreeSpin();
     changeFreeBack(false);
     if (!_board.baseBoard().empty() && !isInAdFeature()) _board.refreshWithTheItemList(_board.baseBoard());
-    _round.stageName = Stage::BaseGame;
+    _round.enterBaseGameStage();
     _board.forgetBaseBoard();
 }
 
@@ -46,7 +46,7 @@ bool SlotFreeGames::isFreeSpinTriggered(const Value& result) const {
 void SlotFreeGames::updateFreeSpinCount(bool retrigger, int count) {
     if (!retrigger) {
         _left = _total = 0;
-        _win = _round.totalWin - _round.creditedWin;  // what their bet has won so far is paid with them
+        _win = _round.due();  // what their bet has won so far is paid with them
         keepScreenAwake(true);
     }
     setLeft(std::min(left() + count, kMostFreeGames));
@@ -54,7 +54,7 @@ void SlotFreeGames::updateFreeSpinCount(bool retrigger, int count) {
 }
 
 void SlotFreeGames::startFreeSpins(int count, Once<> next) {
-    _round.stageName = Stage::FreeGame;
+    _round.enter(Stage::FreeGame);
     push(EVENTNAMES::THEME::IS_IN_FREE);
     updateFreeSpinCount(false, count);
     openFreeSpins(count, std::move(next));
@@ -62,7 +62,7 @@ void SlotFreeGames::startFreeSpins(int count, Once<> next) {
 
 void SlotFreeGames::free_spins(Value& result, Once<> next) {
     const bool more = isInFG();
-    _round.stageName = Stage::FreeGame;
+    _round.enter(Stage::FreeGame);
     push(EVENTNAMES::THEME::IS_IN_FREE);
     _theme->dealMusic_MuteLoopMusic();
     push(EVENTNAMES::THEME::ENTER_FREE_GAME);
@@ -152,7 +152,7 @@ bool SlotFreeGames::beginSpin() {
 
 bool SlotFreeGames::takeFirstFree() { return std::exchange(_isFirst, false); }
 void SlotFreeGames::adjustWithFreeSpin() { _theme->updatedFreeSpinCount(left(), _total); }
-void SlotFreeGames::syncWin() { _win = _round.totalWin; }
+void SlotFreeGames::syncWin() { _win = _round.totalWin(); }
 
 void SlotFreeGames::addWin(double coins) {
     if (_win) *_win += coins;
@@ -213,10 +213,7 @@ void SlotFreeGames::payFreeWin(double bet, Once<> next) {
             _isCollecting = false;
             push(EVENTNAMES::THEME::IS_OUT_FREE);
             _theme->dealMusic_FadeLoopMusic(0.3, 0.1, 1);
-            if (!VideRudiController::getInstance().isInVideRudiTheme()) {
-                User::getInstance().addCoins(win);
-                _round.creditedWin += win;
-            }
+            if (!VideRudiController::getInstance().isInVideRudiTheme()) _round.pay(win);
             setADFeatureState(false);
             next();
             _theme->collectFreeRollEnd();

@@ -15,7 +15,7 @@ namespace ravo {
 
 class SlotFreeGames : public SlotPart {
 public:
-    SlotFreeGames(const Tracked& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer, SlotRound& round,
+    SlotFreeGames(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer, SlotRound& round,
                   BetControl& bets, SlotBoard& board)
         : SlotPart(slot), _theme(theme), _footer(footer), _round(round), _bets(bets), _board(board) {}
 

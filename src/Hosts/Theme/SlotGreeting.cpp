@@ -110,4 +110,14 @@ void SlotGreeting::checkSystemPopShow(double delay) {
 
 bool SlotGreeting::isNeedActivityDelay() const { return UserGuideControl::getInstance().isNeedShowGmGuide(); }
 
+bool SlotGreeting::isEnterThemeIgnoreWelcome() const {
+    constexpr int kLastLevelWithWelcome = 4;
+    return User::getInstance().level > kLastLevelWithWelcome && !UserGuideControl::getInstance().isUGQAvailable() &&
+           LobbyThemeControl::getInstance().getIsGameMasterThemeId(_theme->themeid);
+}
+
+bool SlotGreeting::checkIsPreUnlockTheme() const {
+    return activityFacts().isPreUnlockTheme(getNormalThemeId(_theme->themeid));
+}
+
 }

@@ -11,7 +11,7 @@ namespace ravo {
 
 class SlotGreeting : public SlotPart {
 public:
-    SlotGreeting(const Tracked& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
+    SlotGreeting(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
         : SlotPart(slot), _theme(theme), _footer(footer) {}
 
     void afterLoadingHide(bool isMasterTheme);
@@ -22,6 +22,8 @@ public:
     double hideLoadingViewTime() const { return 0.25; }
     double getCActivityShowDelay() const { return 0.5; }
     bool isNeedActivityDelay() const;
+    bool isEnterThemeIgnoreWelcome() const;
+    bool checkIsPreUnlockTheme() const;  ///< he bought the slot before it opened
 
     void pushSystemEnterTheme(double delay = 0);  ///< tells everybody that he has come in
     bool isFinishTryingEnter() const { return _isAnnounced; }

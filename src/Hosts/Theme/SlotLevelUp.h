@@ -11,7 +11,7 @@ namespace ravo {
 
 class SlotLevelUp : public SlotPart {
 public:
-    SlotLevelUp(const Tracked& slot, const Handle<Theme>& theme, const Handle<HeaderWidget>& header, BetControl& bets)
+    SlotLevelUp(ThemeControl& slot, const Handle<Theme>& theme, const Handle<HeaderWidget>& header, BetControl& bets)
         : SlotPart(slot), _theme(theme), _header(header), _bets(bets) {}
 
     // --- At the stop: what counts from now on. Both leave the steps that show it in the result.

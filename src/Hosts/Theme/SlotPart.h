@@ -1,19 +1,19 @@
 #pragma once
-// A part of the slot's controller that waits and calls back: its waits stand still with the slot.
+// A part of the slot that waits and calls back: its waits stand still with the slot.
 
 #include "engine/base/Handle.h"
 
 namespace ravo {
 
+class ThemeControl;
+
 class SlotPart : public Tracked {
 public:
-    bool isPaused() const override { return _slot.isPaused(); }
+    bool isPaused() const override;
 
 protected:
-    explicit SlotPart(const Tracked& slot) : _slot(slot) {}
-
-private:
-    const Tracked& _slot;  // owns this part
+    explicit SlotPart(ThemeControl& slot) : _slot(slot) {}
+    ThemeControl& _slot;  ///< owns this part
 };
 
 }

@@ -5,6 +5,7 @@
 #include "src/Absent/VideRudiController.h"
 #include "src/Common/Music.h"
 #include "src/Common/Native.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 
 namespace ravo {
 
@@ -20,10 +21,10 @@ constexpr float kUntilChooser = 0.85f;  // after that
 
 void SlotSpinButton::enableAuto(bool enable) {
     _autoSpin = enable;
-    keepScreenAwake(enable || _freeGames.isInFG());
+    keepScreenAwake(enable || _slot.freeGames().isInFG());
     if (_footer) _footer->enableAuto(enable);
     if (enable)
-        _spin.toSpin();
+        _slot.spin().toSpin();
     else
         _autoSpinFast = false;
 }
@@ -43,13 +44,13 @@ void SlotSpinButton::addAutoSpinCount(int more) {
 }
 
 void SlotSpinButton::countAutoSpin() {
-    if (!_autoSpin || _freeGames.isInFG() || isAutoSpinFast() || !_autoSpinCount) return;
+    if (!_autoSpin || _slot.freeGames().isInFG() || isAutoSpinFast() || !_autoSpinCount) return;
     setAutoSpinCount(*_autoSpinCount - 1);
     if (*_autoSpinCount <= 0) enableAuto(false);
 }
 
 bool SlotSpinButton::needAutoSpinFaster(bool forStop) const {
-    if (!_autoSpin || _freeGames.isInFG()) return false;
+    if (!_autoSpin || _slot.freeGames().isInFG()) return false;
     if (forStop && (!_theme->canFastStop || ThemePubControl::getInstance().getThemeAutoFastStopTag() == 0))
         return false;
     return ThemePubControl::getInstance().isBTestAutoSpinFaster() || (forStop && isAutoSpinFast());
@@ -72,10 +73,10 @@ bool SlotSpinButton::touchSpinCheckDealAutoSpin() {
 }
 
 void SlotSpinButton::touchSpinBtnBegan() {
-    if (!_theme || !_theme->spinLayer || (_phase.isProcessing && !_phase.isRespin)) return;
+    if (!_theme || !_theme->spinLayer || (_slot.result().isProcessing() && !_slot.reels().isRespin())) return;
     _isHeld = false;
     _touched = true;
-    if (!_footer || !_footer->canToAutoSpin() || _phase.isRespin) return;
+    if (!_footer || !_footer->canToAutoSpin() || _slot.reels().isRespin()) return;
     _longPress = true;
     _theme->spinLayer->run(
         action::sequence(action::wait(kUntilCharge), action::call([self = Handle(this)] {
@@ -106,14 +107,14 @@ void SlotSpinButton::touchSpinBtnEnded() {
     _touched = _longPress = false;
     _theme->spinLayer->stopAction(kLongPress);
     if (_footer) _footer->hideSpinChargeSpine();
-    if (_phase.isRespin) {
-        if (_phase.spinning) _spin.fastStopRespin();
+    if (_slot.reels().isRespin()) {
+        if (_slot.reels().isSpinning()) _slot.reels().fastStopRespin();
     } else if (_autoSpin) {
         return;
-    } else if (_phase.spinning) {
-        if (!_phase.isProcessing) _spin.fastStop();
+    } else if (_slot.reels().isSpinning()) {
+        if (!_slot.result().isProcessing()) _slot.reels().fastStop();
     } else if (!_isHeld) {
-        _spin.toSpin();
+        _slot.spin().toSpin();
         _theme->dealMusic_TouchBtnSpinMusic();
     }
 }

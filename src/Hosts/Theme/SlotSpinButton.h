@@ -3,33 +3,19 @@
 //
 //   slot.spinButton().enableAuto(true);
 
-#include "src/Hosts/Theme/SlotFreeGames.h"
+#include "src/Hosts/Theme/SlotPart.h"
+
+#include <optional>
 
 namespace ravo {
 
-/// Where a spin stands.
-struct SpinPhase {
-    bool spin_processing = false;  ///< under way, and not fully handled
-    bool spinning = false;         ///< the reels turn
-    bool isProcessing = false;     ///< the steps of the result run
-    bool isRespin = false;
-};
-
-/// What the button sets off.
-class SpunSlot {
-public:
-    virtual ~SpunSlot() = default;
-    /// The one way to a new spin: for the button, auto spin, free games.
-    virtual void toSpin(std::string_view status = {}) = 0;
-    virtual void fastStop() = 0;
-    virtual void fastStopRespin() = 0;
-};
+class Theme;
+class ThemeFooter;
 
 class SlotSpinButton : public SlotPart {
 public:
-    SlotSpinButton(const Tracked& slot, SpunSlot& spin, const SpinPhase& phase, const Handle<Theme>& theme,
-                   const Handle<ThemeFooter>& footer, const SlotFreeGames& freeGames)
-        : SlotPart(slot), _spin(spin), _phase(phase), _theme(theme), _footer(footer), _freeGames(freeGames) {}
+    SlotSpinButton(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
+        : SlotPart(slot), _theme(theme), _footer(footer) {}
 
     // --- The touch
     bool touchSpinCheckDealAutoSpin();  ///< the touch ended auto spin, and is used up
@@ -57,11 +43,8 @@ public:
 private:
     void openAutoSpinChoice();
 
-    SpunSlot& _spin;
-    const SpinPhase& _phase;
     const Handle<Theme>& _theme;
     const Handle<ThemeFooter>& _footer;
-    const SlotFreeGames& _freeGames;
 
     bool _autoSpin = false, _autoSpinFast = false, _clickFastStop = false;
     std::optional<int> _autoSpinCount;  ///< none: without end

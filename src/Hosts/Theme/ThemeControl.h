@@ -1,313 +1,105 @@
 #pragma once
-// The game that goes on in a slot: the way in, each spin from the bet to the last coin, free games, bonus games, and
-// the way out. The slot machine itself is a Theme; the server decides what comes.
-//
-// What has a state of its own is a part of it, and can be read alone:
+// The game that goes on in a slot. The slot machine itself is a Theme, and the server decides what comes; this one
+// conducts its parts, each with a state and a page of its own:
 //
 //   if (ThemeControl* slot = themeCtl()) slot->bets().getCurBet();
 
-#include "src/Common/HeaderWidget.h"
+#include "engine/base/Teardown.h"
 #include "src/Common/ThemePause.h"
 #include "src/Hosts/ActivityTheme/SidebarSlot.h"
+#include "src/Hosts/Theme/SlotBars.h"
+#include "src/Hosts/Theme/SlotCommands.h"
+#include "src/Hosts/Theme/SlotEntry.h"
+#include "src/Hosts/Theme/SlotFreeGames.h"
 #include "src/Hosts/Theme/SlotGreeting.h"
 #include "src/Hosts/Theme/SlotLevelUp.h"
+#include "src/Hosts/Theme/SlotRating.h"
+#include "src/Hosts/Theme/SlotReels.h"
+#include "src/Hosts/Theme/SlotResult.h"
+#include "src/Hosts/Theme/SlotResume.h"
+#include "src/Hosts/Theme/SlotSpin.h"
 #include "src/Hosts/Theme/SlotSpinButton.h"
-#include "src/Hosts/Theme/ThemeLoadingView.h"
-#include "src/Hosts/Theme/ThemeState.h"
-
-#include <map>
-#include <string_view>
+#include "src/Hosts/Theme/SlotSpinEnd.h"
+#include "src/Hosts/Theme/SlotVideoGame.h"
+#include "src/Hosts/Theme/SlotWins.h"
 
 namespace ravo {
 
 class GameScene;
 
-class ThemeControl : public SidebarSlot, public PausableTheme, public SpunSlot, public ThemeState {
+class ThemeControl : public SidebarSlot, public PausableTheme {
 public:
     ThemeControl(Theme& theme, GameScene& scene);
     ~ThemeControl() override;
 
-    // --- Its parts -------------------------------------------------------------------------------------------------
+    // --- The way in
+    SlotEntry& entry() { return _entry; }
+    SlotGreeting& greeting() { return _greeting; }
+    SlotResume& resume() { return _resume; }
+
+    // --- A spin, from the bet to the last coin
     BetControl& bets() { return _bets; }
     const BetControl& bets() const { return _bets; }
-    SlotBoard& board() { return _board; }
-    SlotFreeGames& freeGames() { return _freeGames; }
     SlotSpinButton& spinButton() { return _spinButton; }
     const SlotSpinButton& spinButton() const { return _spinButton; }
+    SlotSpin& spin() { return _spin; }
+    SlotReels& reels() { return _reels; }
+    SlotResult& result() { return _result; }
+    SlotWins& wins() { return _wins; }
+    SlotFreeGames& freeGames() { return _freeGames; }
     SlotLevelUp& levelUp() { return _levelUp; }
-    SlotGreeting& greeting() { return _greeting; }
+    SlotSpinEnd& spinEnd() { return _spinEnd; }
+    SlotRound& round() { return _round; }
 
-    // --- Who belongs to it ------------------------------------------------------------------------------------------
+    // --- Around it
+    SlotBoard& board() { return _board; }
+    SlotBars& bars() { return _bars; }
+    SlotCommands& commands() { return _commands; }
+    SlotVideoGame& videoGame() { return _videoGame; }
+    SlotRating& rating() { return _rating; }
+
+    // --- The way out
+    void onExit();  ///< back to the lobby
+
+    // --- What others ask
     Theme* getCurTheme() const { return _theme.get(); }
-    Node* curScene() override;       ///< each delayed step runs on it, and ends with it
-    bool isPaused() const override;  ///< with the scene: the waits of steps(this) stand still too
-    HeaderWidget* getHeader() const { return _header.get(); }
-    ThemeFooter* getFooter() const { return _footer.get(); }
-    void setHeader(HeaderWidget* header) { _header = header; }
-    void setFooter(ThemeFooter* footer) { _footer = footer; }
     int getThemeId() const override;  ///< of this room; 0 when the player has left
-    int getThemeResourceId() const;
+    Node* curScene() override;
+    bool isPaused() const override;  ///< with the scene: the waits of all parts stand still too
+    bool isFinishTryingEnter() const override { return _greeting.isFinishTryingEnter(); }
+    bool noFeatureLeft() const;  ///< nothing more will be won with this bet
+    bool inSpinOrFeature() const { return _spin.inSpinProcessing() || !noFeatureLeft(); }
+    bool isBusy() const override { return inSpinOrFeature() || _result.isProcessing(); }
+    bool isSpinOrFeatureState() const override { return _round.isSpinOrFeatureState(); }
+    bool isMasterTheme(int themeId) const override;
+    bool needHideAdvertiseIcon() const override;
+    std::optional<Vec2> getActivesNodeBasePos() const override;
     std::optional<double> getJackpotResetData(std::string_view level) override;
 
-    // --- Loading. The player comes in when the server has answered, the pictures are there, and the view has shown its
-    // progress; or, with the pictures there, after ten seconds.
-    enum Lock { ENTER_CMD, LOAD_RES, LOADING };
-    void onLoading(Once<> next);
-    void onEnter(const Value& reply);     ///< of "enter_theme"
-    void onExit();                        ///< back to the lobby
-    void giveUpLoading(const char* why);  ///< tells the player, who is back in the lobby
-    void reset();
-    double getDownloadResourcesRatio() const;
-    void setLoadingFinish() { _locks[LOADING] = false; }
-    void showLoadingView();
-    double hideLoadingView();  ///< the seconds until it has gone
-    void setBackLobbyBtnState(bool enabled, bool hidden);
-    const std::map<Lock, bool>& getlockTagList() const { return _locks; }
-    bool isFinishTryingEnter() const override { return _greeting.isFinishTryingEnter(); }
-
-    // --- From the bet to the last reel ----------------------------------------------------------------------------
-    void toSpin(std::string_view status = {}) override;
-    void spin();
-    bool removeBetCoins();  ///< false: he can't pay, and has been told
-    void fastStop() override;
-    /// The next stop of the board calls this before the steps begin.
-    void setStopEndFunc(Function<void(Once<> next)> call) { _stopEndFunc = std::move(call); }
-    /// Turns the same board once more inside one result. `next` is the turn of the step that asks for it: the steps go
-    /// on with it when the reels have stopped, and `stopEnd` has let them.
-    void respin(Once<> next, double canStopDelay = 1, Function<void(Once<> next)> stopEnd = {});
-    void fastStopRespin() override;
-    void onRespinOver();
-
-    // --- The steps of a result ------------------------------------------------------------------------------------
-    void addTimeLockWithDelay(double seconds);  ///< they don't begin before that
-    void stopControlDelay();
-    bool noFeatureLeft() const;  ///< nothing more will be won with this bet
-    bool inSpinOrFeature() const { return spin_processing || !noFeatureLeft(); }
-    bool isBusy() const override { return inSpinOrFeature() || isProcessing; }
-    bool inSpinProcessing() const { return spin_processing; }
-    void changeSpinOrFeatureState(bool state);
-    bool isSpinOrFeatureState() const override { return spinOrFeatureState; }
-    void spin_wheel(Value& result, Once<> next);
-    void playBonusGame(const Value& data, Once<> next);
-    void playJackpotGame(const Value& data, Once<> next);
-    void handle_SpecialWin(Value& result, Once<> next);
-    void dealStateWithFinishSpinCopy(bool isCollectFreeSpin);  ///< for a slot that ends its spins itself
-    void changeScreenAwakeState(bool keepOn);
-
-    // --- Wins -----------------------------------------------------------------------------------------------------
-    enum class RollUp { Normal, Auto };
-    /// Books a win, rolls the meter, and gives it to the player when nothing more can follow.
-    void startRollup(double winCoins, Once<> next, std::optional<double> bet = {}, RollUp speed = RollUp::Normal);
-    void setWinCoins_noHandle(double winCoins);  ///< books it only
-    void addCoinsToHeader();                     ///< what he has not been given yet of totalWin
-    void setTotalWin(double coins = 0, bool isAdd = false);
-
-    // --- Around a spin -----------------------------------------------------------------------------------------------
-    void enterBaseGameStage() { stageName = Stage::BaseGame; }
-    void free_random_pick(Value& result, Once<> next, bool tryResume = false);
-    void setSpinEndCallback(Once<> call) { _spinEndCallback = std::move(call); }  ///< at the end of the next spin
-    void playRateUs(const Value& rate_us = {});
-    void setPopRateUsType(int type) { popRateUsType = type; }
-    std::optional<int> getPopRateUsType() const { return popRateUsType; }
-
-    Value getRetMatrix() const { return rets["item_list"]; }
-    Value getWinPosList() const;
-
-    // --- Commands -------------------------------------------------------------------------------------------------
-    void initPotpCmd();
-    void unregisterPotpCmds();
-    void oncmd(std::string_view cmd, const Value& reply);
-    void setRequestStatus(bool on) { _canRequestStatus = on; }  ///< replies are taken
-    bool getRequestStatus() const { return _canRequestStatus; }
-    int64_t getBatchSpinTime() const { return _batchSpinTime; }  ///< seconds, device clock; -1 before the first
-    void collectCoins(int type, Value fields = Value::map());
-    void themeBuySpecial(Value fields = Value::map());
-    void themeSelectSpecial(Value fields = Value::map());
-    void themeStorePurchase(Value fields = Value::map());
-    void themeStoreCollect(int type, Value fields = Value::map());
-    void out_of_coins();
-    void out_of_spins();
-    void onEnterBackground();
-    void onEnterForeground();
-    void open_old_bonus_game(const Value& bonusData, Once<> next);
-    void showJackpotBetDialog(const Value& data);
-
-    // --- A game that a watched video brings -----------------------------------------------------------------------
-    void setThemeADFeatureTag(const Value& result);
-    bool canTriggerADFeature() const;
-    void requestADFeature();
-    bool playGrantedFreeGames(const Value& free_game);  ///< false when the record holds none
-    bool checkIsDealADFeature() const { return _isDealADFeature; }
-    void setIsDealADFeature(bool on) { _isDealADFeature = on; }
-
-    // --- The first shared jackpot of the day ------------------------------------------------------------------------
-    Value getFbShareJpData() const;
-    bool checkDailyShareJpCollected() const;
-    void sendCollectDailyShareJpReward();
-    void collectDailyShareJpReward(Vec2 position, const Value& record);
-    void listenShareJpEvent(Node& dialog, std::function<void()> flyShareJpRewardToHeader);
-    void cancelShareJpEvent(Node& dialog);
-    double beforeFlyShareJpReward();
-    void afterFlyShareJpReward();
-
-    // --- What others ask ------------------------------------------------------------------------------------------
-    bool getHighRoom() const;
-    std::optional<double> getPayMulti() const;
-    bool getIsPortrait() const;
-    int getUserLevel() const;
-    bool isUserGuideExp() const;
-    bool isMasterTheme(int themeId) const override;
-    bool isQuestTheme() const;
-    bool isInSocialTheme() const;
-    void setRequestRoomInfoEnable(bool on);
-    Value getReconnectExtraData() const;
-    bool isEnterThemeIgnoreWelcome() const;
-    bool checkIsPreUnlockTheme() const;
-    Value getBadgeTaskConfig() const;
-    std::optional<Vec2> getActivesNodeBasePos() const override;
-    bool needHideAdvertiseIcon() const override;
-    Value getPreLoadFilesTimeList() const;
-    int getPreLoadFileCount() const;
-    void setFooterEnable(bool on, const Value& data = {});
-    void setHeaderEnable(bool on, const Value& data = {});
-    void setHeaderEnableByPart(bool on);
-    void setFooterBtnsEnable(bool enable);  ///< spin and the others
-    void lockThemeFooter();                 ///< the others
-    void unlockThemeFooter();
-    void setFooterStopBtn();
-    void updateFooterCoin();
-    void setThemeFooterFlag(bool on);
-    void hideLoungePointsTip();
-    // Gold spins: paid with tokens, at one bet.
-    bool getVideRudiStatus() const;
-    bool isVideRudiTokenAvailable() const;
-    int getVideRudiToken() const;
-    double getSuperBet() const;
-    void setVideRudiHideGameRuleList();
-
 private:
-    // Every row of the table of steps is one of these; SpinSteps.cpp holds it.
-    using Step = void (ThemeControl::*)(Value& result, Once<> next);
-    struct StepRow;
-    static const StepRow kSteps[];
-    template <auto part, auto step>
-    void stepOf(Value& result, Once<> next) {
-        (this->*part.*step)(result, std::move(next));
-    }
-
-    // ThemeLoading.cpp, ThemeResume.cpp
-    void begCheckEnterTheme(const Value& reply);
-    void pollEntry(const Value& reply);
-    void onEnterTheme(Value reply);
-    bool hurryEntry();
-    void showEntry();
-    void dealEnterProcessAndEnterTheme();
-    void dealFreeGameData(Value free_game);
-    void dealBonusGameData(Value bonus_game);
-    void dealFreePickGameData(Value free_pick_game, const Value& free_game);
-    void dealFirstFreeSpinData(const Value& first_free_game);
-    void endResumedGame();
-    void dealFreeSpinData();
-    void dealFreeCollectData();
-    void dealCompensateData(const Value& bet_reward);
-    void dealCompensateCoins();
-    void dealADFeatureData();
-    void dealADFeatureResumeRet(const Value& reply);
-    void saveThemeInfo(int themeId);
-
-    // SpinRequest.cpp, ReelStop.cpp
-    bool payForSpin();
-    void checkCoinDrift();
-    void releaseRefusedSpin();
-    void cleanStatusWithSpin();
-    void requestSpin();
-    void dealRequestSpinResult(const Value& reply);
-    void failSpin(std::string_view why);
-    void stopWhenPopupsAreDone();
-    void normalStop();
-    void stop(double interval);  ///< seconds since the request
-    void onStop_at_firstTime(Value& result);
-    void stopReels(double interval);
-    void boardStopped();
-    void stopRespin();
-
-    // SpinSteps.cpp
-    /// Runs the steps that are left. Each hands on once, and only in the spin that it belongs to.
-    void handleResult();
-    bool runNextStep();  ///< false: none is left
-    Once<> handOn(std::string_view step);
-    void jackpot_sync_data(Value& result, Once<> next);
-    void control_add_delay(Value& result, Once<> next);
-    void handle_themeinfo(Value& result, Once<> next);
-    void jackpot_win(Value& result, Once<> next);
-    void before_win_show(Value& result, Once<> next);
-    void jackpot_game(Value& result, Once<> next);
-    void wheelStep(Value& result, Once<> next) { spin_wheel(result, std::move(next)); }
-    void bonus_game(Value& result, Once<> next);
-    void pickStep(Value& result, Once<> next) { free_random_pick(result, std::move(next)); }
-    void finshSpin();
-    void freeGamesCollected();
-    void releaseLobby();
-    void dealStateWithFinishSpin(bool isCollectFreeSpin);
-
-    // SpinWins.cpp
-    void rollUpAfter(double seconds, double winCoins, Once<> next);
-    void setWinCoins(Value& result, Once<> next);
-    void setFeatureWinCoins(Value& result, Once<> next);
-    void play_n_of_a_kind(Value& result, Once<> next);
-    void play_win_effect(Value& result, Once<> next);
-
-    // SpinEnd.cpp
-    void booster_tips(Value& result, Once<> next);
-    void system_popup(Value& result, Once<> next);
-    void finish_actions(Value& result, Once<> next);
-    void spin_end();
-    void showOutOfCoins();  ///< the offers when the next bet can't be paid
-
-    void compensateReward(Value& result, Once<> next);
-
-    // ThemeCommands.cpp, AdFeature.cpp
-    void voidReplies(std::string_view cmd);  ///< to what was asked before now
-    void onBatchSpin(const Value& reply);
-    void onCollectCoins(const Value& reply);
-    void showStoreBuyDialog(const Value& reply);
-    void playADSendFeature(const Value& reply);
-    void endADPause(bool plays);
-
+    std::optional<Teardown> _end;  // first: outlives the parts, some of which wait for each other
     Handle<Theme> _theme;
     Handle<GameScene> _scene;
-    Handle<HeaderWidget> _header;
-    Handle<ThemeFooter> _footer;
-    Handle<ThemeLoadingView> _loadingView;
 
-    std::map<Lock, bool> _locks{{ENTER_CMD, true}, {LOAD_RES, true}, {LOADING, true}};
-    bool _isBegCheckEnterTheme = false, _isEnteredInboxFs = false;
-    double _waited = 0;
-    int _retries = 0;
-
-    uint64_t _turn = 0;                        ///< raised by every spin and every result: older hand-ons are void
-    bool _running = false, _handedOn = false;  ///< the loop of handleResult
-    Scheduler::Id _stepsDelay = 0;
-    Function<void(Once<> next)> _stopEndFunc, _respinStopEndFunc;
-    Once<> _respinNext, _spinEndCallback;
-    bool _respinStopTag = false;
-    uint64_t _respins = 0;
-    double _stake = 0;  ///< what the running spin has cost
-    bool _needRecord = true;
-    int _errorCount = 0;
-
-    bool _canRequestStatus = false;
-    std::map<std::string_view, int64_t> _answeredUpTo;  ///< time stamps of requests, by command
-    int64_t _batchSpinTime = -1;
-    Value _canReqADFeature;
-    bool _isDealADFeature = false;
-
-    BetControl _bets{_theme, _footer, _header};
+    SlotRound _round;
+    SlotBars _bars;
+    BetControl _bets{_theme, _bars.getFooter(), _bars.getHeader()};
     SlotBoard _board;
-    SlotFreeGames _freeGames{*this, _theme, _footer, *this, _bets, _board};
-    SlotSpinButton _spinButton{*this, *this, *this, _theme, _footer, _freeGames};
-    SlotLevelUp _levelUp{*this, _theme, _header, _bets};
-    SlotGreeting _greeting{*this, _theme, _footer};
+    SlotFreeGames _freeGames{*this, _theme, _bars.getFooter(), _round, _bets, _board};
+    SlotLevelUp _levelUp{*this, _theme, _bars.getHeader(), _bets};
+    SlotRating _rating{_bars.getFooter()};
+    SlotGreeting _greeting{*this, _theme, _bars.getFooter()};
+    // These play a spin together, and reach each other through the slot.
+    SlotSpinButton _spinButton{*this, _theme, _bars.getFooter()};
+    SlotSpin _spin{*this, _theme, _bars.getHeader(), _bars.getFooter()};
+    SlotReels _reels{*this, _theme, _bars.getFooter()};
+    SlotResult _result{*this, _theme, _bars.getFooter()};
+    SlotWins _wins{*this, _theme, _bars.getFooter()};
+    SlotSpinEnd _spinEnd{*this, _theme, _bars.getFooter()};
+    SlotEntry _entry{*this, _theme, _scene};
+    SlotResume _resume{*this, _theme};
+    SlotCommands _commands{*this, _theme};
+    SlotVideoGame _videoGame{*this, _theme};
 };
 
 /// Of the slot that is played, or nullptr.

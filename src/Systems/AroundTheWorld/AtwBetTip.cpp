@@ -34,7 +34,7 @@ void AtwBetTip::updateBet(double bet, double /*baseBet*/) {
 
 void AtwBetTip::refreshBetCoin(bool earnsBags) {
     constexpr float kSecondsShown = 3;
-    ThemeFooter* footer = themeCtl() ? themeCtl()->getFooter() : nullptr;
+    ThemeFooter* footer = themeCtl() ? themeCtl()->bars().getFooter().get() : nullptr;
     Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
     if (!totalBet) return;
     const Vec2 above{totalBet->size().width / 2, totalBet->size().height};

@@ -5,6 +5,7 @@
 #include "src/Common/PackageFetch.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/View/JackpotBetDialog.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
@@ -112,16 +113,15 @@ TEST_F(MainRoadTest, ASlotThatCannotBeReadIsNotEnteredAndIsFetchedAgain) {
 TEST_F(MainRoadTest, ASlotHidesHeaderAndFooterAndTellsTheBetOfAJackpot) {
     enterSlot();
     for (const bool on : {false, true}) {
-        themeCtl()->setFooterEnable(on, {});
+        themeCtl()->bars().setFooterEnable(on, {});
         EXPECT_EQ(shown("footer") != nullptr, on);
-        themeCtl()->setHeaderEnableByPart(on);
+        themeCtl()->bars().setHeaderEnableByPart(on);
         EXPECT_EQ(shown("btn_lobby") != nullptr, on);
     }
-    themeCtl()->setHeaderEnable(false, {});
+    themeCtl()->bars().setHeaderEnable(false, {});
     EXPECT_FALSE(shown("btn_lobby"));
 
-    themeCtl()->jackpot_target = Value::map({{"grand", 5000}});
-    themeCtl()->showJackpotBetDialog(Value::map({{"level", "grand"}}));
+    JackpotBetDialog::show(Value::map({{"level", "grand"}}), Value::map({{"grand", 5000}}));
     play(1);
     EXPECT_TRUE(showsText("Bet 5,000 or more"));
 }

@@ -151,7 +151,7 @@ TEST_F(SidebarPortraitTest, IsAsItWasAfterALandscapePage) {
     const Vec2 place = where();
     auto& slot = dynamic_cast<ThemeControl&>(*sidebar().getThemeController());
     for (const bool spins : {false, true}) {
-        slot.changeSpinOrFeatureState(spins);
+        slot.round().changeSpinOrFeatureState(spins);
         ScreenControl::getInstance().setScreenOrientation(true);
         play(1);
         ScreenControl::getInstance().resumeScreenOrientation();

@@ -52,11 +52,12 @@ std::string nameOf(const Node& node) {
 }
 
 std::string slotUnrest() {
-    const ThemeControl* slot = themeCtl();
+    ThemeControl* slot = themeCtl();
     if (!slot || !slot->isFinishTryingEnter()) return "the slot is being entered";
     if (slot->pauseFromOther || slot->pauseFromTheme) return "the slot is paused";
     if (slot->spinButton().isAutoSpin()) return "auto spin";
-    if (slot->inSpinOrFeature() || slot->isSpinOrFeatureState() || slot->isProcessing) return "the slot plays";
+    if (slot->inSpinOrFeature() || slot->isSpinOrFeatureState() || slot->result().isProcessing())
+        return "the slot plays";
     if (!sidebar().tips().isIdle()) return "a bubble of the sidebar holds the turn";
     if (sidebar().notices().isThemeATipPop()) return "a notice of the slot holds the turn";
     return {};

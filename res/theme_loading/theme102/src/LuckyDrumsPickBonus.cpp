@@ -213,7 +213,7 @@ void LuckyDrumsPickBonus::showResult() {
 
 /// The server closes the game now; the meter counts its coins when the machine is back.
 void LuckyDrumsPickBonus::leave() {
-    host.themeCtl().collectCoins(1);
+    host.themeCtl().commands().collectCoins(1);
     drawCurtain(slot(),
                 {this,
                  [this] {
@@ -221,7 +221,7 @@ void LuckyDrumsPickBonus::leave() {
                      slot().dealMusic_ExitBonusGame();
                  }},
                 {this, [this] {
-                     host.themeCtl().startRollup(_win, {this, [this] { end(); }});
+                     host.themeCtl().wins().startRollup(_win, {this, [this] { end(); }});
                  }});
 }
 

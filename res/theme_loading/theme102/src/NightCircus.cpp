@@ -73,8 +73,12 @@ class NightCircus : public SlotMachine {
     void showJackpot(std::string_view level, double coins, Once<> next) override;
     void enterFreeSpin(bool isResume) override;
     void freeStartClicked(Once<> next, bool more) override;
-    bool canTriggerADFeatureSpecial() override { return ctl->checkIsDealADFeature() || !ctl->isSpinOrFeatureState(); }
-    bool playADSendFeatureTheme(const Value& reply) override { return ctl->playGrantedFreeGames(reply["free_game"]); }
+    bool canTriggerADFeatureSpecial() override {
+        return ctl->videoGame().checkIsDealADFeature() || !ctl->isSpinOrFeatureState();
+    }
+    bool playADSendFeatureTheme(const Value& reply) override {
+        return ctl->videoGame().playGrantedFreeGames(reply["free_game"]);
+    }
 
     Node* plate(std::string_view jackpot) const { return cabinet().childByName(jackpot); }
     double betMul(double bet) const { return baseBet > 0 ? bet / baseBet : 1; }

@@ -145,7 +145,7 @@ bool DragonPearls::theme_respin(Value& result, Once<>& next) {
         })
         .wait(isTurbo ? kTurboPause : kPause)
         .then([this, next = std::move(next)]() mutable {
-            if (_left > 0 && _turned < static_cast<int>(ctl->rets["theme_respin"]["boards"].size()))
+            if (_left > 0 && _turned < static_cast<int>(ctl->result().rets["theme_respin"]["boards"].size()))
                 turnAgain(std::move(next));
             else
                 collectPearls(std::move(next));
@@ -165,7 +165,7 @@ void DragonPearls::beginRespins() {
 
 void DragonPearls::turnAgain(Once<> next) {
     showLeft(_left - 1);
-    ctl->respin(std::move(next), isTurbo ? kTurboTurns : kTurns);
+    ctl->reels().respin(std::move(next), isTurbo ? kTurboTurns : kTurns);
 }
 
 void DragonPearls::onRespinStop(Value& result) {
@@ -201,7 +201,7 @@ void DragonPearls::announce(LanguageText text) {
 }
 
 void DragonPearls::collectPearls(Once<> next) {
-    Value& result = ctl->rets;
+    Value& result = ctl->result().rets;
     const double win = result["theme_respin"]["win"].asNumber();
     result.set("setFeatureWinCoins", win);
     result.erase("theme_respin");
@@ -215,7 +215,7 @@ void DragonPearls::collectPearls(Once<> next) {
     all.wait(kFlight).then([this, win] { showWin(win); }).wait(kWinStands).then([this, next = std::move(next)] {
         endRespins();
         sounds().loop("base");
-        ctl->onRespinOver();
+        ctl->reels().onRespinOver();
         next();
     });
 }

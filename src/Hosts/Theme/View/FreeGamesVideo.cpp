@@ -26,7 +26,8 @@ FreeGamesVideo::FreeGamesVideo() {
 
 void FreeGamesVideo::refresh() {
     setVisible(canOfferFreeGames());
-    if (ThemeControl* slot = themeCtl(); slot && slot->canTriggerADFeature()) slot->requestADFeature();
+    if (ThemeControl* slot = themeCtl(); slot && slot->videoGame().canTriggerADFeature())
+        slot->videoGame().requestADFeature();
 }
 
 void FreeGamesVideo::watch() {

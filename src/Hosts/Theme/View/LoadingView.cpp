@@ -83,7 +83,7 @@ void LoadingView::update(double seconds) {
     ctorUIComponent<Scale9ProgressBar>(item("root.process.bar")).setPercentage(static_cast<float>(_shown));
     if (auto* label = item<Label>("root.process.percent")) label->setText(fmt::format("{:.0f}%", std::floor(_shown)));
     if (_shown < 100 || std::exchange(_finished, true)) return;
-    if (_theme && _theme->ctl) _theme->ctl->setLoadingFinish();
+    if (_theme && _theme->ctl) _theme->ctl->entry().setLoadingFinish();
 }
 
 double LoadingView::getEndTime() const { return kStays; }

@@ -10,6 +10,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/HControllers/LabelNumRoll.h"
+#include "src/Hosts/Theme/JackpotShares.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/CoinRain.h"
 #include "src/UI/Adapt.h"
@@ -110,44 +111,46 @@ void SlotDialog::offerShare() {
     constexpr float kBeside = 185;
     ThemeControl* slot = _what.canShare ? themeCtl() : nullptr;
     Node* button = item("root.btn_share");
-    const Value share = slot && button ? slot->getFbShareJpData() : Value();
+    const Value share = slot && button ? JackpotShares::current().record() : Value();
     if (!share.isMap() || share["collected"].asInt() > 1) return;
     button->setVisible(true);
     ctorUIComponent<CommonButton>(button).languageLabel(
         {.languageConfig = {"SLOT.share_for", {COIN_PARSER(share["coins"].asNumber())}}});
     addTouchEvent(button, [this] { this->share(); });
     item("root.btn")->setPosition({kBeside, button->position().y});
-    slot->listenShareJpEvent(*this, [this] { flyShareJpRewardToHeader(); });
-    slot->setHeaderEnable(false);
+    JackpotShares::listenShareJpEvent(*this, [this] { flyShareJpRewardToHeader(); });
+    slot->bars().setHeaderEnable(false);
     _hidesHeader = true;
 }
 
 /// The reward of a share whose dialog closed too soon is still there.
 void SlotDialog::share() {
-    ThemeControl* slot = themeCtl();
-    if (_pressed || !slot) return;
+    if (_pressed) return;
     item("root.btn_share")->setVisible(false);
     item("root.btn")->setPosition({0, item("root.btn")->position().y});
-    slot->checkDailyShareJpCollected() ? flyShareJpRewardToHeader() : slot->sendCollectDailyShareJpReward();
+    JackpotShares& shares = JackpotShares::current();
+    shares.checkDailyShareJpCollected() ? flyShareJpRewardToHeader() : shares.sendCollect(1);
 }
 
 void SlotDialog::flyShareJpRewardToHeader() {
-    constexpr double kFlight = 1.8;
+    constexpr double kHeaderComes = 0.5, kFlight = 1.8;
     constexpr float kThinShade = 70;  // the header lies below it
     ThemeControl* slot = themeCtl();
     if (_pressed || !slot || std::exchange(_flies, true)) return;
     _shade->run(action::fadeTo(0.3f, kThinShade));
+    slot->bars().setHeaderEnable(true);
     steps(this, "shared jackpot")
-        .wait(slot->beforeFlyShareJpReward())
+        .wait(kHeaderComes)
         .then([this, slot = Handle(slot)] {
             const Node* button = item("root.btn_share");
             if (slot)
-                slot->collectDailyShareJpReward(button->worldPoint(button->size().center()), slot->getFbShareJpData());
+                JackpotShares::current().collectDailyShareJpReward(button->worldPoint(button->size().center()),
+                                                                   slot->curScene());
         })
         .wait(kFlight)
         .then([this, slot = Handle(slot)] {
             _shade->run(action::fadeTo(0.3f, kDim));
-            if (slot) slot->afterFlyShareJpReward();
+            if (slot) slot->bars().setHeaderEnable(false);
             _flies = false;
         });
 }
@@ -188,7 +191,7 @@ void SlotDialog::press() {
 }
 
 void SlotDialog::close() {
-    if (ThemeControl* slot = _hidesHeader ? themeCtl() : nullptr) slot->setHeaderEnable(true);
+    if (ThemeControl* slot = _hidesHeader ? themeCtl() : nullptr) slot->bars().setHeaderEnable(true);
     popExitWin(item("root"));
     steps(this, "slot's dialog")
         .then([this] { _shade->run(action::fadeTo(kClose, _what.coversAll ? 255 : 0)); })

@@ -114,7 +114,7 @@ std::vector<Symbols> SlotMachine::getItemListForFreeSpin() {
     return board;
 }
 
-Value SlotMachine::getFreeRetForFreeSpin() { return ctl->rets; }
+Value SlotMachine::getFreeRetForFreeSpin() { return ctl->result().rets; }
 
 void SlotMachine::playStartFreeSpinDialog(FreeSpinDialog dialog) { startFreeGames(std::move(dialog)); }
 void SlotMachine::playMoreFreeSpinDialog(FreeSpinDialog dialog) { moreFreeGames(std::move(dialog)); }
@@ -153,14 +153,14 @@ std::optional<double> SlotMachine::getRollUpBet(const Value& result) {
 // ---- What was left open --------------------------------------------------------------------------------------------
 
 void SlotMachine::enterThemeByBonus(Value& bonus_game, Once<> next) {
-    ctl->open_old_bonus_game(bonus_game, std::move(next));
+    ctl->resume().open_old_bonus_game(bonus_game, std::move(next));
 }
 
 /// It was over when the player left; only its coins have not come yet.
 void SlotMachine::overBonusByEndGame(const Value& bonus_game) {
-    ctl->setWinCoins_noHandle(bonus_game["win"].asNumber());
-    ctl->updateFooterCoin();
-    ctl->addCoinsToHeader();
+    ctl->wins().setWinCoins_noHandle(bonus_game["win"].asNumber());
+    ctl->wins().updateFooterCoin();
+    ctl->wins().addCoinsToHeader();
 }
 
 /// Free games that the inbox brings begin like those that wait behind a bonus.
@@ -176,7 +176,7 @@ void SlotMachine::enterThemeByFirstFreeSpin(Value&, const Value& first_free_game
     if (count < 1) return next();
     ctl->freeGames().startFreeSpins(count, {this, [this, next = std::move(next)] {
                                                 next();
-                                                ctl->toSpin();
+                                                ctl->spin().toSpin();
                                             }});
 }
 

@@ -70,7 +70,7 @@ void SlotMachine::preLoadResAsync(Once<> done) {
         // The package is spoilt: the next try fetches it again.
         done.drop();
         downloads().clearMD5(package(themeResourceId));
-        if (ctl) ctl->giveUpLoading("SLOT.load_failed");
+        if (ctl) ctl->entry().giveUpLoading("SLOT.load_failed");
     });
     for (const std::string& image : images)
         app().textures().fileAsync(image, [self = Handle(this), all](const TexturePtr&) {

@@ -169,10 +169,10 @@ void SlotMachine::laterCallBack(double seconds, Once<> call) {
 }
 
 void SlotMachine::lockLobbyBtn() {
-    if (HeaderWidget* header = ctl->getHeader()) header->lockLobbyBtn(true);
+    if (const auto& header = ctl->bars().getHeader()) header->lockLobbyBtn(true);
 }
 void SlotMachine::unlockLobbyBtn() {
-    if (HeaderWidget* header = ctl->getHeader()) header->lockLobbyBtn(false);
+    if (const auto& header = ctl->bars().getHeader()) header->lockLobbyBtn(false);
 }
 
 // ---- A spin --------------------------------------------------------------------------------------------------------
@@ -193,7 +193,7 @@ void SlotMachine::startCalculateRequestTime(bool on) {
 /// The spin is booked or not: the lobby learns it from the server.
 void SlotMachine::noReply() {
     log::warning("slot {}: no reply to a spin", themeid);
-    if (HeaderWidget* header = ctl->getHeader()) header->toLobbyScene();
+    if (const auto& header = ctl->bars().getHeader()) header->toLobbyScene();
     CommonPopController::getInstance().showNote({"SLOT.no_answer"});
 }
 
@@ -203,7 +203,7 @@ void SlotMachine::stopBoard(const Value& result, Once<> stopped, double secondsS
     const std::vector<Symbols> board = readBoard(result["item_list"]);
     std::vector<ReelStop> stops;
     for (int col = 1; col <= reels().columns(); ++col)
-        stops.push_back({ctl->board().strips().resultLeft(col), !ctl->isRespin && mayComplete(board, col)});
+        stops.push_back({ctl->board().strips().resultLeft(col), !ctl->reels().isRespin() && mayComplete(board, col)});
     const double shortest = isTurbo ? kTurboRoll : spinTimeConfig.base;
     reels().stop(stops, std::max(shortest - secondsSinceRequest, 0.0), std::move(stopped));
 }

@@ -53,7 +53,8 @@ void paySlotCoins(const Value& reply) {
 }
 
 void grantSlotFeature(const Value& reply) {
-    if (themeCtl() && reply.has("theme_ad_spin_res")) themeCtl()->setThemeADFeatureTag(reply["theme_ad_spin_res"]);
+    if (themeCtl() && reply.has("theme_ad_spin_res"))
+        themeCtl()->videoGame().setThemeADFeatureTag(reply["theme_ad_spin_res"]);
 }
 
 void recordUnfinishedVideo() {

@@ -58,17 +58,17 @@ void ThemeScene::load() {
             const int themeId = _ctl->getThemeId();
             if (reply.timestamp <= _answeredUpTo || reply.data["theme_id"].asInt(themeId) != themeId) return;
             _answeredUpTo = reply.timestamp;
-            _ctl->onEnter(reply.data);
+            _ctl->entry().onEnter(reply.data);
         },
         this);
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::SYSTEM::REQUEST_REFUSED,
         [this](const Value& request) {
             if (request["cmd"].text() == ENTER_THEME && request["_timestamp"].asInt() > _answeredUpTo)
-                _ctl->giveUpLoading("SLOT.cannot_show");
+                _ctl->entry().giveUpLoading("SLOT.cannot_show");
         },
         this);
-    _ctl->onLoading({this, [this] { requestEntry(); }, "slot's loading"});
+    _ctl->entry().onLoading({this, [this] { requestEntry(); }, "slot's loading"});
 }
 
 /// The slot's own pictures are there: now it can be built, and the server is asked to let the player in.
@@ -76,7 +76,7 @@ void ThemeScene::requestEntry() {
     auto* header = layer().addChild(std::make_unique<SlotHeader>(), 2);
     header->curSceneName = sceneName;
     User::getInstance().setHeader(header);
-    _ctl->setHeader(header);
+    _ctl->bars().setHeader(header);
     // The back key is a way out too, unless something lies over the slot.
     const auto back = [this, header = Handle<HeaderWidget>(header)] {
         auto* lobby = header ? header->item<Button>("root.btn_lobby") : nullptr;
@@ -85,7 +85,7 @@ void ThemeScene::requestEntry() {
     addKeyboardEvent(&layer(), back, {.onetimeonly = false});         // not the scene: frames lie below that
     _sidebar = layer().addChild(std::make_unique<SidebarHost>(), 1);  // below the footer
     auto* footer = layer().addChild(std::make_unique<Footer>(*_ctl), 1);
-    _ctl->setFooter(footer);
+    _ctl->bars().setFooter(footer);
     showWith(*footer, EVENTNAMES::THEME::FOOTER_SHOW, EVENTNAMES::THEME::FOOTER_HIDE);
     showWith(*header, EVENTNAMES::THEME::HEADER_SHOW, EVENTNAMES::THEME::HEADER_HIDE);
     auto* missions = layer().addChild(std::make_unique<DashboardThemeEntry>(_ctl->getThemeId()), 1);
@@ -93,7 +93,7 @@ void ThemeScene::requestEntry() {
     _sidebar->open(*_ctl);
     potp().send(ENTER_THEME, Value::map({{"theme_id", _ctl->getThemeId()}}), true);
     steps(this, "slot's answer").wait(kAnswerWithin).then([this, before = _answeredUpTo] {
-        if (_answeredUpTo == before) _ctl->giveUpLoading("SLOT.no_answer");
+        if (_answeredUpTo == before) _ctl->entry().giveUpLoading("SLOT.no_answer");
     });
 }
 

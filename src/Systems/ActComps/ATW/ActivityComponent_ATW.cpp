@@ -154,7 +154,7 @@ void ActivityComponent_ATW::showBetTip(int type) {
     constexpr const char* kTexts[] = {"SLOT_ACTIVITY.boost_high_limit", "SLOT_ACTIVITY.boost_locked",
                                       "SLOT_ACTIVITY.boost_unlocked"};
     libUI::removeNode(themeBetNode_23034.get());
-    ThemeFooter* footer = type != 0 && themeCtl() ? themeCtl()->getFooter() : nullptr;
+    ThemeFooter* footer = type != 0 && themeCtl() ? themeCtl()->bars().getFooter().get() : nullptr;
     Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
     if (!totalBet) return;
     Node* bubble = libUI::createCreatorNode(*totalBet, atwRes().getUIPath("theme_bet_tip"), 3,

@@ -57,7 +57,7 @@ void showSummerBetTip() {
     constexpr std::string_view kBubble = "five_three_bet_tip";
     constexpr float kSecondsShown = 3;
     const FiveThreeGrid& grid = activity<ActivityComponent_FiveThree>().summer().grid();
-    ThemeFooter* footer = themeCtl() ? themeCtl()->getFooter() : nullptr;
+    ThemeFooter* footer = themeCtl() ? themeCtl()->bars().getFooter().get() : nullptr;
     Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
     if (!totalBet || (!grid.getSFTShouldshowTip5() && !grid.getSFTshouldHideTip5())) return;
     libUI::removeNode(totalBet->item(kBubble));

@@ -38,7 +38,7 @@ void ActivityComponent_RC::load() {
 
 void ActivityComponent_RC::addSMBoostNodeToThemeFooterOther() {
     if (!activities::canPlay(kMultiplierBoost)) return libUI::removeNode(SMBoostBetNode.get());
-    ThemeFooter* footer = themeCtl() ? themeCtl()->getFooter() : nullptr;
+    ThemeFooter* footer = themeCtl() ? themeCtl()->bars().getFooter().get() : nullptr;
     Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
     if (SMBoostBetNode || !totalBet) return;
     if (const Package package{DOWNLOAD_TYPE::SYSTEM, kMultiplierBoost}; downloads().needDownload(package)) {

@@ -42,7 +42,7 @@ struct BonusNewControlTest : SlotRig {
         login.signIn();  // the rig's
         slot = scene()->layer().addChild(std::make_unique<BonusTheme>(said));
         ctl = std::make_unique<ThemeControl>(*slot, *scene());
-        ctl->setFooter(footer.get());
+        ctl->bars().setFooter(footer.get());
         BonusDialogList::getInstance().add<PickGame>(102, "PickGame");
         EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::IS_OUT_BONUS, "test", [this] { said("out"); });
         server.takeCommands();
@@ -84,7 +84,7 @@ TEST_F(BonusNewControlTest, AnotherFeatureKeepsHoldingHim) {
     slot->showFreeSpinBoard = true;
     expectHeld("the free games' board");
     slot->showFreeSpinBoard = false;
-    ctl->rets = Value::map({{"free_spins", 0}});
+    ctl->result().rets = Value::map({{"free_spins", 0}});
     expectHeld("free games that are still to begin");
 }
 

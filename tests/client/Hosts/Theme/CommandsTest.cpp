@@ -35,28 +35,29 @@ TEST_F(CommandsTest, AReplyGoesToTheSlotAndToTheFeatures) {
         reply(cmd, Value::map({{"item", 3}}));  // a repeated answer
         return said.take();
     };
-    EXPECT_THAT(ask(THEME_MAP, [&] { ctl->themeBuySpecial(); }), ElementsAre("map item", "systems theme_map"));
-    EXPECT_THAT(ask(THEME_PICK, [&] { ctl->themeSelectSpecial(); }), ElementsAre("selection"));
-    EXPECT_THAT(ask(THEME_STORE, [&] { ctl->themeStorePurchase(); }), ElementsAre("systems theme_store"));
+    EXPECT_THAT(ask(THEME_MAP, [&] { ctl->commands().themeBuySpecial(); }),
+                ElementsAre("map item", "systems theme_map"));
+    EXPECT_THAT(ask(THEME_PICK, [&] { ctl->commands().themeSelectSpecial(); }), ElementsAre("selection"));
+    EXPECT_THAT(ask(THEME_STORE, [&] { ctl->commands().themeStorePurchase(); }), ElementsAre("systems theme_store"));
     popups().popupDialogDirectly("theme_store_game2");
-    ask(THEME_STORE, [&] { ctl->themeStorePurchase(); });
+    ask(THEME_STORE, [&] { ctl->commands().themeStorePurchase(); });
     const auto* store = dynamic_cast<Store*>(popups().getDialog("theme_store_game2"));
     ASSERT_TRUE(store);
     EXPECT_THAT(store->bought, ElementsAre(Value::map({{"item", 3}})));
 }
 
 TEST_F(CommandsTest, NothingIsTakenBeforeTheSlotIsEnteredOrAfterItIsLeft) {
-    ctl->initPotpCmd();
+    ctl->commands().initPotpCmd();
     const auto collects = [&] {
-        ctl->collectCoins(1);
+        ctl->commands().collectCoins(1);
         frames();
         reply(COLLECT_COINS, Value::map({{"type", 1}, {"coins", 500}}));
         return std::exchange(user.serverCoins, 0) == 500;
     };
     EXPECT_FALSE(collects());
-    ctl->setRequestStatus(true);
+    ctl->commands().setRequestStatus(true);
     EXPECT_TRUE(collects());
-    ctl->unregisterPotpCmds();
+    ctl->commands().unregisterPotpCmds();
     EXPECT_FALSE(collects());
 }
 
@@ -74,7 +75,7 @@ TEST_F(CommandsTest, TheRewardForASharedJackpotFliesOnceItIsCollected) {
     const auto collected = [] { EventCenter::getInstance().pushEvent(EVENTNAMES::DAILY_SHARE::COLLECT_SOLITAIRE); };
 
     Node* dialog = scene()->layer().addChild(Node::create());
-    ctl->listenShareJpEvent(*dialog, [&] { ctl->collectDailyShareJpReward({}, share); });
+    JackpotShares::listenShareJpEvent(*dialog, [&] { sharing.collectDailyShareJpReward({}, ctl->curScene()); });
     collected();
     EXPECT_EQ(user.coins, 10000);
     share.set("collected", 1);

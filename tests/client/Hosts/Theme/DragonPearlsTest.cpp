@@ -35,14 +35,14 @@ struct DragonPearlsTest : MachineRig {
     DragonPearlsTest() : MachineRig(103) {}
 
     void begin(Value result) {
-        ctl->toSpin();
+        ctl->spin().toSpin();
         frames();
         reply(BATCH_SPIN, Value::map({{"list", Value::list({std::move(result)})}}));
     }
     /// What the sign above the reels says, one after the other, until the spin is over.
     std::vector<std::string> readSign() {
         std::vector<std::string> texts;
-        for (double left = 60; left > 0 && ctl->spin_processing; left -= 0.1) {
+        for (double left = 60; left > 0 && ctl->spin().inSpinProcessing(); left -= 0.1) {
             play(0.1);
             const Node* sign = findShown("sign");
             const std::string text = sign ? sign->item<Label>("text")->text() : "";
@@ -91,7 +91,7 @@ TEST_F(DragonPearlsTest, ABrokenFeatureEndsAndIsPaid) {
         result.set("total_win", 300);
         begin(result);
         play(40);
-        EXPECT_FALSE(ctl->spin_processing);
+        EXPECT_FALSE(ctl->spin().inSpinProcessing());
         EXPECT_EQ(user.coins, 10000 - 100 + 300);
     }
 }

@@ -23,11 +23,11 @@ struct EntryTest : SlotRig {
         return reply;
     }
     void enter(const char* more = "{}", double seconds = 3) {
-        ctl->onLoading({});
-        ctl->setLoadingFinish();
+        ctl->entry().onLoading({});
+        ctl->entry().setLoadingFinish();
         frames();
         said.clear();
-        ctl->onEnter(entry(more));
+        ctl->entry().onEnter(entry(more));
         play(seconds);
     }
 };
@@ -36,14 +36,14 @@ struct EntryTest : SlotRig {
 
 TEST_F(EntryTest, ThePlayerComesInWhenAllThreeAreReady) {
     theme->holds = {"preLoadResAsync"};
-    ctl->onLoading({});
-    ctl->onEnter(entry());
+    ctl->entry().onLoading({});
+    ctl->entry().onEnter(entry());
     play(5);
     EXPECT_THAT(said, Not(Contains("onEnter"))) << "the pictures are missing";
     theme->kept["preLoadResAsync"]();
     play(1);
     EXPECT_THAT(said, Not(Contains("onEnter"))) << "the view still shows its progress";
-    ctl->setLoadingFinish();
+    ctl->entry().setLoadingFinish();
     play(3);
     EXPECT_THAT(said, Contains("onEnter").Times(1));
     EXPECT_TRUE(ctl->isFinishTryingEnter());
@@ -54,9 +54,9 @@ TEST_F(EntryTest, ThePlayerComesInWhenAllThreeAreReady) {
 }
 
 TEST_F(EntryTest, AViewThatNeverEndsLetsHimInAfterTenSeconds) {
-    ctl->onLoading({});
+    ctl->entry().onLoading({});
     frames();
-    ctl->onEnter(entry());
+    ctl->entry().onEnter(entry());
     play(9.9);
     EXPECT_THAT(said, Not(Contains("onEnter")));
     play(1);
@@ -88,7 +88,7 @@ TEST_F(EntryTest, FreeGamesGoOnWhereTheyWere) {
 TEST_F(EntryTest, ABonusIsPlayedInsideTheFreeGamesItCameFrom) {
     enter(R"({"free_game": {"free_spins": 3, "free_spin_total": 10, "total_win": 700, "bet": 500},
               "bonus_game": {"bonus_id": 4, "bet": 500, "base_win": 50}})");
-    EXPECT_EQ(ctl->totalWin, 750);
+    EXPECT_EQ(ctl->round().totalWin(), 750);
     EXPECT_EQ(ctl->freeGames().win(), 750);
     EXPECT_THAT(said, Contains("spinBoard")) << "a slot without that bonus goes on";
 }
@@ -124,12 +124,12 @@ TEST_F(EntryTest, WhatASlotCannotGoOnWithHoldsNobodyUp) {
          {R"({"bonus_game": {"bonus_id": 4, "bet": 500}})", R"({"first_free_game": {"free_spins": 0, "bet": 500}})",
           R"({"free_game": {"free_spins": -1, "bet": 500}, "free_pick_game": {"picks": 2}})"}) {
         SCOPED_TRACE(game);
-        ctl->reset();
+        visit();
         enter(game);
         EXPECT_EQ(ctl->bets().getCurBet(), 200);
         EXPECT_TRUE(footer->othersEnabled);
         EXPECT_FALSE(ctl->isSpinOrFeatureState());
-        EXPECT_EQ(ctl->stageName, Stage::BaseGame);
+        EXPECT_EQ(ctl->round().stage(), Stage::BaseGame);
     }
 }
 
@@ -150,8 +150,7 @@ TEST_F(EntryTest, ABonusIsPaidWhenItsCompensationHasBeenSeen) {
     EXPECT_EQ(ctl->bets().getCurBet(), 200);
     EXPECT_FALSE(theme->lobbyLocked || footer->spinDisabled || ctl->isSpinOrFeatureState());
 
-    ctl->reset();
-    ctl->setTotalWin();
+    visit();
     theme->holds.clear();
     enter(R"({"bet_reward": {"total_win": 40}, "bonus_game": {"bonus_id": 4, "bet": 500, "base_win": 300},
               "free_game": {"free_spins": 3, "total_win": 700, "bet": 500}})");
@@ -178,18 +177,18 @@ TEST_F(EntryTest, OneActivityADayGreetsThePlayer) {
         activityCenter().addActivityData(activityCenter().getActivityID(name),
                                          Value::map({{"tid", 102}, {"end_time", serverSeconds() + 600}}));
     bool& storeIsLocked = app.replace<Store>().storeIsLocked;
-    const auto visit = [&] {
-        ctl->reset();
+    const auto comeAgain = [&] {
+        visit();
         enter();
     };
-    visit();
+    comeAgain();
     EXPECT_THAT(popped, testing::IsEmpty());
     EXPECT_THAT(said, Contains("dialogs of a new day"));
     storeIsLocked = false;
-    visit();
+    comeAgain();
     EXPECT_THAT(popped, testing::ElementsAre("mission_store_popup"));
     EXPECT_THAT(said, Not(Contains("dialogs of a new day")));
-    visit();
+    comeAgain();
     EXPECT_EQ(popped.size(), 1u);
     EXPECT_THAT(said, Contains("dialogs"));
 }

@@ -14,7 +14,7 @@ struct FooterTest : SlotRig {
     FooterTest() {
         theme->spinLayer = theme->addChild(std::make_unique<NoReels>());
         deck = scene()->layer().addChild(std::make_unique<Footer>(*ctl), 1);
-        ctl->setFooter(deck);
+        ctl->bars().setFooter(deck);
         open();
         frames();
     }
@@ -104,10 +104,10 @@ TEST_F(FooterTest, ALongPressChoosesAndBuysNoSpin) {
     ASSERT_TRUE(chooser);
     app.input().touchEnded(middleOf(spinButton()));
     play(0.5);
-    EXPECT_FALSE(ctl->spin_processing);
+    EXPECT_FALSE(ctl->spin().inSpinProcessing());
 
     tap(*chooser->item("root.btn_25"));
-    EXPECT_TRUE(ctl->spin_processing);
+    EXPECT_TRUE(ctl->spin().inSpinProcessing());
     EXPECT_EQ(spinText(), "24");
     play(0.5);
     EXPECT_FALSE(deck->item("auto_spin"));

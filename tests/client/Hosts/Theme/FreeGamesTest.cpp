@@ -109,7 +109,7 @@ TEST_F(FreeGames, MoreOfThemLeadBackToTheFirstBoard) {
     collect();
     EXPECT_EQ(board->shown(), (std::vector<Symbols>{{11, 1, 2, 3, 21}, {12, 4, 5, 6, 22}, {13, 7, 8, 9, 23}}));
     EXPECT_THAT(said, testing::Contains("drawLines"));
-    EXPECT_EQ(ctl->stageName, Stage::BaseGame);
+    EXPECT_EQ(ctl->round().stage(), Stage::BaseGame);
 }
 
 TEST_F(FreeGames, TheyTurnOnStripsOfTheirOwn) {
@@ -139,9 +139,9 @@ TEST_F(FreeGames, SlotMayStartThemByAKeyOfItsOwn) {
     spin(R"({"total_win": 300, "base_win": 300, "lantern_games": 1})");
     EXPECT_EQ(user.coins, 9900) << "the win waits for them";
     ctl->freeGames().updateFreeSpinCount(false, 1);
-    ctl->rets.erase("lantern_games");
+    ctl->result().rets.erase("lantern_games");
     EXPECT_EQ(ctl->freeGames().win(), 300);
-    ctl->toSpin();
+    ctl->spin().toSpin();
     frames();
     replySpin(R"({"total_win": 20, "base_win": 20})");
     play(3);
@@ -150,7 +150,7 @@ TEST_F(FreeGames, SlotMayStartThemByAKeyOfItsOwn) {
 }
 
 TEST_F(FreeGames, EachOfThemIsSeenBeforeTheNext) {
-    ctl->freeGames().startFreeSpins(2, {ctl.get(), [this] { ctl->toSpin(); }});
+    ctl->freeGames().startFreeSpins(2, {ctl.get(), [this] { ctl->spin().toSpin(); }});
     theme->start.enter_event();
     theme->start.click_event();
     theme->start.end_event();
@@ -158,9 +158,9 @@ TEST_F(FreeGames, EachOfThemIsSeenBeforeTheNext) {
     replySpin(R"({"total_win": 20, "base_win": 20})");
     play(0.5);
     EXPECT_EQ(ctl->freeGames().freeTimesLeft(), 1);
-    EXPECT_FALSE(ctl->spinning);
+    EXPECT_FALSE(ctl->reels().isSpinning());
     play(1);
-    EXPECT_TRUE(ctl->spinning);
+    EXPECT_TRUE(ctl->reels().isSpinning());
 }
 
 TEST_F(FreeGames, BoardBehindABonusGameComesBackWithItsWays) {

@@ -15,8 +15,8 @@ struct MachineRig : SlotRig {
         machine->themeid = machine->themeResourceId = themeId;
         machine->baseBet = 50;
         ctl = std::make_unique<ThemeControl>(*machine, *scene());
-        ctl->setFooter(footer.get());
-        ctl->setHeader(header);
+        ctl->bars().setFooter(footer.get());
+        ctl->bars().setHeader(header);
         bool loaded = false;
         machine->preLoadResAsync(Once<>([&] { loaded = true; }));
         frames();

@@ -30,7 +30,7 @@ struct NightCircusTest : MachineRig {
 }
 
 TEST_F(NightCircusTest, WhereverHeLooksHeFindsWhatTheServerSaid) {
-    ctl->toSpin();
+    ctl->spin().toSpin();
     frames();
     replySpin(kSpin);
     play(8);
@@ -52,7 +52,7 @@ TEST_F(NightCircusTest, WhereverHeLooksHeFindsWhatTheServerSaid) {
     EXPECT_EQ(std::ranges::count(server.takeCommands(), "collect_coins"), 1);
     EXPECT_FALSE(drum(1));
     EXPECT_EQ(user.coins, 10000 - 100 + 400);
-    EXPECT_FALSE(ctl->spin_processing);
+    EXPECT_FALSE(ctl->spin().inSpinProcessing());
 }
 
 TEST_F(NightCircusTest, InAutoSpinTheDrumsOpenByThemselves) {
@@ -61,14 +61,14 @@ TEST_F(NightCircusTest, InAutoSpinTheDrumsOpenByThemselves) {
     replySpin(kSpin);
     play(30);
     EXPECT_THAT(server.takeCommands(), Contains("collect_coins"));
-    EXPECT_EQ(ctl->totalWin, 0) << "the next spin has begun";
+    EXPECT_EQ(ctl->round().totalWin(), 0) << "the next spin has begun";
 }
 
 TEST_F(NightCircusTest, WhoComesBackFindsTheSameDrumsOpen) {
     const Value game = json::parse(R"({"bonus_id": 3, "picks": [100, 250, 50, 0], "win": 400, "bet": 100})");
     const auto resume = [&](const char* record) {
         slotRecords().saveBonus(102, json::parse(record));
-        ctl->open_old_bonus_game(game, Once<>([] {}));
+        ctl->resume().open_old_bonus_game(game, Once<>([] {}));
         play(3);
     };
     resume(R"({"bonus_id": 3, "opened": [4, 4, 99, -1, 9]})");  // what makes no sense is left out
@@ -87,12 +87,12 @@ TEST_F(NightCircusTest, WhoComesBackFindsTheSameDrumsOpen) {
 
 TEST_F(NightCircusTest, AGameThatWasOverIsOnlyPaid) {
     slotRecords().saveBonus(102, json::parse(R"({"bonus_id": 3, "opened": [1], "end_game": true})"));
-    ctl->rets = json::parse(R"({"bonus_id": 3, "picks": [0], "win": 400})");
+    ctl->result().rets = json::parse(R"({"bonus_id": 3, "picks": [0], "win": 400})");
     bool goesOn = false;
-    ctl->open_old_bonus_game(ctl->rets, Once<>([&] {
-                                 goesOn = true;
-                                 ctl->rets = {};
-                             }));
+    ctl->resume().open_old_bonus_game(ctl->result().rets, Once<>([&] {
+                                          goesOn = true;
+                                          ctl->result().rets = {};
+                                      }));
     frames();
     EXPECT_TRUE(goesOn);
     EXPECT_FALSE(drum(1));

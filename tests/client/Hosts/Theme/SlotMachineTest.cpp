@@ -18,7 +18,7 @@ struct Machine : MachineRig {
         void lockLobbyBtn(bool lock) override { locked = lock; }
     };
     Handle<LeavingHeader> bar = scene()->layer().addChild(std::make_unique<LeavingHeader>());
-    Machine() : MachineRig(101) { ctl->setHeader(bar.get()); }
+    Machine() : MachineRig(101) { ctl->bars().setHeader(bar.get()); }
 };
 
 constexpr const char* kWin = R"({"item_list": [[1, 7, 3], [4, 7, 6], [2, 8, 1]], "item_list_up": [[2], [3], [4]],
@@ -29,14 +29,14 @@ constexpr const char* kWin = R"({"item_list": [[1, 7, 3], [4, 7, 6], [2, 8, 1]],
 TEST_F(Machine, ASpinEndsOnTheServersBoardAndShowsWhatHasWon) {
     for (const bool turbo : {false, true}) {
         machine->isTurbo = turbo;
-        ctl->toSpin();
+        ctl->spin().toSpin();
         EXPECT_TRUE(bar->locked);
         frames();
         replySpin(kWin);
         play(6);
         EXPECT_EQ(board(), (std::vector<Symbols>{{1, 7, 3}, {4, 7, 6}, {2, 8, 1}}));
         EXPECT_EQ(machine->spinLayer->getRetCell(3, 0)->symbol, 4);
-        EXPECT_FALSE(ctl->spin_processing);
+        EXPECT_FALSE(ctl->spin().inSpinProcessing());
         EXPECT_FALSE(bar->locked);
     }
     EXPECT_EQ(user.coins, 10000 + 2 * (400 - 100));
@@ -44,7 +44,7 @@ TEST_F(Machine, ASpinEndsOnTheServersBoardAndShowsWhatHasWon) {
 
 TEST_F(Machine, MusicComesBackAfterAWinAndGoesWhenNobodyPlays) {
     footer->holds = true;
-    ctl->toSpin();
+    ctl->spin().toSpin();
     frames();
     replySpin(kWin);
     play(6);
@@ -54,7 +54,7 @@ TEST_F(Machine, MusicComesBackAfterAWinAndGoesWhenNobodyPlays) {
     EXPECT_EQ(machine->sounds().volume(), 1);
     play(25);
     EXPECT_EQ(machine->sounds().volume(), 0);
-    ctl->toSpin();
+    ctl->spin().toSpin();
     EXPECT_EQ(machine->sounds().volume(), 1);
 }
 
@@ -76,28 +76,28 @@ TEST_F(Machine, TheLastReelRollsLongerWhenOnlyItsSymbolIsMissing) {
                                            {"[[8, 8, 1], [2, 2, 2], [3, 8, 3]]", true},
                                            {"[[8, 1, 1], [2, 2, 2], [3, 8, 3]]", false}}) {
         SCOPED_TRACE(itemList);
-        ctl->toSpin();
+        ctl->spin().toSpin();
         frames();
         replySpin(fmt::format(R"({{"item_list": {}, "total_win": 0}})", itemList).c_str());
         play(2.5);
-        EXPECT_EQ(ctl->spinning, longer);
+        EXPECT_EQ(ctl->reels().isSpinning(), longer);
         play(4);  // two reels may roll on
-        EXPECT_FALSE(ctl->spinning);
+        EXPECT_FALSE(ctl->reels().isSpinning());
     }
 }
 
 TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
-    ctl->toSpin();
+    ctl->spin().toSpin();
     play(20);
     EXPECT_FALSE(bar->left);
     replySpin(kWin);
     play(10);
     EXPECT_FALSE(bar->left);
-    ctl->toSpin();
+    ctl->spin().toSpin();
     play(20);
-    ctl->onEnterBackground();  // meanwhile the reply may come
+    ctl->spin().onEnterBackground();  // meanwhile the reply may come
     play(20);
-    ctl->onEnterForeground();
+    ctl->spin().onEnterForeground();
     play(20);
     EXPECT_FALSE(bar->left);
     play(6);

@@ -6,6 +6,7 @@
 #include "src/Absent/VideRudiController.h"
 #include "src/Common/GameScene.h"
 #include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/ThemeLoadingView.h"
 #include "tests/client/Model/PlayerFixture.h"
 #include "tests/client/Network/TestServer.h"
 
@@ -203,17 +204,20 @@ struct SlotRig : NetworkFixture {
         footer = scene->layer().addChild(std::make_unique<TestFooter>(said));
         header = scene->layer().addChild(std::make_unique<TestHeader>());
         user.setHeader(header);
-        ctl = std::make_unique<ThemeControl>(*theme, *scene);
-        ctl->setFooter(footer.get());
-        ctl->setHeader(header);
+        visit();
         frames();
         server.takeCommands();
     }
 
+    void visit() {
+        ctl = std::make_unique<ThemeControl>(*theme, *scene());
+        ctl->bars().setFooter(footer.get());
+        ctl->bars().setHeader(header);
+    }
     /// As after "enter_theme", without the way in: bets of 100, 200 and 500, replies are taken.
     void open() {
-        ctl->initPotpCmd();
-        ctl->setRequestStatus(true);
+        ctl->commands().initPotpCmd();
+        ctl->commands().setRequestStatus(true);
         ctl->bets().initBetControl(
             json::parse(R"({"default_bet": 100, "bet_per_line": [100, 200, 500], "max_lines": 20})"));
         said.clear();
@@ -228,7 +232,7 @@ struct SlotRig : NetworkFixture {
     }
     /// A whole spin, until the slot is at rest.
     void spin(const char* result = R"({"total_win": 0})") {
-        ctl->toSpin();
+        ctl->spin().toSpin();
         frames();
         replySpin(result);
         app.play(3);

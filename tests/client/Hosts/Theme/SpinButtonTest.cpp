@@ -59,7 +59,7 @@ TEST_F(SpinButtonTest, ASeriesEndsWithItsLastSpinOrATouch) {
         replySpin(R"({"total_win": 0})");
         play(2);
     }
-    EXPECT_EQ(ctl->spinCounter, 3);
+    EXPECT_EQ(ctl->spin().spinCounter(), 3);
 
     ctl->spinButton().setAutoSpinEndless();
     ctl->spinButton().enableAuto(true);
@@ -68,7 +68,7 @@ TEST_F(SpinButtonTest, ASeriesEndsWithItsLastSpinOrATouch) {
     ctl->spinButton().touchSpinBtnEnded();
     replySpin(R"({"total_win": 0})");
     play(3);
-    EXPECT_EQ(ctl->spinCounter, 4);
+    EXPECT_EQ(ctl->spin().spinCounter(), 4);
     EXPECT_FALSE(ctl->spinButton().isAutoSpinFast());
 }
 

@@ -29,7 +29,7 @@ struct SpinTest : SlotRig {
     }
 
     void startSpin() {
-        ctl->toSpin();
+        ctl->spin().toSpin();
         frames();
     }
     void runFreeGames(bool on) { on ? ctl->freeGames().updateFreeSpinCount(false, 0) : ctl->freeGames().leave(); }
@@ -46,7 +46,7 @@ struct SpinTest : SlotRig {
         frames();
     }
     bool isFree() const {
-        return !ctl->spin_processing && !user.is_Spining && !ctl->isSpinOrFeatureState() &&
+        return !ctl->spin().inSpinProcessing() && !user.is_Spining && !ctl->isSpinOrFeatureState() &&
                !ctl->spinButton().isAutoSpin();
     }
 };
@@ -103,7 +103,7 @@ TEST_F(SpinTest, ASpinThatTheServerDidNotTakeGivesTheBetBackAndEndsInTheLobby) {
         void toLobbyScene() override { ++left; }
     };
     auto* way = scene()->layer().addChild(std::make_unique<Header>());
-    ctl->setHeader(way);
+    ctl->bars().setHeader(way);
     const char* refusals[] = {R"({"need_enter_theme": 1})",
                               R"({"list": [{"out_of_coins": 1, "coins": 5, "merge_coins": 5}]})",
                               R"({"list": [{"Cheating": 1, "item_list": [[1]]}]})",
@@ -123,7 +123,7 @@ TEST_F(SpinTest, ASpinThatTheServerDidNotTakeGivesTheBetBackAndEndsInTheLobby) {
         EXPECT_TRUE(isFree());
         EXPECT_FALSE(theme->waits);
         EXPECT_THAT(said.take(), Not(Contains("stopBoard")));
-        ctl->reset();  // as the next visit finds it
+        ctl->spin().reset();  // as the next visit finds it
     }
 }
 
@@ -159,7 +159,7 @@ TEST_F(SpinTest, AReplyIsTheResultOfItsOwnSpinOnce) {
 TEST_F(SpinTest, ASpinThatWaitedForTheLineTakesItsReply) {
     startSpin();
     const int64_t givenUp = stamps[std::string(BATCH_SPIN)];
-    ctl->reset();
+    ctl->spin().reset();
     cut();
     startSpin();
     server.takeCommands();
@@ -222,9 +222,9 @@ TEST_F(SpinTest, TheThirdSpinOfAVisitCounts) {
 
 TEST_F(SpinTest, WhileTheGameIsAwayNoReplyIsLate) {
     const auto awayAndBack = [&] {
-        ctl->onEnterBackground();
+        ctl->spin().onEnterBackground();
         EXPECT_FALSE(theme->waits);
-        ctl->onEnterForeground();
+        ctl->spin().onEnterForeground();
         return theme->waits;
     };
     EXPECT_FALSE(awayAndBack());
@@ -271,9 +271,9 @@ TEST_F(SpinTest, TheStopAddsTheStepsThatFollowFromTheResult) {
         startSpin();
         replySpin(result);
         play(0.1);
-        EXPECT_EQ(ctl->rets[key], expected) << json::write(ctl->rets[key]);
+        EXPECT_EQ(ctl->result().rets[key], expected) << json::write(ctl->result().rets[key]);
         theme->kept["stopBoard"].drop();
-        ctl->reset();
+        ctl->spin().reset();
     }
 }
 
@@ -282,19 +282,19 @@ TEST_F(SpinTest, ARespinGivesItsStepTheTurnBack) {
     int respins = 2;
     theme->respinStep = [&](Value& result, Once<>& next) {
         if (--respins == 0) result.erase("theme_respin");
-        ctl->respin(std::move(next), 1, [&](Once<> go) { held = std::move(go); });
+        ctl->reels().respin(std::move(next), 1, [&](Once<> go) { held = std::move(go); });
         return true;
     };
     startSpin();
     replySpin(R"({"total_win": 0, "theme_respin": {}})");
     play(0.5);
     EXPECT_EQ(std::ranges::count(said, "stopBoard"), 1);
-    EXPECT_TRUE(ctl->isRespin && ctl->spinning);
-    ctl->fastStopRespin();  // before its time
+    EXPECT_TRUE(ctl->reels().isRespin() && ctl->reels().isSpinning());
+    ctl->reels().fastStopRespin();  // before its time
     play(0.1);
     EXPECT_EQ(std::ranges::count(said, "stopBoard"), 2);
     EXPECT_EQ(std::ranges::count(said, "stop button"), 1);  // that of the spin itself
-    EXPECT_TRUE(ctl->spinning);
+    EXPECT_TRUE(ctl->reels().isSpinning());
     held();
     play(0.8);  // the next one has a second of its own
     EXPECT_EQ(std::ranges::count(said, "stopBoard"), 2);
@@ -336,17 +336,16 @@ TEST_F(SpinTest, WhatACollectSettlesIsForgotten) {
     EventCenter::getInstance().registerEvent(EVENTNAMES::THEME::COLLECT_COINS, "test", [&] { ++told; });
     slotRecords().saveBonus(102, Value::map({{"bonus_id", 7}}));
     runFreeGames(true);
-    ctl->collectCoins(0);
+    ctl->commands().collectCoins(0);
     frames();
     reply(COLLECT_COINS, json::parse(R"({"type": 0, "coins": 500, "rate_us": 1})"));
     EXPECT_EQ(user.serverCoins, 500);
-    EXPECT_TRUE(ctl->needShowRateUs);
-    EXPECT_EQ(ctl->getPopRateUsType(), 0);
+    EXPECT_EQ(ctl->rating().getPopRateUsType(), 0);
     EXPECT_TRUE(slotRecords().getBonus(102));
     EXPECT_EQ(told, 0);  // the free games still run
 
     runFreeGames(false);
-    ctl->collectCoins(1);
+    ctl->commands().collectCoins(1);
     frames();
     reply(COLLECT_COINS, json::parse(R"({"type": 1})"));
     EXPECT_FALSE(slotRecords().getBonus(102));
@@ -360,7 +359,7 @@ TEST_F(SpinTest, TheSlotStandsStillForAVideosGameAndGoesOnWithoutIt) {
     theme->videoGame = [&](const Value& game) { return played.push_back(game), hasGame; };
     const auto grant = [&](bool duringFreeGame = false) {
         runFreeGames(duringFreeGame);
-        ctl->setThemeADFeatureTag(1);
+        ctl->videoGame().setThemeADFeatureTag(1);
         frames();
         return !server.takeCommands().empty();
     };
@@ -373,23 +372,23 @@ TEST_F(SpinTest, TheSlotStandsStillForAVideosGameAndGoesOnWithoutIt) {
     reply(COLLECT_AD_THEME_GAME, Value::map({{"bonus_game", 1}}));
     EXPECT_THAT(played, ElementsAre(Value::map({{"bonus_game", 1}})));
     EXPECT_FALSE(ctl->curScene()->isPaused());
-    EXPECT_TRUE(ctl->isProcessing);
-    ctl->isProcessing = false;
+    EXPECT_TRUE(ctl->result().isProcessing());
+    ctl->result().setProcessing(false);
 
     EXPECT_TRUE(grant());
     play(11);  // no answer comes; when it does, free games have begun
     EXPECT_FALSE(ctl->curScene()->isPaused());
-    ctl->totalWin = 300;
+    ctl->round().setTotalWin(300);
     runFreeGames(true);
     reply(COLLECT_AD_THEME_GAME, Value::map({{"bonus_game", 2}}));
     EXPECT_EQ(played.size(), 1);
-    EXPECT_EQ(ctl->totalWin, 300);
+    EXPECT_EQ(ctl->round().totalWin(), 300);
     runFreeGames(false);
 
     hasGame = false;
     EXPECT_TRUE(grant());
     reply(COLLECT_AD_THEME_GAME, Value::map());
-    EXPECT_FALSE(ctl->curScene()->isPaused() || ctl->isProcessing);
+    EXPECT_FALSE(ctl->curScene()->isPaused() || ctl->result().isProcessing());
 }
 
 }

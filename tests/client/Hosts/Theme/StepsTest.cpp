@@ -15,7 +15,9 @@ using testing::Not;
 
 struct StepsTest : SlotRig {
     StepsTest() { open(); }
-    bool isOver() const { return !ctl->spin_processing && !ctl->isProcessing && !ctl->isSpinOrFeatureState(); }
+    bool isOver() const {
+        return !ctl->spin().inSpinProcessing() && !ctl->result().isProcessing() && !ctl->isSpinOrFeatureState();
+    }
     int spinsStarted() { return static_cast<int>(std::ranges::count(said.take(), "spinBoard")); }
 };
 
@@ -34,7 +36,7 @@ TEST_F(StepsTest, EachStepWaitsForTheOneBeforeWhateverTheOrderInTheRecord) {
     EXPECT_FALSE(isOver());
     EXPECT_THAT(goOn("enterSpinWheel"), ElementsAre("enterPickGame", "footer finish"));
     EXPECT_TRUE(isOver());
-    EXPECT_EQ(ctl->stageName, Stage::BaseGame);
+    EXPECT_EQ(ctl->round().stage(), Stage::BaseGame);
 }
 
 TEST_F(StepsTest, ATurnCountsOnceAndOnlyInItsOwnSpin) {
@@ -43,7 +45,7 @@ TEST_F(StepsTest, ATurnCountsOnceAndOnlyInItsOwnSpin) {
     const char* result = R"({"total_win": 0, "theme_info": {}})";
     spin(result);
     const Once<> old = std::exchange(theme->kept["onThemeInfo"], {});
-    ctl->reset();  // the connection was gone for too long
+    ctl->spin().reset();  // the connection was gone for too long
     spin(result);
     old();
     play(1);
@@ -71,10 +73,10 @@ TEST_F(StepsTest, WhatFailsIsLeftOut) {
 }
 
 TEST_F(StepsTest, TheSlotCanHoldTheStepsUntilItsOwnShowIsOver) {
-    ctl->toSpin();
+    ctl->spin().toSpin();
     frames();
-    ctl->addTimeLockWithDelay(2);
-    ctl->addTimeLockWithDelay(1);
+    ctl->result().addTimeLockWithDelay(2);
+    ctl->result().addTimeLockWithDelay(1);
     replySpin(R"({"total_win": 0, "theme_info": {}})");
     play(1.8);
     EXPECT_THAT(said, Not(Contains("onThemeInfo")));
@@ -94,7 +96,7 @@ TEST_F(StepsTest, TheNextAutomaticSpinFollowsAfterAPauseUnlessAnotherHasBegun) {
 
     replySpin(R"({"total_win": 0})");
     play(0.2);
-    ctl->toSpin();
+    ctl->spin().toSpin();
     EXPECT_EQ(spinsStarted(), 1);
     replySpin(R"({"total_win": 0})");
     play(0.4);  // the pause of the first of them is over

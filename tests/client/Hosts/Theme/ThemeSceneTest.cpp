@@ -49,9 +49,9 @@ TEST_F(ThemeSceneTest, OnlyTheAnswerForThisSlotOpensItAndOnlyOnce) {
     EXPECT_FALSE(entered());
     answer(101, asked.back());
     ASSERT_TRUE(entered());
-    themeCtl()->SpinCount = 2;
+    User::getInstance().serverCoins = 7;
     answer(101, asked.back());
-    EXPECT_EQ(themeCtl()->SpinCount, 2);
+    EXPECT_EQ(User::getInstance().serverCoins, 7);
 }
 
 TEST_F(ThemeSceneTest, WhoIsRefusedIsToldAtOnce) {
@@ -92,12 +92,12 @@ TEST_F(ThemeSceneTest, WhoLeavesIsNeitherPaidNorAskedToPayWhatTheServerDoesNotBo
     answer(101, asked.back());
     server.takeCommands();
     ThemeControl& slot = *themeCtl();
-    slot.changeSpinOrFeatureState(true);
+    slot.round().changeSpinOrFeatureState(true);
     slot.freeGames().updateFreeSpinCount(false, 0);  // free games: their win stays with the server
-    slot.startRollup(300, {});
+    slot.wins().startRollup(300, {});
     app.play(0.1);
     ThemeScene::leave();
-    slot.toSpin();  // the other hand, in the same frame
+    slot.spin().toSpin();  // the other hand, in the same frame
     EXPECT_EQ(User::getInstance().coins, 5000);
     app.play(1);
     const auto entry = std::ranges::find(server.got, "enter_lobby", [](const Value& each) { return each[0].text(); });

@@ -34,7 +34,7 @@ TEST_F(WinsTest, NothingIsPaidWhileMoreCanFollow) {
     footer->rolled();
     play(1);
     EXPECT_EQ(user.coins, 9900);
-    EXPECT_EQ(ctl->totalWin, 500);
+    EXPECT_EQ(ctl->round().totalWin(), 500);
     EXPECT_EQ(ctl->freeGames().win(), 500);
 }
 
@@ -51,7 +51,7 @@ TEST_F(WinsTest, FreeGamesDoNotPayAgainWhatThePlayerHasAlready) {
     theme->holds = {"enterSpinWheel"};
     spin(R"({"total_win": 500, "base_win": 500, "spin_wheel": {}})");
     EXPECT_EQ(user.coins, 10000 - 100 + 500);
-    ctl->rets.set("free_spins", 2);  // the wheel has brought them
+    ctl->result().rets.set("free_spins", 2);  // the wheel has brought them
     theme->kept["enterSpinWheel"]();
     play(1);
     EXPECT_EQ(ctl->freeGames().win(), 0);
@@ -62,7 +62,7 @@ TEST_F(WinsTest, ABonusGamesWinIsPaidWithThatOfTheReels) {
         using ThemeBonusGame::ThemeBonusGame;
         void enterBonusGame(bool) override {}
         void win() {
-            host.themeCtl().rets.set("setFeatureWinCoins", host.data["core_data"]["win"]);
+            host.themeCtl().result().rets.set("setFeatureWinCoins", host.data["core_data"]["win"]);
             end();
         }
     };
@@ -70,7 +70,7 @@ TEST_F(WinsTest, ABonusGamesWinIsPaidWithThatOfTheReels) {
     spin(R"({"total_win": 500, "base_win": 500, "bonus_game": {"win": 300}})");
     EXPECT_THAT(rolls(), ElementsAre("roll 0+500"));
     EXPECT_EQ(user.coins, 9900);
-    EXPECT_EQ(ctl->stageName, Stage::BonusGame);
+    EXPECT_EQ(ctl->round().stage(), Stage::BonusGame);
 
     Drums* drums = nullptr;
     for (const auto& host : theme->children())
@@ -80,7 +80,7 @@ TEST_F(WinsTest, ABonusGamesWinIsPaidWithThatOfTheReels) {
     play(1);
     EXPECT_THAT(rolls(), ElementsAre("roll 500+300"));
     EXPECT_EQ(user.coins, 10000 - 100 + 800);
-    EXPECT_EQ(ctl->stageName, Stage::BaseGame);
+    EXPECT_EQ(ctl->round().stage(), Stage::BaseGame);
 }
 
 TEST_F(WinsTest, GoldSpinsPayNoCoins) {

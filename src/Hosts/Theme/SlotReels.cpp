@@ -1,9 +1,12 @@
-// The reels come to rest on the result. Its steps begin when the last reel lies still.
+#include "src/Hosts/Theme/SlotReels.h"
 
+#include "engine/base/Steps.h"
+#include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Network/Protocols.h"
+#include "src/UI/PopupController.h"
 
 #include <algorithm>
 
@@ -55,54 +58,81 @@ void tellStore(const Value& result) {
 
 }
 
-// ---- The stop ----
+// ---- A spin ----
 
-void ThemeControl::normalStop() {
-    if (!cacheSpinRet || rets) return;
-    stop(app().clock().monotonic() - spinRequestTime.value_or(0));
+void SlotReels::start() {
+    _isSpinning = true;
+    _isRespin = false;
+    _spinRet = {};
+    _startTime = app().clock().monotonic();
+}
+
+void SlotReels::stopOn(const Value& result) {
+    _spinRet = result;
+    stopWhenPopupsAreDone();
+}
+
+void SlotReels::stopWhenPopupsAreDone() {
+    if (!_spinRet || !_slot.getThemeId()) return;  // he has left meanwhile
+    if (popups().isPopupProcessing())
+        return timers().addCallFunc(
+            "popups before the stop", 1, [this] { stopWhenPopupsAreDone(); }, this);
+    _theme->stopControl(_spinRet, {this,
+                                   [this] {
+                                       // Not inside the slot's own call: it may still be at work on its reels.
+                                       steps(this, "stop of the reels").wait(0).then([this] { normalStop(); });
+                                   },
+                                   "stop of the reels"});
+}
+
+void SlotReels::normalStop() {
+    if (!_spinRet || _slot.result().rets) return;
+    stop(app().clock().monotonic() - _startTime);
     _theme->laterCallBack(_theme->ExtraStopCD, {this,
                                                 [this] {
-                                                    if (!spinning) return;
-                                                    if (_spinButton.needAutoSpinFaster(true))
+                                                    if (!_isSpinning) return;
+                                                    if (_slot.spinButton().needAutoSpinFaster(true))
                                                         fastStop();
-                                                    else if (!_spinButton.isAutoSpin() && _theme->canFastStop)
+                                                    else if (!_slot.spinButton().isAutoSpin() && _theme->canFastStop)
                                                         setFooterStopBtn();
                                                 },
                                                 "stop button"});
 }
 
 /// May come before the stop itself: the slot then stops at once when it is its turn.
-void ThemeControl::fastStop() {
-    if (!cacheSpinRet) return;
+void SlotReels::fastStop() {
+    if (!_spinRet) return;
     if (_footer) _footer->onFastStop();
     _theme->fastStopBoard();
 }
 
-void ThemeControl::stop(double interval) {
-    rets = cacheSpinRet;
-    armSteps(rets, _bets.getCurTotalBet());
+void SlotReels::stop(double interval) {
+    Value& rets = _slot.result().rets;
+    rets = _spinRet;
+    armSteps(rets, _slot.bets().getCurTotalBet());
     onStop_at_firstTime(rets);
     _theme->onSpinStop(rets);
     if (rets.has("jackpot_game") || rets.has("bonus_game")) _theme->playGame = true;
     _theme->adjustThemeReels(rets);
-    _board.takeWins(rets);
+    _slot.board().takeWins(rets);
     _theme->adjustRecData(rets);
     const Value result = rets;  // the steps may begin inside of the next line
     stopReels(interval);
     systems().oncmd(BATCH_SPIN, result);
 }
 
-void ThemeControl::onStop_at_firstTime(Value& result) {
-    if (result.has("experience")) _levelUp.refreshExp(result);
+void SlotReels::onStop_at_firstTime(Value& result) {
+    if (result.has("experience")) _slot.levelUp().refreshExp(result);
     tellStore(result);
-    if (result.has("unlock")) _levelUp.handleUnlockData(result);
+    if (result.has("unlock")) _slot.levelUp().handleUnlockData(result);
 }
 
-void ThemeControl::stopReels(double interval) {
+void SlotReels::stopReels(double interval) {
+    const Value& rets = _slot.result().rets;
     _theme->genSpecials();
     _theme->genSpecialSymbolState(rets);
     const auto stopped = [this] {
-        const auto hold = std::exchange(isRespin ? _respinStopEndFunc : _stopEndFunc, nullptr);
+        const auto hold = std::exchange(_isRespin ? _respinStopEndFunc : _stopEndFunc, nullptr);
         Once<> next(
             this, [this] { boardStopped(); }, "board that stopped");
         hold ? hold(std::move(next)) : next();
@@ -110,22 +140,22 @@ void ThemeControl::stopReels(double interval) {
     _theme->stopBoard(rets, {this, stopped, "stop of the board"}, interval);
 }
 
-void ThemeControl::boardStopped() {
-    spinning = false;
+void SlotReels::boardStopped() {
+    _isSpinning = false;
     _theme->onAllReelStop();
     if (_footer) _footer->onAllReelStop();
     if (_respinNext)
         std::exchange(_respinNext, {})();
     else
-        handleResult();
+        _slot.result().handleResult();
 }
 
 // ---- Respins ----
 
-void ThemeControl::respin(Once<> next, double canStopDelay, Function<void(Once<> next)> stopEnd) {
-    if (spinning || !rets) return next();
-    spinning = isRespin = _respinStopTag = true;
-    _spinButton.resetStatesBySpin();
+void SlotReels::respin(Once<> next, double canStopDelay, Function<void(Once<> next)> stopEnd) {
+    if (_isSpinning || !_slot.result().rets) return next();
+    _isSpinning = _isRespin = _mayStopRespin = true;
+    _slot.spinButton().resetStatesBySpin();
     _respinNext = std::move(next);
     _respinStopEndFunc = std::move(stopEnd);
     _theme->onRespinStart();
@@ -134,8 +164,8 @@ void ThemeControl::respin(Once<> next, double canStopDelay, Function<void(Once<>
     _theme->laterCallBack(canStopDelay, {this,
                                          [this, respin = ++_respins] {
                                              // The player may have been quicker, and the next one turn already.
-                                             if (!_respinStopTag || respin != _respins) return;
-                                             if (_spinButton.isAutoSpin())
+                                             if (!_mayStopRespin || respin != _respins) return;
+                                             if (_slot.spinButton().isAutoSpin())
                                                  fastStopRespin();
                                              else
                                                  setFooterStopBtn();
@@ -144,21 +174,26 @@ void ThemeControl::respin(Once<> next, double canStopDelay, Function<void(Once<>
                                          "stop of the respin"});
 }
 
-void ThemeControl::fastStopRespin() {
+void SlotReels::fastStopRespin() {
     stopRespin();
     if (_footer) _footer->onRespinFastStop();
     _theme->fastStopBoard();
 }
 
-void ThemeControl::stopRespin() {
-    if (!std::exchange(_respinStopTag, false)) return;
+void SlotReels::stopRespin() {
+    if (!std::exchange(_mayStopRespin, false)) return;
+    Value& rets = _slot.result().rets;
     rets.set("control_add_delay", 0);  // what the slot shows meanwhile may hold the steps again
     _theme->onRespinStop(rets);
     stopReels(1);
 }
 
-void ThemeControl::onRespinOver() {
-    if (_footer && noFeatureLeft()) _footer->onRespinOver();
+void SlotReels::onRespinOver() {
+    if (_footer && _slot.noFeatureLeft()) _footer->onRespinOver();
+}
+
+void SlotReels::setFooterStopBtn() {
+    if (_footer && _spinRet && _theme->checkCanSetStopBtn(_spinRet)) _footer->setStopBtn();
 }
 
 }

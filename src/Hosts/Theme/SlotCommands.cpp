@@ -1,14 +1,10 @@
-// What a slot asks of the server and what comes back, spins apart; and what happens when the next one can't be paid.
+#include "src/Hosts/Theme/SlotCommands.h"
 
-#include "src/Absent/LevelUpPartyController.h"
-#include "src/Common/libMM.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/Theme/BonusNewControl.h"
 #include "src/Hosts/Theme/SlotRecords.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/ThemeStoreDialog.h"
-#include "src/Hosts/Theme/View/JackpotBetDialog.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/Dialog.h"
@@ -25,21 +21,21 @@ constexpr std::string_view kCommands[] = {BATCH_SPIN, COLLECT_COINS,       THEME
 
 // ---- Requests ----
 
-void ThemeControl::collectCoins(int type, Value fields) {
+void SlotCommands::collectCoins(int type, Value fields) {
     potp().send(COLLECT_COINS, std::move(fields.set("type", type)), true);
 }
 
-void ThemeControl::themeBuySpecial(Value fields) { potp().send(THEME_MAP, std::move(fields), true); }
-void ThemeControl::themeSelectSpecial(Value fields) { potp().send(THEME_PICK, std::move(fields), true); }
-void ThemeControl::themeStorePurchase(Value fields) { potp().send(THEME_STORE, std::move(fields), true); }
+void SlotCommands::themeBuySpecial(Value fields) { potp().send(THEME_MAP, std::move(fields), true); }
+void SlotCommands::themeSelectSpecial(Value fields) { potp().send(THEME_PICK, std::move(fields), true); }
+void SlotCommands::themeStorePurchase(Value fields) { potp().send(THEME_STORE, std::move(fields), true); }
 
-void ThemeControl::themeStoreCollect(int type, Value fields) {
+void SlotCommands::themeStoreCollect(int type, Value fields) {
     potp().send(COLLECT_THEME_STORE, std::move(fields.set("type", type)), true);
 }
 
 // ---- Replies ----
 
-void ThemeControl::initPotpCmd() {
+void SlotCommands::initPotpCmd() {
     for (const std::string_view cmd : kCommands) {
         voidReplies(cmd);
         potp().registerCmd(
@@ -55,16 +51,16 @@ void ThemeControl::initPotpCmd() {
     }
 }
 
-void ThemeControl::unregisterPotpCmds() {
+void SlotCommands::unregisterPotpCmds() {
     for (const std::string_view cmd : kCommands) potp().unregisterCmd(cmd);
 }
 
-void ThemeControl::voidReplies(std::string_view cmd) { _answeredUpTo[cmd] = potp().lastStamp(); }
+void SlotCommands::voidReplies(std::string_view cmd) { _answeredUpTo[cmd] = potp().lastStamp(); }
 
-void ThemeControl::oncmd(std::string_view cmd, const Value& reply) {
-    if (!_canRequestStatus) return;
+void SlotCommands::oncmd(std::string_view cmd, const Value& reply) {
+    if (!_isOpen) return;
     if (cmd == BATCH_SPIN) {
-        onBatchSpin(reply);
+        _slot.spin().onBatchSpin(reply);
     } else if (cmd == COLLECT_COINS) {
         onCollectCoins(reply);
     } else if (cmd == THEME_MAP) {
@@ -78,30 +74,14 @@ void ThemeControl::oncmd(std::string_view cmd, const Value& reply) {
     } else if (cmd == GET_TOUR_INFO) {
         _theme->showThemeTourInfo(reply);
     } else if (cmd == COLLECT_AD_THEME_GAME) {
-        playADSendFeature(reply);
+        _slot.videoGame().playADSendFeature(reply);
     }
 }
 
-void ThemeControl::onBatchSpin(const Value& reply) {
-    if (!spinning || cacheSpinRet) return;  // no spin waits for a result
-    popups().setThemeSpin(true);            // until its steps let the popups come
-    if (reply["list"][0]["rate_us"].asInt() == 1) {
-        if (_footer) _footer->setPopRateUsFlag(true);
-        popRateUsType = -1;
-    }
-    _batchSpinTime = static_cast<int64_t>(app().clock().now());
-    dealRequestSpinResult(reply);
-    LevelUpPartyController::getInstance().onBatchSpin(reply);
-}
-
-void ThemeControl::onCollectCoins(const Value& reply) {
+void SlotCommands::onCollectCoins(const Value& reply) {
     enum { FreeGame = 0, Bonus = 1, OtherBonus = 2, Special = 3 };
     const int64_t type = reply["type"].asInt(-1);
-    if (reply["rate_us"].asInt() == 1) {
-        if (_footer) _footer->setPopRateUsFlag(true);
-        needShowRateUs = true;
-        popRateUsType = static_cast<int>(type);
-    }
+    _slot.rating().onCollect(reply);
     systems().oncmd(COLLECT_COINS, reply);
     User& user = User::getInstance();
     user.serverCoins = reply["coins"].asNumber(user.serverCoins);
@@ -113,50 +93,22 @@ void ThemeControl::onCollectCoins(const Value& reply) {
     if (reply.has("smoking_hot_premium")) _theme->setSmokingHotPromotion(reply["smoking_hot_premium"]);
 
     if (type == Bonus || type == OtherBonus) {
-        slotRecords().saveBonus(getThemeId(), {});
+        slotRecords().saveBonus(_slot.getThemeId(), {});
         _theme->clearPickData();
     } else if (type == FreeGame) {
         _theme->clearFreeData();
     } else if (type == Special) {
         _theme->collectSpeicalGame();
     }
-    if (noFeatureLeft()) EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::COLLECT_COINS);
+    if (_slot.noFeatureLeft()) EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::COLLECT_COINS);
 }
 
-void ThemeControl::showStoreBuyDialog(const Value& reply) {
+void SlotCommands::showStoreBuyDialog(const Value& reply) {
     constexpr std::string_view kStores[] = {"theme_store_game", "theme_store_game2", "theme_store_game2horizon"};
     const auto version = static_cast<size_t>(_theme->game_store_version);
     if (version < 1 || version > std::size(kStores)) return;
     if (auto* store = dynamic_cast<ThemeStoreDialog*>(popups().getDialog(kStores[version - 1])))
         store->showBuyResult(reply);
 }
-
-// ---- Nothing to pay with ----
-
-void ThemeControl::out_of_coins() {
-    _spinButton.holdForOffer();
-    showOutOfCoins();
-    libMM::setIntegerForKey("out_of_coins_count", libMM::getIntegerForKey("out_of_coins_count") + 1);
-}
-
-void ThemeControl::out_of_spins() { _spinButton.holdForOffer(); }
-
-/// Only the time that the player spends here counts.
-void ThemeControl::onEnterBackground() {
-    if (_theme) _theme->startCalculateRequestTime(false);
-}
-
-void ThemeControl::onEnterForeground() {
-    if (_theme && spinning && !cacheSpinRet) _theme->startCalculateRequestTime(true);
-}
-
-// ---- Dialogs and games that a slot opens ----
-
-void ThemeControl::open_old_bonus_game(const Value& bonusData, Once<> next) {
-    EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::ENTER_BONUS_GAME);
-    BonusNewControl::create(*this, std::move(next)).tryResumeBonusGame(bonusData);
-}
-
-void ThemeControl::showJackpotBetDialog(const Value& data) { JackpotBetDialog::show(data, jackpot_target); }
 
 }

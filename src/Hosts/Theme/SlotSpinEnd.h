@@ -1,0 +1,32 @@
+#pragma once
+// When no step of a result is left: free games are collected, everybody is told, and the next automatic spin begins.
+
+#include "engine/base/Once.h"
+#include "src/Hosts/Theme/SlotPart.h"
+
+namespace ravo {
+
+class Theme;
+class ThemeFooter;
+
+class SlotSpinEnd : public SlotPart {
+public:
+    SlotSpinEnd(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
+        : SlotPart(slot), _theme(theme), _footer(footer) {}
+
+    void finshSpin();
+    void setSpinEndCallback(Once<> call) { _callback = std::move(call); }  ///< at the end of the next spin
+    void dealStateWithFinishSpinCopy(bool isCollectFreeSpin);              ///< for a slot that ends its spins itself
+
+private:
+    void spin_end();
+    void freeGamesCollected();
+    void releaseLobby();
+    void dealStateWithFinishSpin(bool isCollectFreeSpin);
+
+    const Handle<Theme>& _theme;
+    const Handle<ThemeFooter>& _footer;
+    Once<> _callback;
+};
+
+}
