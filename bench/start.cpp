@@ -26,5 +26,5 @@ int main() {
         const double withAll = startSeconds(on);
         turns.push_back(withAll / startSeconds(off));
     }
-    return bench::report("start", bench::median(turns), 1.25);
+    return bench::report("start", bench::median(turns), 1.15);
 }

@@ -1,11 +1,9 @@
 #include "rig/Playthrough.h"
 
-#include "engine/scene/Label.h"
+#include "rig/Balances.h"
 #include "rig/GameSteps.h"
 #include "rig/PlayerSteps.h"
 #include "rig/ScreenRecord.h"
-#include "src/Common/Fonts.h"
-#include "src/Common/GameScene.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 
@@ -44,16 +42,6 @@ std::string compareFetched(const std::vector<std::string>& files, std::vector<st
             std::ranges::none_of(packages, [&](const std::string& package) { return isOf(file, package); }))
             return file + " was fetched too";
     return {};
-}
-
-/// Compares the player model, and the header's counter where there is one, with the server's balance.
-std::string balanceDifference(const std::string& name, double client, int64_t ledger) {
-    const auto booked = static_cast<double>(ledger);
-    if (client != booked) return fmt::format("the client has {:.0f} {}, the ledger {}", client, name, ledger);
-    const HeaderWidget* header = getHeader();
-    const Label* counter = header ? header->item<Label>("root." + name + ".label") : nullptr;
-    if (!counter || counter->text() == parseValueWithoutKB(booked)) return {};
-    return fmt::format("the header shows {} {}, the ledger has {}", counter->text(), name, ledger);
 }
 
 }
@@ -118,22 +106,14 @@ void Playthrough::addLedgerSteps() {
         return client == booked ? "" : fmt::format("the client has {:.0f}, the server {:.0f}", client, booked);
     });
     _journey.addStep("expect ledger", [this](const StepWords&) {
-        _journey.waitFor(kLedgerPatience, "the balance", [this] { return ledgerDifference().empty(); });
-        return ledgerDifference();
+        _journey.waitFor(kLedgerPatience, "the balance", [this] { return balanceDifference(server()).empty(); });
+        return balanceDifference(server());
     });
     _journey.addStep("skip ledger", [this](const StepWords& words) {
         _endsOnLedger = false;
         return words.size() == 3 ? "" : "skip ledger \"WHY\"";
     });
     _journey.addStep("expect login-same", [this](const StepWords&) { return compareWithLogin(_journey); });
-}
-
-std::string Playthrough::ledgerDifference() {
-    const server::Account* player = account();
-    if (!player) return "nobody has logged in";
-    const User& user = User::getInstance();
-    const std::string coins = balanceDifference("coins", user.coins, player->balance());
-    return coins.empty() ? balanceDifference("chips", user.chips, player->balance(server::Money::Chips)) : coins;
 }
 
 }

@@ -28,7 +28,6 @@ private:
 
     void addServerSteps();
     void addLedgerSteps();
-    std::string ledgerDifference();
 
     FaultWatch _faults;
     DataFolder _folder;

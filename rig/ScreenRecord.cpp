@@ -30,9 +30,10 @@ constexpr double kOpeningSeconds = 0.6;
 
 /// Pages of the hall that differ by themselves.
 constexpr std::string_view kNotCompared[] = {
-    "lup_speed_race",                                              // its rivals run on
-    "endless_sales",                                               // a hint stays until it was closed once
-    "jackpot_again",  "jackpot_again_wheel", "balloon_challenge",  // what was won shows once a slot was entered
+    "lup_speed_race",                                                 // its rivals run on
+    "endless_sales",                                                  // a hint stays until it was closed once
+    "christmas_mission",                                              // it recalls the last one of this visit
+    "jackpot_again",     "jackpot_again_wheel", "balloon_challenge",  // what was won shows once a slot was entered
 };
 
 /// Clocks run on between two looks.
@@ -58,6 +59,7 @@ public:
     void write(const Node& node, const std::string& above) {
         if (!node.visible() || node.opacity() == 0 || node.name() == "footer_bubble") return;
         const std::string path = node.name().empty() || node.isNoStep() ? above : above + "." + node.name();
+        if (path.ends_with("activity_b.root.face.footer_icon.unlock_node.red_node")) return;  // this visit's downloads
         if (const auto* label = dynamic_cast<const Label*>(&node)) {
             const bool isBalance = path.ends_with(".coins.label") || path.ends_with(".chips.label");
             if (isBalance || node.component<JackpotMeter>() || label->text().empty()) return;
@@ -87,12 +89,22 @@ void recordCards(ScreenRecord& record) {
     cards->scrollToIndex(0);
 }
 
+/// A column of them may begin anew meanwhile, and leave one out between two looks.
+bool areAllAdsIn(const ScreenRecord& record) {
+    const auto isIn = [&](const AdCard& card) {
+        const std::string name = ".ads.card_" + activityCenter().getActivityName(card.type) + ".";
+        return std::ranges::any_of(record, [&](const std::string& line) { return line.find(name) != line.npos; });
+    };
+    return std::ranges::all_of(lobbyActivityPlaces(), [&](const ActivityPlace& place) {
+        return !place.isAd || std::ranges::all_of(place.cards, isIn);
+    });
+}
+
 /// Some of its cards and icons take turns.
 void recordLobby(ScreenRecord& record) {
     constexpr double kTurnSeconds = 2.2;
-    size_t turns = 6;
-    for (const ActivityPlace& place : lobbyActivityPlaces()) turns = std::max(turns, place.cards.size());
-    for (size_t turn = 0; turn < turns; ++turn) {
+    constexpr int kTurns = 6, kMostTurns = 30;
+    for (int turn = 0; turn < kTurns || (turn < kMostTurns && !areAllAdsIn(record)); ++turn) {
         recordCards(record);
         if (const Node* footer = findShown("lobby.footer")) ScreenWriter(record).write(*footer, "lobby");
         activityLobby().slideAdvertise();
@@ -100,17 +112,17 @@ void recordLobby(ScreenRecord& record) {
     }
 }
 
-/// Not the reels; and only what stays: bubbles come and go by themselves.
+/// Not the reels; and only what stays: bubbles, and the list that opens for them, come and go by themselves.
 void recordSlot(ScreenRecord& record) {
-    constexpr int kLooks = 3;
-    constexpr double kBubbleSeconds = 6;
+    constexpr int kLooks = 2;
+    constexpr double kBubbleSeconds = 9;
     for (int look = 0; look < kLooks; ++look) {
+        app().play(kBubbleSeconds);
         ScreenRecord now;
         if (const Node* sidebar = findShown("sidebar")) ScreenWriter(now).write(*sidebar, "slot");
         if (const HeaderWidget* header = getHeader()) ScreenWriter(now).write(*header, "slot");
         if (look == 0) record = now;
         std::erase_if(record, [&](const std::string& line) { return !now.contains(line); });
-        app().play(kBubbleSeconds);
     }
 }
 

@@ -62,9 +62,9 @@ void note(Value& digests, const std::string& digest, double now) {
 
 Accounts::Accounts(const std::string& folder) : _last(kFirstId - 1) {
     if (folder.empty()) return;
-    _store = std::make_unique<Database>(folder + "/accounts.db", "accounts");
+    _store = std::make_unique<Database>(folder + "/accounts.db", "accounts", Database::Copy::None);
     if (!_store->isOpen()) throw std::runtime_error("The accounts in " + folder + " cannot be opened.");
-    _backup = std::make_unique<Database>(folder + "/accounts.db.bak", "accounts");
+    _backup = std::make_unique<Database>(folder + "/accounts.db.bak", "accounts", Database::Copy::None);
     load();
 }
 

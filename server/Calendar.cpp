@@ -143,7 +143,24 @@ Value Calendar::dailyConfig(Request& request) const {
 
 bool Calendar::noteSent(int64_t player, const Value& daily_config) {
     const Value sent = Value::list({_server.today(), daily_config});
-    return std::exchange(_sent[player], sent) != sent;
+    return std::exchange(_news[player].sent.schedule, sent) != sent;
+}
+
+void Calendar::tellLostNews(const Request& keepalive) {
+    const Value& heard = keepalive.data["heard"];
+    if (!keepalive.visitor.player || !heard) return;
+    Told& told = _news[keepalive.player().id()];
+    const bool hasHeard = heard == told.keepAlive;
+    if (hasHeard) told.heard = told.sentByKeepAlive;
+    if (std::exchange(told.isInDoubt, false) || !hasHeard) told.sent = told.heard;
+}
+
+void Calendar::noteNews(const Request& request) {
+    if (request.command != "keepalive" && request.command != "login") return;
+    Told& told = _news[request.player().id()];
+    told.sentByKeepAlive = told.sent;
+    told.keepAlive = request.stamp;
+    if (request.command == "login") told.heard = told.sent;
 }
 
 PlayersCalendar::PlayersCalendar(const Request& request, std::optional<double> time)

@@ -46,7 +46,12 @@ public:
     /// Notes what the player is sent. False when he has been sent the same on this day.
     bool noteSent(int64_t player, const Value& daily_config);
     /// The activities' blocks that he has been sent since his login, each as it will be sent when it has ended.
-    Value& blocksSentTo(int64_t player) { return _blocksSent.try_emplace(player, Value::map()).first->second; }
+    Value& blocksSentTo(int64_t player) { return _news[player].sent.blocks; }
+
+    // What a keep-alive told may have been lost with its reply: then the next one tells it again.
+    void tellLostNews(const Request& keepalive);  ///< before its parts
+    void noteNews(const Request& request);        ///< after each request has told what there is
+    void suspectNews(int64_t player) { _news[player].isInDoubt = true; }  ///< his connection had broken
 
 private:
     std::optional<ActivityRun> runInRotation(std::string_view name, std::optional<double> time) const;
@@ -54,7 +59,16 @@ private:
 
     const GameServer& _server;
     std::vector<ActivityRun> _ordered;  // one that has ended keeps its id off
-    std::map<int64_t, Value> _sent, _blocksSent;
+
+    struct News {
+        Value schedule, blocks = Value::map();
+    };
+    struct Told {
+        News sent, sentByKeepAlive, heard;
+        int64_t keepAlive = 0;  ///< the stamp of the last
+        bool isInDoubt = false;
+    };
+    std::map<int64_t, Told> _news;  // by player
 };
 
 /// The calendar as one player has it: activities from his level on.

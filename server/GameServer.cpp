@@ -146,6 +146,7 @@ Value GameServer::run(Request& request, const Commands::Command& command, bool a
         if (!visitor.player || !reply.isMap()) return;
         for (const Commands::Part& part : command.parts) part(request, reply);
         if (request.refusal.empty()) collectStatus(request, reply);
+        _calendar.noteNews(request);
     });
     if (!done) request.refuse("the server failed");
     if (!visitor.player) return reply;

@@ -47,6 +47,13 @@ void Request::tellChips(Value& reply) const {
     if (stamp > 0) reply.set("chips_at", stamp);
 }
 
+void Request::tellBalances(Value& reply) const {
+    reply.set("coins", player().balance());
+    tellChips(reply);
+    reply.set("experience", player()["experience"].asNumber());
+    reply.set("vip_points", player()["vip_points"].asNumber()).set("vip_level", player()["vip_level"].asInt(1));
+}
+
 const Commands::Command* Commands::find(const std::string& name) const {
     const auto found = _commands.find(name);
     return found == _commands.end() || !found->second.handler ? nullptr : &found->second;

@@ -51,6 +51,8 @@ struct Request {
     Value grant(const Value& prize);
     /// Adds `chips`, the balance, and `chips_at`, by which the client knows the newer of two.
     void tellChips(Value& reply) const;
+    /// Adds all that the header counts: `coins`, `chips`, `experience`, `vip_points`, `vip_level`.
+    void tellBalances(Value& reply) const;
 };
 
 /// A spin that was played and paid out.

@@ -56,6 +56,10 @@ int64_t coinsFor(Request& request, double dollars) {
     return std::llround(cents / 100 * kBetsPerDollar * static_cast<double>(usualBet(request)));
 }
 
+int64_t earnedCoins(Request& request, double dollars) {
+    return std::llround(dollars * static_cast<double>(coinsFor(request, 1)) / 10);
+}
+
 int64_t chipsFor(double dollars) { return std::llround(dollars) * 50; }
 
 Value addVipPoints(const Tables& tables, Account& player, int64_t gain) {

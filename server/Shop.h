@@ -28,6 +28,8 @@ Value offerRecord(int offer, double price, int slot = 0);
 Value storeItem(const Tables& tables, int64_t item);
 
 int64_t coinsFor(Request& request, double dollars);  ///< the store's plain rate for this player
+/// What play pays in prizes that are worth so much: a tenth, or nobody's coins would matter after an hour of spins.
+int64_t earnedCoins(Request& request, double dollars);
 int64_t chipsFor(double dollars);
 int64_t vipPointsFor(double dollars);
 /// Books them, and returns {vip_level, vip_points, vip_points_delta} with the new totals.

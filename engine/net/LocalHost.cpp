@@ -90,14 +90,14 @@ void LocalHost::connect(const std::shared_ptr<End>& end) {
     });
 }
 
+/// The client gets the message read, as from a connection's thread: its frame pays nothing for that.
 void LocalHost::send(SessionId session, std::string message) {
-    _toClient.push_back([this, session, message = std::move(message)] {
+    std::string fault;
+    Value read = json::parse(message, &fault);
+    if (!fault.empty()) return log::warning("a message that is no JSON is left out: {}", fault);
+    _toClient.push_back([this, session, read = std::move(read)] {
         const auto end = endOf(session);
-        if (!end || !end->open) return;
-        std::string fault;
-        const Value read = json::parse(message, &fault);
-        if (!fault.empty()) return log::warning("a message that is no JSON is left out: {}", fault);
-        if (end->events.message) end->events.message(read);
+        if (end && end->open && end->events.message) end->events.message(read);
     });
 }
 

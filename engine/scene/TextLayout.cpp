@@ -70,9 +70,18 @@ void align(const std::vector<Line>& lines, float textWidth, const TextStyle& sty
 
 bool isKatakana(char32_t c) { return c >= 0x30A0 && c <= 0x30FF; }
 
+/// Whether that hyphen follows only a few letters, as in "VIP-Punkte". Such a word stays whole.
+bool isAfterShortPart(const std::vector<Unit>& units, size_t hyphen) {
+    constexpr size_t kShort = 3;
+    for (size_t letters = 0; letters <= kShort; ++letters)
+        if (hyphen == letters || isBlank(units[hyphen - letters - 1].character)) return true;
+    return false;
+}
+
 /// Whether a line may end before that unit. A word in katakana is whole where its line has room.
 bool mayBreakAt(const std::vector<Unit>& units, size_t i, bool keepsKatakana) {
     const char32_t before = units[i - 1].character, after = units[i].character;
+    if (before == '-' && isAfterShortPart(units, i - 1)) return false;
     return mayBreakBetween(before, after) && !(keepsKatakana && isKatakana(before) && isKatakana(after));
 }
 
@@ -97,7 +106,7 @@ float longestWord(const std::vector<Unit>& units, bool keepsKatakana) {
     return longest;
 }
 
-/// The least width that needs no more lines and breaks no word: centred lines of much the same length.
+/// The least width that needs no more lines and breaks no word: lines of much the same length.
 void balanceLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts) {
     static thread_local std::vector<size_t> tried;
     breakLines(units, widest, tried, true);
@@ -169,7 +178,8 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
             x += advance;
         }
         breakLines(units, widest, starts);
-        if (starts.size() > 1 && style.across == Align::Center) balanceLines(units, widest, starts);
+        const bool isNote = starts.size() == 2 && std::ranges::none_of(units, isAsian, &Unit::character);
+        if (isNote || (starts.size() > 1 && style.across == Align::Center)) balanceLines(units, widest, starts);
         for (size_t line = 0; line < starts.size(); ++line) {
             const bool isLast = line + 1 == starts.size();
             endLine(starts[line], isLast ? units.size() : starts[line + 1], !isLast);

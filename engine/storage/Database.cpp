@@ -38,19 +38,43 @@ bool isBroken(int result) { return (result & 0xff) == SQLITE_CORRUPT || (result 
 struct Database::Handle {
     enum Statement { Get, Set, Remove, Clear, Each, Count };
     const std::string file, table;
+    const Copy copying;
+    std::unique_ptr<Handle> copy;  // from the first write on
     sqlite3* db = nullptr;
     bool beganAnew = false, rests = false;
     std::array<sqlite3_stmt*, Count> statements{};
 
-    Handle(std::string file, std::string_view table) : file(std::move(file)), table(quoted(table)) {
+    /// `table` is quoted.
+    Handle(std::string file, std::string table, Copy copying)
+        : file(std::move(file)), table(std::move(table)), copying(copying) {
         std::error_code ignored;
         std::filesystem::create_directories(std::filesystem::path(this->file).parent_path(), ignored);
+        const bool isNew = !std::filesystem::exists(this->file, ignored);
         if (const int result = open(); isBroken(result))
             beginAnew();
         else if (result != SQLITE_OK)
             giveUp();
+        else if (isNew)
+            fillFromCopy();
     }
     ~Handle() { close(); }
+
+    Handle& openCopy() {
+        if (!copy) copy = std::make_unique<Handle>(file + ".bak", table, Copy::None);
+        return *copy;
+    }
+
+    void fillFromCopy() {
+        std::error_code ignored;
+        if (copying == Copy::None || !std::filesystem::exists(file + ".bak", ignored)) return;
+        size_t count = 0;
+        sqlite3_exec(db, "BEGIN", nullptr, nullptr, nullptr);
+        openCopy().run(Each, {}, [&](sqlite3_stmt* row) {
+            count += step(Set, {column(row, 0), column(row, 1)}) == SQLITE_DONE;
+        });
+        sqlite3_exec(db, "COMMIT", nullptr, nullptr, nullptr);
+        if (count > 0) log::info("the store {} is filled from its copy", file);
+    }
 
     int open() {
         if (const int result = sqlite3_open_v2(file.c_str(), &db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr))
@@ -109,24 +133,32 @@ struct Database::Handle {
             if (aside.empty() || ::rename((file + part).c_str(), (aside + part).c_str()) != 0)
                 ::unlink((file + part).c_str());
         }
-        if (open() != SQLITE_OK) giveUp();
+        if (open() != SQLITE_OK) return giveUp();
+        fillFromCopy();
+    }
+
+    int step(Statement which, std::initializer_list<std::string_view> values, const Row& row = {}) {
+        sqlite3_stmt* statement = statements[which];
+        int place = 0;
+        for (const std::string_view value : values)
+            sqlite3_bind_text64(statement, ++place, value.empty() ? "" : value.data(), value.size(), SQLITE_STATIC,
+                                SQLITE_UTF8);
+        int result;
+        while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
+            if (row) row(statement);
+        }
+        sqlite3_reset(statement);
+        sqlite3_clear_bindings(statement);
+        return result;
     }
 
     bool run(Statement which, std::initializer_list<std::string_view> values, const Row& row = {}) {
         if (std::exchange(rests, false) && open() != SQLITE_OK) giveUp();
+        const bool writes = which != Get && which != Each;
+        if (db && writes && copying == Copy::Kept) openCopy().run(which, values);
         for (const bool firstTry : {true, false}) {
             if (!db) return false;
-            sqlite3_stmt* statement = statements[which];
-            int place = 0;
-            for (const std::string_view value : values)
-                sqlite3_bind_text64(statement, ++place, value.empty() ? "" : value.data(), value.size(), SQLITE_STATIC,
-                                    SQLITE_UTF8);
-            int result;
-            while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
-                if (row) row(statement);
-            }
-            sqlite3_reset(statement);
-            sqlite3_clear_bindings(statement);
+            const int result = step(which, values, row);
             if (result == SQLITE_DONE) return true;
             log::error("the store {} fails: {}", file, sqlite3_errmsg(db));
             if (!firstTry || !isBroken(result)) return false;
@@ -136,7 +168,8 @@ struct Database::Handle {
     }
 };
 
-Database::Database(std::string file, std::string table) : _handle(std::make_unique<Handle>(std::move(file), table)) {}
+Database::Database(std::string file, std::string table, Copy copy)
+    : _handle(std::make_unique<Handle>(std::move(file), quoted(std::string_view(table)), copy)) {}
 Database::~Database() = default;
 
 bool Database::isOpen() const { return _handle->db || _handle->rests; }
@@ -160,9 +193,11 @@ void Database::each(const std::function<void(std::string_view key, std::string_v
 }
 
 void Database::rest() {
-    if (!_handle->db) return;
-    _handle->close();
-    _handle->rests = true;
+    for (Handle* handle : {_handle.get(), _handle->copy.get()}) {
+        if (!handle || !handle->db) continue;
+        handle->close();
+        handle->rests = true;
+    }
 }
 
 struct Databases::Open {

@@ -1,6 +1,7 @@
 #pragma once
 // Key-to-text tables on sqlite. A table is one store; keys may hold any text. A write that was answered with true
-// survives the end of the process.
+// survives the end of the process. Each is made in a second file too, "slots.db.bak", from which a file that is broken
+// or gone is filled again.
 
 #include <functional>
 #include <memory>
@@ -12,10 +13,12 @@ namespace ravo {
 
 class Database {
 public:
-    Database(std::string file, std::string table);  ///< a broken file is set aside with a line in the log
+    enum class Copy { Kept, None };
+    /// A broken file is set aside with a line in the log.
+    Database(std::string file, std::string table, Copy copy = Copy::Kept);
     ~Database();
     bool isOpen() const;       ///< false: nothing can be read or written
-    bool wasSetAside() const;  ///< the file was broken, and the store began empty
+    bool wasSetAside() const;  ///< the file was broken, and the store began anew
     std::optional<std::string> get(std::string_view key) const;
     bool set(std::string_view key, std::string_view text);
     bool remove(std::string_view key);  ///< true when it is gone, also when it never was

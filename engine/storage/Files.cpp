@@ -94,6 +94,24 @@ struct Files::Cache {
     };
     std::shared_mutex lock;                                                     ///< also of the roots
     std::unordered_map<std::string, std::string, Hash, std::equal_to<>> found;  ///< an empty path: not there
+    std::unordered_map<std::string, bool> folders;  ///< below the roots: whether they lie there with links followed
+
+    void clear() {
+        found.clear();
+        folders.clear();
+    }
+
+    /// As fileBelow, for a safe path. The links on the way to a folder are followed once for all of its files.
+    std::string fileIn(const std::string& root, std::string_view path) {
+        std::string full = root + std::string(path);
+        std::error_code error;
+        const fs::file_type type = fs::symlink_status(full, error).type();
+        if (type == fs::file_type::symlink) return fileBelow(root, path);
+        if (type != fs::file_type::regular) return {};
+        const auto [folder, isNew] = folders.try_emplace(full.substr(0, full.rfind('/') + 1));
+        if (isNew) folder->second = leadsInto(root, folder->first);
+        return folder->second ? full : std::string();
+    }
 };
 
 Files::Files(std::string writable, std::vector<std::string> resourceRoots)
@@ -109,13 +127,13 @@ void Files::addSearchPath(std::string root, bool front) {
     root = asFolder(std::move(root));
     std::erase(_roots, root);
     _roots.insert(front ? _roots.begin() : _roots.end(), std::move(root));
-    _cache->found.clear();
+    _cache->clear();
 }
 
 void Files::leaveOut(std::string folder) {
     std::unique_lock lock(_cache->lock);
     _leftOut.insert(asFolder(std::move(folder)));
-    _cache->found.clear();
+    _cache->clear();
 }
 
 /// The folders don't lie in each other: only the last one before the name may hold it.
@@ -131,9 +149,9 @@ std::string Files::resolve(std::string_view resource) const {
 
     std::unique_lock writing(_cache->lock);
     std::string path;
-    const bool mustBeWritable = isLeftOut(resource);
-    for (auto root = _roots.begin(); root != _roots.end() && path.empty(); ++root)
-        if (!mustBeWritable || root->starts_with(_writable)) path = fileBelow(*root, resource);
+    const bool isSafe = isSafePath(resource), mustBeWritable = isLeftOut(resource);
+    for (auto root = _roots.begin(); isSafe && root != _roots.end() && path.empty(); ++root)
+        if (!mustBeWritable || root->starts_with(_writable)) path = _cache->fileIn(*root, resource);
     return _cache->found.insert_or_assign(std::string(resource), std::move(path)).first->second;
 }
 
@@ -145,7 +163,7 @@ std::optional<std::string> Files::read(std::string_view resource) const {
 
 void Files::changed() {
     std::unique_lock lock(_cache->lock);
-    _cache->found.clear();
+    _cache->clear();
 }
 
 bool Files::mayWrite(const std::string& path) const {
@@ -202,12 +220,12 @@ bool Files::removeFolder(const std::string& path) {
 
 bool Files::isFile(const std::string& path) const {
     std::error_code error;
-    return mayRead(path) && fs::is_regular_file(path, error);
+    return fs::is_regular_file(path, error) && mayRead(path);  // most that are asked for are absent
 }
 
 bool Files::isFolder(const std::string& path) const {
     std::error_code error;
-    return mayRead(path) && fs::is_directory(path, error);
+    return fs::is_directory(path, error) && mayRead(path);
 }
 
 int64_t Files::size(const std::string& path) const {

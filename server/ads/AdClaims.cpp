@@ -40,7 +40,7 @@ void renewAdKey(Request& request) {
                std::to_string(number) + "-" + std::to_string(request.server.random().whole(0, 1'000'000'000'000)));
 }
 
-int64_t adCoins(Request& request) { return coinsFor(request, 0.99) / 10; }
+int64_t adCoins(Request& request) { return earnedCoins(request, 1); }
 
 void addAdData(Request& request, Value& reply) {
     if (!request.server.isOn("ads")) return;

@@ -65,7 +65,7 @@ int64_t gridProgress(const ActivityPlay& play, int cell) {
 bool isGridCellDone(const ActivityPlay& play, int cell) { return gridProgress(play, cell) >= gridTarget(play, cell); }
 
 Value gridPrize(ActivityPlay& play, std::string_view type) {
-    return coinPrize(coinsFor(play.request, 1) * (type == "final" ? 10 : type == "gold" ? 2 : 1) / 10);
+    return coinPrize(earnedCoins(play.request, 1) * (type == "final" ? 10 : type == "gold" ? 2 : 1) / 10);
 }
 
 Value gridOf(const std::function<Value(int cell)>& field) {

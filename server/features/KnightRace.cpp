@@ -25,7 +25,7 @@ int64_t raceTime(ActivityPlay& play) {
     return now - play.state["start"].asInt();
 }
 
-Value racePrize(ActivityPlay& play, int64_t place) { return coinPrize(coinsFor(play.request, 1) / place); }
+Value racePrize(ActivityPlay& play, int64_t place) { return coinPrize(earnedCoins(play.request, 1) / place); }
 
 Value racerRecord(const Value& id, const Value& name, int64_t levels, int64_t place) {
     const bool isComplete = levels >= kRaceLevels;

@@ -14,7 +14,7 @@ namespace {
 Track linkedTrack(ActivityPlay& play, const std::vector<int64_t>& targets) {
     std::vector<Track::Step> steps;
     for (const int64_t target : targets)
-        steps.push_back({target, coinPrize(coinsFor(play.request, 1) * (std::ssize(steps) + 1) / 5)});
+        steps.push_back({target, coinPrize(earnedCoins(play.request, 0.2 * (std::ssize(steps) + 1)))});
     return Track(play.state, std::move(steps));
 }
 

@@ -13,9 +13,8 @@ Value enterLobby(Request& request) {
         const auto id = static_cast<int>(Value(key).asInt());
         if (machineOf(id)) themes.push(Value::map({{"theme_id", id}, {"level", theme["level"]}, {"attribute", 0}}));
     }
-    Value reply = Value::map({{"theme_info", themes},
-                              {"coins", request.player().balance()},
-                              {"experience", request.player()["experience"].asNumber()}});
+    Value reply = Value::map({{"theme_info", themes}});
+    request.tellBalances(reply);
     if (const Value& from = request.data["from"]; from.isNumber()) reply.set("from", from);
     return reply;
 }

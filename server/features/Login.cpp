@@ -100,12 +100,7 @@ Value login(Request& request) {
     Value reply = Value::map({
         {"user_id", account.id()},
         {"credential", hasCredential ? sent["credential"] : accounts.newCredential(account, server.now())},
-        {"coins", account.balance()},
-        {"chips", account.balance(Money::Chips)},
-        {"experience", account["experience"].asNumber()},
         {"level", account["login_level"]},
-        {"vip_level", account["vip_level"].asInt(1)},
-        {"vip_points", account["vip_points"].asNumber()},
         {"server_time", std::floor(server.now())},
         {"today_date_ts", server.today()},
     });
@@ -123,6 +118,7 @@ Value login(Request& request) {
 
     request.visitor.device = sent["uuid"].text();
     server.logIn(request.visitor, account);
+    request.tellBalances(reply);
     return reply;
 }
 
@@ -162,10 +158,7 @@ Value keepalive(Request& request) {
     const GameServer& server = request.server;
     Value reply = Value::map({{"time", std::floor(server.now() * 1000)}, {"today_date_ts", server.today()}});
     if (request.visitor.replaced) reply.set("multi_device_login", 1).set("conflict", 1);
-    if (const Account* player = request.visitor.player)
-        reply.set("coins", player->balance())
-            .set("chips", player->balance(Money::Chips))
-            .set("experience", (*player)["experience"].asNumber());
+    if (request.visitor.player) request.tellBalances(reply);
     return reply;
 }
 

@@ -11,9 +11,7 @@ namespace {
 
 int activitySlot(const ActivityPlay& play) { return static_cast<int>(play.run.fields["tid"].asInt(102)); }
 
-Value dollarsWorth(ActivityPlay& play, double dollars) {
-    return coinPrize(static_cast<int64_t>(coinsFor(play.request, 1) * dollars));
-}
+Value dollarsWorth(ActivityPlay& play, double dollars) { return coinPrize(earnedCoins(play.request, dollars)); }
 
 /// One step a target; the prizes grow with them.
 Track risingTrack(ActivityPlay& play, std::initializer_list<int64_t> targets) {

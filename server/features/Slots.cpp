@@ -51,7 +51,6 @@ Value enterTheme(Request& request) {
     const Tables::Bets bets = server.tables().bets(theme, level);
     Value reply = Value::map({
         {"theme_id", theme},
-        {"coins", player.balance()},
         {"default_bet", bets.normal},
         {"bet_per_line", betList(bets)},
         {"max_lines", machine->waysOrLines()},
@@ -59,6 +58,7 @@ Value enterTheme(Request& request) {
                                     {"free_reel", reelStrips(machine->strips(true))}})},
         {"jp_data", server.jackpots().report(level, server.now())},
     });
+    request.tellBalances(reply);
     Round(player, theme).report(reply);
     return reply;
 }

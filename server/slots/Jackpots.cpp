@@ -24,12 +24,15 @@ Jackpots::Jackpots(const std::string& folder, const Tables& tables) : _tables(ta
     if (folder.empty()) return;
     _store = std::make_unique<Database>(folder + "/jackpots.db", "jackpots");
     if (const Value pools = json::parse(_store->get("pools").value_or("")); pools.isMap()) _pools = pools;
+    if (const Value time = json::parse(_store->get("time").value_or("")); time.isNumber()) _time = time.asNumber();
 }
 
 Jackpots::~Jackpots() = default;
 
 void Jackpots::save() {
-    if (_store) _store->set("pools", json::write(_pools));
+    if (!_store) return;
+    _store->set("pools", json::write(_pools));
+    if (_time) _store->set("time", json::write(*_time));
 }
 
 /// The first that reaches the bet.
@@ -86,6 +89,7 @@ void Jackpots::startAnew(Win win) {
 
 Value Jackpots::report(int playerLevel, double now) {
     othersPlay(now);
+    save();  // he sees these numbers: the next start goes on from them
     Value report = Value::map();
     for (const Machine& machine : machines()) {
         if (machine.jackpots.empty()) continue;

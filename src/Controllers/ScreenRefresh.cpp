@@ -1,6 +1,7 @@
 #include "src/Controllers/ScreenRefresh.h"
 
 #include "engine/base/Guard.h"
+#include "engine/scene/Input.h"
 #include "src/Event/EventCenter.h"
 #include "src/Network/Socket.h"
 
@@ -11,8 +12,8 @@ namespace ravo {
 
 namespace {
 
-/// A slot tells its features itself what a spin has changed, when the reels have stopped.
-constexpr std::string_view kPlayCommands[] = {ENTER_THEME, BATCH_SPIN, COLLECT_COINS};
+/// A slot tells its features itself what a spin has changed, when the reels have stopped. Meters show the jackpots.
+constexpr std::string_view kPlayCommands[] = {ENTER_THEME, BATCH_SPIN, COLLECT_COINS, JACKPOT_DATA};
 /// They differ each time, and meters show them.
 constexpr std::string_view kRunningBlocks[] = {"time", "coins", "chips", "chips_at", "daily_slot", "refresh_jackpot"};
 
@@ -29,7 +30,7 @@ void ScreenRefresh::load() {
 }
 
 void ScreenRefresh::mark(ScreenPart part) {
-    if (_marked.empty()) app().scheduler().once(0, [this] { refresh(); });
+    if (_marked.empty()) refreshInNextFrame();
     _marked.insert(part);
 }
 
@@ -51,8 +52,16 @@ void ScreenRefresh::takeReply(std::string_view command, const Value& reply) {
     if (isNews) markAll();
 }
 
+void ScreenRefresh::refreshInNextFrame() {
+    app().scheduler().once(0, [this] { refresh(); });
+}
+
 void ScreenRefresh::refresh() {
-    for (const ScreenPart part : std::exchange(_marked, {}))
+    // What the player's finger is on stays there until he lifts it: his tap would be lost.
+    if (app().input().touching()) return refreshInNextFrame();
+    std::set<ScreenPart> marked = std::exchange(_marked, {});
+    if (marked.contains(ScreenPart::Footer)) marked.erase(ScreenPart::FooterBadges);  // new entries have theirs
+    for (const ScreenPart part : marked)
         if (const auto build = _builders[part]) guard("screen refresh", build);
 }
 

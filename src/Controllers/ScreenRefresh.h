@@ -19,10 +19,11 @@
 namespace ravo {
 
 enum class ScreenPart {
-    Cards,    ///< the lobby's row
-    Footer,   ///< the entries at the lobby's foot
-    Hall,     ///< the events hall, while it is open
-    Sidebar,  ///< a slot's icons
+    Cards,         ///< the lobby's row
+    Footer,        ///< the entries at the lobby's foot
+    FooterBadges,  ///< only what stands on them: locks, progress, badges and timers
+    Hall,          ///< the events hall, while it is open
+    Sidebar,       ///< a slot's icons
 };
 
 class ScreenRefresh : public Single<ScreenRefresh> {
@@ -35,6 +36,7 @@ public:
 
 private:
     void takeReply(std::string_view command, const Value& reply);
+    void refreshInNextFrame();
     void refresh();
 
     std::map<ScreenPart, std::function<void()>> _builders;

@@ -4,6 +4,7 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Button.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Music.h"
 #include "src/Common/Touch.h"
 #include "src/Include/Screen.h"
@@ -102,7 +103,7 @@ void Dialog::windowChanged() {
 
 void Dialog::hideMask(double seconds) {
     if (!_mask) return;
-    _mask->run(action::sequence(action::fadeOut(static_cast<float>(seconds)), action::removeSelf()));
+    fadeAway(*_mask, static_cast<float>(seconds));
     _mask = nullptr;
 }
 

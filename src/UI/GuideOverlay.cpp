@@ -2,6 +2,7 @@
 
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
+#include "src/Common/FadeAway.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -54,7 +55,7 @@ void GuideOverlay::putAllBack() {
 void GuideOverlay::close(float fadeSeconds) {
     putAllBack();
     if (_dimmer) removeAllListeners(*_dimmer);
-    run(action::sequence(action::fadeOut(fadeSeconds), action::removeSelf()));
+    fadeAway(*this, fadeSeconds);
 }
 
 }

@@ -8,6 +8,7 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Hosts/Store/StoreControl.h"
+#include "src/Model/User.h"
 #include "src/Systems/EventAndOffer/EventHall.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
@@ -89,7 +90,7 @@ TEST_P(MidnightTest, InASlot) {
     goToDay(GetParam() * kDays);
     order("activity off game_master_day");  // the list of slots, which marks them, comes with the lobby
     order("activity off repeat_win_plus");  // it opens when a slot is entered
-    enterSlot(101 + GetParam() % 2);
+    enterSlot(101 + GetParam() % 3);
     passNights([this] { spin(); });  // some offers after big wins open with the next spin
 }
 INSTANTIATE_TEST_SUITE_P(Week, MidnightTest, testing::Range(0, kRotationDays / MidnightTest::kDays));
@@ -172,6 +173,24 @@ TEST_F(SameAfterLoginTest, AnActivityThatEndsLeavesTheScreenAtOnce) {
     }
 }
 
+TEST_F(SameAfterLoginTest, NewsThatWereLostWithAKeepAliveComeWithTheNext) {
+    order("off calendar");
+    settle();
+    for (const char* fault : {"cut after", "nonsense", "late 3"}) {
+        SCOPED_TRACE(fault);
+        for (const char* change : {"on", "off"}) {
+            order(fmt::format("activity {} store_coupon", change));
+            order(fmt::format("{} keepalive", fault));
+            play(30);
+            EXPECT_EQ(shown("card_store_coupon") != nullptr, change == std::string("on"));
+        }
+    }
+    order("activity on store_coupon");
+    order("cut after keepalive");
+    play(30);
+    step("expect login-same");
+}
+
 // ---- Purchases ----
 
 struct PurchasedTest : SameAfterLoginTest, testing::WithParamInterface<int> {
@@ -250,5 +269,24 @@ TEST_P(CollectedTest, Each) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(Day, CollectedTest, testing::Range(1, kRotationDays, 4));
+
+/// The last spin's experience reaches him here when its reply was lost.
+struct LevelTest : SameAfterLoginTest, testing::WithParamInterface<std::pair<int, int>> {};
+TEST_P(LevelTest, ReachedInTheLobby) {
+    const auto [first, last] = GetParam();
+    order("level " + std::to_string(first - 1));
+    settle();
+    for (int level = first; level <= last; ++level) {
+        SCOPED_TRACE("level " + std::to_string(level));
+        order("level " + std::to_string(level));
+        order("nonsense jackpot_data");
+        play(65);  // until it was asked for, and the balances were compared
+        EXPECT_EQ(User::getInstance().getLevel(), level);
+        step("expect login-same");
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Levels, LevelTest,
+                         testing::Values(std::pair(2, 4), std::pair(5, 7), std::pair(8, 10), std::pair(12, 12),
+                                         std::pair(15, 15), std::pair(25, 25)));
 
 }

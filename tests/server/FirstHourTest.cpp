@@ -12,7 +12,7 @@ using namespace ravo::server;
 namespace {
 
 struct Newcomer {
-    explicit Newcomer(uint64_t luck) : server({.seed = luck}) {
+    explicit Newcomer(uint64_t luck, bool featuresOn = false) : server({.seed = luck, .featuresOn = featuresOn}) {
         server.command("on daily multiplier daily_prize lucky_star");
         player.logIn();
     }
@@ -56,4 +56,24 @@ TEST(FirstHour, EndsWithAPurseThatLastsAndStillCounts) {
     EXPECT_GT(purses.front(), 20) << "in his usual bets";
     EXPECT_GT(purses[kPlayers / 2], 60);
     EXPECT_LT(purses[kPlayers / 2], 400);
+}
+
+/// Whatever the calendar has on his day. What he earns and does not collect lies in his inbox when it is over.
+TEST(FirstHour, NoDaysEventsPayAsMuchAsTheSpinsCost) {
+    constexpr int kDays = 28, kSpins = 150, kDay = 86400;
+    for (int day = 0; day < kDays; ++day) {
+        Newcomer player(day + 1, true);
+        player.server.command("level 6");
+        player.server.command("coins 1000000");
+        player.server.advanceClock(day * kDay);
+        player.player.logIn();
+        player.spin(kSpins);
+        player.server.advanceClock(4 * kDay);
+        player.player.connect();
+        const Value gifts = player.player.logIn()["gift_list"];
+        const double before = player.purse();
+        for (const Value& gift : gifts.items())
+            player.player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
+        EXPECT_LT(player.purse() - before, kSpins) << "usual bets, day " << day;
+    }
 }

@@ -178,6 +178,20 @@ TEST_F(SlotsTest, JackpotsGrowWithAllBetsAndAllHearWhoHasWon) {
     }
 }
 
+TEST(Slots, JackpotsGoOnGrowingWhileTheServerIsAway) {
+    const TempFolder folder;
+    const auto grand = [&](double later) {
+        GameServer server({.folder = folder.path()});
+        Play play(server);
+        server.advanceClock(later);
+        return server.jackpots().report(1, server.now())["102"]["grand"][0][1].asInt();
+    };
+    grand(0);
+    const int64_t shown = grand(600);
+    EXPECT_GT(shown, 0);
+    EXPECT_GE(grand(600), shown);
+}
+
 /// A player who does anything at any time, on a server that is killed now and then.
 /// Or nine small bets would make a high one free.
 TEST_F(SlotsTest, TheVideoAfterALosingStreakGivesBackHalfOfItsLowestBets) {

@@ -1,18 +1,21 @@
 // Interrupts whatever brings the player something: soak_collects COUNT [JOURNEY ...]. It plays the journeys, and at
 // each step that pays coins, chips, experience or VIP points it plays that step again in a copy of the process, with an
 // interruption some moments later and a server that answers at once, slowly or very slowly. Then the game comes to
-// rest: header, player and ledger must agree without a new login, and nothing may have been paid twice or lost.
+// rest: header, player and ledger must agree without a new login.
+//
+// Nothing may have been paid twice or lost, either: in the end the ledger must have paid each claim as often as in a
+// game without the interruption. Until then the player logs in again, collects what he is offered and goes again to the
+// place of that step. What he hasn't collected even there is not lost when the server would still pay it.
 //
 // COUNT interruptions are tried at each such step, in turn; 0 tries them all. Without a JOURNEY it takes a few of them.
 // RAVO_ONLY=17 repeats the interruption of that number alone, RAVO_VERBOSE=1 logs what it does.
 
 #include "engine/base/Awaited.h"
 #include "engine/net/Http.h"
-#include "engine/scene/Label.h"
 #include "engine/storage/Database.h"
 #include "engine/storage/Settings.h"
+#include "rig/Balances.h"
 #include "rig/Playthrough.h"
-#include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/LoginHook.h"
 #include "src/Common/RavoState.h"
@@ -20,8 +23,9 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Theme/ThemeControl.h"
-#include "src/Model/User.h"
+#include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
+#include "tests/soak/collects/Payments.h"
 #include "tests/soak/game/Screen.h"
 
 #include <SDL_mixer.h>
@@ -62,11 +66,19 @@ void leave(Journey&) {
         LobbyThemeControl::getInstance().enterTheme(101);
 }
 
+/// What the device logs in with.
+struct Login {
+    std::string device = state().UUID, credential = loadCredentialFromCache();
+    void use() const {
+        state().UUID = device;
+        libMM::setStringForKey("device_id", device);
+        saveCredentialToCache(credential);
+    }
+};
+
 /// As after a sign-in with another one, while the game runs.
 void changeAccount(Journey&) {
-    state().UUID += "-2";
-    libMM::setStringForKey("device_id", state().UUID);
-    saveCredentialToCache("");
+    Login{.device = state().UUID + "-2", .credential = ""}.use();
     loginHook().reLogin();
 }
 
@@ -100,52 +112,6 @@ struct Variant {
     double moment, delay;
 };
 
-// ---- The balances ----
-
-/// What the server has booked for the player, by command.
-struct Books {
-    std::map<std::string, int> payments;  // how often each command has paid
-    double experience = 0, vipPoints = 0;
-
-    static Books of(server::Account& account) {
-        Books books;
-        for (const auto money : {server::Money::Coins, server::Money::Chips})
-            for (const Value& entry : account.ledger(money).items())
-                if (entry[1].asNumber() > 0) ++books.payments[entry[0].asText()];
-        books.experience = account["experience"].asNumber();
-        books.vipPoints = account["vip_points"].asNumber();
-        return books;
-    }
-    bool hasMoreThan(const Books& before) const {
-        return payments != before.payments || experience > before.experience || vipPoints > before.vipPoints;
-    }
-};
-
-std::string headerDifference(const std::string& name, double balance) {
-    const HeaderWidget* header = getHeader();
-    const Label* counter = header ? header->item<Label>("root." + name + ".label") : nullptr;
-    if (!counter || counter->text() == parseValueWithoutKB(balance)) return {};
-    return fmt::format("the header shows {} {} instead of {:.0f}", counter->text(), name, balance);
-}
-
-/// Compares header and player with the server's account.
-std::string difference(server::Account* account) {
-    if (!account) return "nobody has logged in";
-    const User& user = User::getInstance();
-    const struct {
-        const char* name;
-        double client, server;
-    } rows[] = {{"coins", user.coins, static_cast<double>(account->balance())},
-                {"chips", user.chips, static_cast<double>(account->balance(server::Money::Chips))},
-                {"experience", user.exp, (*account)["experience"].asNumber()},
-                {"VIP points", user.vip_points, (*account)["vip_points"].asNumber()}};
-    for (const auto& row : rows)
-        if (row.client != row.server)
-            return fmt::format("{:+.0f} {} against the server's {:.0f}", row.client - row.server, row.name, row.server);
-    std::string shown = headerDifference("coins", user.coins);
-    return shown.empty() ? headerDifference("chips", user.chips) : shown;
-}
-
 // ---- The player ----
 
 class Interrupter {
@@ -164,7 +130,9 @@ public:
                 continue;
             }
             _place = fmt::format("{}:{}: {}", file.filename().string(), number, line);
+            if (unrest().empty()) _way.clear();
             if (isPlayers(line)) interrupt(line);
+            if (isPlayers(line) || line.starts_with("wait ")) _way.push_back(line);
             if (const std::string fault = journey().step(line); !fault.empty()) throw Fault(_place + ": " + fault);
         }
     }
@@ -174,6 +142,7 @@ public:
 
 private:
     static constexpr double kFrame = 0.1;
+    static constexpr const char* kFault = "fault";
 
     Journey& journey() { return _playthrough.journey(); }
 
@@ -193,22 +162,11 @@ private:
         if (!_playthrough.account()) return;
         beAlone();
         const Snapshot snapshot(app().options().dataDir);
-        const Books before = Books::of(*_playthrough.account());
-        // Undisturbed: does it pay, and what?
-        const std::string undisturbed = inCopy([&] {
-            journey().step(line);
-            pass(4);
-            const bool pays = Books::of(*_playthrough.account()).hasMoreThan(before);
-            if (!pays) return std::string("nothing");
-            return settle();
-        });
+        const Value undisturbed = inCopy([&] { return playUndisturbed(line); });
         snapshot.restore();
-        if (undisturbed == "nothing") return;
+        if (undisturbed.isNone()) return;
         ++_places;
-        if (!undisturbed.empty()) {
-            complain("undisturbed", undisturbed);
-            return;
-        }
+        if (undisturbed.has(kFault)) return complain("undisturbed", undisturbed);
         const char* only = std::getenv("RAVO_ONLY");
         const int count = only ? 1 : _count ? _count : kVariants;
         for (int i = 0; i < count; ++i) {
@@ -216,37 +174,82 @@ private:
             const int number = only ? std::atoi(only) : _count ? (_next += 37) % kVariants : i;
             const Variant variant(number);
             ++_runs;
-            const std::string fault = inCopy([&] { return playInterrupted(line, variant); });
+            const Value outcome = inCopy([&] { return playInterrupted(line, variant, undisturbed); });
             snapshot.restore();
-            if (!fault.empty()) complain(fmt::format("{} ({})", variant.text(), number), fault);
+            if (outcome.has(kFault)) complain(fmt::format("{} ({})", variant.text(), number), outcome);
         }
     }
 
-    std::string playInterrupted(const std::string& line, const Variant& variant) {
+    /// Returns what was paid, or nothing when the step brings nothing.
+    Value playUndisturbed(const std::string& line) {
+        const Payments payments(_playthrough.server(), *_playthrough.account());
+        journey().step(line);
+        pass(4);
+        if (!payments.haveComeIn()) return {};
+        settle();
+        logInAgain();
+        return payments.counts();
+    }
+
+    Value playInterrupted(const std::string& line, const Variant& variant, const Value& undisturbed) {
+        const Payments payments(_playthrough.server(), *_playthrough.account());
+        const Login login;
+        const int slot = inTheme() ? themeCtl()->getThemeId() : 0;
         _playthrough.server().command(fmt::format("delay {}", variant.delay));
         journey().step(line);
         pass(variant.moment);
         variant.interruption.act(journey());
         pass(0.5);
         _playthrough.server().command("delay 0");
-        return settle();
+        settle();
+        login.use();
+        logInAgain();
+        if (const std::string claim = paidTooOften(payments.counts(), undisturbed); !claim.empty())
+            throw Fault("paid too often: " + claim);
+        if (!notPaid(payments.counts(), undisturbed).empty()) goThereAgain(slot, line);
+        if (const std::string claim = notPaid(payments.counts(), undisturbed); !claim.empty()) {
+            const size_t name = claim.find(' ');
+            potp().send(claim.substr(0, name), json::parse(claim.substr(name)));
+            pass(1);
+            if (notPaid(payments.counts(), undisturbed) == claim) throw Fault("lost: " + claim);
+        }
+        return {};
+    }
+
+    void logInAgain() {
+        journey().step("restart");
+        settle();
+    }
+
+    /// To what still waits for the player at the place of that step.
+    void goThereAgain(int slot, const std::string& line) {
+        if (slot) {
+            LobbyThemeControl::getInstance().enterTheme(slot);
+            settle();
+        }
+        for (const std::string& each : _way) journey().step(each);
+        journey().step(line);
+        settle();
     }
 
     /// On a sound line, until nothing more happens by itself and all that is open is closed.
-    std::string settle() {
+    void settle() {
         constexpr double kQuiet = 3, kPatience = 45, kMost = 240;
         double quiet = 0;
         int beats = 0;
         for (double waited = 0; waited < kMost; waited += 0.5) {
             const std::string reason = unrest();
             quiet = reason.empty() ? quiet + 0.5 : 0;
-            const std::string wrong = difference(_playthrough.account());
-            if (quiet >= kQuiet && wrong.empty()) return journey().faults().unexpected();
-            if (quiet >= kPatience) return wrong;
+            const std::string wrong = balanceDifference(_playthrough.server());
+            if (quiet >= kQuiet && wrong.empty()) {
+                if (std::string fault = journey().faults().unexpected(); !fault.empty()) throw Fault(fault);
+                return;
+            }
+            if (quiet >= kPatience) throw Fault(wrong);
             if (!reason.empty() && ++beats % 2 == 0) windDown(reason, beats / 2);
             pass(0.5);
         }
-        return "the game does not come to rest: " + unrest();
+        throw Fault("the game does not come to rest: " + unrest());
     }
 
     void windDown(const std::string& reason, int turn) {
@@ -257,14 +260,13 @@ private:
             return false;
         };
         if (isLoginScene()) return void(tapFirst({"btn_guest"}));
-        if (Dialog* dialog = topDialog()) {
-            _tries = _dialog == dialog ? _tries + 1 : 0;
-            _dialog = dialog;
-            // Leaving comes before other buttons, which may open a payment sheet over and over.
-            if (_tries == 0 && tapFirst({"btn_collect", "collect_btn"})) return;
-            if (_tries == 2 && tapFirst({"btn_close", "btn_cancel", "btn_ok", "btn"})) return;
+        if (topDialog()) {
+            // At random: in a fixed order, two dialogs that lead to each other would never end.
+            const auto chance = [this](unsigned percent) { return _random() % 100 < percent; };
+            if (chance(50) && tapFirst({"btn_collect", "collect_btn"})) return;
+            if (chance(30) && tapFirst({"btn_close", "btn_cancel", "btn_quit", "btn_ok", "btn"})) return;
             const auto targets = touchTargets();
-            if (_tries < 4 || _tries % 4 == 0 || targets.empty()) return void(journey().step("back"));
+            if (chance(60) || targets.empty()) return void(journey().step("back"));
             return touch(targets[_random() % targets.size()].at);
         }
         if (reason == "auto spin") return void(tapFirst({"btn_spin"}));
@@ -306,8 +308,8 @@ private:
         return std::distance(fs::directory_iterator("/proc/self/task"), fs::directory_iterator());
     }
 
-    /// Plays in a copy of this process, and returns what it says.
-    static std::string inCopy(const std::function<std::string()>& play) {
+    /// Plays in a copy of this process. Returns what it returns, or a record with the fault that ended it.
+    static Value inCopy(const std::function<Value()>& play) {
         int pipe[2];
         if (::pipe(pipe) != 0) throw Fault("no pipe");
         std::fflush(nullptr);
@@ -316,14 +318,15 @@ private:
         if (child == 0) {
             ::alarm(60);
             if (!std::getenv("RAVO_ONLY")) log::setLevel(log::Level::Error);
-            std::string text;
+            Value result;
             try {
-                text = play();
+                result = play();
             } catch (const std::exception& fault) {
-                text = fault.what();
+                result = Value::map({{kFault, fault.what()}});
             }
             Awaited::wait(10);  // a package that is being unpacked must be whole
-            [[maybe_unused]] const ssize_t written = ::write(pipe[1], text.data(), std::min<size_t>(text.size(), 4000));
+            const std::string text = json::write(result);
+            [[maybe_unused]] const ssize_t written = ::write(pipe[1], text.data(), text.size());
             ::_exit(0);
         }
         ::close(pipe[1]);
@@ -334,8 +337,8 @@ private:
         ::close(pipe[0]);
         int status = 0;
         ::waitpid(child, &status, 0);
-        if (status != 0) text += fmt::format(" [ended with status {}]", status);
-        return text;
+        if (status != 0) return Value::map({{kFault, fmt::format("{} ended with status {}", text, status)}});
+        return json::parse(text);
     }
 
     /// The device's files, without the packages.
@@ -366,18 +369,17 @@ private:
         std::map<fs::path, std::string> _contents;
     };
 
-    void complain(const std::string& what, const std::string& fault) {
+    void complain(const std::string& what, const Value& outcome) {
         ++_faults;
-        std::printf("%s\n  %s: %s\n", _place.c_str(), what.c_str(), fault.c_str());
+        std::printf("%s\n  %s: %s\n", _place.c_str(), what.c_str(), outcome[kFault].asText().c_str());
         std::fflush(stdout);
     }
 
     const int _count;
     Playthrough _playthrough;
     std::string _place;
-    Handle<Dialog> _dialog;  // that is being closed, and how often that has been tried
-    int _tries = 0;
-    std::minstd_rand _random;  // the same on every run
+    std::vector<std::string> _way;  // the player's steps since the game was last at rest
+    std::minstd_rand _random;       // the same on every run
     int _next = 0, _places = 0, _runs = 0, _faults = 0;
 };
 

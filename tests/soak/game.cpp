@@ -9,13 +9,13 @@
 #include "engine/audio/Audio.h"
 #include "engine/platform/Device.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/Label.h"
+#include "rig/Balances.h"
 #include "rig/ScreenRecord.h"
-#include "src/Common/Fonts.h"
 #include "src/Common/LoginHook.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/libMM.h"
 #include "src/Hosts/Ads/PracticeAds.h"
+#include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
@@ -307,7 +307,7 @@ private:
         const std::vector<std::string> errors = _log->lines(log::Level::Error);
         _log.emplace();
         if (!errors.empty()) throw Fault(errors.front());
-        if (std::string difference = ledgerDifference(); difference != _lastDifference) {
+        if (std::string difference = balanceDifference(_server); difference != _lastDifference) {
             _diary.note("  " + (difference.empty() ? "balances agree" : difference));
             _lastDifference = std::move(difference);
         }
@@ -317,9 +317,14 @@ private:
     /// reply was lost, of which he learns with the login, or when an activity ends or he changes something meanwhile.
     void compareWithLogin() {
         if (!_mayRestart || _hasLostReplies || _loginDay != _server.today()) return;
-        if (ScreenControl::getInstance().isPortrait) return;  // the game starts sideways
-        const auto running = [this] { return _server.calendar().running().size(); };
-        const size_t activities = running();
+        if (ScreenControl::getInstance().isPortrait) return;              // the game starts sideways
+        if (CouponController::getInstance().getActiveCouponId()) return;  // he chose it for this visit
+        const auto running = [this] {
+            std::set<std::pair<int, int64_t>> runs{{0, _server.today()}};
+            for (const server::ActivityRun& run : _server.calendar().running()) runs.emplace(run.id, run.start);
+            return runs;
+        };
+        const auto activities = running();
         recordScreens();  // some things show when the store has been opened once
         const ScreenRecord before = recordScreens();
         restart();
@@ -332,7 +337,7 @@ private:
             pass(0.5);
         }
         const ScreenRecord after = recordScreens();
-        if (_hasChanged || activities != running() || _loginDay != _server.today()) return;
+        if (_hasChanged || activities != running()) return;
         if (const std::string difference = compareScreens(before, after); !difference.empty())
             throw Fault("a login changes what shows:" + difference);
     }
@@ -348,11 +353,11 @@ private:
         _server.command("delay 0");
         _game.setOnline(_isOnline = true);
         double quiet = 0, busy = 0;
-        while (quiet < kQuietSeconds || !ledgerDifference().empty()) {
+        while (quiet < kQuietSeconds || !balanceDifference(_server).empty()) {
             std::string reason = unrest();
             if (reason.empty() && isInLobby() && _awaitsLobbyEntry) reason = "a lobby entry holds the turn";
             quiet = reason.empty() ? quiet + kStep : 0;
-            if (quiet > kLedgerPatience) throw Fault("at rest, " + ledgerDifference());
+            if (quiet > kLedgerPatience) throw Fault("at rest, " + balanceDifference(_server));
             if (!reason.empty()) {
                 busy += kStep;
                 // With random taps it takes long to choose the prizes of a ranking, and then to collect them all.
@@ -398,22 +403,6 @@ private:
         });
         lobby.addEnterHandleData("soak");
         _awaitsLobbyEntry = true;
-    }
-
-    std::string ledgerDifference() {
-        const User& user = User::getInstance();
-        const server::Account* player = _server.accounts().find(user.user_id);
-        if (!player) return "nobody has logged in";
-        const double coins = user.coins - static_cast<double>(player->balance());
-        const double chips = user.chips - static_cast<double>(player->balance(server::Money::Chips));
-        if (coins != 0 || chips != 0)
-            return fmt::format("the client has {:+.0f} coins and {:+.0f} chips against the ledger", coins, chips);
-        for (const auto& [name, balance] : {std::pair("coins", user.coins), std::pair("chips", user.chips)}) {
-            const Label* counter = getHeader() ? getHeader()->item<Label>(fmt::format("root.{}.label", name)) : nullptr;
-            if (counter && counter->text() != parseValueWithoutKB(balance))
-                return fmt::format("the header does not show the {}", name);
-        }
-        return {};
     }
 
     /// What is in use goes up and down with what was last shown, so low points are compared: of the last days, and of

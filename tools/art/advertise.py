@@ -78,7 +78,6 @@ def pointer():
 studio.backdrop("purple", 1160, 620, motifs=(video, emblems.coins)).save("advertise_marquee/nopack/hall")
 studio.backdrop("purple", 690, 1120, motifs=(video, emblems.coins)).save("advertise_marquee/nopack/hall_v")
 board().save("advertise_marquee/nopack/board")
-studio.title("LUCKY LIGHTS", 560, 104, ribbon=PINK).save(f"{WHEEL}/logo")
 cell(BLUE[1:]).save(f"{WHEEL}/cell_odd")
 cell(PURPLE[1:]).save(f"{WHEEL}/cell_even")
 cell(YELLOW, ("#ffffff",) * 4).save(f"{WHEEL}/cell_lit")

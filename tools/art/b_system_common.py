@@ -9,7 +9,7 @@ from scenery import rays
 
 PACKAGE = "b_system_common"
 STORE = "b_store_s265/nopack"
-SHOP = {"icon02": ("SHOP", Lettering()), "icon_german": ("LADEN", Lettering()),
+SHOP = {"icon02": ("SHOP", Lettering()), "icon_german": ("SHOP", Lettering()),
         "icon_chinese": ("商店", Lettering("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc")),
         "icon_japanese": ("ショップ", Lettering("/usr/share/fonts/opentype/mplus/Mplus1-Black.otf"))}
 

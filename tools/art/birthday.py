@@ -39,9 +39,9 @@ def celebration():
 
 
 def card():
+    """Its words are texts of the layout."""
     d = Drawing(820, 480)
     d.rect(6, 6, 808, 468, 36, fill=d.glow(PINK[2], PURPLE[2], PURPLE[3], r=0.8), stroke=d.down(GOLD[0], GOLD[2]), stroke_width=10)
-    emblems.letters(d, "YOUR BIRTHDAY GIFT", 410, 75, 48, 700)
     rays(d, 230, 255, 140, 14, GOLD[0], 0.8)
     with d.at(230, 245, 2.3):
         parts.gift(d, RED)
@@ -54,8 +54,6 @@ def card():
         with d.at(595, 272, 1.7):
             heads.face(d, clothes, *person)
     d.circle(595, 255, 108, fill="none", stroke=d.down(GOLD[0], GOLD[3]), stroke_width=10)
-    emblems.letters(d, "COINS", 230, 412, 28)
-    emblems.letters(d, "PARTY AVATAR", 595, 412, 28)
     return d
 
 

@@ -4,7 +4,7 @@
 import emblems
 import posters
 import studio
-from palette import GOLD, GREEN, RED, SILVER
+from palette import GOLD, RED, SILVER
 
 FOLDER = "activities/christmas_raffle/nopack"
 PIECE = "M-34 -22H-14A11 11 0 1 1 2 -22H22V-2A11 11 0 1 1 22 14V34H2A11 11 0 1 0 -14 34H-34V14A11 11 0 1 0 -34 -2Z"
@@ -25,7 +25,6 @@ def pointer():
 for name, width, height in (("bg", 1120, 630), ("bg_v", 660, 1010)):
     motifs = (posters.tree, emblems.ICONS["gift"], emblems.ICONS["star"])
     studio.backdrop("red", width, height, motifs=motifs, floor=True).save(f"{FOLDER}/{name}")
-studio.title("CHRISTMAS RAFFLE", 640, 130, GOLD, ribbon=GREEN).save(f"{FOLDER}/title")
 studio.icon(posters.tree, 200).save(f"{FOLDER}/tree")
 studio.icon(emblems.ticket, 180, RED).save(f"{FOLDER}/token")
 studio.icon(piece, 180, GOLD).save(f"{FOLDER}/golden_puzzle")

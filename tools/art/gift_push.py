@@ -41,7 +41,8 @@ def phone(name, has_notch):
     d.rect(3, 3, 284, 84, 20, fill="#fff", stroke=GOLD[2], stroke_width=4)
     with d.at(48, 47, 0.72):
         parts.gift(d, RED)
-    emblems.letters(d, "FREE GIFT!", 184, 45, 26, 170)
+    d.rect(96, 24, 168, 16, 8, fill=RED[3])
+    d.rect(96, 51, 116, 12, 6, fill=GRAY[1])
     d.save(f"{folder}/message")
 
     bones = [{"name": "phone"}, {"name": "switch", "at": [44, -132]}, {"name": "message", "at": [0, 110]}]

@@ -103,8 +103,9 @@ def swelling(seconds, low, high):
     return {"scale": [[0, low, low, SMOOTH], [seconds / 2, high, high, SMOOTH], [seconds, low, low]]}
 
 
-def heading(folder, text, width, height, ribbon=None, colors=GOLD):
-    studio.skeleton(folder, studio.title(text, width, height, colors, ribbon=ribbon), {"animation": ("breathe", 2)})
+def heading(folder, width, height, ribbon):
+    """Its words are a text of the layout."""
+    studio.skeleton(folder, studio.title("", width, height, ribbon=ribbon), {"animation": ("breathe", 2)})
 
 
 def row_lights(folder, widths):
@@ -200,9 +201,7 @@ def gift_game():
     row_lights(f"{CHEST}/spines/gift_box_bonus_prize", GIFT_ROWS)
     running_lights(f"{CHEST}/spines/gift_box_bonus_frame")
     coin_fountain(f"{CHEST}/spines/gift_box_bonus_gold")
-    heading(f"{CHEST}/spines/gift_box_bonus_title", "GIFT BOX BONUS", 760, 130, BLUE)
-    save(studio.title("PICK A GIFT BOX!", 760, 150, ribbon=PURPLE), CHEST, "pick")
-    save(studio.title("CONGRATULATIONS!", 720, 124, ribbon=BLUE), CHEST, "congratulations")
+    heading(f"{CHEST}/spines/gift_box_bonus_title", 760, 130, BLUE)
     save(studio.hero(parts.gift, 300, 210, BLUE, GOLD), CHEST, "hero")
     twinkle = {"one": {"scale": [[0, 0, 0], [0.3, 0.9, 0.9], [0.7, 0, 0]], "rotate": [[0, 0], [0.7, 90]]},
                "two": {"scale": [[0.4, 0, 0], [0.7, 0.6, 0.6], [1.1, 0, 0]]}}
@@ -251,14 +250,12 @@ def pick_game():
     counter = Drawing(290, 76)
     slab(counter, 2, 2, 286, 72, 34, NIGHT)
     save(counter, PICK, "counter")
-    save(studio.title("PICK BONUS", 640, 130, ribbon=PINK), PICK, "title")
-    save(studio.title("PICK A CARD!", 640, 150, ribbon=BLUE), PICK, "pick")
     save(studio.hero(ICONS["bag"], 300, 210), PICK, "hero")
     row_lights(f"{PICK}/spines/pick_bonus_prize", PICK_ROWS)
     running_lights(f"{PICK}/spines/pick_bonus_frame")
     coin_fountain(f"{PICK}/spines/pick_bonus_gold")
-    heading(f"{PICK}/spines/pick_bonus_take", "TAKE IT OR LEAVE IT?", 740, 120, PINK)
-    heading(f"{PICK}/spines/pick_bonus_reward", "YOUR REWARD", 640, 124, PINK)
+    heading(f"{PICK}/spines/pick_bonus_take", 740, 120, PINK)
+    heading(f"{PICK}/spines/pick_bonus_reward", 640, 124, PINK)
 
 
 # The climb
@@ -381,7 +378,6 @@ def climb_game():
     save(token(), TOP, "head_board")
     save(round_plate(54, NIGHT, BRONZE), TOP, "number")
     save(round_plate(60, RED, GOLD), TOP, "number_lit")
-    save(studio.title("REACH\nTHE TOP", 380, 190), TOP, "logo")
     start = Drawing(340, 104)
     slab(start, 2, 2, 336, 100, 26, PURPLE)
     start.rect(14, 44, 312, 48, 18, fill=start.down(NIGHT[4], NIGHT[2]), stroke=PURPLE[0], stroke_width=1.5)
@@ -391,8 +387,6 @@ def climb_game():
     tray.rect(18, 16, 194, 146, 28, fill=tray.glow(TEAL[3], TEAL[4], r=0.75), stroke=TEAL[0], stroke_width=2)
     tray.rect(30, 168, 170, 38, 19, fill=NIGHT[3], stroke=TEAL[0], stroke_width=1.5)
     save(tray, TOP, "tray")
-    save(studio.title("CONGRATULATIONS!", 720, 124, ribbon=RED), TOP, "congratulations")
-    save(studio.title("WHAT A PITY!", 600, 124, SILVER, ribbon=PURPLE), TOP, "pity")
     heap = Drawing(360, 110)
     with heap.at(180, 98, 0.8):
         parts.heap(heap, 400, 3)

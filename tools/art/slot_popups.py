@@ -7,12 +7,19 @@ from pathlib import Path
 import emblems
 import posters
 import studio
-from palette import GOLD, PINK
+from palette import GOLD
 
 RES = Path(__file__).resolve().parents[2] / "res"
 SLOTS = {101: ("Golden Reels", "red"), 102: ("Night Circus", "purple"), 103: ("Dragon Pearls", "teal")}
 LEFT, RIGHT = -285, 225
 GERMAN = {
+    "NEW\nGAME": "NEUER\nSLOT",
+    "GAME\nMASTER": "GAME\nMASTER",
+    "MASTER\nDEAL": "MASTER-\nDEAL",
+    "SUPER 7": "SUPER 7",
+    "DOUBLE\nMEGA 77": "DOPPELTES\nMEGA 77",
+    "GAME\nUPGRADE": "SLOT-\nUPGRADE",
+    "ARCHER DEAL": "BOGENHELD-DEAL",
     "Be among the first to spin it, and win big!": "Dreh ihn als einer der Ersten und gewinne groß!",
     "Show what you can do, and become its master!": "Zeig, was du kannst, und werde Game Master!",
     "Stock up on coins for your way to the top!": "Hol dir Münzen für deinen Weg nach oben!",
@@ -32,6 +39,13 @@ GERMAN = {
     "FINAL DAY": "LETZTER TAG",
 }
 CHINESE = {
+    "NEW\nGAME": "全新\n老虎機",
+    "GAME\nMASTER": "遊戲大師",
+    "MASTER\nDEAL": "大師優惠",
+    "SUPER 7": "超級7",
+    "DOUBLE\nMEGA 77": "雙倍\n至尊77",
+    "GAME\nUPGRADE": "遊戲升級",
+    "ARCHER DEAL": "神箭英雄優惠",
     "Be among the first to spin it, and win big!": "搶先旋轉，贏取大獎！",
     "Show what you can do, and become its master!": "展現您的實力，成為遊戲大師！",
     "Stock up on coins for your way to the top!": "備足金幣，邁向巔峰！",
@@ -51,6 +65,13 @@ CHINESE = {
     "FINAL DAY": "最後一天",
 }
 JAPANESE = {
+    "NEW\nGAME": "新スロット",
+    "GAME\nMASTER": "ゲーム\nマスター",
+    "MASTER\nDEAL": "マスター\nセット",
+    "SUPER 7": "スーパー7",
+    "DOUBLE\nMEGA 77": "ダブル\nメガ77",
+    "GAME\nUPGRADE": "ゲーム\nアップグレード",
+    "ARCHER DEAL": "アーチャーセット",
     "Be among the first to spin it, and win big!": "いち早くスピンして、大当たりを狙いましょう！",
     "Show what you can do, and become its master!": "腕前を見せて、ゲームマスターになりましょう！",
     "Stock up on coins for your way to the top!": "コインをためて、頂点を目指しましょう！",
@@ -110,14 +131,13 @@ def slot_popup(folder, layout, family, title, headline, text, motif, behind=None
     def at(x, y, upright_y):
         return {"at": [x, y], "v": {"at": [0, upright_y]}}
 
-    studio.title(title, 520, 230, GOLD).save(f"{folder}/nopack/title")
     studio.hero(motif, 460, 420).save(f"{folder}/nopack/motif")
     picture = at(LEFT, 0, 50)
     children = [{"name": behind, **picture}] if behind else []
     children.append({"type": "Image", "name": "motif", "image": f"{folder}/nopack/motif.png", **picture})
     children += [{"name": name, **picture} for name in ("slot" if slot else None, before) if name]
     children += [
-        {"type": "Image", "name": "logo", "image": f"{folder}/nopack/title.png", **at(RIGHT, 150, 390)},
+        {"type": "Text", "name": "logo", "style": "title", "font_size": 76, "text": words(title), "fit": 520, **at(RIGHT, 150, 390)},
         {"type": "Text", "name": "headline", "style": "heading", "font_size": 46, "text": words(headline), "fit": 520, **at(RIGHT, 0, -230)},
         {"type": "Text", "name": "text", "font_size": 28, "text": words(text), "wrap": 500, **at(RIGHT, -80, -310)}]
     if button:
@@ -152,14 +172,13 @@ def slot_bound_popups(slot, name, family):
 def archer_deal(number, family, gifts):
     """`gifts`: the label, icon and caption of each thing that comes beside the coins."""
     folder = f"activities/archer_deal{number}"
-    studio.title("ARCHER DEAL", 600, 130, GOLD, ribbon=PINK).save(f"{folder}/nopack/title")
     studio.hero(posters.archer, 340, 320).save(f"{folder}/nopack/motif")
     stars(f"{folder}/spines/bg", 1040, 560)
     stars(f"{folder}/spines/btn", 420, 130)
     children = [
         {"name": "spine", "at": [-350, 0]},
         {"type": "Image", "name": "motif", "image": f"{folder}/nopack/motif.png", "at": [-350, 0]},
-        {"type": "Image", "name": "logo", "image": f"{folder}/nopack/title.png", "at": [0, 225]},
+        {"type": "Title", "name": "logo", "size": [600, 104], "text": words("ARCHER DEAL"), "at": [0, 235]},
         {"type": "Image", "name": "coins", "image": "coins", "scale": 0.5, "at": [-20, 120]},
         {"type": "Text", "name": "coin_label", "style": "amount", "font_size": 52, "text": "", "at": [170, 120]}]
     for place, (label, icon, caption) in enumerate(gifts):

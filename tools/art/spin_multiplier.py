@@ -194,7 +194,7 @@ def rules():
                           ("mul_rule_pop_h/rules_img4", upgrade), (old + "img04", upgrade),
                           ("mul_rule_pop_h/rules_img1", reset), (sheet + "img05", reset)):
         save(name, drawing)
-    words(sheet + "lbl01", caption(("HOW IT WORKS", "SO FUNKTIONIERT ES", "玩法說明", "遊び方"), 480, 48, 27))
+    words(sheet + "lbl01", caption(("HOW IT WORKS", "SO GEHT'S", "玩法說明", "遊び方"), 480, 48, 27))
     words(sheet + "lbl02", caption(("KEEP IT GROWING", "LASS IHN WACHSEN", "持續提升倍數", "倍率を育てよう"), 480, 48, 27))
     words(sheet + "lbl10", caption(("SPIN MULTIPLIER", "SPIN-MULTIPLIKATOR", "旋轉倍數", "スピン倍率"), 380, 60, 28, WHITE, plate(PINK, radius=26), room=340))
     for name, phrase in ((sheet + "lbl04", ("SPIN IN\nANY SLOT", "DREHE IN\nJEDEM SLOT", "在任意\n老虎機旋轉", "好きなスロットで\nスピン")),

@@ -124,13 +124,13 @@ def win_plate(d, colors):
         parts.coin(d)
 
 
-def win_title(d, text, rim):
+def win_title(d):
+    """Its words are a text of the layout."""
     with d.at(0, 118):
         parts.heap(d, 640, 6, 5)
     for x, turn, name in ((-200, -16, "red_seven"), (200, 16, "diamond"), (0, 0, "crown")):
         with d.at(x, -84 if x else -104, 0.75, turn):
             SYMBOLS[name](d)
-    words(d, text, 10, 84, 680, rim)
 
 
 def hammer(d):
@@ -285,7 +285,7 @@ def main():
         centred(380, 524, paytable, colors).save(f"{MAIN}/paytable_{form}")
         centred(380, 180, jackpot_plate, colors).save(f"{MAIN}/jackpot_{form}")
         centred(900, 170, win_plate, colors).save(f"{MAIN}/win_plate_{form}")
-        centred(740, 340, win_title, "YOU WON" if form == "normal" else "DELUXE WIN", colors).save(f"wheel/nopack/win_title_{form}")
+        centred(740, 340, win_title).save(f"wheel/nopack/win_title_{form}")
         centred(96, 44, lambda d: d.rect(-43, -17, 86, 34, 9, fill=d.down(colors[1], colors[3]), stroke=GOLD[2], stroke_width=2)).save(f"{MAIN}/any_{form}")
     for row, names in enumerate(LINES, 1):
         is_wide = row <= 3

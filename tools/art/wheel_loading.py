@@ -3,6 +3,7 @@
 import emblems
 import parts
 import studio
+from lettering import translated
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, TEAL
 from scenery import bulbs, rays
 from wheel_parts import RUBY, SAPPHIRE, SYMBOLS, centred, gold_box, loading_bar, loading_track, logo, row_of_bulbs, stage, words
@@ -18,14 +19,14 @@ def three_reels(d, colors, names):
             SYMBOLS[name](d)
 
 
-def slot_scene(d, is_special):
+def slot_scene(d, is_special, *names):
     rays(d, 0, 0, 280, 18, GOLD[0], 0.8)
     with d.at(0, 250):
         parts.heap(d, 860, 6, 4)
     with d.at(0, 50):
         three_reels(d, RUBY if is_special else SAPPHIRE, ["diamond" if is_special else "red_seven"] * 3)
     with d.at(0, -146, 1.3):
-        logo(d, False)
+        logo(d, False, *names)
 
 
 def pachinko_scene(d, colors):
@@ -61,9 +62,13 @@ loading_bar(GREEN).save("wheel_loading/images/wheel_loading_2")
 loading_track().save("wheel_loading/textures/main/track")
 centred(10, 10, dot).save("wheel_loading/textures/main/dot")
 sale_hall().save("wheel_loading/nopack/sale")
-studio.skeleton("wheel_loading/spines/loading", {"normal": centred(920, 570, slot_scene, False), "special": centred(920, 570, slot_scene, True)},
-                {"animation1_1": ("appear", 0.6), "animation1_2": ("breathe", 2), "animation1_3": ("vanish", 0.3),
-                 "animation2_1": ("appear", 0.6, "special"), "animation2_2": ("breathe", 2, "special")})
+NAMES = {"": ("DAILY SLOT", "FREE COINS"), "_german": ("TAGES-SLOT", "GRATIS-MÜNZEN"), "_chinese": ("現金老虎機", "免費金幣"),
+         "_japanese": ("デイリースロット", "無料コイン")}
+for suffix, letters in translated():
+    scenes = {name: centred(920, 570, slot_scene, name == "special", letters, *NAMES[suffix]) for name in ("normal", "special")}
+    studio.skeleton(f"wheel_loading{suffix}/spines/loading", scenes,
+                    {"animation1_1": ("appear", 0.6), "animation1_2": ("breathe", 2), "animation1_3": ("vanish", 0.3),
+                     "animation2_1": ("appear", 0.6, "special"), "animation2_2": ("breathe", 2, "special")})
 
 stage(TEAL).save("vedivere_loading/nopack/bg")
 loading_bar(GOLD).save("vedivere_loading/images/vedivere_loading03")

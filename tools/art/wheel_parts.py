@@ -65,16 +65,16 @@ def centred(width, height, draw, *options, scale=1):
     return d
 
 
-def words(d, text, y, height, width, rim=RED, face=GILT):
-    enamel(d, DISPLAY.word(text, 0, y, height, 2, width=width), face, rim, height * 1.25)
+def words(d, text, y, height, width, rim=RED, face=GILT, letters=DISPLAY):
+    enamel(d, letters.word(text, 0, y, height, 2, width=width), face, rim, height * 1.25)
 
 
-def logo(d, is_deluxe):
+def logo(d, is_deluxe, letters=DISPLAY, name="DAILY SLOT", prize="FREE COINS"):
     """520 x 170."""
     with d.at(0, 26):
-        words(d, "DELUXE" if is_deluxe else "DAILY SLOT", 0, 70, 470, RUBY if is_deluxe else SAPPHIRE)
+        words(d, "DELUXE" if is_deluxe else name, 0, 70, 470, RUBY if is_deluxe else SAPPHIRE, letters=letters)
     with d.at(0, -46):
-        banner(d, DISPLAY, "DAILY SLOT" if is_deluxe else "FREE COINS", 250, 40, PURPLE if is_deluxe else RED)
+        banner(d, letters, name if is_deluxe else prize, 250, 40, PURPLE if is_deluxe else RED)
     for x, y, size in ((-222, -6, 15), (214, 58, 12), (128, -62, 10)):
         parts.sparkle(d, x, y, size)
 

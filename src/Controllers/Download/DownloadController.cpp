@@ -11,6 +11,7 @@
 #include "src/Controllers/Download/PackageUsers.h"
 #include "src/Controllers/Download/ResourcePaths.h"
 #include "src/Controllers/Download/SeasonKeys.h"
+#include "src/Controllers/Download/ShippedPackages.h"
 #include "src/Controllers/Download/ZipNames.h"
 
 #include "src/UI/Language/LanguageController.h"
@@ -168,9 +169,7 @@ std::vector<DownloadController::Forced> DownloadController::getEntranceDownloadL
 }
 
 void DownloadController::MergeResVersion(std::string_view language) {
-    const auto text = app().files().read("config/res_version.json");
-    const Value rows = text ? json::parse(*text)[Config::getInstance().versionCode()] : Value();
-    for (const Value& row : rows.items())
+    for (const Value& row : ShippedPackages::getInstance().rows.items())
         if (row["language"].asText() == language)
             mergeVersion({getDownTypeEnum(row["download_type"].asText()), row["download_key"].asText()},
                          row["version"].asInt());

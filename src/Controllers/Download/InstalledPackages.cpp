@@ -8,6 +8,7 @@
 #include "src/Common/PackageFetch.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
+#include "src/Controllers/Download/ShippedPackages.h"
 #include "src/Controllers/Download/ZipNames.h"
 
 #include <fmt/format.h>
@@ -100,9 +101,7 @@ void InstalledPackages::setCommit(const Package& package, std::string_view conte
 
 void InstalledPackages::initPackageVersions() {
     _packageVersions.clear();
-    const auto text = app().files().read("config/res_version.json");
-    const Value builds = text ? json::parse(*text) : Value();
-    for (const Value& row : builds[Config::getInstance().versionCode()].items()) {
+    for (const Value& row : ShippedPackages::getInstance().rows.items()) {
         const Package package(getDownTypeEnum(row["download_type"].text()), row["download_key"].asText());
         const std::string contentId = row["latest_version"].asText();
         _packageVersions[getUniqueName(package)] = contentId;

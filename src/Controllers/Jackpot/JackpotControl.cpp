@@ -34,10 +34,12 @@ JackpotControl::JackpotControl() {
 }
 
 void JackpotControl::keepAliveFunc() {
-    if (User::getInstance().user_id && loginHook().isLogining()) potp().send(KEEP_ALIVE, Value::map());
+    if (User::getInstance().user_id && loginHook().isLogining())
+        potp().send(KEEP_ALIVE, Value::map({{"heard", _lastHeartbeat}}));
 }
 
 void JackpotControl::onKeepAlive(const Value& reply) {
+    _lastHeartbeat = potp().replyStamp();
     if (LobbyThemeControl::getInstance().currentThemeId != -1 && reply.has("refresh_jackpot"))
         updateJackpot();
     else if (reply.has("new_broadcast_jackpot"))

@@ -79,6 +79,7 @@ private:
     std::map<int, std::map<std::string, Level, std::less<>>> _jackpotsData;
     std::deque<Value> _selfNotificationQueue;
     bool _showedBigWin = false;
+    int64_t _lastHeartbeat = 0;  // the stamp of the last that was answered
 };
 
 }

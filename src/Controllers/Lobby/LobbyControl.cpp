@@ -10,10 +10,9 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Lobby/View/Header.h"
 #include "src/Controllers/Lobby/View/LobbyView.h"
-#include "src/Controllers/Reward/TapCollect.h"
+#include "src/Controllers/Reward/BalanceRepair.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
-#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/ConnectLost.h"
 #include "src/Network/LoginRequest.h"
@@ -33,10 +32,7 @@ void LobbyControl::sendEnterLobby(LobbyFrom from, int themeId) {
 void LobbyControl::onEnterLobby(const Value& reply) {
     // Whatever happened in a slot: from here on the player has what the server says.
     const bool leftSlot = reply["from"].asInt() == static_cast<int64_t>(LobbyFrom::Theme);
-    if (const double coins = amount(reply["coins"], -1); coins >= 0 && leftSlot && isInLobby()) {
-        takeServerBalance(coins);
-        User::getInstance().takeExp(reply);
-    }
+    if (leftSlot && isInLobby()) takeBalances(reply);
     LobbyThemeControl::getInstance().setThemeInfo(reply["theme_info"]);
     systems().oncmd("enter_lobby", reply);
     loginHook().onEnterLobby(reply);

@@ -75,10 +75,7 @@ void LobbyFooterControl::open(int id) const {
 }
 
 void LobbyFooterControl::refreshFooter() { screenRefresh().mark(ScreenPart::Footer); }
-
-void LobbyFooterControl::refreshFooterIconState() {
-    if (LobbyView* view = lobbyView()) view->refreshBadges();
-}
+void LobbyFooterControl::refreshFooterIconState() { screenRefresh().mark(ScreenPart::FooterBadges); }
 
 bool LobbyFooterControl::isFooterIconExist(std::string_view key) const { return getEntryNode(key) != nullptr; }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/ThemePause.h"
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/Reward/TapCollect.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
@@ -22,6 +23,14 @@ bool areBalancesSettled() {
 
 }
 
+void takeBalances(const Value& reply) {
+    User& user = User::getInstance();
+    if (reply.has("coins")) user.takeCoins(amount(reply["coins"], user.coins) + coinsOfLaterTaps());
+    user.setChips(reply, true);
+    user.takeExp(reply);
+    if (amount(reply["vip_points"]) > user.vip_points) rewardScreens().showVipPoints(reply, {});
+}
+
 void BalanceRepair::onKeepAlive(const Value& reply) {
     if (const int doubts = potp().repliesInDoubt(); std::exchange(_doubts, doubts) != doubts) {
         _inDoubt = true;
@@ -29,18 +38,17 @@ void BalanceRepair::onKeepAlive(const Value& reply) {
     }
     if (!_inDoubt) return;
     if (!areBalancesSettled()) return _lastDrift.reset();
-    User& user = User::getInstance();
-    const double coins = amount(reply["coins"], user.coins);
-    const Drift drift{user.coins - coins, user.chips - amount(reply["chips"], user.chips),
-                      user.exp - amount(reply["experience"], user.exp)};
+    const User& user = User::getInstance();
+    const Drift drift{.coins = user.coins - amount(reply["coins"], user.coins),
+                      .chips = user.chips - amount(reply["chips"], user.chips),
+                      .exp = user.exp - amount(reply["experience"], user.exp),
+                      .vipPoints = user.vip_points - amount(reply["vip_points"], user.vip_points)};
     if (drift != Drift{}) {
         // What is still on its way into the header has arrived by the next keep-alive.
         if (std::exchange(_lastDrift, drift) != drift) return;
-        log::info("balances repaired: off by {:.0f} coins, {:.0f} chips and {:.0f} experience", drift.coins,
-                  drift.chips, drift.exp);
-        takeServerBalance(coins);
-        user.setChips(reply, true);
-        user.takeExp(reply);
+        log::info("balances repaired: off by {:.0f} coins, {:.0f} chips, {:.0f} experience and {:.0f} VIP points",
+                  drift.coins, drift.chips, drift.exp, drift.vipPoints);
+        takeBalances(reply);
     }
     _inDoubt = false;
 }

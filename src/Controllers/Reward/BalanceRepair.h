@@ -9,13 +9,17 @@
 
 namespace ravo {
 
+/// Takes what the server says that the player has: those of coins, chips, experience and VIP points that the reply
+/// being handled tells. Levels and tiers follow, and are shown when they are new.
+void takeBalances(const Value& reply);
+
 class BalanceRepair : public Single<BalanceRepair> {
 public:
     void onKeepAlive(const Value& reply);
 
 private:
     struct Drift {
-        double coins = 0, chips = 0, exp = 0;
+        double coins = 0, chips = 0, exp = 0, vipPoints = 0;
         bool operator==(const Drift&) const = default;
     };
     int _doubts = 0;  // as counted by the connection

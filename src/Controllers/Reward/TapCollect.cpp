@@ -116,10 +116,11 @@ void skipTapFlight() {
     if (const auto skip = std::exchange(TapCredits::getInstance().skipLatest, {})) skip();
 }
 
-void takeServerBalance(double coins) {
+double coinsOfLaterTaps() {
+    double coins = 0;
     for (const auto& credit : TapCredits::getInstance().all)
         if (credit->stamp > potp().replyStamp()) coins += credit->coins;
-    User::getInstance().takeCoins(coins);
+    return coins;
 }
 
 }

@@ -32,7 +32,7 @@ float collectAtTap(TapCollect collect, AnswerCall then = {});
 /// The player skips the flight: the latest tap's request goes out now, unless it has already.
 void skipTapFlight();
 
-/// Sets the player's coins to the balance in the reply that is being handled, plus the coins of later taps.
-void takeServerBalance(double coins);
+/// Coins of taps that the server had not handled yet when it sent the reply that is being handled.
+double coinsOfLaterTaps();
 
 }

@@ -59,8 +59,8 @@ struct ActivityConfigEntry : ActivityRules {
 
     std::string resource_key;  ///< of its package; empty when it has none
     int download_type = DOWNLOAD_TYPE::SYSTEM;
-    bool b_season_changed = false;  ///< the centre has rewritten resource_key to its season form
-    std::string game;               ///< the tag of the seasonal game that it belongs to, "BINGO"; mostly empty
+    std::string plain_key;  ///< without its season, once the centre has given resource_key one
+    std::string game;       ///< the tag of the seasonal game that it belongs to, "BINGO"; mostly empty
     std::optional<int> default_tid;
 
     // Class keys and a package key; empty when absent.

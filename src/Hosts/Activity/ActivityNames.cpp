@@ -4,9 +4,18 @@
 #include "src/Hosts/Activity/ScheduledSlots.h"
 #include "src/UI/Language/LanguageController.h"
 
-#include <algorithm>
-
 namespace ravo {
+
+namespace {
+
+/// A word that is parted by a hyphen at the end of its line becomes whole again.
+std::string onOneLine(std::string text) {
+    for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n', end))
+        text.replace(end, 1, end > 0 && text[end - 1] == '-' ? "" : " ");
+    return text;
+}
+
+}
 
 std::string activityNameKey(int id, int tid) {
     LanguageController& languages = LanguageController::getInstance();
@@ -25,9 +34,9 @@ std::string ActivityConfigEntry::title() const {
     const std::string key = activityNameKey(id(), scheduledSlots().getActivityThemeID(name).value_or(0));
     if (!languages.hasTranslation(key)) return look.title;
     std::string words = languages.getLanguageString(key, std::vector<Value>{1});
-    std::ranges::replace(words, '\n', ' ');
     const std::string second = languages.getLanguageString(key, std::vector<Value>{2});
-    return second.empty() ? words : words + " " + second;
+    if (!second.empty()) words += '\n' + second;
+    return onOneLine(std::move(words));
 }
 
 }

@@ -10,7 +10,6 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <cctype>
 #include <cmath>
 
 namespace ravo::poster {
@@ -46,14 +45,15 @@ std::string motifFile(std::string_view motif) {
     return fmt::format("motif_{}", motif == "slot" ? std::string_view("sevens") : motif);
 }
 
-/// Breaks at the space nearest to the middle.
+/// Breaks at the space, or behind the hyphen, that is nearest to the middle.
 std::string onTwoLines(std::string text) {
+    constexpr std::string_view kBreaks = " -";
     const auto fromMiddle = [&](size_t place) { return std::abs(2 * static_cast<int>(place) - std::ssize(text)); };
-    size_t best = text.find(' ');
-    for (size_t space = best; space != text.npos; space = text.find(' ', space + 1))
-        if (fromMiddle(space) < fromMiddle(best)) best = space;
-    if (best != text.npos) text[best] = '\n';
-    return text;
+    size_t best = text.find_first_of(kBreaks);
+    for (size_t place = best; place != text.npos; place = text.find_first_of(kBreaks, place + 1))
+        if (fromMiddle(place) < fromMiddle(best)) best = place;
+    if (best == text.npos) return text;
+    return text[best] == ' ' ? text.replace(best, 1, "\n") : text.insert(best + 1, "\n");
 }
 
 }
@@ -99,16 +99,12 @@ Own<Node> makeMotif(const ActivityLook& look, float side, std::optional<int> the
 }
 
 std::string inCapitals(std::string_view title) {
-    constexpr char kLatin = '\xC3';  // the first byte of "ä", whose second is 0x20 above that of "Ä"
     std::string capitals(title);
-    char last = 0;
+    bool isAccented = false;  // the second byte of a letter like "ü"
     for (char& letter : capitals) {
-        const char read = letter;
-        if (last != kLatin)
-            letter = static_cast<char>(std::toupper(static_cast<unsigned char>(read)));
-        else if (read >= '\xA0' && read <= '\xBE' && read != '\xB7')
-            letter = static_cast<char>(read - 0x20);
-        last = read;
+        const auto byte = static_cast<unsigned char>(letter);
+        if (isAccented ? byte >= 0xA0 && byte < 0xBF && byte != 0xB7 : byte >= 'a' && byte <= 'z') letter -= 'a' - 'A';
+        isAccented = byte == 0xC3;
     }
     return capitals;
 }

@@ -66,6 +66,8 @@ private:
     Handle<DrawNode> _dots;
 };
 
+using SharedPlaces = std::shared_ptr<const std::vector<ActivityPlace>>;
+
 /// A purchase can end any offer; the other events are named by the cards' entries.
 std::set<std::string_view> eventsThatEndOffers(const std::vector<ActivityPlace>& places) {
     std::set<std::string_view> events{EVENTNAMES::PURCHASE::COLLECT_STORE};
@@ -83,19 +85,19 @@ std::set<std::string_view> eventsThatEndOffers(const std::vector<ActivityPlace>&
 /// a column, does not exist and can't see to that itself.
 class ActivityWatch : public Node {
 public:
-    explicit ActivityWatch(const std::vector<ActivityPlace>& places) : _places(places) {
+    explicit ActivityWatch(SharedPlaces places) : _places(std::move(places)) {
         // A frame later: the cards may still be hearing the event.
         const auto hear = [this] { run(action::call([this] { compare(); })); };
-        for (const std::string_view event : eventsThatEndOffers(places))
+        for (const std::string_view event : eventsThatEndOffers(*_places))
             EventCenter::getInstance().registerObjectEvent(event, hear, this);
     }
 
 private:
     void compare() const {
-        if (lobbyActivityPlaces() != _places) LobbyThemeControl::getInstance().refreshActivityView();
+        if (lobbyActivityPlaces() != *_places) LobbyThemeControl::getInstance().refreshActivityView();
     }
 
-    const std::vector<ActivityPlace> _places;
+    const SharedPlaces _places;
 };
 
 }
@@ -127,10 +129,10 @@ static Own<Node> makeActivityPlace(const ActivityPlace& place) {
 
 void loadActivityCards() {
     LobbyThemeControl::getInstance().setActivityRow([] {
-        const std::vector<ActivityPlace> places = lobbyActivityPlaces();
+        const auto places = std::make_shared<const std::vector<ActivityPlace>>(lobbyActivityPlaces());
         LobbyRow row;
-        for (const ActivityPlace& place : places)
-            row.places.push_back({place.cards.front().type, [place] { return makeActivityPlace(place); }});
+        for (const ActivityPlace& place : *places)
+            row.places.push_back({place.cards.front().type, [places, &place] { return makeActivityPlace(place); }});
         row.watch = std::make_unique<ActivityWatch>(places);
         return row;
     });

@@ -36,9 +36,7 @@ public:
     // Replies. At login most components hear setData before the schedule is stored: canPlay is still false there.
     virtual void setData(const Value& /*data*/, std::string_view /*from*/) {}
     virtual void afterLoginSchedule(const Value& /*data*/) {}  ///< the login's reply again, with the schedule stored
-    /// A new schedule, and each record of it that this player sees; an activity that the registry lacks has no name.
-    virtual void onSchedule(const Value& /*daily_config*/) {}
-    virtual void onScheduledActivity(const Value& /*record*/, std::string_view /*name*/) {}
+    virtual void onSchedule(const Value& /*daily_config*/) {}  ///< a new one, at login too
     virtual void onStatusSync(const Value& /*data*/) {}
     virtual void onEnterLobby(const Value& /*data*/) {}
     virtual void onCollectGiftCoin(const Value& /*data*/) {}

@@ -60,7 +60,6 @@ private:
     std::vector<Package> _preloadActivityRes;
 
     // These outlast a login.
-    std::map<std::string, std::string, std::less<>> _plainKeys;  // of the entries that carry a season
     std::set<std::string, std::less<>> _curActivityName;
     bool _isNewInstall = false;
 };

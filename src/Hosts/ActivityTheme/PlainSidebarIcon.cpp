@@ -54,13 +54,7 @@ void PlainSidebarIcon::greet() {
         nodeAt(*tip, "left_tip").setVisible(!isLeft);
     });
     tip->setScale(0);
-    const auto end = [tip] {
-        tip->removeFromParent();
-        // The portrait list opened for it, and lies over the reels.
-        if (sidebar().getFooterPortrait() && sidebar().getBShowType() == BShowType::list)
-            sidebar().changeBShowType(BShowType::icon);
-    };
-    tip->run(action::sequence(bubblePop(), action::wait(kBubbleHold), bubbleFold(), action::call(end)));
+    tip->run(action::sequence(bubblePop(), action::wait(kBubbleHold), bubbleFold(), action::removeSelf()));
 }
 
 void PlainSidebarIcon::onTouchIcon() {

@@ -80,7 +80,11 @@ void AdService::clearAdShowCount() { libMM::setIntegerForKey(kAdShowCount, 0); }
 bool AdService::isPrivacyOptionsRequired() const { return hasConsentForm() && deviceAds().needsConsentOptions(); }
 
 void AdService::showPrivacyOptionsForm() {
-    if (hasConsentForm()) deviceAds().showConsentForm([] {});
+    if (!hasConsentForm()) return;
+    deviceAds().showConsentForm([] {
+        libMM::setIntegerForKey(kConsentAsked, 1);  // the lobby need not ask again
+        adService().startLoadAds();
+    });
 }
 
 bool AdService::isConsentDue() const {

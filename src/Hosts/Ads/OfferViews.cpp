@@ -8,6 +8,7 @@
 #include "src/Common/Nodes.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Spine.h"
+#include "src/Common/ThemePause.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Ads/ADSControl.h"
@@ -86,6 +87,14 @@ void VideoOfferDialog::onClose() {
 }
 
 std::string AdvertiseDialog::coinsText() const { return FONTS::formatByCount4(adControl().getOOCcoins(), 10); }
+
+/// Automatic spins don't wait for ever: without an answer it goes the way of its close button.
+void RestoreDialog::show(double delay) {
+    constexpr float kPatience = 6;
+    VideoOfferDialog::show(delay);
+    if (const PausableTheme* slot = playedTheme(); slot && slot->isAutoSpinning())
+        run(action::sequence(action::wait(static_cast<float>(delay) + kPatience), action::call([this] { onClose(); })));
+}
 
 void RestoreDialog::decline() {
     constexpr float kLongestFlight = 3;

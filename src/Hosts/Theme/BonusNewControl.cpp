@@ -115,7 +115,7 @@ bool BonusNewControl::isFollowed() const {
 
 void BonusNewControl::finish() {
     _themeCtl->freeGames().setADFeatureState(false);
-    if (_backToMusic) _theme->dealMusic_ExitBonusGame();
+    if (_backToMusic) _theme->sounds().dealMusic_ExitBonusGame();
     if (!isFollowed()) {
         _theme->unlockLobbyBtn();
         _themeCtl->bets().removePointBet();

@@ -10,7 +10,7 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Controllers/Reward/TapCollect.h"
+#include "src/Controllers/Reward/BalanceRepair.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
@@ -53,20 +53,25 @@ void SlotEntry::onLoading(Once<> next) {
     keepScreenAwake(true);
     _slot.commands().initPotpCmd();
     showLoadingView();
-    _theme->downloadThemeRes({this,
-                              [this, next = std::move(next)](Theme::Resources got) mutable {
-                                  if (!_slot.getThemeId()) return next.drop();  // he has left meanwhile
-                                  if (got == Theme::Resources::Failed) {
-                                      next.drop();
-                                      return giveUpLoading("SLOT.load_failed");
-                                  }
-                                  if (got == Theme::Resources::Fetched)
-                                      lobby().recordEnterThemeAction("download_theme_success");
-                                  _theme->preLoadResAsync({this, [this] { _locks.pictures = false; }, "preload"});
-                                  next();
-                              },
-                              "slot's package"});
+    _theme->package().downloadThemeRes(
+        {this, [this, next = std::move(next)](auto got) mutable { readPackage(got, std::move(next)); },
+         "slot's package"});
     if (_view) _view->startProcessUpAction();
+}
+
+void SlotEntry::readPackage(ThemePackage::Resources got, Once<> next) {
+    if (!_slot.getThemeId()) return next.drop();  // he has left meanwhile
+    if (got == ThemePackage::Resources::Failed) {
+        next.drop();
+        return giveUpLoading("SLOT.load_failed");
+    }
+    if (got == ThemePackage::Resources::Fetched) lobby().recordEnterThemeAction("download_theme_success");
+    const auto onRead = [this](bool isSound) {
+        _locks.pictures = !isSound;
+        if (!isSound) giveUpLoading("SLOT.load_failed");
+    };
+    _theme->package().preLoadResAsync({this, onRead, "slot's pictures"});
+    next();
 }
 
 void SlotEntry::giveUpLoading(const char* why) {
@@ -112,7 +117,7 @@ void SlotEntry::onEnter(const Value& reply) {
     JackpotControl::getInstance().setJackpot(reply["jp_data"]);
     popups().clearPopupList();
     begCheckEnterTheme(reply);
-    _theme->addLoadResCnt();
+    _theme->package().addLoadResCnt();
     _slot.spin().beginVisit();
     User::getInstance().serverCoins = reply["coins"].asNumber();
 }
@@ -126,8 +131,7 @@ void SlotEntry::begCheckEnterTheme(const Value& reply) {
     _waited = 0;
     _retries = 0;
     // Now, not when the slot has loaded: by then the player may have collected something.
-    if (reply.has("coins") && !UserGuideControl::getInstance().isFirstNserUserBGuide())
-        takeServerBalance(reply["coins"].asNumber());
+    if (!UserGuideControl::getInstance().isFirstNserUserBGuide()) takeBalances(reply);
     pollEntry(reply);
 }
 
@@ -150,7 +154,7 @@ bool SlotEntry::hurryEntry() {
     if (!readsAgain && _waited <= kEnterAfter) return false;
     if (readsAgain) {
         ++_retries;
-        _theme->tryLoadPlistImages();
+        _theme->package().tryLoadPlistImages();
     } else {
         _retries = 3;
         lobby().recordEnterThemeAction("time_over_enter_theme");

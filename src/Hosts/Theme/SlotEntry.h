@@ -5,6 +5,7 @@
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 #include "src/Hosts/Theme/SlotPart.h"
+#include "src/Hosts/Theme/ThemePackage.h"
 
 namespace ravo {
 
@@ -23,6 +24,7 @@ public:
     void giveUpLoading(const char* why);  ///< tells the player, who is back in the lobby
 
 private:
+    void readPackage(ThemePackage::Resources got, Once<> next);
     void showLoadingView();
     double hideLoadingView();  ///< the seconds until it has gone
     void begCheckEnterTheme(const Value& reply);

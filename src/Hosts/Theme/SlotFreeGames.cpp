@@ -64,7 +64,7 @@ void SlotFreeGames::free_spins(Value& result, Once<> next) {
     const bool more = isInFG();
     _round.enter(Stage::FreeGame);
     push(EVENTNAMES::THEME::IS_IN_FREE);
-    _theme->dealMusic_MuteLoopMusic();
+    _theme->sounds().dealMusic_MuteLoopMusic();
     push(EVENTNAMES::THEME::ENTER_FREE_GAME);
     const double shown = _theme->playFreeSpinItemAnimation(_board.specials, more);
 
@@ -90,14 +90,14 @@ void SlotFreeGames::openFreeSpins(int count, Once<> next) {
         .enter_event = {this,
                         [this] {
                             onFreeDialog();
-                            _theme->dealMusic_PlayFSEnterMusic();
+                            _theme->sounds().dealMusic_PlayFSEnterMusic();
                             enterFreeSpinStage();
                         }},
         .click_event = {this,
                         [this] {
                             _bets.setPointBet(_bets.getCurBet());
-                            _theme->dealMusic_StopFSEnterMusic();
-                            _theme->dealMusic_PlayFSEnterClickMusic();
+                            _theme->sounds().dealMusic_StopFSEnterMusic();
+                            _theme->sounds().dealMusic_PlayFSEnterClickMusic();
                         }},
         .end_event = {this,
                       [this, next = std::move(next)]() mutable {
@@ -112,11 +112,11 @@ void SlotFreeGames::openFreeSpins(int count, Once<> next) {
 void SlotFreeGames::openMoreFreeSpins(Theme::FreeSpinDialog dialog, Once<> next) {
     dialog.enter_event = {this, [this] {
                               onFreeDialog();
-                              _theme->dealMusic_PlayFSMoreMusic();
+                              _theme->sounds().dealMusic_PlayFSMoreMusic();
                           }};
     dialog.click_event = {this, [this] {
-                              _theme->dealMusic_StopFSMoreMusic();
-                              _theme->dealMusic_PlayFSMoreClickMusic();
+                              _theme->sounds().dealMusic_StopFSMoreMusic();
+                              _theme->sounds().dealMusic_PlayFSMoreClickMusic();
                           }};
     dialog.end_event = {this,
                         [this, next = std::move(next)]() mutable { _theme->freeStartClicked(std::move(next), true); }};
@@ -181,18 +181,18 @@ void SlotFreeGames::openFreeCollect(Once<> closed) {
         .enter_event = {this,
                         [this] {
                             onFreeDialog();
-                            _theme->dealMusic_FadeLoopMusic(0.3, 1, 0.1);
-                            _theme->dealMusic_PlayFSCollectMusic();
+                            _theme->sounds().dealMusic_FadeLoopMusic(0.3, 1, 0.1);
+                            _theme->sounds().dealMusic_PlayFSCollectMusic();
                         }},
         .click_event = {this,
                         [this] {
                             potp().send(COLLECT_COINS, Value::map({{"type", 0}}), true);
-                            _theme->dealMusic_StopFSCollectMusic();
-                            _theme->dealMusic_PlayFSCollectClickMusic();
+                            _theme->sounds().dealMusic_StopFSCollectMusic();
+                            _theme->sounds().dealMusic_PlayFSCollectClickMusic();
                         }},
         .changeLayer_event = {this,
                               [this] {
-                                  _theme->dealMusic_PlayFSCollectEndMusic();
+                                  _theme->sounds().dealMusic_PlayFSCollectEndMusic();
                                   setLeft({});
                                   _bets.removePointBet();
                                   outFreeSpinStage();
@@ -204,15 +204,15 @@ void SlotFreeGames::openFreeCollect(Once<> closed) {
 void SlotFreeGames::payFreeWin(double bet, Once<> next) {
     const double win = std::exchange(_win, {}).value_or(0);
     const ThemeFooter::Win meter{.coins = win, .totalBet = bet};
-    _theme->dealMusic_PlayNormalLoopMusic();
-    _theme->dealMusic_SetLoopMusic(0.1);
+    _theme->sounds().dealMusic_PlayNormalLoopMusic();
+    _theme->sounds().dealMusic_SetLoopMusic(0.1);
     steps(this, "free games' win")
         .wait(0.5)
         .until([this, meter](Once<> rolled) { _footer->setWinCoinsEffect(meter, std::move(rolled)); }, "win meter")
         .then([this, win, next = std::move(next)] {
             _isCollecting = false;
             push(EVENTNAMES::THEME::IS_OUT_FREE);
-            _theme->dealMusic_FadeLoopMusic(0.3, 0.1, 1);
+            _theme->sounds().dealMusic_FadeLoopMusic(0.3, 0.1, 1);
             if (!VideRudiController::getInstance().isInVideRudiTheme()) _round.pay(win);
             setADFeatureState(false);
             next();

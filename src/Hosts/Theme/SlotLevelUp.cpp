@@ -42,7 +42,7 @@ void SlotLevelUp::reachLevels(Value& result, const Value& levels) {
     // The server has booked them. They count from here on, whatever becomes of the show; the header rolls with it.
     User& user = User::getInstance();
     user.addCoins(user.levelUpCoins(levels), 1);
-    _theme->lockThemeVoices(5);
+    _theme->sounds().lockThemeVoices(5);
     result.set("vip_level_up", levels);
     result.set("level_up", levels);
     if (_header) _header->setLevelUpData(levels);

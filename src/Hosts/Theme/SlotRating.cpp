@@ -13,8 +13,8 @@ static std::string_view origin(std::optional<int> type) {
     return *type <= 2 ? "bonus" : "feature";
 }
 
-void SlotRating::onSpin(bool inFreeGames) {
-    if (!inFreeGames) _isPending = false;
+void SlotRating::onSpin(bool isFreeGame) {
+    if (!isFreeGame) _isPending = false;
     if (_footer) _footer->setPopRateUsFlag(false);
 }
 
@@ -31,7 +31,7 @@ void SlotRating::onCollect(const Value& reply) {
     setPopRateUsType(static_cast<int>(reply["type"].asInt(-1)));
 }
 
-void SlotRating::postpone(const Value& rate_us) { _isPending = _isPending || rate_us.asInt() == 1; }
+void SlotRating::waitForLastFreeGame(const Value& rate_us) { _isPending = _isPending || rate_us.asInt() == 1; }
 
 void SlotRating::playRateUs(const Value& rate_us) {
     const bool wanted = _isPending || rate_us.asInt() == 1;

@@ -14,13 +14,12 @@ class SlotRating {
 public:
     explicit SlotRating(const Handle<ThemeFooter>& footer) : _footer(footer) {}
 
-    void onSpin(bool inFreeGames);  ///< a wish that was not shown has had its time, but for that of free games
+    void onSpin(bool isFreeGame);  ///< a wish that was not shown has had its time, but for free games
     // Both look for "rate_us". A spin brings it to its end by itself; a collect's wish waits for the next end.
     void onSpinReply(const Value& result);
     void onCollect(const Value& reply);
+    void waitForLastFreeGame(const Value& rate_us);  ///< the player first sees all that he has won
     void playRateUs(const Value& rate_us = {});
-    /// In free games it waits until the player has seen all that they won.
-    void postpone(const Value& rate_us);
 
     void setPopRateUsType(int type) { _type = type; }
     std::optional<int> getPopRateUsType() const { return _type; }  ///< of the collect; below 0: a spin

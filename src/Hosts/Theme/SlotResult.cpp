@@ -166,14 +166,14 @@ void SlotResult::playJackpotGame(const Value& data, Once<> next) { _theme->playJ
 
 void SlotResult::spin_wheel(Value& result, Once<> next) {
     _slot.round().enter(Stage::WheelGame);
-    _theme->dealMusic_MuteLoopMusic();
+    _theme->sounds().dealMusic_MuteLoopMusic();
     const Value data = take(result, "spin_wheel");
     _theme->enterSpinWheel(result, data, std::move(next));
 }
 
 void SlotResult::free_random_pick(Value& result, Once<> next, bool tryResume) {
     _slot.round().enter(Stage::PickGame);
-    _theme->dealMusic_MuteLoopMusic();
+    _theme->sounds().dealMusic_MuteLoopMusic();
     const Value data = take(result, "free_random_pick");
     _theme->enterPickGame(result, data, std::move(next), tryResume);
 }

@@ -109,7 +109,7 @@ bool SlotSpin::payForSpin() {
     }
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::START_SPIN, Value::map({{"themeId", _slot.getThemeId()}}));
     if (removeBetCoins()) return true;
-    if (!playsGoldSpins()) _theme->setDelayToFadeOutLoopMusic();
+    if (!playsGoldSpins()) _theme->sounds().setDelayToFadeOutLoopMusic();
     return false;
 }
 

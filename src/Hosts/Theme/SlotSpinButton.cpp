@@ -115,7 +115,7 @@ void SlotSpinButton::touchSpinBtnEnded() {
         if (!_slot.result().isProcessing()) _slot.reels().fastStop();
     } else if (!_isHeld) {
         _slot.spin().toSpin();
-        _theme->dealMusic_TouchBtnSpinMusic();
+        _theme->sounds().dealMusic_TouchBtnSpinMusic();
     }
 }
 

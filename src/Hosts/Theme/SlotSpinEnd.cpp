@@ -18,7 +18,7 @@ void SlotSpinEnd::finshSpin() {
     const Value& rets = _slot.result().rets;
     SlotFreeGames& freeGames = _slot.freeGames();
     if (freeGames.isInFG())
-        _slot.rating().postpone(rets["rate_us"]);
+        _slot.rating().waitForLastFreeGame(rets["rate_us"]);
     else
         _slot.rating().playRateUs(rets["rate_us"]);
     _slot.reels().endRespins();
@@ -75,7 +75,7 @@ void SlotSpinEnd::spin_end() {
 
 void SlotSpinEnd::releaseLobby() {
     _theme->unlockLobbyBtn();
-    _theme->setDelayToFadeOutLoopMusic();
+    _theme->sounds().setDelayToFadeOutLoopMusic();
 }
 
 void SlotSpinEnd::dealStateWithFinishSpin(bool isCollectFreeSpin) {

@@ -42,9 +42,9 @@ void SlotWins::play_win_effect(Value& result, Once<> next) {
 
 void SlotWins::handle_SpecialWin(Value& result, Once<> next) {
     const double seconds = _theme->onSpecialWin(take(result, "hasSpecialWin"));
-    _theme->dealMusic_SetLoopMusic(0.3);
+    _theme->sounds().dealMusic_SetLoopMusic(0.3);
     steps(this, "special win").wait(seconds).then([this, next = std::move(next)] {
-        _theme->dealMusic_SetLoopMusic(1);
+        _theme->sounds().dealMusic_SetLoopMusic(1);
         next();
     });
 }
@@ -57,11 +57,11 @@ void SlotWins::startRollup(double winCoins, Once<> next, std::optional<double> b
                                .totalBet = bet.value_or(_slot.bets().getCurTotalBet()),
                                .faster = speed == RollUp::Auto};
     setWinCoins_noHandle(winCoins);
-    _theme->dealMusic_FadeLoopMusic(0.5, 1, 0.3);
+    _theme->sounds().dealMusic_FadeLoopMusic(0.5, 1, 0.3);
     Once<> rolled(
         this,
         [this, next = std::move(next)] {
-            _theme->dealMusic_FadeLoopMusic(1, 0.3, 1);
+            _theme->sounds().dealMusic_FadeLoopMusic(1, 0.3, 1);
             addCoinsToHeader();
             _theme->rollOverFunc(_slot.round().totalWin());
             next();

@@ -9,6 +9,8 @@
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 #include "src/Hosts/Theme/ReelBoard.h"
+#include "src/Hosts/Theme/ThemePackage.h"
+#include "src/Hosts/Theme/ThemeSounds.h"
 
 #include <algorithm>
 #include <optional>
@@ -74,15 +76,12 @@ public:
     bool showFreeSpinBoard = false;  ///< a bonus that ends keeps bet and lobby button locked
     bool remainPointBet = false;     ///< the same
 
+    virtual ThemePackage& package() = 0;
+    virtual ThemeSounds& sounds() = 0;
+
     // --- Loading, entering, leaving
     virtual void onInitConfig() = 0;  ///< the controller reads the fields above right after it
-    enum class Resources { Present, Fetched, Failed };
-    virtual void downloadThemeRes(Once<Resources> done) = 0;
-    virtual void preLoadResAsync(Once<> done) = 0;
     virtual Own<ThemeLoadingView> getThemeLoaddinView() = 0;
-    virtual double getDownloadResourcesRatio() const = 0;  ///< 0 to 1
-    virtual void tryLoadPlistImages() {}                   ///< reads its pictures again
-    virtual void addLoadResCnt() {}
     virtual std::vector<Symbols> fixEnterBoard() { return {}; }            ///< by column: the board that shows first
     virtual bool canNotShowGame(const Value& /*reply*/) { return false; }  ///< true refuses the entry
     virtual bool hasPremiumSmokingHotEnter() { return false; }
@@ -98,7 +97,6 @@ public:
     virtual void onExit() = 0;
     virtual void setDownNodeScale(float /*scale*/) {}
     virtual void updateHeaderV2(float /*scale*/) {}
-    virtual std::string getPic(std::string_view path) const = 0;  ///< below the slot's package
     /// After that many seconds of the slot's own time; at once for 0.
     virtual void laterCallBack(double seconds, Once<> call) = 0;
     virtual void lockLobbyBtn() = 0;
@@ -171,7 +169,6 @@ public:
     virtual std::optional<double> getRollUpBet(const Value& /*result*/) { return {}; }
     virtual void rollOverFunc(double /*totalWin*/) {}
     virtual double onSpecialWin(const Value& /*kind*/) { return 0; }  ///< seconds
-    virtual void lockThemeVoices(double /*seconds*/) {}
     /// Its own show for a result's "win_type". False: it has none.
     virtual bool playWinType(const Value& /*win_type*/, Once<>& /*next*/) { return false; }
 
@@ -258,27 +255,6 @@ public:
     virtual Value getBadgeTaskConfig() const { return {}; }
     virtual std::optional<Vec2> getActivesNodeBasePos() const { return {}; }
     virtual bool needHideAdvertiseIcon() const { return false; }  ///< no video is offered beside the reels
-    virtual Value getPreLoadFilesTimeList() const { return {}; }
-    virtual int getPreLoadFileCount() const { return 0; }
-
-    // --- Sounds. FS: the free games' dialogs.
-    virtual void dealMusic_TouchBtnSpinMusic() {}
-    virtual void dealMusic_PlayFSEnterMusic() {}
-    virtual void dealMusic_StopFSEnterMusic() {}
-    virtual void dealMusic_PlayFSEnterClickMusic() {}
-    virtual void dealMusic_PlayFSMoreMusic() {}
-    virtual void dealMusic_StopFSMoreMusic() {}
-    virtual void dealMusic_PlayFSMoreClickMusic() {}
-    virtual void dealMusic_PlayFSCollectMusic() {}
-    virtual void dealMusic_StopFSCollectMusic() {}
-    virtual void dealMusic_PlayFSCollectClickMusic() {}
-    virtual void dealMusic_PlayFSCollectEndMusic() {}
-    virtual void dealMusic_ExitBonusGame() {}
-    virtual void dealMusic_PlayNormalLoopMusic() = 0;
-    virtual void dealMusic_MuteLoopMusic() = 0;
-    virtual void dealMusic_SetLoopMusic(double volume) = 0;
-    virtual void dealMusic_FadeLoopMusic(double seconds, double from, double to) = 0;
-    virtual void setDelayToFadeOutLoopMusic() = 0;
 };
 
 }

@@ -3,8 +3,8 @@
 
 namespace ravo {
 
-/// What covers a slot while it loads. It follows the controller's getDownloadResourcesRatio() and calls its
-/// setLoadingFinish() once all of it has been shown.
+/// What covers a slot while it loads. It follows the package's getDownloadResourcesRatio(), and calls
+/// SlotEntry::setLoadingFinish() once all of it has been shown.
 class ThemeLoadingView : public Node {
 public:
     virtual void startProcessUpAction() = 0;

@@ -69,7 +69,8 @@ ActivityBConfig::ActivityBConfig() {
     for (const auto& [tag, forced] : table["bSeasonForceMap"].fields())
         for (const auto& [from, to] : forced.fields())
             bSeasonForceMap[std::string(tag)][Value(from).asInt()] = to.asInt();
-    bSeasonConnectKey = textLists(table["bSeasonConnectKey"]);
+    for (const auto& [tag, keys] : table["bSeasonConnectKey"].fields())
+        for (const Value& key : keys.items()) bSeasonConnectKey.emplace(key.asText(), tag);
     bSpecialKey = textList(table["bSpecialKey"]);
     bSeasonCountKeys = textList(table["bSeasonCountKeys"]);
     bZoneOrder = textLists(table["bZoneOrder"]);

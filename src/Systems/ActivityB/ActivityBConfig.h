@@ -49,10 +49,11 @@ public:
     ByTag<BTagConfig> bTags;
 
     // Seasons. The store's tag has rows here too.
-    ByTag<std::vector<int>> bSeason;                    ///< in which a tag got packages of its own, ascending
-    ByTag<std::map<int, int>> bSeasonForceMap;          ///< a listed season that uses another one's packages
-    ByTag<std::vector<std::string>> bSeasonConnectKey;  ///< package keys that take the tag's season
-    std::vector<std::string> bSpecialKey;               ///< keys that take the season of the season's new game
+    ByTag<std::vector<int>> bSeason;            ///< in which a tag got packages of its own, ascending
+    ByTag<std::map<int, int>> bSeasonForceMap;  ///< a listed season that uses another one's packages
+    /// By package key: the tag whose season it takes.
+    std::map<std::string, std::string, std::less<>> bSeasonConnectKey;
+    std::vector<std::string> bSpecialKey;  ///< keys that take the season of the season's new game
     std::vector<std::string> bSeasonCountKeys;
 
     // The zone.

@@ -33,13 +33,13 @@ int ChallengeSeasons::seasonOf(std::string_view bTag) const {
 std::string ChallengeSeasons::suffixOf(std::string_view bTag) const { return seasonSuffix(seasonOf(bTag)); }
 
 std::string_view ChallengeSeasons::ownerOf(std::string_view key) const {
-    for (const auto& [tag, keys] : _config.bSeasonConnectKey)
-        if (std::ranges::find(keys, key) != keys.end()) return tag;
-    return {};
+    const auto found = _config.bSeasonConnectKey.find(key);
+    return found == _config.bSeasonConnectKey.end() ? std::string_view() : found->second;
 }
 
 std::string ChallengeSeasons::convertKey(std::string_view key) const {
     const std::string_view owner = ownerOf(key);
+    if (owner.empty()) return std::string(key);
     int season = seasonOf(owner);
     if (owner == ACTIVITY_B::BLAST && key != "blast" && (season == 248 || season == 258)) season = kBlastEventSeason;
     return std::string(key) + seasonSuffix(season);
@@ -52,12 +52,11 @@ bool ChallengeSeasons::isSeasonCountKey(std::string_view key) const {
 std::vector<std::string> ChallengeSeasons::getBActivityOldSeasonKeyNameList() const {
     std::vector<std::string> old;
     for (const auto& [tag, seasons] : _config.bSeason) {
-        const auto keys = _config.bSeasonConnectKey.find(tag);
-        if (keys == _config.bSeasonConnectKey.end()) continue;
         const int current = seasonOf(tag);
         for (const int season : seasons) {
             if (season >= current || isKeptForBlast(season)) continue;
-            for (const std::string& key : keys->second) old.push_back(key + seasonSuffix(season));
+            for (const auto& [key, owner] : _config.bSeasonConnectKey)
+                if (owner == tag) old.push_back(key + seasonSuffix(season));
         }
     }
     return old;

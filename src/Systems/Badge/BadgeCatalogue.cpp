@@ -141,6 +141,11 @@ std::vector<std::string> BadgeTask::describe(double target) const {
     return lines;
 }
 
+std::string BadgeTask::writeTarget(double target) const {
+    const auto line = std::ranges::find_if(des, [](const BadgeLine& each) { return each.number != Form::Fixed; });
+    return line == des.end() ? std::string() : ravo::writeTarget(target, line->number);
+}
+
 BadgeThemes readBadgeThemes(const std::string& path) {
     BadgeThemes themes;
     if (!app().files().exists(path + ".json")) return themes;

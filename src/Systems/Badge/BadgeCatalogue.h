@@ -36,6 +36,7 @@ struct BadgeTask {
     std::string getTaskIcon() const { return icon_path + ".png"; }
     std::optional<Vec2> getTaskIconPos(bool from_list) const;
     std::vector<std::string> describe(double target) const;  ///< one or two lines
+    std::string writeTarget(double target) const;            ///< as the description does
 };
 
 struct BadgeTheme {

@@ -17,12 +17,28 @@
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/ActComps/Badge/ActivityComponent_Badge.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
+
+#include <fmt/format.h>
 
 namespace ravo {
 
 namespace {
 void pushBadgeEvent(std::string_view name) { EventCenter::getInstance().pushEvent(name); }
+
+/// What the player's language has in place of the catalogue's English: texts for the slots of this game.
+std::vector<std::string> translatedLines(std::string_view part, int theme, int task, const std::string& target) {
+    LanguageController& languages = LanguageController::getInstance();
+    const std::string key = fmt::format("BADGE_TASK.{}_{}_{}", part, theme, task);
+    std::vector<std::string> lines;
+    if (!languages.hasTranslation(key)) return lines;
+    for (const int line : {1, 2})
+        if (std::string text = languages.getLanguageString(key, std::vector<Value>{line, target}); !text.empty())
+            lines.push_back(std::move(text));
+    return lines;
+}
+
 }
 
 BadgeController::BadgeController() : FeatureController({DOWNLOAD_TYPE::LOBBY, "badge"}) {}
@@ -69,10 +85,18 @@ void BadgeController::onLevelChange() {
 
 BadgeCatalogue& BadgeController::catalogue() { return _catalogue ? *_catalogue : _catalogue.emplace(); }
 
+std::vector<std::string> BadgeController::getTaskName(int theme, int task) {
+    const BadgeTask* entry = catalogue().find(theme, task);
+    if (!entry) return {};
+    if (auto lines = translatedLines("name", theme, task, {}); !lines.empty()) return lines;
+    return entry->name2 ? std::vector{entry->name1, *entry->name2} : std::vector{entry->name1};
+}
+
 std::vector<std::string> BadgeController::getTaskDes(int theme, int task) {
     const BadgeTask* entry = catalogue().find(theme, task);
     const std::optional<double> target = tasks().getTaskTotalVal(theme, task);
     if (!entry || !target) return {};
+    if (auto lines = translatedLines("task", theme, task, entry->writeTarget(*target)); !lines.empty()) return lines;
     return entry->describe(*target);
 }
 

@@ -27,8 +27,9 @@ public:
     const BadgeTasks& tasks() const { return _state.tasks; }
     const BadgeBriefs& briefs() const { return _state.briefs; }
     const BadgePicks& picks() const { return _state.picks; }
-    BadgeCatalogue& catalogue();                               ///< read at its first use
-    std::vector<std::string> getTaskDes(int theme, int task);  ///< empty without an entry or a target
+    BadgeCatalogue& catalogue();                                ///< read at its first use
+    std::vector<std::string> getTaskName(int theme, int task);  ///< one or two lines; empty without an entry
+    std::vector<std::string> getTaskDes(int theme, int task);   ///< empty without an entry or a target
     bool isBadgeThemeAvailable(int theme) const;
     void dealAllBriefStatusOrder();  ///< the lobby's list has changed
 

@@ -9,6 +9,8 @@
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeLook.h"
 
+#include <fmt/ranges.h>
+
 namespace ravo {
 
 using badgeLook::ticks;
@@ -64,9 +66,8 @@ void Badge_Get_Dialog::presentNext() {
 }
 
 void Badge_Get_Dialog::refreshGetNode(int task) {
-    const BadgeTask* entry = badges().catalogue().find(_tid, task);
     auto& name = at<Label>("root.get_node.panel.right_node.label_name");
-    name.setText(entry ? entry->name1 + " " + entry->name2.value_or("") : " ");
+    name.setText(fmt::format("{}", fmt::join(badges().getTaskName(_tid, task), " ")));
     shrinkLabel(&name, isPortrait ? 500 : 400, 1);
     if (const auto picks = badges().tasks().getTaskPickCount(_tid, task))
         setText("root.get_node.panel.right_node.label_pick", badgeLook::pickCount(*picks), 250)
@@ -75,7 +76,8 @@ void Badge_Get_Dialog::refreshGetNode(int task) {
     const int tier = BadgeConfig::getTaskType(task);
     badgeLook::showTier(at("root.get_node.left_node.frame_node"), tier);
     Node& icon = at("root.get_node.left_node.frame_node.icon");
-    if (!badgeLook::showTaskIcon(icon, _tid, task)) return;
+    const BadgeTask* entry = badges().catalogue().find(_tid, task);
+    if (!entry || !badgeLook::showTaskIcon(icon, _tid, task)) return;
     const Vec2 shift = tier == 2 ? Vec2{0, 7} : tier == 3 ? Vec2{2, -11} : Vec2{};
     icon.setPosition(entry->getTaskIconPos(false).value_or(Vec2{0, -10}) + shift);
     icon.setScale(entry->icon_scale * (tier > 1 ? 0.84f : 1));

@@ -127,10 +127,11 @@ void Badge_Theme_Main_Dialog::fillLeftPanel() {
 
 void Badge_Theme_Main_Dialog::fillCard(int task) {
     Node& item = card(task);
-    if (const BadgeTask* entry = badges().catalogue().find(_tid, task)) {
-        fitText(item, "label_name1", entry->name1, 120);
-        fitText(item, "label_name2", entry->name2.value_or(""), 120);
-        nodeAt(item, "label_name2").setVisible(entry->name2.has_value());
+    if (const std::vector<std::string> name = badges().getTaskName(_tid, task); !name.empty()) {
+        const bool twoLines = name.size() == 2;
+        fitText(item, "label_name1", name[0], 120);
+        fitText(item, "label_name2", twoLines ? name[1] : "", 120);
+        nodeAt(item, "label_name2").setVisible(twoLines);
     }
     const int tier = BadgeConfig::getTaskType(task);
     nodeAt(item, "lock_node").setColor({155, 155, 155, 255});

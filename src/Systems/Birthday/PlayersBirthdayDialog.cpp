@@ -55,10 +55,12 @@ void PlayersBirthdayDialog::loadControls() {
 
 void PlayersBirthdayDialog::showPop() {
     if (std::exchange(_revealed, true)) return;
-    Node& card = at("root.spine_bg");
-    card.setScale(0.001f);
-    card.run(action::scaleTo(0.2f, 1));
-    playBirthdaySkeleton(card, "bg");
+    playBirthdaySkeleton(at("root.spine_bg"), "bg");
+    for (Node* part : {&at("root.spine_bg"), &at("root.words")}) {
+        part->setVisible(true);
+        part->setScale(0.001f);
+        part->run(action::scaleTo(0.2f, 1));
+    }
 
     Node& mask = at("root.mask");
     mask.setOpacity(0);

@@ -123,10 +123,8 @@ void fillRebates(PlainPage& page) {
 }
 
 std::string tokenDealOf(std::string_view bTag) {
-    const auto& connected = challengeConfig().bSeasonConnectKey;
-    if (const auto keys = connected.find(bTag); keys != connected.end())
-        for (const std::string& key : keys->second)
-            if (key.ends_with("_token_deal")) return key;
+    for (const auto& [key, tag] : challengeConfig().bSeasonConnectKey)
+        if (tag == bTag && key.ends_with("_token_deal")) return key;
     return {};
 }
 

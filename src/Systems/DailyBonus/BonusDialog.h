@@ -9,13 +9,14 @@ class BonusDialog : public CreatorNode {
 public:
     static constexpr int kFreeBonusTab = 1, kPrizeTab = 2;
 
-    explicit BonusDialog(const Value& data);  ///< {tab: from 1}
+    explicit BonusDialog(const Value& data);  ///< {tab: from 1, stamp: whether the prize's page takes today's}
     void loadControls() override;
 
 private:
     void showTab(int tab);
 
     const int64_t _firstTab;
+    bool _takesStamp;
 };
 
 }

@@ -248,7 +248,7 @@ Own<Node> buttonPiece(const Piece& piece) {
     auto button = pressable(frame, size, Stretch::Across);
     const float lift = size.height * 0.05f, side = size.height * 0.6f;
     const float taken = piece.icon(*button, side, {size.height * 0.56f - size.width / 2, lift}) ? side : 0;
-    piece.caption(*button, {fill, size.height * 0.46f, size.width - taken - size.height * 0.6f, {taken / 2, lift}});
+    piece.caption(*button, {fill, size.height * 0.46f, size.width - taken - size.height * 0.5f, {taken / 2, lift}});
     return button;
 }
 

@@ -172,6 +172,7 @@ TEST_F(PurchaseTest, AnOpenOrderOfAnOlderVersionStillArrives) {
         .set("practice_orders", Value::map({{"open", Value::map({{"practice-old-1", getProductId(17)}})}}));
     purchases().restorePurchase();
     step("wait node btn_collect within 5");
+    play(1);
     collect();
     step("expect ledger");
     EXPECT_TRUE(PracticeBilling::openOrders().empty());

@@ -215,6 +215,27 @@ TEST_F(SidebarPortraitTest, ParksOnlyWhenNoEntryIsLeft) {
     EXPECT_EQ(taken(), TapLog{"third"});
 }
 
+/// For a bubble, whose entry may go first, or because the ball has lost its face.
+TEST_F(SidebarPortraitTest, AListThatOpensByItselfClosesUnlessThePlayerUsesIt) {
+    addRows(3);
+    const auto forABubble = [this] { sidebar().scrollBNodeByName("row1", answer()); };
+    const auto withoutAFace = [] {
+        sidebar().addToBIcon("row1");
+        sidebar().removeFromBIcon("row1");
+    };
+    for (const std::function<void()>& open : {std::function<void()>(forABubble), std::function<void()>(withoutAFace)}) {
+        for (const bool isUsed : {false, true}) {
+            open();
+            play(1);
+            EXPECT_EQ(sidebar().getBShowType(), BShowType::list);
+            if (isUsed) act("tap row2");
+            play(10);
+            EXPECT_EQ(sidebar().getBShowType(), isUsed ? BShowType::list : BShowType::icon);
+            if (isUsed) act("tap hide_sp_normal");
+        }
+    }
+}
+
 TEST_F(SidebarPortraitTest, AnItemLeavesAlsoWhenItsChangeIsCutShort) {
     addRows(2);
     const NodeHandle item = sidebar().addToBItem("userguide", icon("userguide"), {});

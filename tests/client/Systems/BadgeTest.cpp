@@ -47,6 +47,17 @@ TEST_F(BadgeTest, CommandsSurviveABadLine) {
     });
 }
 
+TEST_F(BadgeTest, TasksAreInThePlayersLanguage) {
+    logIn({"on badge", "level 6"});
+    step("language German");
+    badges().sendGetBadgeInfo(102);
+    play(1);
+    EXPECT_THAT(badges().getTaskName(102, 1), testing::ElementsAre("ERSTE", "REIHE"));
+    EXPECT_THAT(badges().getTaskDes(102, 1), testing::ElementsAre("DREHE 10-MAL."));
+    EXPECT_THAT(badges().getTaskDes(102, 4), testing::ElementsAre("LÖSE 3-MAL", "FREISPIELE AUS."));
+    EXPECT_THAT(badges().getTaskName(104, 1), testing::Not(testing::Contains(testing::HasSubstr("BADGE_TASK"))));
+}
+
 TEST_F(BadgeTest, ALostThemeInfoEndsTheWait) {
     logIn({"on badge", "level 6"});
     order("cut before get_theme_badge_info");

@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Action.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/GameScene.h"
 #include "src/UI/DialogMotion.h"
 
@@ -130,6 +131,17 @@ TEST_F(PopupControllerTest, TheQueueWaitsForSpinsAndForMarkedDialogs) {
     app.play(0.1);
     EXPECT_EQ(take(), "");
     popups().setHideKey("archer/ui/map");
+    EXPECT_EQ(take(), "+a");
+}
+
+TEST_F(PopupControllerTest, TheQueueWaitsForAShowUntilItFadesAway) {
+    Node& show = *scene()->addChild(Node::create());
+    show.setMark("holdsPopups", true);
+    tail("a");
+    app.play(1);
+    EXPECT_EQ(take(), "");
+    fadeAway(show, 5);
+    app.play(0.1);
     EXPECT_EQ(take(), "+a");
 }
 

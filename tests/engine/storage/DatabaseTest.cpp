@@ -1,5 +1,5 @@
-#include "engine/storage/Database.h"
 #include "engine/base/Log.h"
+#include "engine/storage/Database.h"
 #include "engine/storage/WholeFile.h"
 #include "tests/engine/storage/Killed.h"
 #include "tests/engine/storage/TempFolder.h"
@@ -46,22 +46,41 @@ TEST_F(DatabaseTest, EachMayWrite) {
     EXPECT_EQ(store.get("new b"), "2");
 }
 
-TEST_F(DatabaseTest, ABrokenFileIsSetAsideAndANewOneBegun) {
-    { Database(file, "t").set("key", std::string(100'000, 'x')); }
+TEST_F(DatabaseTest, ABrokenFileIsSetAsideAndFilledAgainFromItsCopy) {
+    const std::string text(100'000, 'x');
+    {
+        Database store(file, "t");
+        store.set("removed", "1");
+        store.set("key", text);
+        store.remove("removed");
+    }
     const std::string whole = readWhole(file).value_or("");
     std::string damaged = whole;
     damaged.replace(damaged.size() / 2, 4096, std::string(4096, '\xee'));
+    const auto spoil = [&](const std::string& path, const std::string& broken) {
+        ASSERT_TRUE(writeWhole(path, broken));
+    };
     for (const std::string& broken :
          {std::string("no database at all, but long enough to look at"), whole.substr(0, whole.size() / 2), damaged}) {
-        ASSERT_TRUE(writeWhole(file, broken));
+        spoil(file, broken);
         log::Capture lines;
         Database store(file, "t");
-        EXPECT_EQ(store.get("key"), std::nullopt);
-        EXPECT_TRUE(store.set("key", "new"));
-        EXPECT_EQ(store.get("key"), "new");
+        EXPECT_EQ(store.get("key"), text);
+        EXPECT_EQ(store.get("removed"), std::nullopt);
+        EXPECT_TRUE(store.set("new", "1"));
         EXPECT_TRUE(lines.has("is broken"));
     }
     EXPECT_EQ(readWhole(file + ".broken3"), damaged);
+
+    std::filesystem::remove(file);
+    EXPECT_EQ(Database(file, "t").get("key"), text);
+    spoil(file, damaged);
+    spoil(file + ".bak", damaged);
+    log::Capture lines;
+    Database store(file, "t");
+    EXPECT_EQ(store.get("key"), std::nullopt);
+    EXPECT_TRUE(store.set("key", "new"));
+    EXPECT_EQ(store.get("key"), "new");
 }
 
 TEST_F(DatabaseTest, WhereNothingCanBeWrittenNothingIsCalledWritten) {

@@ -111,6 +111,7 @@ TEST_F(LabelTest, CentredLinesAreBalanced) {
         {"aa bb cc dd ee", width("aa bb cc dd") + 1, {"aabbcc", "ddee"}},
         {"aa bb\ncc dd ee ff", width("cc dd ee") + 1, {"aabb", "ccdd", "eeff"}},  // each paragraph by itself
         {"a a WWWWWW", width("a WWWWWW") + 1, {"aa", "WWWWWW"}},                  // no word breaks for it
+        {"aa VIP-W", width("aa VIP-") + 1, {"aa", "VIP-W"}},                      // nor does a short part end a line
         {"\u524D\u306B\u30C8\u30FC\u30AF\u30F3", 81, {"\u524D\u306B", "\u30C8\u30FC\u30AF\u30F3"}},
     };
     for (const auto& each : cases) {

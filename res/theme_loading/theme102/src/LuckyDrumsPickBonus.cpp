@@ -50,7 +50,7 @@ void LuckyDrumsPickBonus::enterBonusGame(bool) {
         const int drum = static_cast<int>(each.asInt());
         if (std::ranges::count(closed(), drum)) _opened.push_back(drum);
     }
-    slot().dealMusic_FadeLoopMusic(0.5, 1, 0);
+    slot().sounds().dealMusic_FadeLoopMusic(0.5, 1, 0);
     drawCurtain(slot(), {this, [this] { raiseStage(); }}, {this, [this] { begin(); }});
 }
 
@@ -58,7 +58,7 @@ void LuckyDrumsPickBonus::enterBonusGame(bool) {
 
 void LuckyDrumsPickBonus::raiseStage() {
     slot().sounds().loop("bonus");
-    slot().dealMusic_SetLoopMusic(1);
+    slot().sounds().dealMusic_SetLoopMusic(1);
     if (auto scene = Sprite::create(slot().getPic("nopack/bonus_bg.png"))) {
         scene->setName("scene");
         addChild(std::move(scene));
@@ -218,7 +218,7 @@ void LuckyDrumsPickBonus::leave() {
                 {this,
                  [this] {
                      removeAllChildren();
-                     slot().dealMusic_ExitBonusGame();
+                     slot().sounds().dealMusic_ExitBonusGame();
                  }},
                 {this, [this] {
                      host.themeCtl().wins().startRollup(_win, {this, [this] { end(); }});

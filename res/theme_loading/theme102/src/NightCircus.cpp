@@ -146,7 +146,7 @@ void NightCircus::showJackpot(std::string_view level, double coins, Once<> next)
     for (const char* other : kJackpots)
         if (other != level) plate(other)->run(action::tintTo(0.2f, kShade));
     sounds().play("feature");
-    dealMusic_FadeLoopMusic(0.5, 1, 0.1);
+    sounds().dealMusic_FadeLoopMusic(0.5, 1, 0.1);
     steps(this, "jackpot")
         .wait(kCallsFor)
         .until([this, level = std::string(level), coins](Once<> closed) {
@@ -158,7 +158,7 @@ void NightCircus::showJackpot(std::string_view level, double coins, Once<> next)
             won->setZOrder(kPlates);
             ctorUIComponent<JackpotMeter>(won->item("amount")).lockJackpotMeter(false);
             JackpotControl::getInstance().updateJackpot();  // it begins anew
-            dealMusic_FadeLoopMusic(0.5, 0.1, 1);
+            sounds().dealMusic_FadeLoopMusic(0.5, 0.1, 1);
             next();
         });
 }

@@ -1,6 +1,7 @@
 #include "engine/base/Steps.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Fonts.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/SlotMachine.h"
@@ -281,7 +282,7 @@ void DragonPearls::enterSpinWheel(Value& result, const Value& data, Once<> next)
             showWin(win);
         })
         .wait(kWinStands)
-        .then([this] { _stage->run(action::sequence(action::fadeOut(kWheelCloses), action::removeSelf())); })
+        .then([this] { fadeAway(*_stage, kWheelCloses); })
         .wait(kWheelCloses)
         .then([this, next = std::move(next)] {
             sounds().loop("base");

@@ -94,6 +94,9 @@ LobbyView::LobbyView() {
     screenRefresh().setBuilder(ScreenPart::Footer, [view] {
         if (view) view->refreshFooter();
     });
+    screenRefresh().setBuilder(ScreenPart::FooterBadges, [view] {
+        if (view) view->refreshBadges();
+    });
     addKeyboardEvent(this, [] { popups().popupDialogDirectly("exit"); }, {.onetimeonly = false});
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::LOBBY::SHOW_GAME_MASTER_SIDER, [this](const Value&) { scrollToGameMasters(); }, this);

@@ -134,8 +134,8 @@ bool PlainPageView::draw(const PlainPage& page) {
         float height;
     };
     const bool hasList = !page.lines.empty() || !page.choices.empty() || boardHeight > 0;
-    Block blocks[] = {{"headline", drawText("headline", page.headline)},
-                      {"text", drawText("text", page.text)},
+    Block blocks[] = {{"headline", drawText("headline", poster::inCapitals(page.headline.text()))},
+                      {"text", drawText("text", page.text.text())},
                       {"prize", drawPrize(page.prize, hasList)},
                       {"progress", drawProgress(nodeAt(_body, "progress"), page.progress) ? 42.f : 0.f},
                       {"board", boardHeight},
@@ -167,8 +167,7 @@ float PlainPageView::heightOfBoard() const {
     return boards.empty() || !boards.front()->visible() ? 0 : boards.front()->size().height;
 }
 
-float PlainPageView::drawText(std::string_view name, const LanguageText& text) {
-    const std::string words = name == "headline" ? poster::inCapitals(text.text()) : text.text();
+float PlainPageView::drawText(std::string_view name, const std::string& words) {
     Label& label = nodeAt<Label>(_body, name);
     label.setText(words);
     return words.empty() ? 0 : label.size().height;

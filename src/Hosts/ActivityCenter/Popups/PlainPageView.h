@@ -22,7 +22,7 @@ public:
 private:
     // Each returns the height that it takes; 0 when the page has none of it.
     float heightOfBoard() const;
-    float drawText(std::string_view name, const LanguageText& text);
+    float drawText(std::string_view name, const std::string& words);
     float drawPrize(const Value& prize, bool isCompact);
     float drawButtons(const std::vector<PlainButton>& buttons);
     float drawList(const PlainPage& page, float room);

@@ -48,6 +48,10 @@ std::vector<std::string> popupsOfThisLogin() {
     return activityPopups().getActivityHotPop(activityPopups().managePopopList(true));
 }
 
+const std::string& plainKeyOf(const ActivityConfigEntry& entry) {
+    return entry.plain_key.empty() ? entry.resource_key : entry.plain_key;
+}
+
 std::optional<int> tidOf(const Value& tid) { return tid ? std::optional(static_cast<int>(tid.asInt())) : std::nullopt; }
 
 }
@@ -83,8 +87,8 @@ std::string ActivityDownloads::getFeativalCResKey(int type, std::string_view nam
 }
 
 std::string ActivityDownloads::getPlainKey(std::string_view name) const {
-    const auto found = _plainKeys.find(name);
-    return found == _plainKeys.end() ? activityCenter().getResourceKeyByName(name) : found->second;
+    const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
+    return entry ? plainKeyOf(*entry) : std::string();
 }
 
 std::vector<Package> ActivityDownloads::packagesOf(std::string_view name) const {
@@ -103,12 +107,10 @@ bool ActivityDownloads::needDownloadByAcName(std::string_view name) const {
 
 void ActivityDownloads::changeAcDownloadKey(std::string_view name) {
     ActivityConfigEntry* entry = ActivityRegistry::getInstance().find(name);
-    const std::string plainKey = getPlainKey(name);
-    if (!entry || !seasonKeys().isSeasonal(plainKey)) return;
-    _plainKeys.emplace(name, plainKey);
-    const std::string oldKey = std::exchange(entry->resource_key, seasonKeys().inSeason(plainKey));
+    if (!entry || !seasonKeys().isSeasonal(plainKeyOf(*entry))) return;
+    entry->plain_key = plainKeyOf(*entry);
+    const std::string oldKey = std::exchange(entry->resource_key, seasonKeys().inSeason(entry->plain_key));
     activityCenter().updateResKey2ActName(oldKey, entry->resource_key);
-    entry->b_season_changed = true;
 }
 
 // ---- Today ----
@@ -141,7 +143,8 @@ bool ActivityDownloads::isAwaitedAtLogin(std::string_view name, const Value& rec
 void ActivityDownloads::handleCActivityDownload(std::string_view name, const Value& record, bool is_login) {
     if (const std::optional<int> tid = tidOf(record["tid"]); tid && isThemeBound(name))
         changeThemeACDownloadConfig(name, *tid, false);
-    if (activityCenter().getResourceKeyByName(name).empty()) return;
+    const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
+    if (!entry || entry->resource_key.empty()) return;
     changeAcDownloadKey(name);
     if (is_login) {
         if (!isAwaitedAtLogin(name, record)) return;

@@ -126,8 +126,6 @@ void ActivitySchedule::takeShownRecord(const Value& record, const std::string& n
         lists.act_store_bg = record["store_bg"].asText(lists.act_store_bg);
     }
     activityDownloads().handleCActivityDownload(name, record, is_login);
-    for (components::Getter* component : activityCenter().components())
-        guard("activity schedule", [&] { component().onScheduledActivity(record, name); });
 }
 
 void ActivitySchedule::handleDailyConfigData(const Value& reply) {

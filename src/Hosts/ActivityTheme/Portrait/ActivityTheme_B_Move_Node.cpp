@@ -152,6 +152,7 @@ void ActivityTheme_B_Move_Node::removeFromIcon(std::string_view id) {
     if (!ui_icon->dropClaim(id)) return;
     if (showState != State::icon || ui_icon->isClaimed()) return ui_icon->updateIconNode();
     followEntries(stateWithoutShown());
+    if (showState == State::list) closeListIfUnused();
     afterChange([this] { ui_icon->updateIconNode(); });
 }
 
@@ -188,7 +189,9 @@ void ActivityTheme_B_Move_Node::scrollBNodeByName(std::string_view id, EntryShow
     const bool inMansion = MansionQuestController::getInstance().isInMansionTheme() ||
                            MansionTournamentController::getInstance().isInMansionTournamentTheme();
     const bool itemStays = inMansion && showState == State::item;
+    const bool wasOpened = showState == State::list && !_openedByItself;
     if (!itemStays && ui_list->count() > 0) changeState(State::list);
+    if (showState == State::list && !wasOpened) closeListIfUnused();
     afterChange([this, id = std::string(id), done = std::move(done)] {
         ui_list->jumpTo(id);
         done(entryShows(id));

@@ -43,7 +43,7 @@ public:
 private:
     enum class State { none, icon, list, item, empty };
     enum class Area { none, icon_btn, icon_move, list_icon, list_scroll, list_btn, list_move, item_btn, item_move };
-    enum ActionTag { actionTag_self_move = 1, actionTag_state_show, kChangeEnd, kGlideEnd };
+    enum ActionTag { actionTag_self_move = 1, actionTag_state_show, kChangeEnd, kGlideEnd, kUnusedList };
     static constexpr int kLayerFade = 10;  // on the ball and the panel, beside their own actions
     using Waiting = std::vector<Function<void()>>;
 
@@ -73,6 +73,7 @@ private:
     void changeState(State state, std::string_view itemId = {}, bool quiet = false);
     void followEntries(State state, std::string_view itemId = {});
     void switchIconAndList(bool quiet);
+    void closeListIfUnused();
     void move(Action motion);
     void moveOutSide();
     void moveInSide();
@@ -110,7 +111,8 @@ private:
     std::map<std::string, NodeHandle, std::less<>> item_data;
 
     State showState = State::none;
-    std::string item_id;  // of the item state
+    std::string item_id;          // of the item state
+    bool _openedByItself = false;  // the list, and nobody has touched it since
     bool _isHiding = false;
     bool _changing = false, _changeStateMoving = false;  // the latter: out and back in
     Waiting _afterChange, _afterGlide;

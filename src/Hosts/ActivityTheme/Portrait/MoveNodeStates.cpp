@@ -2,6 +2,7 @@
 
 #include "engine/scene/Action.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/ActivityTheme/BubbleMotion.h"
 #include "src/Hosts/ActivityTheme/Portrait/ActivityTheme_B_Move_Node.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarBall.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarPanel.h"
@@ -46,6 +47,7 @@ std::optional<BShowType> ActivityTheme_B_Move_Node::getShowType() const {
 
 void ActivityTheme_B_Move_Node::changeState(State state, std::string_view itemId, bool quiet) {
     if (_isHiding || state == showState) return;
+    _openedByItself = false;
     stopAction(actionTag_state_show);
     endOutAndIn();
     const State from = showState;
@@ -102,6 +104,16 @@ void ActivityTheme_B_Move_Node::switchIconAndList(bool quiet) {
     moveToSide(false, seconds);
     announceStateAfter(seconds);
     quiet ? endChange() : endChangeAfter(fadeOut);
+}
+
+/// For one that opens by itself: it lies over the reels. Bubbles that take no turn are gone by then too.
+void ActivityTheme_B_Move_Node::closeListIfUnused() {
+    _openedByItself = true;
+    const auto close = [this] {
+        if (!_openedByItself || showState != State::list) return;
+        sidebar().tips().isIdle() ? followEntries(State::icon) : closeListIfUnused();
+    };
+    run(action::sequence(action::wait(kBubbleHold + 2), action::call(close)), kUnusedList);
 }
 
 void ActivityTheme_B_Move_Node::updateShowState() {

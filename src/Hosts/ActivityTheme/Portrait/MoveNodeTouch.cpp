@@ -50,6 +50,7 @@ bool ActivityTheme_B_Move_Node::touchBegan(const Touch& touch) {
     dropTouch();
     if (!_touchEnable || !_touchAllowed || _isHiding) return false;
     touchArea = getTouchArea(touch.at);
+    if (touchArea != Area::none) _openedByItself = false;
     ui_list->updateListBtn(touchArea == Area::list_btn);
     if (touchArea == Area::list_icon) ui_list->changeIconClickFeedback(*ui_list->entryAt(localPoint(touch.at)));
     return touchArea != Area::none;

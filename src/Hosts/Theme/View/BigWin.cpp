@@ -4,6 +4,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
 #include "src/Common/AudioControl.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
@@ -51,6 +52,7 @@ Handle<BigWin> BigWin::open(double coins, double totalBet, std::function<void()>
 
 BigWin::BigWin(double coins, double totalBet, std::function<void()> onTap) : _coins(coins), _bet(totalBet) {
     setName("big_win");
+    setMark("holdsPopups", true);
     _shade = addChild(std::make_unique<ColorLayer>(Color{10, 2, 30, 255}, app().view().size()));
     _shade->setOpacity(0);
     _shade->run(action::fadeTo(0.3f, 170));
@@ -137,12 +139,12 @@ void BigWin::close() {
     setMark("isHiding", true);  // a popup that opens now doesn't stop the fading
     removeAllListeners(*this);
     stopActions();
+    fadeAway(*this, kFade);  // first: whoever hears of the end may open a popup
     if (const auto putBack = std::exchange(_putBackMusic, nullptr)) putBack();
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::STOP_BIG_WIN);
     EventCenter::getInstance().removeObject(this);
     if (_offer) _offer->run(action::removeSelf());
     if (!_hadOffer) interstitials().showAdsAfterBigWin();
-    run(action::sequence(action::fadeOut(kFade), action::removeSelf()));
 }
 
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Input.h"
 #include "engine/storage/Files.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Music.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
@@ -67,9 +68,9 @@ void LoadingView::showAdvice() {
 }
 
 void LoadingView::showPicture() {
-    if (_hasPicture || !_theme || !app().files().exists(_theme->getPic("nopack/loading.png"))) return;
+    if (_hasPicture || !_theme || !app().files().exists(_theme->package().getPic("nopack/loading.png"))) return;
     auto* picture = item<Sprite>("root.picture");
-    _hasPicture = picture && picture->setImage(_theme->getPic("nopack/loading.png"));
+    _hasPicture = picture && picture->setImage(_theme->package().getPic("nopack/loading.png"));
     if (!_hasPicture) return;
     for (const char* ofCard : {"root.frame", "root.label_name"}) libUI::setNodeVisible(item(ofCard), false);
     picture->setScale(1);
@@ -78,7 +79,7 @@ void LoadingView::showPicture() {
 
 void LoadingView::update(double seconds) {
     showPicture();
-    const double ratio = _runs && _theme ? _theme->getDownloadResourcesRatio() * 100 : 0;
+    const double ratio = _runs && _theme ? _theme->package().getDownloadResourcesRatio() * 100 : 0;
     _shown = std::clamp(ratio, _shown, _shown + kSpeed * seconds);
     ctorUIComponent<Scale9ProgressBar>(item("root.process.bar")).setPercentage(static_cast<float>(_shown));
     if (auto* label = item<Label>("root.process.percent")) label->setText(fmt::format("{:.0f}%", std::floor(_shown)));
@@ -88,9 +89,7 @@ void LoadingView::update(double seconds) {
 
 double LoadingView::getEndTime() const { return kStays; }
 
-void LoadingView::hideOnTime(double delay) {
-    run(action::sequence(action::wait(static_cast<float>(delay)), action::fadeOut(kFade), action::removeSelf()));
-}
+void LoadingView::hideOnTime(double delay) { fadeAway(*this, kFade, static_cast<float>(delay)); }
 
 void LoadingView::setBackLobbyBtnState(bool enabled, bool hidden) {
     auto* back = item<Button>("btn_back");

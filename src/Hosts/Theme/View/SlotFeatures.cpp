@@ -1,4 +1,4 @@
-// Free games, bonus games and jackpots, as every slot shows them; and the music that goes with them.
+// Free games, bonus games and jackpots, as every slot shows them.
 
 #include "engine/base/Steps.h"
 #include "engine/scene/Action.h"
@@ -21,8 +21,6 @@ namespace {
 constexpr double kFeatureFor = 1.6;  // seconds that the symbols that brought it are shown
 constexpr Size kSign{430, 76};
 constexpr Rect kPlateInsets{48, 0, 4, 76};
-constexpr int kMusicFade = 920, kMusicIdle = 921;  // actions' tags
-constexpr float kMusicUntilIdle = 20, kMusicFadeOut = 3;
 
 }
 
@@ -30,8 +28,8 @@ constexpr float kMusicUntilIdle = 20, kMusicFadeOut = 3;
 
 std::vector<WinShow::Cell> SlotMachine::cellsWith(std::string_view feature) const {
     std::vector<WinShow::Cell> cells;
-    const auto found = _machine.features.find(feature);
-    if (found == _machine.features.end()) return cells;
+    const auto found = machine().features.find(feature);
+    if (found == machine().features.end()) return cells;
     for (int col = 1; col <= reels().columns(); ++col)
         for (int row = 1; row <= reels().rows(col); ++row)
             if (reels().getRetCell(col, row)->symbol == found->second.symbol) cells.push_back({col, row});
@@ -52,7 +50,6 @@ double SlotMachine::playBonusAnimate(const Value&) { return showFeature("bonus")
 // ---- Free games ----------------------------------------------------------------------------------------------------
 
 void SlotMachine::enterFreeSpin(bool isResume) {
-    _showsFreeGames = true;
     if (app().files().exists(getPic("nopack/bg_free.png"))) setBackground("bg_free");
     if (isResume) _sounds.loop("free");
 }
@@ -71,7 +68,6 @@ void SlotMachine::updatedFreeSpinCount(int left, int total) {
 }
 
 void SlotMachine::hideFreeSpinNode() {
-    _showsFreeGames = false;
     hideSign();
     setBackground("bg");
 }
@@ -182,36 +178,5 @@ void SlotMachine::enterThemeByFirstFreeSpin(Value&, const Value& first_free_game
 
 void SlotMachine::saveBonusCheckData(const Value& bonus_game) { slotRecords().saveBonus(themeid, bonus_game); }
 void SlotMachine::cleanBonusSaveData() { slotRecords().saveBonus(themeid, {}); }
-
-// ---- Music ---------------------------------------------------------------------------------------------------------
-
-void SlotMachine::dealMusic_PlayFSEnterMusic() { _sounds.play("free_enter"); }
-void SlotMachine::dealMusic_PlayFSMoreMusic() { _sounds.play("free_more"); }
-void SlotMachine::dealMusic_PlayFSCollectMusic() { _sounds.play("free_collect"); }
-void SlotMachine::dealMusic_PlayNormalLoopMusic() { _sounds.loop("base"); }
-void SlotMachine::dealMusic_ExitBonusGame() { _sounds.loop(_showsFreeGames ? "free" : "base"); }
-void SlotMachine::dealMusic_MuteLoopMusic() { dealMusic_SetLoopMusic(0); }
-
-void SlotMachine::dealMusic_SetLoopMusic(double volume) {
-    stopAction(kMusicFade);
-    stopAction(kMusicIdle);
-    _sounds.setVolume(volume);
-}
-
-void SlotMachine::dealMusic_FadeLoopMusic(double seconds, double from, double to) {
-    run(action::tween(static_cast<float>(seconds),
-                      [this, from, to](Node&, float done) { _sounds.setVolume(from + (to - from) * done); }),
-        kMusicFade);
-}
-
-/// Who no longer plays hears the music go; the next spin brings it back.
-void SlotMachine::setDelayToFadeOutLoopMusic() {
-    run(action::sequence(action::wait(kMusicUntilIdle),
-                         action::tween(kMusicFadeOut, [this](Node&, float done) { _sounds.setVolume(1 - done); })),
-        kMusicIdle);
-}
-
-void SlotMachine::dealMusic_TouchBtnSpinMusic() { _sounds.play("spin"); }
-void SlotMachine::wakeMusic() { dealMusic_SetLoopMusic(1); }
 
 }

@@ -5,12 +5,14 @@
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/storage/Files.h"
+#include "src/Common/FadeAway.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityTheme/SidebarHost.h"
 #include "src/Hosts/Theme/ThemeControl.h"
+#include "src/Hosts/Theme/View/LoadingView.h"
 #include "src/Include/Screen.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CommonPopController.h"
@@ -21,6 +23,7 @@ namespace ravo {
 
 namespace {
 
+constexpr SlotMachine::SpinTimes kTimes{.base = 0.8, .spinMinCD = 0.2};
 constexpr double kReplyWithin = 25;  // seconds
 constexpr double kTurboRoll = 0.25;
 constexpr double kUntilMeter = 0.35;  // a win is seen before it is counted
@@ -36,6 +39,23 @@ const char* winSound(double times) { return times >= 5 ? "win_big" : times >= 1 
 
 Own<Sprite> SlotMachine::picture(std::string_view frame) const {
     return std::make_unique<Sprite>(app().frames().find(getPic("textures/" + std::string(frame) + ".png")));
+}
+
+// ---- In and out ----------------------------------------------------------------------------------------------------
+
+void SlotMachine::onInitConfig() {
+    spinTimeConfig = kTimes;
+    FirstFreeGameDelay = 0.8;
+    _package.open(themeResourceId);
+    _sounds.setFolder(getPic("sounds/"));
+}
+
+Own<ThemeLoadingView> SlotMachine::getThemeLoaddinView() { return std::make_unique<LoadingView>(*this); }
+
+void SlotMachine::onExit() {
+    _package.close();
+    startCalculateRequestTime(false);
+    stopActions();
 }
 
 // ---- The board -----------------------------------------------------------------------------------------------------
@@ -57,15 +77,15 @@ void SlotMachine::onEnter() {
 }
 
 void SlotMachine::buildReels() {
-    const Size cell = _machine.cell;
-    const Vec2 corner{-cell.width * static_cast<float>(_machine.columns) / 2,
-                      -cell.height * static_cast<float>(_machine.rows) / 2};
-    for (int col = 0; col < _machine.columns; ++col)
+    const Size cell = machine().cell;
+    const Vec2 corner{-cell.width * static_cast<float>(machine().columns) / 2,
+                      -cell.height * static_cast<float>(machine().rows) / 2};
+    for (int col = 0; col < machine().columns; ++col)
         cabinet()
             .addChild(picture("board/reel"))
             ->setPosition({corner.x + cell.width * (static_cast<float>(col) + 0.5f), 0});
 
-    auto faces = std::make_shared<SymbolFaces>(getPic("textures/symbols"), _machine.symbols, cell);
+    auto faces = std::make_shared<SymbolFaces>(getPic("textures/symbols"), machine().symbols, cell);
     faces->caption = app().frames().find(getPic("textures/board/caption.png"));
     _faces = std::move(faces);
     const auto create = [this](int col, int row) {
@@ -76,7 +96,7 @@ void SlotMachine::buildReels() {
     const auto update = [this](SlotCell& next, int col, bool isResult) {
         ctl->board().updateCellSprite(next, col, isResult);
     };
-    _reels = cabinet().addChild(std::make_unique<SpinLayer>(_machine.columns, _machine.rows, cell,
+    _reels = cabinet().addChild(std::make_unique<SpinLayer>(machine().columns, machine().rows, cell,
                                                             ReelCalls{create, update, [this](int col) { landed(col); },
                                                                       [this](int col) { expecting(col); }}),
                                 1);
@@ -94,7 +114,7 @@ void SlotMachine::setBackground(std::string_view image) {
     if (!next) return;
     if (_background) {
         _background->setZOrder(-1);
-        _background->run(action::sequence(action::fadeOut(0.5f), action::removeSelf()));
+        fadeAway(*_background, 0.5f);
     }
     _background = addChild(std::move(next), -2);
     adaptBackground(_background.get());
@@ -178,7 +198,7 @@ void SlotMachine::unlockLobbyBtn() {
 // ---- A spin --------------------------------------------------------------------------------------------------------
 
 void SlotMachine::spinBoard(bool) {
-    wakeMusic();
+    _sounds.dealMusic_SetLoopMusic(1);
     _sounds.play("reel_start");
     reels().start(isTurbo ? kTurboPace : kNormalPace);
 }
@@ -212,7 +232,7 @@ void SlotMachine::fastStopBoard() { reels().fastStop(); }
 
 /// All but one of the symbols that begin a feature lie on the reels before this one.
 bool SlotMachine::mayComplete(const std::vector<Symbols>& board, int col) const {
-    return std::ranges::any_of(_machine.features, [&](const auto& each) {
+    return std::ranges::any_of(machine().features, [&](const auto& each) {
         const MachineData::Feature& feature = each.second;
         int there = 0;
         for (int before = 0; before < col - 1 && before < std::ssize(board); ++before)
@@ -227,7 +247,7 @@ void SlotMachine::landed(int col) {
     bool rings = false;
     for (int row = 1; row <= reels().rows(col); ++row) {
         SlotCell* cell = reels().getRetCell(col, row);
-        if (std::ranges::none_of(_machine.features,
+        if (std::ranges::none_of(machine().features,
                                  [&](const auto& each) { return each.second.symbol == cell->symbol; }))
             continue;
         cell->run(action::sequence(action::scaleTo(0.12f, 1.18f).eased(ease::sineOut()),
@@ -238,7 +258,7 @@ void SlotMachine::landed(int col) {
 
 void SlotMachine::expecting(int col) {
     if (_glow) _glow->removeFromParent();
-    const Size reel{_machine.cell.width, reels().size().height};
+    const Size reel{machine().cell.width, reels().size().height};
     auto glow = std::make_unique<Scale9Sprite>(app().frames().find(getPic("textures/board/win_frame.png")), Rect{});
     glow->setSize({reel.width + 24, reel.height + 24});
     glow->setPosition(Vec2{reel.width * (static_cast<float>(col) - 0.5f), reel.height / 2} + reels().position());
@@ -253,10 +273,10 @@ void SlotMachine::expecting(int col) {
 double SlotMachine::drawLinesThemeAnimate(const std::vector<WinLine>& lines, const Value& result, const Value&) {
     std::vector<WinShow::Win> wins;
     for (const WinLine& won : lines) {
-        if (won.line < 1 || won.line > std::ssize(_machine.lines)) continue;
-        WinShow::Win win{{}, _machine.lines[won.line - 1], won.line};
-        for (int i = 0; i < std::min(won.count, _machine.columns); ++i) {
-            const int col = won.reverse.asInt() ? _machine.columns - i : i + 1;
+        if (won.line < 1 || won.line > std::ssize(machine().lines)) continue;
+        WinShow::Win win{{}, machine().lines[won.line - 1], won.line};
+        for (int i = 0; i < std::min(won.count, machine().columns); ++i) {
+            const int col = won.reverse.asInt() ? machine().columns - i : i + 1;
             win.cells.push_back({col, win.line[col - 1]});
         }
         wins.push_back(std::move(win));
@@ -291,7 +311,7 @@ void SlotMachine::clearAnimate() {
 
 Symbols SlotMachine::getFrames(int) {
     Symbols some(kSupply);
-    for (int& symbol : some) symbol = static_cast<int>(app().random().whole(1, _machine.symbols));
+    for (int& symbol : some) symbol = static_cast<int>(app().random().whole(1, machine().symbols));
     return some;
 }
 

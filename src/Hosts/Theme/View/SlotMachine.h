@@ -6,7 +6,7 @@
 //   Own<Theme> makeGoldenReels() { return std::make_unique<GoldenReels>(); }  // and its line in Slots.cpp
 
 #include "src/Hosts/Theme/Theme.h"
-#include "src/Hosts/Theme/View/MachineData.h"
+#include "src/Hosts/Theme/View/SlotPackage.h"
 #include "src/Hosts/Theme/View/SlotSounds.h"
 #include "src/Hosts/Theme/View/WinShow.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
@@ -15,17 +15,12 @@ namespace ravo {
 
 class SlotMachine : public Theme {
 public:
-    // --- SlotLoading.cpp: the package, the way in, the way out
-    void onInitConfig() override;
-    void downloadThemeRes(Once<Resources> done) override;
-    void preLoadResAsync(Once<> done) override;
-    Own<ThemeLoadingView> getThemeLoaddinView() override;
-    double getDownloadResourcesRatio() const override;
-    void tryLoadPlistImages() override;
-    std::string getPic(std::string_view path) const override;
-    void onExit() override;
+    SlotPackage& package() override { return _package; }
+    SlotSounds& sounds() override { return _sounds; }
 
-    // --- SlotMachine.cpp: the board
+    // --- SlotMachine.cpp: the way in, the board, the way out
+    void onInitConfig() override;
+    Own<ThemeLoadingView> getThemeLoaddinView() override;
     void onEnter() override;
     void adjustTheme(const Value& reply) override;
     void onEnterTheme(Once<> next) override;
@@ -35,6 +30,7 @@ public:
     void unlockLobbyBtn() override;
     void showActivitysNode() override;
     void hideActivitysNode() override;
+    void onExit() override;
 
     // A spin
     void spinBoard(bool respin) override;
@@ -79,20 +75,8 @@ public:
     void onJackpotWin(Value& result, Once<> next) override;
     std::optional<double> getRollUpBet(const Value& result) override;
 
-    // --- Sounds
-    void dealMusic_TouchBtnSpinMusic() override;
-    void dealMusic_PlayFSEnterMusic() override;
-    void dealMusic_PlayFSMoreMusic() override;
-    void dealMusic_PlayFSCollectMusic() override;
-    void dealMusic_ExitBonusGame() override;
-    void dealMusic_PlayNormalLoopMusic() override;
-    void dealMusic_MuteLoopMusic() override;
-    void dealMusic_SetLoopMusic(double volume) override;
-    void dealMusic_FadeLoopMusic(double seconds, double from, double to) override;
-    void setDelayToFadeOutLoopMusic() override;
-
     // --- For the games that are played in it
-    SlotSounds& sounds() { return _sounds; }
+    std::string getPic(std::string_view path) const { return _package.getPic(path); }
     Rect room() const;  ///< between header and footer, in this node's space
 
 protected:
@@ -102,7 +86,7 @@ protected:
     /// height that it takes above the frame.
     virtual float surround(Size /*room*/) { return 0; }
     virtual void showJackpot(std::string_view level, double coins, Once<> next);
-    const MachineData& machine() const { return _machine; }
+    const MachineData& machine() const { return _package.machine(); }
     Node& cabinet() const { return *_cabinet; }  ///< its origin is the middle of the reels; scaled to fit
     SpinLayer& reels() const { return *_reels; }
     WinShow& wins() const { return *_wins; }
@@ -117,7 +101,6 @@ protected:
     virtual void landed(int col);  ///< that reel touches its end
 
 private:
-    void fetchMissingRes(Once<Resources> done);
     void buildReels();
     void place();
     void placeSign();
@@ -125,21 +108,17 @@ private:
     bool mayComplete(const std::vector<Symbols>& board, int col) const;
     void noReply();
     double showWins(std::vector<WinShow::Win> wins, const Value& result);
-    void wakeMusic();
-    std::vector<std::string> sheets() const;  // without extension
 
-    MachineData _machine;
+    SlotPackage _package;
     SymbolFacesPtr _faces;
-    SlotSounds _sounds;
+    SlotSounds _sounds{*this};
     NodeHandle _background, _cabinet, _logo, _sign, _glow;
     Handle<SpinLayer> _reels;
     Handle<WinShow> _wins;
     Size _frame;
     std::string _backgroundImage;
-    double _jackpot = 0;         // coins that have been shown, and are still to go to the meter
-    double _fetched = 0;         // of the package, 0 to 1
-    int _read = 0, _toRead = 1;  // images
-    bool _showsFreeGames = false, _upright = false;
+    double _jackpot = 0;  // coins that have been shown, and are still to go to the meter
+    bool _upright = false;
 };
 
 }

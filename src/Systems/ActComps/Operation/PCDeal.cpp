@@ -19,9 +19,9 @@ struct BoughtPrize : Single<BoughtPrize> {
 
 void fillOffer(PlainPage& page) {
     const Value deal = StoreControl::getInstance().getPCDealData();
-    page.headline = {deal ? "PLAIN_POPUP.special_offer" : "PLAIN_POPUP.ended"};
+    page.text = {deal ? "OPERATION.pc_deal" : "PLAIN_POPUP.ended"};
     if (!deal) return;
-    page.text = {"OPERATION.pc_deal"};
+    page.headline = {"PLAIN_POPUP.special_offer"};
     page.sell(deal, {.purchaseType = "pc_deal", .bought = handlePCDealPurchase});
 }
 

@@ -79,6 +79,14 @@ void ActivityComponent_Video::reset() {
 
 // ---- The queue ----
 
+void ActivityComponent_Video::onSchedule(const Value& daily_config) {
+    for (const Value& record : daily_config["activity"].items()) {
+        if (!record.has("type") || !record.has("videoUrl")) continue;
+        const std::string name = activityCenter().getActivityName(static_cast<int>(record["type"].asInt()));
+        if (activityCenter().getActivityEnableByID(name)) setActivityDataLoopVideo(record, name);
+    }
+}
+
 void ActivityComponent_Video::setActivityDataLoopVideo(const Value& record, std::string_view name) {
     if (!record.has("videoUrl")) return;
     cleanup.addTodayVideoUrl(record["videoUrl"].asText());

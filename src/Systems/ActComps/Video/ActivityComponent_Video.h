@@ -13,9 +13,7 @@ public:
     void reset() override;
 
     // The queue.
-    void onScheduledActivity(const Value& record, std::string_view name) override {
-        setActivityDataLoopVideo(record, name);
-    }
+    void onSchedule(const Value& daily_config) override;
     void setActivityDataLoopVideo(const Value& record, std::string_view name);
     void showNextVideo(Once<> callback = {});  ///< shows all that are stored, one after the other
     void deleteVideoShowByActivityName(std::string_view name) { _queue.removeFirstOfEachOrder(name); }

@@ -7,6 +7,7 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
+#include "src/Systems/AroundTheWorld/AtwViews.h"
 #include "src/Systems/AroundTheWorld/Bags/BagPrizeItem.h"
 #include "src/Systems/AroundTheWorld/SeasonResources.h"
 #include "src/UI/libUI.h"
@@ -82,8 +83,7 @@ void ATW_Bag_Prize_Pop::playActionShowBag() {
     holder.setPosition((hasPortraitRes ? kUpright : kAcross).big_pos);
     holder.setScale(1);
     const int count = smallNumber(bag()["bag_count"], 1);
-    setText("root.show_node.title_label",
-            {.string_base = fmt::format("YOU GOT {} {}{} !", count, getBagName(kind(), true), count > 1 ? "S" : "")});
+    setText("root.show_node.title_label", {"ATW.you_got_bags", {atwView::getBagNameLanguage(kind(), count).text()}});
     at("root.show_node").setVisible(true);
     at("root.reward_node").setVisible(false);
     _waitsToOpen = true;

@@ -22,12 +22,11 @@ void MultiplierFirstGuide::show(double) {
 }
 
 MultiplierGuide::MultiplierGuide() : CreatorNode(orientedLayout("free_bonus/ui/multi_view_new_guide")) {
-    if (User::getInstance().isSMABtest())
-        _steps = {"guide_1", "guide_2", "guide_3"};
-    else if (SpinMultiplier::current().isFirstDay)
-        _steps = {"guide_3_old", "guide_5_old"};
-    else
-        _steps = {"guide_3_old"};
+    const bool isFirstDay = SpinMultiplier::current().isFirstDay;
+    if (!User::getInstance().isSMABtest())
+        _steps = isFirstDay ? Steps{"guide_3_old", "guide_5_old"} : Steps{"guide_3_old"};
+    else  // the first of them tells what has changed: a new player has known nothing else
+        _steps = isFirstDay ? Steps{"guide_2", "guide_3"} : Steps{"guide_1", "guide_2", "guide_3"};
 }
 
 void MultiplierGuide::loadControls() {

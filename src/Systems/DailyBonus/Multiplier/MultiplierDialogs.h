@@ -25,7 +25,8 @@ public:
 private:
     void nextStep();
 
-    std::vector<std::string> _steps;  // the first is shown
+    using Steps = std::vector<std::string>;
+    Steps _steps;  // the first is shown
 };
 
 /// Two pages, in the art of the player's variant.

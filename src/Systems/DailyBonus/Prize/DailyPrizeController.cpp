@@ -9,6 +9,7 @@
 #include "src/Network/Socket.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeDialogs.h"
+#include "src/Systems/DailyBonus/Prize/DailyPrizeMap.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -94,8 +95,10 @@ void DailyPrizeController::onEnterLobby(const Value& reply) {
 
 void DailyPrizeController::onCollect(const Value& reply) {
     takeRecord(reply);
-    if (const Value& prize = reply["daily_prize_result"])
-        collectCommonReward(prize, {.update_chips = true, .mute_dialog = true});
+    const Value& prize = reply["daily_prize_result"];
+    if (!prize) return;
+    const BookedPrize won(prize, {.update_chips = true});
+    if (stampingMap) stampingMap->takePrize(won);
 }
 
 }

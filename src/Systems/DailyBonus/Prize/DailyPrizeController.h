@@ -24,6 +24,8 @@ struct DailyPrizeRecord {
     static DailyPrizeRecord read(const Value& block);
 };
 
+class DailyPrizeMap;
+
 class DailyPrizeController : public FeatureController, public Single<DailyPrizeController> {
 public:
     /// On the controller's own bus, when the server's record differs from the last one.
@@ -38,8 +40,9 @@ public:
     bool isOpen() const { return _record.isOpen; }
     double getTimeLeft() const;  ///< seconds until the next day
 
-    /// Takes today's stamp. The reply credits its prize, and that of the chest which it opens.
+    /// Takes today's stamp. The reply books its prize, and that of the chest which it opens.
     void sendCollect(AnswerCall then);
+    Handle<DailyPrizeMap> stampingMap;  ///< shows them; without it they are credited at once
 
 private:
     void takeRecord(const Value& reply);

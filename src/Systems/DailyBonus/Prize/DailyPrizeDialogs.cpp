@@ -34,9 +34,10 @@ std::string ordinalText(int64_t number) {
     return std::to_string(number) + kEndings[isTeen || last < 0 || last > 3 ? 0 : last];
 }
 
-DailyPrizePop::DailyPrizePop(const Value& data)
+DailyPrizePop::DailyPrizePop(const PopupData& data)
     : CreatorNode(data.has("day") ? "daily_prize/ui/daily_prize_pop" : "daily_prize/ui/daily_prize_pop_daily"),
-      _data(data) {}
+      _data(data),
+      _won(data.take<BookedPrize>()) {}
 
 void DailyPrizePop::loadControls() {
     constexpr float kLineWidth = 504;
@@ -55,6 +56,7 @@ void DailyPrizePop::loadControls() {
     setText("root.btn_collect.btn_green", {"COMMON_BUTTON.collect"});
     onTap("root.btn_collect", [this] {
         playMusic("collectprize", kDailyPrizeSounds);
+        _won.flyFrom(&at("root.collect_list"));
         hide();
     });
 }
@@ -70,7 +72,8 @@ void DailyPrizeForceDialog::loadControls() {
 
     at("root.btn_close").setZOrder(1);  // above the mask
     onTap("root.btn_mask", [this] {
-        popups().popupDialogDirectly("bonus", Value::map({{"tab", BonusDialog::kPrizeTab}}), takeCallback());
+        popups().popupDialogDirectly("bonus", Value::map({{"tab", BonusDialog::kPrizeTab}, {"stamp", true}}),
+                                     takeCallback());
         hide();
     });
 }

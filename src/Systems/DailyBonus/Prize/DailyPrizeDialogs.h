@@ -1,21 +1,24 @@
 #pragma once
 
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/UI/CreatorNode.h"
+#include "src/UI/PopupData.h"
 
 namespace ravo {
 
-/// Shows a prize that has been credited: a day's, or with `day` that of the chest which this day has opened.
+/// Shows a day's prize, or with `day` that of the chest which this day has opened. What was booked flies at the tap.
 class DailyPrizePop : public CreatorNode {
 public:
-    explicit DailyPrizePop(const Value& data);  ///< {prize, day}
+    explicit DailyPrizePop(const PopupData& data);  ///< {prize, day}, with the BookedPrize
     void loadControls() override;
     void onBackKey() override { hide(); }
 
 private:
     const Value _data;
+    const BookedPrize _won;
 };
 
-/// Reminds of today's stamp at the lobby's entry. A tap beside its close button leads to the map.
+/// Reminds of today's stamp at the lobby's entry. A tap beside its close button opens the map, which takes it.
 class DailyPrizeForceDialog : public CreatorNode {
 public:
     DailyPrizeForceDialog() : CreatorNode("daily_prize/ui/daily_prize_force_dialog") {}

@@ -195,6 +195,10 @@ void DailyPrizeMap::showChestBubble(size_t index) {
 
 // ---- Today's stamp ----
 
+void DailyPrizeMap::takeStamp() {
+    if (_shown.isOpen) onCellTap(*cellsOf(_shown.weekDay).front(), _shown.weekDay);
+}
+
 void DailyPrizeMap::onCellTap(Node& cell, size_t day) {
     if (_isStamping) return;
     playMusic("click_music_" + std::to_string(day + 1), kDailyPrizeSounds);
@@ -207,6 +211,7 @@ void DailyPrizeMap::onCellTap(Node& cell, size_t day) {
 }
 
 void DailyPrizeMap::requestStamp() {
+    dailyPrize().stampingMap = this;
     dailyPrize().sendCollect({this, [this](const Answer& answer) { answer ? dropStamp() : finishStamp(); }});
 }
 
@@ -235,8 +240,12 @@ void DailyPrizeMap::flyStamp() {
 }
 
 void DailyPrizeMap::showDayPrize() {
-    popups().popupDialogDirectly("daily_prize_pop", Value::map({{"prize", _shown.week[_shown.weekDay]}}),
-                                 Once<>(this, [this] { openChest(); }));
+    const bool isLast = std::ranges::none_of(
+        _shown.chests, [this](const DailyPrizeRecord::Chest& chest) { return chest.stamps == _shown.stamps; });
+    popups().popupDialogDirectly(
+        "daily_prize_pop",
+        PopupData(Value::map({{"prize", _shown.week[_shown.weekDay]}})).with(isLast ? _won : BookedPrize()),
+        Once<>(this, [this] { openChest(); }));
 }
 
 void DailyPrizeMap::openChest() {
@@ -249,7 +258,8 @@ void DailyPrizeMap::openChest() {
         clipsOf(box).play("check_ease_in");
     };
     const auto present = [this, data = Value::map({{"prize", won->prize}, {"day", won->stamps}})] {
-        popups().popupDialogDirectly("daily_prize_pop", data, Once<>(this, [this] { finishStamp(); }));
+        popups().popupDialogDirectly("daily_prize_pop", PopupData(data).with(_won),
+                                     Once<>(this, [this] { finishStamp(); }));
     };
     run(action::sequence(action::wait(kPopCloses), action::call(burst), action::wait(kChestOpens),
                          action::call(present)));
@@ -257,6 +267,8 @@ void DailyPrizeMap::openChest() {
 
 void DailyPrizeMap::finishStamp() {
     _isStamping = false;
+    dailyPrize().stampingMap = {};  // what comes later is credited at once
+    _won = {};
     redraw();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // The second page of the BONUS frame: the week's cells, the count of stamps and the chests along its bar.
 
+#include "src/Controllers/Reward/CommonReward.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeController.h"
 
 namespace ravo {
@@ -14,6 +15,8 @@ public:
     explicit DailyPrizeMap(bool isUpright);
 
     void explainStamps();  ///< in a bubble, until the first chest is open
+    void takeStamp();      ///< as a tap on today's cell does
+    void takePrize(BookedPrize won) { _won = std::move(won); }
 
 private:
     void redraw();
@@ -39,6 +42,7 @@ private:
     const bool _isUpright;
     DailyPrizeRecord _shown;  // stays behind the controller's while a stamp is being taken
     bool _isStamping = false;
+    BookedPrize _won;  // today's and the chest's, until the player has collected the last of them
 };
 
 }

@@ -1,3 +1,4 @@
+#include "src/Controllers/Download/ShippedPackages.h"
 #include "tests/client/Controllers/Download/DownloadFixture.h"
 
 namespace ravo {
@@ -22,6 +23,7 @@ struct InstalledPackagesTest : DownloadFixture {
         write("config/res_version", fmt::format(R"({{"{}": [{{"download_type": "system", "download_key": "badge",
               "version": 10, "latest_version": "{}"}}]}})",
                                                 Config::getInstance().versionCode(), contentId));
+        app.replace<ShippedPackages>();  // read anew, as in the run after an update
         installed.initPackageVersions();
     }
 };

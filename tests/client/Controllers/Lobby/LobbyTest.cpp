@@ -136,6 +136,22 @@ TEST_F(LobbyTest, OpensASlotOnceItsLevelIsReached) {
     EXPECT_THAT(entered, ElementsAre("102lobby"));
 }
 
+TEST_F(LobbyTest, ATapCountsAlthoughTheCardsAreToBeBuiltAnew) {
+    LobbyControl::getInstance().initScene("FacebookLoginScene");
+    themes.setThemeInfo(json::parse(R"([{"theme_id": 101}])"));
+    app.play(1);
+    int entered = 0;
+    themes.setThemeDoor([&](int id, std::string_view) { return (entered = id) > 0; });
+    const Node& card = *findShown("theme_101");
+    const Vec2 at = card.worldPoint(card.size().center());
+    app.input().touchBegan(at);
+    themes.refreshActivityView();
+    app.play(0.2);
+    app.input().touchEnded(at);
+    app.play(0.5);
+    EXPECT_EQ(entered, 101);
+}
+
 TEST_F(LobbyTest, TheFirstPurchaseOfANewPlayerBringsTheCardsUpToDate) {
     LobbyControl::getInstance().initScene("FacebookLoginScene");
     themes.setThemeInfo(json::parse(R"([{"theme_id": 102, "level": 3}])"));

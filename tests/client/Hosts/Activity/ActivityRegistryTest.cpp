@@ -7,7 +7,9 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/Activity/ActivityRows.h"
+#include "src/Hosts/Activity/Poster.h"
 #include "src/Systems/ActivityConfigs/ActivityConfigs.h"
+#include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -58,6 +60,14 @@ TEST_F(ActivityRegistryTest, EveryIdOfAnEntryLeadsToIt) {
     EXPECT_EQ(registry().findById(-10007)->name, "stamp_beginner_display");
     EXPECT_FALSE(registry().findById(10210));
     EXPECT_FALSE(registry().find(""));
+}
+
+TEST_F(ActivityRegistryTest, TitlesAreOneLineInThePlayersLanguage) {
+    EXPECT_EQ(registry().find("tower_booster1")->title(), "Tower Booster");
+    LanguageController::getInstance().setLanguageKey(LANGUAGE::GERMAN);
+    EXPECT_EQ(registry().find("tower_booster1")->title(), "MÜNZTURM-BOOSTER");
+    EXPECT_EQ(registry().find("multi_share_invite2")->title(), "MEHR FREUNDE EINLADEN");
+    EXPECT_EQ(poster::inCapitals("Größe für 3 Äpfel, piñata"), "GRÖßE FÜR 3 ÄPFEL, PIÑATA");
 }
 
 TEST_F(ActivityRegistryTest, EachActivityOfTheRotationHasAPictureOfItsOwn) {

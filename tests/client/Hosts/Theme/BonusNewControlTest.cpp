@@ -19,7 +19,12 @@ struct BonusTheme : TestTheme {
     void saveBonusCheckData(const Value& game) override { save(Value::map({{"bonus_id", game["bonus_id"]}})); }
     void cleanBonusSaveData() override { save({}); }
     void overBonusByEndGame(const Value& game) override { said("won " + game["win"].asText()); }
-    void dealMusic_ExitBonusGame() override { said("base music"); }
+    struct Sounds : ThemeSounds {
+        explicit Sounds(Notes& notes) : said(notes) {}
+        Notes& said;
+        void dealMusic_ExitBonusGame() override { said("base music"); }
+    } heard{said};
+    ThemeSounds& sounds() override { return heard; }
     void save(const Value& record) const { slotRecords().saveBonus(102, record); }
 };
 

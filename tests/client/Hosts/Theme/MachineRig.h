@@ -18,7 +18,7 @@ struct MachineRig : SlotRig {
         ctl->bars().setFooter(footer.get());
         ctl->bars().setHeader(header);
         bool loaded = false;
-        machine->preLoadResAsync(Once<>([&] { loaded = true; }));
+        machine->package().preLoadResAsync(Once<bool>([&](bool isSound) { loaded = isSound; }));
         frames();
         EXPECT_TRUE(loaded);
         machine->onEnter();

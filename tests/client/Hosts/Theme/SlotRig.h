@@ -18,7 +18,7 @@ struct Notes : std::vector<std::string> {
 };
 
 /// Does as little as a slot may. A hook that `holds` names keeps its `next` in `kept` until the test calls it.
-struct TestTheme : Theme {
+struct TestTheme : Theme, ThemePackage {
     explicit TestTheme(Notes& notes) : said(notes) {}
     Notes& said;
     std::set<std::string> holds;
@@ -37,7 +37,10 @@ struct TestTheme : Theme {
     }
     Resources resources = Resources::Present;
     void downloadThemeRes(Once<Resources> done) override { done(resources); }
-    void preLoadResAsync(Once<> done) override { turn("preLoadResAsync", std::move(done)); }
+    void preLoadResAsync(Once<bool> done) override {
+        turn("preLoadResAsync", Once<>([done = std::move(done)] { done(true); }));
+    }
+    ThemePackage& package() override { return *this; }
     struct View : ThemeLoadingView {
         void startProcessUpAction() override {}
         double getEndTime() const override { return 0.5; }
@@ -111,11 +114,8 @@ struct TestTheme : Theme {
     int getReelRandomIndex(int, const Symbols&, bool) override { return 1; }
     void updateCellSprite(ReelCell& cell, int symbol, int, bool, bool) override { cell.symbol = symbol; }
 
-    void dealMusic_PlayNormalLoopMusic() override {}
-    void dealMusic_MuteLoopMusic() override {}
-    void dealMusic_SetLoopMusic(double) override {}
-    void dealMusic_FadeLoopMusic(double, double, double) override {}
-    void setDelayToFadeOutLoopMusic() override {}
+    ThemeSounds silence;
+    ThemeSounds& sounds() override { return silence; }
 };
 
 /// A board that is there, with no reels on it.

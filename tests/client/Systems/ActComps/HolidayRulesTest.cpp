@@ -108,7 +108,7 @@ TEST_F(HolidayRulesTest, OffersAreBoughtFromTheirPopups) {
     buy("christmas_delivery_popup", "btn_buy");
     tap("btn_collect");
     collectPrize();
-    EXPECT_TRUE(showsText("2 left"));
+    EXPECT_TRUE(showsText("2 LEFT"));
     tap("btn_close");
     play(1);
 
@@ -246,7 +246,7 @@ TEST_F(HolidayRulesTest, AStaleRankingLeavesTheRightOnePending) {
     labor().checkLaborRank(2);
     play(1);
     EXPECT_FALSE(labor().getLaborRankData(1));
-    EXPECT_TRUE(showsText("Building 2"));
+    EXPECT_TRUE(showsText("BUILDING 2"));
     for (const auto& [wait, requests] : {std::pair(7, 2u), {3, 3u}}) {
         step("back");
         play(wait);

@@ -57,7 +57,7 @@ TEST_F(ChallengeRulesTest, AGameUsesThePackagesOfItsLatestSeason) {
     ActivityBConfig& config = challengeConfig();
     config.bSeason = {{"dig", {230, 240, 248}}, {"blast", {239, 248}}, {"late", {300}}};
     config.bSeasonForceMap = {{"dig", {{248, 245}}}};
-    config.bSeasonConnectKey = {{"dig", {"dig", "dig_sale"}}, {"blast", {"blast", "blast_pop"}}};
+    config.bSeasonConnectKey = {{"dig", "dig"}, {"dig_sale", "dig"}, {"blast", "blast"}, {"blast_pop", "blast"}};
     const std::tuple<int, const char*, const char*> kCases[] = {
         {0, "dig", "dig"},        {229, "dig", "dig"},          {239, "dig_sale", "dig_sale_s230"},
         {245, "dig", "dig_s245"}, {250, "blast", "blast_s248"}, {250, "blast_pop", "blast_pop_s239"},

@@ -1,0 +1,68 @@
+#include "tests/soak/collects/Payments.h"
+
+#include <algorithm>
+
+namespace ravo {
+
+namespace {
+
+constexpr server::Money kMoneys[] = {server::Money::Coins, server::Money::Chips};
+
+std::string claimOf(const server::Request& request) {
+    Value data = request.data;
+    for (const char* signature : {"uuid", "rewardkey"}) data.erase(signature);
+    return request.command + " " + json::write(data);
+}
+
+const Value& last(const Value& ledger) { return ledger[static_cast<int64_t>(ledger.size()) - 1]; }
+
+}
+
+Payments::Payments(server::GameServer& server, const server::Account& player)
+    : _player(player),
+      _lastBefore{last(player.ledger(kMoneys[0])), last(player.ledger(kMoneys[1]))},
+      _progressBefore(progress()) {
+    server.observe([this](const server::Request& request) { _claims[request.stamp] = claimOf(request); });
+}
+
+/// The ledger's older half may have become one entry since, but not its last entries.
+Payments::Entries Payments::payments(server::Money money) const {
+    const Value& ledger = _player.ledger(money);
+    const Value& before = _lastBefore[static_cast<size_t>(money)];
+    Entries entries;
+    for (auto at = static_cast<int64_t>(ledger.size()) - 1; at >= 0 && ledger[at] != before; --at)
+        if (ledger[at][1].asNumber() > 0) entries.push_back(ledger[at]);
+    return entries;
+}
+
+bool Payments::haveComeIn() const {
+    const auto isPaid = [this](server::Money money) { return !payments(money).empty(); };
+    return progress() > _progressBefore || std::ranges::any_of(kMoneys, isPaid);
+}
+
+Value Payments::counts() const {
+    Value counts = Value::map();
+    for (const server::Money money : kMoneys) {
+        std::map<std::string, int> ofMoney;
+        for (const Value& entry : payments(money))
+            if (const auto claim = _claims.find(entry[3].asInt()); entry[0] != "batch_spin" && claim != _claims.end())
+                ++ofMoney[claim->second];
+        for (const auto& [claim, count] : ofMoney)  // one claim may bring both
+            counts.set(claim, std::max<int64_t>(counts[claim].asInt(), count));
+    }
+    return counts;
+}
+
+std::string paidTooOften(const Value& counts, const Value& undisturbed) {
+    for (const auto& [claim, count] : counts.fields())
+        if (count.asInt() > undisturbed[claim].asInt(1)) return std::string(claim);
+    return {};
+}
+
+std::string notPaid(const Value& counts, const Value& undisturbed) {
+    for (const auto& [claim, count] : undisturbed.fields())
+        if (counts[claim].asInt() < count.asInt()) return std::string(claim);
+    return {};
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+// Judges from the server's ledger whether a player was paid what he is owed, and once.
+
+#include "server/GameServer.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace ravo {
+
+/// What the server pays that player from now on.
+class Payments {
+public:
+    Payments(server::GameServer& server, const server::Account& player);
+    Payments(const Payments&) = delete;
+
+    bool haveComeIn() const;  ///< any, also wins, experience and VIP points
+    /// How often each claim was paid, by its request. One that is sent again, or signed anew, is the same claim. A spin
+    /// is none: what it wins is paid at once, and the next one may win again.
+    Value counts() const;
+
+private:
+    using Entries = std::vector<Value>;
+    Entries payments(server::Money money) const;
+    double progress() const { return _player["experience"].asNumber() + _player["vip_points"].asNumber(); }
+
+    const server::Account& _player;
+    const Value _lastBefore[2];  // entries of the ledgers
+    const double _progressBefore;
+    std::map<int64_t, std::string> _claims;  // by the stamps of their requests
+};
+
+/// The first claim that was paid more often than in an undisturbed game, or an empty text.
+std::string paidTooOften(const Value& counts, const Value& undisturbed);
+/// The first claim that was paid less often than there, or an empty text.
+std::string notPaid(const Value& counts, const Value& undisturbed);
+
+}
