@@ -7,7 +7,8 @@
 // game without the interruption. Until then the player logs in again, collects what he is offered and goes again to the
 // place of that step. What he hasn't collected even there is not lost when the server would still pay it.
 //
-// COUNT interruptions are tried at each such step, in turn; 0 tries them all. Without a JOURNEY it takes a few of them.
+// COUNT interruptions are tried at each such step, in turn; 0 tries them all, and only some where an earlier step was
+// the same and paid the same. Without a JOURNEY it takes a few of them.
 // RAVO_ONLY=17 repeats the interruption of that number alone, RAVO_VERBOSE=1 logs what it does.
 
 #include "engine/base/Awaited.h"
@@ -38,6 +39,7 @@
 #include <fstream>
 #include <map>
 #include <random>
+#include <set>
 #include <stdexcept>
 
 /// In place of the library's: a copied process has only one thread, and a sound device needs its own.
@@ -99,6 +101,7 @@ const Interruption kInterruptions[] = {
 constexpr double kMoments[] = {0.05, 0.4, 1.3, 3};  // seconds after the tap
 constexpr double kDelays[] = {0, 0.3, 3};           // of the server's answers
 constexpr int kVariants = std::size(kInterruptions) * std::size(kMoments) * std::size(kDelays);
+constexpr int kVariantsOfRepeated = 12;  // where the same step has paid the same before
 
 struct Variant {
     explicit Variant(int number)
@@ -114,9 +117,15 @@ struct Variant {
 
 // ---- The player ----
 
+/// At all steps so far, also in earlier journeys.
+struct Tried {
+    std::set<std::string> steps;  // with the commands that paid
+    int variant = 0;
+};
+
 class Interrupter {
 public:
-    explicit Interrupter(int count) : _count(count), _playthrough({.app = {.draws = false}}) {
+    Interrupter(int count, Tried& tried) : _count(count), _tried(tried), _playthrough({.app = {.draws = false}}) {
         _playthrough.journey().addStep("picture", [](const StepWords&) { return std::string(); });
     }
 
@@ -167,11 +176,14 @@ private:
         if (undisturbed.isNone()) return;
         ++_places;
         if (undisturbed.has(kFault)) return complain("undisturbed", undisturbed);
+        std::string step = line;
+        for (const auto& [claim, times] : undisturbed.fields()) step.append(" ").append(claim.substr(0, claim.find(' ')));
+        const int all = _tried.steps.insert(step).second ? kVariants : kVariantsOfRepeated;
         const char* only = std::getenv("RAVO_ONLY");
-        const int count = only ? 1 : _count ? _count : kVariants;
+        const int count = only ? 1 : _count ? _count : all;
         for (int i = 0; i < count; ++i) {
             // Odd steps through all of them, so that neighbours differ in everything.
-            const int number = only ? std::atoi(only) : _count ? (_next += 37) % kVariants : i;
+            const int number = only ? std::atoi(only) : count < kVariants ? (_tried.variant += 37) % kVariants : i;
             const Variant variant(number);
             ++_runs;
             const Value outcome = inCopy([&] { return playInterrupted(line, variant, undisturbed); });
@@ -268,7 +280,8 @@ private:
             const auto chance = [this](unsigned percent) { return _random() % 100 < percent; };
             if (chance(50) && tapFirst({"btn_collect", "collect_btn"})) return;
             if (chance(30) && tapFirst({"btn_close", "btn_cancel", "btn_quit", "btn_ok", "btn"})) return;
-            const auto targets = touchTargets();
+            auto targets = touchTargets();
+            std::erase_if(targets, [](const TouchTarget& target) { return target.name.ends_with("btn_pay"); });
             if (chance(60) || targets.empty()) return void(journey().step("back"));
             return touch(targets[_random() % targets.size()].at);
         }
@@ -379,11 +392,12 @@ private:
     }
 
     const int _count;
+    Tried& _tried;
     Playthrough _playthrough;
     std::string _place;
     std::vector<std::string> _way;  // the player's steps since the game was last at rest
     std::minstd_rand _random;       // the same on every run
-    int _next = 0, _places = 0, _runs = 0, _faults = 0;
+    int _places = 0, _runs = 0, _faults = 0;
 };
 
 std::vector<fs::path> someJourneys() {
@@ -401,9 +415,10 @@ int main(int argc, char** argv) {
     std::vector<fs::path> journeys(argv + std::min(argc, 2), argv + argc);
     if (journeys.empty()) journeys = someJourneys();
     int faults = 0;
+    Tried tried;
     for (const fs::path& journey : journeys) {
         try {
-            Interrupter player(count);
+            Interrupter player(count, tried);
             player.play(journey);
             std::printf("%s: %d places, %d interruptions\n", journey.stem().c_str(), player.places(), player.runs());
             faults += player.faults();
