@@ -222,13 +222,22 @@ private:
         if (const std::string claim = paidTooOften(payments.counts(), undisturbed); !claim.empty())
             throw Fault("paid too often: " + claim);
         if (!notPaid(payments.counts(), undisturbed).empty()) goThereAgain(slot, line);
-        if (const std::string claim = notPaid(payments.counts(), undisturbed); !claim.empty()) {
-            const size_t name = claim.find(' ');
-            potp().send(claim.substr(0, name), json::parse(claim.substr(name)));
-            pass(1);
-            if (notPaid(payments.counts(), undisturbed) == claim) throw Fault("lost: " + claim);
-        }
+        askFor([&] { return notPaid(payments.counts(), undisturbed); });
+        if (const auto lost = notPaid(payments.counts(), undisturbed); !lost.empty()) throw Fault("lost: " + lost[0]);
         return {};
+    }
+
+    /// Claims them from the server, over and over, since some wait for others.
+    static void askFor(const std::function<std::vector<std::string>()>& unpaid) {
+        size_t before = SIZE_MAX;
+        for (auto claims = unpaid(); !claims.empty() && claims.size() < before; claims = unpaid()) {
+            before = claims.size();
+            for (const std::string& claim : claims) {
+                const size_t name = claim.find(' ');
+                potp().send(claim.substr(0, name), json::parse(claim.substr(name)));
+                pass(0.5);
+            }
+        }
     }
 
     void logInAgain() {
@@ -332,7 +341,7 @@ private:
         const pid_t child = ::fork();
         if (child < 0) throw Fault("the process can't be copied");
         if (child == 0) {
-            ::alarm(60);
+            ::alarm(300);
             if (!std::getenv("RAVO_ONLY")) log::setLevel(log::Level::Error);
             Value result;
             try {

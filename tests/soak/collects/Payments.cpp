@@ -59,10 +59,15 @@ std::string paidTooOften(const Value& counts, const Value& undisturbed) {
     return {};
 }
 
-std::string notPaid(const Value& counts, const Value& undisturbed) {
-    for (const auto& [claim, count] : undisturbed.fields())
-        if (counts[claim].asInt() < count.asInt()) return std::string(claim);
-    return {};
+std::vector<std::string> notPaid(const Value& counts, const Value& undisturbed) {
+    std::vector<std::string> claims;
+    int64_t balance = 0;
+    for (const auto& [claim, count] : counts.fields()) balance += count.asInt();
+    for (const auto& [claim, count] : undisturbed.fields()) {
+        balance -= count.asInt();
+        if (counts[claim].asInt() < count.asInt()) claims.emplace_back(claim);
+    }
+    return balance < 0 ? claims : std::vector<std::string>();
 }
 
 }

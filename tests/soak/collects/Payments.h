@@ -33,7 +33,8 @@ private:
 
 /// The first claim that was paid more often than in an undisturbed game, or an empty text.
 std::string paidTooOften(const Value& counts, const Value& undisturbed);
-/// The first claim that was paid less often than there, or an empty text.
-std::string notPaid(const Value& counts, const Value& undisturbed);
+/// The claims that were paid less often than there, unless others were paid in their place: one for "collect all"
+/// stands for many, and some tell how far the player had come.
+std::vector<std::string> notPaid(const Value& counts, const Value& undisturbed);
 
 }
