@@ -207,11 +207,13 @@ private:
     }
 
     /// Returns the claims that the server pays right after the step. Others were paid in the undisturbed game because
-    /// the player went on to something new, which he need not do after an interruption.
+    /// the player went on to something new, which he need not do after an interruption. A slot's games are none of
+    /// that: he has won them already, and must play them to their end.
     Value claimAtOnce(const std::string& line, const Value& undisturbed) {
         const Payments payments(_playthrough.server(), *_playthrough.account());
         journey().step(line);
         pass(4);
+        if (inTheme()) return undisturbed;
         askFor([&] { return notPaid(payments.counts(), undisturbed); });
         return payments.counts();
     }
