@@ -84,6 +84,21 @@ void changeAccount(Journey&) {
     loginHook().reLogin();
 }
 
+/// For hours.
+void putAway(Journey& journey) {
+    journey.step("background");
+    journey.step("server clock 9000");
+    journey.step("foreground");
+}
+
+/// The reconnect after it asks for a new login, wherever the player is.
+void beginDay(Journey& journey) {
+    journey.step("server day");
+    journey.step("offline");
+    app().play(2);
+    journey.step("online");
+}
+
 const Interruption kInterruptions[] = {
     {"leaves", leave},
     {"the back key", [](Journey& journey) { journey.step("back"); }},
@@ -95,6 +110,8 @@ const Interruption kInterruptions[] = {
          app().play(2);
          journey.step("online");
      }},
+    {"puts the game away", putAway},
+    {"a new day", beginDay},
     {"another account", changeAccount},
     {"restarts", [](Journey& journey) { journey.step("restart"); }},
 };

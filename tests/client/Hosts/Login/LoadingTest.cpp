@@ -11,6 +11,9 @@ struct TestDownloader : Downloader {
     std::map<std::string, Progress> progress;
 
     void add(const std::string& key, int64_t bytes = 0) { list.push_back({{DOWNLOAD_TYPE::SYSTEM, key}, bytes}); }
+    bool needDownload(const Package& id) const override { return missing.contains(id.key); }
+    std::set<std::string> missing;
+    void reset() override { waiting.clear(); }
     std::vector<EntrancePackage> getEntranceDownloadList() const override { return list; }
     void download(const Package& id, Function<void(bool)> done, Progress told, bool ahead) override {
         if (ahead) return;
@@ -82,6 +85,18 @@ TEST_F(LoadingTest, ALoginThatBeginsAgainNeverOpensTheOldLobby) {
     potp().connect();
     app.play(10);
     EXPECT_TRUE(isLoginScene()) << "the lobby has not answered";
+}
+
+TEST_F(LoadingTest, WhoLogsInAgainIsStillAskedForHisConsent) {
+    replies["login"].set("user_id", 20).set("policy_status", -1).set("facebook_id", 5);
+    packages.missing = {"privacy_policy"};
+    open(6);
+    ASSERT_TRUE(packages.waiting.contains("privacy_policy")) << "it did not come with the others";
+    login().reLogin();  // nobody answers for that download any more
+    app.play(6);
+    end("privacy_policy", false);
+    app.play(1);
+    EXPECT_THAT(shownTexts(), testing::Contains("I AGREE"));
 }
 
 TEST_F(LoadingTest, TheTimesOfTheStartAreReported) {
