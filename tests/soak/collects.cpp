@@ -84,6 +84,11 @@ void changeAccount(Journey&) {
     loginHook().reLogin();
 }
 
+void goToAnotherSlot(Journey&) {
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.enterTheme(lobby.currentThemeId == 101 ? 102 : 101);
+}
+
 /// For hours.
 void putAway(Journey& journey) {
     journey.step("background");
@@ -101,6 +106,7 @@ void beginDay(Journey& journey) {
 
 const Interruption kInterruptions[] = {
     {"leaves", leave},
+    {"another slot", goToAnotherSlot},
     {"the back key", [](Journey& journey) { journey.step("back"); }},
     {"another popup", [](Journey&) { popups().popupDialogDirectly("setting"); }},
     {"turns the device", [](Journey& journey) { journey.step("turn"); }},
