@@ -1,5 +1,8 @@
+#include "engine/platform/Device.h"
+#include "engine/render/View.h"
 #include "engine/storage/Settings.h"
 #include "src/Controllers/Download/Downloader.h"
+#include "src/Journey/ShownNodes.h"
 #include "tests/client/Hosts/Login/LoginFixture.h"
 
 namespace ravo {
@@ -97,6 +100,26 @@ TEST_F(LoadingTest, WhoLogsInAgainIsStillAskedForHisConsent) {
     end("privacy_policy", false);
     app.play(1);
     EXPECT_THAT(shownTexts(), testing::Contains("I AGREE"));
+}
+
+TEST_F(LoadingTest, InEachWindowTheChoiceIsSeenWhole) {
+    auto& signIn = dynamic_cast<ScriptedSignIn&>(*app.device().services().signIn);
+    signIn.script = [](SignIn::Provider) { return Outcome::Done; };
+    login().loading().showLoginBtnView();
+    app.play(0.5);
+    for (const auto& [width, height] : {std::pair(600, 1000), {1800, 600}, {1280, 720}}) {
+        app.view().setPixels(width, height);
+        app.play(0.1);
+        const Size window = app.view().size();
+        for (const char* name : {"btn_fb", "btn_guest"}) {
+            const Node* button = findShown(name);
+            ASSERT_TRUE(button);
+            const Vec2 corner = button->worldPoint({}),
+                       other = button->worldPoint({button->size().width, button->size().height});
+            EXPECT_TRUE(corner.x > 0 && corner.y > 0 && other.x < window.width && other.y < window.height)
+                << name << " in " << width << " x " << height;
+        }
+    }
 }
 
 TEST_F(LoadingTest, TheTimesOfTheStartAreReported) {
