@@ -84,8 +84,29 @@ void changeAccount(Journey&) {
     loginHook().reLogin();
 }
 
+void goToAnotherSlot(Journey&) {
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.enterTheme(lobby.currentThemeId == 101 ? 102 : 101);
+}
+
+/// For hours.
+void putAway(Journey& journey) {
+    journey.step("background");
+    journey.step("server clock 9000");
+    journey.step("foreground");
+}
+
+/// The reconnect after it asks for a new login, wherever the player is.
+void beginDay(Journey& journey) {
+    journey.step("server day");
+    journey.step("offline");
+    app().play(2);
+    journey.step("online");
+}
+
 const Interruption kInterruptions[] = {
     {"leaves", leave},
+    {"another slot", goToAnotherSlot},
     {"the back key", [](Journey& journey) { journey.step("back"); }},
     {"another popup", [](Journey&) { popups().popupDialogDirectly("setting"); }},
     {"turns the device", [](Journey& journey) { journey.step("turn"); }},
@@ -95,6 +116,8 @@ const Interruption kInterruptions[] = {
          app().play(2);
          journey.step("online");
      }},
+    {"puts the game away", putAway},
+    {"a new day", beginDay},
     {"another account", changeAccount},
     {"restarts", [](Journey& journey) { journey.step("restart"); }},
 };
