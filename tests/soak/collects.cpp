@@ -176,6 +176,9 @@ private:
         if (undisturbed.isNone()) return;
         ++_places;
         if (undisturbed.has(kFault)) return complain("undisturbed", undisturbed);
+        const Value owed = inCopy([&] { return claimAtOnce(line, undisturbed); });
+        snapshot.restore();
+        if (owed.has(kFault)) return complain("claimed at once", owed);
         std::string step = line;
         for (const auto& [claim, times] : undisturbed.fields()) step.append(" ").append(claim.substr(0, claim.find(' ')));
         const int all = _tried.steps.insert(step).second ? kVariants : kVariantsOfRepeated;
@@ -186,7 +189,7 @@ private:
             const int number = only ? std::atoi(only) : count < kVariants ? (_tried.variant += 37) % kVariants : i;
             const Variant variant(number);
             ++_runs;
-            const Value outcome = inCopy([&] { return playInterrupted(line, variant, undisturbed); });
+            const Value outcome = inCopy([&] { return playInterrupted(line, variant, undisturbed, owed); });
             snapshot.restore();
             if (outcome.has(kFault)) complain(fmt::format("{} ({})", variant.text(), number), outcome);
         }
@@ -203,7 +206,19 @@ private:
         return payments.counts();
     }
 
-    Value playInterrupted(const std::string& line, const Variant& variant, const Value& undisturbed) {
+    /// Returns the claims that the server pays right after the step. Others were paid in the undisturbed game because
+    /// the player went on to something new, which he need not do after an interruption. A slot's games are none of
+    /// that: he has won them already, and must play them to their end.
+    Value claimAtOnce(const std::string& line, const Value& undisturbed) {
+        const Payments payments(_playthrough.server(), *_playthrough.account());
+        journey().step(line);
+        pass(4);
+        if (inTheme()) return undisturbed;
+        askFor([&] { return notPaid(payments.counts(), undisturbed); });
+        return payments.counts();
+    }
+
+    Value playInterrupted(const std::string& line, const Variant& variant, const Value& undisturbed, const Value& owed) {
         const Payments payments(_playthrough.server(), *_playthrough.account());
         const Login login;
         const int slot = inTheme() ? themeCtl()->getThemeId() : 0;
@@ -218,9 +233,10 @@ private:
         logInAgain();
         if (const std::string claim = paidTooOften(payments.counts(), undisturbed); !claim.empty())
             throw Fault("paid too often: " + claim);
-        if (!notPaid(payments.counts(), undisturbed).empty()) goThereAgain(slot, line);
-        askFor([&] { return notPaid(payments.counts(), undisturbed); });
-        if (const auto lost = notPaid(payments.counts(), undisturbed); !lost.empty()) throw Fault("lost: " + lost[0]);
+        const auto unpaid = [&] { return notPaid(payments.counts(), owed); };
+        if (!unpaid().empty()) goThereAgain(slot, line);
+        askFor(unpaid);
+        if (const auto lost = unpaid(); !lost.empty()) throw Fault("lost: " + lost[0]);
         return {};
     }
 
