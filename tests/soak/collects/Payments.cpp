@@ -40,32 +40,38 @@ bool Payments::haveComeIn() const {
     return progress() > _progressBefore || std::ranges::any_of(kMoneys, isPaid);
 }
 
-Value Payments::counts() const {
-    Value counts = Value::map();
+Value Payments::claims() const {
+    Value claims = Value::map();
     for (const server::Money money : kMoneys) {
-        std::map<std::string, int> ofMoney;
-        for (const Value& entry : payments(money))
-            if (const auto claim = _claims.find(entry[3].asInt()); entry[0] != "batch_spin" && claim != _claims.end())
-                ++ofMoney[claim->second];
-        for (const auto& [claim, count] : ofMoney)  // one claim may bring both
-            counts.set(claim, std::max<int64_t>(counts[claim].asInt(), count));
+        std::map<std::string, Value> ofMoney;
+        for (const Value& entry : payments(money)) {
+            const auto claim = _claims.find(entry[3].asInt());
+            if (entry[0] == "batch_spin" || claim == _claims.end()) continue;
+            ofMoney.try_emplace(claim->second, Value::list()).first->second.push(entry[1]);
+        }
+        for (auto& [claim, amounts] : ofMoney)  // one claim may bring both
+            if (amounts.size() > claims[claim].size()) claims.set(claim, std::move(amounts));
     }
-    return counts;
+    return claims;
 }
 
-std::string paidTooOften(const Value& counts, const Value& undisturbed) {
-    for (const auto& [claim, count] : counts.fields())
-        if (count.asInt() > undisturbed[claim].asInt(1)) return std::string(claim);
+std::string paidTooOften(const Value& claims, const Value& undisturbed) {
+    for (const auto& [claim, amounts] : claims.fields())
+        for (const Value& amount : amounts.items()) {
+            const auto before = std::ranges::count(undisturbed[claim].items(), amount);
+            if (std::ranges::count(amounts.items(), amount) > std::max<ptrdiff_t>(1, before))
+                return fmt::format("{}: {} again", claim, amount.asInt());
+        }
     return {};
 }
 
-std::vector<std::string> notPaid(const Value& counts, const Value& undisturbed) {
+std::vector<std::string> notPaid(const Value& paid, const Value& owed) {
     std::vector<std::string> claims;
     int64_t balance = 0;
-    for (const auto& [claim, count] : counts.fields()) balance += count.asInt();
-    for (const auto& [claim, count] : undisturbed.fields()) {
-        balance -= count.asInt();
-        if (counts[claim].asInt() < count.asInt()) claims.emplace_back(claim);
+    for (const auto& [claim, amounts] : paid.fields()) balance += std::ssize(amounts);
+    for (const auto& [claim, amounts] : owed.fields()) {
+        balance -= std::ssize(amounts);
+        if (paid[claim].size() < amounts.size()) claims.emplace_back(claim);
     }
     return balance < 0 ? claims : std::vector<std::string>();
 }
