@@ -285,10 +285,10 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
         dressButton(button, small, [this, index] { _taps.line(index); });
     }
     if (hasBar && hasButton) {
-        constexpr float kButtonAbove = 14, kBarBelow = -30;
+        constexpr float kButtonAbove = 16, kBarBelow = -25, kScale = 0.8f;
         button.setPosition({button.position().x, kButtonAbove});
-        button.setScale(0.9f);
         nodeAt(node, "progress").setPosition({button.position().x, kBarBelow});
+        for (Node* each : {static_cast<Node*>(&button), &nodeAt(node, "progress")}) each->setScale(kScale);
     }
 
     const bool hasPrice = line.locked && !line.done && line.button && line.button->then == PlainButton::Then::Buy &&
@@ -311,6 +311,7 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
 
     // The amount of a single item stands below its icon, those of several beside them.
     const std::string words = choice.text.text();
+    const Vec2 middle{cell.size().width / 2, cell.size().height / 2};
     const std::vector<RewardItem> items = plainPrize::items(choice.prize);
     const bool isSingle = items.size() == 1, hasAmount = isSingle && !choice.textIsAmount;
     Node& prize = nodeAt(cell, "prize");
@@ -328,11 +329,12 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
     amount.setText(hasAmount ? items.front().text : "");
     if (hasAmount && words.empty()) amount.setPosition(nodeAt(cell, "text").position());
     if (hasAmount && !words.empty()) prize.setPosition({prize.position().x, prize.position().y + 14});
+    if (items.size() > 1 && words.empty()) prize.setPosition(middle);
 
     Sprite& icon = nodeAt<Sprite>(cell, "icon");
     icon.setVisible(items.empty());
     const Size iconSize = icon.size();
-    if (words.empty()) icon.setPosition({icon.position().x, 0});
+    if (words.empty()) icon.setPosition(middle);
     if (!choice.icon.empty() && icon.setImage("#kit/textures/icons/" + choice.icon + ".png")) icon.setSize(iconSize);
 }
 

@@ -2,6 +2,7 @@
 
 #include "src/Absent/CashClubController.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Activity/Poster.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 #include "src/UI/CommonPopController.h"
@@ -95,7 +96,7 @@ void fillPartnerSearch(PlainPage& page) {
     }
     if (const Value& first = record["respond_list"][0])
         page.buttons.push_back(
-            plain::button("btn_refuse", {"HOLIDAYS.refuse", {first["name"].asText()}}, answerInvitation(first, 0)));
+            plain::button("btn_refuse", {"HOLIDAYS.refuse", {poster::inCapitals(first["name"].asText())}}, answerInvitation(first, 0)));
     if (CashClubController::getInstance().isSelfInClub())
         page.buttons.push_back(plain::button("btn_club", {"HOLIDAYS.ask_club"}, [] {
             xmasTree().sendCashClubActivityInvite(Value::map({{"type", activityCenter().getActivityID("xmas_tree")}}));
