@@ -37,8 +37,8 @@ void fillRanking(PlainPage& page) {
         if (entry["placing"].asInt() < kShownRanks || entry.has("is_myself"))
             page.lines.push_back(plain::rank(entry["placing"].asInt() + 1, entry["name"].asText(),
                                              entry["score"].asNumber(), entry.has("is_myself")));
-    page.buttons = {due > 1 ? plain::collect([] { slotActivities().ranking().sendThemeLimitRankGiftAll(); })
-                            : plain::play()};
+    const auto collectAll = [] { slotActivities().ranking().sendThemeLimitRankGiftAll(); };
+    page.buttons = {due > 1 ? plain::collect(collectAll).saying({"HOLIDAYS.collect_all"}) : plain::play()};
 }
 
 void fillRankResult(PlainPage& page) {
