@@ -87,7 +87,7 @@ PlainButton play(int themeId) {
 }
 
 PlainButton store() {
-    return {.name = "btn_store", .text = {"COMMON_BUTTON.get_it_now"}, .then = PlainButton::Then::Store};
+    return {.name = "btn_store", .text = {"COMMON_BUTTON.get_coins"}, .then = PlainButton::Then::Store};
 }
 
 PlainButton bank() {

@@ -61,6 +61,21 @@ TEST_F(PrizeBoardTest, AWheelTurnsOnceForItsAnswerHoweverThatComes) {
     }
 }
 
+TEST_F(PrizeBoardTest, ADrawTurnsTheWheelToItsPrize) {
+    for (const std::string activity : {"thanksgiving_lottery", "halloween_coupon_blast"}) {
+        SCOPED_TRACE(activity);
+        logIn({"activity on " + activity});
+        step("player chips 10");
+        open(activity + "_popup");
+        tap("btn_spin");
+        play(1.5);
+        EXPECT_TRUE(isMoving());
+        play(6);
+        EXPECT_EQ(shownPrize(), account()[activity]["waiting"][0]["prize"]);
+        collect(activity);
+    }
+}
+
 TEST_F(PrizeBoardTest, APrizeIsCollectedInMidSpinOrAfterThePopupWasClosed) {
     for (const bool isClosed : {false, true}) {
         SCOPED_TRACE(isClosed);
