@@ -84,8 +84,29 @@ void changeAccount(Journey&) {
     loginHook().reLogin();
 }
 
+void goToAnotherSlot(Journey&) {
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.enterTheme(lobby.currentThemeId == 101 ? 102 : 101);
+}
+
+/// For hours.
+void putAway(Journey& journey) {
+    journey.step("background");
+    journey.step("server clock 9000");
+    journey.step("foreground");
+}
+
+/// The reconnect after it asks for a new login, wherever the player is.
+void beginDay(Journey& journey) {
+    journey.step("server day");
+    journey.step("offline");
+    app().play(2);
+    journey.step("online");
+}
+
 const Interruption kInterruptions[] = {
     {"leaves", leave},
+    {"another slot", goToAnotherSlot},
     {"the back key", [](Journey& journey) { journey.step("back"); }},
     {"another popup", [](Journey&) { popups().popupDialogDirectly("setting"); }},
     {"turns the device", [](Journey& journey) { journey.step("turn"); }},
@@ -95,6 +116,8 @@ const Interruption kInterruptions[] = {
          app().play(2);
          journey.step("online");
      }},
+    {"puts the game away", putAway},
+    {"a new day", beginDay},
     {"another account", changeAccount},
     {"restarts", [](Journey& journey) { journey.step("restart"); }},
 };
@@ -229,9 +252,6 @@ private:
         pass(0.5);
         _playthrough.server().command("delay 0");
         settle();
-        const Value bought = (*_playthrough.account())["purchases"]["open"];
-        if (!bought.empty())
-            throw Fault("a purchase waits for the next login: " + json::write(bought[0]["reply"]["type"]));
         login.use();
         logInAgain();
         if (const std::string claim = paidTooOften(payments.claims(), undisturbed); !claim.empty())
@@ -280,7 +300,7 @@ private:
         for (double waited = 0; waited < kMost; waited += 0.5) {
             const std::string reason = unrest();
             quiet = reason.empty() ? quiet + 0.5 : 0;
-            const std::string wrong = balanceDifference(_playthrough.server());
+            const std::string wrong = stillWrong();
             if (quiet >= kQuiet && wrong.empty()) {
                 if (std::string fault = journey().faults().unexpected(); !fault.empty()) throw Fault(fault);
                 return;
@@ -290,6 +310,14 @@ private:
             pass(0.5);
         }
         throw Fault("the game does not come to rest: " + unrest());
+    }
+
+    /// What the game at rest must not leave to the next login, or an empty text.
+    std::string stillWrong() {
+        const std::string difference = balanceDifference(_playthrough.server());
+        if (!difference.empty()) return difference;
+        const Value bought = (*_playthrough.account())["purchases"]["open"];
+        return bought.empty() ? "" : "a purchase waits for the next login: " + json::write(bought[0]["reply"]["type"]);
     }
 
     void windDown(const std::string& reason, int turn) {

@@ -2,12 +2,15 @@
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 
 #include "engine/base/Guard.h"
+#include "src/Common/Fonts.h"
 #include "src/Common/Prices.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityCenter/ActivityWays.h"
 #include "src/Model/User.h"
+
+#include <fmt/core.h>
 
 #include <algorithm>
 
@@ -112,6 +115,10 @@ PlainCall spendEmeralds(const Value& price, PlainCall spend) {
 
 PlainButton emeralds(std::string name, const Value& price, PlainCall spend) {
     return button(std::move(name), {"PLAIN_POPUP.x_chips", {price.asInt()}}, spendEmeralds(price, std::move(spend)));
+}
+
+PlainLine rank(int64_t place, std::string_view name, double score, bool isOwn) {
+    return {.text = words(fmt::format("{}.  {}", place, name)), .lit = isOwn, .score = COIN_PARSER(score)};
 }
 
 std::function<void(PlainPage&)> showPrize(std::string field, PlainCall tap) {

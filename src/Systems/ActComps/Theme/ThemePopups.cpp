@@ -35,10 +35,8 @@ void fillRanking(PlainPage& page) {
     }
     for (const Value& entry : record["about_ranking"]["leader_board"].items())
         if (entry["placing"].asInt() < kShownRanks || entry.has("is_myself"))
-            page.lines.push_back({.text = {"SLOT_ACTIVITY.rank_row",
-                                           {entry["placing"].asInt() + 1, entry["name"].asText(),
-                                            COIN_PARSER(entry["score"].asNumber())}},
-                                  .lit = entry.has("is_myself")});
+            page.lines.push_back(plain::rank(entry["placing"].asInt() + 1, entry["name"].asText(),
+                                             entry["score"].asNumber(), entry.has("is_myself")));
     page.buttons = {due > 1 ? plain::collect([] { slotActivities().ranking().sendThemeLimitRankGiftAll(); })
                             : plain::play()};
 }
