@@ -14,6 +14,24 @@ std::string claimOf(const server::Request& request) {
     return request.command + " " + json::write(data);
 }
 
+std::string commandOf(std::string_view claim) { return std::string(claim.substr(0, claim.find(' '))); }
+
+struct Total {
+    size_t payments = 0;
+    int64_t amount = 0;
+    bool covers(const Total& other) const { return payments >= other.payments || amount >= other.amount; }
+};
+
+std::map<std::string, Total> totals(const Value& claims) {
+    std::map<std::string, Total> ofCommands;
+    for (const auto& [claim, amounts] : claims.fields()) {
+        Total& total = ofCommands[commandOf(claim)];
+        total.payments += amounts.size();
+        for (const Value& amount : amounts.items()) total.amount += amount.asInt();
+    }
+    return ofCommands;
+}
+
 const Value& last(const Value& ledger) { return ledger[static_cast<int64_t>(ledger.size()) - 1]; }
 
 }
@@ -66,14 +84,14 @@ std::string paidTooOften(const Value& claims, const Value& undisturbed) {
 }
 
 std::vector<std::string> notPaid(const Value& paid, const Value& owed) {
+    const auto paidOf = totals(paid), owedOf = totals(owed);
     std::vector<std::string> claims;
-    int64_t balance = 0;
-    for (const auto& [claim, amounts] : paid.fields()) balance += std::ssize(amounts);
     for (const auto& [claim, amounts] : owed.fields()) {
-        balance -= std::ssize(amounts);
-        if (paid[claim].size() < amounts.size()) claims.emplace_back(claim);
+        const auto all = paidOf.find(commandOf(claim));
+        const bool isReplaced = all != paidOf.end() && all->second.covers(owedOf.at(commandOf(claim)));
+        if (paid[claim].size() < amounts.size() && !isReplaced) claims.emplace_back(claim);
     }
-    return balance < 0 ? claims : std::vector<std::string>();
+    return claims;
 }
 
 }
