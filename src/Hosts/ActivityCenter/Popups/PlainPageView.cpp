@@ -260,6 +260,7 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     if (hasPrize) {
         text.setText(onOneLine(line.text.text()));
         shrinkLabel(&text, width, 1);
+        if (text.text().empty()) prize.setPosition({prize.position().x, 0});
     } else {
         constexpr float kFontSize = 28;  // it is all that the line says
         text.setFontSize(kFontSize);
@@ -272,8 +273,7 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     // To the right stands how far he is, and then what he can do.
     const bool isOpen = !line.done && !line.locked;
     const bool isUnderWay = line.progress.target > 0 && line.progress.value < line.progress.target;
-    const bool canBePressed = line.button && (line.button->enabled || !(isUnderWay || line.button->collects));
-    const bool hasButton = isOpen && canBePressed;
+    const bool hasButton = isOpen && line.button && line.button->enabled;
     const PlainProgress progress{line.progress.value,
                                  isOpen && (isUnderWay || !line.button) ? line.progress.target : 0};
     const bool hasBar = drawProgress(nodeAt(node, "progress"), progress);
@@ -331,6 +331,8 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
     amount.setText(hasAmount ? items.front().text : "");
     if (hasAmount && words.empty()) amount.setPosition(nodeAt(cell, "text").position());
     if (hasAmount && !words.empty()) prize.setPosition({prize.position().x, prize.position().y + 14});
+    constexpr float kBehindCheckMark = 110;
+    if (items.size() > 1 && choice.done) prize.setOpacity(kBehindCheckMark);
 
     Sprite& icon = nodeAt<Sprite>(cell, "icon");
     icon.setVisible(items.empty());

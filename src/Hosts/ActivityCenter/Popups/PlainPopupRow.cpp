@@ -136,6 +136,14 @@ void PlainPage::sell(const Value& offer, PlainPurchase purchase) {
     buttons.push_back(plain::buy(offer, std::move(purchase)));
 }
 
+void PlainPage::addDraw(const Value& prizes, const Value& won) {
+    const auto all = prizes.items();
+    const auto hit = won ? std::ranges::find(all, won) : all.end();
+    if (won && hit == all.end()) return;
+    for (auto prize = all.begin(); prize != all.end(); ++prize)
+        choices.push_back({.prize = *prize, .won = prize == hit});
+}
+
 // ---- Rows ----
 
 void PlainRows::add(PlainRow row) {

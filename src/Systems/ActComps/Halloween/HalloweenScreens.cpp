@@ -142,9 +142,9 @@ void fillHalloweenPass(PlainPage& page) {
 void fillCouponBlast(PlainPage& page) {
     const Value& record = halloween().getHalloweenCouponBlastData();
     if (record.empty()) return;
-    holidays::showDraw(page, record["prize_list"], record["result"],
-                       [] { halloween().sendCollectHalloweenPromotion(); });
-    if (record.has("result")) return;
+    page.addDraw(record["prize_list"], record["result"]);
+    if (record.has("result"))
+        return holidays::showDrawn(page, record["result"], [] { halloween().sendCollectHalloweenPromotion(); });
     page.text = {"HOLIDAYS.about_blast"};
     page.buttons = {plain::emeralds("btn_spin", record["spin_chips"], [] {
         halloween().sendHalloweenPromotionSpin(Value::map({{"type", "halloween_promotion"}}));

@@ -44,17 +44,6 @@ void showDrawn(PlainPage& page, Value prize, PlainCall collect) {
     page.buttons = {plain::collect(std::move(collect))};
 }
 
-void showDraw(PlainPage& page, const Value& prizes, const Value& drawn, PlainCall collect) {
-    bool isListed = !drawn;  // the list grows with his bets, what he has drawn does not
-    for (const Value& prize : prizes.items()) {
-        const bool isDrawn = !isListed && prize == drawn;
-        isListed |= isDrawn;
-        page.choices.push_back({.prize = prize, .won = isDrawn});
-    }
-    if (!isListed) page.choices.clear();
-    if (drawn) showDrawn(page, drawn, std::move(collect));
-}
-
 // ---- Passes ----
 
 void PassPage::addLevel(PlainPage& page, int level, PlainProgress progress, const PassPrize& free,

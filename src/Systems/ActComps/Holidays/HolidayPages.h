@@ -17,8 +17,6 @@ void addRanking(PlainPage& page, const Value& rows);
 PlainChoice dayChoice(int day, Value prize, bool isSigned, bool isToday);
 /// What a draw has brought, and the button that collects it.
 void showDrawn(PlainPage& page, Value prize, PlainCall collect);
-/// The prizes of a draw for a row's `board`, which moves to the drawn one. Before the draw that is none.
-void showDraw(PlainPage& page, const Value& prizes, const Value& drawn, PlainCall collect);
 
 /// The page of a pass: two lines a level, "collect all", and the offer while it is not bought.
 struct PassPage {

@@ -89,9 +89,8 @@ void fillDrawnGift(PlainPage& page) {
 }
 
 void fillGiftLottery(PlainPage& page) {
-    holidays::showDraw(page, thanksgiving().getThanksGivingLotteryData()["prize_list"], drawnGift(),
-                       [] { thanksgiving().sendThanksGivingLotteryCollect(); });
-    if (drawnGift()) return;
+    page.addDraw(thanksgiving().getThanksGivingLotteryData()["prize_list"], drawnGift());
+    if (drawnGift()) return fillDrawnGift(page);
     const bool isOver = thanksgiving().isThanksGivingLotteryTodayCollected();
     page.text = {isOver ? "PLAIN_POPUP.come_back_tomorrow" : "HOLIDAYS.free_draw"};
     const auto spin = [] { thanksgiving().sendThanksGivingLotterySpin(); };
