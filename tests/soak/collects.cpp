@@ -203,7 +203,7 @@ private:
         snapshot.restore();
         if (owed.has(kFault)) return complain("claimed at once", owed);
         std::string step = line;
-        for (const auto& [claim, times] : undisturbed.fields()) step.append(" ").append(claim.substr(0, claim.find(' ')));
+        for (const auto& [claim, amounts] : undisturbed.fields()) step.append(" ").append(claim.substr(0, claim.find(' ')));
         const int all = _tried.steps.insert(step).second ? kVariants : kVariantsOfRepeated;
         const char* only = std::getenv("RAVO_ONLY");
         const int count = only ? 1 : _count ? _count : all;
@@ -226,7 +226,7 @@ private:
         if (!payments.haveComeIn()) return {};
         settle();
         logInAgain();
-        return payments.counts();
+        return payments.claims();
     }
 
     /// Returns the claims that the server pays right after the step. Others were paid in the undisturbed game because
@@ -237,8 +237,8 @@ private:
         journey().step(line);
         pass(4);
         if (inTheme()) return undisturbed;
-        askFor([&] { return notPaid(payments.counts(), undisturbed); });
-        return payments.counts();
+        askFor([&] { return notPaid(payments.claims(), undisturbed); });
+        return payments.claims();
     }
 
     Value playInterrupted(const std::string& line, const Variant& variant, const Value& undisturbed, const Value& owed) {
@@ -254,9 +254,9 @@ private:
         settle();
         login.use();
         logInAgain();
-        if (const std::string claim = paidTooOften(payments.counts(), undisturbed); !claim.empty())
+        if (const std::string claim = paidTooOften(payments.claims(), undisturbed); !claim.empty())
             throw Fault("paid too often: " + claim);
-        const auto unpaid = [&] { return notPaid(payments.counts(), owed); };
+        const auto unpaid = [&] { return notPaid(payments.claims(), owed); };
         if (!unpaid().empty()) goThereAgain(slot, line);
         askFor(unpaid);
         if (const auto lost = unpaid(); !lost.empty()) throw Fault("lost: " + lost[0]);
