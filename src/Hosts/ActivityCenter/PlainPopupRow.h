@@ -110,6 +110,9 @@ struct PlainPage {
 
     /// An offer {item_id, price, coins, ...}: its prize, unless the page has one, and its buy button.
     void sell(const Value& offer, PlainPurchase purchase = {});
+    /// A game of chance: its prizes as choices, of which one may be `won`. Without them if that one is not on the list,
+    /// which follows his bets.
+    void addDraw(const Value& prizes, const Value& won = {});
 };
 
 /// A reply whose prize no handler credits. It is shown and paid once, whatever has become of the popup.

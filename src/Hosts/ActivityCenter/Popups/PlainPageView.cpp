@@ -260,6 +260,7 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     if (hasPrize) {
         text.setText(onOneLine(line.text.text()));
         shrinkLabel(&text, width, 1);
+        if (text.text().empty()) prize.setPosition({prize.position().x, 0});
     } else {
         constexpr float kFontSize = 28;  // it is all that the line says
         text.setFontSize(kFontSize);
@@ -272,8 +273,7 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     // To the right stands how far he is, and then what he can do.
     const bool isOpen = !line.done && !line.locked;
     const bool isUnderWay = line.progress.target > 0 && line.progress.value < line.progress.target;
-    const bool canBePressed = line.button && (line.button->enabled || !(isUnderWay || line.button->collects));
-    const bool hasButton = isOpen && canBePressed;
+    const bool hasButton = isOpen && line.button && line.button->enabled;
     const PlainProgress progress{line.progress.value,
                                  isOpen && (isUnderWay || !line.button) ? line.progress.target : 0};
     const bool hasBar = drawProgress(nodeAt(node, "progress"), progress);
@@ -283,10 +283,10 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     button.setVisible(hasButton);
     if (line.button) dressButton(button, *line.button, true, [this, index] { _taps.line(index); });
     if (hasBar && hasButton) {
-        constexpr float kButtonAbove = 14, kBarBelow = -30;
+        constexpr float kButtonAbove = 16, kBarBelow = -25, kScale = 0.8f;
         button.setPosition({button.position().x, kButtonAbove});
-        button.setScale(0.9f);
         nodeAt(node, "progress").setPosition({button.position().x, kBarBelow});
+        for (Node* each : {static_cast<Node*>(&button), &nodeAt(node, "progress")}) each->setScale(kScale);
     }
 
     const bool hasPrice = line.locked && !line.done && line.button && line.button->then == PlainButton::Then::Buy &&
@@ -310,12 +310,13 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
 
     // The amount of a single item stands below its icon, those of several beside them.
     const std::string words = choice.text.text();
+    const Vec2 middle = cell.size().center();
     const std::vector<RewardItem> items = plainPrize::items(choice.prize);
     const bool isSingle = items.size() == 1, hasAmount = isSingle && !choice.textIsAmount;
     Node& prize = nodeAt(cell, "prize");
     if (items.size() > 1) {
         const float most = words.empty() ? 50 : 40, room = words.empty() ? 116 : 84;
-        if (words.empty()) prize.setPosition(cell.size().center());
+        if (words.empty()) prize.setPosition(middle);
         plainPrize::drawAmounts(prize, choice.prize,
                                 {.maxWidth = 122,
                                  .icon = std::min(most, room / static_cast<float>(items.size())),
@@ -330,11 +331,13 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
     amount.setText(hasAmount ? items.front().text : "");
     if (hasAmount && words.empty()) amount.setPosition(nodeAt(cell, "text").position());
     if (hasAmount && !words.empty()) prize.setPosition({prize.position().x, prize.position().y + 14});
+    constexpr float kBehindCheckMark = 110;
+    if (items.size() > 1 && choice.done) prize.setOpacity(kBehindCheckMark);
 
     Sprite& icon = nodeAt<Sprite>(cell, "icon");
     icon.setVisible(items.empty());
     const Size iconSize = icon.size();
-    if (words.empty()) icon.setPosition(cell.size().center());
+    if (words.empty()) icon.setPosition(middle);
     if (!choice.icon.empty() && icon.setImage("#kit/textures/icons/" + choice.icon + ".png")) icon.setSize(iconSize);
 }
 

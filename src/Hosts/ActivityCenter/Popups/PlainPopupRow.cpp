@@ -87,7 +87,7 @@ PlainButton play(int themeId) {
 }
 
 PlainButton store() {
-    return {.name = "btn_store", .text = {"COMMON_BUTTON.get_it_now"}, .then = PlainButton::Then::Store};
+    return {.name = "btn_store", .text = {"COMMON_BUTTON.get_coins"}, .then = PlainButton::Then::Store};
 }
 
 PlainButton bank() {
@@ -134,6 +134,14 @@ std::function<void(PlainPage&)> showPrize(std::string field, PlainCall tap) {
 void PlainPage::sell(const Value& offer, PlainPurchase purchase) {
     if (!prize) prize = offer;
     buttons.push_back(plain::buy(offer, std::move(purchase)));
+}
+
+void PlainPage::addDraw(const Value& prizes, const Value& won) {
+    const auto all = prizes.items();
+    const auto hit = won ? std::ranges::find(all, won) : all.end();
+    if (won && hit == all.end()) return;
+    for (auto prize = all.begin(); prize != all.end(); ++prize)
+        choices.push_back({.prize = *prize, .won = prize == hit});
 }
 
 // ---- Rows ----

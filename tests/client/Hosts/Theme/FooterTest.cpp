@@ -165,6 +165,14 @@ TEST_F(FooterTest, NoRoadThroughASpinLeavesAButtonLocked) {
     EXPECT_TRUE(rests()) << "after a refused spin";
 }
 
+TEST_F(FooterTest, TipsHaveTheirPlaceAboveTheBetHoweverTheDeviceIsHeld) {
+    for (const bool upright : {false, true, false}) {
+        app.view().setPortrait(upright);
+        play(0.1);
+        EXPECT_TRUE(ctl->bars().betTips()) << upright;
+    }
+}
+
 TEST_F(FooterTest, BetsFollowTheButtons) {
     tap(button("root.bet.btn_plus"));
     EXPECT_EQ(deck->item<Label>("root.bet.label")->text(), "200");
