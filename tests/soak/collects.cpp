@@ -84,8 +84,29 @@ void changeAccount(Journey&) {
     loginHook().reLogin();
 }
 
+void goToAnotherSlot(Journey&) {
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.enterTheme(lobby.currentThemeId == 101 ? 102 : 101);
+}
+
+/// For hours.
+void putAway(Journey& journey) {
+    journey.step("background");
+    journey.step("server clock 9000");
+    journey.step("foreground");
+}
+
+/// The reconnect after it asks for a new login, wherever the player is.
+void beginDay(Journey& journey) {
+    journey.step("server day");
+    journey.step("offline");
+    app().play(2);
+    journey.step("online");
+}
+
 const Interruption kInterruptions[] = {
     {"leaves", leave},
+    {"another slot", goToAnotherSlot},
     {"the back key", [](Journey& journey) { journey.step("back"); }},
     {"another popup", [](Journey&) { popups().popupDialogDirectly("setting"); }},
     {"turns the device", [](Journey& journey) { journey.step("turn"); }},
@@ -95,6 +116,8 @@ const Interruption kInterruptions[] = {
          app().play(2);
          journey.step("online");
      }},
+    {"puts the game away", putAway},
+    {"a new day", beginDay},
     {"another account", changeAccount},
     {"restarts", [](Journey& journey) { journey.step("restart"); }},
 };
@@ -180,7 +203,7 @@ private:
         snapshot.restore();
         if (owed.has(kFault)) return complain("claimed at once", owed);
         std::string step = line;
-        for (const auto& [claim, times] : undisturbed.fields()) step.append(" ").append(claim.substr(0, claim.find(' ')));
+        for (const auto& [claim, amounts] : undisturbed.fields()) step.append(" ").append(claim.substr(0, claim.find(' ')));
         const int all = _tried.steps.insert(step).second ? kVariants : kVariantsOfRepeated;
         const char* only = std::getenv("RAVO_ONLY");
         const int count = only ? 1 : _count ? _count : all;
@@ -203,7 +226,7 @@ private:
         if (!payments.haveComeIn()) return {};
         settle();
         logInAgain();
-        return payments.counts();
+        return payments.claims();
     }
 
     /// Returns the claims that the server pays right after the step. Others were paid in the undisturbed game because
@@ -214,8 +237,8 @@ private:
         journey().step(line);
         pass(4);
         if (inTheme()) return undisturbed;
-        askFor([&] { return notPaid(payments.counts(), undisturbed); });
-        return payments.counts();
+        askFor([&] { return notPaid(payments.claims(), undisturbed); });
+        return payments.claims();
     }
 
     Value playInterrupted(const std::string& line, const Variant& variant, const Value& undisturbed, const Value& owed) {
@@ -231,9 +254,9 @@ private:
         settle();
         login.use();
         logInAgain();
-        if (const std::string claim = paidTooOften(payments.counts(), undisturbed); !claim.empty())
+        if (const std::string claim = paidTooOften(payments.claims(), undisturbed); !claim.empty())
             throw Fault("paid too often: " + claim);
-        const auto unpaid = [&] { return notPaid(payments.counts(), owed); };
+        const auto unpaid = [&] { return notPaid(payments.claims(), owed); };
         if (!unpaid().empty()) goThereAgain(slot, line);
         askFor(unpaid);
         if (const auto lost = unpaid(); !lost.empty()) throw Fault("lost: " + lost[0]);
