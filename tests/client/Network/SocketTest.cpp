@@ -112,6 +112,18 @@ TEST_F(SocketTest, WhatWaitsForALoginIsSentForItsOwnPlayerOnly) {
     EXPECT_TRUE(reported(R"("msg":"his","info":"user","current":"drop_held_back")"));
 }
 
+TEST_F(SocketTest, ALateReplyToThePlayerBeforeIsNotForThisOne) {
+    begin();
+    int heard = 0;
+    potp().registerCmd("collect", [&] { ++heard; });
+    const int64_t before = potp().send("collect", {});
+    server.send(LOGIN, Value::map({{"user_id", 8}}), potp().send(LOGIN, Value::map()));
+    server.send("collect", {}, before);
+    server.send("collect", {}, potp().send("collect", {}));
+    frames();
+    EXPECT_EQ(heard, 1);
+}
+
 TEST_F(SocketTest, AnotherDayOrDeviceDropsWhatWaited) {
     begin();
     for (const char* why : {"cross_day", "multi_user"}) {
