@@ -50,6 +50,10 @@ Value dataForPictures() {
     for (const char* count : {"diff_count", "ticket", "multiple", "points"}) data.set(count, 5);
     data.set("item_data", Value::map({{"prize", prize}})).set("reward_index", 1);
     data.set("wheel_list", Value::list({2, 3, 5, 10})).set("win_index", 1);
+    const Value wheel = Value::list({600'000, 900'000, 1'200'000, 1'800'000, 2'400'000, 3'000'000});
+    data.set("spinup", Value::map({{"wheel", wheel}}));
+    data.set("spinup_item",
+             Value::map({{"item_id", 1}, {"price", 4.99}, {"coins", 3'000'000}, {"level", 1}, {"wheel", wheel}}));
     return data.set("boost_ratio", 50).set("max_bet", 10'000).set("limit_times", 20);
 }
 

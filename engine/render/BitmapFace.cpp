@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <optional>
 #include <unordered_map>
 
 namespace ravo {
@@ -13,36 +14,28 @@ namespace {
 /// One line of the file: a word, then `key=value` pairs.
 class Line {
 public:
-    explicit Line(std::string_view line) : _word(token(line)) {
-        _fields.reserve(12);
-        for (std::string_view pair; !(pair = token(line)).empty();)
-            if (const size_t sign = pair.find('='); sign != pair.npos) {
-                std::string_view value = pair.substr(sign + 1);
-                if (value.starts_with('"')) value.remove_prefix(1);
-                if (value.ends_with('"')) value.remove_suffix(1);
-                _fields.emplace_back(pair.substr(0, sign), value);
-            }
-    }
+    explicit Line(std::string_view line) : _word(token(line)), _fields(line), _rest(line) {}
     std::string_view word() const { return _word; }
 
-    std::string_view text(std::string_view key) const {
-        for (const auto& [name, value] : _fields)
-            if (name == key) return value;
-        return {};
+    /// Quickest in the order of the file.
+    std::string_view text(std::string_view key) {
+        if (const auto value = next(key)) return *value;
+        _rest = _fields;
+        return next(key).value_or("");
     }
-    float number(std::string_view key, float fallback = 0) const {
+    float number(std::string_view key, float fallback = 0) {
         const std::string_view digits = text(key);
         float value = fallback;
         std::from_chars(digits.data(), digits.data() + digits.size(), value);
         return std::isfinite(value) && std::abs(value) < 1e6f ? value : fallback;
     }
-    uint32_t code(std::string_view key) const {
+    uint32_t code(std::string_view key) {
         const std::string_view digits = text(key);
         uint32_t value = 0;
         std::from_chars(digits.data(), digits.data() + digits.size(), value);
         return value;
     }
-    Color color(std::string_view key) const {  ///< "#RRGGBB"
+    Color color(std::string_view key) {  ///< "#RRGGBB"
         const std::string_view digits = text(key);
         uint32_t value = 0xFFFFFF;
         if (digits.size() == 7) std::from_chars(digits.data() + 1, digits.data() + 7, value, 16);
@@ -50,19 +43,30 @@ public:
     }
 
 private:
-    static bool isBlank(char c) { return c == ' ' || c == '\t' || c == '\r'; }
+    std::optional<std::string_view> next(std::string_view key) {
+        for (std::string_view pair; !(pair = token(_rest)).empty();) {
+            if (pair.size() <= key.size() || pair[key.size()] != '=' || !pair.starts_with(key)) continue;
+            pair.remove_prefix(key.size() + 1);
+            if (pair.starts_with('"')) pair.remove_prefix(1);
+            if (pair.ends_with('"')) pair.remove_suffix(1);
+            return pair;
+        }
+        return {};
+    }
+
+    static bool isBlank(char c) { return static_cast<unsigned char>(c) <= ' '; }
     /// Takes the next one off the line; blanks between quotes are part of it.
     static std::string_view token(std::string_view& rest) {
-        while (!rest.empty() && isBlank(rest.front())) rest.remove_prefix(1);
-        size_t end = 0;
-        for (bool quoted = false; end < rest.size() && (quoted || !isBlank(rest[end])); ++end)
-            if (rest[end] == '"') quoted = !quoted;
-        const std::string_view found = rest.substr(0, end);
-        rest.remove_prefix(end);
-        return found;
+        const char *at = rest.data(), *const end = at + rest.size();
+        while (at != end && isBlank(*at)) ++at;
+        const char* const start = at;
+        for (bool quoted = false; at != end && (quoted || !isBlank(*at)); ++at) quoted ^= *at == '"';
+        rest = {at, end};
+        return {start, at};
     }
     std::string_view _word;
-    std::vector<std::pair<std::string_view, std::string_view>> _fields;
+    std::string_view _fields;
+    std::string_view _rest;  // what follows the field that was found last
 };
 
 /// How much each source pixel gives to one target pixel.
@@ -95,7 +99,7 @@ public:
         painted = std::make_unique<Painted>();
         while (!text.empty()) {
             const size_t end = std::min(text.find('\n'), text.size());
-            const Line line(text.substr(0, end));
+            Line line(text.substr(0, end));
             text.remove_prefix(std::min(end + 1, text.size()));
             if (line.word() == "info") {
                 painted->size = std::abs(line.number("size"));

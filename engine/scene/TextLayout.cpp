@@ -69,6 +69,17 @@ void align(const std::vector<Line>& lines, float textWidth, const TextStyle& sty
 }
 
 bool isKatakana(char32_t c) { return c >= 0x30A0 && c <= 0x30FF; }
+bool isHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309F; }
+
+/// Japanese puts its particles and endings behind a word, in hiragana. Chinese shows only its marks.
+bool isEndOfPhrase(char32_t before, char32_t after) {
+    constexpr std::u32string_view kMarks = U"、。，．：；？！）〕］｝〉》」』】…", kPrefixes = U"おご";
+    if (isHiragana(before)) return !isHiragana(after) && kPrefixes.find(before) == kPrefixes.npos;
+    return isBlank(before) || before == '-' || neverEnds(after) || kMarks.find(before) != kMarks.npos;
+}
+
+/// What is not torn at the end of a line, besides the words of other scripts.
+enum class Whole { Nothing, Katakana, Phrases };
 
 /// Whether that hyphen follows only a few letters, as in "VIP-Punkte". Such a word stays whole.
 bool isAfterShortPart(const std::vector<Unit>& units, size_t hyphen) {
@@ -78,46 +89,58 @@ bool isAfterShortPart(const std::vector<Unit>& units, size_t hyphen) {
     return false;
 }
 
-/// Whether a line may end before that unit. A word in katakana is whole where its line has room.
-bool mayBreakAt(const std::vector<Unit>& units, size_t i, bool keepsKatakana) {
+/// Whether a line may end before that unit.
+bool mayBreakAt(const std::vector<Unit>& units, size_t i, Whole whole) {
     const char32_t before = units[i - 1].character, after = units[i].character;
     if (before == '-' && isAfterShortPart(units, i - 1)) return false;
-    return mayBreakBetween(before, after) && !(keepsKatakana && isKatakana(before) && isKatakana(after));
+    if (!mayBreakBetween(before, after)) return false;
+    if (whole == Whole::Phrases) return isEndOfPhrase(before, after);
+    return whole == Whole::Nothing || !isKatakana(before) || !isKatakana(after);
 }
 
 /// Where its lines begin. One that is wider than `widest` breaks at a blank, or where there is none within a word.
-void breakLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts, bool keepsKatakana = false) {
+void breakLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts,
+                Whole whole = Whole::Nothing) {
     starts.assign(1, 0);
     size_t breakAt = 0;
     for (size_t i = 0; i < units.size() && widest > 0; ++i) {
-        if (i > 0 && mayBreakAt(units, i, keepsKatakana)) breakAt = i;
+        if (i > 0 && mayBreakAt(units, i, whole)) breakAt = i;
         const float right = units[i].x + units[i].advance;
         while (!isBlank(units[i].character) && i > starts.back() && right - units[starts.back()].x > widest)
             starts.push_back(breakAt > starts.back() ? breakAt : i);
     }
 }
 
-float longestWord(const std::vector<Unit>& units, bool keepsKatakana) {
+float longestWord(const std::vector<Unit>& units, Whole whole) {
     float longest = 0, start = 0;
     for (size_t i = 0; i < units.size(); ++i) {
-        if (i > 0 && mayBreakAt(units, i, keepsKatakana)) start = units[i].x;
+        if (i > 0 && mayBreakAt(units, i, whole)) start = units[i].x;
         if (!isBlank(units[i].character)) longest = std::max(longest, units[i].x + units[i].advance - start);
     }
     return longest;
 }
 
-/// The least width that needs no more lines and breaks no word: lines of much the same length.
-void balanceLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts) {
+/// Breaks the lines again at the ends of phrases, or at least around words in katakana, where that needs no more lines.
+Whole breakAtPhrases(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts) {
     static thread_local std::vector<size_t> tried;
-    breakLines(units, widest, tried, true);
-    const bool keepsKatakana = tried.size() <= starts.size();
-    if (keepsKatakana) starts.swap(tried);
+    for (const Whole whole : {Whole::Phrases, Whole::Katakana}) {
+        if (longestWord(units, whole) > widest) continue;
+        breakLines(units, widest, tried, whole);
+        if (tried.size() > starts.size()) continue;
+        starts.swap(tried);
+        return whole;
+    }
+    return Whole::Nothing;
+}
 
+/// The least width that needs no more lines and breaks no word: lines of much the same length.
+void balanceLines(const std::vector<Unit>& units, float widest, std::vector<size_t>& starts, Whole whole) {
+    static thread_local std::vector<size_t> tried;
     constexpr int kHalvings = 6;
-    float least = std::max(longestWord(units, keepsKatakana), widest / 2), most = widest;
+    float least = std::max(longestWord(units, whole), widest / 2), most = widest;
     for (int i = 0; i < kHalvings && least < most; ++i) {
         const float width = (least + most) / 2;
-        breakLines(units, width, tried, keepsKatakana);
+        breakLines(units, width, tried, whole);
         if (tried.size() > starts.size()) {
             least = width;
         } else {
@@ -178,8 +201,11 @@ void placeText(std::string_view text, const TextStyle& style, PlacedText& placed
             x += advance;
         }
         breakLines(units, widest, starts);
-        const bool isNote = starts.size() == 2 && std::ranges::none_of(units, isAsian, &Unit::character);
-        if (isNote || (starts.size() > 1 && style.across == Align::Center)) balanceLines(units, widest, starts);
+        if (starts.size() > 1) {
+            const Whole whole = breakAtPhrases(units, widest, starts);
+            const bool isNote = starts.size() == 2 && std::ranges::none_of(units, isAsian, &Unit::character);
+            if (isNote || style.across == Align::Center) balanceLines(units, widest, starts, whole);
+        }
         for (size_t line = 0; line < starts.size(); ++line) {
             const bool isLast = line + 1 == starts.size();
             endLine(starts[line], isLast ? units.size() : starts[line + 1], !isLast);

@@ -94,23 +94,37 @@ struct Files::Cache {
     };
     std::shared_mutex lock;                                                     ///< also of the roots
     std::unordered_map<std::string, std::string, Hash, std::equal_to<>> found;  ///< an empty path: not there
-    std::unordered_map<std::string, bool> folders;  ///< below the roots: whether they lie there with links followed
+    std::unordered_map<std::string, bool> folders;
+    int64_t changes = 0;
 
     void clear() {
         found.clear();
         folders.clear();
+        ++changes;
     }
 
-    /// As fileBelow, for a safe path. The links on the way to a folder are followed once for all of its files.
+    /// Whether the folder is there, and lies below the root also with links followed. Both end in "/".
+    bool hasFolder(const std::string& root, const std::string& folder) {
+        if (folder.size() <= root.size()) return true;
+        if (const auto known = folders.find(folder); known != folders.end()) return known->second;
+        const std::string path = folder.substr(0, folder.size() - 1);
+        const auto isThere = [&] {
+            if (!hasFolder(root, path.substr(0, path.rfind('/') + 1))) return false;
+            std::error_code error;
+            const fs::file_type type = fs::symlink_status(path, error).type();
+            return type == fs::file_type::directory || (type == fs::file_type::symlink && leadsInto(root, folder));
+        };
+        return folders[folder] = isThere();
+    }
+
+    /// As fileBelow, for a safe path. What is known of a folder holds for all of its files.
     std::string fileIn(const std::string& root, std::string_view path) {
         std::string full = root + std::string(path);
+        if (!hasFolder(root, full.substr(0, full.rfind('/') + 1))) return {};
         std::error_code error;
         const fs::file_type type = fs::symlink_status(full, error).type();
         if (type == fs::file_type::symlink) return fileBelow(root, path);
-        if (type != fs::file_type::regular) return {};
-        const auto [folder, isNew] = folders.try_emplace(full.substr(0, full.rfind('/') + 1));
-        if (isNew) folder->second = leadsInto(root, folder->first);
-        return folder->second ? full : std::string();
+        return type == fs::file_type::regular ? full : std::string();
     }
 };
 
@@ -166,6 +180,20 @@ void Files::changed() {
     _cache->clear();
 }
 
+int64_t Files::changes() const {
+    std::shared_lock lock(_cache->lock);
+    return _cache->changes;
+}
+
+/// The game's own records lie outside the roots and are no resources.
+void Files::changedAt(const std::string& path) {
+    std::shared_lock lock(_cache->lock);
+    const bool isResource = std::ranges::any_of(
+        _roots, [&](const std::string& root) { return path.starts_with(root) || root.starts_with(path); });
+    lock.unlock();
+    if (isResource) changed();
+}
+
 bool Files::mayWrite(const std::string& path) const {
     // The last name may be a link: it is replaced or removed itself, never followed.
     if (namedBelow(_writable, path) && leadsInto(_writable, fs::path(path).parent_path())) return true;
@@ -187,7 +215,7 @@ bool Files::mayRead(const std::string& path) const {
 bool Files::write(const std::string& path, std::string_view bytes) {
     if (!mayWrite(path)) return false;
     const bool written = writeWhole(path, bytes);
-    changed();
+    changedAt(path);
     return written;
 }
 
@@ -195,7 +223,7 @@ bool Files::remove(const std::string& path) {
     if (!mayWrite(path)) return false;
     const bool gone = ::unlink(path.c_str()) == 0 || errno == ENOENT;
     if (!gone) log::error("cannot remove {}: {}", path, std::strerror(errno));
-    changed();
+    changedAt(path);
     return gone;
 }
 
@@ -214,7 +242,7 @@ bool Files::removeFolder(const std::string& path) {
     std::error_code error;
     fs::remove_all(folder, error);
     if (error) log::error("cannot remove the folder {}: {}", folder, error.message());
-    changed();
+    changedAt(path);
     return !error;
 }
 

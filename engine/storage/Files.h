@@ -34,7 +34,8 @@ public:
     std::string resolve(std::string_view resource) const;
     bool exists(std::string_view resource) const { return !resolve(resource).empty(); }
     std::optional<std::string> read(std::string_view resource) const;
-    void changed();  ///< a package arrived or went: forget what was found before
+    void changed();           ///< a package arrived or went: forget what was found before
+    int64_t changes() const;  ///< how often resources have changed, for those who keep what they have read
 
     // By full path, below the writable folder; anything else is refused with a line in the log.
     bool write(const std::string& path, std::string_view bytes);  ///< whole or not at all, also when killed in between
@@ -53,6 +54,7 @@ private:
     bool mayWrite(const std::string& path) const;
     bool mayRead(const std::string& path) const;
     bool isLeftOut(std::string_view resource) const;
+    void changedAt(const std::string& path);
     std::string _writable;
     std::vector<std::string> _roots;
     std::set<std::string, std::less<>> _leftOut;

@@ -86,6 +86,17 @@ Value drawBoxPrize(Request& request) {
     return prize;
 }
 
+/// The player's box comes first. No two hold the same.
+Value drawBoxPrizes(Request& request) {
+    Value prizes = Value::list();
+    while (prizes.size() < kPickBoxes) {
+        Value prize = drawBoxPrize(request);
+        const auto isSame = [&prize](const Value& other) { return other == prize; };
+        if (std::ranges::none_of(prizes.items(), isSame)) prizes.push(std::move(prize));
+    }
+    return prizes;
+}
+
 /// Returns `sum` with so many times the prize added.
 Value plusPrize(Value sum, const Value& prize, int64_t times) {
     for (const auto& [kind, amount] : prize.fields()) sum.set(kind, sum[kind].asInt() + amount.asInt() * times);
@@ -122,12 +133,10 @@ Value pickBadgeBox(Request& request) {
     if (before["picks"].asInt() < 1) return request.refuse("no picks");
     const bool isBooster = before["progress"].asInt() >= kPickTarget;
     const int64_t times = isBooster ? before["multi"].asInt() : 1;
-    Value reply = Value::map();
-    for (int i = 0; i < kPickBoxes; ++i) {
-        const Value prize = drawBoxPrize(request);
-        reply.edit("pick_info").push(prize);
-        if (isBooster) reply.edit("multi_prize").push(plusPrize({}, prize, times));
-    }
+    Value reply = Value::map({{"pick_info", drawBoxPrizes(request)}});
+    if (isBooster)
+        for (const Value& prize : reply["pick_info"].items())
+            reply.edit("multi_prize").push(plusPrize({}, prize, times));
     Value& record = request.record("badge");
     record.set("prize", plusPrize(before["game_prize"], reply["pick_info"][0], times));
     record.set("picks", before["picks"].asInt() - 1);

@@ -164,6 +164,7 @@ Value spinRecord(Request& request, const Value& spin) {
 
 void addBlock(Request& request, Value& reply) {
     const Value paid = record(request)["paid"];
+    const bool hasEverPlayed = record(request)["count"].asInt() > 0;
     const Value pools = Value::map({{"grand", Value::list({Value::list({1, pool(request)})})}});
     reply.set(
         "daily_slot",
@@ -172,7 +173,7 @@ void addBlock(Request& request, Value& reply) {
                     {"factors", paid.empty() ? screenFactors(request) : paid[0]["factors"]},
                     {"deluxe_multiplier", paid.empty() ? boughtMultiplier(request) : paid[0]["multiplier"].asNumber()},
                     {"video_multiplier", rules(request)["deluxe"]["video_multiplier"]},
-                    {"sale", request.server.isOn("daily_sale") && !record(request).has("free")},
+                    {"sale", hasEverPlayed && request.server.isOn("daily_sale") && !record(request).has("free")},
                     {"jp_data", Value::map().set(std::to_string(kTheme), pools)}}));
 }
 

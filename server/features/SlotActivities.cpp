@@ -190,11 +190,11 @@ void addQuestTwin(Commands& commands, const char* name, const std::string& block
     });
 }
 
-// ---- The mission store: tokens for every fifth spin ----
+// ---- The mission store: tokens for every 25th spin ----
 
-constexpr int kMissionSpins = 5, kMissionTokens = 10, kMissionStoreLimit = 3;
+constexpr int kMissionSpins = 25, kMissionTokens = 10, kMissionStoreLimit = 3;
 constexpr int kMissionStorePrices[] = {10, 50, 150};
-constexpr double kMissionTokenWorth = 0.002;  // dollars
+constexpr double kMissionTokenWorth = 0.01;  // dollars
 
 Value missionStoreRecord(ActivityPlay& play) {
     const Value mission =

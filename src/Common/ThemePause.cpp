@@ -1,5 +1,6 @@
 #include "src/Common/ThemePause.h"
 
+#include "engine/scene/Action.h"
 #include "engine/scene/Node.h"
 #include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
@@ -35,6 +36,13 @@ Node* rodoVevev() { return inRodoVevev() ? ask(PausableGames::getInstance().rodo
 }
 
 PausableTheme* playedTheme() { return ask(PausableGames::getInstance().curTheme); }
+
+void answerForAutoSpins(Node& popup, std::function<void()> answer, double delay) {
+    constexpr double kPatience = 6;
+    if (const PausableTheme* slot = playedTheme(); slot && slot->isAutoSpinning())
+        popup.run(
+            action::sequence(action::wait(static_cast<float>(delay + kPatience)), action::call(std::move(answer))));
+}
 
 void pauseTheme(std::initializer_list<int> themeIds) {
     if (PausableTheme* theme = runningTheme()) {

@@ -84,8 +84,29 @@ void changeAccount(Journey&) {
     loginHook().reLogin();
 }
 
+void goToAnotherSlot(Journey&) {
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.enterTheme(lobby.currentThemeId == 101 ? 102 : 101);
+}
+
+/// For hours.
+void putAway(Journey& journey) {
+    journey.step("background");
+    journey.step("server clock 9000");
+    journey.step("foreground");
+}
+
+/// The reconnect after it asks for a new login, wherever the player is.
+void beginDay(Journey& journey) {
+    journey.step("server day");
+    journey.step("offline");
+    app().play(2);
+    journey.step("online");
+}
+
 const Interruption kInterruptions[] = {
     {"leaves", leave},
+    {"another slot", goToAnotherSlot},
     {"the back key", [](Journey& journey) { journey.step("back"); }},
     {"another popup", [](Journey&) { popups().popupDialogDirectly("setting"); }},
     {"turns the device", [](Journey& journey) { journey.step("turn"); }},
@@ -95,6 +116,8 @@ const Interruption kInterruptions[] = {
          app().play(2);
          journey.step("online");
      }},
+    {"puts the game away", putAway},
+    {"a new day", beginDay},
     {"another account", changeAccount},
     {"restarts", [](Journey& journey) { journey.step("restart"); }},
 };
@@ -176,8 +199,11 @@ private:
         if (undisturbed.isNone()) return;
         ++_places;
         if (undisturbed.has(kFault)) return complain("undisturbed", undisturbed);
+        const Value owed = inCopy([&] { return claimAtOnce(line, undisturbed); });
+        snapshot.restore();
+        if (owed.has(kFault)) return complain("claimed at once", owed);
         std::string step = line;
-        for (const auto& [claim, times] : undisturbed.fields()) step.append(" ").append(claim.substr(0, claim.find(' ')));
+        for (const auto& [claim, amounts] : undisturbed.fields()) step.append(" ").append(claim.substr(0, claim.find(' ')));
         const int all = _tried.steps.insert(step).second ? kVariants : kVariantsOfRepeated;
         const char* only = std::getenv("RAVO_ONLY");
         const int count = only ? 1 : _count ? _count : all;
@@ -186,7 +212,7 @@ private:
             const int number = only ? std::atoi(only) : count < kVariants ? (_tried.variant += 37) % kVariants : i;
             const Variant variant(number);
             ++_runs;
-            const Value outcome = inCopy([&] { return playInterrupted(line, variant, undisturbed); });
+            const Value outcome = inCopy([&] { return playInterrupted(line, variant, undisturbed, owed); });
             snapshot.restore();
             if (outcome.has(kFault)) complain(fmt::format("{} ({})", variant.text(), number), outcome);
         }
@@ -200,10 +226,22 @@ private:
         if (!payments.haveComeIn()) return {};
         settle();
         logInAgain();
-        return payments.counts();
+        return payments.claims();
     }
 
-    Value playInterrupted(const std::string& line, const Variant& variant, const Value& undisturbed) {
+    /// Returns the claims that the server pays right after the step. Others were paid in the undisturbed game because
+    /// the player went on to something new, which he need not do after an interruption. A slot's games are none of
+    /// that: he has won them already, and must play them to their end.
+    Value claimAtOnce(const std::string& line, const Value& undisturbed) {
+        const Payments payments(_playthrough.server(), *_playthrough.account());
+        journey().step(line);
+        pass(4);
+        if (inTheme()) return undisturbed;
+        askFor([&] { return notPaid(payments.claims(), undisturbed); });
+        return payments.claims();
+    }
+
+    Value playInterrupted(const std::string& line, const Variant& variant, const Value& undisturbed, const Value& owed) {
         const Payments payments(_playthrough.server(), *_playthrough.account());
         const Login login;
         const int slot = inTheme() ? themeCtl()->getThemeId() : 0;
@@ -214,16 +252,14 @@ private:
         pass(0.5);
         _playthrough.server().command("delay 0");
         settle();
-        const Value bought = (*_playthrough.account())["purchases"]["open"];
-        if (!bought.empty())
-            throw Fault("a purchase waits for the next login: " + json::write(bought[0]["reply"]["type"]));
         login.use();
         logInAgain();
-        if (const std::string claim = paidTooOften(payments.counts(), undisturbed); !claim.empty())
+        if (const std::string claim = paidTooOften(payments.claims(), undisturbed); !claim.empty())
             throw Fault("paid too often: " + claim);
-        if (!notPaid(payments.counts(), undisturbed).empty()) goThereAgain(slot, line);
-        askFor([&] { return notPaid(payments.counts(), undisturbed); });
-        if (const auto lost = notPaid(payments.counts(), undisturbed); !lost.empty()) throw Fault("lost: " + lost[0]);
+        const auto unpaid = [&] { return notPaid(payments.claims(), owed); };
+        if (!unpaid().empty()) goThereAgain(slot, line);
+        askFor(unpaid);
+        if (const auto lost = unpaid(); !lost.empty()) throw Fault("lost: " + lost[0]);
         return {};
     }
 
@@ -264,7 +300,7 @@ private:
         for (double waited = 0; waited < kMost; waited += 0.5) {
             const std::string reason = unrest();
             quiet = reason.empty() ? quiet + 0.5 : 0;
-            const std::string wrong = balanceDifference(_playthrough.server());
+            const std::string wrong = stillWrong();
             if (quiet >= kQuiet && wrong.empty()) {
                 if (std::string fault = journey().faults().unexpected(); !fault.empty()) throw Fault(fault);
                 return;
@@ -274,6 +310,14 @@ private:
             pass(0.5);
         }
         throw Fault("the game does not come to rest: " + unrest());
+    }
+
+    /// What the game at rest must not leave to the next login, or an empty text.
+    std::string stillWrong() {
+        const std::string difference = balanceDifference(_playthrough.server());
+        if (!difference.empty()) return difference;
+        const Value bought = (*_playthrough.account())["purchases"]["open"];
+        return bought.empty() ? "" : "a purchase waits for the next login: " + json::write(bought[0]["reply"]["type"]);
     }
 
     void windDown(const std::string& reason, int turn) {

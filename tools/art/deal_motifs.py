@@ -16,7 +16,7 @@ def twins(d):
     """Two parcels, one of them free."""
     small(d, parts.gift, -19, -6, 0.62, PURPLE, GOLD, turn=-8)
     small(d, parts.gift, 19, 2, 0.62, TEAL, PINK, turn=8)
-    letters(d, "1+1", 0, 32, 22, 60)
+    letters(d, "1+1", 0, 17, 24, 64)
 
 
 def shopping_bag(d):

@@ -204,7 +204,8 @@ def logo(d, lettering):
         parts.sparkle(d, x, y, size)
 
 
-def loading_background(lettering):
+def loading_background():
+    """Without the logo, which stands before it: in a narrow window it is smaller, and whole."""
     d = Drawing(1560, 720)
     d.rect(0, 0, 1560, 720, fill=d.glow("#c83fd0", "#7424b8", "#35107a", "#12063a", cy=0.42, r=0.68))
     rays(d, 780, 300, 980, 20, "#ffd9ff", 0.3, 4)
@@ -228,8 +229,6 @@ def loading_background(lettering):
                     d.put({0: chip, 1: red_chip, 2: stone}.get(pick, coin), round(x), round(y), 0.95 if pick != 2 else 1.1, (seed >> 10) % 60 - 30)
     for x, y, scale, turn in ((430, 150, 0.8, -20), (1130, 170, 0.9, 24), (350, 330, 0.6, 30), (1230, 360, 0.7, -16), (480, 470, 0.5, 12), (1090, 480, 0.55, -30)):
         d.put(coin, x, y, scale, turn)
-    with d.at(780, 296):
-        logo(d, lettering)
     return d
 
 
@@ -358,7 +357,7 @@ def main():
     lobby_background(lettering).save("lobby/nopack/lobby_bg")
     christmas_background(lettering).save("lobby/nopack/lobby_bg_christmas")
     halloween_background(lettering).save("lobby/nopack/lobby_bg_halloween")
-    loading_background(lettering).save("lobby/nopack/loading_bg")
+    loading_background().save("lobby/nopack/loading_bg")
     plate = Drawing(620, 320)
     with plate.at(310, 182):
         logo(plate, lettering)

@@ -291,7 +291,7 @@ def backdrops():
     for x in range(0, 2 * SIDE, 72):
         stripes.path(polygon([(x, 0), (x + 32, 0), (x + 32 - SIDE, SIDE), (x - SIDE, SIDE)]), fill="#fff", opacity=0.16)
     return {"rays": beams, "stripes": stripes,
-            "stars": scattered(lambda d, x, y, k: d.path(star(x, y, 3 + 9 * k * k, 1 + 2 * k * k, 4), fill="#fff", opacity=0.35 + k / 2), 14),
+            "stars": scattered(lambda d, x, y, k: d.path(star(x, y, 3 + 9 * k * k, 1 + 2 * k * k, 4), fill="#fff", opacity=0.2 + k / 4), 14),
             "bubbles": scattered(lambda d, x, y, k: d.circle(x, y, 7 + 26 * k, fill=d.glow((0.7, "#fff", 0.2), (0.92, "#fff", 0.34), (1, "#fff", 0))), 10)}
 
 

@@ -102,8 +102,8 @@ def write_layout(folder, name, family, children, close=True, upright=True):
     root = {"type": "Window", "name": "root", "size": [1080, 600], "image": f"{folder}/nopack/bg.png", "close": close}
     studio.backdrop(family, 1080, 600, motifs=(emblems.ICONS["star"], emblems.ICONS["coin"]), floor=True).save(f"{folder}/nopack/bg")
     if upright:
-        studio.backdrop(family, 660, 1060, motifs=(emblems.ICONS["star"],)).save(f"{folder}/nopack/bg_v")
-        root["v"] = {"size": [660, 1060], "image": f"{folder}/nopack/bg_v.png"}
+        studio.backdrop(family, 670, 1100, motifs=(emblems.ICONS["star"],)).save(f"{folder}/nopack/bg_v")
+        root["v"] = {"size": [670, 1100], "image": f"{folder}/nopack/bg_v.png"}
     nodes = ",\n".join("   " + json.dumps(child, ensure_ascii=False) for child in children)
     file = RES / folder / f"{name}.json"
     file.parent.mkdir(parents=True, exist_ok=True)
@@ -132,7 +132,7 @@ def slot_popup(folder, layout, family, title, headline, text, motif, behind=None
         return {"at": [x, y], "v": {"at": [0, upright_y]}}
 
     studio.hero(motif, 460, 420).save(f"{folder}/nopack/motif")
-    picture = at(LEFT, 0, 50)
+    picture = {"at": [LEFT, 0], "v": {"at": [0, 70], "scale": 1.25}}
     children = [{"name": behind, **picture}] if behind else []
     children.append({"type": "Image", "name": "motif", "image": f"{folder}/nopack/motif.png", **picture})
     children += [{"name": name, **picture} for name in ("slot" if slot else None, before) if name]

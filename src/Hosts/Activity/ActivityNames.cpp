@@ -31,6 +31,7 @@ std::string activityNameKey(int id, int tid) {
 std::string ActivityConfigEntry::title() const {
     LanguageController& languages = LanguageController::getInstance();
     if (activity_type.empty()) return languages.getLanguageString("PLAIN_POPUP.title_event");
+    if (!languages.isTranslated()) return look.title;
     const std::string key = activityNameKey(id(), scheduledSlots().getActivityThemeID(name).value_or(0));
     if (!languages.hasTranslation(key)) return look.title;
     std::string words = languages.getLanguageString(key, std::vector<Value>{1});

@@ -78,6 +78,7 @@ struct PlainLine {
     bool done = false;    ///< a check mark in the button's place
     bool locked = false;  ///< a lock there
     bool lit = false;     ///< on gold: the player's own rank, the paid track
+    std::string score;    ///< of a rank: at the right end
 };
 
 /// A cell of a grid: something to pick, a day of a check-in, a wedge of a wheel.
@@ -109,6 +110,9 @@ struct PlainPage {
 
     /// An offer {item_id, price, coins, ...}: its prize, unless the page has one, and its buy button.
     void sell(const Value& offer, PlainPurchase purchase = {});
+    /// A game of chance: its prizes as choices, of which one may be `won`. Without them if that one is not on the list,
+    /// which follows his bets.
+    void addDraw(const Value& prizes, const Value& won = {});
 };
 
 /// A reply whose prize no handler credits. It is shown and paid once, whatever has become of the popup.
@@ -156,6 +160,9 @@ PlainButton buy(const Value& offer, PlainPurchase purchase = {});        ///< "b
 /// A tap that costs emeralds. Who has too few is led to the store's, and finds the popup again behind it.
 PlainCall spendEmeralds(const Value& price, PlainCall spend);
 PlainButton emeralds(std::string name, const Value& price, PlainCall spend);  ///< "20 EMERALDS"
+
+/// A player's place in a ranking, from 1.
+PlainLine rank(int64_t place, std::string_view name, double score, bool isOwn);
 
 /// A row's `fill` for a popup that shows the prize in its data (the field, or the data itself) with one button. Without
 /// `collect` that is OK.

@@ -87,7 +87,7 @@ Own<Node> PrizeBoard::makePrize(const Value& prize, float side) {
     const std::vector<RewardItem> items = plainPrize::items(prize);
     if (items.size() != 1) {
         plainPrize::drawAmounts(*icons, prize,
-                                {.maxWidth = kSide, .icon = 40, .align = Align::Center, .isStacked = true});
+                                {.maxWidth = kSide, .icon = 50, .align = Align::Center, .isStacked = true});
         return tile;
     }
     icons->setPosition({0, kIconAt});

@@ -8,6 +8,7 @@
 #include "src/Common/Nodes.h"
 #include "src/UI/LuckyWheel.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -25,6 +26,14 @@ constexpr Color kSliceEdge{74, 36, 2, 255},
 Color colorOfSlice(size_t slice, size_t count) {
     constexpr size_t kTurn = 4;
     return kSliceColors[slice + 1 == count && slice % kTurn == 0 ? kTurn : slice % kTurn];
+}
+
+/// As large as the slice is wide where the prize stands; a few wide slices are bound by the rim.
+float prizeSide(size_t slices) {
+    constexpr float kOfWidth = 0.83f, kMost = 140;
+    if (slices < 3) return kMost;
+    return std::min(kMost,
+                    kOfWidth * 2 * kPrizeRadius * std::sin(std::numbers::pi_v<float> / static_cast<float>(slices)));
 }
 
 /// Points up from the wheel's middle.
@@ -55,18 +64,18 @@ WheelBoard::WheelBoard() : PrizeBoard({356, 356}, Place::Motif) {
 }
 
 void WheelBoard::arrange(const std::vector<PlainChoice>& choices) {
-    constexpr float kPrizeSide = 104, kTextSize = 52;
+    const float side = prizeSide(choices.size());
     std::vector<Own<Node>> slices;
     _slices.clear();
     for (const PlainChoice& choice : choices) {
         auto slice = Node::create();
         slice->addChild(makeSector(choices.size(), colorOfSlice(slices.size(), choices.size())));
         const std::string words = choice.text.text();
-        Own<Node> prize = makePrize(choice.prize, kPrizeSide);
+        Own<Node> prize = makePrize(choice.prize, side);
         if (!words.empty()) {
             auto label = Label::bitmap("commonfonts/prize_fnt01.fnt", words);
-            label->setFontSize(kTextSize);
-            shrinkLabel(label.get(), kPrizeSide, 1);
+            label->setFontSize(side / 2);
+            shrinkLabel(label.get(), side, 1);
             prize = std::move(label);
         }
         slice->addChild(std::move(prize))->setPosition({0, kPrizeRadius});

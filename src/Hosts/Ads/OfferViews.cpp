@@ -88,12 +88,9 @@ void VideoOfferDialog::onClose() {
 
 std::string AdvertiseDialog::coinsText() const { return FONTS::formatByCount4(adControl().getOOCcoins(), 10); }
 
-/// Automatic spins don't wait for ever: without an answer it goes the way of its close button.
 void RestoreDialog::show(double delay) {
-    constexpr float kPatience = 6;
     VideoOfferDialog::show(delay);
-    if (const PausableTheme* slot = playedTheme(); slot && slot->isAutoSpinning())
-        run(action::sequence(action::wait(static_cast<float>(delay) + kPatience), action::call([this] { onClose(); })));
+    answerForAutoSpins(*this, [this] { onClose(); }, delay);
 }
 
 void RestoreDialog::decline() {

@@ -25,6 +25,7 @@ namespace ravo {
 namespace {
 
 constexpr const char* kStoredClaims = "video_claims";
+constexpr std::string_view kThanksAreDue = "video_thanks";
 
 Value optionalNumber(const std::optional<int>& number) { return number ? Value(*number) : Value(); }
 std::optional<int> readOptional(const Value& stored) {
@@ -108,6 +109,7 @@ void RewardedVideos::onClosed(const Video& video, bool rewarded, const Ads::Show
         const Value fields = receiver.claimFields();
         for (const auto& [field, value] : fields.fields()) claim.payload.set(field, value);
     }
+    if (claim.thanks == Claim::Thanks::Due) popups().setShowKey(kThanksAreDue);  // they go before what waits
     _claims.push_back(std::move(claim));
     save();
     claimSoon();
@@ -164,8 +166,11 @@ std::string RewardedVideos::calculateRewardKey() const {
 
 void RewardedVideos::claimSoon() {
     if (_claims.empty()) return;
-    timers().addCallFunc(
-        "claim", 0.5, [this] { claimNext(); }, "RewardedVideos");
+    const auto claim = [this] {
+        claimNext();
+        popups().setHideKey(kThanksAreDue);
+    };
+    timers().addCallFunc("claim", 0.5, claim, "RewardedVideos");
 }
 
 void RewardedVideos::claimNext() {

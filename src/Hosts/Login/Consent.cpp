@@ -61,6 +61,7 @@ void openLegalPage(std::string_view page, bool mayStayInside = true) {
 void Consent::setPolicyStatus(const Value& reply, bool isLogin) {
     const int64_t user = User::getInstance().user_id;
     if (std::exchange(_user, user) != user) _status.reset();  // that was another player's answer
+    if (isLogin) _isFetching = false;                         // nobody hears any more how that download ends
     if (isLogin && isForced())
         _status = NotAsked;
     else if (reply.has("policy_status"))

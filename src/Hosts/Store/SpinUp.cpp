@@ -20,7 +20,7 @@ namespace {
 constexpr const char* kWheelStands = "spinup_wheel_stands";  // an event, and a mark in the popup's data
 
 PlainButton spinUpRules(const Value& level) {
-    return plain::button("btn_info", {"COMMON_BUTTON.tell_me_more"}, [level] {
+    return plain::button("btn_info", {"ACTIVITY_B.rules"}, [level] {
         popups().popupDialogDirectly("spinup_info", Value::map({{"level", level}}));
     });
 }

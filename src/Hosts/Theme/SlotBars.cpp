@@ -31,6 +31,8 @@ void SlotBars::unlockThemeFooter() {
     if (_footer) _footer->enableOtherBtns(true);
 }
 
+Node* SlotBars::betTips() const { return _footer ? _footer->item("root.bet.tips") : nullptr; }
+
 void SlotBars::setThemeFooterFlag(bool on) {
     if (on && _footer) _footer->hideLoungePointsTip();
     ActivityCenterControl::getInstance().setThemeFooterFlag(on);

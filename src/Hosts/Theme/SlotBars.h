@@ -26,6 +26,9 @@ public:
     void setFooterBtnsEnable(bool enable);  ///< spin and the others
     void lockThemeFooter();                 ///< the others
     void unlockThemeFooter();
+    /// Above the bet: where a feature tells what the bet does for it. nullptr without a footer. A turned device drops
+    /// all.
+    Node* betTips() const;
     void setThemeFooterFlag(bool on);  ///< something lies over the footer: no tip shows there
 
 private:

@@ -11,11 +11,9 @@
 
 namespace ravo {
 
-class Theme;
-
 class SlotCommands : public SlotPart {
 public:
-    SlotCommands(ThemeControl& slot, const Handle<Theme>& theme) : SlotPart(slot), _theme(theme) {}
+    using SlotPart::SlotPart;
 
     void initPotpCmd();
     void unregisterPotpCmds();
@@ -33,7 +31,6 @@ private:
     void onCollectCoins(const Value& reply);
     void showStoreBuyDialog(const Value& reply);
 
-    const Handle<Theme>& _theme;
     bool _isOpen = false;
     std::map<std::string_view, int64_t> _answeredUpTo;  ///< time stamps of requests, by command
 };

@@ -66,9 +66,9 @@ void SlotEntry::readPackage(ThemePackage::Resources got, Once<> next) {
         return giveUpLoading("SLOT.load_failed");
     }
     if (got == ThemePackage::Resources::Fetched) lobby().recordEnterThemeAction("download_theme_success");
-    const auto onRead = [this](bool isSound) {
-        _locks.pictures = !isSound;
-        if (!isSound) giveUpLoading("SLOT.load_failed");
+    const auto onRead = [this](bool isIntact) {
+        _locks.pictures = !isIntact;
+        if (!isIntact) giveUpLoading("SLOT.load_failed");
     };
     _theme->package().preLoadResAsync({this, onRead, "slot's pictures"});
     next();
@@ -191,7 +191,7 @@ void SlotEntry::onEnterTheme(Value reply) {
     systems().adjustScreen(themeId);
 
     _slot.bars().lockThemeFooter();
-    if (const auto& footer = _slot.bars().getFooter()) footer->setLabelDescription("notFS_notWin");
+    if (_footer) _footer->setLabelDescription("notFS_notWin");
     _slot.resume().begin(reply);
     const double covered = hideLoadingView();
     _slot.board().adjustHeaderV2();
@@ -200,7 +200,7 @@ void SlotEntry::onEnterTheme(Value reply) {
                                 static_cast<int64_t>(getServerTime() / 1000));
 
     steps(this, "slot entry").wait(covered).then([this] { showEntry(); }).wait(1).then([this] {
-        if (const auto& header = _slot.bars().getHeader()) header->lockHeaderButtons(false);
+        if (_header) _header->lockHeaderButtons(false);
         if (!_slot.greeting().checkIsShowEnterDialog()) _slot.greeting().pushSystemEnterTheme();
     });
 }
@@ -209,7 +209,7 @@ void SlotEntry::onEnterTheme(Value reply) {
 void SlotEntry::showEntry() {
     _slot.bets().refreshCurBet();
     _theme->onEnterTheme({this, [this] { _slot.resume().dealEnterProcessAndEnterTheme(); }, "slot's entry"});
-    if (const auto& header = _slot.bars().getHeader()) header->lockHeaderButtons(true);
+    if (_header) _header->lockHeaderButtons(true);
     const VideRudiController& goldSpins = VideRudiController::getInstance();
     if (goldSpins.isInVideRudiTheme()) _slot.bets().setCurBet(goldSpins.getSuperBet());
     if (_slot.noFeatureLeft() && !_slot.isSpinOrFeatureState())

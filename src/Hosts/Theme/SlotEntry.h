@@ -10,13 +10,11 @@
 namespace ravo {
 
 class GameScene;
-class Theme;
 class ThemeLoadingView;
 
 class SlotEntry : public SlotPart {
 public:
-    SlotEntry(ThemeControl& slot, const Handle<Theme>& theme, const Handle<GameScene>& scene)
-        : SlotPart(slot), _theme(theme), _scene(scene) {}
+    SlotEntry(ThemeControl& slot, const Handle<GameScene>& scene) : SlotPart(slot), _scene(scene) {}
 
     void onLoading(Once<> next);  ///< `next` when the slot's own pictures are there
     void setLoadingFinish() { _locks.view = false; }
@@ -33,7 +31,6 @@ private:
     void onEnterTheme(Value reply);
     void showEntry();
 
-    const Handle<Theme>& _theme;
     const Handle<GameScene>& _scene;
     Handle<ThemeLoadingView> _view;
 

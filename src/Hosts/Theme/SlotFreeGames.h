@@ -15,9 +15,8 @@ namespace ravo {
 
 class SlotFreeGames : public SlotPart {
 public:
-    SlotFreeGames(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer, SlotRound& round,
-                  BetControl& bets, SlotBoard& board)
-        : SlotPart(slot), _theme(theme), _footer(footer), _round(round), _bets(bets), _board(board) {}
+    SlotFreeGames(ThemeControl& slot, SlotRound& round, BetControl& bets, SlotBoard& board)
+        : SlotPart(slot), _round(round), _bets(bets), _board(board) {}
 
     // --- What brings them
     bool isFreeSpinTriggered(const Value& result) const;
@@ -62,8 +61,6 @@ private:
     void openFreeCollect(Once<> closed);
     void payFreeWin(double bet, Once<> next);
 
-    const Handle<Theme>& _theme;
-    const Handle<ThemeFooter>& _footer;
     SlotRound& _round;
     BetControl& _bets;
     SlotBoard& _board;

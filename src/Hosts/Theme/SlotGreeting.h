@@ -11,8 +11,7 @@ namespace ravo {
 
 class SlotGreeting : public SlotPart {
 public:
-    SlotGreeting(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
-        : SlotPart(slot), _theme(theme), _footer(footer) {}
+    using SlotPart::SlotPart;
 
     void afterLoadingHide(bool isMasterTheme);
     void playEnterThemeDialogs();
@@ -36,8 +35,6 @@ private:
     double getEnterThemeDay() const;
     void setEnterThemeDay(double timestamp);
 
-    const Handle<Theme>& _theme;
-    const Handle<ThemeFooter>& _footer;
     bool _isShowWelDialog = false;
     bool _isAnnounced = false;
 };

@@ -11,8 +11,7 @@ namespace ravo {
 
 class SlotLevelUp : public SlotPart {
 public:
-    SlotLevelUp(ThemeControl& slot, const Handle<Theme>& theme, const Handle<HeaderWidget>& header, BetControl& bets)
-        : SlotPart(slot), _theme(theme), _header(header), _bets(bets) {}
+    SlotLevelUp(ThemeControl& slot, BetControl& bets) : SlotPart(slot), _bets(bets) {}
 
     // --- At the stop: what counts from now on. Both leave the steps that show it in the result.
     void refreshExp(Value& result);
@@ -33,8 +32,6 @@ private:
     void reachLevels(Value& result, const Value& levels);
     void tellUnlocked();
 
-    const Handle<Theme>& _theme;
-    const Handle<HeaderWidget>& _header;
     BetControl& _bets;
     std::deque<int> _unlockQueue;  ///< slots whose unlocking is still to be told
     Value _levelupDialog;

@@ -4,6 +4,9 @@
 
 namespace ravo {
 
+SlotPart::SlotPart(ThemeControl& slot)
+    : _slot(slot), _theme(slot._theme), _header(slot._bars.getHeader()), _footer(slot._bars.getFooter()) {}
+
 bool SlotPart::isPaused() const { return _slot.isPaused(); }
 
 }

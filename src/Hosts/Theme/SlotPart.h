@@ -5,15 +5,22 @@
 
 namespace ravo {
 
+class HeaderWidget;
+class Theme;
 class ThemeControl;
+class ThemeFooter;
 
 class SlotPart : public Tracked {
 public:
+    explicit SlotPart(ThemeControl& slot);
     bool isPaused() const override;
 
 protected:
-    explicit SlotPart(ThemeControl& slot) : _slot(slot) {}
     ThemeControl& _slot;  ///< owns this part
+    const Handle<Theme>& _theme;
+    // Both come once the slot's pictures are there.
+    const Handle<HeaderWidget>& _header;
+    const Handle<ThemeFooter>& _footer;
 };
 
 }

@@ -9,13 +9,9 @@
 
 namespace ravo {
 
-class Theme;
-class ThemeFooter;
-
 class SlotReels : public SlotPart {
 public:
-    SlotReels(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
-        : SlotPart(slot), _theme(theme), _footer(footer) {}
+    using SlotPart::SlotPart;
 
     // --- A spin
     void start();
@@ -45,9 +41,6 @@ private:
     void boardStopped();
     void stopRespin();
     void setFooterStopBtn();
-
-    const Handle<Theme>& _theme;
-    const Handle<ThemeFooter>& _footer;
 
     bool _isSpinning = false;
     double _startTime = 0;  ///< engine clock

@@ -14,13 +14,9 @@
 
 namespace ravo {
 
-class Theme;
-class ThemeFooter;
-
 class SlotResult : public SlotPart {
 public:
-    SlotResult(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
-        : SlotPart(slot), _theme(theme), _footer(footer) {}
+    using SlotPart::SlotPart;
 
     Value rets;               ///< the result in work; none between the spins
     void handleResult();      ///< runs the steps that are left, each handing on once and only in its own spin
@@ -60,9 +56,6 @@ private:
     void booster_tips(Value& result, Once<> next);
     void system_popup(Value& result, Once<> next);
     void finish_actions(Value& result, Once<> next);
-
-    const Handle<Theme>& _theme;
-    const Handle<ThemeFooter>& _footer;
 
     bool _isProcessing = false;
     uint64_t _turn = 0;                        ///< raised by every spin and every step: older hand-ons are void

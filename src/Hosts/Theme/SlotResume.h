@@ -8,11 +8,9 @@
 
 namespace ravo {
 
-class Theme;
-
 class SlotResume : public SlotPart {
 public:
-    SlotResume(ThemeControl& slot, const Handle<Theme>& theme) : SlotPart(slot), _theme(theme) {}
+    using SlotPart::SlotPart;
 
     void begin(const Value& reply);              ///< of "enter_theme": what waits
     void dealEnterProcessAndEnterTheme();        ///< goes on with the next thing; with none left the slot is free
@@ -31,7 +29,6 @@ private:
     void dealFreeCollectData();
     void endResumedGame();
 
-    const Handle<Theme>& _theme;
     Value _left;  ///< a key that is there waits for its turn
     Value _had;   ///< all that waited, until a compensation has paid for it
 };

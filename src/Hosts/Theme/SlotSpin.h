@@ -10,15 +10,9 @@
 
 namespace ravo {
 
-class HeaderWidget;
-class Theme;
-class ThemeFooter;
-
 class SlotSpin : public SlotPart {
 public:
-    SlotSpin(ThemeControl& slot, const Handle<Theme>& theme, const Handle<HeaderWidget>& header,
-             const Handle<ThemeFooter>& footer)
-        : SlotPart(slot), _theme(theme), _header(header), _footer(footer) {}
+    using SlotPart::SlotPart;
 
     void beginVisit();
     void toSpin(std::string_view status = {});    ///< the one way to a new spin: for the button, auto spin, free games
@@ -45,10 +39,6 @@ private:
     void requestSpin();
     void dealRequestSpinResult(const Value& reply);
     void failSpin(std::string_view why);
-
-    const Handle<Theme>& _theme;
-    const Handle<HeaderWidget>& _header;
-    const Handle<ThemeFooter>& _footer;
 
     bool _isProcessing = false;
     double _stake = 0;  ///< what the running spin has cost

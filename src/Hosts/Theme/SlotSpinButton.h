@@ -9,13 +9,9 @@
 
 namespace ravo {
 
-class Theme;
-class ThemeFooter;
-
 class SlotSpinButton : public SlotPart {
 public:
-    SlotSpinButton(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
-        : SlotPart(slot), _theme(theme), _footer(footer) {}
+    using SlotPart::SlotPart;
 
     // --- The touch
     bool touchSpinCheckDealAutoSpin();  ///< the touch ended auto spin, and is used up
@@ -42,9 +38,6 @@ public:
 
 private:
     void openAutoSpinChoice();
-
-    const Handle<Theme>& _theme;
-    const Handle<ThemeFooter>& _footer;
 
     bool _autoSpin = false, _autoSpinFast = false, _clickFastStop = false;
     std::optional<int> _autoSpinCount;  ///< none: without end

@@ -6,13 +6,9 @@
 
 namespace ravo {
 
-class Theme;
-class ThemeFooter;
-
 class SlotSpinEnd : public SlotPart {
 public:
-    SlotSpinEnd(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
-        : SlotPart(slot), _theme(theme), _footer(footer) {}
+    using SlotPart::SlotPart;
 
     void finshSpin();
     void setSpinEndCallback(Once<> call) { _callback = std::move(call); }  ///< at the end of the next spin
@@ -24,8 +20,6 @@ private:
     void releaseLobby();
     void dealStateWithFinishSpin(bool isCollectFreeSpin);
 
-    const Handle<Theme>& _theme;
-    const Handle<ThemeFooter>& _footer;
     Once<> _callback;
 };
 

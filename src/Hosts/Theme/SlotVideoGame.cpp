@@ -43,8 +43,7 @@ bool SlotVideoGame::playGrantedFreeGames(const Value& free_game) {
     _isResumed = false;
     _slot.freeGames().setADFeatureState(true);
     _slot.bars().lockThemeFooter();
-    if (const auto& footer = _slot.bars().getFooter())
-        footer->setLabelDescription("notFS_notWin");  // the last spin's win is none of theirs
+    if (_footer) _footer->setLabelDescription("notFS_notWin");  // the last spin's win is none of theirs
     _slot.resume().playFreeGames(free_game);
     return true;
 }

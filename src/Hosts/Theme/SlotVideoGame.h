@@ -6,11 +6,9 @@
 
 namespace ravo {
 
-class Theme;
-
 class SlotVideoGame : public SlotPart {
 public:
-    SlotVideoGame(ThemeControl& slot, const Handle<Theme>& theme) : SlotPart(slot), _theme(theme) {}
+    using SlotPart::SlotPart;
 
     void setThemeADFeatureTag(const Value& result);  ///< the player has one to come; none: he has not
     bool canTriggerADFeature() const;
@@ -25,7 +23,6 @@ public:
 private:
     void endADPause(bool plays);
 
-    const Handle<Theme>& _theme;
     Value _granted;
     bool _isResumed = false;
 };

@@ -11,13 +11,9 @@
 
 namespace ravo {
 
-class Theme;
-class ThemeFooter;
-
 class SlotWins : public SlotPart {
 public:
-    SlotWins(ThemeControl& slot, const Handle<Theme>& theme, const Handle<ThemeFooter>& footer)
-        : SlotPart(slot), _theme(theme), _footer(footer) {}
+    using SlotPart::SlotPart;
 
     // --- Any win
     enum class RollUp { Normal, Auto };
@@ -36,9 +32,6 @@ public:
 
 private:
     void rollUpAfter(double seconds, double winCoins, Once<> next);
-
-    const Handle<Theme>& _theme;
-    const Handle<ThemeFooter>& _footer;
 };
 
 }

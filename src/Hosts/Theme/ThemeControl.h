@@ -78,6 +78,7 @@ public:
     std::optional<double> getJackpotResetData(std::string_view level) override;
 
 private:
+    friend class SlotPart;         // takes the handles
     std::optional<Teardown> _end;  // first: outlives the parts, some of which wait for each other
     Handle<Theme> _theme;
     Handle<GameScene> _scene;
@@ -86,21 +87,21 @@ private:
     SlotBars _bars;
     BetControl _bets{_theme, _bars.getFooter(), _bars.getHeader()};
     SlotBoard _board;
-    SlotFreeGames _freeGames{*this, _theme, _bars.getFooter(), _round, _bets, _board};
-    SlotLevelUp _levelUp{*this, _theme, _bars.getHeader(), _bets};
+    SlotFreeGames _freeGames{*this, _round, _bets, _board};
+    SlotLevelUp _levelUp{*this, _bets};
     SlotRating _rating{_bars.getFooter()};
-    SlotGreeting _greeting{*this, _theme, _bars.getFooter()};
+    SlotGreeting _greeting{*this};
     // These play a spin together, and reach each other through the slot.
-    SlotSpinButton _spinButton{*this, _theme, _bars.getFooter()};
-    SlotSpin _spin{*this, _theme, _bars.getHeader(), _bars.getFooter()};
-    SlotReels _reels{*this, _theme, _bars.getFooter()};
-    SlotResult _result{*this, _theme, _bars.getFooter()};
-    SlotWins _wins{*this, _theme, _bars.getFooter()};
-    SlotSpinEnd _spinEnd{*this, _theme, _bars.getFooter()};
-    SlotEntry _entry{*this, _theme, _scene};
-    SlotResume _resume{*this, _theme};
-    SlotCommands _commands{*this, _theme};
-    SlotVideoGame _videoGame{*this, _theme};
+    SlotSpinButton _spinButton{*this};
+    SlotSpin _spin{*this};
+    SlotReels _reels{*this};
+    SlotResult _result{*this};
+    SlotWins _wins{*this};
+    SlotSpinEnd _spinEnd{*this};
+    SlotEntry _entry{*this, _scene};
+    SlotResume _resume{*this};
+    SlotCommands _commands{*this};
+    SlotVideoGame _videoGame{*this};
 };
 
 /// Of the slot that is played, or nullptr.

@@ -151,8 +151,9 @@ struct Ways : ActivityWays {
                 return;
             case LeadsTo::Vault:
                 page.text = {"LINKED_ACTIVITY.earn_badges"};
-                page.buttons = {
-                    goButton("COMMON_BUTTON.see_more", [] { ZorlexVaultControl::getInstance().showZorlexDialog(); })};
+                page.buttons = {goButton("COMMON_BUTTON.see_more", [] {
+                    ZorlexVaultControl::getInstance().showZorlexDialog(Value::map({{"show_tab", "badge"}}));
+                })};
                 return;
             case LeadsTo::AroundTheWorld:
                 page.buttons = {goButton("COMMON_BUTTON.lets_go", [] { atwOpeners().showAtwDialog(); })};

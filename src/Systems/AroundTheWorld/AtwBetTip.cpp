@@ -2,7 +2,6 @@
 
 #include "engine/scene/Action.h"
 #include "src/Absent/BuildYourDreamController.h"
-#include "src/Common/Tables.h"
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -34,11 +33,9 @@ void AtwBetTip::updateBet(double bet, double /*baseBet*/) {
 
 void AtwBetTip::refreshBetCoin(bool earnsBags) {
     constexpr float kSecondsShown = 3;
-    ThemeFooter* footer = themeCtl() ? themeCtl()->bars().getFooter().get() : nullptr;
-    Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
-    if (!totalBet) return;
-    const Vec2 above{totalBet->size().width / 2, totalBet->size().height};
-    _bubble = libUI::createCreatorNode(*totalBet, atwRes().getUIPath("theme_bet_tip"), 3, above);
+    Node* tips = themeCtl() ? themeCtl()->bars().betTips() : nullptr;
+    if (!tips) return;
+    _bubble = libUI::createCreatorNode(*tips, atwRes().getUIPath("theme_bet_tip"));
     if (!_bubble) return;
     ctorUIComponent<LanguageLabel>(_bubble->item("root.label_tip"))
         .setStringConfig({earnsBags ? "ATW.bet_tip_unlock" : "ATW.bet_tip_lock"});

@@ -237,8 +237,10 @@ void BadgeController::onFeatureReply(const Value& data) {
 void BadgeController::actionOnFinishSpin(int /*themeId*/, const Value& /*result*/) { announceNewBadges(); }
 
 void BadgeController::announceNewBadges() {
-    if (const auto earned = _state.tasks.takeNewBadges()) showBadgeGetDialog(earned->tid, earned->taskIdList);
-    activity<ActivityComponent_Badge>().refreshBadgeCActivityData();
+    // What the badges win comes after the badges.
+    const auto showPrizes = [] { activity<ActivityComponent_Badge>().refreshBadgeCActivityData(); };
+    const auto earned = _state.tasks.takeNewBadges();
+    earned ? showBadgeGetDialog(earned->tid, earned->taskIdList, showPrizes) : showPrizes();
 }
 
 void BadgeController::updateBet(double bet, double /*baseBet*/) {
@@ -277,12 +279,12 @@ void BadgeController::showBadgePickDialog(bool overlap) { openPopup("badge_pick"
 
 void BadgeController::showBadgePickInfoDialog() { openPopup("badge_pick_info", true); }
 
-void BadgeController::showBadgeGetDialog(int tid, const std::vector<int>& taskIdList) {
-    if (!canPlay()) return;
+void BadgeController::showBadgeGetDialog(int tid, const std::vector<int>& taskIdList, Once<> closed) {
+    if (!canPlay()) return closed();
     pushBadgeEvent(EVENTNAMES::BADGE::GET_BADGE);
     Value list = Value::list();
     for (const int task : taskIdList) list.push(task);
-    openPopup("badge_get", false, Value::map({{"tid", tid}, {"taskIdList", list}}));
+    openPopup("badge_get", false, Value::map({{"tid", tid}, {"taskIdList", list}}), std::move(closed));
 }
 
 void BadgeController::showBadgePickWinDialog(Once<> callback, bool is_front) {

@@ -58,7 +58,7 @@ public:
     void showBadgeInfoDialog();
     void showBadgePickDialog(bool overlap = false);
     void showBadgePickInfoDialog();
-    void showBadgeGetDialog(int tid, const std::vector<int>& taskIdList);
+    void showBadgeGetDialog(int tid, const std::vector<int>& taskIdList, Once<> closed);
     void showBadgePickWinDialog(Once<> callback, bool is_front = false);  ///< without a prize it calls back at once
     void showBadgeThemeMainDialog(std::string_view from, bool overlap = false);  ///< from "badge" or "theme"
     void downloadThemeLoadingRes();                                              ///< of every slot on the list

@@ -6,6 +6,7 @@
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Spine.h"
+#include "src/Common/ThemePause.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeLook.h"
 
@@ -59,7 +60,7 @@ void Badge_Get_Dialog::presentNext() {
     if (_presented >= _taskIdList.size()) {
         card.setVisible(true);
         at("root.get_node.btn_collect").run(action::sequence(action::show(), action::fadeIn(0.2f)));
-        return;
+        return answerForAutoSpins(*this, [this] { claim(); });
     }
     refreshGetNode(static_cast<int>(_taskIdList[_presented++].asInt()));
     run(action::sequence(action::wait(showNodeSpine(card)), action::call([this] { presentNext(); })));
@@ -84,11 +85,14 @@ void Badge_Get_Dialog::refreshGetNode(int task) {
 }
 
 void Badge_Get_Dialog::claim() {
-    at<Button>("root.get_node.btn_collect").setEnabled(false);
+    auto& button = at<Button>("root.get_node.btn_collect");
+    if (!button.enabled()) return;
+    button.setEnabled(false);
     playMusic("badge/sounds/badge_get_btn", "");
     at("root.get_node")
         .run(action::sequence(action::scaleTo(ticks(15), 1.3f), action::scaleTo(ticks(10), 0.0f), action::hide(),
                               action::call([this] { showNodeSpine(at("root.prize_node")); })));
+    answerForAutoSpins(*this, [this] { hide(); });  // the picks can be played later
 }
 
 float Badge_Get_Dialog::showNodeSpine(Node& card) {

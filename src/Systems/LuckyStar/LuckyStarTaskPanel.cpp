@@ -104,6 +104,8 @@ LuckyStarGuide::LuckyStarGuide(Node& root, LuckyStarTaskPanel& panel)
 }
 
 void LuckyStarGuide::guideAfterFirstSign() {
+    const bool isReached = _panel.hand().visible();
+    if (isReached) return;  // there is nothing to start: the guide comes with another gift
     constexpr std::string_view kSeenKey = "lucky_star_sign_guide";
     const bool isSeen = app().settings().integer(kSeenKey) != 0;
     app().settings().setInteger(kSeenKey, 1);
@@ -119,7 +121,6 @@ void LuckyStarGuide::showGuide1() {
     lucky_star::after(_guide, kReadingSeconds, [this] { showGuide2(); });
 }
 
-/// Lifts the button that applies: Go, or Collect when the task is reached already.
 void LuckyStarGuide::showGuide2() {
     if (std::exchange(hadShowGuide2, true)) return;
     nodeAt<Button>(_guide, "btn_mask").setEnabled(false);

@@ -13,6 +13,8 @@
 #include "src/UI/CreatorUI/NodeTypes.h"
 
 #include <algorithm>
+#include <unordered_map>
+#include <utility>
 
 namespace ravo {
 
@@ -26,6 +28,23 @@ std::string_view layoutFile(std::string_view path) {
     if (!path.ends_with("_v") || app().files().exists(std::string(path) + ".json")) return path;
     return path.substr(0, path.size() - 2);
 }
+
+/// The layouts as they were read: the rows of a list are built from one.
+class Layouts : public Single<Layouts> {
+public:
+    Value read(DataPlace& place) {
+        if (const int64_t changes = app().files().changes(); changes != std::exchange(_changes, changes))
+            _known.clear();
+        if (const auto known = _known.find(place.file()); known != _known.end()) return known->second;
+        Value layout = readData(place);
+        if (!layout.isNone()) _known.emplace(place.file(), layout);
+        return layout;
+    }
+
+private:
+    std::unordered_map<std::string, Value> _known;
+    int64_t _changes = 0;
+};
 
 Vec2 layoutPosition(Fields& fields) { return fields.point(fields.has("at") ? "at" : "position"); }
 
@@ -48,7 +67,7 @@ bool Builder::buildLayout(std::string_view path, Node& parent) {
     _upright |= path.ends_with("_v");
     path = layoutFile(path);
     DataPlace place(path);
-    const Value layout = readData(place);
+    const Value layout = Layouts::getInstance().read(place);
     if (layout.isNone()) return false;
     if (!layout.isList() || layout.empty()) return place.fault("should be a list: the header, then the nodes"), false;
     _open.emplace_back(path);

@@ -208,8 +208,9 @@ Own<Node> barPiece(const Piece& piece) {
     bar.setCapInsets(middleOf(*fill, Stretch::Across));
     bar.setSize({size.width - 10, size.height * 0.72f});
     bar.setPercentage(piece.fields.number("percent"));
+    if (piece.fields.has("text")) bar.setOpacity(180);  // the words stand out, also where the fill ends below them
     piece.icon(*track, size.height * 1.7f, {-size.width / 2, 0});
-    piece.caption(*track, {"number", size.height * 0.66f, size.width - 40});
+    piece.caption(*track, {"number", size.height * 0.66f, size.width - (piece.fields.has("icon") ? 40 : 20)});
     return track;
 }
 

@@ -76,14 +76,17 @@ std::string LanguageController::getResAvailableLanguageKey(std::string_view pack
     return isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH);
 }
 
-LanguageStrings& LanguageController::stringsFor(std::string_view key) {
+bool LanguageController::isTranslated() {
     if (_strings.language().empty()) {
-        // English until those of the language are there.
         const Package package(DOWNLOAD_TYPE::SYSTEM, "language" + getActivityLanguageResSuffix());
         const bool isHere = !packageHook().needDownload(package);
         _strings = LanguageStrings(isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH));
     }
-    return _strings.has(key) ? _strings : _english;
+    return _strings.language() != LANGUAGE::ENGLISH;
+}
+
+LanguageStrings& LanguageController::stringsFor(std::string_view key) {
+    return hasTranslation(key) ? _strings : _english;
 }
 
 std::string LanguageController::getLanguageString(std::string_view key, std::span<const Value> values) {
@@ -93,10 +96,7 @@ std::string LanguageController::getLanguageString(std::string_view key, std::spa
 
 bool LanguageController::hasLanguageString(std::string_view key) { return stringsFor(key).has(key); }
 
-bool LanguageController::hasTranslation(std::string_view key) {
-    LanguageStrings& strings = stringsFor(key);
-    return strings.language() != LANGUAGE::ENGLISH && strings.has(key);
-}
+bool LanguageController::hasTranslation(std::string_view key) { return isTranslated() && _strings.has(key); }
 
 std::string LanguageController::getLanguageDateString(int year, int month, int day, std::string_view language) {
     if (language == LANGUAGE::GERMAN) return fmt::format("{:02}.{:02}.{}", day, month, year);

@@ -43,6 +43,7 @@ public:
     // that English lacks too is a fault and gives an empty text.
     std::string getLanguageString(std::string_view key, std::span<const Value> values = {});
     bool hasLanguageString(std::string_view key);  ///< for keys that are put together and need not exist
+    bool isTranslated();                           ///< false also until the texts of the player's language are there
     bool hasTranslation(std::string_view key);     ///< the player's language is not English, and has a text of its own
     static std::string getLanguageDateString(int year, int month, int day, std::string_view language);
 

@@ -323,6 +323,23 @@ TEST_F(AdsTest, TheWayBackFromASlotOffersAVideoOnceADay) {
     EXPECT_TRUE(showsText("Practice video"));
 }
 
+TEST_F(AdsTest, TheThanksForAVideoComeBeforeWhatWaitsInTheLobby) {
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    bool hasCome = false;
+    lobby.addEnterHandler("next_popup", [&hasCome](const Value&, Once<> next) {
+        hasCome = true;
+        next();
+    });
+    adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+    lobby.addEnterHandleData("next_popup");
+    lobby.handleEnterLobby();
+    watchVideo();
+    step("wait node btn_ok");
+    EXPECT_FALSE(hasCome);
+    collectThanks();
+    EXPECT_TRUE(hasCome);
+}
+
 TEST_F(AdsTest, AVideoDoublesWhatALevelBrought) {
     tap("theme_102");
     step("wait node btn_video");

@@ -76,6 +76,21 @@ TEST_F(PlainPopupTest, ALongListOpensAtThePrizeThatWaits) {
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(PlainPopupTest, AChoiceWithoutWordsStandsInTheMiddleOfItsCell) {
+    logIn();
+    const Value prize = Value::map({{"coins", 500}, {"chips", 5}});
+    addPlainPopup({.key = "test_choices", .fill = [&](PlainPage& page) {
+                       page.choices = {{.icon = "gift"}, {.prize = prize}};
+                   }});
+    open("test_choices");
+    for (const char* path : {"choice1.icon", "choice2.prize"}) {
+        const Node* picture = shown(path);
+        ASSERT_TRUE(picture) << path;
+        const Size cell = picture->parent()->size();
+        EXPECT_EQ(picture->position(), Vec2(cell.width / 2, cell.height / 2)) << path;
+    }
+}
+
 TEST_F(PlainPopupTest, WhoHasTooFewEmeraldsIsLedToThem) {
     logIn({"on store"});
     int spent = 0;

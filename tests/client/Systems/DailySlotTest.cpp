@@ -156,7 +156,7 @@ TEST_F(DailySlotTest, ARefusedResultClosesTheLoadingScreenAndTurnsTheDeviceBack)
 }
 
 TEST_F(DailySlotTest, TheSaleClosesAfterItsPurchaseEvenWhenNoEventComes) {
-    logIn({"on daily daily_sale"});
+    logIn({"on daily daily_sale", "set daily_slot.count 1"});
     dailySlot().play(Value::map());
     play(1);
     tap("btn_buy");

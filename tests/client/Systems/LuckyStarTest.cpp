@@ -44,16 +44,14 @@ TEST_F(LuckyStarTest, TheRecordIsReadWhateverItLacks) {
     EXPECT_EQ(last.currentTask().instantReward["coins"], 10);
 }
 
-TEST_F(LuckyStarTest, TheGuideLiftsCollectWhenTheTaskIsReached) {
+TEST_F(LuckyStarTest, NoGuideStandsBeforeATaskThatIsReached) {
     logIn({"on lucky_star", "lucky_star reach"});
     collectGift();
-    step("wait node guide_2 within 9");
-    EXPECT_FALSE(shown("guide_node.btn_node.btn_go"));
-    ASSERT_TRUE(shown("guide_node.btn_node.btn_collect"));
+    play(2);
+    EXPECT_FALSE(shown("guide_1"));
     claimTask();
     step("wait text \"TASK 2/3\" within 8");
     EXPECT_TRUE(shown("task_node.btn_node.btn_go"));
-    EXPECT_FALSE(shown("guide_2"));
 
     tap("box_2.btn_click");
     play(1);
@@ -63,7 +61,7 @@ TEST_F(LuckyStarTest, TheGuideLiftsCollectWhenTheTaskIsReached) {
 TEST_F(LuckyStarTest, ARefusedClaimTakesTheCoinsBackAndFreesTheButton) {
     logIn({"on lucky_star", "lucky_star reach"});
     collectGift();
-    step("wait node guide_2 within 9");
+    play(2);
     const double coins = User::getInstance().getCoins();
     order("off lucky_star");
     claimTask();

@@ -113,6 +113,12 @@ TEST_F(LabelTest, CentredLinesAreBalanced) {
         {"a a WWWWWW", width("a WWWWWW") + 1, {"aa", "WWWWWW"}},                  // no word breaks for it
         {"aa VIP-W", width("aa VIP-") + 1, {"aa", "VIP-W"}},                      // nor does a short part end a line
         {"\u524D\u306B\u30C8\u30FC\u30AF\u30F3", 81, {"\u524D\u306B", "\u30C8\u30FC\u30AF\u30F3"}},
+        {"\u8CB7\u5E63\uFF0C\u5373\u53EF\u9818\u53D6",
+         101,
+         {"\u8CB7\u5E63\uFF0C", "\u5373\u53EF\u9818\u53D6"}},  // behind a mark
+        {"\u6B21\u306B\u91D1\u8CA8\u3092\u6E21\u3059",
+         101,
+         {"\u6B21\u306B\u91D1\u8CA8\u3092", "\u6E21\u3059"}},  // behind a particle
     };
     for (const auto& each : cases) {
         auto label = Label::system(each.text, 20);

@@ -14,6 +14,24 @@ std::string claimOf(const server::Request& request) {
     return request.command + " " + json::write(data);
 }
 
+std::string commandOf(std::string_view claim) { return std::string(claim.substr(0, claim.find(' '))); }
+
+struct Total {
+    size_t payments = 0;
+    int64_t amount = 0;
+    bool covers(const Total& other) const { return payments >= other.payments || amount >= other.amount; }
+};
+
+std::map<std::string, Total> totals(const Value& claims) {
+    std::map<std::string, Total> ofCommands;
+    for (const auto& [claim, amounts] : claims.fields()) {
+        Total& total = ofCommands[commandOf(claim)];
+        total.payments += amounts.size();
+        for (const Value& amount : amounts.items()) total.amount += amount.asInt();
+    }
+    return ofCommands;
+}
+
 const Value& last(const Value& ledger) { return ledger[static_cast<int64_t>(ledger.size()) - 1]; }
 
 }
@@ -40,34 +58,40 @@ bool Payments::haveComeIn() const {
     return progress() > _progressBefore || std::ranges::any_of(kMoneys, isPaid);
 }
 
-Value Payments::counts() const {
-    Value counts = Value::map();
+Value Payments::claims() const {
+    Value claims = Value::map();
     for (const server::Money money : kMoneys) {
-        std::map<std::string, int> ofMoney;
-        for (const Value& entry : payments(money))
-            if (const auto claim = _claims.find(entry[3].asInt()); entry[0] != "batch_spin" && claim != _claims.end())
-                ++ofMoney[claim->second];
-        for (const auto& [claim, count] : ofMoney)  // one claim may bring both
-            counts.set(claim, std::max<int64_t>(counts[claim].asInt(), count));
+        std::map<std::string, Value> ofMoney;
+        for (const Value& entry : payments(money)) {
+            const auto claim = _claims.find(entry[3].asInt());
+            if (entry[0] == "batch_spin" || claim == _claims.end()) continue;
+            ofMoney.try_emplace(claim->second, Value::list()).first->second.push(entry[1]);
+        }
+        for (auto& [claim, amounts] : ofMoney)  // one claim may bring both
+            if (amounts.size() > claims[claim].size()) claims.set(claim, std::move(amounts));
     }
-    return counts;
+    return claims;
 }
 
-std::string paidTooOften(const Value& counts, const Value& undisturbed) {
-    for (const auto& [claim, count] : counts.fields())
-        if (count.asInt() > undisturbed[claim].asInt(1)) return std::string(claim);
+std::string paidTooOften(const Value& claims, const Value& undisturbed) {
+    for (const auto& [claim, amounts] : claims.fields())
+        for (const Value& amount : amounts.items()) {
+            const auto before = std::ranges::count(undisturbed[claim].items(), amount);
+            if (std::ranges::count(amounts.items(), amount) > std::max<ptrdiff_t>(1, before))
+                return fmt::format("{}: {} again", claim, amount.asInt());
+        }
     return {};
 }
 
-std::vector<std::string> notPaid(const Value& counts, const Value& undisturbed) {
+std::vector<std::string> notPaid(const Value& paid, const Value& owed) {
+    const auto paidOf = totals(paid), owedOf = totals(owed);
     std::vector<std::string> claims;
-    int64_t balance = 0;
-    for (const auto& [claim, count] : counts.fields()) balance += count.asInt();
-    for (const auto& [claim, count] : undisturbed.fields()) {
-        balance -= count.asInt();
-        if (counts[claim].asInt() < count.asInt()) claims.emplace_back(claim);
+    for (const auto& [claim, amounts] : owed.fields()) {
+        const auto all = paidOf.find(commandOf(claim));
+        const bool isReplaced = all != paidOf.end() && all->second.covers(owedOf.at(commandOf(claim)));
+        if (paid[claim].size() < amounts.size() && !isReplaced) claims.emplace_back(claim);
     }
-    return balance < 0 ? claims : std::vector<std::string>();
+    return claims;
 }
 
 }

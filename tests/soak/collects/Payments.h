@@ -16,9 +16,9 @@ public:
     Payments(const Payments&) = delete;
 
     bool haveComeIn() const;  ///< any, also wins, experience and VIP points
-    /// How often each claim was paid, by its request. One that is sent again, or signed anew, is the same claim. A spin
-    /// is none: what it wins is paid at once, and the next one may win again.
-    Value counts() const;
+    /// What each claim was paid, by its request: {claim: [amount, ...]}. One that is sent again, or signed anew, is the
+    /// same claim. A spin is none: what it wins is paid at once, and the next one may win again.
+    Value claims() const;
 
 private:
     using Entries = std::vector<Value>;
@@ -31,10 +31,11 @@ private:
     std::map<int64_t, std::string> _claims;  // by the stamps of their requests
 };
 
-/// The first claim that was paid more often than in an undisturbed game, or an empty text.
-std::string paidTooOften(const Value& counts, const Value& undisturbed);
-/// The claims that were paid less often than there, unless others were paid in their place: one for "collect all"
-/// stands for many, and some tell how far the player had come.
-std::vector<std::string> notPaid(const Value& counts, const Value& undisturbed);
+/// The first claim that was paid the same amount more often than in an undisturbed game, or an empty text. With another
+/// amount it is the next prize, where the request doesn't name it.
+std::string paidTooOften(const Value& claims, const Value& undisturbed);
+/// The claims that were paid less often than owed, unless the same command has paid as much, or as often, for others in
+/// their place: one for "collect all" stands for many, and some tell how far the player had come.
+std::vector<std::string> notPaid(const Value& paid, const Value& owed);
 
 }

@@ -1,4 +1,5 @@
 #include "engine/base/Steps.h"
+#include "engine/render/View.h"
 #include "engine/scene/Label.h"
 #include "res/theme_loading/theme102/src/Curtain.h"
 #include "res/theme_loading/theme102/src/LuckyDrumsPickBonus.h"
@@ -22,8 +23,9 @@ constexpr int kPlates = 3, kWon = 5;
 constexpr float kAmountWidth = 134, kAmountScale = 0.7f, kAmountBelow = 20;
 constexpr Color kShade{110, 100, 140};
 constexpr float kGap = 16, kSmallestPlate = 0.8f, kLargestPlate = 1.4f;
-constexpr float kSignEnds = 134;   // from the middle: the count of free games stands between the plates
-constexpr double kCallsFor = 1.8;  // seconds that the plate of a won jackpot swells before the show
+constexpr float kSignEnds = 134;    // from the middle: the count of free games stands between the plates
+constexpr float kSignReaches = 48;  // above the frame, upright
+constexpr double kCallsFor = 1.8;   // seconds that the plate of a won jackpot swells before the show
 
 enum Symbol { Balls = 5, Popcorn, Lion, Acrobat, Hat, Tent, Ticket, Drum };
 
@@ -103,26 +105,29 @@ void NightCircus::decorate() {
     }
 }
 
-/// Two on each side of the board; where the sidebar leaves no room beside it, in a row above.
+/// Two on each side of the board; where the sidebar leaves no room beside it, in a row above. Upright that row stands
+/// above the slot's name, or the count of free games, which is too wide to stand in its middle.
 float NightCircus::surround(Size room) {
     const Size frame = frameSize(), size = plate("grand")->size();
     const float beside = (room.width - frame.width) / 2;
     const float scale = std::min((beside - kGap) / size.width, kLargestPlate);
     const bool above = scale < 1;
-    const float inRow = std::clamp((room.width / 2 - kSignEnds) / (2 * (size.width + kGap)), kSmallestPlate, 1.0f);
+    const bool upright = app().view().portrait();
+    const float middle = upright ? 0 : kSignEnds, lift = upright ? kSignReaches : 0;
+    const float inRow = std::clamp((room.width / 2 - middle) / (2 * (size.width + kGap)), kSmallestPlate, 1.0f);
     const float apart = (size.width + kGap) * inRow;
-    const float outer = std::min((room.width - apart) / 2, kSignEnds + 1.5f * apart);
+    const float outer = std::min((room.width - apart) / 2, middle + 1.5f * apart);
     const float rowHeight = size.height * inRow + kGap;
     for (int i = 0; i < 4; ++i) {
         Node* each = plate(kJackpots[i]);
         each->setScale(above ? inRow : scale);
         const float side = i < 2 ? -1 : 1;
         if (above)
-            each->setPosition({side * (i % 3 ? outer - apart : outer), (frame.height + rowHeight) / 2});
+            each->setPosition({side * (i % 3 ? outer - apart : outer), (frame.height + rowHeight) / 2 + lift});
         else
             each->setPosition({side * (frame.width + beside) / 2, (i % 2 ? -0.6f : 0.6f) * size.height * scale});
     }
-    return above ? rowHeight : 0;
+    return above ? rowHeight + lift : 0;
 }
 
 void NightCircus::updateJackpotByBet(double bet) {

@@ -39,8 +39,9 @@ bool drawProgress(Node& bar, const PlainProgress& progress) {
     return true;
 }
 
-void dressButton(Button& node, const PlainButton& button, std::function<void()> tap) {
-    nodeAt<Label>(node, "label").setText(button.text.text());
+void dressButton(Button& node, const PlainButton& button, bool isSmall, std::function<void()> tap) {
+    const bool isShort = isSmall && button.text.string_key == "COMMON_BUTTON.collect";
+    nodeAt<Label>(node, "label").setText(isShort ? LanguageText{"PLAIN_POPUP.collect"}.text() : button.text.text());
     if (button.pink) node.setImages(Button::create("#kit/textures/common/button_pink.png")->normalFrame(), {}, {});
     addTouchEvent(&node, std::move(tap));
     node.setEnabled(button.enabled);
@@ -112,7 +113,7 @@ std::string appearanceOf(const PlainPage& page) {
         add(choice.text.text(), json::write(choice.prize), choice.icon, choice.done, choice.locked, choice.lit);
     for (const PlainLine& line : page.lines) {
         add(line.text.text(), line.progress.value, line.progress.target, json::write(line.prize));
-        add(line.done, line.locked, line.lit);
+        add(line.done, line.locked, line.lit, line.score);
         if (line.button) addButton(*line.button);
     }
     for (const PlainButton& button : page.buttons) addButton(button);
@@ -198,7 +199,7 @@ float PlainPageView::drawButtons(const std::vector<PlainButton>& buttons) {
         const Vec2 at{(static_cast<float>(i) - (count - 1) / 2) * step, 0};
         Button& button = nodeAt<Button>(addPagePiece(row, layout, {}, at), "btn");
         button.setName(buttons[i].name);
-        dressButton(button, buttons[i], [this, i] { _taps.button(i); });
+        dressButton(button, buttons[i], areNarrow, [this, i] { _taps.button(i); });
         drawPurchasedCoins(button, buttons[i].coins);
     }
     const float scale = std::min(1.f, kPageWidth / (count * step));
@@ -245,7 +246,8 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     nodeAt(node, "lit").setVisible(line.lit);
     Node& prize = nodeAt(node, "prize");
     Label& text = nodeAt<Label>(node, "text");
-    const bool hasRightSide = line.button || line.done || line.locked || line.progress.target > 0;
+    const bool hasRightSide =
+        line.button || line.done || line.locked || line.progress.target > 0 || !line.score.empty();
     float width = hasRightSide ? kLineTextWidth : kPageWidth - 36;
     if (line.look) {
         constexpr float kMotif = 76, kGap = 8;
@@ -258,6 +260,7 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     if (hasPrize) {
         text.setText(onOneLine(line.text.text()));
         shrinkLabel(&text, width, 1);
+        if (text.text().empty()) prize.setPosition({prize.position().x, 0});
     } else {
         constexpr float kFontSize = 28;  // it is all that the line says
         text.setFontSize(kFontSize);
@@ -270,8 +273,7 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     // To the right stands how far he is, and then what he can do.
     const bool isOpen = !line.done && !line.locked;
     const bool isUnderWay = line.progress.target > 0 && line.progress.value < line.progress.target;
-    const bool canBePressed = line.button && (line.button->enabled || !(isUnderWay || line.button->collects));
-    const bool hasButton = isOpen && canBePressed;
+    const bool hasButton = isOpen && line.button && line.button->enabled;
     const PlainProgress progress{line.progress.value,
                                  isOpen && (isUnderWay || !line.button) ? line.progress.target : 0};
     const bool hasBar = drawProgress(nodeAt(node, "progress"), progress);
@@ -279,21 +281,18 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     nodeAt(node, "locked").setVisible(line.locked && !line.done);
     Button& button = nodeAt<Button>(node, "btn");
     button.setVisible(hasButton);
-    if (line.button) {
-        PlainButton small = *line.button;
-        if (small.text.string_key == "COMMON_BUTTON.collect") small.text = {"PLAIN_POPUP.collect"};  // a short word
-        dressButton(button, small, [this, index] { _taps.line(index); });
-    }
+    if (line.button) dressButton(button, *line.button, true, [this, index] { _taps.line(index); });
     if (hasBar && hasButton) {
-        constexpr float kButtonAbove = 14, kBarBelow = -30;
+        constexpr float kButtonAbove = 16, kBarBelow = -25, kScale = 0.8f;
         button.setPosition({button.position().x, kButtonAbove});
-        button.setScale(0.9f);
         nodeAt(node, "progress").setPosition({button.position().x, kBarBelow});
+        for (Node* each : {static_cast<Node*>(&button), &nodeAt(node, "progress")}) each->setScale(kScale);
     }
 
     const bool hasPrice = line.locked && !line.done && line.button && line.button->then == PlainButton::Then::Buy &&
                           line.button->number != 0;
     nodeAt<Label>(node, "price").setText(hasPrice ? line.button->text.text() : "");
+    nodeAt<Label>(node, "score").setText(line.score);
     if (hasPrice) {
         constexpr float kLockAbove = 16;
         nodeAt(node, "locked").setPosition({button.position().x, kLockAbove});
@@ -311,28 +310,34 @@ void PlainPageView::addChoice(Node& list, const PlainChoice& choice, size_t inde
 
     // The amount of a single item stands below its icon, those of several beside them.
     const std::string words = choice.text.text();
+    const Vec2 middle = cell.size().center();
     const std::vector<RewardItem> items = plainPrize::items(choice.prize);
     const bool isSingle = items.size() == 1, hasAmount = isSingle && !choice.textIsAmount;
     Node& prize = nodeAt(cell, "prize");
-    if (items.size() > 1)
+    if (items.size() > 1) {
+        const float most = words.empty() ? 50 : 40, room = words.empty() ? 116 : 84;
+        if (words.empty()) prize.setPosition(middle);
         plainPrize::drawAmounts(prize, choice.prize,
                                 {.maxWidth = 122,
-                                 .icon = std::min(40.f, 84.f / static_cast<float>(items.size())),
+                                 .icon = std::min(most, room / static_cast<float>(items.size())),
                                  .align = Align::Center,
                                  .isStacked = true});
-    else
+    } else {
         plainPrize::drawIcons(prize, choice.prize, 126, words.empty() || !hasAmount ? 0.78f : 0.62f,
                               {.diffX = 126, .hideLabel = true, .can_show_info = false});
+    }
     nodeAt<Label>(cell, "text").setText(words);
     Label& amount = nodeAt<Label>(cell, "amount");
     amount.setText(hasAmount ? items.front().text : "");
     if (hasAmount && words.empty()) amount.setPosition(nodeAt(cell, "text").position());
     if (hasAmount && !words.empty()) prize.setPosition({prize.position().x, prize.position().y + 14});
+    constexpr float kBehindCheckMark = 110;
+    if (items.size() > 1 && choice.done) prize.setOpacity(kBehindCheckMark);
 
     Sprite& icon = nodeAt<Sprite>(cell, "icon");
     icon.setVisible(items.empty());
     const Size iconSize = icon.size();
-    if (words.empty()) icon.setPosition({icon.position().x, 0});
+    if (words.empty()) icon.setPosition(middle);
     if (!choice.icon.empty() && icon.setImage("#kit/textures/icons/" + choice.icon + ".png")) icon.setSize(iconSize);
 }
 

@@ -1,6 +1,7 @@
 #include "src/Hosts/ActivityCenter/Popups/PlainPopup.h"
 
 #include "engine/scene/Action.h"
+#include "src/Common/ThemePause.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/Poster.h"
@@ -63,10 +64,7 @@ void PlainPopup::loadControls() {
 
     _view.emplace(at("root.body"), hasPortraitRes ? 620.f : 520.f,
                   PlainPageView::Taps{.button =
-                                          [this](size_t index) {
-                                              const Value onBoard = _board ? _board->shownPrize() : Value();
-                                              press(_page.buttons.at(index), onBoard ? onBoard : _page.prize);
-                                          },
+                                          [this](size_t index) { press(index); },
                                       .line =
                                           [this](size_t index) {
                                               const PlainLine& line = _page.lines.at(index);
@@ -102,6 +100,12 @@ void PlainPopup::showCurrentFunc() {
     _hasOpened = true;
     if (_row.onOpen) _row.onOpen(*this);
     refresh();
+    const bool isPrize = _page.buttons.size() == 1 && _page.buttons[0].collects &&
+                         _page.buttons[0].then == PlainButton::Then::Close;
+    if (!isPrize) return;
+    answerForAutoSpins(*this, [this] {
+        if (_page.buttons.size() == 1) press(0);
+    });
 }
 
 void PlainPopup::onHide() {
@@ -174,7 +178,7 @@ void PlainPopup::drawTitle() {
     if (std::exchange(_title, title) == title) return;
     Node& holder = at("root.title");
     holder.removeAllChildren();
-    holder.addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 140} : Size{410, 150}));
+    holder.addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 132} : Size{410, 150}));
 }
 
 /// The page stands on the clock, and the motif takes the room that is left below the title.
@@ -194,6 +198,11 @@ void PlainPopup::placeUpright() {
 }
 
 // ---- Taps ----
+
+void PlainPopup::press(size_t button) {
+    const Value onBoard = _board ? _board->shownPrize() : Value();
+    press(_page.buttons.at(button), onBoard ? onBoard : _page.prize);
+}
 
 void PlainPopup::press(PlainButton button, const Value& prize) {
     using enum PlainButton::Then;

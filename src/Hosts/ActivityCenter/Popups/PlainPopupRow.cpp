@@ -2,12 +2,15 @@
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 
 #include "engine/base/Guard.h"
+#include "src/Common/Fonts.h"
 #include "src/Common/Prices.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityCenter/ActivityWays.h"
 #include "src/Model/User.h"
+
+#include <fmt/core.h>
 
 #include <algorithm>
 
@@ -84,7 +87,7 @@ PlainButton play(int themeId) {
 }
 
 PlainButton store() {
-    return {.name = "btn_store", .text = {"COMMON_BUTTON.get_it_now"}, .then = PlainButton::Then::Store};
+    return {.name = "btn_store", .text = {"COMMON_BUTTON.get_coins"}, .then = PlainButton::Then::Store};
 }
 
 PlainButton bank() {
@@ -114,6 +117,10 @@ PlainButton emeralds(std::string name, const Value& price, PlainCall spend) {
     return button(std::move(name), {"PLAIN_POPUP.x_chips", {price.asInt()}}, spendEmeralds(price, std::move(spend)));
 }
 
+PlainLine rank(int64_t place, std::string_view name, double score, bool isOwn) {
+    return {.text = words(fmt::format("{}.  {}", place, name)), .lit = isOwn, .score = COIN_PARSER(score)};
+}
+
 std::function<void(PlainPage&)> showPrize(std::string field, PlainCall tap) {
     return [field = std::move(field), tap = std::move(tap)](PlainPage& page) {
         page.headline = {"PLAIN_POPUP.you_won"};
@@ -127,6 +134,14 @@ std::function<void(PlainPage&)> showPrize(std::string field, PlainCall tap) {
 void PlainPage::sell(const Value& offer, PlainPurchase purchase) {
     if (!prize) prize = offer;
     buttons.push_back(plain::buy(offer, std::move(purchase)));
+}
+
+void PlainPage::addDraw(const Value& prizes, const Value& won) {
+    const auto all = prizes.items();
+    const auto hit = won ? std::ranges::find(all, won) : all.end();
+    if (won && hit == all.end()) return;
+    for (auto prize = all.begin(); prize != all.end(); ++prize)
+        choices.push_back({.prize = *prize, .won = prize == hit});
 }
 
 // ---- Rows ----

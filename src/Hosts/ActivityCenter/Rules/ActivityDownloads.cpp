@@ -123,18 +123,20 @@ void ActivityDownloads::downloadCActivity(std::string_view name) {
 
 bool ActivityDownloads::isAwaitedAtLogin(std::string_view name, const Value& record) const {
     const int64_t loginCount = User::getInstance().getDailyLoginCount().asInt();
-    const bool isPopped = std::ranges::count(popupsOfThisLogin(), name) > 0;
+    const auto isPopped = [&] { return std::ranges::count(popupsOfThisLogin(), name) > 0; };
     const bool isCenterFirst = loginCount != 0 && record["center_point_flag_by_login"].asInt() == loginCount;
-    const bool isComeback = isComebackActivity(name) || name == activityLobby().getActivityPromotionName();
+    const auto isComeback = [&] {
+        return isComebackActivity(name) || name == activityLobby().getActivityPromotionName();
+    };
     switch (loginLoadType()) {
         case NotReturning:
-            return !_isNewInstall || isPopped || isCenterFirst;
+            return !_isNewInstall || isPopped() || isCenterFirst;
         case ComebackAndCenter:
-            return isComeback || isCenterFirst;
+            return isComeback() || isCenterFirst;
         case PopupsAndCenter:
-            return isPopped || isCenterFirst;
+            return isPopped() || isCenterFirst;
         case ComebackOnly:
-            return isComeback;
+            return isComeback();
         default:
             return false;
     }

@@ -151,6 +151,7 @@ void loadCommonDialogs() {
         {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
     });
     addPlainPopup({.key = "connect_facebook_popup", .fill = [](PlainPage& page) {
+                       page.headline = {"ADS.free_coins"};
                        page.text = {"LOGIN.choose"};
                        page.buttons = {
                            plain::button("btn_connect", {"COMMON_BUTTON.connect"}, connectFacebook).closing()};

@@ -1,6 +1,7 @@
 #include "src/Hosts/Login/View/LoginView.h"
 
 #include "engine/platform/Device.h"
+#include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
 #include "engine/storage/Settings.h"
@@ -8,7 +9,7 @@
 #include "src/Common/Native.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Login/LoginControl.h"
-#include "src/Include/Screen.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
@@ -25,6 +26,7 @@ constexpr double kSpeed = 80;  // percent a second, at most
 constexpr double kEnd = 98;    // from here on the lobby may open
 constexpr double kAdviceTime = 5;
 constexpr int kAdvices = 6;
+constexpr Size kDesign{960, 640};     // all but the picture, with three buttons
 constexpr float kBetweenCoins = 580;  // the heaps on both sides leave so much for a text
 
 LoginControl& control() { return LoginControl::getInstance(); }
@@ -48,7 +50,9 @@ LoginView::LoginView() {
     if (Node* layout = libUI::createCreatorNode(*this, "lobby/ui/login_view")) layout->setNoStep(true);
     // The picture of a campaign, when one was sent and is there.
     const std::string picture = app().settings().text("login_loading_image");
-    if (auto* bg = item<Sprite>("bg"); bg && !picture.empty()) bg->setImage(hash(picture));
+    if (auto* bg = item<Sprite>("bg"); bg && !picture.empty() && bg->setImage(hash(picture)))
+        libUI::setNodeVisible(item("logo"), false);
+    onWindowChanged(*this, [this] { place(); });
 
     ctorUIComponent<Scale9ProgressBar>(item("process.bar")).setTopSpine(item("process.light"));
     if (Node* buttons = item("buttons")) buttons->setVisible(false);
@@ -79,6 +83,13 @@ LoginView::LoginView() {
     setUpdate([this](double seconds) { update(seconds); });
     playLabelAction();
     update(0);
+}
+
+void LoginView::place() {
+    const Size window = app().view().size();
+    setPosition(window.center());
+    setScale(std::min(1.f, scaleToFit(kDesign, window)));
+    adaptBackground(item("bg"));
 }
 
 void LoginView::bind(std::string_view button, std::function<void()> tap) {
@@ -159,7 +170,7 @@ void LoginView::showBtnView() {
     for (const SignInButton& each : kSignIns) offer(each.name, !letsPlay && canSignIn && each.isOffered());
     offer("btn_guest", !letsPlay);
     offer("btn_play", letsPlay);
-    libUI::adaptForElementList(shown, {.maxWidth = FRAME_WIDTH() - 40, .gap = 24, .ownScales = true});
+    libUI::adaptForElementList(shown, {.maxWidth = kDesign.width, .gap = 24, .ownScales = true});
     buttons->setVisible(true);
     buttons->setOpacity(0);
     buttons->run(action::fadeIn(0.3f));
@@ -191,9 +202,8 @@ LoginView* enterLoginScene() {
         if (key == Key::Back) app().quit();
         return key == Key::Back;
     });
-    Node& layer = scene->layer();
-    LoginView* view = layer.addChild(std::make_unique<LoginView>());
-    view->setPosition(layer.size().center());
+    LoginView* view = scene->layer().addChild(std::make_unique<LoginView>());
+    view->place();
     return view;
 }
 

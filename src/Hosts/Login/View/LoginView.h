@@ -12,6 +12,7 @@ namespace ravo {
 class LoginView : public Node {
 public:
     LoginView();
+    void place();  ///< the picture covers the window, and the rest of it is seen whole
 
     /// Called when the bar has arrived at its end, and again until the lobby opens: something may still be in the way.
     void registerCall(std::function<void()> call) { _call = std::move(call); }

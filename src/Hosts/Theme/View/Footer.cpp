@@ -33,6 +33,7 @@ constexpr Color kMaxBet{255, 214, 84, 255};
 Footer::Footer(ThemeControl& ctl) : _ctl(&ctl) {
     setName("footer");
     build();
+    meter().showText({"SLOT.good_luck"});
     place();
     onWindowChanged(*this, [this] { place(); });
     // Wherever he taps while a win counts: he wants to go on. The touch itself goes its way.
@@ -41,7 +42,6 @@ Footer::Footer(ThemeControl& ctl) : _ctl(&ctl) {
 
 void Footer::build() {
     _upright = app().view().portrait();
-    meter().finish();
     removeAllChildren();
     if (Node* layout = libUI::createCreatorNode(*this, _upright ? "slot/ui/footer_v" : "slot/ui/footer"))
         layout->setNoStep(true);
@@ -72,7 +72,7 @@ void Footer::build() {
             if (event == Button::Event::Cancelled) pressEnds(false);
         });
     showMeterTitle();
-    meter().showText({"SLOT.good_luck"});
+    meter().redraw();
     takeTurbo();
 }
 
@@ -226,7 +226,7 @@ void Footer::setSubAndAddBetBtnEnable(bool enable, bool busy) {
 
 // ---- The win meter -------------------------------------------------------------------------------------------------
 
-WinMeter& Footer::meter() const { return ctorUIComponent<WinMeter>(item("root.win")); }
+WinMeter& Footer::meter() { return ctorUIComponent<WinMeter>(this); }
 void Footer::showMeterTitle() { meter().setTitle({_now.freeGames ? "SLOT.total_win" : "SLOT.win"}); }
 void Footer::setWinCoinsEffect(const Win& win, Once<> onEnd) { meter().roll(win, std::move(onEnd)); }
 void Footer::setWinCoins(double coins) { meter().show(coins); }

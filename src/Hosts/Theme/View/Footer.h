@@ -84,7 +84,7 @@ private:
     void pressEnds(bool released);
     void showMeterTitle();
     void chooseAuto(std::optional<int> count);
-    WinMeter& meter() const;
+    WinMeter& meter();
 
     Handle<ThemeControl> _ctl;
     Handle<AutoSpinChooser> _chooser;

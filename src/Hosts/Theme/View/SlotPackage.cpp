@@ -57,9 +57,9 @@ void SlotPackage::preLoadResAsync(Once<bool> done) {
     _toRead = static_cast<int>(images.size());
     const auto all = std::make_shared<Once<>>(this, [this, done = std::move(done)]() mutable {
         const auto loads = [](const std::string& sheet) { return app().frames().loadSheet(sheet + ".plist"); };
-        const bool isSound = _machine.isRead && std::ranges::all_of(sheets(), loads);
-        if (!isSound) downloads().clearMD5(package(_resourceId));  // the next try fetches it again
-        done(isSound);
+        const bool isIntact = _machine.isRead && std::ranges::all_of(sheets(), loads);
+        if (!isIntact) downloads().clearMD5(package(_resourceId));  // the next try fetches it again
+        done(isIntact);
     });
     for (const std::string& image : images)
         app().textures().fileAsync(image, [self = Handle(this), all](const TexturePtr&) {

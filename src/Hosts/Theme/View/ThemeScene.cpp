@@ -107,6 +107,13 @@ bool ThemeScene::endGame() {
     return true;
 }
 
+/// Nothing of the game goes on beside the next scene. A new login leads out of the slot without `endGame`: the server
+/// has ended it, but its pictures are still here.
+void ThemeScene::exited() {
+    if (!_left && _theme) _theme->onExit();
+    _ctl.reset();
+}
+
 void ThemeScene::leave() {
     if (!endGame()) return;
     ScreenControl::getInstance().setScreenOrientation(false);

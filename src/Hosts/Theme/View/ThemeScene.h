@@ -20,8 +20,7 @@ public:
     Value is_quest, is_mansion, is_mansion_tournament, is_golden_theme;
 
 private:
-    /// Nothing of the game goes on beside the next scene.
-    void exited() override { _ctl.reset(); }
+    void exited() override;
     static bool endGame();
     void load();
     void requestEntry();

@@ -6,6 +6,8 @@
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/UI/libUI.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -27,19 +29,22 @@ double countingTime(double multiple) {
 
 }
 
+Node* WinMeter::part(std::string_view name) const { return node().item(fmt::format("root.win.{}", name)); }
+
+float WinMeter::width() const {
+    const Node* window = node().item("root.win");
+    return window ? window->size().width - kMargin : 0;
+}
+
 void WinMeter::showText(LanguageText text) {
     finish();
     _shown.reset();
-    for (const char* number : {"label", "label_title"}) libUI::setNodeVisible(node().childByName(number), false);
-    Node* label = node().childByName("label_text");
-    libUI::setNodeVisible(label, true);
-    ctorUIComponent<LanguageLabel>(label)
-        .setOriginMaxWidth(node().size().width - kMargin)
-        .setStringConfig(std::move(text));
+    _text = std::move(text);
+    redraw();
 }
 
 void WinMeter::setTitle(LanguageText title) {
-    ctorUIComponent<LanguageLabel>(node().childByName("label_title")).setStringConfig(std::move(title));
+    ctorUIComponent<LanguageLabel>(part("label_title")).setStringConfig(std::move(title));
 }
 
 void WinMeter::show(double coins) {
@@ -49,11 +54,17 @@ void WinMeter::show(double coins) {
 
 void WinMeter::count(double coins) {
     _shown = coins;
-    for (const char* number : {"label", "label_title"}) libUI::setNodeVisible(node().childByName(number), true);
-    libUI::setNodeVisible(node().childByName("label_text"), false);
-    if (auto* label = node().item<Label>("label")) {
-        label->setText(COIN_PARSER(coins));
-        shrinkLabel(label, node().size().width - kMargin, 1);
+    redraw();
+}
+
+void WinMeter::redraw() {
+    for (const char* number : {"label", "label_title"}) libUI::setNodeVisible(part(number), _shown.has_value());
+    libUI::setNodeVisible(part("label_text"), !_shown);
+    if (!_shown) {
+        ctorUIComponent<LanguageLabel>(part("label_text")).setOriginMaxWidth(width()).setStringConfig(_text);
+    } else if (auto* label = dynamic_cast<Label*>(part("label"))) {
+        label->setText(COIN_PARSER(*_shown));
+        shrinkLabel(label, width(), 1);
     }
 }
 

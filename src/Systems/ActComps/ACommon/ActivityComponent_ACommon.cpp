@@ -54,7 +54,10 @@ void ActivityComponent_ACommon::load() {
     addPlainPopup({.key = "atw_bag_blast_popup", .fill = [this](PlainPage& page) {
                        const Value& status = getBankDiscountStatus();
                        const int64_t left = status["max_count"].asInt() - status["collect_count"].asInt();
-                       if (left > 0) page.text = {"SLOT_ACTIVITY.bag_blast", {left}};
+                       if (left > 0) {
+                           page.headline = {"PLAIN_POPUP.x_left", {left}};
+                           page.text = {"SLOT_ACTIVITY.bag_blast"};
+                       }
                        page.buttons = {plain::bank()};
                    }});
 }

@@ -4,7 +4,6 @@
 #include "src/Absent/BuildYourDreamController.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Rooms.h"
-#include "src/Common/Tables.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
@@ -154,11 +153,9 @@ void ActivityComponent_ATW::showBetTip(int type) {
     constexpr const char* kTexts[] = {"SLOT_ACTIVITY.boost_high_limit", "SLOT_ACTIVITY.boost_locked",
                                       "SLOT_ACTIVITY.boost_unlocked"};
     libUI::removeNode(themeBetNode_23034.get());
-    ThemeFooter* footer = type != 0 && themeCtl() ? themeCtl()->bars().getFooter().get() : nullptr;
-    Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
-    if (!totalBet) return;
-    Node* bubble = libUI::createCreatorNode(*totalBet, atwRes().getUIPath("theme_bet_tip"), 3,
-                                            {totalBet->size().width / 2, totalBet->size().height});
+    Node* tips = type != 0 && themeCtl() ? themeCtl()->bars().betTips() : nullptr;
+    if (!tips) return;
+    Node* bubble = libUI::createCreatorNode(*tips, atwRes().getUIPath("theme_bet_tip"));
     if (!bubble) return;
     themeBetNode_23034 = bubble;
     ctorUIComponent<LanguageLabel>(bubble->item("root.label_tip")).setStringConfig({kTexts[std::abs(type) - 1]});

@@ -82,7 +82,7 @@ void BadgePrizeFamily::fillPrizes(PlainPage& page) const {
         const bool isDone = !isReady(i) && _record["collected_list"][i].asInt() > 0;
         // The winner's count of a collected step is 0: that is how it knows that nothing is ready.
         const double current = isDone ? target : std::min(target, _record["current_list"][i].asNumber());
-        page.lines.push_back({.text = {"PLAIN_POPUP.step_x", {i + 1}},
+        page.lines.push_back({.text = {"LINKED_ACTIVITY.earn_x_badges", {target}},
                               .progress = {current, target},
                               .prize = _record["prize_list"][i],
                               .button = plain::collect([this, i] { sendCollect(i + 1); }).onlyIf(isReady(i)),

@@ -154,6 +154,7 @@ void fillPickGame(PlainPage& page) {
 void fillBigWinner(PlainPage& page) {
     page.headline = {"PLAIN_POPUP.you_won"};
     page.prize = page.data["prize"];
+    page.addDraw(blasts().getPurchaseBlastRewardData(), page.prize);
     page.buttons = {collectHere([] { blasts().sendCollectBigWinner(); })};
 }
 
@@ -212,7 +213,7 @@ void fillPickGameCard(PlainPage& page) {
 
 void fillBigWinnerCard(PlainPage& page) {
     page.text = {"STORE_DEALS.blast_tip"};
-    addSegments(page, blasts().getPurchaseBlastRewardData());
+    page.addDraw(blasts().getPurchaseBlastRewardData());
     page.buttons = {plain::store()};
 }
 
@@ -236,7 +237,8 @@ void addBlastPopups() {
     addFamily(kPurchaseDeluxe, fillPurchaseResults, fillPurchaseCard,
               {.refresh = names(PURCHASE_BLAST_DELUXE::SHOW_FLY_STAR, PURCHASE_BLAST_DELUXE::COLLECT_STAR_REWARD)},
               kBursts);
-    addFamily(kBigWinner, fillBigWinner, fillBigWinnerCard, {.close = names(PURCHASE_BLAST::COLLECT_PRIZE_FINISH)});
+    addFamily(kBigWinner, fillBigWinner, fillBigWinnerCard, {.close = names(PURCHASE_BLAST::COLLECT_PRIZE_FINISH)},
+              kBursts);
 }
 
 }

@@ -123,7 +123,7 @@ void ActivityComponent_CActivityInB::fillArcherTasks(PlainPage& page) {
         ++number;
         const PlainProgress progress{task["progress"].asNumber(), task["target"].asNumber()};
         const auto collect = [this, number] { sendCollectActivity17018(number); };
-        page.lines.push_back({.text = {"PLAIN_POPUP.mission_x", {number}},
+        page.lines.push_back({.text = {"PLAIN_POPUP.spin_x_times", {task["target"].asInt()}},
                               .progress = progress,
                               .prize = task["prize"],
                               .button = plain::collect(collect).onlyIf(progress.value >= progress.target),

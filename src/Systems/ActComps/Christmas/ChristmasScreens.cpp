@@ -67,7 +67,7 @@ void fillDelivery(PlainPage& page) {
 void fillChristmasMission(PlainPage& page) {
     const Value& task = christmas().getChristmasMissionData();
     if (task.empty()) return;
-    page.text = {"HOLIDAYS.spin_x_times", {task[2].asInt()}};
+    page.text = {"PLAIN_POPUP.spin_x_times", {task[2].asInt()}};
     page.prize = task[3];
     page.progress = {task[1].asNumber(), task[2].asNumber(), "PLAIN_POPUP.bar_spins"};
     if (const Value& last = christmas().getChristmasMissionPrize()["prize_info"])

@@ -2,6 +2,7 @@
 
 #include "src/Absent/CashClubController.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Activity/Poster.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 #include "src/UI/CommonPopController.h"
@@ -93,9 +94,11 @@ void fillPartnerSearch(PlainPage& page) {
                               .button = plain::button("btn", {"HOLIDAYS.invite"}, invite),
                               .done = player["invited"] == 1});
     }
-    if (const Value& first = record["respond_list"][0])
-        page.buttons.push_back(
-            plain::button("btn_refuse", {"HOLIDAYS.refuse", {first["name"].asText()}}, answerInvitation(first, 0)));
+    if (const Value& first = record["respond_list"][0]) {
+        const std::string name = poster::inCapitals(first["name"].asText());
+        page.buttons.push_back(plain::button("btn_refuse", {"HOLIDAYS.refuse", {name}}, answerInvitation(first, 0)));
+        page.buttons.back().pink = true;
+    }
     if (CashClubController::getInstance().isSelfInClub())
         page.buttons.push_back(plain::button("btn_club", {"HOLIDAYS.ask_club"}, [] {
             xmasTree().sendCashClubActivityInvite(Value::map({{"type", activityCenter().getActivityID("xmas_tree")}}));

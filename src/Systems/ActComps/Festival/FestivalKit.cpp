@@ -41,7 +41,7 @@ Own<Node> makeSideIcon(const std::string& activity, std::string picture, std::fu
 }
 
 PlainLine missionLine(const Value& mission_type, const Value& current, const Value& target) {
-    const char* words = mission_type == "spin"  ? "FESTIVAL.spin_x_times"
+    const char* words = mission_type == "spin"  ? "PLAIN_POPUP.spin_x_times"
                         : mission_type == "win" ? "FESTIVAL.win_x_times"
                                                 : "FESTIVAL.reach_x";
     return {.text = {words, {target.asInt()}},

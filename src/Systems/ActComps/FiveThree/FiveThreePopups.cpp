@@ -57,12 +57,10 @@ void showSummerBetTip() {
     constexpr std::string_view kBubble = "five_three_bet_tip";
     constexpr float kSecondsShown = 3;
     const FiveThreeGrid& grid = activity<ActivityComponent_FiveThree>().summer().grid();
-    ThemeFooter* footer = themeCtl() ? themeCtl()->bars().getFooter().get() : nullptr;
-    Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
-    if (!totalBet || (!grid.getSFTShouldshowTip5() && !grid.getSFTshouldHideTip5())) return;
-    libUI::removeNode(totalBet->item(kBubble));
-    const Vec2 top{totalBet->size().width / 2, totalBet->size().height};
-    Node* bubble = libUI::createCreatorNode(*totalBet, "poster/ui/bet_bubble", 2, top);
+    Node* tips = themeCtl() ? themeCtl()->bars().betTips() : nullptr;
+    if (!tips || (!grid.getSFTShouldshowTip5() && !grid.getSFTshouldHideTip5())) return;
+    libUI::removeNode(tips->item(kBubble));
+    Node* bubble = libUI::createCreatorNode(*tips, "poster/ui/bet_bubble");
     if (!bubble) return;
     const char* text = grid.getSFTShouldshowTip5() ? "FIVE_THREE.bet_tip" : "FIVE_THREE.bet_counts";
     bubble->setName(kBubble);

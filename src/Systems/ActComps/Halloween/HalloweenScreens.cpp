@@ -2,6 +2,7 @@
 
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/ActivityCenter/WheelBoard.h"
 #include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"
@@ -101,9 +102,9 @@ void fillSpinChallenge(PlainPage& page) {
     for (const std::string type : {"normal", "challenge"}) {
         const Value& task = record[type + "_task"];
         if (!task) continue;
-        PlainLine line =
-            holidays::prizeLine({"HOLIDAYS.spin_x_times", {task[2].asInt()}}, {task[1].asNumber(), task[2].asNumber()},
-                                task[3], false, [type] { halloween().sendHalloweenSpinChallengeCollect(type); });
+        PlainLine line = holidays::prizeLine({"PLAIN_POPUP.spin_x_times", {task[2].asInt()}},
+                                             {task[1].asNumber(), task[2].asNumber()}, task[3], false,
+                                             [type] { halloween().sendHalloweenSpinChallengeCollect(type); });
         line.lit = type == "challenge";
         line.locked = line.lit && record.has("unlock_chips");
         page.lines.push_back(std::move(line));
@@ -141,10 +142,10 @@ void fillHalloweenPass(PlainPage& page) {
 void fillCouponBlast(PlainPage& page) {
     const Value& record = halloween().getHalloweenCouponBlastData();
     if (record.empty()) return;
+    page.addDraw(record["prize_list"], record["result"]);
     if (record.has("result"))
         return holidays::showDrawn(page, record["result"], [] { halloween().sendCollectHalloweenPromotion(); });
     page.text = {"HOLIDAYS.about_blast"};
-    for (const Value& prize : record["prize_list"].items()) page.choices.push_back({.prize = prize});
     page.buttons = {plain::emeralds("btn_spin", record["spin_chips"], [] {
         halloween().sendHalloweenPromotionSpin(Value::map({{"type", "halloween_promotion"}}));
     })};
@@ -181,7 +182,9 @@ void loadHalloweenScreens() {
     addPlainPopup({.key = "halloween_pass_popup",
                    .fill = fillHalloweenPass,
                    .refreshOn = events({PASS::BUY_PASS, PASS::COLLECT_REWARDS})});
-    addPlainPopup({.key = "halloween_coupon_blast_popup", .fill = fillCouponBlast});
+    addPlainPopup({.key = "halloween_coupon_blast_popup", .fill = fillCouponBlast, .board = [] {
+                       return std::make_unique<WheelBoard>();
+                   }});
     addPlainPopup({.key = "halloween_token_hotdeal_popup", .fill = fillTokenDeal});
     activities::addEnterHandler(HalloweenLottery::kLobbyEntry, showOpenedChests);
 

@@ -1,7 +1,7 @@
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 
-#include "src/Common/Fonts.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 
@@ -18,7 +18,7 @@ PlainLine prizeLine(LanguageText text, PlainProgress progress, Value prize, bool
 void addLink(PlainPage& page, std::string_view name, bool hasNews, PlainCall open) {
     if (!activityCenter().hadDownloaded(name)) return;
     if (!open) open = [name = std::string(name)] { activityPopups().showActivityDialog(name, 0, {}, true); };
-    page.lines.push_back({.text = plain::words(ActivityCenterControl::getEntry(name)->title()),
+    page.lines.push_back({.text = plain::words(poster::inCapitals(ActivityCenterControl::getEntry(name)->title())),
                           .button = plain::button("btn", {"COMMON_BUTTON.go"}, std::move(open)),
                           .lit = hasNews});
 }
@@ -29,8 +29,7 @@ void addRanking(PlainPage& page, const Value& rows) {
     for (const Value& row : rows.items()) {
         const bool isOwn = row.has("is_myself");
         const std::string name = isOwn ? LanguageText{"HOLIDAYS.you"}.text() : row["name"].asText();
-        page.lines.push_back(
-            {.text = {"HOLIDAYS.rank_row", {++rank, name, COIN_PARSER(row["score"].asNumber())}}, .lit = isOwn});
+        page.lines.push_back(plain::rank(++rank, name, row["score"].asNumber(), isOwn));
     }
     if (rows.empty()) page.text = {"HOLIDAYS.no_ranking"};
 }

@@ -60,7 +60,7 @@ void ActivityComponent_MissionPass::fillStages(PlainPage& page) {
         ++number;
         const PlainProgress progress{stage["progress"].asNumber(), stage["target"].asNumber()};
         const auto collect = [this, number] { sendCollectMissionPassChristmasChallenge(number); };
-        page.lines.push_back({.text = {"PLAIN_POPUP.step_x", {number}},
+        page.lines.push_back({.text = {"PLAIN_POPUP.spin_x_times", {stage["target"].asInt()}},
                               .progress = progress,
                               .prize = stage["prize"],
                               .button = plain::collect(collect).onlyIf(progress.value >= progress.target),

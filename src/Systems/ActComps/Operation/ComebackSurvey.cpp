@@ -57,8 +57,9 @@ void ComebackSurvey::fillPage(PlainPage& page) const {
     page.text = {canRewardComebackUser() ? "OPERATION.survey" : "OPERATION.thanks"};
     if (!canRewardComebackUser()) return;
     for (int answer = 1; answer <= kComebackAnswers; ++answer)
-        page.lines.push_back({.text = {"OPERATION.answers", {answer}},
-                              .button = plain::ok().after([answer] { answerComebackSurvey(answer); })});
+        page.lines.push_back(
+            {.text = {"OPERATION.answers", {answer}},
+             .button = plain::ok().after([answer] { answerComebackSurvey(answer); }).saying({"CATALOGUE.choose"})});
 }
 
 }

@@ -1,7 +1,6 @@
 #include "src/Systems/ActComps/RC/ActivityComponent_RC.h"
 
 #include "src/Common/Fonts.h"
-#include "src/Common/Tables.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
@@ -15,6 +14,7 @@ namespace ravo {
 namespace {
 
 constexpr const char* kMultiplierBoost = "spin_multiplier_boost";
+constexpr int kBelowBubbles = -1;
 constexpr int64_t kBoostLeastBet = 150'000'000;
 
 }
@@ -38,17 +38,15 @@ void ActivityComponent_RC::load() {
 
 void ActivityComponent_RC::addSMBoostNodeToThemeFooterOther() {
     if (!activities::canPlay(kMultiplierBoost)) return libUI::removeNode(SMBoostBetNode.get());
-    ThemeFooter* footer = themeCtl() ? themeCtl()->bars().getFooter().get() : nullptr;
-    Node* totalBet = footer ? deepFind(*footer, "bet") : nullptr;
-    if (SMBoostBetNode || !totalBet) return;
+    Node* tips = themeCtl() ? themeCtl()->bars().betTips() : nullptr;
+    if (SMBoostBetNode || !tips) return;
     if (const Package package{DOWNLOAD_TYPE::SYSTEM, kMultiplierBoost}; downloads().needDownload(package)) {
         downloads().downloadRes({.package = package,
                                  .onSuccess = [this] { addSMBoostNodeToThemeFooterOther(); },
                                  .cbKey = "ActivityCenterControl"});
         return;
     }
-    SMBoostBetNode = totalBet->addChild(std::make_unique<SpinMultiplierBoostBetNode>(), 3);
-    SMBoostBetNode->setPosition({totalBet->size().width / 2, totalBet->size().height});
+    SMBoostBetNode = tips->addChild(std::make_unique<SpinMultiplierBoostBetNode>(), kBelowBubbles);
     SMBoostBetNode->updateBet(activityCenter().curBet);
 }
 

@@ -6,6 +6,7 @@
 #include "src/Common/Music.h"
 #include "src/Common/Views.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Hosts/ActivityCenter/WheelBoard.h"
 #include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
@@ -37,7 +38,8 @@ void fillTurkeyChallenge(PlainPage& page) {
     int64_t index = 0;
     for (const Value& stage : record["prize_map"].items()) {
         ++index;
-        page.lines.push_back(challengeLine({"PLAIN_POPUP.step_x", {index}}, progress, stage, index));
+        page.lines.push_back(challengeLine({"PLAIN_POPUP.x_points", {COIN_PARSER(stage["target_point"].asNumber(1))}},
+                                           progress, stage, index));
         page.lines.back().lit = record["curr_idx"] == index;
     }
     if (const Value& endless = record["endless_stage"])
@@ -87,9 +89,8 @@ void fillDrawnGift(PlainPage& page) {
 }
 
 void fillGiftLottery(PlainPage& page) {
+    page.addDraw(thanksgiving().getThanksGivingLotteryData()["prize_list"], drawnGift());
     if (drawnGift()) return fillDrawnGift(page);
-    for (const Value& prize : thanksgiving().getThanksGivingLotteryData()["prize_list"].items())
-        page.choices.push_back({.prize = prize});
     const bool isOver = thanksgiving().isThanksGivingLotteryTodayCollected();
     page.text = {isOver ? "PLAIN_POPUP.come_back_tomorrow" : "HOLIDAYS.free_draw"};
     const auto spin = [] { thanksgiving().sendThanksGivingLotterySpin(); };
@@ -167,7 +168,8 @@ void loadThanksgivingScreens() {
                     .onOpen = [] { thanksgiving().showNextChallengeProgress(); }});
     addPlainPopup({.key = "thanksgiving_lottery_popup",
                    .fill = fillGiftLottery,
-                   .refreshOn = events({LOTTERY::GET_NUM, LOTTERY::COLLECT_PRIZE, LOTTERY::UPDATE_STATUS})});
+                   .refreshOn = events({LOTTERY::GET_NUM, LOTTERY::COLLECT_PRIZE, LOTTERY::UPDATE_STATUS}),
+                   .board = [] { return std::make_unique<WheelBoard>(); }});
     addPlainPopup({.key = kThanksDrawPopup,
                    .fill = fillDrawnGift,
                    .closeOn = events({LOTTERY::COLLECT_PRIZE}),

@@ -27,7 +27,7 @@ void fillRanking(PlainPage& page) {
         const bool reached = score >= gift[0].asNumber();
         due += reached && gift[2] != 1;
         const auto collect = [i = index++] { slotActivities().ranking().sendThemeLimitRankGift(i); };
-        page.lines.push_back({.text = {"PLAIN_POPUP.step_x", {index}},
+        page.lines.push_back({.text = {"PLAIN_POPUP.x_points", {COIN_PARSER(gift[0].asNumber())}},
                               .progress = {score, gift[0].asNumber()},
                               .prize = gift[1],
                               .button = plain::collect(collect).onlyIf(reached),
@@ -35,12 +35,10 @@ void fillRanking(PlainPage& page) {
     }
     for (const Value& entry : record["about_ranking"]["leader_board"].items())
         if (entry["placing"].asInt() < kShownRanks || entry.has("is_myself"))
-            page.lines.push_back({.text = {"SLOT_ACTIVITY.rank_row",
-                                           {entry["placing"].asInt() + 1, entry["name"].asText(),
-                                            COIN_PARSER(entry["score"].asNumber())}},
-                                  .lit = entry.has("is_myself")});
-    page.buttons = {due > 1 ? plain::collect([] { slotActivities().ranking().sendThemeLimitRankGiftAll(); })
-                            : plain::play()};
+            page.lines.push_back(plain::rank(entry["placing"].asInt() + 1, entry["name"].asText(),
+                                             entry["score"].asNumber(), entry.has("is_myself")));
+    const auto collectAll = [] { slotActivities().ranking().sendThemeLimitRankGiftAll(); };
+    page.buttons = {due > 1 ? plain::collect(collectAll).saying({"HOLIDAYS.collect_all"}) : plain::play()};
 }
 
 void fillRankResult(PlainPage& page) {
@@ -103,9 +101,9 @@ void addQuest(bool extend) {
     const auto fill = [=](PlainPage& page) {
         const Value& record = slotActivities().quest(extend).getUltimateQuestData();
         for (int i = 0; i < std::ssize(record["prize_list"]); ++i) {
-            const Value& flag = record["prize_collected"][i];
-            page.lines.push_back({.text = {"PLAIN_POPUP.step_x", {i + 1}},
-                                  .progress = {record["progress"].asNumber(), record["target"][i].asNumber()},
+            const Value &flag = record["prize_collected"][i], &target = record["target"][i];
+            page.lines.push_back({.text = {"PLAIN_POPUP.spin_x_times", {target.asInt()}},
+                                  .progress = {record["progress"].asNumber(), target.asNumber()},
                                   .prize = record["prize_list"][i],
                                   .button = collect(i).onlyIf(flag == UltimateQuest::kWaiting),
                                   .done = flag == UltimateQuest::kCollected});

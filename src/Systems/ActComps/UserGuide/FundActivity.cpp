@@ -7,6 +7,9 @@
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace ravo {
 
 void FundActivity::reset() {
@@ -120,7 +123,7 @@ void FundActivity::fillSteps(PlainPage& page) const {
     else if (level >= _fund.maxLevel())
         page.text = {"FUND.all_reached"};
     else
-        page.text = {"FUND.next_reward", {std::max(0, static_cast<int>(_fund.progress(level)))}};
+        page.progress = {std::max(0.0, std::floor(_fund.progress(level))), 100, "FUND.next_reward"};
     for (int number = _fund.firstStepToShow(level); number <= _fund.stepCount(); ++number) {
         const Fund::Step step = _fund.step(number);
         const auto addLine = [&](bool isPaid, int64_t coins, bool isCollected) {

@@ -121,7 +121,7 @@ void fillLoveTasks(PlainPage& page) {
     const Value& record = versionFestival().loveTask.get60042Data();
     if (record.empty()) return;
     for (const Value& task : record["task_list"].items())
-        page.lines.push_back(holidays::prizeLine({"HOLIDAYS.spin_x_times", {task["target"].asInt()}},
+        page.lines.push_back(holidays::prizeLine({"PLAIN_POPUP.spin_x_times", {task["target"].asInt()}},
                                                  {task["progress"].asNumber(), task["target"].asNumber()},
                                                  task["prize"], task["collected"] == 1,
                                                  [type = task["type"]] { collectLoveTask(type); }));

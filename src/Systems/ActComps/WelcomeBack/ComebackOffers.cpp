@@ -12,6 +12,7 @@
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
+#include "src/UI/CountDown.h"
 
 namespace ravo {
 
@@ -181,7 +182,8 @@ void WelcomeBackUpgrade::fillPage(PlainPage& page) const {
     }
     page.prize = Value::map({{"coins", store.getWelcomeUpgradeCoins()}});
     if (now == State::CountingDown)
-        page.text = {"WELCOME_HOME.next_drop", {store.getWelcomeUpgradeCoinsLeftTime() / 60 + 1}};
+        page.text = {"WELCOME_HOME.next_drop",
+                     {clockText(static_cast<double>(store.getWelcomeUpgradeCoinsLeftTime()))}};
     if (now == State::TaskOpen) page.text = {"WELCOME_HOME.drop_tasks", {kHighestLevel}};
     if (now == State::CoinsDue) page.buttons = {plain::collect([] { activities::send(kCollectDropCoins, {}); })};
 }

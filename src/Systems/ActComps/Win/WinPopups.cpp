@@ -118,12 +118,10 @@ void fillBalloonBought(PlainPage& page) {
 }
 
 void loadWinPopups() {
-    const ActivityLook boosted{"PLAIN_POPUP.title_boosted_wins", "gold", "rays", "coins"};
     addPlainPopup({.key = "jackpot_again_popup", .fill = fillJackpotAgain});
     addPlainPopup({.key = "rocket_up_popup", .fill = fillRocketUp});
-    addPlainPopup({.key = "boosted_wins_popup", .look = boosted, .fill = fillBoostedWins});
+    addPlainPopup({.key = "boosted_wins_popup", .fill = fillBoostedWins});
     addPlainPopup({.key = "boosted_wins_big_win_popup",
-                   .look = boosted,
                    .fill = fillBoostedBigWin,
                    .onOpen = [] { wins().sendBoostedWinsBigWinFlag(true); },
                    .onClose = [] { wins().sendBoostedWinsBigWinFlag(false); }});

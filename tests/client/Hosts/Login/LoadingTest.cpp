@@ -1,5 +1,8 @@
+#include "engine/platform/Device.h"
+#include "engine/render/View.h"
 #include "engine/storage/Settings.h"
 #include "src/Controllers/Download/Downloader.h"
+#include "src/Journey/ShownNodes.h"
 #include "tests/client/Hosts/Login/LoginFixture.h"
 
 namespace ravo {
@@ -11,6 +14,9 @@ struct TestDownloader : Downloader {
     std::map<std::string, Progress> progress;
 
     void add(const std::string& key, int64_t bytes = 0) { list.push_back({{DOWNLOAD_TYPE::SYSTEM, key}, bytes}); }
+    bool needDownload(const Package& id) const override { return missing.contains(id.key); }
+    std::set<std::string> missing;
+    void reset() override { waiting.clear(); }
     std::vector<EntrancePackage> getEntranceDownloadList() const override { return list; }
     void download(const Package& id, Function<void(bool)> done, Progress told, bool ahead) override {
         if (ahead) return;
@@ -82,6 +88,38 @@ TEST_F(LoadingTest, ALoginThatBeginsAgainNeverOpensTheOldLobby) {
     potp().connect();
     app.play(10);
     EXPECT_TRUE(isLoginScene()) << "the lobby has not answered";
+}
+
+TEST_F(LoadingTest, WhoLogsInAgainIsStillAskedForHisConsent) {
+    replies["login"].set("user_id", 20).set("policy_status", -1).set("facebook_id", 5);
+    packages.missing = {"privacy_policy"};
+    open(6);
+    ASSERT_TRUE(packages.waiting.contains("privacy_policy")) << "it did not come with the others";
+    login().reLogin();  // nobody answers for that download any more
+    app.play(6);
+    end("privacy_policy", false);
+    app.play(1);
+    EXPECT_THAT(shownTexts(), testing::Contains("I AGREE"));
+}
+
+TEST_F(LoadingTest, InEachWindowTheChoiceIsSeenWhole) {
+    auto& signIn = dynamic_cast<ScriptedSignIn&>(*app.device().services().signIn);
+    signIn.script = [](SignIn::Provider) { return Outcome::Done; };
+    login().loading().showLoginBtnView();
+    app.play(0.5);
+    for (const auto& [width, height] : {std::pair(600, 1000), {1800, 600}, {1280, 720}}) {
+        app.view().setPixels(width, height);
+        app.play(0.1);
+        const Size window = app.view().size();
+        for (const char* name : {"btn_fb", "btn_guest"}) {
+            const Node* button = findShown(name);
+            ASSERT_TRUE(button);
+            const Vec2 corner = button->worldPoint({}),
+                       other = button->worldPoint({button->size().width, button->size().height});
+            EXPECT_TRUE(corner.x > 0 && corner.y > 0 && other.x < window.width && other.y < window.height)
+                << name << " in " << width << " x " << height;
+        }
+    }
 }
 
 TEST_F(LoadingTest, TheTimesOfTheStartAreReported) {

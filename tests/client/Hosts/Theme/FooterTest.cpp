@@ -54,6 +54,12 @@ TEST_F(FooterTest, AWinEndsOnceHoweverItEnds) {
         app.input().touchEnded(elsewhere);
         play(0.1);
     };
+    const auto turn = [&](bool upright, double seconds) {
+        app.view().setPortrait(upright);
+        play(0.1);
+        EXPECT_EQ(ended, 0) << "it counts on";
+        play(seconds);
+    };
     struct Road {
         const char* name;
         double coins;
@@ -69,7 +75,9 @@ TEST_F(FooterTest, AWinEndsOnceHoweverItEnds) {
         {"small, hurried", 900, false, [&] { touch(), touch(); }, "950", 0},
         {"big, hurried", 3000, false, [&] { touch(), touch(); }, "3,050", 1},
         {"big, another win comes", 3000, false, [&] { deck->setWinCoins(70); }, "70", 1},
-        {"small, the device is turned", 300, false, [&] { app.view().setPortrait(true), play(0.1); }, "", 0},
+        {"small, the device is turned", 300, false, [&] { turn(true, 3); }, "350", 0},
+        {"big, the device is turned", 3000, false, [&] { turn(false, 12); }, "3,050", 1},
+        {"counted, the device is turned", 300, false, [&] { play(3), app.view().setPortrait(true), play(1); }, "350", 0},
         {"big, the player leaves", 3000, false, [&] { deck->removeFromParent(); }, "", 1},
     };
     for (const Road& road : roads) {
@@ -155,6 +163,14 @@ TEST_F(FooterTest, NoRoadThroughASpinLeavesAButtonLocked) {
     tap(spinButton());
     play(1);
     EXPECT_TRUE(rests()) << "after a refused spin";
+}
+
+TEST_F(FooterTest, TipsHaveTheirPlaceAboveTheBetHoweverTheDeviceIsHeld) {
+    for (const bool upright : {false, true, false}) {
+        app.view().setPortrait(upright);
+        play(0.1);
+        EXPECT_TRUE(ctl->bars().betTips()) << upright;
+    }
 }
 
 TEST_F(FooterTest, BetsFollowTheButtons) {

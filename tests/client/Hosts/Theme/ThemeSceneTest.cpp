@@ -1,6 +1,7 @@
 // The way into a slot and back, with the smallest machine there is.
 
 #include "rig/Journey.h"
+#include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
@@ -86,6 +87,15 @@ TEST_F(ThemeSceneTest, FromSlotToSlotTheFirstIsLeft) {
     answer(102, asked.back());
     EXPECT_TRUE(entered());
     EXPECT_EQ(themeCtl()->getThemeId(), 102);
+}
+
+TEST_F(ThemeSceneTest, ANewLoginOutOfASlotKeepsNoneOfItsPictures) {
+    answer(101, asked.back());
+    const auto hasPictures = [this] { return app.frames().find("theme_loading/theme101/textures/board/frame.png"); };
+    ASSERT_TRUE(hasPictures());
+    enterScene(std::make_unique<GameScene>("LoginScene"));
+    app.play(0.1);
+    EXPECT_FALSE(hasPictures());
 }
 
 TEST_F(ThemeSceneTest, WhoLeavesIsNeitherPaidNorAskedToPayWhatTheServerDoesNotBook) {

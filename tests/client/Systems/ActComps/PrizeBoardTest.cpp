@@ -31,7 +31,9 @@ struct PrizeBoardTest : LiveGame {
     }
     void collect(const std::string& record) {
         tap("btn_collect");
-        play(5);
+        play(3);
+        if (shown("node_prize")) tap("root.btn");  // it shows what is no money
+        play(3);
         EXPECT_EQ(account()[record]["waiting"].size(), 0u);
         EXPECT_FALSE(isMoving());
         step("expect ledger");
@@ -58,6 +60,20 @@ TEST_F(PrizeBoardTest, AWheelTurnsOnceForItsAnswerHoweverThatComes) {
         EXPECT_EQ(shownPrize(), waiting["prize"]);
         EXPECT_EQ(nodes<LuckyWheel>().at(0)->pointed() + 1, waiting["shown"]["win_index"]);
         collect("zorlex_ferris");
+    }
+}
+
+TEST_F(PrizeBoardTest, ADrawTurnsTheWheelToItsPrize) {
+    for (const std::string activity : {"thanksgiving_lottery", "halloween_coupon_blast"}) {
+        SCOPED_TRACE(activity);
+        logIn({"activity on " + activity, "chips 10"});
+        open(activity + "_popup");
+        tap("btn_spin");
+        play(1.5);
+        EXPECT_TRUE(isMoving());
+        play(8);
+        EXPECT_EQ(shownPrize(), account()[activity]["waiting"][0]["prize"]);
+        collect(activity);
     }
 }
 
