@@ -100,11 +100,13 @@ void PlainPopup::showCurrentFunc() {
     _hasOpened = true;
     if (_row.onOpen) _row.onOpen(*this);
     refresh();
-    const bool isPrize = _page.buttons.size() == 1 && _page.buttons[0].collects &&
-                         _page.buttons[0].then == PlainButton::Then::Close;
-    if (!isPrize) return;
-    answerForAutoSpins(*this, [this] {
-        if (_page.buttons.size() == 1) press(0);
+    const auto isPrize = [this] {
+        return _page.buttons.size() == 1 && _page.buttons[0].collects &&
+               _page.buttons[0].then == PlainButton::Then::Close;
+    };
+    if (!isPrize()) return;
+    answerForAutoSpins(*this, [this, isPrize] {
+        if (isPrize()) press(0);
     });
 }
 
