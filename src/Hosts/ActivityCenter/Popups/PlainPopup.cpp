@@ -63,8 +63,7 @@ void PlainPopup::loadControls() {
     if (_row.board) addBoard(_row.board(), motif);
 
     _view.emplace(at("root.body"), hasPortraitRes ? 620.f : 520.f,
-                  PlainPageView::Taps{.button =
-                                          [this](size_t index) { press(index); },
+                  PlainPageView::Taps{.button = [this](size_t index) { press(index); },
                                       .line =
                                           [this](size_t index) {
                                               const PlainLine& line = _page.lines.at(index);
