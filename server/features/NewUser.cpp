@@ -128,6 +128,8 @@ bool hasStarterLevel(Request& request) {
     return level >= 5 && level <= 24;
 }
 
+Value starterBooster() { return Value::map({{"double_xp", 3600}}); }
+
 bool isStarterBoosterDue(Request& request) {
     return hasStarterLevel(request) && !request.player()["newuser_booster_taken"];
 }
@@ -135,12 +137,12 @@ bool isStarterBoosterDue(Request& request) {
 void addStarterBooster(Commands& commands) {
     Feature booster(commands, "newuser_booster");
     booster.join("login", [](Request& request, Value& reply) {
-        if (isStarterBoosterDue(request)) reply.set("newuser_booster", 1);
+        if (isStarterBoosterDue(request)) reply.set("newuser_booster", starterBooster());
     });
     booster.add("collect_new_user_booster", [](Request& request) {
         if (!isStarterBoosterDue(request)) return request.refuse("no booster is due");
         request.player().set("newuser_booster_taken", true);
-        return Value::map({{"prize_info", request.grant(Value::map({{"double_xp", 3600}}))}});
+        return Value::map({{"prize_info", request.grant(starterBooster())}});
     });
 }
 

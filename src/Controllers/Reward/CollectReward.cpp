@@ -219,10 +219,19 @@ void BookedPrize::show(Once<> callback) const {
         credit();
         return callback();
     }
+    const auto goOn = [state = _state](Once<> callback) {
+        showReceived(rewardScreens().receivedItems(state->prize),
+                     [state, callback = std::move(callback)](bool isSameScene) mutable {
+                         if (isSameScene) return state->showVip(std::move(callback));
+                         state->credit();
+                         callback();
+                     });
+    };
+    const size_t withOwnPopup = rewardScreens().receivedItems(_state->prize).size();
     if (const auto from = TappedReward::getInstance().take();
-        from && rewardItems(Value(shown).set("chips", 0), order).empty()) {
+        from && rewardItems(Value(shown).set("chips", 0), order).size() <= withOwnPopup) {
         _state->fly(*from);
-        return _state->showVip(std::move(callback));
+        return goOn(std::move(callback));
     }
 
     if (options.force_landscape) callback = inLandscape(std::move(callback));
@@ -230,18 +239,13 @@ void BookedPrize::show(Once<> callback) const {
                                                       [state = _state](Vec2 from) { return state->fly(from); });
     if (!dialog->root()) dialog = nullptr;
     const Handle<Dialog> opened(dialog.get());
-    openDialog(std::move(dialog), 0, [state = _state, opened, callback = std::move(callback)]() mutable {
+    openDialog(std::move(dialog), 0, [state = _state, opened, goOn, callback = std::move(callback)]() mutable {
         if (!opened) {  // it has gone with its scene, or never showed
             state->credit();
             return callback();
         }
         state->creditMoney(true);  // nothing is left when the player has collected
-        showReceived(rewardScreens().receivedItems(state->prize),
-                     [state, callback = std::move(callback)](bool isSameScene) mutable {
-                         if (isSameScene) return state->showVip(std::move(callback));
-                         state->credit();
-                         callback();
-                     });
+        goOn(std::move(callback));
     });
 }
 

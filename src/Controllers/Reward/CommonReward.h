@@ -86,7 +86,7 @@ struct CollectReward {
 void loadCommonRewards();  ///< offers that popup
 
 /// The player has tapped a button that collects a prize which he sees. Coins and emeralds of the answer fly from this
-/// place in the world: no popup asks him for a second tap.
+/// place in the world, and boosters show what they are good for: no popup asks him for a second tap.
 void awaitTappedReward(Vec2 from);
 
 /// What follows the collect. Who shows it puts himself here when he loads.

@@ -1,4 +1,5 @@
 #include "src/Event/EventNames.h"
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"
@@ -89,6 +90,23 @@ TEST_F(BadgeTest, TheUnlockInsideASlotBringsTheListAndSpinsEarnBadges) {
 
     badges().catalogue().preloadTaskSymbolPlist(101);
     EXPECT_EQ(badges().catalogue().getSymbolPath(), "theme_loading/theme101/textures/symbols/");
+}
+
+TEST_F(BadgeTest, AutomaticSpinsGoOnAfterABadgeAndThenItsPrize) {
+    logIn({"on badge", "activity on badge_winner", "level 6"});
+    enterGoldenReels();
+    order("badge earn 101 1 2 3");
+    step("hold btn_spin");
+    play(1);
+    tap("btn_25");
+    step("wait node get_node.btn_collect within 30");
+    EXPECT_FALSE(popups().getDialog("badge_winner_reward_popup"));
+    step("wait gone get_node within 30");
+    step("wait text \"YOU WON\" within 30");
+    play(15);
+    EXPECT_TRUE(themeCtl()->spinButton().isAutoSpin());
+    EXPECT_FALSE(popups().getDialog("badge_winner_reward_popup"));
+    step("expect ledger");
 }
 
 TEST_F(BadgeTest, TheHelpOpensOnItsSecondPageAndSwipesInReverse) {

@@ -52,7 +52,8 @@ void ActivityComponent_UserGuide::setData(const Value& data, std::string_view fr
     } else if (from == FROM::LOGIN) {
         noviceFund.onLogin(data, activity<ActivityComponent_WelcomeBack>().isFirstRegressionLoginV2());
         veteranFund.onLogin(data);
-        if (data.has("newuser_booster")) activities::addEnterHandleData("newuser_booster");
+        if (data.has("newuser_booster"))
+            activities::addEnterHandleData("newuser_booster", Value::map({{"prize", data["newuser_booster"]}}));
         if (_newUserThemes[0]) activities::addEnterHandleData(kNewUserThemeAc);
     }
     cumulativePurchase.setCumulativePurchaseData(data, isPurchase, armsTimers);
@@ -116,10 +117,11 @@ void ActivityComponent_UserGuide::loadBooster() {
                    .look = ActivityLook{"PLAIN_POPUP.title_starter", "green", "rays", "booster"},
                    .fill = [](PlainPage& page) {
                        page.text = {"FUND.booster"};
+                       page.prize = page.data["prize"];
                        page.buttons = {plain::collect([] { activities::send(kCollectNewUserBooster); }).closing()};
                    }});
-    activities::addEnterHandler("newuser_booster", [](const Value&, Once<> next) {
-        activities::openPopup("newuser_booster", false, {}, std::move(next));
+    activities::addEnterHandler("newuser_booster", [](const Value& data, Once<> next) {
+        activities::openPopup("newuser_booster", false, data, std::move(next));
     });
 }
 
