@@ -7,8 +7,7 @@
 // game without the interruption. Until then the player logs in again, collects what he is offered and goes again to the
 // place of that step. What he hasn't collected even there is not lost when the server would still pay it.
 //
-// COUNT interruptions are tried at each such step, in turn; 0 tries them all, and only some where an earlier step was
-// the same and paid the same. Without a JOURNEY it takes a few of them.
+// COUNT interruptions are tried at each such step, in turn; 0 tries them all. Without a JOURNEY it takes a few of them.
 // RAVO_ONLY=17 repeats the interruption of that number alone, RAVO_VERBOSE=1 logs what it does.
 
 #include "engine/base/Awaited.h"
@@ -39,7 +38,6 @@
 #include <fstream>
 #include <map>
 #include <random>
-#include <set>
 #include <stdexcept>
 
 /// In place of the library's: a copied process has only one thread, and a sound device needs its own.
@@ -62,10 +60,10 @@ struct Interruption {
 };
 
 void leave(Journey&) {
-    if (inTheme() && themeCtl())
-        themeCtl()->bars().getHeader()->toLobbyScene();
-    else
+    if (!inTheme() || !themeCtl())
         LobbyThemeControl::getInstance().enterTheme(101);
+    else if (const auto header = themeCtl()->bars().getHeader())  // none until the slot has loaded
+        header->toLobbyScene();
 }
 
 /// What the device logs in with.
@@ -124,7 +122,6 @@ const Interruption kInterruptions[] = {
 constexpr double kMoments[] = {0.05, 0.4, 1.3, 3};  // seconds after the tap
 constexpr double kDelays[] = {0, 0.3, 3};           // of the server's answers
 constexpr int kVariants = std::size(kInterruptions) * std::size(kMoments) * std::size(kDelays);
-constexpr int kVariantsOfRepeated = 12;  // where the same step has paid the same before
 
 struct Variant {
     explicit Variant(int number)
@@ -140,15 +137,9 @@ struct Variant {
 
 // ---- The player ----
 
-/// At all steps so far, also in earlier journeys.
-struct Tried {
-    std::set<std::string> steps;  // with the commands that paid
-    int variant = 0;
-};
-
 class Interrupter {
 public:
-    Interrupter(int count, Tried& tried) : _count(count), _tried(tried), _playthrough({.app = {.draws = false}}) {
+    Interrupter(int count, int& variant) : _count(count), _variant(variant), _playthrough({.app = {.draws = false}}) {
         _playthrough.journey().addStep("picture", [](const StepWords&) { return std::string(); });
     }
 
@@ -202,14 +193,11 @@ private:
         const Value owed = inCopy([&] { return claimAtOnce(line, undisturbed); });
         snapshot.restore();
         if (owed.has(kFault)) return complain("claimed at once", owed);
-        std::string step = line;
-        for (const auto& [claim, amounts] : undisturbed.fields()) step.append(" ").append(claim.substr(0, claim.find(' ')));
-        const int all = _tried.steps.insert(step).second ? kVariants : kVariantsOfRepeated;
         const char* only = std::getenv("RAVO_ONLY");
-        const int count = only ? 1 : _count ? _count : all;
+        const int count = only ? 1 : _count ? _count : kVariants;
         for (int i = 0; i < count; ++i) {
-            // Odd steps through all of them, so that neighbours differ in everything.
-            const int number = only ? std::atoi(only) : count < kVariants ? (_tried.variant += 37) % kVariants : i;
+            // In steps that meet all of them, so that neighbours differ in everything.
+            const int number = only ? std::atoi(only) : (_variant += 37) % kVariants;
             const Variant variant(number);
             ++_runs;
             const Value outcome = inCopy([&] { return playInterrupted(line, variant, undisturbed, owed); });
@@ -445,7 +433,7 @@ private:
     }
 
     const int _count;
-    Tried& _tried;
+    int& _variant;  // the latest one, also of an earlier journey
     Playthrough _playthrough;
     std::string _place;
     std::vector<std::string> _way;  // the player's steps since the game was last at rest
@@ -468,10 +456,10 @@ int main(int argc, char** argv) {
     std::vector<fs::path> journeys(argv + std::min(argc, 2), argv + argc);
     if (journeys.empty()) journeys = someJourneys();
     int faults = 0;
-    Tried tried;
+    int variant = 0;
     for (const fs::path& journey : journeys) {
         try {
-            Interrupter player(count, tried);
+            Interrupter player(count, variant);
             player.play(journey);
             std::printf("%s: %d places, %d interruptions\n", journey.stem().c_str(), player.places(), player.runs());
             faults += player.faults();

@@ -19,18 +19,22 @@ std::string commandOf(std::string_view claim) { return std::string(claim.substr(
 struct Total {
     size_t payments = 0;
     int64_t amount = 0;
-    bool covers(const Total& other) const { return payments >= other.payments || amount >= other.amount; }
+    void add(const Value& amounts) {
+        payments += amounts.size();
+        for (const Value& each : amounts.items()) amount += each.asInt();
+    }
 };
 
-std::map<std::string, Total> totals(const Value& claims) {
-    std::map<std::string, Total> ofCommands;
-    for (const auto& [claim, amounts] : claims.fields()) {
-        Total& total = ofCommands[commandOf(claim)];
-        total.payments += amounts.size();
-        for (const Value& amount : amounts.items()) total.amount += amount.asInt();
+struct Totals {
+    explicit Totals(const Value& claims) {
+        for (const auto& [claim, amounts] : claims.fields()) {
+            ofCommands[commandOf(claim)].add(amounts);
+            ofAll.add(amounts);
+        }
     }
-    return ofCommands;
-}
+    std::map<std::string, Total> ofCommands;
+    Total ofAll;
+};
 
 const Value& last(const Value& ledger) { return ledger[static_cast<int64_t>(ledger.size()) - 1]; }
 
@@ -84,12 +88,14 @@ std::string paidTooOften(const Value& claims, const Value& undisturbed) {
 }
 
 std::vector<std::string> notPaid(const Value& paid, const Value& owed) {
-    const auto paidOf = totals(paid), owedOf = totals(owed);
+    Totals paidTotals(paid), owedTotals(owed);
     std::vector<std::string> claims;
+    if (paidTotals.ofAll.amount >= owedTotals.ofAll.amount) return claims;
     for (const auto& [claim, amounts] : owed.fields()) {
-        const auto all = paidOf.find(commandOf(claim));
-        const bool isReplaced = all != paidOf.end() && all->second.covers(owedOf.at(commandOf(claim)));
-        if (paid[claim].size() < amounts.size() && !isReplaced) claims.emplace_back(claim);
+        const std::string command = commandOf(claim);
+        if (paid[claim].size() < amounts.size() &&
+            paidTotals.ofCommands[command].payments < owedTotals.ofCommands[command].payments)
+            claims.emplace_back(claim);
     }
     return claims;
 }

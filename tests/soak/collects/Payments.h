@@ -34,8 +34,8 @@ private:
 /// The first claim that was paid the same amount more often than in an undisturbed game, or an empty text. With another
 /// amount it is the next prize, where the request doesn't name it.
 std::string paidTooOften(const Value& claims, const Value& undisturbed);
-/// The claims that were paid less often than owed, unless the same command has paid as much, or as often, for others in
-/// their place: one for "collect all" stands for many, and some tell how far the player had come.
+/// The claims that were paid less often than owed, unless others made up for them: "collect all" pays the sum of many,
+/// and the same command may tell how far the player had come.
 std::vector<std::string> notPaid(const Value& paid, const Value& owed);
 
 }
