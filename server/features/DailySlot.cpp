@@ -152,11 +152,15 @@ bool hasFreeSpin(Request& request) {
     return record(request).has("free") || record(request)["gifts"].asInt() > 0 || !hasPlayedToday(request);
 }
 
+/// After a player's very first spin no deluxe one is offered for money.
 Value spinRecord(Request& request, const Value& spin) {
     const Value& deluxe = rules(request)["deluxe"];
-    Value data = offerRecord(kDeluxeOffer, deluxe["price"].asNumber());
-    data.set("origin_price", deluxe["origin_price"]);
-    data.set("vip_points", vipPointsFor(deluxe["price"].asNumber()));
+    Value data = Value::map();
+    if (spin["win_info"]["id"].asInt() > 1) {
+        data = offerRecord(kDeluxeOffer, deluxe["price"].asNumber());
+        data.set("origin_price", deluxe["origin_price"]);
+        data.set("vip_points", vipPointsFor(deluxe["price"].asNumber()));
+    }
     data.set("factors", spin["factors"]);
     data.set("win_info", spin["win_info"]);
     return data;

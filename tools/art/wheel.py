@@ -87,15 +87,9 @@ def line(d, names, scale, step, y=0):
         d.put(d.stamp(SYMBOLS[name]), (index - 1) * step, y, scale)
 
 
-def button(d, width, colors, text=None):
+def button(d, width, colors):
     gold_box(d, -width / 2, -50, width, 100, 50, d.down(colors[0], colors[1], colors[2], colors[3]), 8)
     d.rect(-width / 2 + 34, -37, width - 68, 26, 13, fill=d.down((0, "#fff", 0.6), (1, "#fff", 0.05)))
-    if text:
-        spin_word(d, text, colors)
-
-
-def spin_word(d, text="SPIN", colors=GREEN):
-    emblems.letters(d, text, 0, -2, 50, 260, ("#fff", "#fff", "#f4ffd8", "#d8f5a8", colors[4]))
 
 
 def multiplier_plate(d, colors, part):
@@ -146,8 +140,6 @@ def video(d):
 
 def offer_hall():
     d = studio.backdrop("red", 820, 560, floor=True)
-    with d.at(410, 96, 0.85):
-        logo(d, True)
     for x, turn, name in ((92, -14, "red_seven"), (728, 14, "diamond")):
         with d.at(x, 440, 0.8, turn):
             SYMBOLS[name](d)
@@ -290,10 +282,9 @@ def main():
     for row, names in enumerate(LINES, 1):
         is_wide = row <= 3
         centred(*((190, 60) if is_wide else (104, 48)), line, names, *((0.34, 58) if is_wide else (0.2, 31))).save(f"{MAIN}/line{row}")
-    centred(332, 116, button, 320, GREEN, "SPIN").save(f"{MAIN}/btn_spin")
+    centred(332, 116, button, 320, GREEN).save(f"{MAIN}/btn_spin")
     centred(392, 116, button, 380, GREEN).save(f"{MAIN}/btn_green")
     centred(392, 116, button, 380, BLUE).save(f"{MAIN}/btn_blue")
-    centred(260, 90, spin_word).save(f"{MAIN}/spin")
     for name, colors, part in (("blast", PURPLE, emblems.bolt), ("lounge", EMERALD, emblems.crown), ("tour", RED, emblems.ICONS["trophy"]), ("vip", PINK, None)):
         centred(570, 210, multiplier_plate, colors, part).save(f"{MAIN}/mul_{name}")
     centred(400, 400, burst, RUBY).save(f"{MAIN}/burst_deluxe")

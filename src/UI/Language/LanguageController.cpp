@@ -1,6 +1,7 @@
 #include "src/UI/Language/LanguageController.h"
 
 #include "engine/base/Guard.h"
+#include "engine/platform/Device.h"
 #include "engine/scene/Skeleton.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
@@ -26,12 +27,21 @@ std::string lowerCase(std::string_view text) {
 
 bool isLanguage(std::string_view name) { return std::ranges::find(LANGUAGE::ALL, name) != std::end(LANGUAGE::ALL); }
 
+/// Without a window, as in tests and journeys, it is English on every machine.
+std::string_view languageOfDevice() {
+    const std::string code = app().options().headless ? "en" : app().device().language();
+    return code == "de"   ? LANGUAGE::GERMAN
+           : code == "zh" ? LANGUAGE::CHINESE
+           : code == "ja" ? LANGUAGE::JAPANESE
+                          : LANGUAGE::ENGLISH;
+}
+
 }
 
 const std::string& LanguageController::getLanguageKey() const {
     if (_language.empty()) {
         _language = app().settings().text(kSetting);
-        if (!isLanguage(_language)) _language = LANGUAGE::ENGLISH;
+        if (!isLanguage(_language)) _language = languageOfDevice();
     }
     return _language;
 }

@@ -26,7 +26,7 @@ struct LanguageConfig {
 class LanguageController : public Single<LanguageController> {
 public:
     // The current language.
-    const std::string& getLanguageKey() const;           ///< one of LANGUAGE
+    const std::string& getLanguageKey() const;           ///< one of LANGUAGE; the device's until the player chooses
     void setLanguageKey(std::string_view language);      ///< kept for the next start; an unknown one changes nothing
     void showTexts();                                    ///< anew, everywhere: a package of the language has come
     bool isChangedLanguage() const { return _changed; }  ///< in this run

@@ -171,7 +171,7 @@ TEST_F(DailySlotTest, TheSaleClosesAfterItsPurchaseEvenWhenNoEventComes) {
 }
 
 TEST_F(DailySlotTest, AMiniGameMissionGivesASpinOnTopOfTheDays) {
-    logIn({"on daily", "level 30", "activity on mini_game_mania", "daily win 13"});
+    logIn({"on daily", "level 30", "activity on mini_game_mania", "daily win 13", "set daily_slot.count 1"});
     order("set mini_game_mania.points 100");
     potp().send("pick_or_send_inbox", Value::map({{"activity", "mini_game_mania"}}));
     spin();

@@ -50,7 +50,7 @@ void ActivityComponent_MissionPass::sendCollectMissionPassChristmasChallenge(int
 
 void ActivityComponent_MissionPass::onCollectMissionPassChristmasChallenge(const Value& message) {
     setData(message, {});
-    activities::openPopup(kChristmasStagePopup, true, message, [prize = BookedPrize(message)] { prize.show(); });
+    activities::openPopup(kChristmasStagePopup, true, message, [prize = BookedPrize(message)] { prize.credit(); });
 }
 
 void ActivityComponent_MissionPass::fillStages(PlainPage& page) {

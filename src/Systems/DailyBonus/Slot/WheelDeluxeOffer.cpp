@@ -43,6 +43,8 @@ void WheelDeluxeOffer::build() {
         playMusic("05_layer_close");
     });
     _view.onTap(kCloseOffer + ".btn_buy", [this] { dailySlot().buySpin(socDeluxePriceData); });
+    loadLanguageSpineToNode(&_view.at(kCloseOffer + ".logo_spine"), "wheel", "spines/logo_deluxe",
+                            {{"animation", true}});
     showGoldenSpinCloseButton();
 
     _view.at(kDeluxeButtons).setScale(0);
