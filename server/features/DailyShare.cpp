@@ -9,8 +9,9 @@ namespace ravo::server {
 
 namespace {
 
-/// The game, a new level, a jackpot, the VIP tier; and a slot's jackpot, which is shared from its dialog.
-const std::map<int64_t, int64_t> kShareTaskCoins{{2, 100'000}, {3, 50'000}, {4, 50'000}, {5, 50'000}, {6, 50'000}};
+/// The game, a new level, a jackpot, the VIP tier; and a slot's jackpot, which is shared from its dialog: for less than
+/// the smallest jackpot pays.
+const std::map<int64_t, int64_t> kShareTaskCoins{{2, 100'000}, {3, 50'000}, {4, 50'000}, {5, 50'000}, {6, 10'000}};
 constexpr int64_t kShareRewardTaken = 2;
 constexpr int kShareFooterEntry = 29;
 constexpr double kShareEntryTime = 3 * 86'400;  // from the first login; later other entries need the room
