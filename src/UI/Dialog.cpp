@@ -20,6 +20,7 @@ Dialog::Dialog(std::string_view layout)
       _layout(layout),
       _node(addChild(Node::create())) {
     _node->setNoStep(true);
+    setMark("isDialog", true);
 }
 
 Node* Dialog::root() const { return _node->childByName("root"); }

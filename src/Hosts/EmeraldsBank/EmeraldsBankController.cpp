@@ -1,11 +1,8 @@
 #include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
 
-#include "src/Common/Flights.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBank.h"
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Model/ReplyFields.h"
-#include "src/Model/User.h"
 #include "src/UI/PopupController.h"
 
 #include <utility>
@@ -19,9 +16,10 @@ const Value& emeraldBankRecord() { return StoreControl::getInstance().getStoreIn
 }
 
 void EmeraldsBankController::showEmeraldsBankDialog(const Value& opening) {
-    if (opening.has("purchase_data")) {
-        takeEmeralds();  // of an earlier one
-        _bought = opening["purchase_data"];
+    if (const Value& purchase = opening["purchase_data"]) {
+        takeEmeralds();                                                                         // of an earlier one
+        _bought = Value(purchase).set("buy_chips", purchase["buy_coins"]).set("buy_coins", 0);  // it counts emeralds
+        StoreControl::getInstance().holdPurchase(_bought);
     }
     auto* open = dynamic_cast<EmeraldsBankDialog*>(popups().getDialog("emeralds_dialog"));
     if (open && !open->isBought())
@@ -43,21 +41,7 @@ void EmeraldsBankController::buyBank() {
 
 float EmeraldsBankController::takeEmeralds(const Node* button) {
     const Value purchase = std::exchange(_bought, {});
-    if (!purchase) return 0;
-    const double emeralds = amount(purchase["buy_coins"]);  // of this purchase it counts emeralds
-    float seconds = 0;
-    if (button && emeralds > 0)
-        seconds = flyChipsOnButton(button, emeralds, true);
-    else
-        User::getInstance().addChips(emeralds, true);
-    openBank(purchase);
-    return seconds;
-}
-
-void EmeraldsBankController::openBank(const Value& purchase) {
-    PurchaseControl::getInstance().sendCollectStore(
-        Value::map({{"type", "emerald_bank"}, {"collect_type", 0}, {"p_identify", purchase["p_identify"]}}));
-    StoreControl::getInstance().giveVipPoints(purchase);
+    return purchase ? StoreControl::getInstance().collectPurchase(purchase, button) : 0;
 }
 
 }

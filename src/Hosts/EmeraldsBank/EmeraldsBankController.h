@@ -22,9 +22,6 @@ public:
     /// them. Returns the seconds of the flight.
     float takeEmeralds(const Node* button = nullptr);
 
-protected:
-    virtual void openBank(const Value& purchase);  ///< tells the server that he has taken them
-
 private:
     Value _bought;  // not taken yet
 };

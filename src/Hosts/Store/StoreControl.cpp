@@ -140,26 +140,27 @@ void StoreControl::showSpinupDialog(const Value& purchase, int state) {
                                  [this, purchase] { collectPurchase(purchase); });
 }
 
-void StoreControl::collectPurchase(const Value& purchase, const Node* button) {
-    if (!_uncollected.erase(json::write(purchase["p_identify"]))) return;
+float StoreControl::collectPurchase(const Value& purchase, const Node* button) {
+    if (!_uncollected.erase(json::write(purchase["p_identify"]))) return 0;
     PurchaseControl& purchases = PurchaseControl::getInstance();
     purchases.resumeDisconnectData(purchases.checkDisconnectData(purchase["order_id"].text()));
 
-    User& user = User::getInstance();
+    float seconds = 0;
     if (const double chips = amount(purchase["buy_chips"]); chips > 0 && button)
-        flyChipsOnButton(button, chips, true);
+        seconds = flyChipsOnButton(button, chips, true);
     else if (chips > 0)
-        user.addChips(chips, true);
+        User::getInstance().addChips(chips, true);
 
     const double coins = amount(purchase["buy_coins"]);
-    collectAtTap({.command = "collect_store",
-                  .payload = Value::map({{"type", purchase["type"]},
-                                         {"collect_type", purchase["collect_type"].asInt()},
-                                         {"p_identify", purchase["p_identify"]}}),
-                  .coins = coins,
-                  .button = coins > 0 ? button : nullptr,
-                  .prizeField = "booked"});
+    const float coinSeconds = collectAtTap({.command = "collect_store",
+                                            .payload = Value::map({{"type", purchase["type"]},
+                                                                   {"collect_type", purchase["collect_type"].asInt()},
+                                                                   {"p_identify", purchase["p_identify"]}}),
+                                            .coins = coins,
+                                            .button = coins > 0 ? button : nullptr,
+                                            .prizeField = "booked"});
     giveVipPoints(purchase);
+    return std::max(seconds, coinSeconds);
 }
 
 void StoreControl::giveVipPoints(const Value& purchase) {

@@ -52,13 +52,15 @@ public:
     virtual void showSpinupDialog(const Value& purchase, int state);  ///< 1: the spin-up is offered; 2: it was bought
     virtual bool haveShowSpinup() const { return _hasOfferedSpinup; }
     virtual void resetHaveShow() { _hasOfferedSpinup = false; }
+    void holdPurchase(const Value& purchase);  ///< until collectPurchase, or the next login, which brings it again
     /// For a result dialog of a feature's own, which waits for its turn. When it gets none, since the player has gone
     /// on to another scene, the purchase is collected without it.
     void queuePurchaseDialog(std::string_view key, const Value& data, const Value& purchase, Once<> callback = {});
     const Value& getSpinupData() const { return _info["spinup_data"]; }  ///< {level, spin_up_boost_progress, is_super}
     bool isSpinupSuper() const { return getSpinupData()["is_super"] == 1; }
-    /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button.
-    void collectPurchase(const Value& purchase, const Node* button = nullptr);
+    /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button. Returns the
+    /// seconds of the flight.
+    float collectPurchase(const Value& purchase, const Node* button = nullptr);
     /// Applies a purchase's VIP totals.
     void giveVipPoints(const Value& purchase);
     void onCollectStore(const Value& reply);
@@ -143,7 +145,6 @@ public:
     virtual void refreshSpPiggyBankData(const Value& /*record*/, std::string_view /*kind*/) {}
 
 private:
-    void holdPurchase(const Value& purchase);
     void showGoodsWithCoupon();
 
     Value _info;

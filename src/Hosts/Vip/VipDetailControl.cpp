@@ -11,6 +11,7 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Vip/VipDialogs.h"
 #include "src/Model/Attribution.h"
+#include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/Language/LanguageController.h"
@@ -197,6 +198,9 @@ void VipDetailControl::setUserStatus(int olduser) { libMM::setIntegerForKey(VIP_
 void VipDetailControl::playVipLevelUp(const Value& levelUpData, Once<> endCallFunc, bool sign, bool showDialog) {
     const auto [levelBefore, pointsBefore] = getCurVipLevelAndPoints();
     User& user = User::getInstance();
+    // A gain may show late, when a login or another gain has brought a higher total.
+    const Value& newest = sign ? levelUpData[levelUpData.size() - 1] : levelUpData;
+    if (amount(newest["vip_points"], pointsBefore) < pointsBefore) return endCallFunc();
     user.refreshVip(levelUpData, sign);
 
     const int level = user.vip_level;

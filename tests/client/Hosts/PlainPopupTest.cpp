@@ -57,6 +57,37 @@ TEST_F(PlainPopupTest, FollowsItsRecordAndSendsOnce) {
     EXPECT_EQ(closed, 1);
 }
 
+TEST_F(PlainPopupTest, AutomaticSpinsCollectAPrizeInSightAndDecideNothing) {
+    logIn({"level 6"});
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(3);
+    step("hold btn_spin");
+    play(1);
+    tap("btn_25");
+    int taps = 0;
+    bool asks = false;
+    addPlainPopup({.key = "test_prize", .fill = [&](PlainPage& page) {
+                       page.asks = asks;
+                       page.prize = Value::map({{"coins", 500}});
+                       page.buttons = {plain::collect([&] { ++taps; }).closing()};
+                   }});
+    open("test_prize");
+    popups().popupDialogDirectly("practice_ad", Value::map({{"kind", "video"}}));
+    play(15);
+    EXPECT_EQ(taps, 0) << "a video plays";
+    tap("btn_leave");
+    play(8);
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(closed, 1);
+
+    asks = true;
+    open("test_prize");
+    play(15);
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(closed, 1);
+}
+
 TEST_F(PlainPopupTest, ALongListOpensAtThePrizeThatWaits) {
     logIn();
     int taps = 0;

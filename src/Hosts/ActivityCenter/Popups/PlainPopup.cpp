@@ -100,7 +100,7 @@ void PlainPopup::showCurrentFunc() {
     if (_row.onOpen) _row.onOpen(*this);
     refresh();
     const auto isPrize = [this] {
-        return _page.buttons.size() == 1 && _page.buttons[0].collects &&
+        return !_page.asks && _page.buttons.size() == 1 && _page.buttons[0].collects &&
                _page.buttons[0].then == PlainButton::Then::Close;
     };
     if (!isPrize()) return;

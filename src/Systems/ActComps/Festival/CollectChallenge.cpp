@@ -177,6 +177,7 @@ void CollectChallenge::fillConfirmation(PlainPage& page) {
             mergeCommonReward(_prizes[tier][option], page.prize);
     }
     page.closed = page.prize.empty();
+    page.asks = true;
     page.text = {"FESTIVAL.confirm_pick"};
     page.buttons = {plain::collect([this, picks] { sendCollectChallengePrize(picks); }).closing()};
 }

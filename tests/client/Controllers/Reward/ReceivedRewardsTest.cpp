@@ -134,6 +134,18 @@ TEST_F(ReceivedRewardsTest, ForcedLandscapeTurnsBackAtTheEnd) {
     EXPECT_EQ(calls, 1);
 }
 
+TEST_F(ReceivedRewardsTest, VipPointsThatShowLateTakeNothingBack) {
+    logIn();
+    const User& user = User::getInstance();
+    VipDetailControl& vip = VipDetailControl::getInstance();
+    // A level's points show with the spin's end, after those of a purchase that was made meanwhile.
+    vip.playVipLevelUp(json::parse(R"([{"vip_level": 4, "vip_points": 150, "vip_points_delta": 20}])"), {}, true);
+    vip.playVipLevelUp(json::parse(R"([{"vip_level": 3, "vip_points": 130, "vip_points_delta": 5}])"), counted(), true);
+    EXPECT_EQ(calls, 1);
+    EXPECT_EQ(user.vip_points, 150);
+    EXPECT_EQ(user.vip_level, 4);
+}
+
 TEST_F(ReceivedRewardsTest, ABoostedTopTierIsTheEighthLevel) {
     struct Boosted : VipDetailControl {
         bool isStatusBoosted() const override { return true; }

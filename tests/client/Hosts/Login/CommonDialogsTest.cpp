@@ -10,6 +10,7 @@
 #include "src/Hosts/EmeraldsBank/EmeraldsBank.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
 #include "src/Hosts/Login/Credential.h"
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/DailyShare/DailyShareController.h"
 #include "src/Systems/DailyShare/DailyShareDialog.h"
 #include "src/UI/Language/LanguageController.h"
@@ -188,10 +189,6 @@ struct EmeraldsBankTest : CommonDialogsTest {
         std::vector<std::string>* said = nullptr;
         Value getBankData() const override { return Value::map({{"emeralds", 1200}, {"price", "$4.99"}}); }
         void buyBank() override { said->emplace_back("buy"); }
-        void openBank(const Value& purchase) override {
-            const int chips = static_cast<int>(User::getInstance().getChips());
-            said->push_back("opened " + purchase["p_identify"].asText() + " " + std::to_string(chips));
-        }
     };
     void buyingSucceeds(const char* receipt) {
         user.onIab_verify(Value::map({{"type", "emerald_bank"}, {"buy_coins", 1250}, {"p_identify", receipt}}));
@@ -214,7 +211,7 @@ TEST_F(EmeraldsBankTest, OpensWhereItWasSoldAndPaysOnce) {
     EXPECT_EQ(shown(bank), "1,250 OPEN");
     for (int i = 0; i < 2; ++i) bank.root()->item<Button>("open_btn")->tap();
     app.play(3);
-    EXPECT_THAT(said, ElementsAre("buy", "opened a 1280"));
+    EXPECT_THAT(said, ElementsAre("buy"));
     EXPECT_EQ(user.getChips(), 1280);
 }
 
@@ -222,13 +219,25 @@ TEST_F(EmeraldsBankTest, WhoLeavesABankThatHeBoughtGetsItsEmeraldsToo) {
     buyingSucceeds("a");
     app.input().keyReleased(Key::Back);
     app.play(3);
+    EXPECT_EQ(user.getChips(), 1280);
     buyingSucceeds("b");
     popups().getDialog("emeralds_dialog")->root()->item<Button>("btn_node.close_btn")->tap();
     app.play(3);
+    EXPECT_EQ(user.getChips(), 2530);
     buyingSucceeds("c");
     popups().resetDialog("emeralds_dialog");  // as when another scene comes
-    EXPECT_THAT(said, ElementsAre("opened a 1280", "opened b 2530", "opened c 3780"));
+    EXPECT_EQ(user.getChips(), 3780);
     EXPECT_FALSE(popups().getDialog("emeralds_dialog"));
+}
+
+TEST_F(EmeraldsBankTest, OneThatWaitsForItsPackageEndsWithALogin) {
+    Once<bool> fetched;
+    popups().setPackageHook([&](const PopupPackage&, Once<bool> done) { fetched = std::move(done); });
+    buyingSucceeds("a");
+    StoreControl::getInstance().reset();  // in the order of a login
+    popups().reset();
+    EXPECT_EQ(user.getChips(), 30) << "the login brings the purchase again, to its own player";
+    fetched.drop();
 }
 
 }
