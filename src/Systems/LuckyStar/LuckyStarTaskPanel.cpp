@@ -104,7 +104,7 @@ LuckyStarGuide::LuckyStarGuide(Node& root, LuckyStarTaskPanel& panel)
 }
 
 void LuckyStarGuide::guideAfterFirstSign() {
-    const bool isReached = _panel.hand().visible();
+    const bool isReached = nodeAt(_panel.buttons(), "btn_collect").visible();
     if (isReached) return;  // there is nothing to start: the guide comes with another gift
     constexpr std::string_view kSeenKey = "lucky_star_sign_guide";
     const bool isSeen = app().settings().integer(kSeenKey) != 0;
