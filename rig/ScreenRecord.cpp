@@ -10,7 +10,6 @@
 #include "src/Common/HeaderWidget.h"
 #include "src/Controllers/Jackpot/JackpotMeter.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
-#include "src/Hosts/ActivityCenter/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
@@ -38,11 +37,13 @@ constexpr std::string_view kNotCompared[] = {
     "jackpot_again_wheel",
     "balloon_challenge",
     "repeat_win",
+    "rocket_up",
 };
 
 /// Clocks run on between two looks.
 std::string plainText(std::string text) {
-    static const std::regex clock(R"(\d+:\d\d(:\d\d)?|\d+ ?D(AYS?)? \d+ ?H(OURS?)?)", std::regex::icase);
+    static const std::regex clock(R"(\d+:\d\d(:\d\d)?|\d+ ?(D(AYS?)?|T|日|天) \d+ ?(H(OURS?)?|時間|小時))",
+                                  std::regex::icase);
     std::ranges::replace(text, '\n', ' ');
     return std::regex_replace(text, clock, "#");
 }
@@ -93,22 +94,11 @@ void recordCards(ScreenRecord& record) {
     cards->scrollToIndex(0);
 }
 
-/// A column of them may begin anew meanwhile, and leave one out between two looks.
-bool areAllAdsIn(const ScreenRecord& record) {
-    const auto isIn = [&](const AdCard& card) {
-        const std::string name = ".ads.card_" + activityCenter().getActivityName(card.type) + ".";
-        return std::ranges::any_of(record, [&](const std::string& line) { return line.find(name) != line.npos; });
-    };
-    return std::ranges::all_of(lobbyActivityPlaces(), [&](const ActivityPlace& place) {
-        return !place.isAd || std::ranges::all_of(place.cards, isIn);
-    });
-}
-
 /// Some of its cards and icons take turns.
 void recordLobby(ScreenRecord& record) {
     constexpr double kTurnSeconds = 2.2;
-    constexpr int kTurns = 6, kMostTurns = 30;
-    for (int turn = 0; turn < kTurns || (turn < kMostTurns && !areAllAdsIn(record)); ++turn) {
+    constexpr int kTurns = 6;
+    for (int turn = 0; turn < kTurns; ++turn) {
         recordCards(record);
         if (const Node* footer = findShown("lobby.footer")) ScreenWriter(record).write(*footer, "lobby");
         activityLobby().slideAdvertise();

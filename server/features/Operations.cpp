@@ -37,7 +37,7 @@ Value unpaidEmailPrize(Request& request) {
 void addEmailBinding(Commands& commands) {
     ActivityFeature email(commands, {"collect_user_email"});
     email.owes([](ActivityPlay& play) { return takeBindingCoins(play.request, "email", "address"); });
-    email.addBlock("user_info", {"login"}, [](ActivityPlay& play) {
+    email.addBlock("user_info", {"login", "keepalive"}, [](ActivityPlay& play) {
         return Value::map({{"email_bind", play.request.record("email").has("address") ? 1 : 0},
                            {"bind_email_prize", unpaidEmailPrize(play.request)}});
     });

@@ -146,7 +146,7 @@ void addRaffleTwin(Commands& commands, const char* name, const std::string& bloc
         result.set(block, raffleRecord(play).set("delta_tickets", 1));  // the client adds it to the count
         Tokens(play.state).add(1);
     });
-    raffle.addBlock(block, {"login"}, raffleRecord);
+    raffle.addBlock(block, {"login", "keepalive"}, raffleRecord);
     raffle.keeps({"tokens"}, [](ActivityPlay& play) {
         return dollarsWorth(play, static_cast<double>(Tokens(play.state).count()) * kRaffleTicketWorth);
     });

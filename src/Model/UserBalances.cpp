@@ -135,10 +135,13 @@ void User::setHeaderPercent(HeaderWidget::Exp change) {
 
 void User::refreshVip(const Value& data, bool isFromHeader) {
     for (const Value& row : (isFromHeader ? data : Value::list({data})).items()) {
-        vip_level = smallNumber(row["vip_level"], vip_level);
         const double delta = row["vip_points_delta"].asNumber();
         vip_points_delta = std::isfinite(delta) ? delta : 0;
-        vip_points = amount(row["vip_points"], amount(std::max(0.0, vip_points + vip_points_delta), vip_points));
+        const double total =
+            amount(row["vip_points"], amount(std::max(0.0, vip_points + vip_points_delta), vip_points));
+        if (vip_points_delta > 0 && total < vip_points) continue;  // a login or a later gain has overtaken this one
+        vip_points = total;
+        vip_level = smallNumber(row["vip_level"], vip_level);
     }
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::REFRESH_VIP, vip_level);
 }

@@ -260,7 +260,7 @@ void Socket::oncmd(const Value& message) {
     if (meta && !meta.isMap()) dataError("dequeueUnsendMsg1", message);
 
     const Reply reply{cmd, data, meta.isMap() ? meta["_timestamp"].asInt() : 0};
-    if (isRepeated(reply)) return;
+    if (isRepeated(reply) || isForAnotherUser(reply.timestamp)) return;
     checkOrder(reply.timestamp);
     const bool answersLogin = isLoginCommand(cmd) && !data.has("next_login_ts");
     if (answersLogin) onLoginAnswer(cmd, data);
@@ -279,6 +279,7 @@ void Socket::oncmd(const Value& message) {
     if (!answersLogin || !loginHook().isLogining()) return;
     if (cmd == LOGIN) {
         const int64_t user = playerHook().getUserId();
+        if (std::exchange(_user, user) != user) _userSince = reply.timestamp;
         dropHeldBack("user", user);
         std::erase_if(_unanswered, [user](const Sent& sent) { return sent.user && sent.user != user; });
     }

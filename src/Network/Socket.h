@@ -133,6 +133,8 @@ private:
     void askAgain();
     void clearAnswered(std::string_view cmd, int64_t timestamp);
     void oncmd(const Value& message);
+    /// Whether it answers a request from before the login of this user. What it brings is not his.
+    bool isForAnotherUser(int64_t stamp) const { return stamp > 0 && stamp < _userSince; }
     void checkOrder(int64_t stamp);
     bool isRepeated(const Reply& reply);
     void dispatch(const Reply& reply, const Value& message);
@@ -150,6 +152,7 @@ private:
     std::set<std::string, std::less<>> _reportedEarly;
     std::deque<std::pair<int64_t, std::string>> _handled;  ///< stamp and command of the latest replies
     int64_t _lastStamp = 0, _replyStamp = 0, _newestReply = 0;
+    int64_t _user = 0, _userSince = 0;  ///< who is logged in, and the stamp of his first login
     int _repliesInDoubt = 0;
     int _loginState = 0;  ///< the last event of the connection, for reports
     bool _loginSent = false, _wasLogined = false, _isResumeNetwork = false;

@@ -61,10 +61,10 @@ struct Interruption {
 };
 
 void leave(Journey&) {
-    if (inTheme() && themeCtl())
-        themeCtl()->bars().getHeader()->toLobbyScene();
-    else
+    if (!inTheme() || !themeCtl())
         LobbyThemeControl::getInstance().enterTheme(101);
+    else if (const auto header = themeCtl()->bars().getHeader())  // none until the slot has loaded
+        header->toLobbyScene();
 }
 
 /// What the device logs in with.

@@ -329,7 +329,8 @@ private:
         const ScreenRecord before = recordScreens();
         restart();
         _hasChanged = false;
-        for (double quiet = 0; quiet < 3; quiet += 0.5) {
+        for (double quiet = 0, waited = 0; quiet < 3; quiet += 0.5, waited += 0.5) {
+            if (waited > kPatience) return comeToRest();  // a prize wants to be collected: that changes what shows
             if (!unrest().empty()) quiet = 0;
             if (isLoginScene()) tapIfShown("btn_guest");
             if (topDialog()) pressBack();

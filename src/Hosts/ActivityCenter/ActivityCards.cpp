@@ -17,7 +17,8 @@ namespace ravo {
 
 namespace {
 
-/// Shows one of its cards, and a dot for each.
+/// Shows one of its cards, and a dot for each. The row is often built anew, and a column when it is scrolled away and
+/// back: the turns are counted elsewhere, or the last cards would hardly ever show.
 class AdColumnNode : public Node {
 public:
     explicit AdColumnNode(AdColumn cards) : _cards(std::move(cards)) {
@@ -35,16 +36,14 @@ public:
 private:
     void turn() {
         constexpr float kHalfTurn = 0.15f;
-        run(action::sequence(action::scaleTo(kHalfTurn, Vec2{0, 1}), action::call([this] {
-                                 _shown = (_shown + 1) % _cards.size();
-                                 showCard();
-                             }),
+        run(action::sequence(action::scaleTo(kHalfTurn, Vec2{0, 1}), action::call([this] { showCard(); }),
                              action::scaleTo(kHalfTurn, 1)));
     }
 
     void showCard() {
         if (_card) _card->removeFromParent();
-        const AdCard& card = _cards[_shown];
+        const size_t shown = activityLobby().adTurns() % _cards.size();
+        const AdCard& card = _cards[shown];
         // A card that the client places itself has its number and button here too.
         const bool isServers = activityLobby().isAdInLobbyShowInfo(card.type);
         const LobbyCard::Form form = isServers ? LobbyCard::Form::AdSlot : LobbyCard::Form::Display;
@@ -56,12 +55,11 @@ private:
         for (size_t i = 0; _cards.size() > 1 && i < _cards.size(); ++i) {
             const float x = (static_cast<float>(i) - static_cast<float>(_cards.size() - 1) / 2) * kStep;
             _dots->polygon({{x - kRadius, kY}, {x, kY - kRadius}, {x + kRadius, kY}, {x, kY + kRadius}},
-                           i == _shown ? kLit : kUnlit);
+                           i == shown ? kLit : kUnlit);
         }
     }
 
     const AdColumn _cards;
-    size_t _shown = 0;
     NodeHandle _card;
     Handle<DrawNode> _dots;
 };

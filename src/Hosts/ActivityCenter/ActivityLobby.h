@@ -44,6 +44,7 @@ public:
     std::optional<int> getAdvertiseZorlexTid() const;
     void addAdvertiseNode(Node& node, std::function<void()> slideFunc);  ///< for as long as the node lives
     void slideAdvertise();                                               ///< at most once in two seconds
+    size_t adTurns() const { return _adTurns; }                          ///< how often they have slid
     void addSpineToHAdv(std::string_view activity_name, Node& parent) const;
 
     // The display list: a card for each running activity (Rules/LobbyDisplay.cpp).
@@ -88,8 +89,9 @@ private:
 
     std::vector<AdNode> _advertiseNodeList;
     double _lastSlideTime = 0;  // server milliseconds
-    double _scheduleDay = 0;    // of the last schedule
-    int64_t _endsSeen = 0;      // server seconds until which ends have been followed
+    size_t _adTurns = 0;
+    double _scheduleDay = 0;  // of the last schedule
+    int64_t _endsSeen = 0;    // server seconds until which ends have been followed
     bool _isNewUser = false, _isBonusInFooter = false;
 };
 

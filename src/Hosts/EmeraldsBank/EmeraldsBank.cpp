@@ -3,7 +3,6 @@
 #include "engine/App.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
-#include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
 #include "src/UI/Language/LanguageController.h"
@@ -35,12 +34,12 @@ void EmeraldsBankDialog::refresh() {
     const bool bought = isBought();
     const Value bank = bought ? Value() : EmeraldsBankController::getInstance().getBankData();
     // Of this purchase, "buy_coins" counts emeralds.
-    _emeralds = std::max(0.0, (bought ? _opening["purchase_data"]["buy_coins"] : bank["emeralds"]).asNumber());
+    const double emeralds = (bought ? _opening["purchase_data"]["buy_coins"] : bank["emeralds"]).asNumber();
     if (!root()) return;
     libUI::setNodeVisible(root()->item("title_node.node_buy"), !bought);
     libUI::setNodeVisible(root()->item("open_btn"), bought);
     if (auto* amount = root()->item<Label>("title_node.node_num.label")) {
-        amount->setText(COIN_PARSER(_emeralds));
+        amount->setText(COIN_PARSER(std::max(0.0, emeralds)));
         libUI::adjustLabelByWidth(amount, 270);
     }
     const std::string price = bank["price"].asText();
@@ -55,8 +54,7 @@ void EmeraldsBankDialog::refresh() {
 void EmeraldsBankDialog::takeEmeralds() {
     constexpr float kLongestFlight = 2;
     if (isHiding() || std::exchange(_taken, true)) return;
-    const float wait = _emeralds > 0 ? flyChipsOnButton(node().item("root.open_btn"), _emeralds, true) : 0;
-    EmeraldsBankController::getInstance().openBank(_opening["purchase_data"]);
+    const float wait = EmeraldsBankController::getInstance().takeEmeralds(node().item("root.open_btn"));
     run(action::sequence(action::wait(std::min(wait, kLongestFlight)), action::call([this] { hide(); })));
 }
 

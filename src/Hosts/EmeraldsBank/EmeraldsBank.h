@@ -21,7 +21,6 @@ private:
     void takeEmeralds();
     void leave();
     Value _opening;
-    double _emeralds = 0;
     bool _taken = false;
 };
 

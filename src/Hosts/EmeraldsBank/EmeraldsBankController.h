@@ -6,17 +6,27 @@
 
 namespace ravo {
 
+class Node;
+
 class EmeraldsBankController : public Single<EmeraldsBankController> {
 public:
     virtual ~EmeraldsBankController() = default;
-    virtual void reset() {}
+    void reset() { _bought = {}; }  // the server sends it again with the login
 
     /// {state, purchase_data}, as EmeraldsBankDialog takes them. The dialog that sold the bank, if still open, goes on.
     void showEmeraldsBankDialog(const Value& opening = Value::map());
 
     virtual Value getBankData() const;  ///< {emeralds, price}, the price as it is shown; none without a bank
     virtual void buyBank();
-    virtual void openBank(const Value& purchase);  ///< the player has taken what he bought
+    /// The emeralds of the bank that he bought, once, from that button into the header. However the dialog ends, he gets
+    /// them. Returns the seconds of the flight.
+    float takeEmeralds(const Node* button = nullptr);
+
+protected:
+    virtual void openBank(const Value& purchase);  ///< tells the server that he has taken them
+
+private:
+    Value _bought;  // not taken yet
 };
 
 }

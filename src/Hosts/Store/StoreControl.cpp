@@ -164,10 +164,7 @@ void StoreControl::collectPurchase(const Value& purchase, const Node* button) {
 
 void StoreControl::giveVipPoints(const Value& purchase) {
     const Value& rows = purchase["vip_level_up"];
-    if (rows.empty()) return;
-    const Value& total = rows[rows.size() - 1]["vip_points"];
-    if (total && amount(total) <= User::getInstance().vip_points) return;
-    VipDetailControl::getInstance().playVipLevelUp(rows, {}, true);
+    if (!rows.empty()) VipDetailControl::getInstance().playVipLevelUp(rows, {}, true);
 }
 
 void StoreControl::onCollectStore(const Value& reply) {

@@ -59,7 +59,7 @@ public:
     bool isSpinupSuper() const { return getSpinupData()["is_super"] == 1; }
     /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button.
     void collectPurchase(const Value& purchase, const Node* button = nullptr);
-    /// Applies a purchase's VIP totals, unless a login or a later prize has overtaken them.
+    /// Applies a purchase's VIP totals.
     void giveVipPoints(const Value& purchase);
     void onCollectStore(const Value& reply);
 

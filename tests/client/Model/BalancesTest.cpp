@@ -203,6 +203,14 @@ TEST_F(BalancesTest, VipRowsAddUp) {
     EXPECT_EQ(user.vip_points, 125);
     EXPECT_EQ(user.vip_points_delta, 5);
     EXPECT_THAT(events, ElementsAre("USER.REFRESH_VIP 3"));
+
+    // A level's points show with the spin's end, after those of a purchase that was made meanwhile.
+    user.refreshVip(json::parse(R"({"vip_level": 4, "vip_points": 150, "vip_points_delta": 20})"));
+    user.refreshVip(json::parse(R"({"vip_level": 3, "vip_points": 130, "vip_points_delta": 5})"));
+    EXPECT_EQ(user.vip_points, 150);
+    EXPECT_EQ(user.vip_level, 4);
+    user.refreshVip(json::parse(R"({"vip_level": 1, "vip_points": 0})"));  // a new year
+    EXPECT_EQ(user.vip_points, 0);
 }
 
 TEST_F(BalancesTest, AHeaderIsFilledOnceThePlayerIsKnown) {

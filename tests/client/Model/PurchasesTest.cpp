@@ -131,7 +131,7 @@ TEST_F(PurchasesTest, EachKindShowsItsResult) {
          "PromotionControl.setPickBonusData popup pick_bonus"},
         {R"("type": "golden_wheel")", "PurchaseControl.sendCollectStore popup wheel"},
         {R"("type": "piggy")", "UserGuideControl.setMoneyBankPurchaseFlag StoreControl.showPiggyDialog"},
-        {R"("type": "emerald_bank")", "popup emeralds_dialog"},
+        {R"("type": "emerald_bank")", "popup emeralds_dialog PurchaseControl.sendCollectStore"},
         {R"("type": "megaball")", "DailyBonusController.showVeDiveReDialogs"},
         {R"("type": "prize_hunt", "prize_hunt": {"pull_prize": 1})",
          "ActivityComponent_Festival.showStampGiftPackDialog"},

@@ -112,6 +112,23 @@ TEST_F(SocketTest, WhatWaitsForALoginIsSentForItsOwnPlayerOnly) {
     EXPECT_TRUE(reported(R"("msg":"his","info":"user","current":"drop_held_back")"));
 }
 
+TEST_F(SocketTest, ALateReplyIsTakenOnlyByThePlayerWhoAsked) {
+    begin();
+    std::vector<int> prizes;
+    potp().registerCmd("pay", [&](const Value& data) { prizes.push_back(static_cast<int>(data["win"].asInt())); });
+    const auto logInLater = [&](int user) {
+        const int64_t pay = potp().send("pay");
+        server.send(LOGIN, Value::map({{"user_id", user}}), potp().send(LOGIN, Value::map()));
+        frames();
+        server.send("pay", Value::map({{"win", user}}), pay);
+        server.send("pay", Value::map({{"win", user + 10}}), potp().send("pay"));
+        frames();
+    };
+    logInLater(7);
+    logInLater(8);
+    EXPECT_THAT(prizes, ElementsAre(7, 17, 18));
+}
+
 TEST_F(SocketTest, AnotherDayOrDeviceDropsWhatWaited) {
     begin();
     for (const char* why : {"cross_day", "multi_user"}) {

@@ -180,7 +180,7 @@ void PlainPopup::drawTitle() {
     if (std::exchange(_title, title) == title) return;
     Node& holder = at("root.title");
     holder.removeAllChildren();
-    holder.addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 132} : Size{410, 150}));
+    holder.addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 132} : Size{410, 138}));
 }
 
 /// The page stands on the clock, and the motif takes the room that is left below the title.
@@ -189,8 +189,9 @@ void PlainPopup::placeUpright() {
     const float pageTop = kPageBottom + _view->height();
     at("root.body").setPosition({0, (kPageBottom + pageTop) / 2});
     Node& motif = at("root.motif");
-    const Vec2 place{0, (pageTop + kTitleBottom) / 2};
-    const float scale = std::min(1.35f, (kTitleBottom - pageTop) / (kPopupMotifSide * 1.1f));
+    constexpr float kAbovePage = 6;  // the heap of coins reaches to the motif's lower edge
+    const Vec2 place{0, (pageTop + kTitleBottom) / 2 + kAbovePage};
+    const float scale = std::min(1.35f, (kTitleBottom - pageTop) / (kPopupMotifSide * 1.15f));
     if (_hasOpened && _pictureBehindBoard) {  // a wheel in sight makes room without a jump
         constexpr float kMoves = 0.25f;
         return motif.run(action::spawn(action::moveTo(kMoves, place), action::scaleTo(kMoves, scale)), kMotifMoves);

@@ -49,6 +49,7 @@ void ActivityLobby::followEnds() {
 void ActivityLobby::reset() {
     _advertiseNodeList.clear();
     _lastSlideTime = 0;
+    _adTurns = 0;
 }
 
 void ActivityLobby::onNewSchedule(bool is_login) {

@@ -140,6 +140,7 @@ void ActivityLobby::slideAdvertise() {
     const auto now = static_cast<double>(getServerTime());
     if (now <= _lastSlideTime + kAdSlideMilliseconds) return;
     _lastSlideTime = now;
+    ++_adTurns;
     for (const AdNode& each : std::vector(_advertiseNodeList))
         if (each.node) each.slideFunc();
 }

@@ -1,3 +1,4 @@
+#include "src/Common/Fonts.h"
 #include "src/Common/Views.h"
 #include "src/Common/libMM.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -70,7 +71,7 @@ void fillExtras(const Store& store, PlainPage& page) {
     for (size_t i = 0; const Value& step : store.getHalloweenPushGraph().items()) {
         const double target = step["target"].asNumber();
         page.lines.push_back(
-            {.text = {"FESTIVAL.earn_x_tokens", {target}},
+            {.text = {"FESTIVAL.earn_x_tokens", {COIN_PARSER(target)}},
              .progress = {earned, target},
              .prize = tokenPrize(step["token"]),
              .button = plain::collect(Store::sendCollectHalloweenStorePushGraph).onlyIf(earned >= target),

@@ -80,7 +80,7 @@ void FiveThreeDialog::addArt() {
     const std::string hall = fmt::format("five_three/nopack/{}{}.png", _challenge.name(), hasPortraitRes ? "_v" : "");
     root()->addChild(Sprite::create(hall), -1);
     const std::string title = ActivityCenterControl::getEntry(_challenge.name())->title();
-    at("root.title").addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 120} : Size{250, 120}));
+    at("root.title").addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 110} : Size{250, 120}));
 }
 
 void FiveThreeDialog::cancelEvent() {

@@ -19,7 +19,7 @@ Own<Node> makePrizePopItem(const RewardKind& kind, const Value& prize) {
     constexpr float kScale = 1.7f;
     const std::string& field = kind.field.empty() ? kind.name : kind.field;
     auto item = Node::create();
-    const float width = updateCommonReward(item.get(), Value::map().set(field, prize[field]), {.order = {kind.name}});
+    const float width = updateCommonReward(item.get(), Value::map().set(field, prize[field]), {.order = {kind.name}, .countScale = 0.9f});
     item->setSize({width, 0});
     item->setScale(kScale);
     return item;
@@ -65,10 +65,10 @@ void DailyPrizeForceDialog::loadControls() {
     Node& map = *at("root.daily_prize_main").addChild(std::make_unique<DailyPrizeMap>(isPortrait));
     nodeAt(map, "root.chest_tips").setVisible(false);
 
-    constexpr float kTipsEvery = 2.5f;
-    Node& tips = at("root.chest_tips");
-    const auto playTips = [&tips] { getController<Animation>(&tips)->play(); };
-    tips.run(action::forever(action::sequence(action::call(playTips), action::wait(kTipsEvery))));
+    // Dimmed below the tip, then as bright as what can be collected.
+    constexpr float kTipGoes = 1.75f, kLightsUp = 0.25f;
+    getController<Animation>(&at("root.chest_tips"))->play();
+    at("root.daily_prize_main").run(action::sequence(action::wait(kTipGoes), action::fadeTo(kLightsUp, 255)));
 
     at("root.btn_close").setZOrder(1);  // above the mask
     onTap("root.btn_mask", [this] {

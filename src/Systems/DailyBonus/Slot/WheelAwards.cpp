@@ -82,7 +82,8 @@ void WheelAwards::buildMultipliers() {
             {.place = "daily_bonus", .parts = {"vip"}, .says = ActivityMark::Says::Title, .position = {-180, -60}});
     Label& multiplier = _view.at<Label>("root.spin_mul_node.label_mul");
     multiplier.setText("X" + Value(_factors.spin).asText());
-    libUI::adaptForTwoElement(&multiplier, &_view.at("root.spin_mul_node.spCoins"), {.gap = 8});
+    libUI::adaptForTwoElement(&multiplier, &_view.at("root.spin_mul_node.spCoins"),
+                              {.maxWidth = 220, .gap = 8, .ownScales = true});
 }
 
 void WheelAwards::configMeters(std::optional<double> betMul) {

@@ -112,8 +112,17 @@ void BC_Guide_Pop::showTipNode() {
     tip().run(action::sequence(action::scaleTo(0.2f, 1.1f), action::scaleTo(0.2f, 0.95f), action::scaleTo(0.1f, 1),
                                action::call([this] {
                                    _isClickable = true;
-                                   nodeAt(*_step, "other.img_tap").setVisible(true);
+                                   showHand();
                                })));
+}
+
+/// Beside the words "tap to continue": further away it would point at a button.
+void BC_Guide_Pop::showHand() {
+    constexpr Vec2 kBesideWords{108, -4};
+    Node& hand = nodeAt(*_step, "other.img_tap");
+    const Node& words = nodeAt(tip(), "speak_node.label_continue");
+    hand.setPosition(getNodePos(hand.parent(), getWorldPos(&words)) + kBesideWords);
+    hand.setVisible(true);
 }
 
 // ---- Step 1 ----

@@ -21,6 +21,7 @@ private:
     void guideFinish();
     void beginStep(int step, std::function<void(Vec2 at)> onTap);
     void showTipNode();
+    void showHand();
     Node& tip() const;
 
     void showMissionGuideNode();

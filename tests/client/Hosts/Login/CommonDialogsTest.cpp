@@ -204,7 +204,9 @@ struct EmeraldsBankTest : CommonDialogsTest {
 };
 
 TEST_F(EmeraldsBankTest, OpensWhereItWasSoldAndPaysOnce) {
-    Dialog& bank = open("emeralds_dialog");
+    EmeraldsBankController::getInstance().showEmeraldsBankDialog();
+    app.play(1);
+    Dialog& bank = *popups().getDialog("emeralds_dialog");
     EXPECT_EQ(shown(bank), "1,200 $4.99");
     bank.root()->item<Button>("title_node.node_buy.buy_btn")->tap();
     buyingSucceeds("a");
@@ -212,7 +214,7 @@ TEST_F(EmeraldsBankTest, OpensWhereItWasSoldAndPaysOnce) {
     EXPECT_EQ(shown(bank), "1,250 OPEN");
     for (int i = 0; i < 2; ++i) bank.root()->item<Button>("open_btn")->tap();
     app.play(3);
-    EXPECT_THAT(said, ElementsAre("buy", "opened a 1280", "handed on"));
+    EXPECT_THAT(said, ElementsAre("buy", "opened a 1280"));
     EXPECT_EQ(user.getChips(), 1280);
 }
 
@@ -223,7 +225,9 @@ TEST_F(EmeraldsBankTest, WhoLeavesABankThatHeBoughtGetsItsEmeraldsToo) {
     buyingSucceeds("b");
     popups().getDialog("emeralds_dialog")->root()->item<Button>("btn_node.close_btn")->tap();
     app.play(3);
-    EXPECT_THAT(said, ElementsAre("opened a 1280", "opened b 2530"));
+    buyingSucceeds("c");
+    popups().resetDialog("emeralds_dialog");  // as when another scene comes
+    EXPECT_THAT(said, ElementsAre("opened a 1280", "opened b 2530", "opened c 3780"));
     EXPECT_FALSE(popups().getDialog("emeralds_dialog"));
 }
 
