@@ -247,6 +247,7 @@ private:
             throw Fault("paid too often: " + claim);
         if (variant.interruption.endsDay) return {};
         const auto unpaid = [&] { return notPaid(payments.claims(), owed); };
+        if (!unpaid().empty()) collectLeftOvers();
         if (!unpaid().empty()) goThereAgain(slot, line);
         askFor(unpaid);
         if (const auto lost = unpaid(); !lost.empty()) throw Fault("lost: " + lost[0]);
@@ -269,6 +270,16 @@ private:
     void logInAgain() {
         journey().step("restart");
         settle();
+    }
+
+    /// What an activity that has ended meanwhile left in his inbox.
+    void collectLeftOvers() {
+        _playthrough.server().command("on inbox");
+        const Value owed = (*_playthrough.account())["owed"];
+        for (const auto& [source, prizes] : owed.fields()) {
+            potp().send("collect_gift_coin", Value::map({{"gift_id", std::string(source) + "_left_over"}}));
+            pass(0.5);
+        }
     }
 
     /// To what still waits for the player at the place of that step.

@@ -43,14 +43,8 @@ void PrizeHunt::load() {
                     .refreshOn = festival::events({kHuntOffersChanged, EVENTNAMES::PRIZE_HUNT::ON_COLLECT_STORE}),
                     .onOpen = registerView});
 
-    // However these two close, the purchase goes on to its collect.
-    const auto openBox = [this](ActivityBaseDialog& popup) {
-        if (_stamps.empty()) return collectPrizeHuntPrize(popup.data);  // a later pack has taken them along
-        if (popup.activityName == "prize_hunt") return showPrizeHuntCollectBoxPrizeDialog(popup.data);
-        showHalloweenPrizeHuntCollectBoxPrizeDialog(popup.data);
-    };
     addPlainPopups({"prize_hunt_collect_popup", "halloween_prize_hunt_open_box_popup"},
-                   {.fill = [this](PlainPage& page) { fillPack(page); }, .outlasts = true, .onClose = openBox});
+                   {.fill = [this](PlainPage& page) { fillPack(page); }, .outlasts = true});
 
     const auto fillBox = [this](PlainPage& page) {
         page.closed = !page.data.has("pull_prize");
@@ -61,8 +55,7 @@ void PrizeHunt::load() {
     addPlainPopups({"prize_hunt_open_box_popup", "hallowee_prize_hunt_collect_popup"},
                    {.activities = {"prize_hunt", "halloween_prize_hunt"},
                     .fill = fillBox,
-                    .outlasts = true,
-                    .onClose = [this](ActivityBaseDialog& popup) { collectPrizeHuntPrize(popup.data); }});
+                    .outlasts = true});
 }
 
 void PrizeHunt::reset() {
@@ -109,19 +102,31 @@ void PrizeHunt::showPrizeHuntCollectDialog(const Value& data, Once<> callback, b
     const std::string_view skin = playableHunt();
     if (skin.empty()) return callback.drop();
     const char* key = skin == "prize_hunt" ? "prize_hunt_collect_popup" : "halloween_prize_hunt_open_box_popup";
+    // The purchase goes on to its collect whatever becomes of the popups, also when the scene changes below them.
+    const SharedCallback closed(
+        Once<>(User::getInstance().account(), [this, skin, data, callback = std::move(callback)]() mutable {
+            if (_stamps.empty()) return collectPrizeHuntPrize(data, std::move(callback));  // a later pack took them
+            if (skin == "prize_hunt") return showPrizeHuntCollectBoxPrizeDialog(data, std::move(callback));
+            showHalloweenPrizeHuntCollectBoxPrizeDialog(data, std::move(callback));
+        }));
     // Unlike elsewhere, `overlap` queues this popup.
-    if (!_view.node || !_view.showBuyAction) return activities::openPopup(key, !overlap, data, std::move(callback));
-    _view.showBuyAction([skin, key, data, closed = SharedCallback(std::move(callback))] {
-        if (activities::canPlay(skin)) activities::openPopup(key, true, data, closed);
-    });
+    if (!_view.node || !_view.showBuyAction) return activities::openPopup(key, !overlap, data, closed);
+    _view.showBuyAction([key, data, closed] { activities::openPopup(key, true, data, closed); });
 }
 
 void PrizeHunt::showPrizeHuntCollectBoxPrizeDialog(const Value& data, Once<> callback) {
-    activities::openPopup("prize_hunt_open_box_popup", true, data, std::move(callback));
+    showBox("prize_hunt_open_box_popup", data, std::move(callback));
 }
 
 void PrizeHunt::showHalloweenPrizeHuntCollectBoxPrizeDialog(const Value& data, Once<> callback) {
-    activities::openPopup("hallowee_prize_hunt_collect_popup", true, data, std::move(callback));
+    showBox("hallowee_prize_hunt_collect_popup", data, std::move(callback));
+}
+
+void PrizeHunt::showBox(std::string_view key, const Value& data, Once<> callback) {
+    activities::openPopup(key, true, data,
+                          Once<>(User::getInstance().account(), [this, data, callback = std::move(callback)]() mutable {
+                              collectPrizeHuntPrize(data, std::move(callback));
+                          }));
 }
 
 void PrizeHunt::setPrizeHuntCollectAllPrize(const Value& pull_prize) {

@@ -33,8 +33,8 @@ public:
     // A bought pack. `data`: {pull_prize, p_identify, need_collect_store}.
     void showStampGiftPackDialog(Value data, Once<> callback = {});
     void showPrizeHuntCollectDialog(const Value& data, Once<> callback = {}, bool overlap = false);
-    static void showPrizeHuntCollectBoxPrizeDialog(const Value& data, Once<> callback = {});
-    static void showHalloweenPrizeHuntCollectBoxPrizeDialog(const Value& data, Once<> callback = {});
+    void showPrizeHuntCollectBoxPrizeDialog(const Value& data, Once<> callback = {});
+    void showHalloweenPrizeHuntCollectBoxPrizeDialog(const Value& data, Once<> callback = {});
     void collectPrizeHuntPrize(const Value& data, Once<> callback = {});
     static void sendCollectStorePrizeHunt(const Value& data = {});
     static void prizeHuntPlayMusic(std::string_view name);
@@ -45,6 +45,7 @@ public:
     void resetPrizeHuntCollectAllPrize() { _stamps = Value::map(); }
 
 private:
+    void showBox(std::string_view key, const Value& data, Once<> callback);
     void addStamp(const Value& stamp);
     void fillShop(PlainPage& page) const;
     void fillPack(PlainPage& page) const;

@@ -226,6 +226,22 @@ TEST_F(FestivalPackTest, APrizeHuntPackThatWasNotOpenedIsPaidAtTheNextLogin) {
     step("expect ledger");
 }
 
+TEST_F(FestivalPackTest, APrizeHuntPackIsPaidToWhoLeavesForASlotMeanwhile) {
+    logIn({"activity on prize_hunt"});
+    step("popup prize_hunt_popup");
+    tap("btn_buy");
+    play(1);
+    tap("btn_pay");
+    play(0.4);
+    LobbyThemeControl::getInstance().enterTheme(102);
+    for (int i = 0; i < 8; ++i) {
+        play(3);
+        step("back");
+    }
+    EXPECT_TRUE(account()["purchases"]["open"].empty());
+    step("expect ledger");
+}
+
 TEST_F(FestivalPackTest, TheLobbyGoesOnWhateverBecomesOfAOnePlusOnePrize) {
     const auto lobbyIsDone = [] { return LobbyThemeControl::getInstance().isFinishHandleProcess(); };
     const auto bought = runOf("c_21084", R"({"bought": true})");
