@@ -316,8 +316,6 @@ private:
             return false;
         };
         if (isLoginScene()) return void(tapFirst({"btn_guest"}));
-        // In the tapping game he wins by tapping.
-        if (findShown("btn_cannon")) return void(journey().step("drum 8 0.5"));
         if (topDialog()) {
             // At random: in a fixed order, two dialogs that lead to each other would never end.
             const auto chance = [this](unsigned percent) { return _random() % 100 < percent; };
