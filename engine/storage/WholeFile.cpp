@@ -92,10 +92,11 @@ std::optional<std::string> readWhole(const std::string& path) {
     if (file < 0) return {};
     struct stat about {};
     bool good = ::fstat(file, &about) == 0 && S_ISREG(about.st_mode);
-    // A file of the system may have more in it than its size says.
-    std::string bytes(good ? about.st_size + 1 : 0, '\0');
+    // A file of the system may have more in it than its size says, which is 0.
+    const auto size = static_cast<size_t>(good ? about.st_size : 0);
+    std::string bytes(size + 1, '\0');
     size_t have = 0;
-    while (good) {
+    while (good && (size == 0 || have < size)) {
         const ssize_t got = ::read(file, bytes.data() + have, bytes.size() - have);
         if (got == 0) break;
         if (got > 0)

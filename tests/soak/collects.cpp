@@ -57,6 +57,7 @@ struct Fault : std::runtime_error {
 struct Interruption {
     const char* name;
     void (*act)(Journey& journey);
+    bool endsDay = false;  ///< some prizes end with it: OwedTest says which must not
 };
 
 void leave(Journey&) {
@@ -115,7 +116,7 @@ const Interruption kInterruptions[] = {
          journey.step("online");
      }},
     {"puts the game away", putAway},
-    {"a new day", beginDay},
+    {"a new day", beginDay, true},
     {"another account", changeAccount},
     {"restarts", [](Journey& journey) { journey.step("restart"); }},
 };
@@ -244,6 +245,7 @@ private:
         logInAgain();
         if (const std::string claim = paidTooOften(payments.claims(), undisturbed); !claim.empty())
             throw Fault("paid too often: " + claim);
+        if (variant.interruption.endsDay) return {};
         const auto unpaid = [&] { return notPaid(payments.claims(), owed); };
         if (!unpaid().empty()) goThereAgain(slot, line);
         askFor(unpaid);

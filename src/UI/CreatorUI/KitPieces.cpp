@@ -27,16 +27,19 @@ Rect middleOf(const SpriteFrame& frame, Stretch stretch) {
     return {size.width / 2 - 1, size.height / 2 - 1, 2, 2};
 }
 
-/// An image file, or a frame of the sheet "<package>/textures/<sheet>" in whose folder it lies.
+/// A frame of the sheet "<package>/textures/<sheet>" in whose folder it lies, or an image file.
 SpriteFramePtr findPieceImage(const std::string& path) {
     if (path.empty()) return nullptr;
-    if (app().files().exists(path)) return app().frames().image(path);
+    if (auto known = app().frames().find(path)) return known;
     constexpr std::string_view kTextures = "/textures/";
-    if (const size_t textures = path.find(kTextures); textures != std::string::npos) {
-        const std::string sheet = path.substr(0, path.find('/', textures + kTextures.size())) + ".plist";
+    const size_t textures = path.find(kTextures);
+    const size_t folder = textures == path.npos ? path.npos : path.find('/', textures + kTextures.size());
+    if (folder != path.npos) {
+        const std::string sheet = path.substr(0, folder) + ".plist";
         if (app().files().exists(sheet)) app().frames().loadSheet(sheet);
+        if (auto frame = app().frames().find(path)) return frame;
     }
-    return app().frames().find(path);
+    return app().files().exists(path) ? app().frames().image(path) : nullptr;
 }
 
 /// One piece while it is made: reads its record, and makes the parts that pieces share.

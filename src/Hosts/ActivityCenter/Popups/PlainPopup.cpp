@@ -180,7 +180,7 @@ void PlainPopup::drawTitle() {
     if (std::exchange(_title, title) == title) return;
     Node& holder = at("root.title");
     holder.removeAllChildren();
-    holder.addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 132} : Size{410, 150}));
+    holder.addChild(poster::makeTitle(title, hasPortraitRes ? Size{520, 132} : Size{410, 138}));
 }
 
 /// The page stands on the clock, and the motif takes the room that is left below the title.

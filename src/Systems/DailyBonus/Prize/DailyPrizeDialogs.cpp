@@ -65,10 +65,10 @@ void DailyPrizeForceDialog::loadControls() {
     Node& map = *at("root.daily_prize_main").addChild(std::make_unique<DailyPrizeMap>(isPortrait));
     nodeAt(map, "root.chest_tips").setVisible(false);
 
-    constexpr float kTipsEvery = 2.5f;
-    Node& tips = at("root.chest_tips");
-    const auto playTips = [&tips] { getController<Animation>(&tips)->play(); };
-    tips.run(action::forever(action::sequence(action::call(playTips), action::wait(kTipsEvery))));
+    // Dimmed below the tip, then as bright as what can be collected.
+    constexpr float kTipGoes = 1.75f, kLightsUp = 0.25f;
+    getController<Animation>(&at("root.chest_tips"))->play();
+    at("root.daily_prize_main").run(action::sequence(action::wait(kTipGoes), action::fadeTo(kLightsUp, 255)));
 
     at("root.btn_close").setZOrder(1);  // above the mask
     onTap("root.btn_mask", [this] {
