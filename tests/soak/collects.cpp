@@ -57,7 +57,7 @@ struct Fault : std::runtime_error {
 struct Interruption {
     const char* name;
     void (*act)(Journey& journey);
-    bool endsDay = false;  ///< some prizes end with it: OwedTest says which must not
+    bool endsDay = false;  ///< some prizes end with it (OwedTest says which must not), others are paid again
 };
 
 void leave(Journey&) {
@@ -243,9 +243,9 @@ private:
         settle();
         login.use();
         logInAgain();
+        if (variant.interruption.endsDay) return {};
         if (const std::string claim = paidTooOften(payments.claims(), undisturbed); !claim.empty())
             throw Fault("paid too often: " + claim);
-        if (variant.interruption.endsDay) return {};
         const auto unpaid = [&] { return notPaid(payments.claims(), owed); };
         if (!unpaid().empty()) collectLeftOvers();
         if (!unpaid().empty()) goThereAgain(slot, line);
@@ -329,8 +329,6 @@ private:
             return false;
         };
         if (isLoginScene()) return void(tapFirst({"btn_guest"}));
-        // In the tapping game he wins by tapping.
-        if (findShown("btn_cannon")) return void(journey().step("drum 8 0.5"));
         if (topDialog()) {
             // At random: in a fixed order, two dialogs that lead to each other would never end.
             const auto chance = [this](unsigned percent) { return _random() % 100 < percent; };
