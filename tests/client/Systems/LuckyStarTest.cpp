@@ -47,9 +47,10 @@ TEST_F(LuckyStarTest, TheRecordIsReadWhateverItLacks) {
 TEST_F(LuckyStarTest, NoGuideStandsBeforeATaskThatIsReached) {
     logIn({"on lucky_star", "lucky_star reach"});
     collectGift();
+    tap("btn_collect");  // at once: its hand is gone when the guide would come
     play(2);
     EXPECT_FALSE(shown("guide_1"));
-    claimTask();
+    tap("btn_collect");
     step("wait text \"TASK 2/3\" within 8");
     EXPECT_TRUE(shown("task_node.btn_node.btn_go"));
 
