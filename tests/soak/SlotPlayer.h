@@ -69,7 +69,7 @@ protected:
 
     /// A finger on what waits for one: what stands in the way of the next spin, top-most first.
     void press() {
-        for (const char* name : {"btn_guest", "root.btn", "btn_ok", "btn_close", "btn_reconnect"})
+        for (const char* name : {"btn_guest", "root.btn", "btn_ok", "btn_close", "btn_collect", "btn_reconnect"})
             if (const Node* button = findShown(name)) return tap(*button);
         if (ThemeControl* slot = themeCtl(); slot && slot->round().stage() != Stage::BaseGame)
             for (int i = 0; i < 4; ++i)
