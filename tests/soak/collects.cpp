@@ -230,7 +230,8 @@ private:
         return payments.claims();
     }
 
-    Value playInterrupted(const std::string& line, const Variant& variant, const Value& undisturbed, const Value& owed) {
+    Value playInterrupted(const std::string& line, const Variant& variant, const Value& undisturbed,
+                          const Value& owed) {
         const Payments payments(_playthrough.server(), *_playthrough.account());
         const Login login;
         const int slot = inTheme() ? themeCtl()->getThemeId() : 0;

@@ -90,7 +90,8 @@ std::string AdvertiseDialog::coinsText() const { return FONTS::formatByCount4(ad
 
 void RestoreDialog::show(double delay) {
     VideoOfferDialog::show(delay);
-    answerForAutoSpins(*this, [this] { onClose(); }, delay);
+    answerForAutoSpins(
+        *this, [this] { onClose(); }, delay);
 }
 
 void RestoreDialog::decline() {

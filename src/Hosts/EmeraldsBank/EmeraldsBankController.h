@@ -18,8 +18,8 @@ public:
 
     virtual Value getBankData() const;  ///< {emeralds, price}, the price as it is shown; none without a bank
     virtual void buyBank();
-    /// The emeralds of the bank that he bought, once, from that button into the header. However the dialog ends, he gets
-    /// them. Returns the seconds of the flight.
+    /// The emeralds of the bank that he bought, once, from that button into the header. However the dialog ends, he
+    /// gets them. Returns the seconds of the flight.
     float takeEmeralds(const Node* button = nullptr);
 
 private:

@@ -58,8 +58,8 @@ public:
     void queuePurchaseDialog(std::string_view key, const Value& data, const Value& purchase, Once<> callback = {});
     const Value& getSpinupData() const { return _info["spinup_data"]; }  ///< {level, spin_up_boost_progress, is_super}
     bool isSpinupSuper() const { return getSpinupData()["is_super"] == 1; }
-    /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button. Returns the
-    /// seconds of the flight.
+    /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button. Returns
+    /// the seconds of the flight.
     float collectPurchase(const Value& purchase, const Node* button = nullptr);
     /// Applies a purchase's VIP totals.
     void giveVipPoints(const Value& purchase);

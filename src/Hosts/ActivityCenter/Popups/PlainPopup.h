@@ -27,7 +27,7 @@ private:
     void refresh();
     void drawTitle();
     void placeUpright();
-    void press(size_t button);  ///< of the page's own
+    void press(size_t button);                                ///< of the page's own
     void press(PlainButton button, const Value& prize = {});  ///< with the prize that shows beside it
     void pick(PlainChoice choice);
 

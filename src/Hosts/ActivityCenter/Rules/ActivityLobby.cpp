@@ -43,7 +43,8 @@ void ActivityLobby::load() {
 
 void ActivityLobby::followEnds() {
     const int64_t now = serverSeconds() - 1;  // then the server has noticed too
-    if (activityCenter().hasEndBetween(std::exchange(_endsSeen, now), now)) JackpotControl::getInstance().keepAliveFunc();
+    if (activityCenter().hasEndBetween(std::exchange(_endsSeen, now), now))
+        JackpotControl::getInstance().keepAliveFunc();
 }
 
 void ActivityLobby::reset() {

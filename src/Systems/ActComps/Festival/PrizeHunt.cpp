@@ -53,9 +53,7 @@ void PrizeHunt::load() {
         page.buttons = {plain::collect({}).closing()};
     };
     addPlainPopups({"prize_hunt_open_box_popup", "hallowee_prize_hunt_collect_popup"},
-                   {.activities = {"prize_hunt", "halloween_prize_hunt"},
-                    .fill = fillBox,
-                    .outlasts = true});
+                   {.activities = {"prize_hunt", "halloween_prize_hunt"}, .fill = fillBox, .outlasts = true});
 }
 
 void PrizeHunt::reset() {

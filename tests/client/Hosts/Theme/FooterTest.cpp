@@ -77,7 +77,8 @@ TEST_F(FooterTest, AWinEndsOnceHoweverItEnds) {
         {"big, another win comes", 3000, false, [&] { deck->setWinCoins(70); }, "70", 1},
         {"small, the device is turned", 300, false, [&] { turn(true, 3); }, "350", 0},
         {"big, the device is turned", 3000, false, [&] { turn(false, 12); }, "3,050", 1},
-        {"counted, the device is turned", 300, false, [&] { play(3), app.view().setPortrait(true), play(1); }, "350", 0},
+        {"counted, the device is turned", 300, false, [&] { play(3), app.view().setPortrait(true), play(1); }, "350",
+         0},
         {"big, the player leaves", 3000, false, [&] { deck->removeFromParent(); }, "", 1},
     };
     for (const Road& road : roads) {
