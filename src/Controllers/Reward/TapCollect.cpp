@@ -96,9 +96,9 @@ float collectAtTap(TapCollect collect, AnswerCall then) {
     tap->then = std::move(then);
     tap->userId = user.user_id;
     credits.skipLatest = {};
-    if (seconds <= 0) {
+    if (seconds <= 0 || tap->collect.atOnce) {
         sendTapRequest(tap);
-        return 0;
+        return seconds;
     }
     const std::string timer = std::to_string(credits.count);
     timers().addCallFunc(

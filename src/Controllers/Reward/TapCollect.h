@@ -25,7 +25,8 @@ struct TapCollect {
     std::string prizeField;        ///< the prize record's place in the reply; left out: the reply itself
     bool furtherPrize = false;     ///< the reply's `win` leaves the tapped coins out, and the route credits it whole
     bool modal = false;            ///< the loading indicator shows from the request to its outcome
-    double chips = 0;              ///< they only fly: the route takes the new balance from the reply
+    bool atOnce = false;  ///< the request doesn't wait for the flight: nobody else knows what the player has won
+    double chips = 0;     ///< they only fly: the route takes the new balance from the reply
 };
 /// Returns the seconds of the flight.
 float collectAtTap(TapCollect collect, AnswerCall then = {});

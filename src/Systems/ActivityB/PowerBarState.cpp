@@ -54,7 +54,8 @@ float PowerBarState::sendCollectPowerBarPrize(const PowerBarResult& result, Once
                          .payload = payload,
                          .coins = coins,
                          .button = result.button,
-                         .furtherPrize = true},
+                         .furtherPrize = true,
+                         .atOnce = true},
                         {this, onOutcome});
 }
 

@@ -180,15 +180,16 @@ void Crazy_Click_Dialog::collect() {
     run(crazyClick::after(wait, [this] { endWait(); }));
 }
 
-/// The request is on its way. Its time-out lifts the blocker too.
+/// The coins have landed. When the answer is still to come, its time-out lifts the blocker too.
 void Crazy_Click_Dialog::endWait() {
     if (!at("root.btn_skip").visible()) return;
     at("root.btn_skip").setVisible(false);
     at("root.blocker").setVisible(true);
+    if (const auto paid = std::exchange(_paid, {})) onCollected(*paid);
 }
 
 void Crazy_Click_Dialog::onCollected(bool paid) {
-    at("root.btn_skip").setVisible(false);
+    if (at("root.btn_skip").visible()) return void(_paid = paid);  // the coins still fly
     at("root.blocker").setVisible(false);
     if (HeaderWidget* header = User::getInstance().header.get(); header && !paid) header->updateChipsCount();
     if (!paid || !_game.isNormal()) return hide();

@@ -38,6 +38,7 @@ private:
     PowerBarGame _game;
     Value _reward_list;           // by milestone
     int _normal_reach_stage = 0;  // the milestones that are paid
+    std::optional<bool> _paid;    // the answer to a result whose coins still fly
     std::optional<PowerBarArena> _arena;
     std::optional<PowerBarTrack> _track;
     std::optional<DeluxeOffer> _offer;

@@ -168,6 +168,7 @@ TEST_F(ChallengeWidgets, ThePageGivesTheMusicBackAsThePlayerHasSetIt) {
 }
 
 TEST_F(ChallengeWidgets, ARefusedPowerBarTakesItsCoinsBackAndCloses) {
+    order("late 1 collect_power_bar");
     const double coins = User::getInstance().getCoins();
     for (const char* line : {"popup crazy_click", "wait node btn_ready", "tap btn_ready", "wait node btn_cannon",
                              "drum 20 5", "wait node collect_node", "wait 1", "tap collect_node.btn_collect"})
