@@ -213,7 +213,9 @@ Value::Payload& Value::own(Type type, size_t more) {
     Payload* old = isShared() ? _plain.payload : nullptr;
     const size_t size = old ? old->size : 0, room = old ? old->capacity : 0;
     if (old && old->unshared() && size + more <= room) return *old;
-    const size_t capacity = size + more <= room ? room : std::max(size + more, more ? size * 2 : 0);
+    constexpr size_t kFirstRoom = 8;  // most records have a few fields
+    const size_t capacity =
+        size + more <= room ? room : std::max(size + more, more ? std::max(size * 2, kFirstRoom) : 0);
     Payload* made = Payload::make(capacity, sizeof(Value));
     if (old && old->unshared()) {
         std::memcpy(static_cast<void*>(made->cells()), old->cells(), size * sizeof(Value));

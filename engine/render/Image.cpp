@@ -4,10 +4,11 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <fcntl.h>
 #include <png.h>
+#include <unistd.h>
 
 #include <algorithm>
-#include <fstream>
 #include <memory>
 
 namespace ravo {
@@ -82,8 +83,12 @@ Image measureImageFile(const std::string& path) {
     // A PNG tells its size at its start, and that it is whole at its end: what lies between need not be read.
     constexpr size_t kStart = 24, kEnd = 12;
     char start[kStart], end[kEnd];
-    std::ifstream file(path, std::ios::binary);
-    if (file.read(start, kStart) && file.seekg(-std::streamoff(kEnd), std::ios::end) && file.read(end, kEnd)) {
+    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const off_t size = file < 0 ? 0 : ::lseek(file, 0, SEEK_END);
+    const bool isRead = size >= off_t(kStart + kEnd) && ::pread(file, start, kStart, 0) == ssize_t(kStart) &&
+                        ::pread(file, end, kEnd, size - off_t(kEnd)) == ssize_t(kEnd);
+    if (file >= 0) ::close(file);
+    if (isRead) {
         const std::string_view head(start, kStart);
         if (head.starts_with(kPng) && std::string_view(end + 4, 4) == "IEND")
             return sized(bigEndian(head, 16, 4), bigEndian(head, 20, 4));

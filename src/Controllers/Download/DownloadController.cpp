@@ -79,8 +79,11 @@ bool DownloadController::needDownload(const Package& asked) {
     }
     const bool isMissing = isMissingHere(package, *config);
     if (!isMissing) {
+        constexpr double kStartEnds = 10;  // until then the game needs the disk for itself
         _downloadedItems.insert(package);
-        checkFiles(package, *config);
+        app().scheduler().once(kStartEnds, [this, package] {
+            if (const RES_CONFIG* known = _catalogue.find(package)) checkFiles(package, *known);
+        });
     }
     // Compressed textures under test are published without a version.
     if (config->etc2 == 0 && libTC::getResTCFormat(*config) == libTC::FORMAT::ETC2) config->version = DOWNLOAD_TAG;

@@ -28,7 +28,8 @@ constexpr Vec2 kCardTitleZone{0, 172}, kCardTagZone{0, 108}, kCardPictureZone{74
 constexpr Size kCardTitleSize{206, 88};
 constexpr float kCardMotifSide = 200, kCardTagStep = 34, kCardPictureSide = 60, kCardSlotWidth = 100;
 constexpr float kCardButtonTextWidth = 160;
-constexpr int kCardButtonTypes = 3;
+constexpr const char* kCardButtonImages[] = {"kit/textures/common/button_blue.png",  // of the types 2 and 3
+                                             "kit/textures/common/button_pink.png"};
 constexpr const char* kDefaultButtonText = "COMMON_BUTTON.check_it_out";
 
 const ActivityConfigEntry& entryOfCard(int id) {
@@ -250,9 +251,8 @@ void LobbyCard::drawButton() {
     const int type = _entry.buttonTypeFunc ? _entry.buttonTypeFunc() : config.type.value_or(1);
 
     Node& piece = addCardPiece(layer, "poster/ui/card_button");
-    Button& button = nodeAt<Button>(piece, "type" + std::to_string(std::clamp(type, 1, kCardButtonTypes)));
-    button.setName("button");
-    button.setVisible(true);
+    Button& button = nodeAt<Button>(piece, "button");
+    if (type > 1) button.setImages(app().frames().find(kCardButtonImages[type == 2 ? 0 : 1]), {}, {});
     button.setEnabled(!_entry.buttonEnableFunc || _entry.buttonEnableFunc());
 
     const std::string words = _entry.getStrFunc ? _entry.getStrFunc() : config.str;

@@ -84,11 +84,11 @@ TEST_F(DownloadsTest, APackageThatTheDiskHasSpoiltIsFetchedAgain) {
         EXPECT_EQ(app->files().read("shop/ui/first.json"), "1");
     }
 
-    // Who only asks whether it is there is told the truth a moment later.
+    // Who only asks whether it is there is told the truth once the start is over.
     start();
     writeWhole(file, "7");
     EXPECT_FALSE(downloads().needDownload(kShop));
-    app->play(0.1);
+    app->play(11);
     EXPECT_TRUE(downloads().needDownload(kShop));
     start();
     EXPECT_TRUE(downloads().needDownload(kShop)) << "also when the game has ended meanwhile";
