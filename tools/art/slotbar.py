@@ -87,12 +87,12 @@ BOLT = "M7 -27L-15 4H-2L-8 27L16 -7H2Z"
 
 def turbo(on):
     """A key with a bolt, its lamp lit or dark."""
-    d = button(84, 80, YELLOW if on else PURPLE, 20)
+    d = button(84, 80, YELLOW if on else GRAY, 20)
     with d.at(42, 30, 0.84):
         if on:
             d.circle(0, 0, 33, fill=d.glow((0, "#fff", 0.9), (1, "#fff3a0", 0)))
         d.path(BOLT, fill="#1a0633", stroke="#1a0633", stroke_width=9, stroke_linejoin="round", opacity=0.8, transform="translate(0 2)")
-        d.path(BOLT, fill=d.down("#fff", GOLD[0], GOLD[2]) if on else d.down("#e9d6ff", "#b98aff"), stroke=GOLD[4] if on else PURPLE[4],
+        d.path(BOLT, fill=d.down("#fff", GOLD[0], GOLD[2]) if on else d.down(GRAY[0], GRAY[1]), stroke=GOLD[4] if on else GRAY[4],
                stroke_width=2.5, stroke_linejoin="round")
     return d
 
