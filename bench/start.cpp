@@ -22,7 +22,7 @@ int main() {
     startSeconds(on);
     startSeconds(off);
     double best = 1e9, bestOfOff = 1e9;  // the best turn of each, so that a busy machine disturbs neither
-    for (int turn = 0; turn < 30; ++turn) {
+    for (int turn = 0; turn < 60; ++turn) {
         best = std::min(best, startSeconds(on));
         bestOfOff = std::min(bestOfOff, startSeconds(off));
     }
