@@ -25,10 +25,11 @@ namespace {
 
 constexpr int kDrums = 10;
 constexpr Size kDesign{1280, 524};
-constexpr float kStrike = 0.22f;                            // seconds until the stick is through
-constexpr double kPatience = 6, kAutoPick = 0.9, kEnd = 2;  // seconds
-constexpr int kAwaits = 0xD10, kInvites = 0xD11;            // actions' tags
-constexpr float kPickAmountWidth = 146, kOverlap = 8;       // below the edges of header and footer
+constexpr float kStrike = 0.22f;                   // seconds until the stick is through
+constexpr double kPatience = 6, kEnd = 2;          // seconds
+constexpr double kAutoStart = 3, kAutoPick = 0.9;  // in automatic spins: for the player to choose himself, then each
+constexpr int kAwaits = 0xD10, kInvites = 0xD11;   // actions' tags
+constexpr float kPickAmountWidth = 146, kOverlap = 8;  // below the edges of header and footer
 constexpr Color kPickShade{120, 110, 150};
 
 Action wobble() {
@@ -68,7 +69,9 @@ void LuckyDrumsPickBonus::raiseStage() {
     ctorUIComponent<LanguageLabel>(item("root.label_title")).setOriginMaxWidth(560).setStringConfig({"SLOT.pick_drum"});
     for (int number = 1; number <= kDrums; ++number)
         addTouchEvent(drum(number), [this, number] {
-            if (_picks) strike(number);
+            if (!_picks) return;
+            _picksAlone = false;
+            strike(number);
         });
     double sum = 0;
     for (size_t pick = 0; pick < _opened.size(); ++pick) {
@@ -185,14 +188,18 @@ void LuckyDrumsPickBonus::save() const {
 void LuckyDrumsPickBonus::awaitPick() {
     stopAction(kAwaits);
     if (!_picks) return;
-    const double patience = host.themeCtl().spinButton().isAutoSpin() ? kAutoPick : kPatience;
+    const double autoPatience = _picksAlone ? kAutoPick : kAutoStart;
+    const double patience = host.themeCtl().spinButton().isAutoSpin() ? autoPatience : kPatience;
     run(action::sequence(action::wait(static_cast<float>(patience)), action::call([this] { help(); })), kAwaits);
 }
 
 void LuckyDrumsPickBonus::help() {
     const std::vector<int> drums = closed();
     const int number = drums[static_cast<size_t>(app().random().whole(0, std::ssize(drums) - 1))];
-    if (host.themeCtl().spinButton().isAutoSpin()) return strike(number);
+    if (host.themeCtl().spinButton().isAutoSpin()) {
+        _picksAlone = true;
+        return strike(number);
+    }
     if (Node* inviting = drum(number)) {
         inviting->run(action::sequence(action::repeat(wobble(), 3), action::wait(0.5f), action::repeat(wobble(), 3)),
                       kInvites);
