@@ -82,7 +82,7 @@ ActivityRuleTable rulesOfVersionFestival() {
          {.enable_func = [] { return activity<ActivityComponent_CBO>().cBoHalloweenAdCanShow(); }}},
         {"halloween_pass",
          {.new_node = layoutNode("activities/halloween_pass/ui/halloween_pass_lobby",
-                                 {{"lbl_worth", bonus(halloweenPassWorth, Bonus::Dollars)}})}},
+                                 {{"lbl_worth", bonus(halloweenPassWorth, Bonus::Worth)}})}},
         {"haunt_the_house_start",
          {.new_node = layoutNode("activities/haunt_the_house_start/ui/haunt_the_house_lobby")}},
         {"halloween_coupon_blast", {.spineSpecialFunc = showCouponBlastRows}},

@@ -104,6 +104,7 @@ enum class Bonus {
     Times,      ///< 3 -> "3X"
     Percent,    ///< "125%"
     Dollars,    ///< "$125"
+    Worth,      ///< "Worth $125": no price
 };
 struct LabelStyle {
     LobbyCardFont font;

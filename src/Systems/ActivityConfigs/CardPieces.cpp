@@ -89,6 +89,8 @@ std::string bonusText(double value, Bonus format) {
             return shortest(value) + "%";
         case Bonus::Dollars:
             return "$" + shortest(value);
+        case Bonus::Worth:
+            return LanguageText{"STORE.deal_was", {"$" + shortest(value)}}.text();
     }
     return {};
 }
