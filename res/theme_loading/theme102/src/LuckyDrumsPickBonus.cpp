@@ -68,7 +68,9 @@ void LuckyDrumsPickBonus::raiseStage() {
     ctorUIComponent<LanguageLabel>(item("root.label_title")).setOriginMaxWidth(560).setStringConfig({"SLOT.pick_drum"});
     for (int number = 1; number <= kDrums; ++number)
         addTouchEvent(drum(number), [this, number] {
-            if (_picks) strike(number);
+            if (!_picks) return;
+            _opensByItself = false;
+            strike(number);
         });
     double sum = 0;
     for (size_t pick = 0; pick < _opened.size(); ++pick) {
@@ -180,19 +182,20 @@ void LuckyDrumsPickBonus::save() const {
     slotRecords().saveBonus(host.themeCtl().getThemeId(), record);
 }
 
-// ---- Who waits long gets a hint; in auto spin the drums open by themselves -----------------------------------------
+// ---- Who waits long gets a hint; in auto spin the drums then open by themselves -------------------------------------
 
 void LuckyDrumsPickBonus::awaitPick() {
     stopAction(kAwaits);
     if (!_picks) return;
-    const double patience = host.themeCtl().spinButton().isAutoSpin() ? kAutoPick : kPatience;
+    const double patience = _opensByItself ? kAutoPick : kPatience;
     run(action::sequence(action::wait(static_cast<float>(patience)), action::call([this] { help(); })), kAwaits);
 }
 
 void LuckyDrumsPickBonus::help() {
     const std::vector<int> drums = closed();
     const int number = drums[static_cast<size_t>(app().random().whole(0, std::ssize(drums) - 1))];
-    if (host.themeCtl().spinButton().isAutoSpin()) return strike(number);
+    _opensByItself = host.themeCtl().spinButton().isAutoSpin();
+    if (_opensByItself) return strike(number);
     if (Node* inviting = drum(number)) {
         inviting->run(action::sequence(action::repeat(wobble(), 3), action::wait(0.5f), action::repeat(wobble(), 3)),
                       kInvites);

@@ -40,6 +40,7 @@ private:
     double _win = 0;             // all of them
     std::vector<int> _opened;    // drums, in their order
     bool _picks = false;         // the player's turn
+    bool _opensByItself = false;
 };
 
 }
