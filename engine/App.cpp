@@ -128,7 +128,7 @@ struct App::Parts {
 
     double interval = 1.0 / 60, lastFrame = clock->monotonic();
     bool portrait = false, inFrame = false, drawsNext = false, quitting = false, away = false;
-    Size landscapePixels;  // of the window before it was turned upright
+    Rect landscapeWindow;  // where it stood before it was turned upright
     std::function<void(bool away)> backgroundHook;
 };
 
@@ -235,10 +235,13 @@ void App::frame(double seconds) {
 void App::fitView() {
     if (_parts->portrait != view().portrait()) {
         _parts->portrait = view().portrait();
-        const Size pixels = view().pixels();
-        if (_parts->portrait) _parts->landscapePixels = {pixels.height, pixels.width};
-        if (void* window = renderer().window())
-            resizeWindow(window, _parts->portrait ? pixels : _parts->landscapePixels);
+        void* const window = renderer().window();
+        if (window && _parts->portrait) {
+            _parts->landscapeWindow = windowPlace(window);
+            resizeWindow(window, view().pixels());
+        } else if (window) {
+            placeWindow(window, _parts->landscapeWindow);
+        }
     }
     const Size size = view().size();
     if (overlay().size() == size) return;
