@@ -53,10 +53,12 @@ private:
         }
         if (type != "dict") return fail("an unknown type", node.offset_debug());
         Value map = Value::map();
-        for (auto key = element(node.first_child()); key; key = next(next(key))) {
-            if (key.name() != std::string_view("key") || !next(key))
+        for (auto key = element(node.first_child()); key;) {
+            const auto held = next(key);
+            if (key.name() != std::string_view("key") || !held)
                 return fail("a key without its value", key.offset_debug());
-            map.set(key.child_value(), value(next(key), depth + 1));
+            map.set(key.child_value(), value(held, depth + 1));
+            key = next(held);
         }
         return map;
     }

@@ -14,7 +14,8 @@ namespace {
 /// One line of the file: a word, then `key=value` pairs.
 class Line {
 public:
-    explicit Line(std::string_view line) : _word(token(line)), _fields(line), _rest(line) {}
+    explicit Line(std::string_view line) : _all(line), _word(token(line)), _fields(line), _rest(line) {}
+    std::string_view all() const { return _all; }
     std::string_view word() const { return _word; }
 
     /// Quickest in the order of the file.
@@ -64,7 +65,7 @@ private:
         rest = {at, end};
         return {start, at};
     }
-    std::string_view _word;
+    std::string_view _all, _word;
     std::string_view _fields;
     std::string_view _rest;  // what follows the field that was found last
 };
@@ -94,9 +95,11 @@ std::vector<Share> shares(int count, float from, float step, int sourceLength) {
 
 class BitmapFace : public Face {
 public:
-    BitmapFace(std::string_view text, PageLoader pages, std::string& error) : _load(std::move(pages)) {
-        float base = 0, promised = 0;
+    BitmapFace(std::string whole, PageLoader pages, std::string& error)
+        : _load(std::move(pages)), _text(std::move(whole)) {
+        float promised = 0;
         painted = std::make_unique<Painted>();
+        std::string_view text = _text;
         while (!text.empty()) {
             const size_t end = std::min(text.find('\n'), text.size());
             Line line(text.substr(0, end));
@@ -109,18 +112,17 @@ public:
                 painted->outline = std::clamp(line.number("outline"), 0.0f, 64.0f);
             } else if (line.word() == "common") {
                 lineHeight = line.number("lineHeight");
-                base = line.number("base");
+                _base = line.number("base");
             } else if (line.word() == "page" && _pages.size() < 64) {
                 _pages.emplace_back(line.text("file"));
             } else if (line.word() == "chars") {
                 promised = line.number("count");
             } else if (line.word() == "char") {
                 _numbers[line.code("id")] = uint32_t(_letters.size() + 1);
-                _letters.push_back({int(line.number("x")), int(line.number("y")), int(line.number("width")),
-                                    int(line.number("height")), line.number("xoffset"), base - line.number("yoffset"),
-                                    line.number("xadvance"), line.code("page"), int(line.number("under"))});
+                _letters.push_back({.line = line.all()});
             } else if (line.word() == "kerning") {
-                _kernings[pair(line.code("first"), line.code("second"))] = line.number("amount");
+                const char32_t first = line.code("first"), second = line.code("second");
+                _kernings[pair(first, second)] = line.number("amount");
             }
         }
         const float size = painted->size;
@@ -128,7 +130,7 @@ public:
         if (_letters.empty() || _pages.empty()) error = "has no letters";
         if (float(_letters.size()) < promised) error = "is cut off";
         lineHeight /= size;
-        ascent = base / size;
+        ascent = _base / size;
         descent = std::max(0.0f, lineHeight - ascent);
     }
 
@@ -136,14 +138,14 @@ public:
         const auto found = _numbers.find(character);
         return found == _numbers.end() ? 0 : found->second;
     }
-    float advance(uint32_t glyph) override { return _letters.at(glyph - 1).advance / painted->size; }
+    float advance(uint32_t glyph) override { return letter(glyph).advance / painted->size; }
     float kerning(char32_t left, char32_t right) override {
         const auto found = _kernings.find(pair(left, right));
         return found == _kernings.end() ? 0 : found->second / painted->size;
     }
 
     GlyphPicture draw(uint32_t glyph, const GlyphLook& look) override {
-        Letter letter = _letters.at(glyph - 1);
+        Letter letter = this->letter(glyph);
         if (look.outline > 0 && letter.under == 0) return {};
         if (look.outline > 0) letter.y += letter.under;
         if (letter.width <= 0 || letter.height <= 0 || letter.page >= _pages.size()) return {};
@@ -188,11 +190,28 @@ public:
 
 private:
     struct Letter {
-        int x, y, width, height;  // on its page
-        float left, top, advance;
-        uint32_t page;
-        int under;  // what lies under it and its neighbours stands so many rows below it; 0: nothing does
+        std::string_view line;                    // of the file, until somebody asks for the letter
+        int x = 0, y = 0, width = 0, height = 0;  // on its page
+        float left = 0, top = 0, advance = 0;
+        uint32_t page = 0;
+        int under = 0;  // what lies under it and its neighbours stands so many rows below it; 0: nothing does
     };
+    /// Most letters of most fonts are never read.
+    const Letter& letter(uint32_t glyph) {
+        Letter& letter = _letters.at(glyph - 1);
+        if (letter.line.empty()) return letter;
+        Line line(letter.line);
+        return letter = {{},
+                         int(line.number("x")),
+                         int(line.number("y")),
+                         int(line.number("width")),
+                         int(line.number("height")),
+                         line.number("xoffset"),
+                         _base - line.number("yoffset"),
+                         line.number("xadvance"),
+                         line.code("page"),
+                         int(line.number("under"))};
+    }
     static uint64_t pair(char32_t left, char32_t right) { return uint64_t(left) << 32 | right; }
 
     static GlyphPicture shadowOf(const GlyphPicture& picture, float blur) {
@@ -208,6 +227,8 @@ private:
     }
 
     PageLoader _load;
+    const std::string _text;
+    float _base = 0;
     std::vector<std::string> _pages;
     std::vector<Letter> _letters;  // glyph 1 is the first
     std::unordered_map<char32_t, uint32_t> _numbers;
@@ -216,8 +237,8 @@ private:
 
 }
 
-std::unique_ptr<Face> openBitmapFont(std::string_view text, PageLoader pages, std::string& error) {
-    auto face = std::make_unique<BitmapFace>(text, std::move(pages), error);
+std::unique_ptr<Face> openBitmapFont(std::string text, PageLoader pages, std::string& error) {
+    auto face = std::make_unique<BitmapFace>(std::move(text), std::move(pages), error);
     if (!error.empty()) return nullptr;
     return face;
 }

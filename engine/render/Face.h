@@ -62,6 +62,6 @@ std::unique_ptr<Face> openTrueType(const std::string& fullPath, float boldness, 
 /// Gives a page of a bitmap font by the name that the font calls it; nullptr when it can't be read.
 using PageLoader = std::function<std::shared_ptr<const Image>(const std::string& name)>;
 /// `text` is what the ".fnt" file holds; docs/resources.md describes it. Pages are asked for when a glyph is drawn.
-std::unique_ptr<Face> openBitmapFont(std::string_view text, PageLoader pages, std::string& error);
+std::unique_ptr<Face> openBitmapFont(std::string text, PageLoader pages, std::string& error);
 
 }

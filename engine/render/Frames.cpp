@@ -19,13 +19,14 @@ Vec2 SpriteFrame::uv(Vec2 point) const {
 namespace {
 
 SpriteFrame readFrame(const Value& record, const TexturePtr& texture) {
-    const auto number = [&](const char* name) { return float(record[name].asNumber()); };
+    const auto number = [&](const char* name, double fallback = 0) { return float(record[name].asNumber(fallback)); };
     SpriteFrame frame;
     frame.texture = texture;
     frame.pixels = {number("x"), number("y"), number("w"), number("h")};
     frame.rotated = record["rotated"].asBool();
     frame.offset = {number("ox"), number("oy")};
-    frame.size = {number("fw"), number("fh")};
+    const Rect part = frame.held();
+    frame.size = {number("fw", part.width), number("fh", part.height)};
     return frame;
 }
 

@@ -50,6 +50,7 @@ Value readData(DataPlace& place) {
 }
 
 Fields::Fields(const Value& record, const DataPlace& place) : _record(record), _place(place) {
+    _known.reserve(24);  // most readers ask for fewer
     if (!record.isMap()) place.fault("should be a record, is {}", typeName(record.type()));
 }
 

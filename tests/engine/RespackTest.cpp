@@ -93,7 +93,7 @@ TEST_F(RespackTest, DrawnAndNamedImagesOfALayoutAreAllThere) {
     EXPECT_EQ(box.at("oy"), 1);
     EXPECT_EQ(box.at("fw"), 20);
     EXPECT_EQ(box, main.at("shop/textures/main/box.png")) << "equal images share their place";
-    EXPECT_EQ(main.at("shop/textures/main/bar.png").at("fw"), 30) << "a stretched image is its border and middle wide";
+    EXPECT_EQ(main.at("shop/textures/main/bar.png").at("w"), 30) << "a stretched image is its border and middle wide";
     EXPECT_TRUE(fs::exists(root / "out/shop/textures/empty.plist"));
     EXPECT_TRUE(fs::exists(root / "out/other/nopack/go.png"));
     EXPECT_TRUE(frames("shop_japanese/textures/main").contains("shop_japanese/textures/main/word.png"));

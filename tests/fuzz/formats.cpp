@@ -54,7 +54,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
 
     fault.clear();
     const auto font = openBitmapFont(
-        bytes, [](const std::string&) { return page; }, fault);
+        std::string(bytes), [](const std::string&) { return page; }, fault);
     check(font != nullptr, fault);
     if (font) paint(*font);
 

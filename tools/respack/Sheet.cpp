@@ -119,14 +119,19 @@ std::string xmlText(const std::string& text) {
 std::string frameList(const std::vector<SheetImage>& images, const std::string& pageFile) {
     std::string list =
         "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n<key>frames</key>\n<dict>\n";
-    for (const auto& [name, image, box, x, y] : images)
+    for (const auto& [name, image, box, x, y] : images) {
         list += fmt::format(
             "<key>{}</key><dict><key>x</key><integer>{}</integer><key>y</key><integer>{}</integer>"
-            "<key>w</key><integer>{}</integer><key>h</key><integer>{}</integer><key>rotated</key><false/>"
-            "<key>ox</key><real>{}</real><key>oy</key><real>{}</real>"
-            "<key>fw</key><integer>{}</integer><key>fh</key><integer>{}</integer></dict>\n",
-            xmlText(name), x, y, box.width, box.height, box.x + (box.width - image.width) / 2.0,
-            (image.height - box.height) / 2.0 - box.y, image.width, image.height);
+            "<key>w</key><integer>{}</integer><key>h</key><integer>{}</integer>",
+            xmlText(name), x, y, box.width, box.height);
+        if (box.width != image.width || box.height != image.height)
+            list += fmt::format(
+                "<key>ox</key><real>{}</real><key>oy</key><real>{}</real>"
+                "<key>fw</key><integer>{}</integer><key>fh</key><integer>{}</integer>",
+                box.x + (box.width - image.width) / 2.0, (image.height - box.height) / 2.0 - box.y, image.width,
+                image.height);
+        list += "</dict>\n";
+    }
     return list + fmt::format("</dict>\n<key>texture</key><string>{}</string>\n</dict>\n</plist>\n", pageFile);
 }
 
