@@ -107,7 +107,7 @@ public:
     }
 
 private:
-    // Nearly every source asks for some singles. Plain pointers keep what the compiler writes for each of them small.
+    // Instantiated for some controllers in nearly every source: plain pointers compile faster than std::shared_ptr.
     struct SingleSlot {
         void* object;  // a T
         void (*end)(void* object);
