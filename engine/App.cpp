@@ -7,6 +7,7 @@
 #include "engine/base/Teardown.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/ScriptedServices.h"
 #include "engine/render/Fonts.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/View.h"
@@ -128,7 +129,7 @@ struct App::Parts {
 
     double interval = 1.0 / 60, lastFrame = clock->monotonic();
     bool portrait = false, inFrame = false, drawsNext = false, quitting = false, away = false;
-    Size landscapePixels;  // of the window before it was turned upright
+    Rect landscapeWindow;  // where it stood before it was turned upright
     std::function<void(bool away)> backgroundHook;
 };
 
@@ -235,10 +236,13 @@ void App::frame(double seconds) {
 void App::fitView() {
     if (_parts->portrait != view().portrait()) {
         _parts->portrait = view().portrait();
-        const Size pixels = view().pixels();
-        if (_parts->portrait) _parts->landscapePixels = {pixels.height, pixels.width};
-        if (void* window = renderer().window())
-            resizeWindow(window, _parts->portrait ? pixels : _parts->landscapePixels);
+        void* const window = renderer().window();
+        if (window && _parts->portrait) {
+            _parts->landscapeWindow = windowPlace(window);
+            resizeWindow(window, view().pixels());
+        } else if (window) {
+            placeWindow(window, _parts->landscapeWindow);
+        }
     }
     const Size size = view().size();
     if (overlay().size() == size) return;
@@ -282,30 +286,25 @@ void App::post(Function<void()> call) {
 
 // ---- The one object of a type ----
 
-size_t App::nextTypeId() {
-    static size_t next = 0;
-    return next++;
-}
-
-void App::makeSingle(size_t id, std::shared_ptr<void> (*make)()) {
-    if (_singles[id].making) throw std::logic_error("an object was asked for while it was being made");
-    _singles[id].making = true;
+void App::makeSingle(SingleSlot& slot, void* (*make)(), void (*end)(void* object)) {
+    if (slot.making) throw std::logic_error("an object was asked for while it was being made");
+    slot.making = true;
     struct Made {
-        ~Made() { slots[id].making = false; }
-        std::vector<SingleSlot>& slots;
-        size_t id;
-    } const made{_singles, id};
-    auto object = make();
-    _singles[id].object = std::move(object);
-    _singleOrder.push_back(id);
+        ~Made() { slot.making = false; }
+        SingleSlot& slot;
+    } const made{slot};
+    void* const before = std::exchange(slot.object, make());
+    const auto endBefore = std::exchange(slot.end, end);
+    _singles.push_back(&slot);
+    if (before) endBefore(before);
 }
 
 /// Destroys them in reverse order of creation, so that each outlives those that depend on it.
 void App::endSingles() {
-    while (!_singleOrder.empty()) {
-        const size_t id = _singleOrder.back();
-        _singleOrder.pop_back();
-        const auto ended = std::exchange(_singles[id].object, nullptr);
+    while (!_singles.empty()) {
+        SingleSlot& slot = *_singles.back();
+        _singles.pop_back();
+        if (void* const object = std::exchange(slot.object, nullptr)) slot.end(object);
     }
 }
 

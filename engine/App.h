@@ -94,36 +94,38 @@ public:
     /// The one object of a type that this App owns, made on first use and destroyed in reverse order.
     template <class T>
     T& single() {
-        const size_t id = singleId<T>();
-        if (!_singles[id].object) makeSingle(id, [] { return std::shared_ptr<void>(std::make_shared<T>()); });
-        return *static_cast<T*>(_singles[id].object.get());
+        if (!slotOf<T>.object) makeSingle(slotOf<T>, make<T, T>, end<T, T>);
+        return *static_cast<T*>(slotOf<T>.object);
     }
     /// For tests: puts a subclass in the place of a Single, whose getInstance() returns it from then on. An object that
     /// was there before is destroyed.
     template <class Form>
     Form& replace() {
         using T = typename Form::SingleType;
-        const size_t id = singleId<T>();
-        makeSingle(id, [] { return std::shared_ptr<void>(std::shared_ptr<T>(std::make_shared<Form>())); });
+        makeSingle(slotOf<T>, make<T, Form>, end<T, Form>);
         return static_cast<Form&>(single<T>());
     }
 
 private:
-    template <class T>
-    size_t singleId() {
-        static const size_t id = nextTypeId();
-        if (id >= _singles.size()) _singles.resize(id + 1);
-        return id;
-    }
+    // Instantiated for some controllers in nearly every source: plain pointers compile faster than std::shared_ptr.
     struct SingleSlot {
-        std::shared_ptr<void> object;
-        bool making = false;
+        void* object;  // a T
+        void (*end)(void* object);
+        bool making;
     };
-    static size_t nextTypeId();
-    void makeSingle(size_t id, std::shared_ptr<void> (*make)());
+    template <class T>
+    static inline SingleSlot slotOf{};
+    template <class T, class Form>
+    static void* make() {
+        return static_cast<T*>(new Form);
+    }
+    template <class T, class Form>
+    static void end(void* object) {
+        delete static_cast<Form*>(static_cast<T*>(object));
+    }
+    void makeSingle(SingleSlot& slot, void* (*make)(), void (*end)(void* object));
     void endSingles();
-    std::vector<SingleSlot> _singles;
-    std::vector<size_t> _singleOrder;
+    std::vector<SingleSlot*> _singles;  // in the order in which they were made
     double waitForFrame();
     void fitView();
     struct Parts;

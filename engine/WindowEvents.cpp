@@ -90,6 +90,20 @@ void resizeWindow(void* handle, Size pixels) {
     if (isKnown) SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
+Rect windowPlace(void* handle) {
+    auto* const window = static_cast<SDL_Window*>(handle);
+    int x = 0, y = 0, width = 0, height = 0;
+    SDL_GetWindowPosition(window, &x, &y);
+    SDL_GetWindowSize(window, &width, &height);
+    return {float(x), float(y), float(width), float(height)};
+}
+
+void placeWindow(void* handle, const Rect& place) {
+    auto* const window = static_cast<SDL_Window*>(handle);
+    SDL_SetWindowSize(window, static_cast<int>(place.width), static_cast<int>(place.height));
+    SDL_SetWindowPosition(window, static_cast<int>(place.x), static_cast<int>(place.y));
+}
+
 void showStartFailure(const char* text) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Lumitra Casino", text, nullptr);
 }

@@ -1,6 +1,7 @@
 #include "rig/GameSteps.h"
 
 #include "engine/platform/Device.h"
+#include "engine/platform/ScriptedServices.h"
 #include "engine/render/View.h"
 #include "rig/Journey.h"
 #include "rig/PopupSteps.h"

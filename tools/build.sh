@@ -6,6 +6,8 @@ cd "$(dirname "$0")/.."
 preset=$1
 shift
 log=build/$preset.log
+# A compiler fills some hundred megabytes of memory. In huge pages that takes a fifth less processor time.
+export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=$((16 << 20))
 mkdir -p build
 
 build() {

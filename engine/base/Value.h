@@ -35,11 +35,12 @@ public:
     Value(const Value& other) : _words(other._words) {
         if (isShared()) retain();
     }
-    Value(Value&& other) noexcept : _words(std::exchange(other._words, {})) {}
+    Value(Value&& other) noexcept : _words(other._words) { other._words = {}; }
     Value& operator=(const Value& other) { return *this = Value(other); }
     Value& operator=(Value&& other) noexcept {
         Value old(std::move(*this));
-        _words = std::exchange(other._words, {});
+        _words = other._words;
+        other._words = {};
         return *this;
     }
     ~Value() {

@@ -193,7 +193,7 @@ void PackageFetch::check(const std::string& dir, Function<void(bool isWhole)> do
     if (check.isWhole) return done(*check.isWhole);
     check.waiting.push_back(std::move(done));
     if (!isFirst) return;
-    _worker.add([this, &check, folder = resourceRoot() + dir + "/", &app = app()](const std::stop_token& stop) {
+    _worker.add([&check, folder = resourceRoot() + dir + "/", &app = app()](const std::stop_token& stop) {
         bool isWhole = true;
         guard("package", [&] {
             isWhole = isFolderWhole(folder, stop);

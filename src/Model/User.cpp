@@ -21,6 +21,8 @@ User::User() : isPerformanceRecorded(!app().settings().text("PerformanceRecorded
     getSetting();
 }
 
+User::~User() = default;
+
 void User::reset() {
     const Account fresh;
     spinCount = fresh.spinCount;

@@ -32,6 +32,7 @@ struct ReplySteps {
 class User : public Single<User>, public Account, public PlayerHook {
 public:
     User();
+    ~User() override;
 
     // --- Of this run, whatever the account -------------------------------------------------------------------------
     JsonStore database{"slots.db"};
@@ -85,9 +86,7 @@ public:
     double holdChips(const Value& prize);       ///< takes it too, but holds back what was won until payChips
     void payChips(double held, bool needUpdate = false);
     double getChips() const override { return chips; }
-    void listenChipChange(std::string tag, std::function<void()> call, Owner owner = {}) {
-        _chipChange[std::move(tag)] = {std::move(call), owner};
-    }
+    void listenChipChange(std::string tag, std::function<void()> call, Owner owner = {});
     void setFreeWin(double) {}  ///< the free-spin win is in the balance already
 
     // --- Experience, level, VIP ------------------------------------------------------------------------------------
@@ -110,9 +109,7 @@ public:
     NextLevel getNextLevelInfo() const;
     void setLevelProPercent(double percent) { levelProPercent = percent; }
     /// One call for each tag. It falls silent with its owner; so do those of the chips.
-    void listenLevelChange(std::string tag, std::function<void()> call, Owner owner = {}) {
-        _levelChange[std::move(tag)] = {std::move(call), owner};
-    }
+    void listenLevelChange(std::string tag, std::function<void()> call, Owner owner = {});
     void cancelLevelChangeEvent() { _levelChange.clear(); }
     void refreshVip(const Value& data, bool isFromHeader = false);  ///< from the header: a list of rows
     void setVipTag(VIP_TAG tag) { vipTag = tag; }

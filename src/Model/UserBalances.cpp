@@ -16,6 +16,14 @@ void User::tell(Listeners listeners) {
         if (listener.call && !listener.owner.gone()) listener.call();
 }
 
+void User::listenChipChange(std::string tag, std::function<void()> call, Owner owner) {
+    _chipChange[std::move(tag)] = {std::move(call), owner};
+}
+
+void User::listenLevelChange(std::string tag, std::function<void()> call, Owner owner) {
+    _levelChange[std::move(tag)] = {std::move(call), owner};
+}
+
 bool User::addCoins(double delta, int ignoreHeader) {
     const double total = coins + delta;
     if (!(total >= 0) || !std::isfinite(total)) return false;

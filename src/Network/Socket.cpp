@@ -75,6 +75,7 @@ Value launchFields(Value fields) {
 }
 
 Socket::Socket() : _socket([this](MessageType kind, const Value& data) { recv(kind, data); }) {}
+Socket::~Socket() = default;
 
 // ---- The line ----
 

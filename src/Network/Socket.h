@@ -46,6 +46,7 @@ public:
 class Socket : public Single<Socket>, public Tracked {
 public:
     Socket();
+    ~Socket() override;
 
     // The line.
     void setServer(const std::string& server, int port = 80);

@@ -21,6 +21,8 @@ bool isShowOn() {
 
 }
 
+PopupController::PopupController() = default;
+
 PopupController::~PopupController() {
     // The app ends: so do all who wait.
     for (Waiting& each : _queue) each.callback.drop();

@@ -44,6 +44,7 @@ Own<Dialog> popup(const PopupData& data) {
 
 class PopupController : public Single<PopupController> {
 public:
+    PopupController();
     ~PopupController();
 
     // The table. A key that is registered twice is a fault, and so is opening an unknown one.

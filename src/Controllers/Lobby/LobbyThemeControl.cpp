@@ -38,6 +38,9 @@ void tell(std::string key, Value detail) {
 
 }
 
+LobbyThemeControl::LobbyThemeControl() = default;
+LobbyThemeControl::~LobbyThemeControl() = default;
+
 // ---- Entering the lobby ----
 
 void LobbyThemeControl::handleEnterLobby() { _entry.run(); }

@@ -42,6 +42,9 @@ struct LobbyRow {
 
 class LobbyThemeControl : public Single<LobbyThemeControl>, public Tracked {
 public:
+    LobbyThemeControl();
+    ~LobbyThemeControl() override;
+
     int currentThemeId = -1;  ///< the slot that is played; -1 outside
 
     // --- On entering the lobby. A feature offers its handler when it loads, and queues it when there is something to

@@ -66,6 +66,7 @@ struct LobbyCardLabel {
     std::optional<Breath> showNormalBreath;
     std::optional<Slot> slot;                 ///< the label sits there, not on the card
     std::function<void(Label&)> handleLabel;  ///< for a label that keeps its own text, such as a count-down
+    std::string posterText;  ///< language key: what a poster says with %s, where a package's picture tells it
 };
 
 struct LobbyCardProgress {

@@ -41,6 +41,7 @@ Value storedEnterCounts() {
 int64_t serverSeconds() { return static_cast<int64_t>(std::floor(getServerTime() / 1000)); }
 
 ActivityCenterControl::ActivityCenterControl() : _events(std::make_shared<EventCenter>()) { signIn(); }
+ActivityCenterControl::~ActivityCenterControl() = default;
 
 void ActivityCenterControl::reset() {
     for (components::Getter* component : _components) guard("activity reset", [&] { component().reset(); });

@@ -56,6 +56,7 @@ struct LeftTimeExtra {
 class ActivityCenterControl : public Single<ActivityCenterControl>, public ActivityPartHook {
 public:
     ActivityCenterControl();
+    ~ActivityCenterControl() override;
     /// In the order in which they are reset.
     void setComponents(std::span<components::Getter* const> components) { _components = components; }
     std::span<components::Getter* const> components() const { return _components; }

@@ -349,7 +349,8 @@ Label& LobbyCard::addLabel(Node& parent, const LobbyCardLabel& label) {
     const bool hasFont = hasCardFile(fontFile);
     Label& text = hasFont ? *breather.addChild(Label::bitmap(fontFile))
                           : nodeAt<Label>(addCardPiece(breather, "poster/ui/card_number"), "label");
-    text.setText(label.text);
+    const bool speaks = isInZone && _isPoster && !label.posterText.empty();
+    text.setText(speaks ? LanguageText{label.posterText, {label.text}}.text() : label.text);
     if (label.handleLabel) label.handleLabel(text);
 
     Size box = kNumberZoneSize;

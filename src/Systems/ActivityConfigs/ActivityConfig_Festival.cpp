@@ -38,7 +38,7 @@ ActivityRules payToSignInRules() {
         .no_show_lobby = [] { return payToSignIn().isTakenToday(); },
         .spineConfigFunc =
             skeleton("activities/pay_to_sign_in/spines/lobby/spine", choose(isBought, "animation1", "animation2")),
-        .showLabel = bonusLabel(worth, Bonus::Worth, {.shown = std::not_fn(isBought), .fontFunc = payToSignInFont}),
+        .showLabel = bonusLabel(worth, Bonus::Dollars, {.shown = std::not_fn(isBought), .fontFunc = payToSignInFont}),
         .getStrFunc = choose(isBought, kRedeem, "COMMON_BUTTON.get_now")};
 }
 

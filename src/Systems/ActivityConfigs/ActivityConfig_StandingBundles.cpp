@@ -132,7 +132,7 @@ ActivityRules dailyCheckInRules() {
             .no_show_lobby = [] { return dailyCheckIn().isTakenToday(); },
             .spineConfigFunc = skeleton("activities/four_hours_to_check_in/spines/lobby/spine",
                                         choose(isPrizeReady, "animation2", "animation1")),
-            .showLabel = bonusLabel(worth, Bonus::Worth, style),
+            .showLabel = bonusLabel(worth, Bonus::Dollars, style),
             .getStrFunc = choose(isBought, kRedeem, "COMMON_BUTTON.get_now")};
 }
 

@@ -48,7 +48,7 @@ cards::Extras themeChallengeTurkey(const std::string& clip) {
     return cards::extraSkeleton("spine_huoji", {.path = path, .animationName = "animation1", .zOrder = 1}, true);
 }
 
-double thanksgivingPassWorth() {
+double thanksgivingPassPrice() {
     return activity<ActivityComponent_ThanksGiving>().getThanksgivingPassBenefitData()["value"].asNumber();
 }
 
@@ -81,8 +81,9 @@ ActivityRuleTable rulesOfVersionFestival() {
         {"birthday_cbo_single",
          {.enable_func = [] { return activity<ActivityComponent_CBO>().cBoHalloweenAdCanShow(); }}},
         {"halloween_pass",
-         {.new_node = layoutNode("activities/halloween_pass/ui/halloween_pass_lobby",
-                                 {{"lbl_worth", bonus(halloweenPassWorth, Bonus::Worth)}})}},
+         {.new_node = layoutNode(
+              "activities/halloween_pass/ui/halloween_pass_lobby",
+              {{.child = "lbl_worth", .text = bonus(halloweenPassWorth, Bonus::Dollars), .posterText = kWorth}})}},
         {"haunt_the_house_start",
          {.new_node = layoutNode("activities/haunt_the_house_start/ui/haunt_the_house_lobby")}},
         {"halloween_coupon_blast", {.spineSpecialFunc = showCouponBlastRows}},
@@ -91,7 +92,7 @@ ActivityRuleTable rulesOfVersionFestival() {
         {"thanksgiving_theme_3", {.spineSpecialFunc = themeChallengeTurkey("380_huoji_lv")}},
         {"thanksgiving_pass",
          {.new_node = layoutNode("activities/thanksgiving_pass/ui/lobby_node",
-                                 {{"hd_fnt01", bonus(thanksgivingPassWorth, Bonus::Dollars)}})}},
+                                 {{"hd_fnt01", bonus(thanksgivingPassPrice, Bonus::Dollars)}})}},
         {"christmas_countdown",
          {.enable_func = isChristmasCountdownRunning, .touchFunc = popup("christmas_countdown_popup", Open::Front)}},
         {"pick_one_promotion", {.enable_func = isPickOneDeluxeUnsold}},

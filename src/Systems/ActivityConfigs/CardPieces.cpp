@@ -89,8 +89,6 @@ std::string bonusText(double value, Bonus format) {
             return shortest(value) + "%";
         case Bonus::Dollars:
             return "$" + shortest(value);
-        case Bonus::Worth:
-            return LanguageText{"STORE.deal_was", {"$" + shortest(value)}}.text();
     }
     return {};
 }
@@ -108,7 +106,12 @@ Labels label(Text text, LabelStyle style) {
 }
 
 Labels bonusLabel(Number source, Bonus format, LabelStyle style) {
-    return label(bonus(std::move(source), format), std::move(style));
+    return [=, labels = label(bonus(std::move(source), format), std::move(style))] {
+        std::vector<LobbyCardLabel> made = labels();
+        if (format == Bonus::Dollars)
+            for (LobbyCardLabel& each : made) each.posterText = kWorth;
+        return made;
+    };
 }
 
 Labels countDown(Number secondsLeft, Tap end, CountDown format, LabelStyle style) {
@@ -235,7 +238,7 @@ Content layoutNode(Text layout, std::vector<LayoutLabel> labels, Content then) {
             return;
         }
         for (const LayoutLabel& row : labels) {
-            LobbyCardLabel standIn{.text = row.text()};
+            LobbyCardLabel standIn{.text = row.text(), .posterText = row.posterText};
             if (row.breath > 0) standIn.showNormalBreath = {.scale = row.breath};
             if (!row.refreshOn.empty()) standIn.handleLabel = [row](Label& text) { followEvent(text, row); };
             card.addLabel(node, standIn);

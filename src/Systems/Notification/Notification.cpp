@@ -9,20 +9,28 @@
 #include "src/Systems/Notification/PracticeSettingsSheet.h"
 #include "src/Systems/Notification/TurnOnDialogs.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/TouchEvents.h"
 
 namespace ravo {
 
 namespace {
 
-/// While the weekly reward waits, the inbox tells of it.
+/// While the weekly reward waits, the inbox tells of it. A tap leads to the prompt that pays it.
 Own<Node> makeInboxNotice(float width) {
     const NotificationController& controller = notificationController();
     auto panel = controller.getOocNotificationCoins() ? controller.createObject<GiftPushInboxNode>() : nullptr;
     if (!panel) return nullptr;
     panel->updateInboxNode(width);
-    panel->setPosition({-panel->children().front()->position().x, 0});  // it keeps to the left of a wide list
+    const Node& layout = *panel->children().front();
+    panel->setPosition({-layout.position().x, 0});  // it keeps to the left of a wide list
+    const auto ask = [] {
+        if (Dialog* list = popups().getDialog("inbox")) list->hide();  // the prompt would lie below it
+        notificationController().showOocNotificationDialog(Value::map({{"from", "inbox"}}));
+    };
+    addTouchEventZoom(layout.item("root.line"), ask, 1.03f, {panel.get()});
     return panel;
 }
+
 }
 
 void loadNotification() {

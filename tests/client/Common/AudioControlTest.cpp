@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "engine/platform/ScriptedServices.h"
 #include "src/Common/Native.h"
 #include "tests/client/Common/SoundFixture.h"
 

@@ -30,7 +30,11 @@ struct SidebarInSlot : LiveGame {
         return std::make_unique<PlainSidebarIcon>(
             PlainIconSettings{.id = id, .onTap = [this, id] { log.push_back(id); }});
     }
-    NodeHandle add(const std::string& id) { return sidebar().addToBList(id, icon(id)); }
+    NodeHandle add(const std::string& id) {
+        const NodeHandle added = sidebar().addToBList(id, icon(id));
+        app().frame();
+        return added;
+    }
     void addSideIcon(const std::string& name, bool keep_side) {
         ActivityThemeConfig::getInstance().addSideIcon({.name = name,
                                                         .enable = [this, name] { return name != disabled; },
@@ -90,6 +94,7 @@ TEST_F(SidebarPortraitTest, SnapsToTheNearerEdgeAndReturnsThereFromTheList) {
 }
 
 TEST_F(SidebarPortraitTest, CatchesUpWhenItsPackageComesAfterTheSlotHasOpened) {
+    add("row1");
     act("swipe ball -500 0");
     const Vec2 place = where();
     step("sidebar uninstall");
@@ -104,7 +109,8 @@ TEST_F(SidebarPortraitTest, CatchesUpWhenItsPackageComesAfterTheSlotHasOpened) {
     order("packages well");
     sidebar().configFooterNode(*sidebar().footer());
     ASSERT_FALSE(sidebar().hasBNode());
-    step("wait node ball");
+    play(2);
+    ASSERT_TRUE(sidebar().hasBNode());
     EXPECT_NEAR((where() - place).length(), 0, 0.1);
     EXPECT_EQ(taken(), TapLog{"entered"});
 }
@@ -122,7 +128,8 @@ TEST_F(SidebarPortraitTest, TellsClicksFromScrollsAndDrags) {
     EXPECT_EQ(taken(), (TapLog{"row1", "row5"}));
 }
 
-TEST_F(SidebarPortraitTest, ASingleEntryCanBeReached) {
+TEST_F(SidebarPortraitTest, TheBallShowsWhileItHasAnEntryAndASingleOneCanBeReached) {
+    EXPECT_FALSE(shown("ball"));
     add("bingo");
     act("tap ball");
     act("tap bingo");
@@ -131,6 +138,10 @@ TEST_F(SidebarPortraitTest, ASingleEntryCanBeReached) {
     act("tap ball");
     EXPECT_EQ(sidebar().getBShowType(), BShowType::icon);
     EXPECT_EQ(taken(), (TapLog{"bingo", "bingo"}));
+    sidebar().removeFromBIcon("bingo");
+    sidebar().removeFromBList("bingo");
+    play(1);
+    EXPECT_FALSE(shown("ball"));
 }
 
 TEST_F(SidebarPortraitTest, IsLockedWhileTheReelsSpin) {
@@ -163,6 +174,7 @@ TEST_F(SidebarPortraitTest, IsAsItWasAfterALandscapePage) {
 }
 
 TEST_F(SidebarPortraitTest, KeepsOutOfTheTournamentsColumn) {
+    add("row1");
     act("swipe ball 0 900");
     push(theme_events::WT_SIDE_SHOW);
     play(1);

@@ -50,6 +50,18 @@ TEST_F(NotificationTest, ThePromptComesOnceADayAndTheFirstPlaysIsNotCounted) {
     EXPECT_EQ(app().settings().integer("gift_push_20075_total_pop_times"), 1);
 }
 
+TEST_F(NotificationTest, TheInboxsLineLeadsToThePromptHoweverTheDeviceIsHeld) {
+    for (int held = 0; held < 2; ++held) {
+        step("popup inbox");
+        tap("line");
+        play(1);
+        EXPECT_TRUE(shown("btn_turn_on"));
+        EXPECT_FALSE(popups().getDialog("inbox"));
+        close();
+        step("turn");
+    }
+}
+
 TEST_F(NotificationTest, ARefusedCollectFreesTheButtonsOfBothDialogs) {
     allow();
     order("off notifications");

@@ -1,5 +1,6 @@
 #include "engine/platform/Device.h"
 #include "engine/base/Log.h"
+#include "engine/platform/ScriptedServices.h"
 #include "engine/storage/Settings.h"
 #include "engine/storage/WholeFile.h"
 #include "tests/engine/storage/TempFolder.h"

@@ -25,11 +25,10 @@ namespace {
 
 constexpr int kDrums = 10;
 constexpr Size kDesign{1280, 524};
-constexpr float kStrike = 0.22f;                   // seconds until the stick is through
-constexpr double kPatience = 6, kEnd = 2;          // seconds
-constexpr double kAutoStart = 3, kAutoPick = 0.9;  // in automatic spins: for the player to choose himself, then each
-constexpr int kAwaits = 0xD10, kInvites = 0xD11;   // actions' tags
-constexpr float kPickAmountWidth = 146, kOverlap = 8;  // below the edges of header and footer
+constexpr float kStrike = 0.22f;                            // seconds until the stick is through
+constexpr double kPatience = 6, kAutoPick = 0.9, kEnd = 2;  // seconds
+constexpr int kAwaits = 0xD10, kInvites = 0xD11;            // actions' tags
+constexpr float kPickAmountWidth = 146, kOverlap = 8;       // below the edges of header and footer
 constexpr Color kPickShade{120, 110, 150};
 
 Action wobble() {
@@ -70,7 +69,7 @@ void LuckyDrumsPickBonus::raiseStage() {
     for (int number = 1; number <= kDrums; ++number)
         addTouchEvent(drum(number), [this, number] {
             if (!_picks) return;
-            _picksAlone = false;
+            _opensByItself = false;
             strike(number);
         });
     double sum = 0;
@@ -183,23 +182,20 @@ void LuckyDrumsPickBonus::save() const {
     slotRecords().saveBonus(host.themeCtl().getThemeId(), record);
 }
 
-// ---- Who waits long gets a hint; in auto spin the drums open by themselves -----------------------------------------
+// ---- Who waits long gets a hint; in auto spin the drums then open by themselves -------------------------------------
 
 void LuckyDrumsPickBonus::awaitPick() {
     stopAction(kAwaits);
     if (!_picks) return;
-    const double autoPatience = _picksAlone ? kAutoPick : kAutoStart;
-    const double patience = host.themeCtl().spinButton().isAutoSpin() ? autoPatience : kPatience;
+    const double patience = _opensByItself ? kAutoPick : kPatience;
     run(action::sequence(action::wait(static_cast<float>(patience)), action::call([this] { help(); })), kAwaits);
 }
 
 void LuckyDrumsPickBonus::help() {
     const std::vector<int> drums = closed();
     const int number = drums[static_cast<size_t>(app().random().whole(0, std::ssize(drums) - 1))];
-    if (host.themeCtl().spinButton().isAutoSpin()) {
-        _picksAlone = true;
-        return strike(number);
-    }
+    _opensByItself = host.themeCtl().spinButton().isAutoSpin();
+    if (_opensByItself) return strike(number);
     if (Node* inviting = drum(number)) {
         inviting->run(action::sequence(action::repeat(wobble(), 3), action::wait(0.5f), action::repeat(wobble(), 3)),
                       kInvites);

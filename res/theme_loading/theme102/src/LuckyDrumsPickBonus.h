@@ -40,7 +40,7 @@ private:
     double _win = 0;             // all of them
     std::vector<int> _opened;    // drums, in their order
     bool _picks = false;         // the player's turn
-    bool _picksAlone = false;    // in automatic spins the player has left the choice to the game
+    bool _opensByItself = false;
 };
 
 }

@@ -72,8 +72,8 @@ void ASetFooterNode::fillBubble() {
         _members->addChild(std::make_unique<FooterEntryNode>(*member));
 }
 
-/// The entries stand one above the other, so that the bubble also fits at the row's end. A name's second line hangs below
-/// the first.
+/// The entries stand one above the other, so that the bubble also fits at the row's end. A name's second line hangs
+/// below the first.
 void ASetFooterNode::arrangeBubble() {
     constexpr float kRow = 116, kNameHeight = 28, kPanelHeight = 136;
     float height = 0;

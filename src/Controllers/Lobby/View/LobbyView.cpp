@@ -305,8 +305,13 @@ ASetFooterNode* LobbyView::aSetNode() const {
 
 void slideIn(Node& node, Vec2 from) {
     constexpr float kSeconds = 0.4f;
-    node.setPosition(node.position() + from);
-    node.run(action::moveBy(kSeconds, from * -1).eased(ease::sineOut()));
+    Vec2 place = node.position();
+    node.setPosition(place + from);
+    node.run(action::tween(kSeconds, [from, place, left = node.position()](Node& each, float way) mutable {
+                 if (each.position() != left) place = each.position();
+                 left = place + from * (1 - way);
+                 each.setPosition(left);
+             }).eased(ease::sineOut()));
 }
 
 LobbyView* lobbyView() {

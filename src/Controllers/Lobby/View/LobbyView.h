@@ -54,7 +54,7 @@ private:
     NodeHandle _footer;
 };
 
-void slideIn(Node& node, Vec2 from);  ///< to where it stands, from so far off
+void slideIn(Node& node, Vec2 from);  ///< to where it stands, or is put meanwhile, from so far off
 
 /// The one that shows, or nullptr.
 LobbyView* lobbyView();

@@ -21,6 +21,8 @@ ActivityTheme_B_Move_Node::ActivityTheme_B_Move_Node() {
     ui_item = libUI::createNode(*this);
     listenEvent();
     listenTouch();
+    // A ball with nothing behind it would not answer to a tap. Entries also remove themselves.
+    setUpdate([this](double) { setVisible(showState != State::icon || ui_icon->isClaimed() || ui_list->count() > 0); });
 }
 
 void ActivityTheme_B_Move_Node::listenEvent() {

@@ -1,3 +1,4 @@
+#include "engine/render/View.h"
 #include "rig/Journey.h"
 #include "src/Absent/UserGuideControl.h"
 #include "src/Common/Fonts.h"
@@ -222,6 +223,15 @@ TEST_F(HeaderTest, EndsAtTheBalanceWhateverFliesMeanwhile) {
     user.setCoins(50000, 1), header->setCoins(50000);  // a reply comes while they fly
     app.play(4);
     EXPECT_EQ(coins(), "50,000");
+}
+
+/// Home from an upright slot the window gets its size when the bars are on their way already.
+TEST_F(HeaderTest, TheBarsArriveAtTheWindowsEdgesAlthoughItChangesMeanwhile) {
+    app.view().setPixels(960, 720);
+    app.play(1);
+    const Node& footer = *scene()->layer().item("lobby.footer");
+    EXPECT_NEAR(header->position().y + header->height(), 720, 0.01);
+    EXPECT_EQ(footer.position(), (Vec2{480, 0}));
 }
 
 TEST_F(HeaderTest, ShowsEachLevelThatIsReached) {

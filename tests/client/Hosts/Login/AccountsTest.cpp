@@ -1,6 +1,7 @@
 // Accounts elsewhere, the credential, consent and the update that the server wishes for.
 
 #include "engine/platform/Device.h"
+#include "engine/platform/ScriptedServices.h"
 #include "engine/scene/Input.h"
 #include "engine/storage/Settings.h"
 #include "rig/Journey.h"

@@ -2,6 +2,7 @@
 #include "src/Hosts/Login/View/CommonDialogs.h"
 
 #include "engine/platform/Device.h"
+#include "engine/platform/ScriptedServices.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"

@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "engine/platform/ScriptedServices.h"
 #include "engine/render/View.h"
 #include "engine/storage/Settings.h"
 #include "src/Controllers/Download/Downloader.h"

@@ -59,6 +59,8 @@ TEST_F(NightCircusTest, InAutoSpinTheDrumsOpenByThemselves) {
     ctl->spinButton().enableAuto(true);
     frames();
     replySpin(kSpin);
+    play(6);
+    EXPECT_TRUE(stored()["opened"].empty()) << "the player may choose first";
     play(30);
     EXPECT_THAT(server.takeCommands(), Contains("collect_coins"));
     EXPECT_EQ(ctl->round().totalWin(), 0) << "the next spin has begun";

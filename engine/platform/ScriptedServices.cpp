@@ -1,4 +1,4 @@
-#include "engine/platform/Services.h"
+#include "engine/platform/ScriptedServices.h"
 
 #include "engine/base/Value.h"
 
