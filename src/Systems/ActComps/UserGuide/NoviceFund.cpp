@@ -5,6 +5,7 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
