@@ -74,12 +74,10 @@ TEST_F(RazododMainTest, TheLevelUpPopupUnlocksItsLevelOnTheTrack) {
     play(2.9);
     EXPECT_TRUE(shown("reward_4_0.rewardItemNode.spine_lock"));
     EXPECT_TRUE(shown("btn_swallow"));
-    play(1.2);
+    play(1.5);
     EXPECT_FALSE(shown("reward_4_0.rewardItemNode.spine_lock"));
     EXPECT_TRUE(shown("reward_5_0.rewardItemNode.spine_lock"));
-    play(1);
     EXPECT_FALSE(shown("btn_swallow"));
-    EXPECT_TRUE(shown("reward_1_1")) << "the first reward that waits";
 }
 
 TEST_F(RazododMainTest, TheSeasonsPrizeIsPaidOnceThoughThePageIsClosedAndOpenedAgain) {

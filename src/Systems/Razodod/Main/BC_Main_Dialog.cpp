@@ -235,7 +235,7 @@ void BC_Main_Dialog::showRewardUnlockActions() {
     const int level = razodod().getPlayerLevel().level;
     const auto end = [this] {
         _rewards.setRewardPageTouchSwallow(false);
-        _rewards.scrollToCollectable(0.5f);  // the last reward of the level before has just become ready
+        _rewards.scrollToCollectBeside(0.5f);
         EventCenter::getInstance().pushEvent(EVENTNAMES::RAZODOD_UZEDEREZU::SHOW_MISSION_PASS_CALLBACK);
     };
     _rewards.setRewardPageTouchSwallow(true);
