@@ -156,6 +156,7 @@ App::~App() {
     endSingles();
     _parts->takePosted();  // destroyed here, while the services that they may use still exist
     _parts->loop.close();
+    endSingles();  // made anew meanwhile; the next App makes its own
     delete _parts;
     runningApp = nullptr;
 }

@@ -46,6 +46,20 @@ TEST(App, OwnsOneObjectOfATypeAndEndsThemInReverse) {
     EXPECT_FALSE(App::running());
 }
 
+TEST(App, TakesNoObjectOfTheAppBefore) {
+    struct Count {
+        int value = 0;
+    };
+    struct AsksAtItsEnd {
+        ~AsksAtItsEnd() { ++App::current().single<Count>().value; }
+    };
+    for (int run = 0; run < 2; ++run) {
+        App app({.draws = false});
+        EXPECT_EQ(app.single<Count>().value, 0);
+        app.post([last = AsksAtItsEnd()] {});
+    }
+}
+
 TEST(App, LeavesOnlyAFolderThatWasNamed) {
     std::string path;
     {
