@@ -156,6 +156,7 @@ App::~App() {
     endSingles();
     _parts->takePosted();  // destroyed here, while the services that they may use still exist
     _parts->loop.close();
+    endSingles();  // made anew meanwhile; the next App makes its own
     delete _parts;
     runningApp = nullptr;
 }
@@ -234,15 +235,19 @@ void App::frame(double seconds) {
 
 /// The device was turned, or its window resized.
 void App::fitView() {
-    if (_parts->portrait != view().portrait()) {
-        _parts->portrait = view().portrait();
-        void* const window = renderer().window();
-        if (window && _parts->portrait) {
-            _parts->landscapeWindow = windowPlace(window);
-            resizeWindow(window, view().pixels());
-        } else if (window) {
-            placeWindow(window, _parts->landscapeWindow);
+    void* const window = renderer().window();
+    const bool turned = std::exchange(_parts->portrait, view().portrait()) != view().portrait();
+    if (turned && window) {
+        Rect& landscape = _parts->landscapeWindow;
+        if (_parts->portrait) {
+            landscape = windowPlace(window);
+            resizeWindow(window, {landscape.height, landscape.width});
+        } else {
+            placeWindow(window, landscape);
         }
+        // A window that keeps its size sends no event, and one from before the turn may have come after it.
+        const Rect now = windowPlace(window);
+        view().setPixels(static_cast<int>(now.width), static_cast<int>(now.height));
     }
     const Size size = view().size();
     if (overlay().size() == size) return;

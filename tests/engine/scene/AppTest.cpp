@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/net/Http.h"
 #include "engine/net/HttpServer.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
@@ -44,6 +45,20 @@ TEST(App, OwnsOneObjectOfATypeAndEndsThemInReverse) {
     }
     EXPECT_EQ(log, (Lines{"+first", "+second", "-second", "still there: -first"}));
     EXPECT_FALSE(App::running());
+}
+
+TEST(App, TakesNoObjectOfTheAppBefore) {
+    struct Count {
+        int value = 0;
+    };
+    struct AsksAtItsEnd {
+        ~AsksAtItsEnd() { ++App::current().single<Count>().value; }
+    };
+    for (int run = 0; run < 2; ++run) {
+        App app({.draws = false});
+        EXPECT_EQ(app.single<Count>().value, 0);
+        app.post([last = AsksAtItsEnd()] {});
+    }
 }
 
 TEST(App, LeavesOnlyAFolderThatWasNamed) {
@@ -157,6 +172,27 @@ TEST(View, ShowsTheShortSideAs720Units) {
     EXPECT_EQ(view.size(), Size(720, 1280));
     view.setPixels(0, 0);
     EXPECT_GT(view.size().width, 0);
+}
+
+TEST(Window, TurnsWithTheDevice) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    App app({.width = 640, .height = 360, .headless = false});
+    auto* const window = static_cast<SDL_Window*>(app.renderer().window());
+    const auto turn = [&](bool portrait) {
+        app.view().setPortrait(portrait);
+        app.frame();
+        return app.view().pixels();
+    };
+    for (int visit = 0; visit < 2; ++visit) {  // the events of one turn come after the next
+        EXPECT_EQ(turn(true), Size(360, 640));
+        EXPECT_EQ(turn(false), Size(640, 360));
+    }
+    turn(true);
+    SDL_SetWindowSize(window, 640, 360);  // as a window manager does that gives each window its size
+    app.frame();
+    EXPECT_EQ(turn(false), Size(640, 360));
+    app.frame();
+    EXPECT_EQ(app.view().size(), Size(1280, 720));
 }
 
 TEST(Window, HandsOnWhatThePlayerDoes) {
