@@ -86,7 +86,7 @@ BOLT = "M7 -27L-15 4H-2L-8 27L16 -7H2Z"
 
 
 def turbo(on):
-    """A key with a bolt, its lamp lit or dark."""
+    """A key with a bolt and a lamp, lit or dark: it is on from the start, and must not read as an offer."""
     d = button(84, 80, YELLOW if on else GRAY, 20)
     with d.at(42, 30, 0.84):
         if on:
@@ -94,6 +94,10 @@ def turbo(on):
         d.path(BOLT, fill="#1a0633", stroke="#1a0633", stroke_width=9, stroke_linejoin="round", opacity=0.8, transform="translate(0 2)")
         d.path(BOLT, fill=d.down("#fff", GOLD[0], GOLD[2]) if on else d.down(GRAY[0], GRAY[1]), stroke=GOLD[4] if on else GRAY[4],
                stroke_width=2.5, stroke_linejoin="round")
+    with d.at(66, 17):
+        if on:
+            d.circle(0, 0, 15, fill=d.glow((0, "#7dff5a", 0.95), (1, "#7dff5a", 0)))
+        d.circle(0, 0, 8, fill=d.down("#d9ffb8", "#3fe02a", "#159a12") if on else GRAY[4], stroke="#1a0633", stroke_width=2)
     return d
 
 
