@@ -130,6 +130,7 @@ struct App::Parts {
     double interval = 1.0 / 60, lastFrame = clock->monotonic();
     bool portrait = false, inFrame = false, drawsNext = false, quitting = false, away = false;
     Rect landscapeWindow;  // where it stood before it was turned upright
+    bool landscapeMaximized = false;
     std::function<void(bool away)> backgroundHook;
 };
 
@@ -241,9 +242,13 @@ void App::fitView() {
         Rect& landscape = _parts->landscapeWindow;
         if (_parts->portrait) {
             landscape = windowPlace(window);
+            _parts->landscapeMaximized = isMaximized(window);
+            setMaximized(window, false);
             resizeWindow(window, {landscape.height, landscape.width});
         } else {
+            setMaximized(window, false);
             placeWindow(window, landscape);
+            setMaximized(window, _parts->landscapeMaximized);
         }
         // A window that keeps its size sends no event, and one from before the turn may have come after it.
         const Rect now = windowPlace(window);

@@ -104,6 +104,16 @@ void placeWindow(void* handle, const Rect& place) {
     SDL_SetWindowPosition(window, static_cast<int>(place.x), static_cast<int>(place.y));
 }
 
+bool isMaximized(void* handle) {
+    return SDL_GetWindowFlags(static_cast<SDL_Window*>(handle)) & SDL_WINDOW_MAXIMIZED;
+}
+
+void setMaximized(void* handle, bool maximized) {
+    if (isMaximized(handle) == maximized) return;
+    auto* const window = static_cast<SDL_Window*>(handle);
+    maximized ? SDL_MaximizeWindow(window) : SDL_RestoreWindow(window);
+}
+
 void showStartFailure(const char* text) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Lumitra Casino", text, nullptr);
 }
