@@ -154,7 +154,7 @@ void addMiniGameMania(Commands& commands) {
     });
 }
 
-// ---- The mission pass's Christmas challenge: a switch, as it has no place in the calendar ----
+// ---- The mission pass's Christmas challenge ----
 
 Track christmasTrack(Request& request) {
     ActivityPlay play{request, request.record("christmas_challenge"), {}, {}};
@@ -167,7 +167,10 @@ void joinChristmasStages(Request& request, Value& reply) {
 
 void addChristmasStages(Commands& commands) {
     Feature challenge(commands, "christmas_challenge");
-    challenge.onSpin([](Request& request, const Spin& spin, Value&) { christmasTrack(request).add(!spin.isFree); });
+    // It has no place of its own in the calendar. A stage that was reached can be collected after Christmas too.
+    challenge.onSpin([](Request& request, const Spin& spin, Value&) {
+        if (request.server.calendar().find("christmas_countdown")) christmasTrack(request).add(!spin.isFree);
+    });
     challenge.join({"login", "keepalive"}, joinChristmasStages);
     challenge.add("collect_mission_pass_christmas_challenge", [](Request& request) {
         Value prize = christmasTrack(request).collect(request, request.data["type"].asInt(-1));

@@ -93,8 +93,11 @@ void addExperience(Request& request, int64_t bet, bool toNextLevel, Value& recor
         levels.push(Value::map(
             {{"level", next}, {"coins", coins}, {"default_bet", bets.normal}, {"bet_per_line", betList(bets)}}));
     }
-    for (const auto& [id, slot] : tables.themes().fields())
-        if (slot["level"].asInt() > level && slot["level"].asInt() <= reached) unlocked.push(Value(id).asInt());
+    for (const auto& [key, slot] : tables.themes().fields()) {
+        const int id = static_cast<int>(Value(key).asInt());
+        const int64_t needed = slot["level"].asInt();
+        if (machineOf(id) && needed > level && needed <= reached) unlocked.push(id);
+    }
     record.set("levelup", levels);
     if (!unlocked.empty()) record.set("unlock", unlocked);
 }

@@ -75,6 +75,8 @@ void BetControl::adjustThemeBet(double bet, bool isPointBet) {
             _footer->setMaxBetBtnEnable(false, true);
             _footer->setSubAndAddBetBtnEnable(false, true);
         }
+    } else {
+        _footer->setMaxBetState(false);  // free games at a bet of their own
     }
     _theme->updateJackpotByBet(bet);
     _footer->setBetInfo(bet, getCurTotalBetMul(), _inFreeGame);

@@ -19,7 +19,7 @@ Skeleton* addLoop(Node* holder, std::string_view skeleton, std::string animation
 void addTitle(Node& holder) { loadLanguageSpineToNode(&holder, "lucky_star", "spines/main_bt", {{"animation", true}}); }
 
 Node* addHand(Node& parent, Vec2 target) {
-    Node* hand = libUI::createNode(parent, {.position = target + Vec2{50, 0}, .z = 6});
+    Node* hand = libUI::createNode(parent, {.position = target + Vec2{95, -12}, .z = 6});
     hand->setName("hand");
     addLoop(hand, "guide_hand");
     return hand;

@@ -44,6 +44,12 @@ TEST(RazododMainRules, BubblesLeadToTheFirstCollectableReward) {
     EXPECT_EQ(track.targetOf(TrackTipOf::CollectLeft, -3000), -(kLevel + 110));
     EXPECT_FALSE(track.shows(TrackTipOf::CurrentLeft, -3000));
 
+    // The last reward of a level, with the next level's header first in the view.
+    const BCRewardTrack beside = trackWith(400, 3);
+    EXPECT_FALSE(beside.shows(TrackTipOf::CollectLeft, *beside.levelPos(2)));
+    EXPECT_EQ(beside.collectBesidePos(*beside.levelPos(2)), -(110 + 3 * 244));
+    EXPECT_FALSE(beside.collectBesidePos(*beside.levelPos(3))) << "a bubble points there";
+
     const BCRewardTrack upright = trackWith(700, 4, true);
     const float start = 782 - (5 * 880 + 80 + 614);
     EXPECT_EQ(upright.targetOf(TrackTipOf::CollectRight, start), start + 880 + 80);

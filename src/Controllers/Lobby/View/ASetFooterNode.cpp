@@ -7,6 +7,7 @@
 #include "src/Model/User.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
+#include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -66,16 +67,26 @@ ASetFooterNode::ASetFooterNode() : FooterEntryNode(entry()) {
         EVENTNAMES::LOBBY::REFRESH_A_SET_LOBBY, [this] { refresh(); }, this);
 }
 
-/// The entries stand one above the other, so that the bubble also fits at the row's end.
 void ASetFooterNode::fillBubble() {
-    constexpr float kRow = 116;
-    const auto members = LobbyFooterControl::getInstance().shownInASet();
+    for (const FooterEntry* member : LobbyFooterControl::getInstance().shownInASet())
+        _members->addChild(std::make_unique<FooterEntryNode>(*member));
+}
+
+/// The entries stand one above the other, so that the bubble also fits at the row's end. A name's second line hangs
+/// below the first.
+void ASetFooterNode::arrangeBubble() {
+    constexpr float kRow = 116, kNameHeight = 28, kPanelHeight = 136;
+    float height = 0;
+    for (const auto& member : _members->children()) {
+        auto& name = ctorUIComponent<LanguageLabel>(&nodeAt(*member, "root.label"));
+        const float below = std::max(0.f, name.getLanguageSize().height - kNameHeight);
+        name.setOriginOffset({0, -below / 2});
+        member->setPosition({0, height + below});
+        height += kRow + below;
+    }
     Node& panel = nodeAt(*_bubble, "panel");
-    panel.setSize({panel.size().width, panel.size().height + kRow * static_cast<float>(members.size() - 1)});
+    panel.setSize({panel.size().width, kPanelHeight + std::max(0.f, height - kRow) * _members->scale().y});
     panel.setPosition({0, panel.size().height / 2});
-    for (size_t row = 0; row < members.size(); ++row)
-        _members->addChild(std::make_unique<FooterEntryNode>(*members[row]))
-            ->setPosition({0, kRow * static_cast<float>(row)});
 }
 
 void ASetFooterNode::closeOnOtherTouches() {
@@ -97,6 +108,7 @@ void ASetFooterNode::showSetBubble(bool shown) {
     _bubble->setVisible(shown);
     _bubble->stopActions();
     if (!shown) return;
+    arrangeBubble();
     _bubble->setScale(0.6f);
     _bubble->run(action::sequence(action::scaleTo(0.12f, 1.06f), action::scaleTo(0.06f, 1)));
 }

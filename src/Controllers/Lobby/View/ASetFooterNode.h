@@ -17,6 +17,7 @@ public:
 
 private:
     void fillBubble();
+    void arrangeBubble();
     void closeOnOtherTouches();
 
     NodeHandle _bubble, _members;

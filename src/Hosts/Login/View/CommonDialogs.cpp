@@ -148,7 +148,7 @@ void loadCommonDialogs() {
         {"facebooktips_successful", {facebookReward, system("facebooktips")}},
         {"tips_facebooklogout", {ask<kFacebookLogout>, system("tip")}},
         {"tips_oopconnectionfacebook", {ask<kFacebookFailed>, system("tips_oopconnectionfacebook")}},
-        {"userguide_facebook", {popup<FacebookGuide>, system("userguide_facebook")}},
+        {kFacebookGuide, {popup<FacebookGuide>, system(kFacebookGuide)}},
     });
     addPlainPopup({.key = "connect_facebook_popup", .fill = [](PlainPage& page) {
                        page.headline = {"ADS.free_coins"};
@@ -163,6 +163,10 @@ void loadCommonDialogs() {
                               FacebookReward::getInstance().coins = amount(reply[kFacebookCoins]);
                           }}});
     LobbyThemeControl::getInstance().addEnterHandler(kFacebookCoins, showFacebookReward);
+    LobbyThemeControl::getInstance().addEnterHandler(kFacebookGuide, [](const Value&, Once<> next) {
+        popups().addDialogToPopupTail(kFacebookGuide);
+        next();
+    });
 }
 
 }

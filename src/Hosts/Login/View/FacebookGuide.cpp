@@ -2,8 +2,10 @@
 
 #include "engine/App.h"
 #include "engine/platform/Device.h"
+#include "src/Common/GameScene.h"
 #include "src/Common/Native.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"
@@ -30,7 +32,11 @@ void offerFacebookGuide() {
         return;
     if (libMM::getIntegerForKey(kLastOffer) == today) return;
     libMM::setIntegerForKey(kLastOffer, today);
-    popups().addDialogToPopupTail("userguide_facebook");
+    // In the lobby it waits for what the purchase itself still has to show, such as a game that was bought.
+    if (isInLobby())
+        LobbyThemeControl::getInstance().addEnterHandleData(kFacebookGuide);
+    else
+        popups().addDialogToPopupTail(kFacebookGuide);
 }
 
 }

@@ -3,6 +3,8 @@
 
 namespace ravo {
 
+constexpr char kFacebookGuide[] = "userguide_facebook";
+
 /// Tells what the player gains when he connects his account, and connects it.
 class FacebookGuide : public CreatorNode {
 public:

@@ -4,6 +4,8 @@
 #include "engine/render/Texture.h"
 #include "src/Controllers/Download/DownloadController.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 namespace ravo {
@@ -44,7 +46,7 @@ void SlotPackage::fetchMissingRes(Once<Resources> done) {
                 if (self) self->_fetched = percent / 100.0;
             },
         .onError = [tell] { tell(Resources::Failed); },
-        .cbKey = "slot",
+        .cbKey = fmt::format("slot {}", fmt::ptr(this)),  // a visit that was left meanwhile keeps its own
     });
 }
 

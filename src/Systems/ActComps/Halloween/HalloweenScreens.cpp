@@ -51,8 +51,7 @@ void fillMissShadow(PlainPage& page) {
         page.choices.push_back(holidays::dayChoice(day, prize, isSigned, isToday));
     }
     if (!shadowGiftWaits()) {
-        page.text = {signIn.isLastDayCollectShadowPrize() ? "HOLIDAYS.all_collected"
-                                                          : "PLAIN_POPUP.come_back_tomorrow"};
+        page.text = {signIn.isLastDayCollectShadowPrize() ? "HOLIDAYS.all_collected" : "HOLIDAYS.chests_later"};
         return;
     }
     page.text = {signIn.isShadowFirstDay() ? "HOLIDAYS.sign_in" : "HOLIDAYS.days_in_a_row",

@@ -5,6 +5,9 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/Activity/Poster.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Model/User.h"
@@ -117,7 +120,7 @@ Own<Node> NoviceFund::makeThemeIcon() {
     if (std::exchange(_opensWithIcon, false) && fund().hasTwoTracks()) showNoviceFundDialog("open");
     return std::make_unique<PlainSidebarIcon>(PlainIconSettings{
         .id = fund().hasTwoTracks() ? "novice_fund" : "new_user_fund",
-        .picture = "piggy",
+        .picture = poster::motifImage(ActivityCenterControl::getEntry(name)->look),
         .count = [this] { return uncollectedCount(); },
         .timeLeft = fund().isBought() ? nullptr : std::function<double()>([this] { return fund().leftTime(); }),
         .onTap = [name] { activities::openPopup(name + "_popup", true); },

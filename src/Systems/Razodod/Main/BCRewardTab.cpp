@@ -181,6 +181,8 @@ void BCRewardTab::scrollTo(std::optional<float> offset, float seconds) {
 
 void BCRewardTab::scrollToLevel(int level, float seconds) { scrollTo(_track.levelPos(level), seconds); }
 
+void BCRewardTab::scrollToCollectBeside(float seconds) { scrollTo(_track.collectBesidePos(offset()), seconds); }
+
 void BCRewardTab::updateBubbleShow() {
     for (const TrackBubble& bubble : kTrackBubbles) {
         Node& node = nodeAt(_page, bubble.name);

@@ -24,6 +24,7 @@ public:
 
     // --- A new level
     void scrollToLevel(int level, float seconds);
+    void scrollToCollectBeside(float seconds);  ///< if the last level's last reward is what waits
     void playLevelUnlock(int level);
 
     // --- For the cells

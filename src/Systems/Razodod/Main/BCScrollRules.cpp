@@ -3,6 +3,7 @@
 #include "src/Systems/Razodod/RazododState.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace ravo {
 
@@ -106,6 +107,12 @@ BCRewardTrack::Window BCRewardTrack::windowOf(float rewardEnd) const {
 std::optional<float> BCRewardTrack::levelPos(int level) const {
     if (level < 1 || level > std::ssize(_levelPos)) return {};
     return clamp(_levelPos[static_cast<size_t>(level - 1)]);
+}
+
+std::optional<float> BCRewardTrack::collectBesidePos(float offset) const {
+    if (!_collect) return {};
+    const float leaves = _isPortrait ? _collect->max : _collect->min;
+    return std::abs(offset - leaves) < 1 ? _firstCollectable : std::nullopt;
 }
 
 std::optional<float> BCRewardTrack::currentPos(float offset) const {

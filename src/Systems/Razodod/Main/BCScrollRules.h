@@ -49,6 +49,8 @@ public:
     float clamp(float offset) const;
     std::optional<float> levelPos(int level) const;  ///< puts that level's header first
     std::optional<float> firstCollectablePos() const { return _firstCollectable; }
+    /// Shows a reward that waits just outside, before the view: no bubble points at it yet.
+    std::optional<float> collectBesidePos(float offset) const;
     std::optional<float> currentPos(float offset) const;  ///< where a track without anything to collect opens
 
     bool shows(Tip tip, float offset) const;

@@ -235,6 +235,7 @@ void BC_Main_Dialog::showRewardUnlockActions() {
     const int level = razodod().getPlayerLevel().level;
     const auto end = [this] {
         _rewards.setRewardPageTouchSwallow(false);
+        _rewards.scrollToCollectBeside(0.5f);
         EventCenter::getInstance().pushEvent(EVENTNAMES::RAZODOD_UZEDEREZU::SHOW_MISSION_PASS_CALLBACK);
     };
     _rewards.setRewardPageTouchSwallow(true);

@@ -236,9 +236,9 @@ TEST(PromotionCardsTest, EachCardWritesItsBonusInItsOwnForm) {
         {"lobby_style", "", numbers, ""},
         {"lobby_style", inStore(R"("promotion": {"end_ts": 2000000, "price": 4.99, "offer": 1})"), numbers,
          "$99.99 $4.99"},
-        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 17.99}}})"), numbers, "$600"},
-        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 8}}})"), numbers, "$400"},
-        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 9.99}}})"), numbers, "$700"},
+        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 17.99}}})"), numbers, "Worth $600"},
+        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 8}}})"), numbers, "Worth $400"},
+        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 9.99}}})"), numbers, "Worth $700"},
     });
 }
 
@@ -344,14 +344,14 @@ TEST(PromotionCardsTest, TheTwoCheckInsPlayDifferentClipsAndLeaveWithTheDaysPriz
     const auto standing = [&](int prizes, bool isTaken) { return bought("daily_sign_info", 20093, prizes, isTaken); };
     const std::string worths = inStore(R"("hour_promotion": {"reward_value": 70}, "daily_sign": {"reward_value": 90})");
     check({
-        {"pay_to_sign_in", worths, numbers, "$70"},
+        {"pay_to_sign_in", worths, numbers, "Worth $70"},
         {"pay_to_sign_in", "", clip, "lobby animation2"},
         {"pay_to_sign_in", festival(6, false), clip, "lobby animation1"},
         {"pay_to_sign_in", festival(6, false), hasCard, "yes"},
         {"pay_to_sign_in", festival(7, true), hasCard, "no"},
         {"pay_to_sign_in", festival(7, true), offered, "yes"},
         {"pay_to_sign_in", festival(7, false), offered, "no"},
-        {"four_hours_to_check_in", worths, numbers, "$90"},
+        {"four_hours_to_check_in", worths, numbers, "Worth $90"},
         {"four_hours_to_check_in", worths + "," + standing(2, false), numbers, ""},
         {"four_hours_to_check_in", standing(2, false), clip, "lobby animation2"},
         {"four_hours_to_check_in", standing(2, true), clip, "lobby animation1"},
