@@ -129,7 +129,7 @@ struct App::Parts {
 
     double interval = 1.0 / 60, lastFrame = clock->monotonic();
     bool portrait = false, inFrame = false, drawsNext = false, quitting = false, away = false;
-    Rect landscapeWindow;  // where it stood before it was turned upright
+    WindowPlace landscapeWindow;  // where it stood before it was turned upright
     std::function<void(bool away)> backgroundHook;
 };
 
@@ -238,16 +238,16 @@ void App::fitView() {
     void* const window = renderer().window();
     const bool turned = std::exchange(_parts->portrait, view().portrait()) != view().portrait();
     if (turned && window) {
-        Rect& landscape = _parts->landscapeWindow;
+        WindowPlace& landscape = _parts->landscapeWindow;
         if (_parts->portrait) {
             landscape = windowPlace(window);
-            resizeWindow(window, {landscape.height, landscape.width});
+            resizeWindow(window, {static_cast<float>(landscape.height), static_cast<float>(landscape.width)});
         } else {
             placeWindow(window, landscape);
         }
         // A window that keeps its size sends no event, and one from before the turn may have come after it.
-        const Rect now = windowPlace(window);
-        view().setPixels(static_cast<int>(now.width), static_cast<int>(now.height));
+        const WindowPlace now = windowPlace(window);
+        view().setPixels(now.width, now.height);
     }
     const Size size = view().size();
     if (overlay().size() == size) return;

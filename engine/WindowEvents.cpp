@@ -73,6 +73,13 @@ void pumpWindowEvents(App& app) {
     for (SDL_Event event; SDL_PollEvent(&event);) handle(app, event);
 }
 
+static bool isMaximized(SDL_Window* window) { return SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED; }
+
+/// A maximised window keeps its size, whatever it is given.
+static void endMaximized(SDL_Window* window) {
+    if (isMaximized(window)) SDL_RestoreWindow(window);
+}
+
 /// As large as wanted, or as the screen allows: a phone held upright is higher than most desktops.
 void resizeWindow(void* handle, Size pixels) {
     auto* const window = static_cast<SDL_Window*>(handle);
@@ -86,22 +93,26 @@ void resizeWindow(void* handle, Size pixels) {
     const float scale = isKnown ? std::min({1.0f, float(room.w) / pixels.width, float(room.h) / pixels.height}) : 1;
     const int width = static_cast<int>(pixels.width * scale);
     const int height = static_cast<int>(pixels.height * scale);
+    endMaximized(window);
     SDL_SetWindowSize(window, width, height);
     if (isKnown) SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
-Rect windowPlace(void* handle) {
+WindowPlace windowPlace(void* handle) {
     auto* const window = static_cast<SDL_Window*>(handle);
-    int x = 0, y = 0, width = 0, height = 0;
-    SDL_GetWindowPosition(window, &x, &y);
-    SDL_GetWindowSize(window, &width, &height);
-    return {float(x), float(y), float(width), float(height)};
+    WindowPlace place;
+    SDL_GetWindowPosition(window, &place.x, &place.y);
+    SDL_GetWindowSize(window, &place.width, &place.height);
+    place.isMaximized = isMaximized(window);
+    return place;
 }
 
-void placeWindow(void* handle, const Rect& place) {
+void placeWindow(void* handle, const WindowPlace& place) {
     auto* const window = static_cast<SDL_Window*>(handle);
-    SDL_SetWindowSize(window, static_cast<int>(place.width), static_cast<int>(place.height));
-    SDL_SetWindowPosition(window, static_cast<int>(place.x), static_cast<int>(place.y));
+    endMaximized(window);
+    SDL_SetWindowSize(window, place.width, place.height);
+    SDL_SetWindowPosition(window, place.x, place.y);
+    if (place.isMaximized) SDL_MaximizeWindow(window);
 }
 
 void showStartFailure(const char* text) {

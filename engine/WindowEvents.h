@@ -8,8 +8,12 @@ class App;
 /// Hands on what the player did to the window: mouse, wheel, keys, size, closing.
 void pumpWindowEvents(App& app);
 void resizeWindow(void* window, Size pixels);  ///< and moves it to the middle of the screen
-Rect windowPlace(void* window);
-void placeWindow(void* window, const Rect& place);
+struct WindowPlace {
+    int x = 0, y = 0, width = 0, height = 0;
+    bool isMaximized = false;
+};
+WindowPlace windowPlace(void* window);
+void placeWindow(void* window, const WindowPlace& place);
 /// A message box that needs no running App. Without a display it does nothing.
 void showStartFailure(const char* text);
 
