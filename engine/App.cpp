@@ -241,7 +241,7 @@ void App::fitView() {
         WindowPlace& landscape = _parts->landscapeWindow;
         if (_parts->portrait) {
             landscape = windowPlace(window);
-            resizeWindow(window, {static_cast<float>(landscape.height), static_cast<float>(landscape.width)});
+            showUpright(window, {static_cast<float>(landscape.height), static_cast<float>(landscape.width)});
         } else {
             placeWindow(window, landscape);
         }

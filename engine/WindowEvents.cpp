@@ -75,13 +75,8 @@ void pumpWindowEvents(App& app) {
 
 static bool isMaximized(SDL_Window* window) { return SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED; }
 
-/// A maximised window keeps its size, whatever it is given.
-static void endMaximized(SDL_Window* window) {
-    if (isMaximized(window)) SDL_RestoreWindow(window);
-}
-
 /// As large as wanted, or as the screen allows: a phone held upright is higher than most desktops.
-void resizeWindow(void* handle, Size pixels) {
+void showUpright(void* handle, Size pixels) {
     auto* const window = static_cast<SDL_Window*>(handle);
     const int display = std::max(0, SDL_GetWindowDisplayIndex(window));
     constexpr int kUsualTitleBar = 40;  // where the window manager does not tell
@@ -93,9 +88,10 @@ void resizeWindow(void* handle, Size pixels) {
     const float scale = isKnown ? std::min({1.0f, float(room.w) / pixels.width, float(room.h) / pixels.height}) : 1;
     const int width = static_cast<int>(pixels.width * scale);
     const int height = static_cast<int>(pixels.height * scale);
-    endMaximized(window);
+    if (isMaximized(window)) SDL_RestoreWindow(window);  // else it keeps its size
     SDL_SetWindowSize(window, width, height);
     if (isKnown) SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
+    SDL_SetWindowResizable(window, SDL_FALSE);  // upright layouts have no room in a wide one
 }
 
 WindowPlace windowPlace(void* handle) {
@@ -109,7 +105,7 @@ WindowPlace windowPlace(void* handle) {
 
 void placeWindow(void* handle, const WindowPlace& place) {
     auto* const window = static_cast<SDL_Window*>(handle);
-    endMaximized(window);
+    SDL_SetWindowResizable(window, SDL_TRUE);
     SDL_SetWindowSize(window, place.width, place.height);
     SDL_SetWindowPosition(window, place.x, place.y);
     if (place.isMaximized) SDL_MaximizeWindow(window);
