@@ -3,6 +3,7 @@
 
 import math
 
+import emblems
 import parts
 from drawing import Drawing, sector, star
 from palette import BLUE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
@@ -108,8 +109,16 @@ def friends(d):
             d.path("M-5 -2Q0 3 5 -2", fill="none", stroke="#5a2c14", stroke_width=2.2, stroke_linecap="round")
 
 
+def a_set(d):
+    """The collections share a button."""
+    with d.at(-16, -6, 0.77):
+        emblems.cards(d)
+    with d.at(16, 2, 0.73):
+        emblems.bag(d)
+
+
 def main():
-    for icon in (gift, inbox, wheel, trophy, missions, chest, piggy, friends):
+    for icon in (gift, inbox, wheel, trophy, missions, chest, piggy, friends, a_set):
         d = Drawing(96, 96)
         with d.at(48, 49):
             if icon is not wheel:

@@ -45,7 +45,10 @@ void AtwEntries::load() {
     for (const std::string_view event :
          {EVENTNAMES::ATW::UPDATE_RED, EVENTNAMES::ATW::UPDATE_TIMER, EVENTNAMES::ATW::UPDATE_LOCK})
         EventCenter::getInstance().registerEvent(event, "ATW_Lobby_Footer_Node", [] { atw().refreshLobbyEntry(); });
-    systems().addRoutes({{"keepalive", [this](const Value&) { downloadAhead(); }}});
+    const auto noteLock = [](const Value&) {
+        if (atw().isEnabled() && !atw().isAvailable()) libMM::setIntegerForKey(sawLockKey(), 1);
+    };
+    systems().addRoutes({{"keepalive", [this](const Value&) { downloadAhead(); }}, {"enter_lobby", noteLock}});
     sidebar().addProvider([this] { addNodeToThemeFooterList(); });
 }
 
@@ -89,7 +92,6 @@ FooterEntry AtwEntries::lobbyEntry() {
 Own<Node> AtwEntries::makeLobbyFace() {
     Own<Node> face = Node::create();
     libUI::createSprite(*face, kAtwEntryPicture, {.scale = 0.6f});
-    if (!atw().isAvailable()) libMM::setIntegerForKey(sawLockKey(), 1);
     return face;
 }
 

@@ -39,12 +39,6 @@ double timeOfFirstMember() {
     return 0;
 }
 
-Own<Node> makeASetFace() {
-    Own<Node> face = Node::create();
-    libUI::createCreatorNode(*face, "lobby/ui/footer_a_set");
-    return face;
-}
-
 }
 
 const FooterEntry& ASetFooterNode::entry() {
@@ -52,19 +46,24 @@ const FooterEntry& ASetFooterNode::entry() {
                                     .key = "a_set",
                                     .count = countOfMembers,
                                     .timeLeft = timeOfFirstMember,
-                                    .face = makeASetFace,
                                     .redDot = anyMemberHasDot};
     return button;
 }
 
 ASetFooterNode::ASetFooterNode() : FooterEntryNode(entry()) {
-    _bubble = &nodeAt(*libUI::createCreatorNode(*this, "lobby/ui/footer_bubble"), "tip_node");
-    _members = &nodeAt(*_bubble, "members");
-    fillBubble();
-    closeOnOtherTouches();
-    addTouchEventZoom(item("root.btn"), [this] { showSetBubble(!isBubbleShown()); }, 1.1f, {item("root.face")});
+    addTouchEventZoom(item("root.btn"), [this] { showSetBubble(!isBubbleShown()); }, 1.1f, {item("root.icon")});
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::LOBBY::REFRESH_A_SET_LOBBY, [this] { refresh(); }, this);
+}
+
+Node& ASetFooterNode::members() {
+    if (!_members) {
+        _bubble = &nodeAt(*libUI::createCreatorNode(*this, "lobby/ui/footer_bubble"), "tip_node");
+        _members = &nodeAt(*_bubble, "members");
+        fillBubble();
+        closeOnOtherTouches();
+    }
+    return *_members;
 }
 
 void ASetFooterNode::fillBubble() {
@@ -100,11 +99,13 @@ void ASetFooterNode::closeOnOtherTouches() {
 
 void ASetFooterNode::refresh() {
     FooterEntryNode::refresh();
+    if (!_members) return;
     for (const auto& member : _members->children()) static_cast<FooterEntryNode&>(*member).refresh();
 }
 
 void ASetFooterNode::showSetBubble(bool shown) {
     if (shown == isBubbleShown()) return;
+    members();
     _bubble->setVisible(shown);
     _bubble->stopActions();
     if (!shown) return;

@@ -12,15 +12,16 @@ public:
     ASetFooterNode();
     void refresh() override;
     void showSetBubble(bool shown);
-    bool isBubbleShown() const { return _bubble->visible(); }
-    Node* memberEntry(std::string_view key) const { return _members->childByName(key); }
+    bool isBubbleShown() const { return _bubble && _bubble->visible(); }
+    Node* memberEntry(std::string_view key) { return members().childByName(key); }
 
 private:
+    Node& members();
     void fillBubble();
     void arrangeBubble();
     void closeOnOtherTouches();
 
-    NodeHandle _bubble, _members;
+    NodeHandle _bubble, _members;  // none until somebody wants to see them
 };
 
 }
