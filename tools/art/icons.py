@@ -111,9 +111,9 @@ def friends(d):
 
 def a_set(d):
     """The collections share a button."""
-    with d.at(-16, -6, 0.77):
+    with d.at(-14, -7, 0.7):
         emblems.cards(d)
-    with d.at(16, 2, 0.73):
+    with d.at(16, 1, 0.7):
         emblems.bag(d)
 
 
