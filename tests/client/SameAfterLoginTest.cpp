@@ -96,16 +96,17 @@ TEST_P(MidnightTest, InASlot) {
 INSTANTIATE_TEST_SUITE_P(Week, MidnightTest, testing::Range(0, kRotationDays / MidnightTest::kDays));
 
 TEST_F(SameAfterLoginTest, EachMidnightOffersTheDealOnce) {
-    const auto offers = [] {
-        int count = 0;
-        PromotionControl::getInstance().showAutoDisplayDealDialog([&count] { --count; });
-        return count + 1;
+    int ended = 0;  // an offer goes on when it is closed, and at once when there is none
+    const auto offers = [&ended] {
+        const int before = ended;
+        PromotionControl::getInstance().showAutoDisplayDealDialog([&ended] { ++ended; });
+        return ended == before;
     };
     settle();
     for (int day = 0; day < 2; ++day) {
-        EXPECT_EQ(offers(), 1);
+        EXPECT_TRUE(offers());
         step("close popups");
-        EXPECT_EQ(offers(), 0);
+        EXPECT_FALSE(offers());
         toMidnight();
     }
 }
