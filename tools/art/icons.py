@@ -3,7 +3,6 @@
 
 import math
 
-import emblems
 import parts
 from drawing import Drawing, sector, star
 from palette import BLUE, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
@@ -111,6 +110,8 @@ def friends(d):
 
 def a_set(d):
     """The collections share a button."""
+    import emblems  # which are made of these icons
+
     with d.at(-14, -7, 0.7):
         emblems.cards(d)
     with d.at(16, 1, 0.7):
