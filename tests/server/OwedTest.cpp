@@ -168,6 +168,17 @@ TEST(OwedTest, OrdersThatComeLateDoNotPayAgainWhatTheRunHasOwed) {
     EXPECT_EQ(player.comeBack()["gift_list"], owed);
 }
 
+TEST(OwedTest, TheHourAsGameMasterBeginsWhenItIsCollected) {
+    Customer player;
+    player.order("activity on razodod_uzederezu_pve for " + std::to_string(kRunSeconds));
+    player.player.logIn();
+    player.order("set razodod_uzederezu_pve.flames 600");
+    const Value gift = player.comeBack(1)["gift_list"][0];
+    const Value prize = player.player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
+    EXPECT_NEAR(player.comeBack()["all_theme_game_master_end_ts"].asNumber(), player.server.now() + 3600, 2)
+        << json::write(prize);
+}
+
 TEST(OwedTest, NoGiftIsWorthNothing) {
     Customer player;
     for (const auto& [record, activity] : player.server.commands().activities())

@@ -22,7 +22,6 @@ GERMAN = {
     "ARCHER DEAL": "BOGENHELD-DEAL",
     "Be among the first to spin it, and win big!": "Dreh ihn als einer der Ersten und gewinne groß!",
     "Show what you can do, and become its master!": "Zeig, was du kannst, und werde Game Master!",
-    "Stock up on coins for your way to the top!": "Hol dir Münzen für deinen Weg nach oben!",
     "Lucky sevens are here": "Die Glückssiebener sind da",
     "Spin the game of the day for super wins!": "Dreh das Spiel des Tages für Supergewinne!",
     "Twice the sevens": "Doppelte Siebener",
@@ -48,7 +47,6 @@ CHINESE = {
     "ARCHER DEAL": "神箭英雄優惠",
     "Be among the first to spin it, and win big!": "搶先旋轉，贏取大獎！",
     "Show what you can do, and become its master!": "展現您的實力，成為遊戲大師！",
-    "Stock up on coins for your way to the top!": "備足金幣，邁向巔峰！",
     "Lucky sevens are here": "幸運7來了",
     "Spin the game of the day for super wins!": "玩今日老虎機，贏取超級大獎！",
     "Twice the sevens": "雙倍幸運7",
@@ -74,7 +72,6 @@ JAPANESE = {
     "ARCHER DEAL": "アーチャーセット",
     "Be among the first to spin it, and win big!": "いち早くスピンして、大当たりを狙いましょう！",
     "Show what you can do, and become its master!": "腕前を見せて、ゲームマスターになりましょう！",
-    "Stock up on coins for your way to the top!": "コインをためて、頂点を目指しましょう！",
     "Lucky sevens are here": "ラッキーセブン登場",
     "Spin the game of the day for super wins!": "本日のスロットでスーパーウィンを狙いましょう！",
     "Twice the sevens": "セブンが2倍",
@@ -93,7 +90,7 @@ JAPANESE = {
 
 
 def words(text):
-    if text not in CHINESE:
+    if isinstance(text, dict) or text not in CHINESE:
         return text
     return {"English": text, "German": GERMAN[text], "Chinese": CHINESE[text], "Japanese": JAPANESE[text]}
 
@@ -162,7 +159,7 @@ def slot_bound_popups(slot, name, family):
     stars(f"{folder}/spines/stars")
 
     folder = f"game_master_deal/game_master_deal{slot}"
-    slot_popup(folder, f"ui/game_master_deal{slot}", "amber", "MASTER\nDEAL", name, "Stock up on coins for your way to the top!",
+    slot_popup(folder, f"ui/game_master_deal{slot}", "amber", "MASTER\nDEAL", name, {"key": "SLOT_ACTIVITY.game_master_deal"},
                posters.coins, "spine_1", button="get_it_now")
     rays(f"{folder}/spines/rays")
     stars(f"{folder}/spines_v/bg", 230, 300)

@@ -20,7 +20,7 @@ constexpr int kUnlockLevel = 8, kTopLevel = 5, kRankRows = 100;
 constexpr int kLevelExp[kTopLevel] = {300, 900, 1800, 3000, 5000};
 constexpr int kInheritedExp[kTopLevel + 1] = {0, 20, 40, 60, 80, 100};
 constexpr int kSlotExp[] = {50, 60, 120, 200, 40, 150, 400};
-constexpr int kMissionThemes[] = {101, 102, 103};
+constexpr int kMissionThemes[] = {101, 102, 103}, kJackpotTheme = 102;
 constexpr double kPreSaleRatio = 1.5;
 constexpr int kClubBoosterFlames = 120, kClubBoosterSeconds = 1800;
 constexpr int kGameSteps = 5, kVipPoints = 10;
@@ -82,7 +82,8 @@ Value FlameSeason::block() const {
     if (isPreSaleMission()) block.set("pre_sale_ratio", kPreSaleRatio);
     if (const Value booster = clubBooster()) block.set("club_booster", booster);
     block.set("challenge", Value::map({{"count", _record["collected_today"].asInt()}, {"target", +kDayChallenge}}));
-    block.set("avg_bet", _request.server.tables().bets(kMissionThemes[0], playerLevel()).normal);
+    const Tables& tables = _request.server.tables();
+    block.set("avg_bet", tables.bets(kJackpotTheme, playerLevel()).normal / tables.baseBet(kJackpotTheme));
     block.set("booster_offer", offerRecord(kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
     if (mission(kPremiumSlot).has("type"))
         block.set("premium", Value::map({{"prize", premiumPrize()},

@@ -59,8 +59,7 @@ bool runsInThisSlot(std::string_view name, int packageType) {
 }
 
 bool gameMasterShows() {
-    return LobbyThemeControl::getInstance().getIsGameMasterThemeId(currentTheme()) &&
-           activity<ActivityComponent_GameMaster>().getGameMasterTime(sidebar().getThemeId()) > 0 &&
+    return activity<ActivityComponent_GameMaster>().getGameMasterTime(sidebar().getThemeId()) > 0 &&
            !UserGuideControl::getInstance().isNewUserTask();
 }
 

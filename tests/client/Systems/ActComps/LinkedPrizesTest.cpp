@@ -56,8 +56,8 @@ TEST_F(LinkedPrizesTest, TheLastFlamePrizeMakesHimGameMasterAlsoAfterARestart) {
     for (const char* line : {"tap line3.btn", "wait text \"You are Game Master\"", "expect ledger"}) step(line);
     for (const bool restarts : {false, true}) {
         if (restarts) logIn();
-        EXPECT_TRUE(activity<ActivityComponent_GameMaster>().isMasterTheme(101)) << restarts;
-        EXPECT_FALSE(activity<ActivityComponent_GameMaster>().isMasterTheme(102));
+        for (const int slot : {101, 102})
+            EXPECT_TRUE(activity<ActivityComponent_GameMaster>().isMasterTheme(slot)) << slot << restarts;
     }
 }
 
