@@ -6,7 +6,14 @@
 
 namespace ravo::server {
 
-bool Request::pay(int64_t amount, Money money) { return amount >= 0 && player().book(money, -amount, command, stamp); }
+bool Request::pay(int64_t amount, Money money) {
+    if (amount < 0 || !player().book(money, -amount, command, stamp)) return false;
+    if (money == Money::Chips) {  // the emerald bank saves a part of them
+        Value& spent = record("chips_spent").edit("since_bank");
+        spent = spent.asInt() + amount;
+    }
+    return true;
+}
 
 bool Request::earn(int64_t amount, Money money) { return amount >= 0 && player().book(money, amount, command, stamp); }
 

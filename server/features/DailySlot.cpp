@@ -149,7 +149,6 @@ Value spinRecord(Request& request, const Value& spin) {
     Value data = Value::map();
     if (spin["win_info"]["id"].asInt() > 1) {
         data = offerRecord(kDeluxeOffer, deluxe["price"].asNumber());
-        data.set("origin_price", deluxe["origin_price"]);
         data.set("vip_points", vipPointsFor(request, deluxe["price"].asNumber()));
     }
     data.set("factors", spin["factors"]);

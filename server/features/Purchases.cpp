@@ -139,13 +139,8 @@ Value consumeChips(Request& request) {
     const auto& spends = request.server.commands().shop().chipSpends;
     const auto spend = spends.find(request.data["type"].asText());
     if (spend == spends.end()) return request.refuse("chips buy nothing of this type");
-    const int64_t before = request.player().balance(Money::Chips);
     Value reply = spend->second(request);
     if (!request.refusal.empty()) return {};
-
-    const int64_t chips = request.player().balance(Money::Chips);
-    Value& spent = request.record("chips_spent").edit("since_bank");
-    spent = spent.asInt() + std::max<int64_t>(0, before - chips);
     request.tellChips(reply);
     return reply.set("type", spend->first);
 }

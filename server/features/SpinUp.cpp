@@ -1,6 +1,6 @@
-// The spin-up: who has bought coins may pay the same once more for a turn of a wheel that gives more than the store.
+// The spin-up: who has bought a coin pack may pay the same once more for a turn of a wheel that multiplies its coins.
 // Purchases fill a bar, which raises the wheel's level. docs/protocol/store-deals.md.
-// A player's record: {purchases: since the wheel was last turned at the highest level}.
+// A player's record: {purchases: since the wheel was last turned at the highest level, packs: {<price>: the coins}}.
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
@@ -23,7 +23,8 @@ int64_t level(const ActivityPlay& play) { return 1 + progress(play) / kPurchases
 
 Value wheel(ActivityPlay& play, double price) {
     const double factor = (isSuper(play) ? kSuperFactors : kFactors)[level(play) - 1];
-    const double coins = static_cast<double>(coinsFor(play.request, price)) * factor;
+    const int64_t pack = play.state["packs"][Value(price).asText()].asInt(coinsFor(play.request, price));
+    const double coins = static_cast<double>(pack) * factor;
     Value wedges = Value::list();
     for (const int percent : kWedges) wedges.push(static_cast<int64_t>(coins * percent / 100));
     return wedges;
@@ -33,6 +34,7 @@ void offer(ActivityPlay& play, Value& reply) {
     const bool isFollowed = reply["type"] == "store" || reply["type"] == "spinup";
     if (!isFollowed || reply["buy_coins"].asInt() <= 0) return;
     const double price = reply["last_purchase"].asNumber();
+    if (reply["type"] == "store") play.state.edit("packs").set(Value(price).asText(), reply["buy_coins"]);
     reply.set("spinup_item", offerRecord(kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));
 }
 
@@ -45,8 +47,9 @@ void sell(ActivityPlay& play, Sale& sale) {
     if (progress(play) == kFullBar) play.state.set("purchases", 0);
 }
 
+/// Its own turns do not count.
 void countPurchase(ActivityPlay& play, Sale& sale, Value&) {
-    if (sale.type == "store") play.state.set("purchases", progress(play) + 1);
+    if (sale.offer != kOffer) play.state.set("purchases", progress(play) + 1);
 }
 
 Value status(ActivityPlay& play) {

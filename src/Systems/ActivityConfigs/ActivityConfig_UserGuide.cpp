@@ -62,7 +62,7 @@ ActivityRules beginnerCouponCard() {
             .no_show_lobby = [coupon] { return !hasSeenTheStore() || !coupon.isHeld(); },
             .spineConfigFunc = beginnerCouponClips,
             .showSpriteFunc = beginnerCouponImages,
-            .getStrFunc = redeemOr(coupon),
+            .getStrFunc = choose(holds(coupon), kRedeem, kGetCoins),
             .touchFunc = either(isBeginnerCouponLeft, redeem(coupon), {})};
 }
 
