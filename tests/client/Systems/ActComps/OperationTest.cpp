@@ -128,7 +128,7 @@ TEST_F(OperationTest, ThePhoneEntryOutlastsItsPrizeButNotInTheInbox) {
 }
 
 TEST_F(OperationTest, ALinkIsCutOutOfItsTextAndOnlyWebLinksOpen) {
-    start({"activity on thanks_giving_live_show"});
+    start({"activity on live_show"});
     const std::pair<const char*, std::string> cases[] = {
         {"See https://a.example/x?y=1, now", "https://a.example/x?y=1"},
         {"<a href=Xhttp://a>b</a>", "http://a"},
@@ -138,14 +138,14 @@ TEST_F(OperationTest, ALinkIsCutOutOfItsTextAndOnlyWebLinksOpen) {
 
     const auto openLiveShow = [this](std::string_view news) {
         keepAlive(news);
-        step("popup thanks_giving_live_show_popup");
-        tapAndWait("btn_link");
+        step("popup live_show_popup");
+        tapAndWait("line1.btn");
         step("close popups");
     };
-    openLiveShow(R"({"url_50009": "every Sunday"})");
+    openLiveShow(R"({"halloween_watch": ["every Sunday"]})");
     EXPECT_EQ(lastLink(), eventPageLink());
     expectFault("refused to open");
-    openLiveShow(R"({"url_50009": "file:///etc/passwd"})");
+    openLiveShow(R"({"halloween_watch": ["file:///etc/passwd"]})");
     EXPECT_EQ(lastLink(), eventPageLink());
 }
 
