@@ -111,11 +111,10 @@ void addPhoneBinding(Commands& commands) {
 constexpr int64_t kLuckyDrawCoins[] = {50'000, 100'000, 200'000, 1'000'000};
 
 Value luckyDrawStatus(ActivityPlay& play) {
-    Value status =
-        Value::map({{"end_ts", play.run.end},
-                    {"spin_num", Tokens(play.state).count()},
-                    {"first_spin", play.state.has("spins") ? 1 : 0},
-                    {"disconnect", WaitingResult(play.state).shown()}});
+    Value status = Value::map({{"end_ts", play.run.end},
+                               {"spin_num", Tokens(play.state).count()},
+                               {"first_spin", play.state.has("spins") ? 1 : 0},
+                               {"disconnect", WaitingResult(play.state).shown()}});
     for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(coinPrize(atHisBets(play.request, coins)));
     return status;
 }

@@ -118,7 +118,8 @@ private:
         if (path == "chips") return static_cast<double>(account.balance(Money::Chips));
         const std::vector<std::string> fields = split(path, ".");
         Value found = fields[0] == "reply" ? _reply : account[fields[0]];
-        for (size_t i = 1; i < fields.size(); ++i) found = Value(found.isList() ? found[std::stoul(fields[i])] : found[fields[i]]);
+        for (size_t i = 1; i < fields.size(); ++i)
+            found = Value(found.isList() ? found[std::stoul(fields[i])] : found[fields[i]]);
         return found.asNumber();
     }
 

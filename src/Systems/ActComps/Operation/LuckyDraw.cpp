@@ -71,8 +71,7 @@ void LuckyDraw::fillPage(PlainPage& page) {
     else if (spins == 0 && isShowStorLotterySpin())
         page.buttons = {plain::store()};
     else
-        page.buttons = {
-            plain::button("btn_spin", {"PLAIN_POPUP.spin"}, [this] { luckyDrawSpin(); }).onlyIf(spins > 0)};
+        page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, [this] { luckyDrawSpin(); }).onlyIf(spins > 0)};
 }
 
 }

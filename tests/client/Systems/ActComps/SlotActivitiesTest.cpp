@@ -172,8 +172,9 @@ TEST_F(SlotActivitiesTest, EveryFiveThreeMissionSaysWhatToDo) {
 TEST_F(SlotActivitiesTest, EveryFiveThreeMissionLeadsToWhereItIsDone) {
     const std::set<std::string_view> forSlots = {"level_ups", "wins", "free_game_wins", "big_wins", "high_bets"};
     const std::map<std::string_view, const char*> popupOf = {
-        {"blue_cards", "bonus"},           {"bags", "around_the_world_level_dialog"}, {"shares", "daily_share"},
-        {"razodod_missions", "dashboard"}, {"flames", "dashboard"},                   {"lucky_loot", "b_zone"}};
+        {"blue_cards", "bonus"},   {"bags", "around_the_world_level_dialog"},
+        {"shares", "daily_share"}, {"razodod_missions", "dashboard"},
+        {"flames", "dashboard"},   {"lucky_loot", "b_zone"}};
     logIn({"on daily", "on atw", "on daily_share", "on razodod", "on challenge", "level 30",
            "activity on five_three_challenge", "activity on summer_five_three"});
     auto& grids = activity<ActivityComponent_FiveThree>();
