@@ -49,6 +49,11 @@ Value Request::grant(const Value& prize) {
     return granted;
 }
 
+void Request::did(const std::string& deed, int64_t times) {
+    if (times <= 0) return;
+    for (const Commands::DeedListener& listener : server.commands().deedListeners()) listener(*this, deed, times);
+}
+
 void Request::tellChips(Value& reply) const {
     reply.set("chips", player().balance(Money::Chips));
     if (stamp > 0) reply.set("chips_at", stamp);

@@ -50,6 +50,7 @@ Value collectTimedReward(Request& request) {
     Value& record = request.record("daily_bonus");
     record.set(reward,
                Value::map({{"collected_ts", bonusClock(request)}, {"count", record[reward]["count"].asInt() + 1}}));
+    if (reward == "blue") request.did("blue_cards");
     return Value::map({{"daily_bonus_prize", prize}});
 }
 

@@ -6,7 +6,8 @@
 //   switched on by   for the one who has it
 //   step             what is measured
 //   read             "coins", "chips" or another field of the account, as "jar.level"; "reply.jar.coins" of the step's
-//                    last reply; "seconds until ..." for a time; "wins": of all spins, without the bets
+//                    last reply, where a list's entries count from 0; "seconds until ..." for a time; "wins": of all
+//                    spins, without the bets
 //   factor           "x1.5": half as much again. "+3": three more
 //
 // The step and what is read may say "A instead of B": B is for the player without the effect.
@@ -123,7 +124,8 @@ private:
         if (path == "chips") return static_cast<double>(account.balance(Money::Chips));
         const std::vector<std::string> fields = split(path, ".");
         Value found = fields[0] == "reply" ? _reply : account[fields[0]];
-        for (size_t i = 1; i < fields.size(); ++i) found = Value(found[fields[i]]);
+        for (size_t i = 1; i < fields.size(); ++i)
+            found = Value(found.isList() ? found[std::stoul(fields[i])] : found[fields[i]]);
         return found.asNumber();
     }
 

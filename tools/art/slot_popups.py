@@ -24,7 +24,7 @@ GERMAN = {
     "Show what you can do, and become its master!": "Zeig, was du kannst, und werde Game Master!",
     "Lucky sevens are here": "Die Glückssiebener sind da",
     "Spin the game of the day for super wins!": "Dreh das Spiel des Tages für Supergewinne!",
-    "Twice the sevens": "Doppelte Siebener",
+    "The jackpots are waiting": "Die Jackpots warten",
     "Spin the game of the day for mega wins!": "Dreh das Spiel des Tages für Megagewinne!",
     "Just arrived": "Frisch eingetroffen",
     "Another game waits for its first winners!": "Noch ein Spiel wartet auf seine ersten Gewinner!",
@@ -49,7 +49,7 @@ CHINESE = {
     "Show what you can do, and become its master!": "展現您的實力，成為遊戲大師！",
     "Lucky sevens are here": "幸運7來了",
     "Spin the game of the day for super wins!": "玩今日老虎機，贏取超級大獎！",
-    "Twice the sevens": "雙倍幸運7",
+    "The jackpots are waiting": "頭獎等著您",
     "Spin the game of the day for mega wins!": "玩今日老虎機，贏取巨額大獎！",
     "Just arrived": "全新上線",
     "Another game waits for its first winners!": "又一台老虎機等著第一批贏家！",
@@ -74,7 +74,7 @@ JAPANESE = {
     "Show what you can do, and become its master!": "腕前を見せて、ゲームマスターになりましょう！",
     "Lucky sevens are here": "ラッキーセブン登場",
     "Spin the game of the day for super wins!": "本日のスロットでスーパーウィンを狙いましょう！",
-    "Twice the sevens": "セブンが2倍",
+    "The jackpots are waiting": "ジャックポットが待っています",
     "Spin the game of the day for mega wins!": "本日のスロットでメガウィンを狙いましょう！",
     "Just arrived": "新登場",
     "Another game waits for its first winners!": "新しいスロットが最初の当選者を待っています！",
@@ -201,7 +201,7 @@ for slot, (name, family) in SLOTS.items():
 
 slot_popup("activities/super7", "super7", "purple", "SUPER 7", "Lucky sevens are here", "Spin the game of the day for super wins!",
            posters.sevens, slot=False)
-slot_popup("activities/double_mega77", "double_mega77", "night", "DOUBLE\nMEGA 77", "Twice the sevens",
+slot_popup("activities/double_mega77", "double_mega77", "night", "DOUBLE\nMEGA 77", "The jackpots are waiting",
            "Spin the game of the day for mega wins!", posters.sevens, slot=False)
 slot_popup("activities/new_theme2", "new_theme2", "blue", "NEW\nGAME", "Just arrived", "Another game waits for its first winners!",
            posters.sevens)

@@ -264,6 +264,7 @@ double FlameSeason::flamesOf(int64_t index) const {
 /// They also count for the ladder of free prizes, while that runs.
 void FlameSeason::addFlames(double flames) {
     _record.set("exp", _record["exp"].asNumber() + flames);
+    _request.did("flames", static_cast<int64_t>(flames));
     if (const auto ladder = ActivityFeature::open(_request, {"razodod_uzederezu_pve"}))
         ladder->state.set("flames", ladder->state["flames"].asNumber() + flames);
 }
@@ -277,6 +278,7 @@ Value FlameSeason::collectMission(int64_t index) {
     if (index == kPremiumSlot && isPremiumLocked()) return _request.refuse("the premium mission is locked");
     addFlames(flamesOf(index));
     _record.set("collected_today", _record["collected_today"].asInt() + 1);
+    _request.did("razodod_missions");
 
     Value third;
     if (index == kPremiumSlot) {

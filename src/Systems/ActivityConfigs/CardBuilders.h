@@ -106,8 +106,6 @@ ActivityRules storeCouponCard(const std::string& name, int storeType, int multiS
 
 // ---- Labels. On a poster they stand in its number zone, so a row needs a font only where its own art needs one.
 
-constexpr const char* kWorth = "STORE.deal_was";  ///< a poster's text around a sum in dollars that is no price
-
 enum class Bonus {
     Mul,        ///< of a percent, as getMulByPercent writes it
     MulOrZero,  ///< the same, and "0" where that writes nothing
@@ -198,7 +196,6 @@ struct LayoutLabel {
     float breath = 0;            ///< amplitude
     float width = 0;             ///< at most; 0: that of the number zone
     std::string_view refreshOn;  ///< an event at which it reads its text again
-    std::string posterText;      ///< as LobbyCardLabel's
 };
 /// A layout of the package, with its language table; `then` goes on with it. Without the file the labels stand in the
 /// poster's number zone.

@@ -15,24 +15,18 @@ namespace {
 struct RuleReward {
     Value reward;
     std::string amount;
-    const char* icon = "gift";  // for a kind that no feature draws
+    const char* icon = "";  // for a kind that no feature draws
 };
 
 std::vector<RuleReward> getRewardConfigInRule() {
     const double dollar = christmasRaffle().getOneDollarCoins();
     const auto coins = [](double amount) { return FONTS::formatByCount4(amount, 5, true, true); };
-    const Value anyPlace = Value::list({0, 0});
-    const Value stamp = Value::map({{"config", Value::list({5, anyPlace, anyPlace, anyPlace, -1})},
-                                    {"label", "Christmas Lottery"},
-                                    {"place", 147}});
     return {{Value::map({{"gold_christmas_puzzle", 1}}), "1"},
             {Value::map({{"silver_christmas_puzzle", 1}}), "1"},
             {Value::map({{"christmas_tree_token", 1}}), "10-100", "star"},
             {Value::map({{"coins", 1}}), coins(dollar / 10) + "-" + coins(dollar), "coins"},
             {Value::map({{"chips", 1}}), "10-100", "chip"},
-            {Value::map({{"atw", Value::list({0, 1, 0, 0, 0})}}), "1-5", "bag"},
-            {Value::map({{"byd", Value::list({0, 1, 0, 0})}}), "1-5"},
-            {Value::map({{"stamp_list", Value::list({stamp})}}), "1-5"}};
+            {Value::map({{"atw", Value::list({0, 1, 0, 0, 0})}}), "1-5", "bag"}};
 }
 
 void fillRafflePromotion(PlainPage& page) {

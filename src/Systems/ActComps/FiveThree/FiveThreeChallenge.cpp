@@ -162,7 +162,7 @@ bool FiveThreeChallenge::isMissionOpen(int cell) const {
            User::getInstance().getLevel() >= getUnlockLevel(cell);
 }
 
-/// Spins bring every mission on, also those of games that this client lacks.
+/// Where the game of a cell is missing, its mission is one for the slots.
 void FiveThreeChallenge::goToMission(int cell) const {
     Value from = Value::map({{"from", _variant.from}});
     Value fromChallenge = Value::map({{"from", "five_three_challenge"}});

@@ -236,9 +236,7 @@ TEST(PromotionCardsTest, EachCardWritesItsBonusInItsOwnForm) {
         {"lobby_style", "", numbers, ""},
         {"lobby_style", inStore(R"("promotion": {"end_ts": 2000000, "price": 4.99, "offer": 1})"), numbers,
          "$99.99 $4.99"},
-        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 17.99}}})"), numbers, "Worth $600"},
-        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 8}}})"), numbers, "Worth $400"},
-        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 9.99}}})"), numbers, "Worth $700"},
+        {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 9.99}}})"), numbers, ""},
     });
 }
 

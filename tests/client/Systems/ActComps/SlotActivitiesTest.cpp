@@ -1,3 +1,4 @@
+#include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Gift/GiftControl.h"
@@ -6,9 +7,12 @@
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>
+
+#include <set>
 
 namespace ravo {
 namespace {
@@ -163,6 +167,36 @@ TEST_F(SlotActivitiesTest, EveryFiveThreeMissionSaysWhatToDo) {
             EXPECT_NE(variant->getMissionDescription(cell), "") << cell;
         }
     EXPECT_EQ(grids.summer().getMissionTitle(15), "Bet 100 times\n(minimum bet: 400)");
+}
+
+TEST_F(SlotActivitiesTest, EveryFiveThreeMissionLeadsToWhereItIsDone) {
+    const std::set<std::string_view> forSlots = {"level_ups", "wins", "free_game_wins", "big_wins", "high_bets"};
+    const std::map<std::string_view, const char*> popupOf = {
+        {"blue_cards", "bonus"},   {"bags", "around_the_world_level_dialog"},
+        {"shares", "daily_share"}, {"razodod_missions", "dashboard"},
+        {"flames", "dashboard"},   {"lucky_loot", "b_zone"}};
+    logIn({"on daily", "on atw", "on daily_share", "on razodod", "on challenge", "level 30",
+           "activity on five_three_challenge", "activity on summer_five_three"});
+    auto& grids = activity<ActivityComponent_FiveThree>();
+    const auto goToAll = [&](const FiveThreeChallenge& variant, bool inSlots) {
+        for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell) {
+            const std::string_view mission = variant.getFiveThreeChallengeConfig(cell)["mission"].text();
+            if (forSlots.contains(mission) != inSlots) continue;
+            SCOPED_TRACE(variant.name() + " " + std::string(mission));
+            step("close popups");
+            variant.goToMission(cell);
+            play(1);
+            if (inSlots)
+                EXPECT_FALSE(frontDialog());
+            else
+                EXPECT_TRUE(popups().getDialog(popupOf.at(mission)));
+        }
+    };
+    goToAll(grids.challenge(), false);
+    goToAll(grids.challenge(), true);
+    goToAll(grids.summer(), false);
+    goToAll(grids.summer(), true);
+    step("wait scene PlayScene");
 }
 
 TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOff) {
