@@ -186,7 +186,7 @@ TEST_F(LanguageTablesTest, TheEventsHallNamesActivitiesAsTheirPostersDo) {
     }
 }
 
-// The lucky star dialogs colour the target by its place in the text.
+// The lucky star dialogs colour the target where it stands.
 TEST_F(LanguageTablesTest, LuckyStarTargetsStandWhereTheyAreColoured) {
     struct Place {
         int inOneLine, line, inThatLine;
