@@ -9,6 +9,7 @@
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/Pager.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
@@ -32,12 +33,20 @@ std::string benefitText(std::string_view stored) {
     return coins >= 1000 ? FONTS::formatByCount4(coins, 5, true) : std::string(stored);
 }
 
-/// The pieces of a description as one text.
+/// The pieces of a description as one text. Chinese and Japanese have no blanks between words.
 LanguageText joinedPieces(std::string_view key) {
+    LanguageController& languages = LanguageController::getInstance();
+    const bool hasBlanks = !languages.hasTranslation(key) || languages.getLanguageKey() == LANGUAGE::GERMAN;
     std::string text;
-    for (int piece = 1; piece <= 3; ++piece) text += LanguageText{std::string(key), {piece}}.text() + " ";
+    for (int piece = 1; piece <= 3; ++piece) {
+        if (piece > 1 && hasBlanks) text += " ";
+        text += LanguageText{std::string(key), {piece}}.text();
+    }
     return {.string_base = text};
 }
+
+/// The name of the player's tier, in his language.
+std::string largeTitle() { return LanguageController::getInstance().getLanguageImage(vip().getVipLargeTitle()); }
 
 }
 
@@ -68,7 +77,7 @@ void VipDetailDialog::fillPoints() {
     const double points = vip().getCurVipLevelAndPoints().second;
     const double target = vip().getTargetPointsByLevel(level + 1);
     at<Sprite>("root.points.emblem").setImage(vip().getVipLargeHead());
-    at<Sprite>("root.points.tier").setImage(vip().getVipLargeTitle());
+    at<Sprite>("root.points.tier").setImage(largeTitle());
     at("root.points.boosted").setVisible(ActivityCenterControl::getInstance().canShowPart("vip", "boosted"));
     addActivityMark(&at("root.points.boost_time"),
                     {.place = "vip", .parts = {"lefttime"}, .says = ActivityMark::Says::Time});
@@ -167,7 +176,7 @@ void VipDetailDialog::explain(const VipBenefit& benefit) {
 
 void VipLevelUpDialog::loadControls() {
     at<Sprite>("root.emblem").setImage(vip().getVipLargeHead());
-    at<Sprite>("root.tier").setImage(vip().getVipLargeTitle());
+    at<Sprite>("root.tier").setImage(largeTitle());
     onTap("root.btn_ok", [this] { hide(); });
     playMusic("level_up");
     run(action::sequence(action::wait(kLevelUpSeconds), action::call([this] { hide(); })));

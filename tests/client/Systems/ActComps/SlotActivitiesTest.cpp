@@ -284,7 +284,7 @@ TEST_F(SlotActivitiesTest, TimeInAnotherSlotIsAnnounced) {
         activity<ActivityComponent_GameMaster>().setGameMasterDealData(Value::map(
             {{"game_master_times", Value::list({Value::map({{"tid", tid}, {"end_ts", serverSeconds() + 60}})})}}));
         play(1);
-        EXPECT_EQ(showsText("You are the game master in"), isTold) << tid;
+        EXPECT_EQ(showsText("You are the Game Master in"), isTold) << tid;
     }
 }
 
