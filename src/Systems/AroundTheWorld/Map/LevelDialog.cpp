@@ -69,9 +69,9 @@ void ATW_Level_Dialog::loadControls() {
                                            .explainWild = [this] { toggleTipBubble(at("root.wild_bag_pop_bubble")); }});
     _row = &at("root.level_node").addComponent<AtwShopRow>([this](int level) { onTouchItem(level); }, _playPlusAction);
     _row->centre(atwModel().getCurrentLevel());
-    _buttons = &at("root.btn_node")
-                    .addComponent<AtwMapButtons>(at<Button>("root.btn_close"),
-                                                 [this](bool forVideo) { upBagFieldNodePos(forVideo); });
+    _buttons = &at("root.btn_node").addComponent<AtwMapButtons>(at<Button>("root.btn_close"), [this](bool forVideo) {
+        upBagFieldNodePos(forVideo);
+    });
     configTouches();
     configCountDowns();
     configGuideForFullNode();
