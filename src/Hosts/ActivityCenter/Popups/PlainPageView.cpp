@@ -183,7 +183,7 @@ float PlainPageView::drawPrize(const Value& prize, bool isCompact) {
     const bool hasPrize =
         isCompact
             ? plainPrize::drawAmounts(items, prize, {.maxWidth = kPageWidth - 40, .icon = 64, .align = Align::Center})
-            : plainPrize::drawIcons(items, prize, kPageWidth - 40, 1.45f, {.diffX = itemWidth, .countScale = 0.95f});
+            : plainPrize::drawIcons(items, prize, kPageWidth - 40, 1.45f, {.diffX = itemWidth});
     return hasPrize ? height : 0;
 }
 

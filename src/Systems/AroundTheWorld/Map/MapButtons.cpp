@@ -18,10 +18,15 @@ void AtwMapButtons::attached() {
     updateEntrance();
 }
 
-void AtwMapButtons::updateVideo() {
+bool AtwMapButtons::placeVideo() {
     const bool isOffered = adControl().allowShowAd(ADSource::AtwBags);
     nodeAt<Node>(node(), "ad_btn").setVisible(isOffered);
-    if (isOffered) adControl().recordADBtnShow(Value::map({{"pid", PID::atw_level_ad_show}}));
+    _makeRoom(isOffered);
+    return isOffered;
+}
+
+void AtwMapButtons::updateVideo() {
+    if (placeVideo()) adControl().recordADBtnShow(Value::map({{"pid", PID::atw_level_ad_show}}));
 }
 
 void AtwMapButtons::updatePoints() { atwMap::showStorePoints(nodeAt<Label>(node(), "points.label_point")); }
@@ -34,10 +39,10 @@ void AtwMapButtons::updateEntrance() {
 void AtwMapButtons::watchVideo() {
     const SharedCallback freeVideo = atwMap::lockUntilCalled(nodeAt<Button>(node(), "ad_btn"));
     const SharedCallback freeClose = atwMap::lockUntilCalled(_close);
-    atwLinks().tryShowAtwAds([freeVideo, freeClose, buttons = NodeHandle(&node()), makeRoom = _makeRoom] {
+    atwLinks().tryShowAtwAds([this, freeVideo, freeClose, buttons = NodeHandle(&node())] {
         freeVideo();
         freeClose();
-        if (buttons) makeRoom();
+        if (buttons) placeVideo();
     });
     adControl().recordADBtnClick(Value::map({{"pid", PID::atw_level_ad_click}}));
 }
