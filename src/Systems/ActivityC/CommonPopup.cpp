@@ -30,7 +30,7 @@ CommonPopup::CommonPopup(const Row& row, const Value& data)
 void CommonPopup::loadControls() {
     showSlotPicture(*this);
     addSkeletons();
-    if (_row.style == Style::Deal)
+    if (_row.style == Style::Deal && item("root.text"))
         setText("root.text",
                 {"SLOT_ACTIVITY.game_master_deal", {activity<ActivityComponent_GameMaster>().getWinPercent()}});
     addTouchEvent(item("root.btn_play"), [this] {
