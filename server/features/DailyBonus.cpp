@@ -92,7 +92,7 @@ Value dailyBonusInfo(Request& request) {
     int slot = 0;
     for (const Value& booster : table["boosters"].items()) {
         const std::string kind = booster["kind"].asText();
-        Value offer = offerRecord(kBonusBoosterOffer, booster["price"].asNumber(), slot++);
+        Value offer = offerRecord(request, kBonusBoosterOffer, booster["price"].asNumber(), slot++);
         offer.set("time", booster["days"]);
         info.set(kind, Value::map({{"end_ts", request.record("daily_bonus")[kind].asInt()}, {"offer", offer}}));
     }

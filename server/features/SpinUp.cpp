@@ -33,7 +33,8 @@ void offer(ActivityPlay& play, Value& reply) {
     const bool isFollowed = reply["type"] == "store" || reply["type"] == "spinup";
     if (!isFollowed || reply["buy_coins"].asInt() <= 0) return;
     const double price = reply["last_purchase"].asNumber();
-    reply.set("spinup_item", offerRecord(kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));
+    reply.set("spinup_item",
+              offerRecord(play.request, kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));
 }
 
 void sell(ActivityPlay& play, Sale& sale) {

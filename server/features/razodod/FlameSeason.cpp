@@ -83,7 +83,7 @@ Value FlameSeason::block() const {
     if (const Value booster = clubBooster()) block.set("club_booster", booster);
     block.set("challenge", Value::map({{"count", _record["collected_today"].asInt()}, {"target", +kDayChallenge}}));
     block.set("avg_bet", _request.server.tables().bets(kMissionThemes[0], playerLevel()).normal);
-    block.set("booster_offer", offerRecord(kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
+    block.set("booster_offer", offerRecord(_request, kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
     if (mission(kPremiumSlot).has("type"))
         block.set("premium", Value::map({{"prize", premiumPrize()},
                                          {"locked", isPremiumLocked()},
