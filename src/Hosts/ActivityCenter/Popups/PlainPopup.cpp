@@ -37,7 +37,8 @@ void showWhatPurchasesBring(PlainPage& page) {
         line.prize.set("vip_point", line.button->brings["vip_point"]);
     }
     for (PlainButton& button : page.buttons) {
-        const bool isInPrize = page.prize.isMap() && button.brings["coins"].asNumber() <= page.prize["coins"].asNumber();
+        const bool isInPrize =
+            page.prize.isMap() && button.brings["coins"].asNumber() <= page.prize["coins"].asNumber();
         if (!button.brings || !isInPrize) continue;
         page.prize.set("vip_point", button.brings["vip_point"]);
         button.brings = {};
