@@ -56,7 +56,7 @@ Value boxRecord(ActivityPlay& play, const Kind& kind) {
 
 Value boxProduct(ActivityPlay& play, const Kind& kind) {
     if (!isOnSale(play, kind)) return {};
-    return offerRecord(kind.id, kPrice).set("max_coins", coinsFor(play.request, kPrice) * kMostTimes);
+    return offerRecord(play.request, kind.id, kPrice).set("max_coins", coinsFor(play.request, kPrice) * kMostTimes);
 }
 
 bool isAskedFor(const ActivityPlay& play, const Kind& kind) { return play.request.data["act_id"].asInt() == kind.id; }

@@ -113,7 +113,7 @@ int64_t coins(ActivityPlay& play, double price) { return coinsFor(play.request, 
 void load(Commands& commands) {
     ActivityFeature deal(commands, {"limited_time_promotion"});
     deal.addBlock("time_limited_deal_info", {"store_info"}, [](ActivityPlay& play) {
-        return offerRecord(kOffer, kPrice)
+        return offerRecord(play.request, kOffer, kPrice)
             .set("coins", coins(play, kPrice))
             .set("percent", kPercent)
             .set("end_ts", play.state["end_ts"].asInt());

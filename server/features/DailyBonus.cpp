@@ -93,8 +93,9 @@ Value dailyBonusInfo(Request& request) {
     int slot = 0;
     for (const Value& booster : table["boosters"].items()) {
         const std::string kind = booster["kind"].asText();
-        Value offer = offerRecord(kBonusBoosterOffer, booster["price"].asNumber(), slot++);
-        offer.set("time", booster["days"]);
+        const double price = booster["price"].asNumber();
+        Value offer = offerRecord(request, kBonusBoosterOffer, price, slot++);
+        offer.set("coins", coinsFor(request, price)).set("time", booster["days"]);
         info.set(kind, Value::map({{"end_ts", request.record("daily_bonus")[kind].asInt()}, {"offer", offer}}));
     }
     request.server.commands().runHook("daily_bonus_info", request, info);

@@ -51,7 +51,7 @@ Value raceStatus(ActivityPlay& play) {
     }
     for (int64_t place = 1; place <= kRacePlaces; ++place) race.edit("prizes").push(racePrize(play, place));
     constexpr double kPrice = 0.99;
-    return race.set("booster_item", offerRecord(kRaceBoosterOffer, kPrice)
+    return race.set("booster_item", offerRecord(play.request, kRaceBoosterOffer, kPrice)
                                         .set("coins", coinsFor(play.request, kPrice))
                                         .set("seconds", kRaceBoosterSeconds));
 }

@@ -245,7 +245,7 @@ void addMissionStore(Commands& commands) {
 // ---- What is sold: early access, and the game master's time ----
 
 Value coinOffer(ActivityPlay& play, double price) {
-    return offerRecord(play.run.id, price).set("coins", coinsFor(play.request, price));
+    return offerRecord(play.request, play.run.id, price).set("coins", coinsFor(play.request, price));
 }
 
 void sellCoinOffer(ActivityPlay& play, Sale& sale) {

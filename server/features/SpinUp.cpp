@@ -35,7 +35,8 @@ void offer(ActivityPlay& play, Value& reply) {
     if (!isFollowed || reply["buy_coins"].asInt() <= 0) return;
     const double price = reply["last_purchase"].asNumber();
     if (reply["type"] == "store") play.state.edit("packs").set(Value(price).asText(), reply["buy_coins"]);
-    reply.set("spinup_item", offerRecord(kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));
+    reply.set("spinup_item",
+              offerRecord(play.request, kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));
 }
 
 void sell(ActivityPlay& play, Sale& sale) {

@@ -52,8 +52,8 @@ void addNormalBar(Value& record) { record.edit("power_bar").set(kNormalBar.type,
 Value deluxeOffer(Request& request, const Value& record) {
     const bool isFirst = !record["power_bar"].has("bought");
     const double price = isFirst ? kFirstDeluxePrice : kDeluxePrice;
-    Value offer = offerRecord(kDeluxeOffer, price);
-    offer.set("coins", coinsFor(request, price)).set("vip_point", vipPointsFor(request, price));
+    Value offer = offerRecord(request, kDeluxeOffer, price);
+    offer.set("coins", coinsFor(request, price));
     if (isFirst) offer.set("origin_price", kDeluxePrice);
     return offer;
 }

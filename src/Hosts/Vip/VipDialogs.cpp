@@ -21,17 +21,11 @@ namespace ravo {
 
 namespace {
 
-constexpr float kBenefitRowHeight = 58;
+constexpr float kBenefitRowHeight = 78;
 constexpr int kBenefitColumns = 7;
 constexpr float kLevelUpSeconds = 6;
 
 VipDetailControl& vip() { return VipDetailControl::getInstance(); }
-
-/// Amounts of coins are shortened; factors show as they are.
-std::string benefitText(std::string_view stored) {
-    const double coins = Value(stored).asNumber();
-    return coins >= 1000 ? FONTS::formatByCount4(coins, 5, true) : std::string(stored);
-}
 
 /// The pieces of a description as one text. Chinese and Japanese have no blanks between words.
 LanguageText joinedPieces(std::string_view key) {
@@ -76,8 +70,10 @@ void VipDetailDialog::fillPoints() {
     const int level = vip().getLevel();
     const double points = vip().getCurVipLevelAndPoints().second;
     const double target = vip().getTargetPointsByLevel(level + 1);
-    at<Sprite>("root.points.emblem").setImage(vip().getVipLargeHead());
-    at<Sprite>("root.points.tier").setImage(largeTitle());
+    for (const std::string view : {"root.points", "root.benefits"}) {
+        at<Sprite>(view + ".emblem").setImage(vip().getVipLargeHead());
+        at<Sprite>(view + ".tier").setImage(largeTitle());
+    }
     at("root.points.boosted").setVisible(ActivityCenterControl::getInstance().canShowPart("vip", "boosted"));
     addActivityMark(&at("root.points.boost_time"),
                     {.place = "vip", .parts = {"lefttime"}, .says = ActivityMark::Says::Time});
@@ -163,7 +159,7 @@ void VipDetailDialog::fillRow(Node& row, const VipBenefit& benefit) {
         label.setVisible(column < _levels.size());
         if (!label.visible()) continue;
         const int level = _levels[column];
-        label.setText(benefitText(benefit.rewards[static_cast<size_t>(level - 1)]));
+        label.setText(benefit.rewards[static_cast<size_t>(level - 1)]);
         label.setColor(level == mine ? Color{255, 222, 80} : Color{255, 255, 255});
     }
 }

@@ -48,17 +48,14 @@ void dressButton(Button& node, const PlainButton& button, bool isSmall, std::fun
     if (!button.enabled) nodeAt<Label>(node, "label").setOpacity(150);
 }
 
-/// The price makes room for "+ 1,200,000" below it.
-void drawPurchasedCoins(Button& button, double coins) {
-    Node& row = nodeAt(button, "coins");
-    row.setVisible(coins > 0);
-    if (coins <= 0) return;
+/// The price makes room for what else the purchase brings.
+void drawBelowPrice(Button& button, const Value& brings) {
     constexpr float kRise = 14, kPriceScale = 0.85f;
+    const plainPrize::AmountRow row{.maxWidth = button.size().width - 40, .icon = 28, .align = Align::Center};
+    if (!plainPrize::drawAmounts(nodeAt(button, "brings"), brings, row)) return;
     Label& price = nodeAt<Label>(button, "label");
     price.setPosition(price.position() + Vec2{0, kRise});
     price.setScale(price.scale() * kPriceScale);
-    nodeAt<Label>(row, "label").setText("+" + COIN_PARSER(coins));
-    libUI::adaptForTwoElement(row.item("icon"), row.item("label"), {.maxWidth = button.size().width - 40, .gap = 4});
 }
 
 Node& addPagePiece(Node& parent, std::string_view layout, std::string_view name, Vec2 at) {
@@ -106,7 +103,7 @@ std::string appearanceOf(const PlainPage& page) {
     std::string all;
     const auto add = [&](const auto&... parts) { ((all += fmt::format("{}|", parts)), ...); };
     const auto addButton = [&](const PlainButton& button) {
-        add(button.name, button.text.text(), button.enabled, button.pink, button.coins);
+        add(button.name, button.text.text(), button.enabled, button.pink, json::write(button.brings));
     };
     add(page.headline.text(), page.text.text(), json::write(page.prize), page.progress.value, page.progress.target);
     for (const PlainChoice& choice : page.choices)
@@ -200,7 +197,7 @@ float PlainPageView::drawButtons(const std::vector<PlainButton>& buttons) {
         Button& button = nodeAt<Button>(addPagePiece(row, layout, {}, at), "btn");
         button.setName(buttons[i].name);
         dressButton(button, buttons[i], areNarrow, [this, i] { _taps.button(i); });
-        drawPurchasedCoins(button, buttons[i].coins);
+        drawBelowPrice(button, buttons[i].brings);
     }
     const float scale = std::min(1.f, kPageWidth / (count * step));
     row.setScale(scale);
