@@ -99,6 +99,7 @@ void FlameSeason::beginSeason() {
     _record.set("base_coins", std::max<int64_t>(1000, coinsFor(_request, 0.99) / 10'000 * 1000));
 }
 
+/// Mini-games stay open, those of these rewards too: he may be playing one, and the next season offers the others.
 void FlameSeason::payTrack() {
     Sale sum;
     for (int index = 1; index <= kPremiumSlot; ++index) {
@@ -107,8 +108,6 @@ void FlameSeason::payTrack() {
         if (index == kPremiumSlot) sum.addBonus(premiumPrize());
     }
     sum.addBonus(Value::map({{"coins", takeRewards().coins}}));
-    for (const Value& game : _record["games"].items()) sum.addBonus(Value::map({{"coins", flameGames::bestWin(game)}}));
-    _record.erase("games");
     if (sum.bonus["coins"].asInt() > 0) Owed(_request, "razodod").add(sum.bonus);
 }
 
