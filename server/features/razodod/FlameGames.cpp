@@ -62,4 +62,10 @@ int64_t win(const Value& game, int64_t picks) {
     return game["board"][game["result"][picks - 1].asInt(-1)]["coins"].asInt(-1);
 }
 
+int64_t bestWin(const Value& game) {
+    int64_t best = 0;
+    for (int64_t picks = 0; picks <= std::ssize(game["result"]); ++picks) best = std::max(best, win(game, picks));
+    return best;
+}
+
 }

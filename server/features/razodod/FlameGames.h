@@ -15,5 +15,6 @@ enum Type { kPick, kGiftBox, kReachTheTop };
 Value deal(int type, int count, int64_t baseCoins, Random& random);
 bool hasFallen(const Value& game);
 int64_t win(const Value& game, int64_t picks);  ///< -1: the game can't end that way
+int64_t bestWin(const Value& game);             ///< of all ends that it can have
 
 }
