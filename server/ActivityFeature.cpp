@@ -232,16 +232,16 @@ void ActivityFeature::addAnyTime(const std::string& command, std::function<Value
 }
 
 void ActivityFeature::addBlock(const std::string& key, std::initializer_list<std::string_view> replies,
-                               const View& view) {
+                               const View& view, const Value& ended) {
     const auto isIn = [&](std::string_view reply) { return std::ranges::find(replies, reply) != replies.end(); };
     const Commands::Part part = [skins = _skins, key, view](Request& request, Value& reply) {
         std::optional<ActivityPlay> play = open(request, skins);
         if (Value block = play ? view(*play) : Value()) reply.set(key, std::move(block));
     };
-    const Commands::Part tell = [skins = _skins, key, view](Request& request, Value& reply) {
+    const Commands::Part tell = [skins = _skins, key, view, ended](Request& request, Value& reply) {
         std::optional<ActivityPlay> play = open(request, skins);
         Value block = play ? view(*play) : Value();
-        if (block || !play) tellBlock(request, reply, skins.front(), key, std::move(block));
+        if (block || !play) tellBlock(request, reply, skins.front(), key, std::move(block), ended);
     };
     for (const std::string_view reply : replies) {
         if (reply == "batch_spin")

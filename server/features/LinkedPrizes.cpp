@@ -129,22 +129,28 @@ void addBankChallenge(Commands& commands) {
 
 // ---- Mini game mania ----
 
-Track maniaTrack(ActivityPlay& play) { return linkedTrack(play, {100}); }
+constexpr int64_t kManiaSpins = 100;
 
-Value maniaMission(ActivityPlay& play) {
-    const Track track = maniaTrack(play);
-    return Value::map({{"type", 1}, {"min_bet", 0}, {"progress", track.points()}, {"target", track.steps()[0].target}});
+Track maniaTrack(ActivityPlay& play) { return linkedTrack(play, {kManiaSpins}); }
+
+Value maniaMission(int64_t spins) {
+    return Value::map({{"type", 1}, {"min_bet", 0}, {"progress", spins}, {"target", kManiaSpins}});
 }
 
 Value maniaInfo(ActivityPlay& play) {
-    return Value::map({{"ab_test", 1}, {"prize", 0}, {"mission", maniaMission(play)}});
+    return Value::map({{"ab_test", 1}, {"prize", 0}, {"mission", maniaMission(maniaTrack(play).points())}});
 }
 
 void addMiniGameMania(Commands& commands) {
     ActivityFeature mania(commands, {"mini_game_mania"});
     mania.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { maniaTrack(play).add(1); });
-    mania.addBlock("mini_game_30502_info", {"login", "keepalive"}, maniaInfo);
-    mania.addBlock("mini_game_30502_mission_info", {"status_sync"}, maniaMission);
+    // A mission of 0 spins would be complete, and its prize offered. So it ends as one that has not begun.
+    const Value ended = maniaMission(0);
+    mania.addBlock("mini_game_30502_info", {"login", "keepalive"}, maniaInfo,
+                   Value::map({{"ab_test", 0}, {"prize", 0}, {"mission", ended}}));
+    mania.addBlock(
+        "mini_game_30502_mission_info", {"status_sync"},
+        [](ActivityPlay& play) { return maniaMission(maniaTrack(play).points()); }, ended);
     mania.owes(maniaTrack);
     mania.add("pick_or_send_inbox", [](ActivityPlay& play) {
         if (play.request.data["activity"] != "mini_game_mania") return Value();

@@ -179,6 +179,23 @@ TEST(OwedTest, TheHourAsGameMasterBeginsWhenItIsCollected) {
         << json::write(prize);
 }
 
+TEST(OwedTest, AWheelThatIsNeverPlayedGivesItsStarsToOneRun) {
+    Customer player;
+    const auto beginRun = [&] {
+        player.order("activity on purchase_blast_deluxe_byd for " + std::to_string(kRunSeconds));
+        return player.comeBack();
+    };
+    beginRun();
+    player.buy(15, 4.99);
+    const Value owed = player.comeBack(1)["gift_list"];
+    EXPECT_EQ(owed.size(), 2) << "the wheel, and its star prizes";
+    EXPECT_EQ(beginRun()["purchase_blast_deluxe_multi"]["star"], 0);
+    EXPECT_EQ(player.comeBack(1)["gift_list"], owed);
+
+    const Value played = (beginRun(), player.ask(R"(collect_purchase_blast {"is_multi": 1})"));
+    EXPECT_EQ(played["purchase_blast_deluxe_multi"]["star"], 0);
+}
+
 TEST(OwedTest, NoGiftIsWorthNothing) {
     Customer player;
     for (const auto& [record, activity] : player.server.commands().activities())

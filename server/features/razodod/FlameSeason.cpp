@@ -100,6 +100,8 @@ void FlameSeason::beginSeason() {
     _record.set("base_coins", std::max<int64_t>(1000, plainCoins(_request, 0.99) / 10'000 * 1000));
 }
 
+/// Open mini-games stay where they are: he may be playing one, and the next season offers the others. Those of rewards
+/// that he has not collected pay their best.
 void FlameSeason::payTrack() {
     Sale sum;
     for (int index = 1; index <= kPremiumSlot; ++index) {
@@ -107,9 +109,11 @@ void FlameSeason::payTrack() {
         addFlames(flamesOf(index));
         if (index == kPremiumSlot) sum.addBonus(premiumPrize());
     }
+    const Value openGames = _record["games"];
     sum.addBonus(Value::map({{"coins", takeRewards().coins}}));
-    for (const Value& game : _record["games"].items()) sum.addBonus(Value::map({{"coins", flameGames::bestWin(game)}}));
-    _record.erase("games");
+    const Value games = std::exchange(_record.edit("games"), openGames);
+    for (size_t i = openGames.size(); i < games.size(); ++i)
+        sum.addBonus(Value::map({{"coins", flameGames::bestWin(games[i])}}));
     if (sum.bonus["coins"].asInt() > 0) Owed(_request, "razodod").add(sum.bonus);
 }
 

@@ -49,7 +49,7 @@ private:
 
     void beginSeason();
     void endSeason();
-    void payTrack();  ///< adds to what he is owed: finished missions, reached rewards and open games
+    void payTrack();  ///< adds to what he is owed: finished missions and reached rewards
     void dealMissions();
     void countVipPoints();
     int gameMission() const;      ///< the type that counts his seasonal game's steps; 0: none does

@@ -260,6 +260,10 @@ TEST_F(OperationTest, CommandsOnABadLine) {
                   {.command = "collect_survey_reward",
                    .orders = {"activity on comeback_user", "set comeback_user.paid {}"},
                    .send = [] { surveys::sendCollectSurveyReward(); },
+                   .fields = {"survey_type"}},
+                  {.command = "refresh_survey_status",
+                   .orders = {"activity on survey_time"},
+                   .send = [] { surveys::sendRefreshSurveyStatus("survey_20240204"); },
                    .fields = {"survey_type"}}});
 }
 
