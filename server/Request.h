@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -35,6 +36,7 @@ struct Request {
     std::string refusal;
     std::map<std::string, Value> records = {};  ///< those that record() has opened
     Value statusSync = {};                      ///< blocks that follow the reply in a "status_sync"
+    std::optional<double> paidAt = {};          ///< while an order is booked: Sale::time
 
     Account& player() const { return *visitor.player; }
     bool pay(int64_t amount, Money money = Money::Coins);  ///< false: the player has less

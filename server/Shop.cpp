@@ -2,6 +2,7 @@
 
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
+#include "server/VipTier.h"
 
 #include <fmt/format.h>
 
@@ -50,14 +51,16 @@ Sale saleOf(int item, double price) {
     return sale;
 }
 
-int64_t coinsFor(Request& request, double dollars) {
+int64_t coinsFor(Request& request, double dollars) { return atVipTier(request, plainCoins(request, dollars)); }
+
+int64_t plainCoins(Request& request, double dollars) {
     constexpr double kBetsPerDollar = 300;
     const double cents = std::ceil(dollars * 10) * 10;  // 4.99 buys as much as 5
     return std::llround(cents / 100 * kBetsPerDollar * static_cast<double>(usualBet(request)));
 }
 
 int64_t earnedCoins(Request& request, double dollars) {
-    return std::llround(dollars * static_cast<double>(coinsFor(request, 1)) / 10);
+    return std::llround(dollars * static_cast<double>(plainCoins(request, 1)) / 10);
 }
 
 int64_t chipsFor(double dollars) { return std::llround(dollars) * 50; }
@@ -73,7 +76,9 @@ Value addVipPoints(const Tables& tables, Account& player, int64_t gain) {
     return Value::map({{"vip_level", level}, {"vip_points", points}, {"vip_points_delta", gain}});
 }
 
-int64_t vipPointsFor(double dollars) { return std::llround(dollars) * 10; }
+int64_t vipPointsFor(Request& request, double dollars) {
+    return std::llround(dollars) * 10 * vipBenefits(request)["vip_points"].asInt(1);
+}
 
 void Sale::addBonus(const Value& prize) {
     for (const auto& [kind, amount] : prize.fields()) {

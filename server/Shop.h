@@ -27,11 +27,15 @@ Value offerRecord(int offer, double price, int slot = 0);
 /// The item's row, [kind, product suffix, price]; none when there is no such item.
 Value storeItem(const Tables& tables, int64_t item);
 
-int64_t coinsFor(Request& request, double dollars);  ///< the store's plain rate for this player
+/// What so much money buys him: the rate behind all coins that are sold or come on top of a purchase. It follows his
+/// VIP tier, so that no offer is worth less than the store beside it.
+int64_t coinsFor(Request& request, double dollars);
+/// The same at the lowest tier: for gifts that nobody pays for, and for limits.
+int64_t plainCoins(Request& request, double dollars);
 /// What play pays in prizes that are worth so much: a tenth, or nobody's coins would matter after an hour of spins.
 int64_t earnedCoins(Request& request, double dollars);
 int64_t chipsFor(double dollars);
-int64_t vipPointsFor(double dollars);
+int64_t vipPointsFor(Request& request, double dollars);  ///< they follow his tier too
 /// Books them, and returns {vip_level, vip_points, vip_points_delta} with the new totals.
 Value addVipPoints(const Tables& tables, Account& player, int64_t gain);
 

@@ -62,7 +62,7 @@ void addRepeatWins(Commands& commands) {
     base.addBlock("repeat_win_max_multi", {"login", "enter_theme", "collect_store", "batch_spin"},
                   [](ActivityPlay&) { return Value(kRepeatMostBets); });
 
-    const auto plusLimit = [](ActivityPlay& play) { return coinsFor(play.request, 2 * kRepeatPrice); };
+    const auto plusLimit = [](ActivityPlay& play) { return plainCoins(play.request, 2 * kRepeatPrice); };
     addRepeatOffer(commands, "repeat_win_plus", 20102)
         .addBlock("repeat_win_plus_limit", {"login", "enter_theme", "collect_store"}, plusLimit);
     onBigFreeGames(commands, "repeat_win_plus", [plusLimit](ActivityPlay& play, int64_t win, Value& reply) {
@@ -97,7 +97,7 @@ void addDeluxePick(Commands& commands) {
 
 constexpr int kWheelTimes[] = {2, 3, 5, 2, 10, 3};
 
-int64_t wheelMostBet(ActivityPlay& play) { return coinsFor(play.request, 1); }
+int64_t wheelMostBet(ActivityPlay& play) { return plainCoins(play.request, 1); }
 
 Value wheelRecord(ActivityPlay& play) {
     Value record = Value::map({{"limit_times", kBigWinBets},
@@ -127,7 +127,7 @@ void addJackpotWheel(Commands& commands) {
 }
 
 Value balloonPrize(ActivityPlay& play, int64_t spins) {
-    return coinPrize(coinsFor(play.request, 1) * spins / 500);
+    return coinPrize(plainCoins(play.request, 1) * spins / 500);
 }
 
 Value balloonRecord(ActivityPlay& play) {

@@ -37,7 +37,10 @@ constexpr double kPrice = 4.99;
 
 Value record(ActivityPlay& play) {
     if (play.state["bundles"].empty()) return {};
-    return Value::map({{"bundle_list", play.state["bundles"]}, {"today_ts", play.state["today_ts"]}});
+    Value bundles = play.state["bundles"];
+    for (const auto& [level, bundle] : play.state["bundles"].fields())
+        bundles.edit(level).set("vip_point", vipPointsFor(play.request, kPrice));
+    return Value::map({{"bundle_list", bundles}, {"today_ts", play.state["today_ts"]}});
 }
 
 void unlock(ActivityPlay& play, const Spin& spin, Value& result) {
@@ -49,8 +52,7 @@ void unlock(ActivityPlay& play, const Spin& spin, Value& result) {
                                    Value::map({{"item_id", offerItem(kOffer, kPrice)},
                                                {"level", reached},
                                                {"end_time", std::floor(server.now()) + kDaysOnSale * kDay},
-                                               {"value", kValue},
-                                               {"vip_point", vipPointsFor(kPrice)}}));
+                                               {"value", kValue}}));
     play.state.set("today_ts", server.today() + kDay - 1);
     result.set("level_up_bundle", Value::map({{"level_up_bundle", record(play)}}));
 }

@@ -49,7 +49,7 @@ Value signToday(ActivityPlay& play) {
 constexpr int kDeliveryOffer = 60034;
 constexpr int64_t kBoxes = 3;
 
-Value boxPrize(ActivityPlay& play) { return worth(play, 5).set("chips", 20); }
+Value boxPrize(ActivityPlay& play) { return holidays::boughtWorth(play, 5).set("chips", 20); }
 int64_t boxesLeft(ActivityPlay& play) { return std::max<int64_t>(kBoxes - play.state["opened"].asInt(), 0); }
 
 /// A box that was paid for beyond the three counts too.

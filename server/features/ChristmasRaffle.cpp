@@ -29,7 +29,7 @@ constexpr RaffleJigsaw kRaffleJigsaws[] = {{"gold", "gold_christmas_puzzle", "go
 
 int64_t raffleTokens(const ActivityPlay& play) { return play.state["token"].asInt(kFirstRaffleTokens); }
 
-int64_t raffleDollar(const ActivityPlay& play) { return coinsFor(play.request, 0.99); }
+int64_t raffleDollar(const ActivityPlay& play) { return plainCoins(play.request, 0.99); }
 
 /// While draws are held, the reel stays what it was when they were made.
 Value raffleRewards(ActivityPlay& play) {
@@ -45,7 +45,7 @@ Value raffleRewards(ActivityPlay& play) {
 }
 
 Value jigsawPrize(ActivityPlay& play, const RaffleJigsaw& jigsaw) {
-    return coinPrize(coinsFor(play.request, jigsaw.dollars));
+    return coinPrize(plainCoins(play.request, jigsaw.dollars));
 }
 
 Value raffleStatus(ActivityPlay& play) {
@@ -132,7 +132,7 @@ Value takeRaffleGraph(ActivityPlay& play) {
     const int64_t draws = play.state["push_graph"].asInt();
     if (draws < kRaffleGraphTarget) return {};
     play.state.set("push_graph", draws - kRaffleGraphTarget);
-    return coinPrize(coinsFor(play.request, 1.99));
+    return coinPrize(plainCoins(play.request, 1.99));
 }
 
 Value collectRaffleGraph(ActivityPlay& play) {
@@ -155,7 +155,7 @@ Value takeAllOfRaffle(ActivityPlay& play) {
 /// Those that are left, at the price of the smallest pack.
 Value worthOfRaffleTokens(ActivityPlay& play) {
     const int64_t left = std::max(0, static_cast<int>(raffleTokens(play)) - kFirstRaffleTokens);
-    return coinPrize(coinsFor(play.request, kRafflePacks[0].price) * left / kRafflePacks[0].tokens);
+    return coinPrize(plainCoins(play.request, kRafflePacks[0].price) * left / kRafflePacks[0].tokens);
 }
 
 void sellRaffleTokens(ActivityPlay& play, Sale& sale) {

@@ -127,7 +127,7 @@ int64_t daysSinceFirstLogin(Request& request) {
 
 Value dueAnniversaryPrize(Request& request) {
     const int64_t years = daysSinceFirstLogin(request) / 365;
-    return years > request.player()["anniversaries"].asInt() ? coinPrize(coinsFor(request, 4.99) * years) : Value();
+    return years > request.player()["anniversaries"].asInt() ? coinPrize(plainCoins(request, 4.99) * years) : Value();
 }
 
 void addAnniversaryGift(Commands& commands) {

@@ -3,6 +3,7 @@
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
+#include "server/VipTier.h"
 #include "server/ads/AdClaims.h"
 #include "server/features/daily/DailySlot.h"
 
@@ -31,7 +32,8 @@ int64_t bonusReadyAt(Request& request, const std::string& reward) {
 int64_t bonusCardCoins(Request& request, const std::string& reward) {
     const Value& bets = dailyBonusTable(request)["rewards"][reward]["bets"];
     const auto count = static_cast<size_t>(request.record("daily_bonus")[reward]["count"].asInt());
-    return bets[count % bets.size()].asInt() * lowestBet(request);
+    const int64_t coins = bets[count % bets.size()].asInt() * lowestBet(request);
+    return coins + coins * vipBenefits(request)["scratch_percent"].asInt() / 100;
 }
 
 void addDailyBonus(Request& request, Value& reply) { reply.set("daily_bonus", dailyBonusInfo(request)); }

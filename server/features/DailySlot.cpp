@@ -9,6 +9,7 @@
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
+#include "server/VipTier.h"
 #include "server/ads/AdClaims.h"
 
 #include <algorithm>
@@ -28,23 +29,13 @@ int64_t now(Request& request) { return static_cast<int64_t>(request.server.now()
 
 // ---- What a spin is worth ----
 
-double vipFactor(Request& request) {
-    constexpr int64_t kTopLevel = 7;
-    const Value& boosts = request.server.tables().table("activity_parts")["vip"]["levelup"];
-    int64_t level = std::clamp<int64_t>(request.player()["vip_level"].asInt(), 1, kTopLevel);
-    bool isBoosted = false;
-    for (const Value& name : boosts.items()) isBoosted |= PlayersCalendar(request).isOn(name.text());
-    if (isBoosted) ++level;
-    return 1 + rules(request)["vip_percent"][level - 1].asNumber() / 100;
-}
-
 Value currentFactors(Request& request) {
     const Value bonus = dailyBonusInfo(request);
     const bool hasBlast = bonus["slot_blast"]["end_ts"].asInt() > now(request);
     return Value::map({{"level", std::max(1.0, bonus["level_multiplier"].asNumber())},
                        {"spin", std::max(1.0, bonus["spin_multiplier"].asNumber())},
                        {"slot_blast", hasBlast ? bonus["slot_blast_multiplier"].asNumber(1) : 1.0},
-                       {"vip", vipFactor(request)}});
+                       {"vip", 1 + vipBenefits(request)["wheel_percent"].asNumber() / 100}});
 }
 
 /// A deluxe spin follows a free one on the same screen, and has its factors.
@@ -159,7 +150,7 @@ Value spinRecord(Request& request, const Value& spin) {
     if (spin["win_info"]["id"].asInt() > 1) {
         data = offerRecord(kDeluxeOffer, deluxe["price"].asNumber());
         data.set("origin_price", deluxe["origin_price"]);
-        data.set("vip_points", vipPointsFor(deluxe["price"].asNumber()));
+        data.set("vip_points", vipPointsFor(request, deluxe["price"].asNumber()));
     }
     data.set("factors", spin["factors"]);
     data.set("win_info", spin["win_info"]);

@@ -1,8 +1,10 @@
 // The funds: coins at every few levels, on a free and a paid track. The calendar only decides who gets one; from then
-// on a player's fund has a record and an end of its own: {activity, end, first_level, coins, and those of its Track}.
+// on a player's fund has a record and an end of its own: {activity, end, coins, paid_coins: of the track that he has
+// bought, and those of its Track}.
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
+#include "server/VipTier.h"
 #include "server/activities/Rules.h"
 
 namespace ravo::server {
@@ -57,7 +59,7 @@ public:
         for (const std::string& activity : _row.activities) {
             if (!PlayersCalendar(_request).isOn(activity)) continue;
             _state.set("activity", activity).set("end", now() + kFundSeconds);
-            _state.set("coins", coinsFor(_request, _row.price) / 50);
+            _state.set("coins", plainCoins(_request, _row.price) / 50);
             return true;
         }
         return false;
@@ -66,12 +68,18 @@ public:
     Track track() {
         std::vector<Track::Step> steps;
         for (int i = 0; i < kFundSteps; ++i) {
-            const int64_t coins = _state["coins"].asInt() * (i + 1);
-            steps.push_back({_row.unlockLevel + i * _row.levelsApart, coinPrize(coins),
-                             hasTwoTracks() ? coinPrize(coins * kPaidFundFactor) : Value()});
+            const Value paid = hasTwoTracks() ? coinPrize(paidCoins() * (i + 1)) : Value();
+            const Value free = coinPrize(_state["coins"].asInt() * (i + 1));
+            steps.push_back({_row.unlockLevel + i * _row.levelsApart, free, paid});
         }
         if (hasTime() || _state.has("paid")) _state.set("points", level());
         return Track(_state, std::move(steps));
+    }
+
+    /// The paid track keeps the coins that it showed when he bought it.
+    void unlockPaid() {
+        _state.set("paid_coins", paidCoins());
+        track().unlockPaid();
     }
 
     Value status() {
@@ -113,6 +121,9 @@ public:
 private:
     std::string field(const char* name) const { return std::string(_row.prefix) + "_" + name; }
     bool hasTwoTracks() const { return _state["activity"] != "newuser_fund"; }
+    int64_t paidCoins() const {
+        return _state["paid_coins"].asInt(atVipTier(_request, _state["coins"].asInt() * kPaidFundFactor));
+    }
     int64_t now() const { return static_cast<int64_t>(_request.server.now()); }
     bool hasTime() const { return now() < _state["end"].asInt(); }
     int level() const { return _request.server.tables().levelAt(_request.player()["experience"].asNumber()); }
@@ -142,7 +153,7 @@ void addFund(Commands& commands, const FundRow& row) {
     commands.shop().listeners.push_back([&row](Request& request, Sale& sale, Value& reply) {
         PlayersFund fund(request, row);
         if (sale.offer != row.offer || !fund.exists()) return;
-        fund.track().unlockPaid();
+        fund.unlockPaid();
         reply.set(fund.statusKey(), fund.status());
     });
 }

@@ -5,6 +5,7 @@
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
+#include "server/VipTier.h"
 
 #include <algorithm>
 
@@ -71,13 +72,6 @@ Value collectLink(Request& request) {
     return request.grant(Value::map({{"coins", atHisBets(request, link->coins)}}));
 }
 
-/// What the player's VIP tier adds to a message's coins.
-int64_t vipPercent(Request& request) {
-    const Value& percents = request.server.tables().table("daily_slot")["vip_percent"];
-    const int64_t level = std::clamp<int64_t>(request.player()["vip_level"].asInt(), 1, percents.size());
-    return percents[static_cast<size_t>(level - 1)].asInt();
-}
-
 /// Pays a message that was sent to this player, once.
 Value collectPushed(Request& request) {
     Value& gifts = request.record("gifts");
@@ -85,7 +79,7 @@ Value collectPushed(Request& request) {
     const int64_t coins = gifts["pushes"][key].asInt();
     if (coins <= 0) return request.grant({});
     gifts.edit("pushes").erase(key);
-    const int64_t bonus = vipPercent(request);
+    const int64_t bonus = vipBenefits(request)["wheel_percent"].asInt();
     return request.grant(Value::map({{"coins", coins + coins * bonus / 100}})).set("vip_bonus", bonus);
 }
 

@@ -29,7 +29,9 @@ std::vector<int64_t> friendLevels(ActivityPlay& play) {
 Track countPrizes(ActivityPlay& play) {
     const int64_t friends = std::ssize(friendLevels(play));
     Track track(book(play).edit("prizes"),
-                {{1, packs::coins(play, 2)}, {3, packs::coins(play, 5)}, {10, packs::coins(play, 20)}});
+                {{1, coinPrize(plainCoins(play.request, 2))},
+                 {3, coinPrize(plainCoins(play.request, 5))},
+                 {10, coinPrize(plainCoins(play.request, 20))}});
     track.add(friends - track.points());
     return track;
 }

@@ -8,7 +8,7 @@ namespace ravo::server {
 namespace {
 
 Track loungeGift(ActivityPlay& play) {
-    return Track(play.state, {{.target = 0, .free = coinPrize(coinsFor(play.request, 0.99))}});
+    return Track(play.state, {{.target = 0, .free = coinPrize(plainCoins(play.request, 0.99))}});
 }
 
 Value loungeUpgradeStatus(ActivityPlay& play) {

@@ -49,7 +49,7 @@ Value setAside(Request& request, Sale sale, const std::string& order) {
     reply.set("last_purchase", sale.price).set("total_purchase", total).set("purchase_count", count);
     reply.set("first_store_buy", 1).set("buy_coins", sale.coins).set("buy_chips", sale.chips);
     reply.set("vip_level_up",
-              Value::list({addVipPoints(request.server.tables(), request.player(), vipPointsFor(sale.price))}));
+              Value::list({addVipPoints(request.server.tables(), request.player(), vipPointsFor(request, sale.price))}));
     for (const auto& [name, field] : sale.fields.fields()) reply.set(name, field);
     record.edit("open").push(Value::map({{"reply", reply}, {"sale", sale.stored()}}));
     return reply;
@@ -90,8 +90,11 @@ Value newPay(Request& request) {
     const double now = request.server.now(), time = receipt["time"].asNumber();
     sale.time = time > 0 ? std::min(time, now) : now;
     sale.runs = ActivityFeature::runsAt(request, sale.time);
+    request.paidAt = sale.time;
     fillSale(request, sale, row[0].asText());
-    return setAside(request, std::move(sale), order);
+    Value reply = setAside(request, std::move(sale), order);
+    request.paidAt.reset();
+    return reply;
 }
 
 void addStoreInfoTo(Request& request, Value& reply) {
@@ -118,8 +121,10 @@ Value collectStore(Request& request) {
         }
         if (!request.earn(sale.coins) || !request.earn(sale.chips, Money::Chips))
             return request.refuse("the purchase cannot be booked");
+        request.paidAt = sale.time;
         for (const Shop::Listener& listener : request.server.commands().shop().listeners)
             listener(request, sale, reply);
+        request.paidAt.reset();
         reply.set("type", sale.type).set("booked", Value::map({{"win", sale.coins}}));
         bonus = sale.bonus;
     }

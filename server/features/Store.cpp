@@ -2,6 +2,7 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/VipTier.h"
 #include "server/features/catalogue/CouponBook.h"
 #include "server/features/comeback/Returning.h"
 
@@ -31,7 +32,7 @@ double itemPrice(Request& request, int item) { return storeItem(request.server.t
 
 Value itemRecord(Request& request, int item) {
     const double price = itemPrice(request, item);
-    return Value::map({{"item_id", item}, {"price", price}, {"vip_points", vipPointsFor(price)}});
+    return Value::map({{"item_id", item}, {"price", price}, {"vip_points", vipPointsFor(request, price)}});
 }
 
 int64_t withPercent(int64_t amount, int percent) { return amount * (100 + percent) / 100; }
@@ -84,12 +85,12 @@ Value moneyBank(Request& request) {
     const Value& record = request.record("store");
     const size_t size = std::min<size_t>(record["banks_bought"].asInt(), std::size(kMoneyBankItems) - 1);
     const int item = kMoneyBankItems[size];
-    const int64_t plain = coinsFor(request, itemPrice(request, item));
+    const int64_t plain = plainCoins(request, itemPrice(request, item));
     const int64_t most = plain * kMoneyBankGrowth;
     const int64_t coins = std::min(most, plain + record["saved"].asInt());
     return itemRecord(request, item)
-        .set("coins", coins)
-        .set("max_coins", most)
+        .set("coins", atVipTier(request, coins))
+        .set("max_coins", atVipTier(request, most))
         .set("welcome_back_flag", endOfComebackBank(request))
         .set("percent", 100 * coins / plain - 100);
 }
@@ -103,7 +104,9 @@ Value emeraldBank(Request& request) {
 
 Value freeCoins(Request& request) {
     const double next = request.record("store")["free_coins_ts"].asNumber();
-    return Value::map({{"coins", coinsFor(request, kFreeCoinsWorth)}, {"next_ts", next}});
+    const double coins = static_cast<double>(plainCoins(request, kFreeCoinsWorth));
+    const double bonus = vipBenefits(request)["store_bonus"].asNumber(1);
+    return Value::map({{"coins", std::llround(coins * bonus)}, {"next_ts", next}});
 }
 
 void addStoreGoods(Request& request, Value& info) {

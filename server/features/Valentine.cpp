@@ -24,7 +24,7 @@ constexpr int kPassOffer = 60039;
 Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 30, 60, 120, 200}); }
 Value puzzlePrize(ActivityPlay& play) { return worth(play, 3); }
 
-Value rankPrize(Request& request, int rank) { return coinPrize(coinsFor(request, 6.0 / rank)); }
+Value rankPrize(Request& request, int rank) { return coinPrize(plainCoins(request, 6.0 / rank)); }
 
 Value rankPrizes(ActivityPlay& play) {
     Value list = Value::list();
@@ -148,14 +148,17 @@ void addRoad(Commands& commands) {
 constexpr char kGiftBlock[] = "valentines_daily_sign";
 constexpr int kGiftDays = 7, kBoosterOffer = 60041;
 
-std::vector<Value> giftPrizes(ActivityPlay& play, double firstDollars) {
+std::vector<Value> plainGifts(ActivityPlay& play) {
     std::vector<Value> prizes;
-    for (int day = 1; day <= kGiftDays; ++day) prizes.push_back(worth(play, firstDollars * day));
+    for (int day = 1; day <= kGiftDays; ++day) prizes.push_back(worth(play, 0.1 * day));
     return prizes;
 }
 
-std::vector<Value> plainGifts(ActivityPlay& play) { return giftPrizes(play, 0.1); }
-std::vector<Value> boosterGifts(ActivityPlay& play) { return giftPrizes(play, 0.5); }
+std::vector<Value> boosterGifts(ActivityPlay& play) {
+    std::vector<Value> prizes;
+    for (int day = 1; day <= kGiftDays; ++day) prizes.push_back(holidays::boughtWorth(play, 0.5 * day));
+    return prizes;
+}
 
 DailySignIn giftDays(ActivityPlay& play) {
     std::vector<Value> prizes = plainGifts(play);

@@ -3,6 +3,7 @@
 #include "server/Calendar.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/VipTier.h"
 
 namespace ravo::server {
 
@@ -15,9 +16,11 @@ void mergeVipTotals(const Value& totals, Value& into) {
 }
 
 void addLevelUpVipPoints(Request& request, const Spin& spin, Value& result) {
-    for (int row = 0; row < spin.levelsGained; ++row)
-        mergeVipTotals(addVipPoints(request.server.tables(), request.player(), kVipPointsALevel),
+    for (int row = 0; row < spin.levelsGained; ++row) {
+        const int64_t points = kVipPointsALevel * vipBenefits(request)["vip_points"].asInt(1);
+        mergeVipTotals(addVipPoints(request.server.tables(), request.player(), points),
                        result.edit("levelup").edit(row));
+    }
 }
 
 Value confirmVipYear(Request& request) {

@@ -20,7 +20,7 @@ class HomeQuest {
 public:
     explicit HomeQuest(ActivityPlay& play) : _play(play), _request(play.request), _state(play.state) {
         if (_state.has("first_day")) return;
-        _state.set("first_day", _request.server.today()).set("unit", coinsFor(_request, 0.99));
+        _state.set("first_day", _request.server.today()).set("unit", plainCoins(_request, 0.99));
     }
 
     bool isV1() const { return _play.name == "welcome_home"; }

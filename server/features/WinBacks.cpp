@@ -26,7 +26,7 @@ Value* winBackRecord(Request& request, int id) {
     return nullptr;
 }
 
-int64_t boostedWinsLimit(Request& request) { return coinsFor(request, 2); }
+int64_t boostedWinsLimit(Request& request) { return plainCoins(request, 2); }
 
 /// Null until the player has bought something in this run.
 Value* paidJackpotAgain(Request& request) {

@@ -2,6 +2,7 @@
 // A player on a server of his own, where every feature is on and the calendar off, who can buy things.
 
 #include "tests/server/Play.h"
+#include "tests/server/Table.h"
 
 #include <gtest/gtest.h>
 
@@ -34,12 +35,16 @@ public:
 
     /// Pays for an offer, or for a row of the store when the number is below 100. Returns the reply.
     Value pay(int offer, double price) { return payItem(offer < 100 ? offer : itemOnSale(offer, price)); }
+    /// "20020 at $1.99"
+    Value payFor(const std::string& goods) {
+        const std::vector<std::string> words = split(goods, " at $");
+        return pay(std::atoi(words.at(0).c_str()), std::atof(words.at(1).c_str()));
+    }
     /// The receipt may tell when he chose to buy it, and the order has fields of the buyer's own.
     Value payItem(int item, double time = 0, Value order = Value::map()) {
         const std::string product = "games.ravo.client." + storeItem(server.tables(), item)[1].asText();
         const std::string id = "order" + std::to_string(++_orders);
-        const Value receipt =
-            Value::map({{"practice", 1}, {"order", id}, {"product", product}, {"time", time}});
+        const Value receipt = Value::map({{"practice", 1}, {"order", id}, {"product", product}, {"time", time}});
         const Value paid = player.ask("new_pay", order.set("item_id", item).set("data", json::write(receipt)));
         EXPECT_EQ(paid["status"], 0) << item << " " << json::write(paid);
         return paid;

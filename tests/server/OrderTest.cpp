@@ -13,6 +13,8 @@ namespace {
 
 constexpr int64_t kBeforeMidnight = 600;
 
+constexpr const char* kTopTier = "set vip_level 7";  // no purchase lifts him, so that each is worth the same
+
 /// Ten minutes before the midnight that ends this day of the rotation, and a returning player's welcome.
 struct LateCustomer : Customer {
     explicit LateCustomer(int day) {
@@ -20,6 +22,7 @@ struct LateCustomer : Customer {
         const int64_t days = (day - now / kDay % Calendar::kRotationDays + Calendar::kRotationDays);
         const int64_t midnight = (now / kDay + days + 1) * kDay;
         order("on calendar");
+        order(kTopTier);
         server.advanceClock(static_cast<double>(midnight - kBeforeMidnight - now));
         player.logIn();
         order("set comeback.returned_at " + std::to_string(midnight - 7 * kDay));
@@ -111,6 +114,7 @@ TEST(OrderTest, ACouponOrASaleThatHasEndedCountsForWhoPaidInTime) {
     Customer customer;
     customer.order("activity on columbus_day_sale for 3600 store_bonus=100");
     customer.order("activity on store_coupon for 3600");
+    customer.order(kTopTier);
     customer.player.logIn();
     const double time = customer.server.now();
     customer.server.advanceClock(7200);

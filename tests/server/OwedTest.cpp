@@ -1,8 +1,8 @@
 // What a player is owed when something ends. Each row of owed.tsv makes the server owe it to two players: one collects
 // it in time, the other stays away until it is over, comes back, and must find as much.
 
-#include "engine/storage/WholeFile.h"
 #include "tests/server/Customer.h"
+#include "tests/server/Table.h"
 
 #include <set>
 
@@ -12,16 +12,6 @@ using namespace ravo::server;
 namespace {
 
 constexpr int kRunSeconds = 3600, kDaysAway = 3;
-
-std::vector<std::string> split(std::string_view text, std::string_view separator) {
-    std::vector<std::string> parts;
-    for (size_t start = 0; start <= text.size();) {
-        const size_t end = std::min(text.find(separator, start), text.size());
-        if (end > start) parts.emplace_back(text.substr(start, end - start));
-        start = end + separator.size();
-    }
-    return parts;
-}
 
 /// A row of the table.
 struct Debt {
@@ -34,21 +24,17 @@ struct Debt {
 
 std::vector<Debt> readDebts() {
     std::vector<Debt> debts;
-    const std::string table = readWhole("tests/server/owed.tsv").value_or("");
-    for (const std::string& line : split(table, "\n")) {
-        std::vector<std::string> cells{""};
-        for (const char letter : line) {
-            if (letter == '\t')
-                cells.emplace_back();
-            else
-                cells.back() += letter;
-        }
-        cells.resize(8);
-        const auto list = [&](size_t cell) { return split(cells[cell], " ; "); };
-        Debt debt{cells[0], list(1), list(2), list(3), list(4), list(5), std::max(1, std::atoi(cells[6].c_str()))};
+    for (const std::vector<std::string>& cells : readTable("tests/server/owed.tsv")) {
+        Debt debt{cells[0],
+                  listIn(cells[1]),
+                  listIn(cells[2]),
+                  listIn(cells[3]),
+                  listIn(cells[4]),
+                  listIn(cells[5]),
+                  std::max(1, std::atoi(cells[6].c_str()))};
         const bool isWord = std::set<std::string>{"", "as coins", "expires", "nothing"}.contains(cells[7]);
         (isWord ? debt.afterwards : debt.shownBy) = cells[7];
-        if (debt.name != "name") debts.push_back(debt);
+        debts.push_back(debt);
     }
     return debts;
 }
@@ -60,9 +46,8 @@ struct Creditor : Customer {
         for (const std::string& each : debt.orders) order(each);
         player.logIn();
         std::vector<Value> paid;
-        for (const std::string& each : debt.bought) {  // "20020 at $1.99"
-            const std::vector<std::string> words = split(each, " at $");
-            paid.push_back(pay(std::atoi(words[0].c_str()), std::atof(words[1].c_str())));
+        for (const std::string& each : debt.bought) {
+            paid.push_back(payFor(each));
             if (runsToCollect == 0) Customer::collect(paid.back());
         }
         for (int run = 1; run <= runsToCollect; ++run) {

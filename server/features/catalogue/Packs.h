@@ -15,7 +15,7 @@ void sell(ActivityFeature& feature, int offer, Bought bought, std::string type =
 /// Of an activity that has an id, and no name in the registry.
 std::optional<ActivityRun> unnamedRun(Request& request, int id, std::optional<double> time = {});
 
-Value coins(ActivityPlay& play, double dollars);  ///< the prize that so much money buys
+Value coins(ActivityPlay& play, double dollars);  ///< what so much money buys, as a prize
 Value chips(int64_t count);
 Value sum(const Value& prizes);
 

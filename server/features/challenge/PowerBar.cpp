@@ -51,7 +51,7 @@ void addNormalBar(Value& record) { record.edit("power_bar").set(kNormalBar.type,
 /// The first deluxe game is sold at a discount.
 Value deluxeOffer(Request& request, const Value& record) {
     Value offer = offerRecord(kDeluxeOffer, kDeluxePrice);
-    offer.set("coins", coinsFor(request, kDeluxePrice)).set("vip_point", vipPointsFor(kDeluxePrice));
+    offer.set("coins", coinsFor(request, kDeluxePrice)).set("vip_point", vipPointsFor(request, kDeluxePrice));
     if (!record["power_bar"].has("bought")) offer.set("origin_price", kDeluxeFullPrice);
     return offer;
 }

@@ -11,7 +11,7 @@ namespace ravo::server::deals {
 
 using Skins = std::vector<std::string>;
 
-Value prizeWorth(Request& request, double dollars, int64_t chips = 0);  ///< grows with the player's level
+Value prizeWorth(Request& request, double dollars, int64_t chips = 0);  ///< of an offer; see coinsFor
 
 /// Free and paid steps that are taken in turn. A purchase pays its coins and unlocks the step, which is then collected
 /// like a free one.

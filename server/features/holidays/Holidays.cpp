@@ -7,7 +7,9 @@
 
 namespace ravo::server::holidays {
 
-Value worth(ActivityPlay& play, double dollars) { return coinPrize(coinsFor(play.request, dollars)); }
+Value worth(ActivityPlay& play, double dollars) { return coinPrize(plainCoins(play.request, dollars)); }
+
+Value boughtWorth(ActivityPlay& play, double dollars) { return coinPrize(coinsFor(play.request, dollars)); }
 
 Value& today(ActivityPlay& play) {
     if (hasDayEnded(play)) play.state.erase("today");
@@ -59,7 +61,7 @@ Track track(ActivityPlay& play, Value& state, const std::vector<int64_t>& target
     for (const int64_t target : targets) {
         const int level = static_cast<int>(steps.size()) + 1;
         steps.push_back(
-            {target, worth(play, 0.1 * level).set("chips", level), worth(play, level).set("chips", 5 * level)});
+            {target, worth(play, 0.1 * level).set("chips", level), boughtWorth(play, level).set("chips", 5 * level)});
     }
     return Track(state, std::move(steps));
 }

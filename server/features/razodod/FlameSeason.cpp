@@ -96,7 +96,7 @@ Value FlameSeason::block() const {
 void FlameSeason::beginSeason() {
     _record.set("season", _record["season"].asInt(1));
     _record.set("season_end", _request.server.today() + kSeasonLength);
-    _record.set("base_coins", std::max<int64_t>(1000, coinsFor(_request, 0.99) / 10'000 * 1000));
+    _record.set("base_coins", std::max<int64_t>(1000, plainCoins(_request, 0.99) / 10'000 * 1000));
 }
 
 void FlameSeason::payTrack() {
@@ -164,7 +164,7 @@ void FlameSeason::dealMissions() {
 
     const bool hasPremium = PlayersCalendar(_request).isOn("bc_mission") && !_record.has("premium_done");
     if (hasPremium && !mission(kPremiumSlot).has("type"))
-        setMission(kPremiumSlot, newMission(kPurchaseMission, coinsFor(_request, 0.99), kPremiumSlot));
+        setMission(kPremiumSlot, newMission(kPurchaseMission, plainCoins(_request, 0.99), kPremiumSlot));
     if (!hasPremium && isPremiumLocked() && !isComplete(mission(kPremiumSlot))) setMission(kPremiumSlot, Value::map());
 }
 

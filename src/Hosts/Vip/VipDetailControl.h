@@ -24,7 +24,7 @@ public:
     static int getMaxVipLevel() { return kMaxVipLevel; }
 
     // Benefits.
-    static const VipStatusBoost* getStatusBoostData(int level) { return vipStatusBoost(level); }
+    static const Value& getStatusBoostData(int level) { return vipStatusBoost(level); }
     static std::span<const VipBenefit> getVipRewardsData() { return vip_rewards_config(); }
     std::optional<double> getRewardMutiplier(VIP_REWARD_TYPE type) const;
     std::string_view getInboxBonusVoucherBenefits() const;

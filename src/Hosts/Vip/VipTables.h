@@ -2,9 +2,11 @@
 // The VIP tiers and what each is worth. Levels count from 1; level 8 is the top tier while a status boost runs.
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Value.h"
 
 #include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -30,19 +32,13 @@ struct VipTier {
 };
 const VipTier* vipTier(int level);  ///< null outside 1 to 7
 
-struct VipStatusBoost {
-    double coinPackages, vipPoints;  ///< factors
-    int wheelPercent, pachinkoPercent;
-    double storeBonus;  ///< a factor
-    int scratchPercent;
-};
-const VipStatusBoost* vipStatusBoost(int boostLevel);  ///< null outside 1 to 8
+/// A row of VIP_STATUS_BOOST in res/config/store.json, by which the server pays; none outside 1 to 8.
+const Value& vipStatusBoost(int boostLevel);
 
 struct VipBenefit {
-    std::string_view name, description;     ///< language keys
-    std::vector<std::string_view> rewards;  ///< one text a level
-    std::vector<std::string_view> boosted;  ///< the same under a status boost, where they differ
-    bool (*show_func)() = nullptr;          ///< left out: always listed
+    std::string_view name, description;  ///< language keys
+    std::vector<std::string> rewards;    ///< one text a level
+    bool (*show_func)() = nullptr;       ///< left out: always listed
 };
 std::span<const VipBenefit> vip_rewards_config();
 

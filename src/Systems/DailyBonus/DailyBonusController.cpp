@@ -154,8 +154,8 @@ void DailyBonusController::markMultiplierNoticeSeen(const std::string& notice) {
 double DailyBonusController::factor(std::string_view field) const { return std::max(1.0, _record[field].asNumber(1)); }
 
 double DailyBonusController::getSocVipMul() const {
-    const VipStatusBoost* boost = vipStatusBoost(VipDetailControl::getInstance().getStatusBoostLevel());
-    return boost ? 1 + boost->wheelPercent / 100.0 : 1;
+    const Value& boost = vipStatusBoost(VipDetailControl::getInstance().getStatusBoostLevel());
+    return 1 + boost["wheel_percent"].asNumber() / 100;
 }
 
 double DailyBonusController::getSocSlotBlastMul() const {
