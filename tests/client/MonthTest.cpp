@@ -82,7 +82,7 @@ TEST_F(MonthTest, EachActivityThatCanBePlayedHasItsTurn) {
     }
     for (const auto& [first, activity] : gameServer().commands().activities())
         EXPECT_TRUE(std::ranges::any_of(activity.skins, [&](const std::string& skin) { return ran.contains(skin); }))
-            << first;
+            << first << " needs a row in res/config/calendar";
 }
 
 TEST_F(MonthTest, ActivitiesOpenWithThePlayersLevel) {

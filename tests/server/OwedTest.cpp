@@ -214,13 +214,14 @@ TEST(OwedTest, EachActivityThatOwesAndEachCommandThatCollectsHaveARow) {
         named.insert(debt.activities.begin(), debt.activities.end());
         for (const std::string& each : debt.collected) named.insert(each.substr(0, each.find(' ')));
     }
+    const char* const noRow = " needs a row in tests/server/owed.tsv";
     GameServer server;
     for (const std::string& command : server.commands().names())
-        EXPECT_TRUE(command.find("collect") == command.npos || named.contains(command)) << command;
+        EXPECT_TRUE(command.find("collect") == command.npos || named.contains(command)) << command << noRow;
     for (const auto& [record, activity] : server.commands().activities()) {
         const auto hasRow = [&](const std::string& skin) { return named.contains(skin); };
         const bool owes = !activity.debts.empty() || !activity.lasting.empty();
-        EXPECT_TRUE(!owes || std::ranges::any_of(activity.skins, hasRow)) << record;
+        EXPECT_TRUE(!owes || std::ranges::any_of(activity.skins, hasRow)) << record << noRow;
     }
 }
 

@@ -3,14 +3,22 @@
 #include "engine/base/Log.h"
 #include "src/Hosts/Activity/ActivityRows.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 void ActivityRegistry::load(std::span<const ActivityModule> modules) {
+    const auto addRows = [this](std::string_view module) {
+        for (ActivityConfigEntry& entry : readActivityRows(module)) add(std::move(entry));
+    };
+    std::set<std::string> withoutRules = activityModuleFiles();
     for (const ActivityModule& module : modules) {
-        for (ActivityConfigEntry& entry : readActivityRows(module.name)) add(std::move(entry));
+        withoutRules.erase(std::string(module.name));
+        addRows(module.name);
         for (const auto table : module.rules)
             for (auto& [name, rules] : table()) addRules(module.name, name, std::move(rules));
     }
+    std::ranges::for_each(withoutRules, addRows);
 }
 
 ActivityConfigEntry* ActivityRegistry::find(std::string_view name) {

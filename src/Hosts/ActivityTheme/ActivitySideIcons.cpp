@@ -10,6 +10,8 @@
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 namespace {
@@ -99,6 +101,9 @@ void ActivitySideIcons::add(SideIcon icon) {
     if (icon.id.empty()) icon.id = name;
     if (!icon.shows) icon.shows = [name] { return activityCenter().canPlay(name); };
     if (!icon.skin) icon.skin = [name] { return name; };
+    if (std::ranges::count(kIconRefreshOrder, name) == 0 ||
+        (icon.needsBuild && std::ranges::count(kIconAddOrder, name) == 0))
+        reportFault("side icon " + name, "it has no place in the orders of ActivitySideIcons.cpp, and never shows");
     if (!_rows.try_emplace(name, Row{std::move(icon), {}}).second) reportFault("side icon named twice", name);
 }
 
