@@ -48,7 +48,7 @@ void CollectChallenge::load() {
 
     const auto onOpen = [this] {
         setCollectChallengeNeedShow();
-        setCollectChallengeAdd(getCollectChallengeCurrent() > _lastToken);
+        setCollectChallengeAdd(getCollectChallengeCurrent() > getCollectChallengeLastToken());
     };
     addPlainPopup({.key = kTiersPopup,
                    .fill = [this](PlainPage& page) { fillTiers(page); },
@@ -72,6 +72,7 @@ void CollectChallenge::take(const Value& record, std::string_view from) {
 
 void CollectChallenge::setCollectChallengeData(const Value& record) {
     if (!keepBlock(record, _record)) return;
+    if (!_lastToken) _lastToken = getCollectChallengeCurrent();
     setCollectChallengeTargetList(record["target_list"]);
     setCollectChallengeTaskInfoList(record["task_info_list"]);
     setCollectChallengePrizeList(record["prize_list"]);
@@ -145,7 +146,7 @@ void CollectChallenge::showCollectChallengePop3(Once<> callback) const {
 void CollectChallenge::fillTiers(PlainPage& page) {
     if (!_record) return;
     const int64_t tokens = getCollectChallengeCurrent();
-    page.text = _needAdd ? LanguageText{"FESTIVAL.hearts_gained", {tokens - _lastToken}}
+    page.text = _needAdd ? LanguageText{"FESTIVAL.hearts_gained", {tokens - getCollectChallengeLastToken()}}
                          : LanguageText{"FESTIVAL.hearts_about", {_tasks[0]["token"].asInt(1)}};
     page.progress = {static_cast<double>(tokens), static_cast<double>(getCollectChallengeTarget()),
                      "PLAIN_POPUP.bar_hearts"};
