@@ -71,7 +71,7 @@ void sell(ActivityPlay& play, Sale& sale) {
 
 void load(Commands& commands) {
     ActivityFeature bundles(commands, {"special_grade_bundle"});
-    bundles.addBlock("level_up_bundle", {"login"}, record);
+    bundles.addBlock("level_up_bundle", {"login", "keepalive"}, record);
     bundles.addBlock("level_up_bundle_benefit", {"store_info"},
                      [](ActivityPlay& play) { return coinPrize(coinsFor(play.request, kPrice) * kValue); });
     bundles.onPaidSpin(unlock);
