@@ -152,8 +152,9 @@ void addFund(Commands& commands, const FundRow& row) {
     // The purchase itself gives the store's plain coins.
     commands.shop().listeners.push_back([&row](Request& request, Sale& sale, Value& reply) {
         PlayersFund fund(request, row);
-        if (sale.offer != row.offer || !fund.exists()) return;
-        fund.unlockPaid();
+        if (!fund.exists()) return;
+        if (sale.offer == row.offer) fund.unlockPaid();
+        // Any purchase may have raised his VIP tier, which the paid track follows.
         reply.set(fund.statusKey(), fund.status());
     });
 }
