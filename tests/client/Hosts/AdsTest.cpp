@@ -233,6 +233,27 @@ TEST_F(AdsTest, GrantedFreeGamesStartWhenTheSlotIsEntered) {
     EXPECT_FALSE(account()["ads"].has("free_games"));
 }
 
+TEST_F(AdsTest, AResumedBonusGameIsPaidBeforeGrantedFreeGamesStart) {
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(2);
+    order("slot bonus");
+    tap("btn_spin");
+    step("wait node lucky_drums");
+    order("set ads.free_games 5");
+    logIn();
+    tap("theme_102");
+    step("wait node lucky_drums");
+    for (int drum = 1; drum <= 15 && !shown("slot_dialog.root.btn"); ++drum) {
+        if (shown("drum" + std::to_string(drum))) tap("drum" + std::to_string(drum));
+        play(3);
+    }
+    tap("slot_dialog.root.btn");
+    step("wait text \"FREE GAMES\"");
+    EXPECT_EQ(sent("collect_ad_theme_game").size(), 1u);
+    step("expect coins match");
+}
+
 TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
     tap("theme_102");
     step("wait node btn_video");

@@ -33,7 +33,7 @@ public:
     int64_t getCollectChallengeLastToken() const { return _lastToken.value_or(0); }
     void setCollectChallengeLastToken(int64_t tokens) { _lastToken = tokens; }
     void setCollectChallengeNeedShow(bool show = false) { _needShow = show; }
-    void setCollectChallengeAdd(bool add) { _needAdd = add; }
+    void setCollectChallengeAdd(int64_t gained) { _gained = gained; }
     bool isCollectChallengeNeedShow() const;
     bool isCollectChallengeTipEnable() const;
     Own<Node> getCollectChallengeTipHeartNode() const;
@@ -57,7 +57,7 @@ private:
     Value _record, _targets, _tasks, _prizes;
     std::optional<int64_t> _lastToken;  // those that a login brings are no news
     bool _needShow = false;
-    bool _needAdd = false;  // the popup tells of the tokens gained since it was last open
+    int64_t _gained = 0;  // since the popup was last opened: it tells of them
     StoreOffer _upgrade;
     ParkedCallback _collected;
 };

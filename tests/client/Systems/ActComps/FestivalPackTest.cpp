@@ -358,6 +358,9 @@ TEST_F(FestivalPackTest, OnlyHeartsOfThisVisitAreAnnouncedAsGained) {
     play(11);  // until the next keep-alive
     step("popup collect_challenge_popup");
     step("expect text \"You gained 3 hearts\"");
+    step("close popups");
+    step("popup collect_challenge_popup");
+    step("expect no text \"You gained\"");
 }
 
 TEST_F(FestivalPackTest, AnUnconfirmedPickComesBackAfterARestart) {
