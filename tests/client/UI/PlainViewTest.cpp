@@ -26,6 +26,10 @@ struct Neighbours {
     const char *one, *other;
 };
 
+bool overlap(const Rect& one, const Rect& other) {
+    return one.x < other.right() && other.x < one.right() && one.y < other.top() && other.y < one.top();
+}
+
 struct PlainViewTest : LiveGame, testing::WithParamInterface<Neighbours> {
     Rect rectOf(const char* path) const {
         const Node* node = shown(path);
@@ -37,7 +41,7 @@ struct PlainViewTest : LiveGame, testing::WithParamInterface<Neighbours> {
 TEST_P(PlainViewTest, NeitherLiesOnTheOther) {
     ASSERT_EQ(journey().steps(GetParam().steps), "");
     const Rect one = rectOf(GetParam().one), other = rectOf(GetParam().other);
-    EXPECT_FALSE(one.intersects(other)) << fmt::format(
+    EXPECT_FALSE(overlap(one, other)) << fmt::format(
         "x {:.0f} to {:.0f}, y {:.0f} to {:.0f} and x {:.0f} to {:.0f}, y {:.0f} to {:.0f}", one.x, one.right(), one.y,
         one.top(), other.x, other.right(), other.y, other.top());
 }
