@@ -70,7 +70,7 @@ void BC_Main_Dialog::listenEvent() {
         forcePopNextActivity();
     });
     const auto seasonClosed = [this] {
-        if (!_finishData) forcePopNextActivity();
+        if (!_finishData && !resumeGame()) forcePopNextActivity();
     };
     razodod().listenEvent("bc_season_new_closed", kMainDialogTag, seasonClosed, this);
 }
@@ -97,10 +97,7 @@ void BC_Main_Dialog::show() {
 
 void BC_Main_Dialog::openMissions() {
     showTab(MAIN_TAB_TYPE::MISSION);
-    if (!std::exchange(_checkedReconnect, true)) {
-        razodod().checkHave31006Data();
-        if (razodod().checkBonusGameReconnect()) return;
-    }
+    if (resumeGame()) return;
     if (razodod().isGuideEnable()) {
         showGuideNode();
         razodod().setForcePopActivityTag(false);
@@ -113,6 +110,13 @@ void BC_Main_Dialog::openMissions() {
         else
             dealDefaultMission();
     }
+}
+
+/// When the missions show for the first time. After a season's end that may be a game of the last season.
+bool BC_Main_Dialog::resumeGame() {
+    if (std::exchange(_checkedReconnect, true)) return false;
+    razodod().checkHave31006Data();
+    return razodod().checkBonusGameReconnect();
 }
 
 void BC_Main_Dialog::dealDefaultMission() {

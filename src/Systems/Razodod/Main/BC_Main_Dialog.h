@@ -66,6 +66,7 @@ private:
 
     // Opening
     void openMissions();
+    bool resumeGame();
     void dealDefaultMission();
     void jumpToTipMission();
     void playAuto31006Unlock();
