@@ -34,6 +34,7 @@ constexpr const char* kHelp =
   --journey FILE        play a recorded journey, headless
   --faults repeat       with --journey: the server sends every stamped reply twice
   --pictures DIR        where a journey puts its pictures (.)
+  --one-picture         with --journey: draw only the first one
   --show LAYOUT         draw one screen: <package>/ui/<layout>
   --popup KEY           open one popup in the running game, as tests/dialogs/KEY.json says
   --popups DIR          save a picture of every activity's popup; with --popup, of those that match 'deal|fund'
@@ -60,7 +61,7 @@ Arguments parse(int argc, char** argv) {
         {"--portrait", false}, {"--language", true}, {"--screenshot", true}, {"--quit-after", true},
         {"--verbose", false},  {"--faults", true},   {"--popup", true},      {"--link", true},
         {"--push", true},      {"--cards", true},    {"--module", true},     {"--popups", true},
-        {"--help", false}};
+        {"--help", false},     {"--one-picture", false}};
     Arguments arguments;
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
@@ -132,6 +133,7 @@ int journey(const ravo::GameOptions& options, const Arguments& arguments) {
     const std::string pictures = arguments.has("--pictures") ? arguments["--pictures"] : ".";
     std::filesystem::create_directories(pictures);
     ravo::Playthrough playthrough(options, pictures);
+    if (arguments.has("--one-picture")) playthrough.journey().drawOnlyFirstPicture();
     if (arguments.has("--faults")) {
         if (arguments["--faults"] != "repeat") throw std::invalid_argument("--faults knows only \"repeat\"");
         playthrough.server().misbehave().repeatAll();

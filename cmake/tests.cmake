@@ -41,11 +41,15 @@ floor_tests(client "ravo_client;ravo_rig;ravo_server")
 
 add_test(NAME floors COMMAND ${CMAKE_SOURCE_DIR}/tools/floors.sh)
 
-# A recorded play dropped into tests/journeys/ is a test.
+# A recorded play dropped into tests/journeys/ is a test. Only the sanitizers' build draws all of its pictures.
+set(pictures --pictures ${CMAKE_BINARY_DIR}/pictures)
+if(NOT CMAKE_CXX_FLAGS_DEBUG MATCHES "sanitize")
+  list(APPEND pictures --one-picture)
+endif()
 file(GLOB journeys CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/journeys/*.journey)
 foreach(journey ${journeys})
   get_filename_component(name ${journey} NAME_WE)
-  add_test(NAME journey_${name} COMMAND ravo --journey ${journey} --pictures ${CMAKE_BINARY_DIR}/pictures)
+  add_test(NAME journey_${name} COMMAND ravo --journey ${journey} ${pictures})
 endforeach()
 
 # tests/fuzz/<name>.cpp is the program fuzz_<name>, tests/soak/<name>.cpp is soak_<name>. Each gets the length of its
@@ -68,6 +72,7 @@ foreach(kind fuzz soak)
     add_test(NAME ${kind}_${name} COMMAND ${kind}_${name} ${length_of_${kind}_${name}})
   endforeach()
 endforeach()
+set_property(TEST soak_collects PROPERTY COST 1000)  # the longest begins first
 foreach(player collects hostile slots)
   target_sources(soak_${player} PRIVATE tests/soak/game/Screen.cpp)
 endforeach()

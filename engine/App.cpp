@@ -128,7 +128,7 @@ struct App::Parts {
     bool switches = false;
 
     double interval = 1.0 / 60, lastFrame = clock->monotonic();
-    bool portrait = false, inFrame = false, drawsNext = false, quitting = false, away = false;
+    bool portrait = false, inFrame = false, drawsNext = false, visitsNext = false, quitting = false, away = false;
     WindowPlace landscapeWindow;  // where it stood before it was turned upright
     std::function<void(bool away)> backgroundHook;
 };
@@ -228,6 +228,8 @@ void App::frame(double seconds) {
         p.renderer.beginFrame(p.view.size(), p.view.pixels());
         guard("drawing", [&] { p.loop.draw(p.renderer); });
         p.renderer.endFrame();
+    } else if (std::exchange(p.visitsNext, false)) {
+        guard("drawing", [&] { p.loop.draw(p.renderer); });
     }
     p.loop.close();
     p.inFrame = false;
@@ -270,6 +272,7 @@ void App::play(double seconds) {
 }
 
 void App::drawNextFrame() { _parts->drawsNext = true; }
+void App::visitNextFrame() { _parts->visitsNext = true; }
 void App::setFrameInterval(double seconds) { _parts->interval = seconds; }
 double App::frameInterval() const { return _parts->interval; }
 void App::quit() { _parts->quitting = true; }

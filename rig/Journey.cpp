@@ -13,6 +13,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <utility>
 
 namespace ravo {
 
@@ -170,6 +171,11 @@ std::string Journey::run(const StepWords& words) {
         return "expect [no] text|node NAME";
     }
     if (verb == "picture") {
+        if (std::exchange(_hasDrawn, true) && !_drawsAll) {
+            _game.app().visitNextFrame();
+            frames(1);
+            return {};
+        }
         const std::string file = _folder + "/" + word(1) + ".png";
         _game.app().drawNextFrame();
         frames(1);

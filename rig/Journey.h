@@ -27,6 +27,8 @@ public:
     std::string step(const std::string& line);                 ///< also fails when a fault was reported
     std::string waitFor(double seconds, const std::string& what, const std::function<bool()>& test);
     FaultWatch& faults() { return _faults; }
+    /// Drawing takes longer than playing. The frames of the other pictures are only visited, for the same faults.
+    void drawOnlyFirstPicture() { _drawsAll = false; }
 
 private:
     std::string run(const StepWords& words);
@@ -37,6 +39,7 @@ private:
     Game& _game;
     FaultWatch& _faults;
     std::string _folder;
+    bool _drawsAll = true, _hasDrawn = false;
     std::map<std::string, JourneyStep> _steps;
 };
 

@@ -173,6 +173,10 @@ void playOrder(Request& request, const std::vector<std::string>& skins, const Sa
 
 }
 
+int64_t ActivityPlay::endAfter(int64_t seconds) const {
+    return std::min(static_cast<int64_t>(request.server.now()) + seconds, run.end);
+}
+
 ActivityFeature::ActivityFeature(Commands& commands, std::vector<std::string> skins)
     : _commands(commands), _skins(std::move(skins)), _activity(commands.addActivity(_skins)) {}
 
@@ -232,16 +236,16 @@ void ActivityFeature::addAnyTime(const std::string& command, std::function<Value
 }
 
 void ActivityFeature::addBlock(const std::string& key, std::initializer_list<std::string_view> replies,
-                               const View& view) {
+                               const View& view, const Value& ended) {
     const auto isIn = [&](std::string_view reply) { return std::ranges::find(replies, reply) != replies.end(); };
     const Commands::Part part = [skins = _skins, key, view](Request& request, Value& reply) {
         std::optional<ActivityPlay> play = open(request, skins);
         if (Value block = play ? view(*play) : Value()) reply.set(key, std::move(block));
     };
-    const Commands::Part tell = [skins = _skins, key, view](Request& request, Value& reply) {
+    const Commands::Part tell = [skins = _skins, key, view, ended](Request& request, Value& reply) {
         std::optional<ActivityPlay> play = open(request, skins);
         Value block = play ? view(*play) : Value();
-        if (block || !play) tellBlock(request, reply, skins.front(), key, std::move(block));
+        if (block || !play) tellBlock(request, reply, skins.front(), key, std::move(block), ended);
     };
     for (const std::string_view reply : replies) {
         if (reply == "batch_spin")

@@ -29,6 +29,8 @@ struct ActivityPlay {
     std::string_view name;  ///< of the skin that runs
     ActivityRun run;
     bool isOn() const { return run.id != 0; }
+    /// The end of what begins now and lasts so long: that of the run at the latest.
+    int64_t endAfter(int64_t seconds) const;
 };
 
 class ActivityFeature {
@@ -45,8 +47,9 @@ public:
     using View = std::function<Value(ActivityPlay&)>;  ///< none: the block is left out
     /// Puts the block into these replies. "batch_spin" is a spin's result, "store_info" that block, and "status_sync"
     /// pushes it whenever a request has changed it. One that else only the login has also comes with the keep-alive in
-    /// which the activity begins. When it has ended, the block is sent once more: see tellBlock.
-    void addBlock(const std::string& key, std::initializer_list<std::string_view> replies, const View& view);
+    /// which the activity begins. When it has ended, the block is sent once more, as `ended`: see tellBlock.
+    void addBlock(const std::string& key, std::initializer_list<std::string_view> replies, const View& view,
+                  const Value& ended = {});
     void join(const std::string& command, std::function<void(ActivityPlay&, Value& reply)> part);
 
     /// Register these before the blocks that show their effect in the same reply.

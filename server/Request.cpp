@@ -6,7 +6,14 @@
 
 namespace ravo::server {
 
-bool Request::pay(int64_t amount, Money money) { return amount >= 0 && player().book(money, -amount, command, stamp); }
+bool Request::pay(int64_t amount, Money money) {
+    if (amount < 0 || !player().book(money, -amount, command, stamp)) return false;
+    if (money == Money::Chips) {  // the emerald bank saves a part of them
+        Value& spent = record("chips_spent").edit("since_bank");
+        spent = spent.asInt() + amount;
+    }
+    return true;
+}
 
 bool Request::earn(int64_t amount, Money money) { return amount >= 0 && player().book(money, amount, command, stamp); }
 
@@ -40,6 +47,11 @@ Value Request::grant(const Value& prize) {
     granted.erase("chips");
     if (chips > 0) tellChips(granted);
     return granted;
+}
+
+void Request::did(const std::string& deed, int64_t times) {
+    if (times <= 0) return;
+    for (const Commands::DeedListener& listener : server.commands().deedListeners()) listener(*this, deed, times);
 }
 
 void Request::tellChips(Value& reply) const {

@@ -51,6 +51,8 @@ struct Request {
     /// Books a prize, {coins, chips, and other kinds}, all as amounts. Returns the record for the reply: `win` is the
     /// coins won, also 0; `coins` the balance; `chips` the balance, when some were won; other kinds as they were given.
     Value grant(const Value& prize);
+    /// Tells other features what the player has done or got outside the reels, "shares", so that missions count it.
+    void did(const std::string& deed, int64_t times = 1);
     /// Adds `chips`, the balance, and `chips_at`, by which the client knows the newer of two.
     void tellChips(Value& reply) const;
     /// Adds all that the header counts: `coins`, `chips`, `experience`, `vip_points`, `vip_level`.
@@ -60,8 +62,9 @@ struct Request {
 /// A spin that was played and paid out.
 struct Spin {
     int theme;
-    int64_t bet;  ///< of a free game: the bet that won it
-    int64_t win;  ///< without a bonus game's
+    int64_t bet;       ///< of a free game: the bet that won it
+    int64_t win;       ///< without the bonus game's
+    int64_t bonusWin;  ///< of the bonus game that it has won
     bool isFree;
     int levelsGained;
 };
@@ -91,6 +94,11 @@ public:
     using SpinListener = std::function<void(Request& request, const Spin& spin, Value& result)>;
     void onSpin(SpinListener listener) { _spinListeners.push_back(std::move(listener)); }
     const std::vector<SpinListener>& spinListeners() const { return _spinListeners; }
+
+    /// Hears what Request::did tells.
+    using DeedListener = std::function<void(Request& request, const std::string& deed, int64_t times)>;
+    void onDeed(DeedListener listener) { _deedListeners.push_back(std::move(listener)); }
+    const std::vector<DeedListener>& deedListeners() const { return _deedListeners; }
 
     /// Books one field of every prize that Request::grant is given; it may add to the reply's record.
     using PrizeKind = std::function<void(Request& request, const Value& amount, Value& granted)>;
@@ -149,6 +157,7 @@ private:
     std::map<std::string, std::vector<Handler>> _shared;
     std::vector<Part> _statusParts, _dailyConfigParts;
     std::vector<SpinListener> _spinListeners;
+    std::vector<DeedListener> _deedListeners;
     std::map<std::string, PrizeKind> _prizeKinds;
     std::map<std::string, Order> _orders;
     std::map<std::string, bool> _switches;

@@ -30,8 +30,9 @@ int offerItem(int offer, double price, int slot) {
     return offer * kItemsPerOffer + slot * kItemsPerSlot + static_cast<int>(price);
 }
 
-Value offerRecord(int offer, double price, int slot) {
-    return Value::map({{"item_id", offerItem(offer, price, slot)}, {"price", price}});
+Value offerRecord(Request& request, int offer, double price, int slot) {
+    return Value::map(
+        {{"item_id", offerItem(offer, price, slot)}, {"price", price}, {"vip_point", vipPointsFor(request, price)}});
 }
 
 Value storeItem(const Tables& tables, int64_t item) {

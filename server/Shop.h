@@ -22,8 +22,8 @@ class Tables;
 /// The id of a store item that needs no row in STORE_ITEMS. `offer` is the activity's id, or another number from 100 to
 /// 200,000 that only this offer uses; `price` one of 0.99, 1.99 ... 99.99; `slot` (0 to 99) tells its items apart.
 int offerItem(int offer, double price, int slot = 0);
-/// The same as the client is told of it: {item_id, price}.
-Value offerRecord(int offer, double price, int slot = 0);
+/// The same as the client is told of it: {item_id, price, vip_point}.
+Value offerRecord(Request& request, int offer, double price, int slot = 0);
 /// The item's row, [kind, product suffix, price]; none when there is no such item.
 Value storeItem(const Tables& tables, int64_t item);
 

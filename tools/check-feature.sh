@@ -5,7 +5,8 @@ set -euo pipefail
 cd "$(dirname "$0")/.."
 build=build/dev
 logs=$build/checked
-always="RoutesTest. DialogSamplesTest."  # they hold every feature to its server side and its samples
+# They hold every feature to its server side, its samples, its rows and what it owes.
+always="RoutesTest. DialogSamplesTest. ActivityRegistryTest. OwedTest.Each MonthTest.Each"
 
 # Of the lines read, those whose last word holds one of the names.
 matching() {
@@ -66,7 +67,12 @@ chosen=$(
   done
 )
 [ -n "$chosen" ] || { echo "no test or journey has this in its name: $*" >&2; exit 1; }
-chosen=$({ echo "$chosen"; list_tests chosen_client | matching $always | sed 's/^/chosen_client /'; } | awk '!seen[$0]++')
+chosen=$({
+  echo "$chosen"
+  for program in $programs; do
+    list_tests $program | matching $always | sed "s/^/$program /"
+  done
+} | awk '!seen[$0]++')
 
 export build logs
 export -f run

@@ -209,14 +209,6 @@ void Audio::stopAllEffects() {
     if (_mixer->open) Mix_HaltChannel(-1);
 }
 
-void Audio::pauseEffect(Sound sound) {
-    if (const int channel = _mixer->channelOf(sound); channel >= 0) Mix_Pause(channel);
-}
-
-void Audio::resumeEffect(Sound sound) {
-    if (const int channel = _mixer->channelOf(sound); channel >= 0) Mix_Resume(channel);
-}
-
 void Audio::pauseAllEffects() {
     if (_mixer->open) Mix_Pause(-1);
 }

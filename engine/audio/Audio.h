@@ -27,8 +27,6 @@ public:
     Sound playEffect(std::string_view file, bool loop = false);
     void stopEffect(Sound sound);
     void stopAllEffects();
-    void pauseEffect(Sound sound);
-    void resumeEffect(Sound sound);
     void pauseAllEffects();
     void resumeAllEffects();
     bool effectPlaying(Sound sound) const;  ///< a paused one counts

@@ -29,7 +29,6 @@ struct Rect {
     float top() const { return y + height; }
     Vec2 center() const { return {x + width / 2, y + height / 2}; }
     bool contains(Vec2 p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < top(); }
-    bool intersects(const Rect& o) const { return x < o.right() && o.x < right() && y < o.top() && o.y < top(); }
 };
 
 struct Color {

@@ -171,6 +171,9 @@ bool Transfer::beginFile() {
     file.emplace(request.saveAs);
     curl_off_t announced = -1;
     curl_easy_getinfo(curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &announced);
+    if (announced > request.longestFile)
+        return refuse(std::to_string(announced) + " bytes are announced, " + std::to_string(request.longestFile) +
+                      " is the most");
     const int64_t room = roomLeft(std::filesystem::path(request.saveAs).parent_path());
     if (announced > room) return refuse("no room on the disk for " + std::to_string(announced) + " bytes");
     budget.bytes = announced >= 0 ? announced : std::min(request.longestFile, room);

@@ -22,7 +22,7 @@ struct HttpCall {
     double connectTimeout = 15;
     double silenceTimeout = 15;              ///< a transfer without a byte for so long is dead
     std::string saveAs;                      ///< full path: the body goes into this file, which exists only on success
-    int64_t longestFile = Budget::kPackage;  ///< bytes, for a server that does not announce the file's size
+    int64_t longestFile = Budget::kPackage;  ///< bytes; when more is announced, none of it is fetched
     std::string caFile;                      ///< trusts these certificates instead of the system's; for tests
 };
 

@@ -52,9 +52,7 @@ public:
     uint64_t totalMemory() const;
     uint64_t freeMemory() const;
     uint64_t freeDisk(const std::string& folder) const;
-    bool supportsEtc2() const { return false; }
-    Cutout cutout() const { return _cutout; }  ///< a window on a desktop has none
-    void setCutout(Cutout cutout) { _cutout = cutout; }
+    Cutout cutout() const { return Cutout::None; }  ///< a window on a desktop has none
 
     SecretStore& secrets() { return *_secrets; }
     Services& services() { return _services; }
@@ -72,7 +70,6 @@ public:
 private:
     void startNotifier();
     Platform _platform;
-    Cutout _cutout = Cutout::None;
     Settings& _settings;
     std::unique_ptr<SecretStore> _secrets;
     Services _services;

@@ -148,6 +148,7 @@ Renderer::~Renderer() {
 }
 
 bool Renderer::draws() const { return _state->options.context; }
+bool Renderer::paints() const { return _state->target != nullptr; }
 void* Renderer::window() const { return _state->options.window ? _state->window : nullptr; }
 size_t Renderer::drawCalls() const { return _state->drawCalls; }
 
@@ -177,6 +178,7 @@ void Renderer::endFrame() {
     if (!s.target) return;
     s.flush();
     s.texture = nullptr;
+    s.target = nullptr;
     if (s.options.window) s.show();
 }
 
@@ -418,7 +420,7 @@ void Renderer::State::mark(const Rect& area, GLenum where, int level, GLenum cha
 void Renderer::stencil(const std::function<void()>& shape, float alpha, bool inverted,
                        const std::function<void()>& content) {
     State& s = *_state;
-    if (!s.target) return;
+    if (!s.target) return shape(), content();
     if (s.inShape) return content();  // a clip inside a shape is not followed
     s.flush();
     const Rect all{0, 0, s.design.width, s.design.height};

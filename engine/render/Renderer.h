@@ -40,7 +40,8 @@ public:
     explicit Renderer(const Options& options);
     ~Renderer();
 
-    bool draws() const;  ///< false when there is no context and won't be one
+    bool draws() const;   ///< false when there is no context and won't be one
+    bool paints() const;  ///< a frame or a canvas is open: outside of them every call does nothing
     void beginFrame(Size design, Size pixels);
     void endFrame();  ///< shows the window's picture
 

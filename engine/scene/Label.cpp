@@ -145,8 +145,8 @@ void Label::setLetterColor(size_t index, Color color) {
 }
 
 void Label::draw(Renderer& renderer, const Affine& world, Color tint) {
-    if (!renderer.draws()) return;
     layout();
+    if (!renderer.paints()) return;
     Layout& l = *_layout;
     l.picture.update(l.placed, l.style, l.paint, world, tint);
     l.picture.draw(renderer);

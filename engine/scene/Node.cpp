@@ -272,14 +272,6 @@ void Node::visit(Renderer& renderer, const Affine& parentWorld, Color parentTint
     while (i < _children.size()) visitNext();
 }
 
-void Node::visitChildren(Renderer& renderer, const Affine& world, Color tint) {
-    const Color below = inherited(tint);
-    for (size_t i = 0; i < _children.size(); ++i) {
-        Node& child = *_children[i];
-        if (child._visible && child._globalZOrder == 0) child.visit(renderer, world, below);
-    }
-}
-
 // ---- Time ----
 
 void Node::run(Action action, int tag) {

@@ -171,7 +171,6 @@ protected:
     virtual void exitStarted() {}        ///< before its children leave
     virtual void exited() {}             ///< after them
     virtual void cleanedUp() {}          ///< removed for good, once; its handles test false already
-    void visitChildren(Renderer&, const Affine& world, Color tint);  ///< all of them, with what `draw` was given
     /// Something that lives with this node but is no child: it has time, and only this node draws it.
     Node* addPart(Own<Node> part);
     /// Draws a node that is not among the children: a clip's shape, what is painted on a canvas.

@@ -33,6 +33,22 @@ int64_t lowestBet(const Request& request, int theme) {
 
 Value oneKindOfBags(int kind, const Value& count) { return Value::list({0, 0, 0, 0, 0}).set(kind - 1, count); }
 
+void countBags(Request& request, const Value& counts) {
+    int64_t bags = 0;
+    for (const Value& count : counts.items()) bags += count.asInt();
+    request.did("bags", bags);
+}
+
+void giveBags(Request& request, const Value& counts) {
+    seasonOf(request).addBags(counts);
+    countBags(request, counts);
+}
+
+Value giveOpenedBag(Request& request, int kind) {
+    request.did("bags");
+    return seasonOf(request).openNewBag(kind, request.server.random());
+}
+
 /// The store's items, in the order of their prices.
 Value storeItems(Request& request) {
     Value items = Value::list({Value::map({{"coins", atHisBets(request, 1'000'000)}}), Value::map({{"chips", 20}})});
@@ -68,12 +84,11 @@ void countSpin(Request& request, const Spin& spin, Value& result) {
     if (playerLevel(request) < kUnlockLevel) return;
     Season season = seasonOf(request);
     Value block = Value::map();
-    Random& random = request.server.random();
-    const int earned = spin.bet >= lowestBet(request, spin.theme) ? season.countSpin(random) : 0;
+    const int earned = spin.bet >= lowestBet(request, spin.theme) ? season.countSpin(request.server.random()) : 0;
     if (earned > 0 && season.opensSpinBags()) {
-        block.set("atw", Value::map({{"bags_list", Value::list({season.openNewBag(earned, random)})}}));
+        block.set("atw", Value::map({{"bags_list", Value::list({giveOpenedBag(request, earned)})}}));
     } else if (earned > 0) {
-        season.addBags(oneKindOfBags(earned, 1));
+        giveBags(request, oneKindOfBags(earned, 1));
         block.set("delta_bag", oneKindOfBags(earned, 1));
     }
     block.set("bag_progress", season.bagProgress()).set("bag_spin_time", kSpinsPerBag);
@@ -89,7 +104,7 @@ void payBagVideo(Request& request, Value& reply) {
     if (earlier % 2 == 0) {
         reply.set("atw_ad_prize", request.grant(Value::map({{"atw", oneKindOfBags(1, 1)}})));
     } else {
-        const Value points = Season(record).openNewBag(1, request.server.random())["delta_exp"];
+        const Value points = giveOpenedBag(request, 1)["delta_exp"];
         reply.set("atw_ad_prize", Value::map({{"atw", Value::map({{"target_list", points}})}}));
     }
 }
@@ -99,7 +114,9 @@ void payBagVideo(Request& request, Value& reply) {
 Value guide(Request& request) {
     const int64_t step = request.data["index"].asInt();
     if (step < 1 || step > 7) return request.refuse("no such step");
-    return Value::map({{"atw", Value::map({{"delta_bag", seasonOf(request).advanceGuide(static_cast<int>(step))}})}});
+    const Value granted = seasonOf(request).advanceGuide(static_cast<int>(step));
+    countBags(request, granted);
+    return Value::map({{"atw", Value::map({{"delta_bag", granted}})}});
 }
 
 Value payPrize(Request& request, int64_t coins) {
@@ -177,14 +194,14 @@ Value exchangeStorePoints(Request& request) {
 }
 
 void addPrizeKinds(Feature& feature) {
-    feature.addPrizeKind("atw",
-                         [](Request& request, const Value& counts, Value&) { seasonOf(request).addBags(counts); });
+    feature.addPrizeKind("atw", [](Request& request, const Value& counts, Value&) { giveBags(request, counts); });
     for (int kind = 1; kind <= kBagKinds; ++kind)
         feature.addPrizeKind(kBagFields[kind - 1], [kind](Request& request, const Value& count, Value&) {
-            seasonOf(request).addBags(oneKindOfBags(kind, count));
+            giveBags(request, oneKindOfBags(kind, count));
         });
     feature.addPrizeKind("wild_bag", [](Request& request, const Value& points, Value&) {
         for (const Value& each : points.items()) seasonOf(request).addWildBag(each.asInt(), request.server.now());
+        request.did("bags", static_cast<int64_t>(points.size()));
     });
 }
 

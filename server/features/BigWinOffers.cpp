@@ -37,7 +37,7 @@ int64_t repeatOfferCoins(ActivityPlay& play) {
 
 void offerWinAgain(ActivityPlay& play, int64_t win, Value& reply) {
     play.state.set("win", win);
-    const Value item = offerRecord(play.run.id, kRepeatPrice).set("coins", repeatOfferCoins(play));
+    const Value item = offerRecord(play.request, play.run.id, kRepeatPrice).set("coins", repeatOfferCoins(play));
     const std::string name(play.name);
     reply.set(name, win).set(name + "_deal_info", Value::map({{"win", win}, {"item_list", Value::list({item})}}));
 }
@@ -126,9 +126,7 @@ void addJackpotWheel(Commands& commands) {
     });
 }
 
-Value balloonPrize(ActivityPlay& play, int64_t spins) {
-    return coinPrize(plainCoins(play.request, 1) * spins / 500);
-}
+Value balloonPrize(ActivityPlay& play, int64_t spins) { return coinPrize(plainCoins(play.request, 1) * spins / 500); }
 
 Value balloonRecord(ActivityPlay& play) {
     const int64_t limit = 50 + play.state["added"].asInt();

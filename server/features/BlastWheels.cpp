@@ -1,5 +1,6 @@
 // The wheels and blasts that a purchase sets off. docs/protocol/store-deals.md.
-// A player's record: {waiting, star, taken}. Each result that waits is shown as {segment, aid, prize}.
+// A player's record: {waiting, star, taken}. Each result that waits is shown as {segment, aid, prize}, and as `counted`
+// when a run has ended since it was won: its stars are that run's.
 
 #include "server/features/catalogue/Packs.h"
 #include "server/features/deals/Deals.h"
@@ -59,12 +60,12 @@ Value rewardTable(ActivityPlay& play) {
 
 Value starPrize(ActivityPlay& play, int target) { return prizeWorth(play.request, target / 2.0, 10 * target); }
 
-int starsOfSegment(const Value& segment) {
-    const int64_t place = segment.asInt(-1);
-    return place >= 0 && place < std::ssize(kSegments) ? kSegments[place].stars : 0;
+int starsOf(const Value& result) {
+    const int64_t place = result["segment"].asInt(-1);
+    return place >= 0 && place < std::ssize(kSegments) && !result.has("counted") ? kSegments[place].stars : 0;
 }
 
-int starsOfWaiting(ActivityPlay& play) { return starsOfSegment(WaitingResult(play.state).shown()["segment"]); }
+int starsOfWaiting(ActivityPlay& play) { return starsOf(WaitingResult(play.state).shown()); }
 
 /// How many star prizes he has taken. After the run the inbox has had the others.
 size_t takenPrizes(const ActivityPlay& play, const Wheel& wheel) {
@@ -79,7 +80,8 @@ int nextTarget(const ActivityPlay& play, const Wheel& wheel) {
 
 Value wheelRecord(ActivityPlay& play, const Wheel& wheel) {
     Value record = Value::map({{"reward_table", rewardTable(play)}});
-    if (const Value first = WaitingResult(play.state).shown()) {
+    const Value first = WaitingResult(play.state).shown();
+    if (first) {
         record.set("aid", first["aid"]).set("prize", first["prize"]);
         if (!wheel.isMulti()) record.set("win_idx", first["segment"].asInt() + 1);
     }
@@ -88,7 +90,7 @@ Value wheelRecord(ActivityPlay& play, const Wheel& wheel) {
             record.edit("win_idx_list").push(each["shown"]["segment"]);
     if (wheel.starTargets.empty()) return record;
 
-    for (const Segment& segment : kSegments) record.edit("star_list").push(segment.stars);
+    for (const Segment& segment : kSegments) record.edit("star_list").push(first.has("counted") ? 0 : segment.stars);
     record.set("star", play.state["star"].asInt()).set("star_prize", starPrize(play, nextTarget(play, wheel)));
     return record.set(wheel.isMulti() ? "star_collected" : "collected", takenPrizes(play, wheel));
 }
@@ -121,10 +123,15 @@ Value collectStarPrize(ActivityPlay& play, const Wheel& wheel, const char* prize
     return Value::map({{prizeField, play.request.grant(prize)}, {wheel.key, wheelRecord(play, wheel)}});
 }
 
-/// After the run a wheel that waits pays only its own prize, so its stars count now.
+/// After the run a wheel that waits pays only its own prize, so its stars count now, and never again.
 Value takeStarPrizes(ActivityPlay& play, const Wheel& wheel) {
     int64_t stars = play.state["star"].asInt();
-    for (const Value& each : play.state["waiting"].items()) stars += starsOfSegment(each["shown"]["segment"]);
+    for (int64_t i = 0; i < std::ssize(play.state["waiting"]); ++i) {
+        Value& result = play.state.edit("waiting").edit(i).edit("shown");
+        stars += starsOf(result);
+        result.set("counted", true);
+    }
+    play.state.set("star", stars);
     Sale sum;
     while (const Value prize = takeStarPrize(play, wheel, stars)) sum.addBonus(prize);
     return sum.bonus;

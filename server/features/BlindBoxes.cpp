@@ -56,7 +56,7 @@ Value boxRecord(ActivityPlay& play, const Kind& kind) {
 
 Value boxProduct(ActivityPlay& play, const Kind& kind) {
     if (!isOnSale(play, kind)) return {};
-    return offerRecord(kind.id, kPrice).set("max_coins", coinsFor(play.request, kPrice) * kMostTimes);
+    return offerRecord(play.request, kind.id, kPrice).set("max_coins", coinsFor(play.request, kPrice) * kMostTimes);
 }
 
 bool isAskedFor(const ActivityPlay& play, const Kind& kind) { return play.request.data["act_id"].asInt() == kind.id; }
@@ -110,7 +110,7 @@ void announce(ActivityPlay& play, Value& reply) {
 /// Once a run.
 void triggerWhenShort(ActivityPlay& play, const Spin& spin, Value& result) {
     if (play.state.has("end") || play.request.player().balance() >= kShortOfBets * spin.bet) return;
-    play.state.set("end", secondsNow(play) + kOfferSeconds);
+    play.state.set("end", play.endAfter(kOfferSeconds));
     announce(play, result);
 }
 

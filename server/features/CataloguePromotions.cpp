@@ -113,7 +113,7 @@ int64_t coins(ActivityPlay& play, double price) { return coinsFor(play.request, 
 void load(Commands& commands) {
     ActivityFeature deal(commands, {"limited_time_promotion"});
     deal.addBlock("time_limited_deal_info", {"store_info"}, [](ActivityPlay& play) {
-        return offerRecord(kOffer, kPrice)
+        return offerRecord(play.request, kOffer, kPrice)
             .set("coins", coins(play, kPrice))
             .set("percent", kPercent)
             .set("end_ts", play.state["end_ts"].asInt());
@@ -124,8 +124,7 @@ void load(Commands& commands) {
         play.state.erase("end_ts");
     });
     deal.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
-        if (sale.type == "store" && !isOpen(play))
-            play.state.set("end_ts", std::floor(play.request.server.now()) + kSeconds);
+        if (sale.type == "store" && !isOpen(play)) play.state.set("end_ts", play.endAfter(kSeconds));
     });
 }
 

@@ -18,7 +18,7 @@ Value challengeDealStep(ActivityPlay& play, int64_t index) {
     const double price = static_cast<double>(std::min<int64_t>(index / 2, 9)) + 0.99;
     const int64_t coins = coinsFor(play.request, price);
     if (isChallengeDealStepFree(index)) return Value::map({{"prize", coinPrize(coins / 5)}});
-    return Value::map({{"product", offerRecord(kChallengeDealOffer, price).set("coins", coins)}});
+    return Value::map({{"product", offerRecord(play.request, kChallengeDealOffer, price).set("coins", coins)}});
 }
 
 Value challengeDealStatus(ActivityPlay& play) {

@@ -47,7 +47,9 @@ public:
 
     Value offer() const {
         if (!isScheduled() || isPaid()) return {};
-        return offerRecord(_kind.id, kPrice).set("coins", coinsFor(_request, kPrice)).set("reward_value", kOfferWorth);
+        return offerRecord(_request, _kind.id, kPrice)
+            .set("coins", coinsFor(_request, kPrice))
+            .set("reward_value", kOfferWorth);
     }
 
     void sell(Sale& sale) {

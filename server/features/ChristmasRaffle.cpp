@@ -58,7 +58,7 @@ Value raffleStatus(ActivityPlay& play) {
     int slot = 0;
     for (const auto& [price, tokens] : kRafflePacks)
         status.edit("christmas_lottery_pay_item")
-            .push(offerRecord(kRaffleOffer, price, slot++)
+            .push(offerRecord(play.request, kRaffleOffer, price, slot++)
                       .set("coins", coinsFor(play.request, price))
                       .set("christmas_token", tokens));
     for (const RaffleJigsaw& jigsaw : kRaffleJigsaws) {

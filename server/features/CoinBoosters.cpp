@@ -62,7 +62,7 @@ Value offerStatus(ActivityPlay& play, const Offer& offer) {
         const auto [price, mostBoost] = kPackages[slot];
         Value package = freePrize(play);
         if (price > 0)
-            package = offerRecord(offer.id, price, slot)
+            package = offerRecord(play.request, offer.id, price, slot)
                           .set("coins", coinsFor(play.request, price))
                           .set("max_ratio", mostBoost);
         record.edit("sale_list").push(package);
@@ -194,7 +194,7 @@ Value takeNextStarPrize(ActivityPlay& play) {
 Value starProducts(ActivityPlay& play, int offer) {
     Value products = Value::list();
     for (const auto& [price, boost, stars] : kStarTiers)
-        products.push(offerRecord(offer, price)
+        products.push(offerRecord(play.request, offer, price)
                           .set("coins", boosted(coinsFor(play.request, price), boost))
                           .set("balloon_bonus_ratio", boost)
                           .set("star", stars));

@@ -43,7 +43,7 @@ void addComebackBundle(Commands& commands) {
     bundle.admits(admitsReturning);
     bundle.addBlock("welcome_bundle", {"login"}, comebackBundleStatus);
     bundle.addBlock("welcome_bundle", {"store_info"}, [](ActivityPlay& play) {
-        return offerRecord(kComebackBundleOffer, kComebackBundlePrice)
+        return offerRecord(play.request, kComebackBundleOffer, kComebackBundlePrice)
             .set("coins", comebackBundlePrize(play.request)["coins"]);
     });
     bundle.sell(kComebackBundleOffer);
@@ -82,7 +82,7 @@ void addComebackUpgrade(Commands& commands) {
     ActivityFeature upgrade(commands, {"welcome_back_upgrade"});
     upgrade.admits(admitsReturning);
     upgrade.addBlock("welcome_upgrade", {"store_info"}, [](ActivityPlay& play) {
-        return offerRecord(kComebackUpgradeOffer, kComebackUpgradePrice)
+        return offerRecord(play.request, kComebackUpgradeOffer, kComebackUpgradePrice)
             .set("coins", coinsFor(play.request, kComebackUpgradePrice));
     });
     // The client keeps the offer until it is told that there is none.

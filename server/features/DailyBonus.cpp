@@ -50,6 +50,7 @@ Value collectTimedReward(Request& request) {
     Value& record = request.record("daily_bonus");
     record.set(reward,
                Value::map({{"collected_ts", bonusClock(request)}, {"count", record[reward]["count"].asInt() + 1}}));
+    if (reward == "blue") request.did("blue_cards");
     return Value::map({{"daily_bonus_prize", prize}});
 }
 
@@ -92,8 +93,9 @@ Value dailyBonusInfo(Request& request) {
     int slot = 0;
     for (const Value& booster : table["boosters"].items()) {
         const std::string kind = booster["kind"].asText();
-        Value offer = offerRecord(kBonusBoosterOffer, booster["price"].asNumber(), slot++);
-        offer.set("time", booster["days"]);
+        const double price = booster["price"].asNumber();
+        Value offer = offerRecord(request, kBonusBoosterOffer, price, slot++);
+        offer.set("coins", coinsFor(request, price)).set("time", booster["days"]);
         info.set(kind, Value::map({{"end_ts", request.record("daily_bonus")[kind].asInt()}, {"offer", offer}}));
     }
     request.server.commands().runHook("daily_bonus_info", request, info);

@@ -51,7 +51,7 @@ Value collectShareTask(Request& request) {
     if (step == kShareRewardTaken)
         reply.set("share_prize", request.grant(Value::map({{"coins", atHisBets(request, task->second)}})));
     else
-        request.server.commands().runHook("shared", request, reply);
+        request.did("shares");
     addShareTasks(request, reply);
     return reply;
 }

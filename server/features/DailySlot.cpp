@@ -148,9 +148,7 @@ Value spinRecord(Request& request, const Value& spin) {
     const Value& deluxe = rules(request)["deluxe"];
     Value data = Value::map();
     if (spin["win_info"]["id"].asInt() > 1) {
-        data = offerRecord(kDeluxeOffer, deluxe["price"].asNumber());
-        data.set("origin_price", deluxe["origin_price"]);
-        data.set("vip_points", vipPointsFor(request, deluxe["price"].asNumber()));
+        data = offerRecord(request, kDeluxeOffer, deluxe["price"].asNumber());
     }
     data.set("factors", spin["factors"]);
     data.set("win_info", spin["win_info"]);

@@ -216,9 +216,15 @@ void addFreeDeal(Commands& commands, const FreeDeal& deal) {
     });
 }
 
-// ---- The coin rush. Its record outlasts the run: {price: not picked for yet, credit: picked, inbox: put aside} ----
+// ---- The coin rush. Its record outlasts the run: {price, coins: of purchases that were not picked for yet,
+// credit: picked, inbox: put aside} ----
 
 constexpr const char* kCoinRushRecord = "coin_rush";
+
+/// What is multiplied. Records from before the coins were kept have only the price.
+int64_t rushingCoins(Request& request, const Value& rush) {
+    return rush["coins"].asInt(coinsFor(request, rush["price"].asNumber()));
+}
 
 Value pickCoinRush(ActivityPlay& play) {
     Request& request = play.request;
@@ -226,8 +232,8 @@ Value pickCoinRush(ActivityPlay& play) {
     Value& rush = request.record(kCoinRushRecord);
     if (!rush.has("price")) return request.refuse("there is nothing to pick");
     constexpr int kMostTimes = 10;  // as the lobby card promises
-    const int64_t coins = coinsFor(request, rush["price"].asNumber()) * request.server.random().whole(1, kMostTimes);
-    rush.erase("price");
+    const int64_t coins = rushingCoins(request, rush) * request.server.random().whole(1, kMostTimes);
+    for (const char* waiting : {"price", "coins"}) rush.erase(waiting);
     if (!request.data.has("send_inbox")) return Value::map({{"total_credit", count(rush, "credit", coins)}});
     count(rush, "inbox", coins);
     return Value::map();
@@ -266,6 +272,8 @@ void addCoinRush(Commands& commands) {
     ActivityFeature feature(commands, {"2020_bonus"});
     feature.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         Value& rush = play.request.record(kCoinRushRecord);
+        const int64_t bought = sale.coins > 0 ? sale.coins : coinsFor(play.request, sale.price);
+        rush.set("coins", rushingCoins(play.request, rush) + bought);
         rush.set("price", rush["price"].asNumber() + sale.price);
         reply.set("bonus_2020", Value::map({{"price", rush["price"]}}));
     });

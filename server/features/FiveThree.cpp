@@ -1,9 +1,12 @@
 // The five-three challenge. docs/protocol/slot-activities.md.
-// Its record: {counts: {<what a spin adds to>: n}, skipped: {cell: true}, taken: {"gold1": true ...}}.
+// Its record: {counts: {<mission>: n}, skipped: {cell: true}, taken: {"gold1": true ...}}. What counts for a mission is
+// a spin, or a deed of that name (Request::did).
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
 #include "server/activities/Rules.h"
+
+#include <limits>
 
 namespace ravo::server {
 
@@ -11,7 +14,7 @@ namespace {
 
 constexpr int kGridRows = 3, kGridColumns = 5;
 constexpr int64_t kGridSkipPrice = 5, kGridLeastBet = 400;
-constexpr int64_t kSpinsForAStep = 10, kGridDay = 24 * 3600;
+constexpr int64_t kGridDay = 24 * 3600;
 const std::vector<std::string> kGridVariants = {"five_three_challenge", "summer_five_three"};
 
 const Value& gridMission(const ActivityPlay& play, int cell) {
@@ -27,39 +30,37 @@ bool isGridCellUnlocked(const ActivityPlay& play, int cell) {
     return play.name != "summer_five_three" || (cell - 1) / kGridColumns <= day;
 }
 
+void countForGrid(Request& request, const Value& steps) {
+    const std::optional<ActivityPlay> play = ActivityFeature::open(request, kGridVariants);
+    if (!play) return;
+    Value& counts = play->state.edit("counts");
+    for (const auto& [mission, step] : steps.fields())
+        if (step != 0) counts.set(mission, counts[mission].asInt() + step.asInt());
+}
+
 /// What the spin brings, by mission.
 Value gridSteps(const Spin& spin) {
-    return Value::map({{"spins", spin.isFree ? 0 : 1},
-                       {"level_ups", spin.levelsGained},
-                       {"wins", spin.win},
-                       {"free_game_wins", spin.isFree ? spin.win : 0},
+    const int64_t won = spin.win + spin.bonusWin;
+    return Value::map({{"level_ups", spin.levelsGained},
+                       {"wins", won},
+                       {"free_game_wins", spin.isFree ? won : 0},
                        {"big_wins", spin.win >= 10 * spin.bet ? 1 : 0},
                        {"high_bets", !spin.isFree && spin.bet >= kGridLeastBet ? 1 : 0}});
 }
 
-void countGridSpin(Request& request, const Spin& spin, Value&) {
-    const std::optional<ActivityPlay> play = ActivityFeature::open(request, kGridVariants);
-    if (!play) return;
-    Value& counts = play->state.edit("counts");
-    const Value steps = gridSteps(spin);
-    for (const auto& [mission, step] : steps.fields()) counts.set(mission, counts[mission].asInt() + step.asInt());
+/// An earlier version let spins bring on the missions outside the slots, and counted them as "spins". What they had
+/// finished in a run that it began stays finished.
+bool wasDoneBySpins(const ActivityPlay& play, int cell) {
+    constexpr int64_t kNever = std::numeric_limits<int64_t>::max();
+    constexpr int64_t kSpinsNeeded[] = {30, kNever, 100, 40, kNever, kNever, kNever, 120, 60, 10, 150, 50, 80, 70, 200};
+    return play.name == kGridVariants.front() && play.state["counts"]["spins"].asInt() >= kSpinsNeeded[cell - 1];
 }
 
-void countGridShare(Request& request, Value&) {
-    const std::optional<ActivityPlay> play = ActivityFeature::open(request, kGridVariants);
-    if (!play) return;
-    Value& counts = play->state.edit("counts");
-    counts.set("shares", counts["shares"].asInt() + 1);
-}
-
-/// A mission that lies outside the slots also takes a step with every tenth paid spin.
 int64_t gridProgress(const ActivityPlay& play, int cell) {
-    if (play.state["skipped"].has(cell)) return gridTarget(play, cell);
+    if (play.state["skipped"].has(cell) || wasDoneBySpins(play, cell)) return gridTarget(play, cell);
     if (!isGridCellUnlocked(play, cell)) return 0;
-    const Value& counts = play.state["counts"];
     const std::string_view mission = gridMission(play, cell)["mission"].text();
-    const int64_t bySpins = gridSteps({}).has(mission) ? 0 : counts["spins"].asInt() / kSpinsForAStep;
-    return std::min(counts[mission].asInt() + bySpins, gridTarget(play, cell));
+    return std::min(play.state["counts"][mission].asInt(), gridTarget(play, cell));
 }
 
 bool isGridCellDone(const ActivityPlay& play, int cell) { return gridProgress(play, cell) >= gridTarget(play, cell); }
@@ -142,8 +143,10 @@ Value skipGridMission(ActivityPlay& play) {
 
 void loadFiveThree(Commands& commands) {
     ActivityFeature grid(commands, kGridVariants);
-    commands.onSpin(countGridSpin);
-    commands.addHook("shared", countGridShare);
+    commands.onSpin([](Request& request, const Spin& spin, Value&) { countForGrid(request, gridSteps(spin)); });
+    commands.onDeed([](Request& request, const std::string& deed, int64_t times) {
+        countForGrid(request, Value::map().set(deed, times));
+    });
     grid.addBlock("five_times_three_challenge_status", {"login", "keepalive", "status_sync"}, gridStatus);
     grid.add("collect_five_times_three", collectGridPrize);
     grid.owes(takeAllOfGrid);

@@ -2,6 +2,7 @@
 // The record "gifts": {claimed: the link that waits for its collect, links: {code: its day}, pushes: {key: coins},
 // facebook: true once the reward for connecting is collected, rating_day: on which he was last asked to rate the game}.
 
+#include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
@@ -87,6 +88,14 @@ bool owesFacebookCoins(Request& request) {
     return request.player()["facebook_id"] && !request.record("gifts")["facebook"];
 }
 
+/// What connecting would bring him.
+Value facebookOffer(ActivityPlay& play) {
+    Request& request = play.request;
+    const bool isPaid = request.player()["facebook_id"] || request.record("gifts")["facebook"];
+    if (isPaid || !request.server.isOn("gifts")) return {};
+    return Value::map({{"coins", atHisBets(request, kFacebookCoins)}});
+}
+
 Value collectFacebookCoins(Request& request) {
     if (!owesFacebookCoins(request)) return request.refuse("no reward for connecting");
     request.record("gifts").set("facebook", true);
@@ -110,6 +119,7 @@ void loadGifts(Commands& commands) {
     gifts.join("login", [](Request& request, Value& reply) {
         if (owesFacebookCoins(request)) reply.set("fb_login_free_coins", atHisBets(request, kFacebookCoins));
     });
+    ActivityFeature(commands, {"connect_facebook"}).addBlock("connect_facebook", {"login", "keepalive"}, facebookOffer);
     gifts.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
         Value& gifts = request.record("gifts");
         if (request.player()["has_rated"] || gifts["rating_day"] == request.server.today()) return;

@@ -28,10 +28,9 @@ std::vector<int64_t> friendLevels(ActivityPlay& play) {
 
 Track countPrizes(ActivityPlay& play) {
     const int64_t friends = std::ssize(friendLevels(play));
-    Track track(book(play).edit("prizes"),
-                {{1, coinPrize(plainCoins(play.request, 2))},
-                 {3, coinPrize(plainCoins(play.request, 5))},
-                 {10, coinPrize(plainCoins(play.request, 20))}});
+    Track track(book(play).edit("prizes"), {{1, coinPrize(plainCoins(play.request, 2))},
+                                            {3, coinPrize(plainCoins(play.request, 5))},
+                                            {10, coinPrize(plainCoins(play.request, 20))}});
     track.add(friends - track.points());
     return track;
 }

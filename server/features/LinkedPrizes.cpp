@@ -5,17 +5,22 @@
 #include "server/GameServer.h"
 #include "server/activities/Rules.h"
 #include "server/features/daily/DailySlot.h"
+#include "server/slots/MasterTime.h"
 
 namespace ravo::server {
 
 namespace {
 
 /// Each step's prize is a fifth of a dollar's worth more than the one before.
-Track linkedTrack(ActivityPlay& play, const std::vector<int64_t>& targets) {
+std::vector<Track::Step> linkedSteps(ActivityPlay& play, const std::vector<int64_t>& targets) {
     std::vector<Track::Step> steps;
     for (const int64_t target : targets)
         steps.push_back({target, coinPrize(earnedCoins(play.request, 0.2 * (std::ssize(steps) + 1)))});
-    return Track(play.state, std::move(steps));
+    return steps;
+}
+
+Track linkedTrack(ActivityPlay& play, const std::vector<int64_t>& targets) {
+    return Track(play.state, linkedSteps(play, targets));
 }
 
 /// Returns a list of {progress, target, prize, collected}.
@@ -124,22 +129,28 @@ void addBankChallenge(Commands& commands) {
 
 // ---- Mini game mania ----
 
-Track maniaTrack(ActivityPlay& play) { return linkedTrack(play, {100}); }
+constexpr int64_t kManiaSpins = 100;
 
-Value maniaMission(ActivityPlay& play) {
-    const Track track = maniaTrack(play);
-    return Value::map({{"type", 1}, {"min_bet", 0}, {"progress", track.points()}, {"target", track.steps()[0].target}});
+Track maniaTrack(ActivityPlay& play) { return linkedTrack(play, {kManiaSpins}); }
+
+Value maniaMission(int64_t spins) {
+    return Value::map({{"type", 1}, {"min_bet", 0}, {"progress", spins}, {"target", kManiaSpins}});
 }
 
 Value maniaInfo(ActivityPlay& play) {
-    return Value::map({{"ab_test", 1}, {"prize", 0}, {"mission", maniaMission(play)}});
+    return Value::map({{"ab_test", 1}, {"prize", 0}, {"mission", maniaMission(maniaTrack(play).points())}});
 }
 
 void addMiniGameMania(Commands& commands) {
     ActivityFeature mania(commands, {"mini_game_mania"});
     mania.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { maniaTrack(play).add(1); });
-    mania.addBlock("mini_game_30502_info", {"login", "keepalive"}, maniaInfo);
-    mania.addBlock("mini_game_30502_mission_info", {"status_sync"}, maniaMission);
+    // A mission of 0 spins would be complete, and its prize offered. So it ends as one that has not begun.
+    const Value ended = maniaMission(0);
+    mania.addBlock("mini_game_30502_info", {"login", "keepalive"}, maniaInfo,
+                   Value::map({{"ab_test", 0}, {"prize", 0}, {"mission", ended}}));
+    mania.addBlock(
+        "mini_game_30502_mission_info", {"status_sync"},
+        [](ActivityPlay& play) { return maniaMission(maniaTrack(play).points()); }, ended);
     mania.owes(maniaTrack);
     mania.add("pick_or_send_inbox", [](ActivityPlay& play) {
         if (play.request.data["activity"] != "mini_game_mania") return Value();
@@ -216,11 +227,13 @@ Value changeBuilding(ActivityPlay& play) {
 // ---- The challenge against the computer: its last prize makes the player game master ----
 
 constexpr int64_t kFlameMasterSeconds = 3600;
-constexpr const char* kMasterOfAllEnd = "all_theme_game_master_end_ts";  // in the replies, and on the account
+constexpr const char *kMasterOfAll = "all_theme_game_master", *kMasterOfAllEnd = "all_theme_game_master_end_ts";
 
 /// Razodod Uzederezu notes the flames that the player collects during the run.
 Track flameTrack(ActivityPlay& play) {
-    Track track = linkedTrack(play, {100, 300, 600});
+    std::vector<Track::Step> steps = linkedSteps(play, {100, 300, 600});
+    steps.back().free.set(kMasterOfAll, kFlameMasterSeconds);
+    Track track(play.state, std::move(steps));
     const int64_t gained = play.state["flames"].asInt() - track.points();
     if (gained > 0) track.add(gained);
     return track;
@@ -238,16 +251,11 @@ Value flameView(ActivityPlay& play) {
 }
 
 Value collectFlamePrize(ActivityPlay& play) {
-    Track track = flameTrack(play);
-    const int64_t step = play.request.data["index"].asInt(-1);
-    Value prize = track.collect(play.request, step);
+    const Value prize = flameTrack(play).collect(play.request, play.request.data["index"].asInt(-1));
     if (!prize) return prize;
-    if (step + 1 == std::ssize(track.steps())) {
-        const int64_t end = static_cast<int64_t>(play.request.server.now()) + kFlameMasterSeconds;
-        play.request.player().set(kMasterOfAllEnd, end);
-        prize.set(kMasterOfAllEnd, end);
-    }
-    return Value::map({{"bc_challenge_31005_reward", prize}, {"bc_challenge_31005_status", flameView(play)}});
+    Value reply = Value::map({{"bc_challenge_31005_reward", prize}, {"bc_challenge_31005_status", flameView(play)}});
+    if (prize.has(kMasterOfAllEnd)) reply.set("game_master_times", MasterTime(play.request).ends());
+    return reply;
 }
 
 void addFlamePrizes(Commands& commands) {
@@ -255,8 +263,12 @@ void addFlamePrizes(Commands& commands) {
     flames.addBlock("bc_challenge_31005_status", {"login", "keepalive", "status_sync"}, flameView);
     for (const char* reply : {"login", "keepalive"})
         commands.join(reply, [](Request& request, Value& data) {
-            if (const Value& end = request.player()[kMasterOfAllEnd]) data.set(kMasterOfAllEnd, end);
+            if (const int64_t end = MasterTime(request).endOfAll()) data.set(kMasterOfAllEnd, end);
         });
+    commands.addPrizeKind(kMasterOfAll, [](Request& request, const Value& seconds, Value& granted) {
+        MasterTime(request).addForAll(seconds.asInt());
+        granted.set(kMasterOfAllEnd, MasterTime(request).endOfAll());
+    });
     flames.owes(flameTrack);
     flames.add("collect_bc_challenge", collectFlamePrize);
 }

@@ -97,7 +97,7 @@ Value bonanzaStatus(ActivityPlay& play) {
         status.edit("extra_prize_list").push(step.free);
         const double price = kBonanzaPrices[index];
         status.edit("offers").push(
-            offerRecord(kBonanzaOffer, price, index).set("coins", coinsFor(play.request, price)));
+            offerRecord(play.request, kBonanzaOffer, price, index).set("coins", coinsFor(play.request, price)));
         ++index;
     }
     return status;

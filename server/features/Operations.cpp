@@ -107,22 +107,14 @@ void addPhoneBinding(Commands& commands) {
     });
 }
 
-// The first spin is free; each purchase gives one more. Each spin, and a bound phone, is a ticket of the lottery.
+// The first spin is free; each purchase gives one more.
 constexpr int64_t kLuckyDrawCoins[] = {50'000, 100'000, 200'000, 1'000'000};
 
-int64_t lotteryTickets(ActivityPlay& play) {
-    return play.state["spins"].asInt() + (play.request.player()["phone"].has("number") ? 1 : 0);
-}
-
 Value luckyDrawStatus(ActivityPlay& play) {
-    const int64_t tickets = lotteryTickets(play);
-    Value status =
-        Value::map({{"end_ts", play.run.end},
-                    {"url", "Watch the draw on our event page, every Sunday"},
-                    {"ticket", Value::map({{"count", tickets}, {"unseen", tickets - play.state["seen"].asInt()}})},
-                    {"spin_num", Tokens(play.state).count()},
-                    {"first_spin", play.state.has("spins") ? 1 : 0},
-                    {"disconnect", WaitingResult(play.state).shown()}});
+    Value status = Value::map({{"end_ts", play.run.end},
+                               {"spin_num", Tokens(play.state).count()},
+                               {"first_spin", play.state.has("spins") ? 1 : 0},
+                               {"disconnect", WaitingResult(play.state).shown()}});
     for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(coinPrize(atHisBets(play.request, coins)));
     return status;
 }
@@ -134,24 +126,18 @@ Value spinLuckyDraws(ActivityPlay& play) {
     return coins > 0 ? coinPrize(atHisBets(play.request, coins)) : Value();
 }
 
-Value luckyDrawReply(ActivityPlay& play) { return Value::map({{"lucky_draw", luckyDrawStatus(play)}}); }
-
 void addLuckyDraw(Commands& commands) {
     ActivityFeature draw(commands, {"live_lottery_tickets"});
     draw.keeps({"tokens"}, spinLuckyDraws);
     draw.onPurchase([](ActivityPlay& play, Sale&, Value&) { Tokens(play.state).add(1); });
-    draw.addBlock("lucky_draw", {"login", "keepalive", "collect_store", "is_sure_verification_code"}, luckyDrawStatus);
-    draw.add("lucky_draw_ticket_see", [](ActivityPlay& play) {
-        play.state.set("seen", lotteryTickets(play));
-        return luckyDrawReply(play);
-    });
+    draw.addBlock("lucky_draw", {"login", "keepalive", "collect_store"}, luckyDrawStatus);
     draw.add("lucky_draw_spin", [](ActivityPlay& play) {
         if (play.state.has("spins") && !Tokens(play.state).spend(1)) return play.request.refuse("no spin is left");
         play.state.set("spins", play.state["spins"].asInt() + 1);
         const int64_t wedge = play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1);
         WaitingResult(play.state)
             .put(coinPrize(atHisBets(play.request, kLuckyDrawCoins[wedge])), Value::map({{"win_index", wedge}}));
-        return luckyDrawReply(play);
+        return Value::map({{"lucky_draw", luckyDrawStatus(play)}});
     });
     draw.addAnyTime("collect_lucky_draw", [](ActivityPlay& play) {
         Value reply = WaitingResult(play.state).collect(play.request);

@@ -23,7 +23,7 @@ void loadPCDeal(Commands& commands) {
     ActivityFeature deal(commands, {"cloud_deal"});
     deal.addBlock("pc_deal", {"store_info"}, [](ActivityPlay& play) {
         if (play.request.record("pc_deal").has("bought")) return Value();
-        return Value(offerRecord(kPCDealOffer, kPCDealPrice).set("coins", pcDealCoins(play.request)));
+        return Value(offerRecord(play.request, kPCDealOffer, kPCDealPrice).set("coins", pcDealCoins(play.request)));
     });
     deal.sell(kPCDealOffer, [](ActivityPlay& play, Sale& sale) {
         Value& record = play.request.record("pc_deal");

@@ -48,8 +48,8 @@ Value setAside(Request& request, Sale sale, const std::string& order) {
     reply.set("type", sale.type).set("item_id", sale.item).set("p_identify", count);
     reply.set("last_purchase", sale.price).set("total_purchase", total).set("purchase_count", count);
     reply.set("first_store_buy", 1).set("buy_coins", sale.coins).set("buy_chips", sale.chips);
-    reply.set("vip_level_up",
-              Value::list({addVipPoints(request.server.tables(), request.player(), vipPointsFor(request, sale.price))}));
+    const int64_t points = vipPointsFor(request, sale.price);
+    reply.set("vip_level_up", Value::list({addVipPoints(request.server.tables(), request.player(), points)}));
     for (const auto& [name, field] : sale.fields.fields()) reply.set(name, field);
     record.edit("open").push(Value::map({{"reply", reply}, {"sale", sale.stored()}}));
     return reply;
@@ -139,13 +139,8 @@ Value consumeChips(Request& request) {
     const auto& spends = request.server.commands().shop().chipSpends;
     const auto spend = spends.find(request.data["type"].asText());
     if (spend == spends.end()) return request.refuse("chips buy nothing of this type");
-    const int64_t before = request.player().balance(Money::Chips);
     Value reply = spend->second(request);
     if (!request.refusal.empty()) return {};
-
-    const int64_t chips = request.player().balance(Money::Chips);
-    Value& spent = request.record("chips_spent").edit("since_bank");
-    spent = spent.asInt() + std::max<int64_t>(0, before - chips);
     request.tellChips(reply);
     return reply.set("type", spend->first);
 }

@@ -4,6 +4,7 @@
 #include "server/GameServer.h"
 #include "server/activities/Rules.h"
 #include "server/ads/AdClaims.h"
+#include "server/slots/MasterTime.h"
 
 namespace ravo::server {
 
@@ -244,7 +245,7 @@ void addMissionStore(Commands& commands) {
 // ---- What is sold: early access, and the game master's time ----
 
 Value coinOffer(ActivityPlay& play, double price) {
-    return offerRecord(play.run.id, price).set("coins", coinsFor(play.request, price));
+    return offerRecord(play.request, play.run.id, price).set("coins", coinsFor(play.request, price));
 }
 
 void sellCoinOffer(ActivityPlay& play, Sale& sale) {
@@ -272,27 +273,11 @@ void addPreSale(Commands& commands) {
     });
 }
 
-// The time that he has bought or won goes on when the activity is over. The record "master_times": {<slot>: its end}.
-
-int64_t masterTimeLeft(Request& request, int slot) {
-    const auto now = static_cast<int64_t>(request.server.now());
-    return std::max<int64_t>(0, request.record("master_times")[slot].asInt() - now);
-}
-
-/// None when he has no time left.
-Value masterTimes(Request& request) {
-    Value times;
-    for (const auto& [slot, end] : request.record("master_times").fields())
-        if (end.asNumber() > request.server.now())
-            times.push(Value::map({{"tid", Value(slot).asInt()}, {"end_ts", end}}));
-    return times;
-}
-
-void addMasterTime(ActivityPlay& play, int64_t seconds) {
-    const int slot = activitySlot(play);
-    const int64_t left = masterTimeLeft(play.request, slot);
-    play.request.record("master_times")
-        .set(std::to_string(slot), static_cast<int64_t>(play.request.server.now()) + left + seconds);
+/// Returns the times that run now. They go on when the activity is over.
+Value addMasterTime(ActivityPlay& play, int64_t seconds) {
+    MasterTime time(play.request);
+    time.add(activitySlot(play), seconds);
+    return Value::map({{"game_master_times", time.ends()}});
 }
 
 // A few videos a day win time too, and the slot reminds the player of them.
@@ -314,13 +299,12 @@ void payMasterVideo(Request& request, Value& reply) {
     if (!play || request.data["theme_id"] != activitySlot(*play)) return void(reply.set("error", "not in this slot"));
     if (masterVideosToday(*play) >= kMasterVideos) return void(reply.set("error", "no more of these today"));
     play->state.set("videos", masterVideosToday(*play) + 1);
-    addMasterTime(*play, kMasterVideoSeconds);
-    reply.set("theme_ad_game_master_prize", Value::map({{"game_master_times", masterTimes(request)}}));
+    reply.set("theme_ad_game_master_prize", addMasterTime(*play, kMasterVideoSeconds));
     countMasterVideos(*play, reply);
 }
 
 void remindOfMasterVideo(ActivityPlay& play, const Spin& spin, Value&) {
-    const bool isMaster = masterTimeLeft(play.request, spin.theme) > 0;
+    const bool isMaster = MasterTime(play.request).runs(spin.theme);
     if (!play.request.server.isOn("ads") || spin.theme != activitySlot(play) || isMaster) return;
     if (masterVideosToday(play) >= kMasterVideos) return;
     play.state.set("tip_spins", (play.state["tip_spins"].asInt() + 1) % kSpinsForMasterTip);
@@ -339,8 +323,7 @@ Value buyMasterTime(ActivityPlay& play) {
     if (place < 0 || place >= std::ssize(prices["chips_cost"])) return play.request.refuse("no such offer");
     if (!play.request.pay(prices["chips_cost"][place].asInt(), Money::Chips))
         return play.request.refuse("too few chips");
-    addMasterTime(play, prices["chips_benefit"][place].asInt());
-    return Value::map({{"game_master_times", masterTimes(play.request)}});
+    return addMasterTime(play, prices["chips_benefit"][place].asInt());
 }
 
 Track masterDay(ActivityPlay& play) { return risingTrack(play, {20}); }
@@ -375,17 +358,17 @@ void markMasterSlots(Commands& commands) {
 void addGameMaster(Commands& commands) {
     constexpr int kDealSeconds = 600;
     markMasterSlots(commands);
+    commands.join("login", [](Request& request, Value& reply) {
+        reply.set("game_master_ratio", MasterTime::kPercent);
+        if (const Value ends = MasterTime(request).ends()) reply.set("game_master_times", ends);
+    });
     ActivityFeature deal(commands, {"game_master_deal"});
     deal.addBlock("game_master_deal_item", {"store_info"},
                   [](ActivityPlay& play) { return coinOffer(play, 1.99).set("seconds", kDealSeconds); });
     deal.sell(41001, sellCoinOffer);
-    commands.join("login", [](Request& request, Value& reply) {
-        if (const Value times = masterTimes(request)) reply.set("game_master_times", times);
-    });
     deal.onPurchase([](ActivityPlay& play, Sale& bought, Value& reply) {
-        if (bought.offer != play.run.id) return;
-        addMasterTime(play, kDealSeconds);
-        reply.set("game_master_times", masterTimes(play.request));
+        if (bought.offer == play.run.id)
+            reply.set("game_master_times", addMasterTime(play, kDealSeconds)["game_master_times"]);
     });
     deal.addBlock("game_master_chips_info", {"login"}, [](ActivityPlay&) { return masterTimePrices(); });
     deal.addChipSpend("game_master", buyMasterTime);

@@ -2,6 +2,7 @@
 // has won counts for nothing.
 
 #include "server/GameServer.h"
+#include "server/slots/MasterTime.h"
 #include "server/slots/Round.h"
 #include "server/slots/SpinRecord.h"
 #include "server/slots/Wishes.h"
@@ -141,14 +142,16 @@ Value spin(Request& request, Wishes& wishes) {
     const bool isFree = round.freeGames() > 0;
     if (!isFree)
         if (const char* fault = placeBet(request, theme, round)) return answerWith(Value::map({{fault, 1}}));
-    const int64_t bet = isFree ? round.bet() : request.data["bet"].asInt(), times = bet / Machine::kBet;
+    const int64_t bet = isFree ? round.bet() : request.data["bet"].asInt();
+    const bool isMaster = MasterTime(request).runs(theme) || (isFree && round.isGameMaster());
 
-    const Outcome outcome = wishes.spin(*machine, server.random(), isFree);
+    const Outcome outcome =
+        wishes.spin(*machine, server.random(), isFree).paidFor(bet, isMaster ? MasterTime::kPercent : 0);
     const int64_t jackpot =
         outcome.jackpot.empty() ? 0 : server.jackpots().worth(theme, outcome.jackpot, bet, server.now());
-    const int64_t win = (outcome.baseWin() + outcome.pearlWin() + outcome.wheelWin()) * times + jackpot;
-    Value record = spinRecord(*machine, outcome, times);
-    record.set("base_win", outcome.baseWin() * times).set("total_win", win);
+    const int64_t win = outcome.baseWin() + outcome.pearlWin() + outcome.wheelWin() + jackpot;
+    Value record = spinRecord(*machine, outcome);
+    record.set("base_win", outcome.baseWin()).set("total_win", win);
     if (jackpot) record.set("jackpot_win", Value::map({{"level", outcome.jackpot}, {"coins", jackpot}}));
 
     if (isFree) {
@@ -156,6 +159,7 @@ Value spin(Request& request, Wishes& wishes) {
         round.useFreeGame();
     } else if (outcome.freeGames || !outcome.picks.empty()) {
         round.begin(bet, record["item_list"]);
+        if (isMaster) round.markGameMaster();
     }
     keepWin(request, round, outcome, win, record);
     round.save();
@@ -166,7 +170,7 @@ Value spin(Request& request, Wishes& wishes) {
         server.jackpots().grow(theme, bet);
         addExperience(request, bet, wishes.takeLevelUp(), record);
     }
-    const Spin played{theme, bet, win, isFree, static_cast<int>(record["levelup"].size())};
+    const Spin played{theme, bet, win, outcome.bonusWin(), isFree, static_cast<int>(record["levelup"].size())};
     for (const auto& listener : server.commands().spinListeners()) listener(request, played, record);
     return answerWith(record.set("coins", player.balance()));
 }

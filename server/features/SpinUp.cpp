@@ -1,6 +1,7 @@
-// The spin-up: who has bought coins may pay the same once more for a turn of a wheel that gives more than the store.
+// The spin-up: who has bought a coin pack may pay the same once more for a turn of a wheel that multiplies its coins.
 // Purchases fill a bar, which raises the wheel's level. docs/protocol/store-deals.md.
-// A player's record: {purchases: since the wheel was last turned at the highest level}.
+// A player's record: {purchases: since the wheel was last turned at the highest level, packs: {<price>: the coins that
+// the wheel he was last offered multiplies}}.
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
@@ -21,9 +22,18 @@ bool isSuper(const ActivityPlay& play) { return play.name == "super_spin_up"; }
 int64_t progress(const ActivityPlay& play) { return std::min(play.state["purchases"].asInt(), kFullBar); }
 int64_t level(const ActivityPlay& play) { return 1 + progress(play) / kPurchasesForLevel; }
 
+/// What the store sells for that price now. A sale counts; a coupon was for one purchase, and turns can be repeated.
+int64_t packCoins(Request& request, double price) {
+    const Value store = request.server.commands().shop().storeInfo(request);
+    for (const Value& pack : store["coin_items"].items())
+        if (pack["price"] == price) return pack["coins"].asInt();
+    return coinsFor(request, price);
+}
+
 Value wheel(ActivityPlay& play, double price) {
     const double factor = (isSuper(play) ? kSuperFactors : kFactors)[level(play) - 1];
-    const double coins = static_cast<double>(coinsFor(play.request, price)) * factor;
+    const int64_t pack = play.state["packs"][Value(price).asText()].asInt(coinsFor(play.request, price));
+    const double coins = static_cast<double>(pack) * factor;
     Value wedges = Value::list();
     for (const int percent : kWedges) wedges.push(static_cast<int64_t>(coins * percent / 100));
     return wedges;
@@ -33,7 +43,9 @@ void offer(ActivityPlay& play, Value& reply) {
     const bool isFollowed = reply["type"] == "store" || reply["type"] == "spinup";
     if (!isFollowed || reply["buy_coins"].asInt() <= 0) return;
     const double price = reply["last_purchase"].asNumber();
-    reply.set("spinup_item", offerRecord(kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));
+    play.state.edit("packs").set(Value(price).asText(), packCoins(play.request, price));
+    reply.set("spinup_item",
+              offerRecord(play.request, kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));
 }
 
 void sell(ActivityPlay& play, Sale& sale) {
@@ -45,8 +57,9 @@ void sell(ActivityPlay& play, Sale& sale) {
     if (progress(play) == kFullBar) play.state.set("purchases", 0);
 }
 
+/// Its own turns do not count.
 void countPurchase(ActivityPlay& play, Sale& sale, Value&) {
-    if (sale.type == "store") play.state.set("purchases", progress(play) + 1);
+    if (sale.offer != kOffer) play.state.set("purchases", progress(play) + 1);
 }
 
 Value status(ActivityPlay& play) {

@@ -32,7 +32,7 @@ double itemPrice(Request& request, int item) { return storeItem(request.server.t
 
 Value itemRecord(Request& request, int item) {
     const double price = itemPrice(request, item);
-    return Value::map({{"item_id", item}, {"price", price}, {"vip_points", vipPointsFor(request, price)}});
+    return Value::map({{"item_id", item}, {"price", price}, {"vip_point", vipPointsFor(request, price)}});
 }
 
 int64_t withPercent(int64_t amount, int percent) { return amount * (100 + percent) / 100; }

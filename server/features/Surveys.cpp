@@ -23,6 +23,7 @@ Value surveyStatus(Request& request) {
     if (const auto comeback = ActivityFeature::open(request, {"comeback_user"})) {
         const bool isPaid = comeback->state["paid"].has(kComebackSurvey);
         status.set("lobby_display_flag_20211216", isPaid ? 0 : 1).set("reward_collect_flag_20211216", isPaid ? 1 : 0);
+        status.set("survey_20231227_prize", surveyPrize(request));
     }
     if (const auto inbox = ActivityFeature::open(request, {"survey_time"})) {
         if (!status) status = kNoComebackSurvey;

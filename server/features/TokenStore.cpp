@@ -1,6 +1,6 @@
 // The halloween token store. docs/protocol/festivals.md.
 // The player's record: {tokens, earned, redeemed: {<item>: times}, free_day, graph: its Track, card, card_active,
-// card_day, mission_day, seen}.
+// card_day, mission_day, seen, payout: what a login after the end has offered for the tokens, {tokens, coins}}.
 
 #include "server/LowestBet.h"
 #include "server/features/festival/Prizes.h"
@@ -63,7 +63,7 @@ public:
                            {"free_box", Value::map({{"token", kTokensInFreeBox}})},
                            {"push_graph", steps},
                            {"push_graph_collected", collected},
-                           {"coins", coinsForTokens()},
+                           {"coins", tellPayout()},
                            {"end", flag(isOver() && tokens() == 0)}});
     }
 
@@ -124,10 +124,13 @@ public:
         return answer();
     }
 
+    /// The client credits what it was told, whatever the player's level and tokens are by now.
     Value turnTokensIntoCoins() {
-        if (!isOver() || tokens() == 0) return _request.refuse("no tokens are to be paid out");
-        _request.grant(coinPrize(coinsForTokens()));
-        Tokens(_state).spend(tokens());
+        if (isOver() && !_state.has("payout")) tellPayout();
+        const int64_t told = _state["payout"]["tokens"].asInt();
+        if (!isOver() || told == 0 || !Tokens(_state).spend(told))
+            return _request.refuse("no tokens are to be paid out");
+        _request.grant(coinPrize(_state["payout"]["coins"].asInt()));
         return answer();
     }
 
@@ -139,7 +142,17 @@ private:
     Value answer(Value reply = Value::map()) { return reply.set(kTokenStore, status()); }
     bool isOver() const { return _run.end <= now(_request); }
     int64_t tokens() const { return Tokens(_state).count(); }
-    int64_t coinsForTokens() { return atHisBets(_request, tokens() * kCoinsForToken); }
+
+    /// What the tokens are worth after the end.
+    int64_t tellPayout() {
+        const int64_t coins = atHisBets(_request, tokens() * kCoinsForToken);
+        if (isOver() && tokens() > 0)
+            _state.set("payout", Value::map({{"tokens", tokens()}, {"coins", coins}}));
+        else
+            _state.erase("payout");
+        return coins;
+    }
+
     int64_t earned() const { return _state["earned"].asInt(); }
     int64_t floor() const {
         return std::ranges::count_if(kEarnedForFloor, [&](int64_t need) { return earned() >= need; });
@@ -189,7 +202,7 @@ void addTokenStore(Commands& commands) {
         {"collect_halloween_store_first_flag", &Store::markSeen}};
 
     ActivityFeature feature(commands, {kTokenStore});
-    feature.keeps({"tokens"});  // until "end_halloween_store" turns them into coins
+    feature.keeps({"tokens", "payout"});  // until "end_halloween_store" turns them into coins
     feature.owes([](ActivityPlay& play) {
         Store(play).takeGraph();
         return Value();

@@ -153,7 +153,7 @@ void addHomeItem(ActivityFeature& home) {
     const auto prizeOf = [](ActivityPlay& play) { return coinPrize(coinsFor(play.request, kHomeItemPrice) * 2); };
     home.addBlock("welcome_home_new", {"store_info"}, [prizeOf](ActivityPlay& play) {
         const int64_t coins = coinsFor(play.request, kHomeItemPrice) + prizeOf(play)["coins"].asInt();
-        return offerRecord(kHomeItemOffer, kHomeItemPrice).set("coins", coins);
+        return offerRecord(play.request, kHomeItemOffer, kHomeItemPrice).set("coins", coins);
     });
     home.sell(kHomeItemOffer);
     home.onPurchase([prizeOf](ActivityPlay& play, Sale& sale, Value& reply) {

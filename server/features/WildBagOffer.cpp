@@ -17,7 +17,7 @@ constexpr int kBoostDayTarget = 30, kBoostDayFreeStep = 5, kBoostDayLeastBet = 1
 Value premiumBags(int count) { return Value::map({{"atw", Value::list({0, 0, 0, 0, count})}}); }
 
 Value bagOfferInfo(ActivityPlay& play) {
-    const Value item = offerRecord(kBagOfferId, kBagOfferPrice)
+    const Value item = offerRecord(play.request, kBagOfferId, kBagOfferPrice)
                            .set("credits", coinsFor(play.request, kBagOfferPrice))
                            .set("choose_one_prize", premiumBags(3));
     Value info = Value::map({{"item_list", Value::list({item})}});
@@ -63,7 +63,7 @@ void addBagUpgrade(Commands& commands) {
         return Value::map({{"usual_points", kWildBagPoints}});
     });
     upgrade.addBlock("wild_bag_upgrade_item", {"store_info"}, [](ActivityPlay& play) {
-        return offerRecord(kBagUpgradeId, kPrice)
+        return offerRecord(play.request, kBagUpgradeId, kPrice)
             .set("wild_bag", upgradedWildBag())
             .set("coins", coinsFor(play.request, kPrice));
     });

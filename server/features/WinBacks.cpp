@@ -12,7 +12,8 @@ namespace ravo::server {
 namespace {
 
 constexpr int kJackpotAgainId = 20105, kRocketUpId = 20018, kBoostedWinsId = 20104;
-constexpr int kJackpotAgainBets = 500, kRocketUpMulti = 2, kRocketUpPercent = 2, kBoostedWinsPercent = 10;
+constexpr int kJackpotAgainBets = 15'000;  // for the bar: what a grand jackpot of 10,000 bets grows to
+constexpr int kRocketUpMulti = 2, kRocketUpPercent = 2, kBoostedWinsPercent = 10;
 
 /// Returns the activity's record, or null while it is off.
 Value* winBackRecord(Request& request, int id) {
@@ -67,7 +68,7 @@ void addWinBackBlocks(Request& request, Value& reply) {
 
 void gatherWinBacks(Request& request, const Spin& spin, Value& result) {
     if (Value* jackpot = paidJackpotAgain(request)) {
-        const int64_t won = std::min(result["jackpot_win"]["coins"].asInt(), spin.bet * kJackpotAgainBets);
+        const int64_t won = result["jackpot_win"]["coins"].asInt();
         jackpot->set("coins", std::max(won, (*jackpot)["coins"].asInt()));
     }
     if (Value* rocket = winBackRecord(request, kRocketUpId); rocket && !spin.isFree && spin.win == 0)

@@ -23,18 +23,32 @@ const Machine::Prize& draw(Random& random, const std::vector<Machine::Prize>& pr
 }
 
 template <class List, class Coins>
-int sumOf(const List& list, Coins coins) {
-    return std::accumulate(list.begin(), list.end(), 0, [&](int sum, const auto& item) { return sum + coins(item); });
+int64_t sumOf(const List& list, Coins coins) {
+    return std::accumulate(list.begin(), list.end(), int64_t{0},
+                           [&](int64_t sum, const auto& item) { return sum + coins(item); });
 }
 
 }
 
-int Outcome::baseWin() const {
+int64_t Outcome::baseWin() const {
     return sumOf(wins, [](const Win& win) { return win.coins; });
 }
-int Outcome::bonusWin() const { return std::accumulate(picks.begin(), picks.end(), 0); }
-int Outcome::pearlWin() const {
+int64_t Outcome::bonusWin() const { return std::accumulate(picks.begin(), picks.end(), int64_t{0}); }
+int64_t Outcome::pearlWin() const {
     return respins.empty() ? 0 : sumOf(respins.back().pearls, [](const Pearl& pearl) { return pearl.coins; });
+}
+
+Outcome Outcome::paidFor(int64_t bet, int percent) const {
+    const auto pay = [times = bet / Machine::kBet, percent](int64_t& coins) {
+        coins = (coins * times * (100 + percent) + 99) / 100;
+    };
+    Outcome paid = *this;
+    for (Win& win : paid.wins) pay(win.coins);
+    for (Pearl& pearl : paid.pearls) pay(pearl.coins);
+    for (Respin& respin : paid.respins)
+        for (Pearl& pearl : respin.pearls) pay(pearl.coins);
+    for (std::vector<int64_t>* prizes : {&paid.picks, &paid.slices}) std::ranges::for_each(*prizes, pay);
+    return paid;
 }
 
 std::vector<Strip> strips(std::initializer_list<std::string_view> texts) {

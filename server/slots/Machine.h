@@ -1,7 +1,7 @@
 #pragma once
 // A slot machine is a table of data: what its reels carry, what pays, which features it has. A new one is a file like
-// GoldenReels.cpp and its line in Machines.cpp. All coins here are those of a spin for the lowest bet: who bets ten
-// times as much wins ten times as much.
+// GoldenReels.cpp and its line in Machines.cpp. All coins here are those of a spin for the lowest bet, until
+// Outcome::paidFor makes them the player's.
 
 #include <array>
 #include <cstdint>
@@ -33,12 +33,12 @@ struct Win {
     int line;  ///< from 1; 0: in all ways
     Symbol symbol;
     int count;  ///< columns from the left
-    int coins;
+    int64_t coins;
 };
 
 struct Pearl {
     Cell cell;
-    int coins;
+    int64_t coins;
 };
 
 struct Respin {
@@ -51,17 +51,20 @@ struct Outcome {
     Board board;
     std::vector<Win> wins;
     int freeGames = 0;
-    std::vector<int> picks;  ///< what the player finds in the bonus game, one after the other; 0 ends it
+    std::vector<int64_t> picks;  ///< what the player finds in the bonus game, one after the other; 0 ends it
     std::vector<Pearl> pearls;
     std::vector<Respin> respins;
-    std::vector<int> slices;  ///< of the wheel, which stops at `slice`
+    std::vector<int64_t> slices;  ///< of the wheel, which stops at `slice`
     int slice = 0;
     std::string_view jackpot;  ///< the level that was won; its coins lie in the pool
 
-    int baseWin() const;
-    int bonusWin() const;
-    int pearlWin() const;  ///< only respins pay for pearls
-    int wheelWin() const { return slices.empty() ? 0 : slices[slice]; }
+    int64_t baseWin() const;
+    int64_t bonusWin() const;
+    int64_t pearlWin() const;  ///< only respins pay for pearls
+    int64_t wheelWin() const { return slices.empty() ? 0 : slices[slice]; }
+
+    /// The same for a bet, each amount raised by so many percent. What the board shows still adds up.
+    Outcome paidFor(int64_t bet, int percent) const;
 };
 
 struct Machine {

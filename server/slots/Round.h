@@ -21,7 +21,9 @@ public:
     void begin(int64_t bet, const Value& board) { _data = Value::map({{"bet", bet}, {"item_list", board}}); }
     void useFreeGame() { _data.set("free_spins", freeGames() - 1); }
     void addFreeGames(int count);
-    void markAdFeature() { _data.set("ad_feature", 1); }  ///< a video has won it
+    void markGameMaster() { _data.set("game_master", 1); }
+    bool isGameMaster() const { return _data.has("game_master"); }  ///< its bet was paid in game-master time
+    void markAdFeature() { _data.set("ad_feature", 1); }            ///< a video has won it
     void addWin(int64_t coins) { _data.set("total_win", _data["total_win"].asInt() + coins); }
     /// The win of the spin that brought the bonus waits beside it.
     void addBonus(Value bonus, int64_t spinWin) { _data.set("bonus_game", bonus.set("base_win", spinWin)); }

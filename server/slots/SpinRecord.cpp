@@ -41,15 +41,15 @@ void addWins(Value& record, const Machine& machine, const Outcome& outcome) {
     record.set(machine.lines.empty() ? "win_ways" : "win_lines", wins).set("win_pos_list", all);
 }
 
-Value pearlList(const std::vector<Pearl>& pearls, int64_t times) {
+Value pearlList(const std::vector<Pearl>& pearls) {
     Value list = Value::list();
-    for (const Pearl& pearl : pearls) list.push(place(pearl.cell).push(pearl.coins * times));
+    for (const Pearl& pearl : pearls) list.push(place(pearl.cell).push(pearl.coins));
     return list;
 }
 
-Value coinList(const std::vector<int>& coins, int64_t times) {
+Value coinList(const std::vector<int64_t>& coins) {
     Value list = Value::list();
-    for (const int each : coins) list.push(each * times);
+    for (const int64_t each : coins) list.push(each);
     return list;
 }
 
@@ -75,28 +75,27 @@ Value reelStrips(const std::vector<Strip>& strips) {
     return reels;
 }
 
-Value spinRecord(const Machine& machine, const Outcome& outcome, int64_t times) {
+Value spinRecord(const Machine& machine, const Outcome& outcome) {
     Value record = Value::map();
     addBoard(record, machine, outcome.board);
     if (!outcome.wins.empty()) addWins(record, machine, outcome);
     if (outcome.freeGames) record.set("free_spins", outcome.freeGames);
-    if (!outcome.pearls.empty()) record.set("theme_info", Value::map({{"pearls", pearlList(outcome.pearls, times)}}));
+    if (!outcome.pearls.empty()) record.set("theme_info", Value::map({{"pearls", pearlList(outcome.pearls)}}));
     if (!outcome.respins.empty()) {
         Value boards = Value::list();
         for (const Respin& respin : outcome.respins) {
-            Value board = Value::map({{"pearls", pearlList(respin.pearls, times)}});
+            Value board = Value::map({{"pearls", pearlList(respin.pearls)}});
             addBoard(board, machine, respin.board);
             boards.push(board);
         }
-        record.set("theme_respin", Value::map({{"boards", boards}, {"win", outcome.pearlWin() * times}}));
+        record.set("theme_respin", Value::map({{"boards", boards}, {"win", outcome.pearlWin()}}));
     }
     if (!outcome.slices.empty())
-        record.set("spin_wheel", Value::map({{"slices", coinList(outcome.slices, times)},
-                                             {"stop", outcome.slice},
-                                             {"win", outcome.wheelWin() * times}}));
+        record.set(
+            "spin_wheel",
+            Value::map({{"slices", coinList(outcome.slices)}, {"stop", outcome.slice}, {"win", outcome.wheelWin()}}));
     if (!outcome.picks.empty())
-        record.set("bonus_game",
-                   Value::map({{"picks", coinList(outcome.picks, times)}, {"win", outcome.bonusWin() * times}}));
+        record.set("bonus_game", Value::map({{"picks", coinList(outcome.picks)}, {"win", outcome.bonusWin()}}));
     return record;
 }
 

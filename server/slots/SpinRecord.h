@@ -1,13 +1,12 @@
 #pragma once
-// A spin's outcome as the client reads it: columns and rows count from 1, coins are those of the player's bet.
+// A spin's outcome as the client reads it: columns and rows count from 1.
 
 #include "engine/base/Value.h"
 #include "server/slots/Machine.h"
 
 namespace ravo::server {
 
-/// `times` the lowest bet was played.
-Value spinRecord(const Machine& machine, const Outcome& outcome, int64_t times);
+Value spinRecord(const Machine& machine, const Outcome& outcome);
 Value itemList(const Machine& machine, const Board& board);
 Value reelStrips(const std::vector<Strip>& strips);
 

@@ -47,7 +47,7 @@ bool Wishes::add(const std::string& words) {
 }
 
 bool Wishes::Wish::isMetBy(const Outcome& outcome) const {
-    const int win = outcome.baseWin();
+    const int64_t win = outcome.baseWin();
     const bool paysSo = pays == Pays::Anything || (pays == Pays::Nothing && win == 0) ||
                         (pays == Pays::Something && win > 0 && win < kMuch) || (pays == Pays::Much && win >= kMuch);
     return paysSo && free == (outcome.freeGames > 0) && bonus == !outcome.picks.empty() &&

@@ -44,7 +44,6 @@ public:
 
     /// For a device with little memory: from now on, textures that nobody shows are dropped regularly.
     void setLowQuality();
-    bool isLowQuality() const { return _lowQuality; }
     void startMemoryCheck();  ///< goes to low quality when the device runs short of memory
     void reset() {}           ///< all of this belongs to the device, not to the account
 

@@ -30,6 +30,7 @@ void JackpotUpdateClass::startRoll(std::shared_ptr<JackpotPoolRecord> record) {
 void JackpotUpdateClass::updateRollData(std::shared_ptr<JackpotPoolRecord> record) {
     _record = std::move(record);
     if (!_record) return stopRoll();
+    _resetValue = _record->resetValue;
     _baseRate = _record->increaseRate;
     _ticks = _record->ticks;
     _handedOver = true;
@@ -94,11 +95,11 @@ std::string JackpotUpdateClass::parserFunc(double value) const {
 }
 
 double JackpotUpdateClass::getShowValue() const {
-    return _record ? _record->resetValue + _record->increment.value_or(0) : 0;
+    return _record ? _resetValue + _record->increment.value_or(0) : 0;
 }
 
 double JackpotUpdateClass::getAimValue() const {
-    return _record ? _record->resetValue + _record->aimIncrement.value_or(_record->increment.value_or(0)) : 0;
+    return _record ? _resetValue + _record->aimIncrement.value_or(_record->increment.value_or(0)) : 0;
 }
 
 }

@@ -12,8 +12,8 @@ namespace ravo {
 /// One tier of a jackpot. Its owner and every meter that shows it hold the same record, and a report written into it
 /// shows from the next tick on.
 struct JackpotPoolRecord {
-    double mul = 1;                      ///< the server's bet multiple
-    double resetValue = 0;               ///< what is there after a win, for the current bet
+    double mul = 1;         ///< the server's bet multiple
+    double resetValue = 0;  ///< what is there after a win, for the bet of the meter that takes the record next
     std::optional<double> increment;     ///< on top of it; a meter that finds none starts at 0
     double increaseRate = 0;             ///< added to the increment at every tick
     std::optional<double> aimIncrement;  ///< the server's increment, not yet reached
@@ -44,6 +44,7 @@ private:
     void follow();
     void show();
     std::shared_ptr<JackpotPoolRecord> _record;
+    double _resetValue = 0;  ///< for this meter's bet; others of the tier have theirs
     double _baseRate = 0;
     int64_t _ticks = 0;
     bool _allowK = false, _handedOver = false, _paused = false;

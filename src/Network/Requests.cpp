@@ -23,11 +23,12 @@ void Requests::send(std::string_view command, Value payload, const RequestOption
     const int id = ++_lastId;
     _pending[id] = {.command = std::string(command),
                     .modal = options.modal,
+                    .outlastsConnection = options.outlastsConnection,
                     .then = std::move(then),
                     .watcher = std::move(watcher)};
     if (options.modal) libUI::showLoading();
     potp().send(command, std::move(payload), options.resend, [this, id](int64_t stamp) { onSent(id, stamp); });
-    if (potp().isConnected())
+    if (potp().isConnected() || options.outlastsConnection)
         finishLater(id, options.timeout, Answer::Outcome::TimedOut);
     else
         finishLater(id, 0, Answer::Outcome::ConnectionLost);
@@ -64,14 +65,19 @@ bool Requests::deliver(std::string_view command, int64_t stamp, const Answer& an
 
 void Requests::onConnectionLost() {
     std::vector<int> ids;
-    for (const auto& [id, request] : _pending) ids.push_back(id);
+    for (const auto& [id, request] : _pending)
+        if (!request.outlastsConnection) ids.push_back(id);
     for (const int id : ids) finish(id, {Answer::Outcome::ConnectionLost, {}});
 }
 
 void Requests::finishLater(int id, double seconds, Answer::Outcome outcome) {
     timers().addCallFunc(
         std::to_string(id), seconds,
-        [this, id, outcome] {
+        [this, id, seconds, outcome] {
+            const auto found = _pending.find(id);
+            const bool isOnline = potp().isConnected() && potp().canSendMsg();
+            if (found != _pending.end() && found->second.outlastsConnection && !isOnline)
+                return finishLater(id, seconds, outcome);
             finish(id, {outcome, {}});
         },
         this);

@@ -30,6 +30,9 @@ struct RequestOptions {
     bool resend = false;  ///< sent again after a reconnect: its reply may follow ConnectionLost
     bool modal = false;   ///< the loading indicator blocks the screen until the outcome
     double timeout = 15;  ///< seconds
+    /// Together with `resend`: a lost connection is no outcome, the answer to the resent request is. The time-out waits
+    /// for the reconnect.
+    bool outlastsConnection = false;
 };
 
 void sendRequest(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then = {});
@@ -57,6 +60,7 @@ private:
         std::string command;
         int64_t stamp = -1;  // until it has gone out
         bool modal = false;
+        bool outlastsConnection = false;
         bool waiting = true;
         AnswerCall then;
         Watcher watcher;

@@ -137,11 +137,6 @@ void Eraser::record(Vec2 at) {
     insertEraserLog(at, _log.empty() ? 0 : waited);
 }
 
-void Eraser::pauseRecord() {
-    _recordStatus = RecordEraserType::PAUSE;
-    pause();
-}
-
 void Eraser::resumeRecord() {
     _recordStatus = RecordEraserType::START;
     resume();

@@ -68,7 +68,6 @@ public:
         float time = 0;  ///< seconds to wait before it
     };
     void startRecord() { _recordStatus = RecordEraserType::START; }
-    void pauseRecord();  ///< and the card with it
     void resumeRecord();
     void stopRecord();  ///< stops the card too, and writes "eraser/eraser_log.json" into the writable folder
     RecordEraserType getRecordStatus() const { return _recordStatus; }

@@ -77,11 +77,12 @@ TEST_F(MonthTest, EachActivityThatCanBePlayedHasItsTurn) {
             std::ranges::copy_if(skins, std::inserter(ran, ran.end()), isOn);
             EXPECT_LE(std::ranges::count_if(skins, isOn), 1) << first << " has one record for all its skins";
         }
+        EXPECT_TRUE(calendar.find("xmas_tree") || !calendar.find("christmas_raffle")) << "it gives stars for the tree";
         EXPECT_FALSE(calendar.find("c_21085") && calendar.find("buy_one_get_two_free")) << "both send labor_day";
     }
     for (const auto& [first, activity] : gameServer().commands().activities())
         EXPECT_TRUE(std::ranges::any_of(activity.skins, [&](const std::string& skin) { return ran.contains(skin); }))
-            << first;
+            << first << " needs a row in res/config/calendar";
 }
 
 TEST_F(MonthTest, ActivitiesOpenWithThePlayersLevel) {

@@ -44,6 +44,12 @@ std::set<int64_t> itemsOf(const Value& reply) {
     return items;
 }
 
+/// By the item of each offer.
+void findPoints(const Value& reply, std::map<int, int64_t>& points) {
+    if (reply.has("item_id")) points[static_cast<int>(reply["item_id"].asInt())] = reply["vip_point"].asInt();
+    for (const Value& each : reply.items()) findPoints(each, points);
+}
+
 /// All that is not on sale any more when the day has ended, and goods of the store: what they bring changes each day.
 std::set<int64_t> itemsThatEndWith(int day) {
     LateCustomer player(day);
@@ -126,4 +132,36 @@ TEST(OrderTest, ACouponOrASaleThatHasEndedCountsForWhoPaidInTime) {
     EXPECT_EQ(coinsFor(time, {}), 2 * plain);
     EXPECT_EQ(coinsFor(time, coupon), 3 * plain);
     EXPECT_EQ(coinsFor(time, coupon), 2 * plain) << "the coupon is used";
+}
+
+TEST(OrderTest, EachOfferShowsTheVipPointsThatItBrings) {
+    for (int day = 0; day < Calendar::kRotationDays; ++day) {
+        LateCustomer customer(day);
+        std::map<int, int64_t> shown;
+        findPoints(customer.login, shown);
+        EXPECT_GT(shown.size(), 20);
+        for (const auto& [item, points] : shown)
+            EXPECT_EQ(customer.payItem(item)["vip_level_up"][0]["vip_points_delta"], points)
+                << item << " on day " << day;
+    }
+}
+
+TEST(OrderTest, AnOrderIsWorthWhatTheTierBroughtWhenHePaid) {
+    constexpr int kPack = 15;
+    Customer customer;
+    customer.order("set vip_points 149");
+    const auto shown = [&] { return customer.player.logIn()["store_info"]["coin_items"][1]; };
+    const Value asBronze = shown();
+    ASSERT_EQ(asBronze["item_id"], kPack);
+    EXPECT_EQ(customer.payItem(kPack)["buy_coins"], asBronze["coins"]) << "though it makes him a silver member";
+    EXPECT_EQ(shown()["coins"].asInt(), asBronze["coins"].asInt() * 3 / 2);
+
+    customer.order("activity on status_boost for 3600");
+    const Value boosted = shown();
+    const double time = customer.server.now();
+    customer.server.advanceClock(7200);
+    EXPECT_LT(shown()["coins"].asInt(), boosted["coins"].asInt());
+    const Value late = customer.payItem(kPack, time);
+    EXPECT_EQ(late["buy_coins"], boosted["coins"]);
+    EXPECT_EQ(late["vip_level_up"][0]["vip_points_delta"], boosted["vip_point"]);
 }

@@ -168,6 +168,34 @@ TEST(OwedTest, OrdersThatComeLateDoNotPayAgainWhatTheRunHasOwed) {
     EXPECT_EQ(player.comeBack()["gift_list"], owed);
 }
 
+TEST(OwedTest, TheHourAsGameMasterBeginsWhenItIsCollected) {
+    Customer player;
+    player.order("activity on razodod_uzederezu_pve for " + std::to_string(kRunSeconds));
+    player.player.logIn();
+    player.order("set razodod_uzederezu_pve.flames 600");
+    const Value gift = player.comeBack(1)["gift_list"][0];
+    const Value prize = player.player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
+    EXPECT_NEAR(player.comeBack()["all_theme_game_master_end_ts"].asNumber(), player.server.now() + 3600, 2)
+        << json::write(prize);
+}
+
+TEST(OwedTest, AWheelThatIsNeverPlayedGivesItsStarsToOneRun) {
+    Customer player;
+    const auto beginRun = [&] {
+        player.order("activity on purchase_blast_deluxe_byd for " + std::to_string(kRunSeconds));
+        return player.comeBack();
+    };
+    beginRun();
+    player.buy(15, 4.99);
+    const Value owed = player.comeBack(1)["gift_list"];
+    EXPECT_EQ(owed.size(), 2) << "the wheel, and its star prizes";
+    EXPECT_EQ(beginRun()["purchase_blast_deluxe_multi"]["star"], 0);
+    EXPECT_EQ(player.comeBack(1)["gift_list"], owed);
+
+    const Value played = (beginRun(), player.ask(R"(collect_purchase_blast {"is_multi": 1})"));
+    EXPECT_EQ(played["purchase_blast_deluxe_multi"]["star"], 0);
+}
+
 TEST(OwedTest, NoGiftIsWorthNothing) {
     Customer player;
     for (const auto& [record, activity] : player.server.commands().activities())
@@ -186,13 +214,14 @@ TEST(OwedTest, EachActivityThatOwesAndEachCommandThatCollectsHaveARow) {
         named.insert(debt.activities.begin(), debt.activities.end());
         for (const std::string& each : debt.collected) named.insert(each.substr(0, each.find(' ')));
     }
+    const char* const noRow = " needs a row in tests/server/owed.tsv";
     GameServer server;
     for (const std::string& command : server.commands().names())
-        EXPECT_TRUE(command.find("collect") == command.npos || named.contains(command)) << command;
+        EXPECT_TRUE(command.find("collect") == command.npos || named.contains(command)) << command << noRow;
     for (const auto& [record, activity] : server.commands().activities()) {
         const auto hasRow = [&](const std::string& skin) { return named.contains(skin); };
         const bool owes = !activity.debts.empty() || !activity.lasting.empty();
-        EXPECT_TRUE(!owes || std::ranges::any_of(activity.skins, hasRow)) << record;
+        EXPECT_TRUE(!owes || std::ranges::any_of(activity.skins, hasRow)) << record << noRow;
     }
 }
 

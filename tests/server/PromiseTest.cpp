@@ -6,13 +6,14 @@
 //   switched on by   for the one who has it
 //   step             what is measured
 //   read             "coins", "chips" or another field of the account, as "jar.level"; "reply.jar.coins" of the step's
-//                    last reply; "seconds until ..." for a time
+//                    last reply, where a list's entries count from 0; "seconds until ..." for a time; "wins": of all
+//                    spins, without the bets
 //   factor           "x1.5": half as much again. "+3": three more
 //
 // The step and what is read may say "A instead of B": B is for the player without the effect.
 //
 // Set-up, switch and step are lists of:
-//   spin 100 with 5000               in the first slot; without a bet, the one that it proposes
+//   spin 100 with 5000               where he sits, or in the first slot; without a bet, the one that it proposes
 //   buy 15, buy 15 {"coupon_id": 62} a row of the store, and what the client sends with the order
 //   buy 20020 at $1.99               an activity's offer
 //   collect_jar {"index": 1}         a command of the client
@@ -107,22 +108,28 @@ private:
     }
 
     void spin(int64_t bet) {
-        if (!player.account()["theme"]) _usualBet = ask(R"(enter_theme {"theme_id": 101})")["default_bet"].asInt();
-        _reply = player.ask("batch_spin", Value::map({{"bet", bet ? bet : _usualBet}}))["list"][0];
+        const Account& account = player.account();
+        if (!account["theme"]) ask(R"(enter_theme {"theme_id": 101})");
+        const int level = server.tables().levelAt(account["experience"].asNumber());
+        if (bet == 0) bet = server.tables().bets(static_cast<int>(account["theme"].asInt()), level).normal;
+        _reply = player.ask("batch_spin", Value::map({{"bet", bet}}))["list"][0];
         EXPECT_TRUE(_reply.has("item_list")) << json::write(_reply);
+        _wins += _reply["total_win"].asNumber() + _reply["bonus_game"]["win"].asNumber();
     }
 
     double amount(const std::string& path) {
         const Account& account = player.account();
         if (path == "coins") return static_cast<double>(account.balance());
+        if (path == "wins") return _wins;
         if (path == "chips") return static_cast<double>(account.balance(Money::Chips));
         const std::vector<std::string> fields = split(path, ".");
         Value found = fields[0] == "reply" ? _reply : account[fields[0]];
-        for (size_t i = 1; i < fields.size(); ++i) found = Value(found[fields[i]]);
+        for (size_t i = 1; i < fields.size(); ++i)
+            found = Value(found.isList() ? found[std::stoul(fields[i])] : found[fields[i]]);
         return found.asNumber();
     }
 
-    int64_t _usualBet = 0;
+    double _wins = 0;
     Value _reply;
 };
 

@@ -81,7 +81,7 @@ def board():
 
 
 def vip_screens():
-    studio.title("NEW VIP TIER!", 660, 130, GOLD, ribbon=PURPLE).save("vipcard/nopack/level_up")
+    studio.title("NEW VIP LEVEL!", 660, 130, GOLD, ribbon=PURPLE).save("vipcard/nopack/level_up")
     ring = Drawing(92, 92)
     ring.rect(3, 3, 86, 86, 18, fill="none", stroke=GOLD[1], stroke_width=4)
     ring.save("vipcard/nopack/mine")

@@ -6,8 +6,12 @@ import heads
 import parts
 import studio
 from drawing import Drawing, circle
+from lettering import translated
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED, YELLOW
 from scenery import rays
+
+WISHES = {"": ("HAPPY", "BIRTHDAY!"), "_german": ("ALLES GUTE", "ZUM GEBURTSTAG!"), "_chinese": ("生日", "快樂！"),
+          "_japanese": ("お誕生日", "おめでとう！")}
 
 
 def cake(d):
@@ -26,15 +30,15 @@ def balloon(d, x, y, colors):
     d.ellipse(x, y, 48, 60, fill=d.glow(colors[0], colors[1], colors[3], cx=0.35, cy=0.3, r=0.8))
 
 
-def celebration():
+def celebration(lettering, upper, lower):
     d = Drawing(1000, 700)
     rays(d, 500, 400, 300, 18, GOLD[0], 0.8)
     for x, y, colors in ((90, 290, RED), (190, 370, BLUE), (110, 460, YELLOW), (910, 290, GREEN), (810, 370, PINK), (890, 460, PURPLE)):
         balloon(d, x, y, colors)
     with d.at(500, 440, 4.4):
         cake(d)
-    emblems.letters(d, "HAPPY", 500, 65, 70)
-    emblems.letters(d, "BIRTHDAY!", 500, 170, 92)
+    emblems.letters(d, upper, 500, 65, 70, lettering=lettering)
+    emblems.letters(d, lower, 500, 170, 92, 940, lettering=lettering)
     return d
 
 
@@ -58,7 +62,9 @@ def card():
 
 
 if __name__ == "__main__":
-    studio.skeleton("players_birthday/spines/sun", celebration(), {"animation1": ("appear", 0.8), "animation2": ("float", 3)})
+    for suffix, lettering in translated():
+        studio.skeleton(f"players_birthday{suffix}/spines/sun", celebration(lettering, *WISHES[suffix]),
+                        {"animation1": ("appear", 0.8), "animation2": ("float", 3)})
     studio.skeleton("players_birthday/spines/bg", card(), {"animation1": ("pop", 0.5), "animation2": ("still", 2)})
     mask = Drawing(8, 8)
     mask.rect(0, 0, 8, 8, fill="#12041f", opacity=0.85)

@@ -18,7 +18,7 @@ TITLES = {
 MOVING = {
     "lucky_star": [("main_bt", "幸運星", 620, 130, PURPLE)],
     "razodod_uzederezu_v2": [("collect_all_title", "全部領取", 600, 120, RED)],
-    "wheel": [("logo_normal", "每日老虎機", 520, 170, None), ("logo_deluxe", "豪華老虎機", 520, 170, None)],
+    "wheel": [("logo_normal", "現金老虎機", 520, 170, None), ("logo_deluxe", "豪華老虎機", 520, 170, None)],
 }
 
 logos.draw("chinese", TITLES, MOVING, LETTERS)

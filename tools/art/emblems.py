@@ -16,9 +16,9 @@ def solid(d, outline, colors, edge=5):
            stroke=d.down((0, "#fff", 0.9), (0.6, upper, 0.3), (1, upper, 0.7)))
 
 
-def letters(d, text, x, y, height, width=None, colors=GOLD):
+def letters(d, text, x, y, height, width=None, colors=GOLD, lettering=None):
     """A word or a number in thick letters."""
-    gilded(d, Lettering().word(text, x, y, height, width=width), height, (*colors[:3], colors[1]), colors[4])
+    gilded(d, (lettering or Lettering()).word(text, x, y, height, width=width), height, (*colors[:3], colors[1]), colors[4])
 
 
 def medal(d, colors=BLUE, inside=parts.gold_star, metal=GOLD):

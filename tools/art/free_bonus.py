@@ -47,7 +47,7 @@ def pachinko():
     save_translated("free_bonus", COMMON + "rewards_freebonus_lbl01",
                     caption(("DROP BALLS, WIN COINS!", "KUGELN BRINGEN MÜNZEN!", "投球贏金幣！", "玉を落としてコイン獲得！"), 210, 30, 13, WHITE))
     save_translated("free_bonus", COMMON + "rewards_freebonus_lbl21",
-                    caption(("OPENS SOON", "BALD OFFEN", "即將開放", "近日公開"), 150, 32, 15, WHITE, plate(NIGHT, PINK, 14)))
+                    caption(("NOT OPEN", "NICHT OFFEN", "未開放", "未公開"), 150, 32, 15, WHITE, plate(NIGHT, PINK, 14)))
 
 
 def daily_slot(language):
@@ -62,7 +62,7 @@ def daily_slot(language):
         write(d, "7", ENGLISH, 96 + column * 74, 140, 52, 60, RED)
     with d.at(170, 240, 0.62):
         parts.heap(d, 420, 2)
-    return write(d, ("DAILY SLOT", "TAGES-SLOT", "每日老虎機", "デイリースロット"), language, 170, 40, 38, 310)
+    return write(d, ("DAILY SLOT", "TAGES-SLOT", "現金老虎機", "デイリースロット"), language, 170, 40, 38, 310)
 
 
 def booster_button(part, phrase=None):
@@ -79,7 +79,8 @@ def rewards():
     save_translated("free_bonus", COMMON + "rewards_freebonus_img10", daily_slot, [GERMAN, CHINESE, JAPANESE])
     save_translated("free_bonus", COMMON + "rewards_freebonus_lbl22",
                     caption(("NEXT SPIN IN", "NÄCHSTER DREH IN", "距離下次旋轉", "次のスピンまで"), 200, 26, 14, WHITE))
-    save_translated("free_bonus", COMMON + "btn_play01", booster_button(emblems.bolt, "SLOT BLAST"), [ENGLISH])
+    save_translated("free_bonus", COMMON + "btn_play01",
+                    booster_button(emblems.bolt, ("SLOT BLAST", "SLOT BLAST", "老虎機加成", "スロットブラスト")))
     save_translated("free_bonus", COMMON + "btn_play02", booster_button(emblems.clock, ("SPEEDY", "TURBO", "加速", "スピーディー")))
     save_translated("free_bonus", COMMON + "btn_play03", booster_button(emblems.bolt), [ENGLISH])
     save_translated("free_bonus", COMMON + "btn_play04", booster_button(emblems.clock), [ENGLISH])
@@ -107,7 +108,7 @@ def power_ups():
     for name, icon in (("img8", "diamond"), ("speedy", "clock"), ("slot_blast", "bolt")):
         studio.icon(emblems.ICONS[icon], 80).save(f"free_bonus/{sheet}sm_popup_{name}")
     caption("i", 25, 25, 13, WHITE, plate(BLUE, radius=11), room=12)(ENGLISH).save(f"free_bonus/{sheet}cashtower_booster_btn01")
-    save_translated("free_bonus", sheet + "sm_popup_lbl1", caption(("DAILY SLOT BONUS", "TAGES-SLOT-BONUS", "每日老虎機加成", "スロットボーナス"), 340, 50, 25))
+    save_translated("free_bonus", sheet + "sm_popup_lbl1", caption(("DAILY SLOT BONUS", "TAGES-SLOT-BONUS", "現金老虎機加成", "スロットボーナス"), 340, 50, 25))
     save_translated("free_bonus", sheet + "sm_popup_lbl2", caption(("POWER-UPS", "BOOSTER", "特別加成", "ブースター"), 340, 50, 25))
 
 

@@ -5,6 +5,7 @@ import json
 import math
 
 import parts
+from captions import CHINESE, JAPANESE, caption, save_translated
 from drawing import GENERATED, RES, Drawing
 from lettering import Lettering
 from palette import BLUE, BRONZE, BUTTONS, EMERALD, GOLD, GREEN, PINK, PURPLE, RED, SILVER, TEAL, YELLOW
@@ -242,6 +243,8 @@ def pictures():
 
 def vip():
     lettering = Lettering()
+    tables = [json.loads((RES / f"language_{name.lower()}/src/{name}/VIP_{name}_Language.json").read_text())
+              for name in ("English", "German", "Chinese", "Japanese")]
     for tier, (name, metal, stone, feathers, crowned) in enumerate(TIERS, 1):
         emblem(145, metal, stone, feathers, crowned).save(f"commonpics/ico_common_vip{tier}_1")
         emblem(128, metal, stone, feathers, crowned).save(f"commonpics/card{tier}_vip_1")
@@ -249,6 +252,9 @@ def vip():
         word(150, 34, name, lettering, fill, metal[4]).save(f"commonpics/vip_{tier}_title")
         word(300, 68, name, lettering, fill, metal[4]).save(f"commonpics/vip_{tier}_title_big")
         word(150, 34, name, lettering, "#fff").save(f"commonpics/vip_{tier}_tile")
+        for title, width, height in (("title", 150, 34), ("title_big", 300, 68)):  # German has the English names
+            words = caption([table[f"vip_name_{tier}"] for table in tables], width, height, height * 0.62, (*fill, metal[4]))
+            save_translated("commonpics", f"vip_{tier}_{title}", words, (CHINESE, JAPANESE))
 
 
 if __name__ == "__main__":

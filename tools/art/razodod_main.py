@@ -8,10 +8,13 @@ import parts
 import studio
 from drawing import Drawing, star
 from emblems import ICONS
+from lettering import translated
 from palette import BLUE, BRONZE, GOLD, NIGHT, PINK, PURPLE, RED, SILVER, YELLOW
 from razodod_parts import FAMILY, PACKAGE, flame
 from skeletons import save_animations
 
+# For wide and for upright screens. German has the English words.
+LEVEL_UP = {"": ("LEVEL UP!", "LEVEL\nUP!"), "_chinese": ("升級！", "升級！"), "_japanese": ("レベルアップ！", "レベル\nアップ！")}
 METALS = {1: GOLD, 2: SILVER, 3: BRONZE}
 DUSK = ("#9d92f0", "#5a4cc0", "#3b2f8f", "#241a66", "#0e0a2e")
 EMBER = (YELLOW[0], YELLOW[1], YELLOW[3], RED[2], RED[4])
@@ -170,13 +173,13 @@ def burst(name, picture, flights):
                     [{"name": piece, "bone": piece, "image": "piece"} for piece in names], played)
 
 
-def level_up(height, text):
+def level_up(height, text, lettering):
     d = Drawing(640, height)
     lines = text.split("\n")
     with d.at(320, height - 200, 4.1):
         flame(d, RED, (YELLOW[1], YELLOW[2], YELLOW[3], RED[2], RED[4]))
     for index, line in enumerate(lines):
-        emblems.letters(d, line, 320, 80 + index * 120, 92, 600)
+        emblems.letters(d, line, 320, 80 + index * 120, 92, 600, lettering=lettering)
     return d
 
 
@@ -196,8 +199,9 @@ def skeletons():
     studio.skeleton(f"{spines}/button_glow", glow, {"animation": ("breathe", 1.2)})
     studio.skeleton(f"{spines}/level_lock", studio.icon(ICONS["lock"], 80), {"animation1": ("breathe", 2), "animation2": ("vanish", 0.66)})
     studio.skeleton(f"{spines}/collect_all_title", studio.title("COLLECT ALL", 600, 120, ribbon=RED), {"animation": ("breathe", 2)})
-    studio.skeleton(f"{spines}/level_item", level_up(560, "LEVEL UP!"), {"animation": ("breathe", 1.5)})
-    studio.skeleton(f"{spines}/level_item_v", level_up(680, "LEVEL\nUP!"), {"animation": ("breathe", 1.5)})
+    for suffix, lettering in translated():
+        for name, height, words in zip(("level_item", "level_item_v"), (560, 680), LEVEL_UP.get(suffix, ())):
+            studio.skeleton(f"{PACKAGE}{suffix}/spines/{name}", level_up(height, words, lettering), {"animation": ("breathe", 1.5)})
     studio.hero(ICONS["chest"], 320, 220).save(f"{PACKAGE}/nopack/heap")
 
 

@@ -22,10 +22,9 @@ GERMAN = {
     "ARCHER DEAL": "BOGENHELD-DEAL",
     "Be among the first to spin it, and win big!": "Dreh ihn als einer der Ersten und gewinne groß!",
     "Show what you can do, and become its master!": "Zeig, was du kannst, und werde Game Master!",
-    "Stock up on coins for your way to the top!": "Hol dir Münzen für deinen Weg nach oben!",
     "Lucky sevens are here": "Die Glückssiebener sind da",
     "Spin the game of the day for super wins!": "Dreh das Spiel des Tages für Supergewinne!",
-    "Twice the sevens": "Doppelte Siebener",
+    "The jackpots are waiting": "Die Jackpots warten",
     "Spin the game of the day for mega wins!": "Dreh das Spiel des Tages für Megagewinne!",
     "Just arrived": "Frisch eingetroffen",
     "Another game waits for its first winners!": "Noch ein Spiel wartet auf seine ersten Gewinner!",
@@ -48,10 +47,9 @@ CHINESE = {
     "ARCHER DEAL": "神箭英雄優惠",
     "Be among the first to spin it, and win big!": "搶先旋轉，贏取大獎！",
     "Show what you can do, and become its master!": "展現您的實力，成為遊戲大師！",
-    "Stock up on coins for your way to the top!": "備足金幣，邁向巔峰！",
     "Lucky sevens are here": "幸運7來了",
     "Spin the game of the day for super wins!": "玩今日老虎機，贏取超級大獎！",
-    "Twice the sevens": "雙倍幸運7",
+    "The jackpots are waiting": "頭獎等著您",
     "Spin the game of the day for mega wins!": "玩今日老虎機，贏取巨額大獎！",
     "Just arrived": "全新上線",
     "Another game waits for its first winners!": "又一台老虎機等著第一批贏家！",
@@ -74,10 +72,9 @@ JAPANESE = {
     "ARCHER DEAL": "アーチャーセット",
     "Be among the first to spin it, and win big!": "いち早くスピンして、大当たりを狙いましょう！",
     "Show what you can do, and become its master!": "腕前を見せて、ゲームマスターになりましょう！",
-    "Stock up on coins for your way to the top!": "コインをためて、頂点を目指しましょう！",
     "Lucky sevens are here": "ラッキーセブン登場",
     "Spin the game of the day for super wins!": "本日のスロットでスーパーウィンを狙いましょう！",
-    "Twice the sevens": "セブンが2倍",
+    "The jackpots are waiting": "ジャックポットが待っています",
     "Spin the game of the day for mega wins!": "本日のスロットでメガウィンを狙いましょう！",
     "Just arrived": "新登場",
     "Another game waits for its first winners!": "新しいスロットが最初の当選者を待っています！",
@@ -93,7 +90,7 @@ JAPANESE = {
 
 
 def words(text):
-    if text not in CHINESE:
+    if isinstance(text, dict) or text not in CHINESE:
         return text
     return {"English": text, "German": GERMAN[text], "Chinese": CHINESE[text], "Japanese": JAPANESE[text]}
 
@@ -162,7 +159,7 @@ def slot_bound_popups(slot, name, family):
     stars(f"{folder}/spines/stars")
 
     folder = f"game_master_deal/game_master_deal{slot}"
-    slot_popup(folder, f"ui/game_master_deal{slot}", "amber", "MASTER\nDEAL", name, "Stock up on coins for your way to the top!",
+    slot_popup(folder, f"ui/game_master_deal{slot}", "amber", "MASTER\nDEAL", name, {"key": "SLOT_ACTIVITY.game_master_deal"},
                posters.coins, "spine_1", button="get_it_now")
     rays(f"{folder}/spines/rays")
     stars(f"{folder}/spines_v/bg", 230, 300)
@@ -204,7 +201,7 @@ for slot, (name, family) in SLOTS.items():
 
 slot_popup("activities/super7", "super7", "purple", "SUPER 7", "Lucky sevens are here", "Spin the game of the day for super wins!",
            posters.sevens, slot=False)
-slot_popup("activities/double_mega77", "double_mega77", "night", "DOUBLE\nMEGA 77", "Twice the sevens",
+slot_popup("activities/double_mega77", "double_mega77", "night", "DOUBLE\nMEGA 77", "The jackpots are waiting",
            "Spin the game of the day for mega wins!", posters.sevens, slot=False)
 slot_popup("activities/new_theme2", "new_theme2", "blue", "NEW\nGAME", "Just arrived", "Another game waits for its first winners!",
            posters.sevens)

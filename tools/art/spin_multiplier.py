@@ -11,7 +11,7 @@ from scenery import rays
 OTHERS = (GERMAN, CHINESE, JAPANESE)
 NAME = ("SPIN\nMULTIPLIER", "SPIN-\nMULTIPLIKATOR", "旋轉\n倍數", "スピン\n倍率")
 UNTIL_RESET = ("UNTIL RESET", "BIS ZUM RESET", "後重置", "リセットまで")
-RESETS = ("SPIN MULTIPLIER\nWILL RESET EVERYDAY!", "DER MULTIPLIKATOR\nSTARTET TÄGLICH NEU!", "旋轉倍數\n每天都會重置！", "スピン倍率は\n毎日リセット！")
+RESETS = ("SPIN MULTIPLIER\nWILL RESET EVERY DAY!", "DER MULTIPLIKATOR\nSTARTET TÄGLICH NEU!", "旋轉倍數\n每天都會重置！", "スピン倍率は\n毎日リセット！")
 FILL = ("FILL THE BAR TO UPGRADE\nYOUR SPIN MULTIPLIER", "FÜLLE DEN BALKEN FÜR\nEINEN HÖHEREN FAKTOR", "集滿進度條\n提升旋轉倍數", "バーを満タンにして\n倍率アップ")
 LEVEL_4 = ("LEVEL 4", "STUFE 4", "第4級", "レベル4")
 bubble = plate(BLUE, radius=22)
@@ -76,7 +76,7 @@ def bubbles():
 
 def guides():
     phrase = ("SPIN IN ANY SLOT TO FILL THE BAR\nAND MULTIPLY YOUR DAILY SLOT WIN!", "DREHE IN JEDEM SLOT, FÜLLE DEN BALKEN\nUND GEWINNE MEHR AM TAGES-SLOT!",
-              "在任意老虎機旋轉集滿進度條\n每日老虎機贏分加倍！", "スピンしてバーを満タンに\nデイリースロットの配当アップ！")
+              "在任意老虎機旋轉集滿進度條\n現金老虎機贏分加倍！", "スピンしてバーを満タンに\nデイリースロットの配当アップ！")
     for name, width in (("img02", 680), ("img021", 520)):
         def ground(d):
             bubble(d)
@@ -141,7 +141,7 @@ def max_pop():
     save(sheet + "img06", studio.hero(emblems.gift, 220, 190))
     save(sheet + "img07", studio.icon(emblems.crown, 130))
     save(sheet + "img08", studio.hero(emblems.ICONS["chest"], 240, 200))
-    headline = ("YOUR DAILY SLOT NOW PAYS", "DEIN TAGES-SLOT ZAHLT JETZT", "每日老虎機現在獲得", "デイリースロットの配当")
+    headline = ("YOUR DAILY SLOT NOW PAYS", "DEIN TAGES-SLOT ZAHLT JETZT", "現金老虎機現在獲得", "デイリースロットの配当")
     words(sheet + "lbl02", caption(headline, 560, 170, 29, WHITE, y=28), [ENGLISH])
     words(upright + "lbl02_v_yingyu", caption(headline, 520, 170, 27, WHITE, y=28), [ENGLISH])
     words("multiplier_max_mul_pop1/SpinMultiplier_popup_lbl02", caption(headline, 540, 170, 29, WHITE, y=34), OTHERS)
@@ -199,7 +199,7 @@ def rules():
     words(sheet + "lbl10", caption(("SPIN MULTIPLIER", "SPIN-MULTIPLIKATOR", "旋轉倍數", "スピン倍率"), 380, 60, 28, WHITE, plate(PINK, radius=26), room=340))
     for name, phrase in ((sheet + "lbl04", ("SPIN IN\nANY SLOT", "DREHE IN\nJEDEM SLOT", "在任意\n老虎機旋轉", "好きなスロットで\nスピン")),
                          (sheet + "lbl05", ("FILL THE BAR", "FÜLLE DEN BALKEN", "集滿進度條", "バーを満タンに")),
-                         (sheet + "lbl06", ("WIN MORE ON\nTHE DAILY SLOT", "GEWINNE MEHR\nAM TAGES-SLOT", "每日老虎機\n贏得更多", "デイリースロットの\n配当アップ")),
+                         (sheet + "lbl06", ("WIN MORE ON\nTHE DAILY SLOT", "GEWINNE MEHR\nAM TAGES-SLOT", "現金老虎機\n贏得更多", "デイリースロットの\n配当アップ")),
                          (old + "lbl07", FILL), (sheet + "lbl08", RESETS)):
         words(name, caption(phrase, 260, 70, 18, WHITE))
     words(old + "lblh07", caption(FILL, 360, 70, 18, WHITE), [GERMAN])

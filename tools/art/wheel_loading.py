@@ -46,8 +46,6 @@ def dot(d):
 
 def sale_hall():
     d = studio.backdrop("purple", 900, 580, floor=True)
-    with d.at(450, 84):
-        words(d, "SLOT BLAST", 0, 72, 640, PINK)
     with d.at(236, 440):
         parts.heap(d, 380, 4, 2)
     with d.at(236, 306, 0.56, -6):

@@ -4,7 +4,6 @@
 #include "src/Hosts/Activity/ActivityRows.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ChallengeSeasons.h"
-#include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 
 using namespace ravo;
 
@@ -37,7 +36,7 @@ std::set<Package> activityPackages(const std::filesystem::path& sources) {
     if (!std::filesystem::is_directory(sources / "config/activities")) return {};
     App app({.resources = {sources.string()}, .draws = false});
     std::set<Package> packages;
-    for (const auto& module : activityModules())
-        for (const ActivityConfigEntry& entry : readActivityRows(module.name)) addEntry(entry, packages);
+    for (const std::string& module : activityModuleFiles())
+        for (const ActivityConfigEntry& entry : readActivityRows(module)) addEntry(entry, packages);
     return packages;
 }

@@ -5,7 +5,7 @@
 namespace ravo::server::packs {
 
 Value item(ActivityPlay& play, int offer, double price, int slot) {
-    return offerRecord(offer, price, slot).set("coins", coinsFor(play.request, price));
+    return offerRecord(play.request, offer, price, slot).set("coins", coinsFor(play.request, price));
 }
 
 void sell(ActivityFeature& feature, int offer, Bought bought, std::string type) {

@@ -38,7 +38,7 @@ void showBoosterExtras(Request& request, Value& block, std::string_view field) {
 void showBoosterDeal(Request& request, Value& info) {
     const int index = runningDeal(request);
     const BoosterDeal& deal = kBoosterDeals[index];
-    Value item = offerRecord(kBoosterOffer, deal.price, index).set("coins", coinsFor(request, deal.worth));
+    Value item = offerRecord(request, kBoosterOffer, deal.price, index).set("coins", coinsFor(request, deal.worth));
     if (deal.price < deal.worth) item.set("usual_price", deal.worth);
     addToPrize(item, boosterPrize(deal));
     info.set("b_booster_deal", item);
@@ -52,7 +52,8 @@ constexpr int kDealTokens = 9, kTokenDealsAllowed = 2;
 Value tokenDealPrize() { return Value::map({{"b_token", kDealTokens}}); }
 
 void showTokenDeal(Request& request, Value& info) {
-    Value deal = offerRecord(kTokenDealOffer, kTokenDealPrice).set("coins", coinsFor(request, kTokenDealPrice));
+    Value deal =
+        offerRecord(request, kTokenDealOffer, kTokenDealPrice).set("coins", coinsFor(request, kTokenDealPrice));
     addToPrize(deal, tokenDealPrize());
     deal.set("token", kDealTokens);
     deal.set("current", currentRecord(request)["token_deals"].asInt());

@@ -90,6 +90,7 @@ void addLootStore(Feature& feature) {
     feature.addPrizeKind("b_store", [](Request& request, const Value& amount, Value& granted) {
         Value& record = currentRecord(request);
         addToField(record, "points", amount.asInt());
+        request.did("lucky_loot", amount.asInt());
         granted.set("all_b_store", record["points"]);
     });
 }

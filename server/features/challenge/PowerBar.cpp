@@ -22,7 +22,7 @@ struct BarForm {
 constexpr BarForm kNormalBar{"normal", 3, 4, 25'000, 20};
 constexpr BarForm kDeluxeBar{"premium", 5, 6, 2'500'000, 120};
 constexpr int kDeluxeOffer = 190'100;
-constexpr double kDeluxePrice = 2.99, kDeluxeFullPrice = 5.99;
+constexpr double kFirstDeluxePrice = 2.99, kDeluxePrice = 5.99;
 
 Value milestonePrizes(Request& request) {
     const auto coins = [&](int64_t amount) { return Value::map({{"coins", atHisBets(request, amount)}}); };
@@ -48,11 +48,13 @@ void addDeluxeBar(Value& record) {
 }
 void addNormalBar(Value& record) { record.edit("power_bar").set(kNormalBar.type, Value::map()); }
 
-/// The first deluxe game is sold at a discount.
+/// The first deluxe game that a player buys has a special price.
 Value deluxeOffer(Request& request, const Value& record) {
-    Value offer = offerRecord(kDeluxeOffer, kDeluxePrice);
-    offer.set("coins", coinsFor(request, kDeluxePrice)).set("vip_point", vipPointsFor(request, kDeluxePrice));
-    if (!record["power_bar"].has("bought")) offer.set("origin_price", kDeluxeFullPrice);
+    const bool isFirst = !record["power_bar"].has("bought");
+    const double price = isFirst ? kFirstDeluxePrice : kDeluxePrice;
+    Value offer = offerRecord(request, kDeluxeOffer, price);
+    offer.set("coins", coinsFor(request, price));
+    if (isFirst) offer.set("origin_price", kDeluxePrice);
     return offer;
 }
 

@@ -16,7 +16,9 @@ int Chain::position() const { return static_cast<int>(std::clamp<int64_t>(_play.
 Value Chain::product(int place) const {
     const double price = step(place).price;
     if (price == 0) return {};
-    return offerRecord(_offer, price, place).set("coins", coinsFor(_play.request, price)).set("step", place + 1);
+    return offerRecord(_play.request, _offer, price, place)
+        .set("coins", coinsFor(_play.request, price))
+        .set("step", place + 1);
 }
 
 void Chain::sell(Sale& sale) {

@@ -26,7 +26,7 @@ inline Value mission(std::string_view type, int64_t current, int64_t target) {
 
 /// An offer that gives the store's plain coins, beside what it unlocks.
 inline Value coinOffer(Request& request, int offer, double price, int slot = 0) {
-    return offerRecord(offer, price, slot).set("coins", coinsFor(request, price));
+    return offerRecord(request, offer, price, slot).set("coins", coinsFor(request, price));
 }
 
 inline void sellCoins(ActivityPlay& play, Sale& sale) {

@@ -10,9 +10,9 @@ using View = ActivityFeature::View;
 
 Value worth(ActivityPlay& play, double dollars);        ///< a prize of coins
 Value boughtWorth(ActivityPlay& play, double dollars);  ///< one that he has paid for
-Value& today(ActivityPlay& play);                 ///< a part of the record that each day empties; for use at once
-bool hasDayEnded(const ActivityPlay& play);       ///< that part is an earlier day's
-int64_t daysRun(const ActivityPlay& play);        ///< 0 on the run's first day
+Value& today(ActivityPlay& play);                       ///< a part of the record that each day empties; for use at once
+bool hasDayEnded(const ActivityPlay& play);             ///< that part is an earlier day's
+int64_t daysRun(const ActivityPlay& play);              ///< 0 on the run's first day
 
 /// {block, prize_info}. None when the prize is none: the request has been refused.
 Value prizeReply(ActivityPlay& play, const Value& prize, std::string_view block, const View& view);

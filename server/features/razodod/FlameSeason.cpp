@@ -20,7 +20,7 @@ constexpr int kUnlockLevel = 8, kTopLevel = 5, kRankRows = 100;
 constexpr int kLevelExp[kTopLevel] = {300, 900, 1800, 3000, 5000};
 constexpr int kInheritedExp[kTopLevel + 1] = {0, 20, 40, 60, 80, 100};
 constexpr int kSlotExp[] = {50, 60, 120, 200, 40, 150, 400};
-constexpr int kMissionThemes[] = {101, 102, 103};
+constexpr int kMissionThemes[] = {101, 102, 103}, kJackpotTheme = 102;
 constexpr double kPreSaleRatio = 1.5;
 constexpr int kClubBoosterFlames = 120, kClubBoosterSeconds = 1800;
 constexpr int kGameSteps = 5, kVipPoints = 10;
@@ -82,8 +82,9 @@ Value FlameSeason::block() const {
     if (isPreSaleMission()) block.set("pre_sale_ratio", kPreSaleRatio);
     if (const Value booster = clubBooster()) block.set("club_booster", booster);
     block.set("challenge", Value::map({{"count", _record["collected_today"].asInt()}, {"target", +kDayChallenge}}));
-    block.set("avg_bet", _request.server.tables().bets(kMissionThemes[0], playerLevel()).normal);
-    block.set("booster_offer", offerRecord(kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
+    const Tables& tables = _request.server.tables();
+    block.set("avg_bet", tables.bets(kJackpotTheme, playerLevel()).normal / tables.baseBet(kJackpotTheme));
+    block.set("booster_offer", offerRecord(_request, kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
     if (mission(kPremiumSlot).has("type"))
         block.set("premium", Value::map({{"prize", premiumPrize()},
                                          {"locked", isPremiumLocked()},
@@ -99,16 +100,20 @@ void FlameSeason::beginSeason() {
     _record.set("base_coins", std::max<int64_t>(1000, plainCoins(_request, 0.99) / 10'000 * 1000));
 }
 
+/// Open mini-games stay where they are: he may be playing one, and the next season offers the others. Those of rewards
+/// that he has not collected pay their best.
 void FlameSeason::payTrack() {
     Sale sum;
     for (int index = 1; index <= kPremiumSlot; ++index) {
         if (!isComplete(mission(index)) || (index == kPremiumSlot && isPremiumLocked())) continue;
-        addFlames(flamesOf(index));
+        addFlamesOf(index);
         if (index == kPremiumSlot) sum.addBonus(premiumPrize());
     }
+    const Value openGames = _record["games"];
     sum.addBonus(Value::map({{"coins", takeRewards().coins}}));
-    for (const Value& game : _record["games"].items()) sum.addBonus(Value::map({{"coins", flameGames::bestWin(game)}}));
-    _record.erase("games");
+    const Value games = std::exchange(_record.edit("games"), openGames);
+    for (size_t i = openGames.size(); i < games.size(); ++i)
+        sum.addBonus(Value::map({{"coins", flameGames::bestWin(games[i])}}));
     if (sum.bonus["coins"].asInt() > 0) Owed(_request, "razodod").add(sum.bonus);
 }
 
@@ -261,8 +266,11 @@ double FlameSeason::flamesOf(int64_t index) const {
 }
 
 /// They also count for the ladder of free prizes, while that runs.
-void FlameSeason::addFlames(double flames) {
+void FlameSeason::addFlamesOf(int64_t index) {
+    const double flames = flamesOf(index);
     _record.set("exp", _record["exp"].asNumber() + flames);
+    _request.did("razodod_missions");
+    _request.did("flames", static_cast<int64_t>(flames));
     if (const auto ladder = ActivityFeature::open(_request, {"razodod_uzederezu_pve"}))
         ladder->state.set("flames", ladder->state["flames"].asNumber() + flames);
 }
@@ -274,7 +282,7 @@ Value FlameSeason::premiumPrize() const {
 Value FlameSeason::collectMission(int64_t index) {
     if (!isOpen() || index < 1 || !isComplete(mission(index))) return _request.refuse("the mission is not complete");
     if (index == kPremiumSlot && isPremiumLocked()) return _request.refuse("the premium mission is locked");
-    addFlames(flamesOf(index));
+    addFlamesOf(index);
     _record.set("collected_today", _record["collected_today"].asInt() + 1);
 
     Value third;

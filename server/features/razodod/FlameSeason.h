@@ -49,7 +49,7 @@ private:
 
     void beginSeason();
     void endSeason();
-    void payTrack();  ///< adds to what he is owed: finished missions, reached rewards and open games
+    void payTrack();  ///< adds to what he is owed: finished missions and reached rewards
     void dealMissions();
     void countVipPoints();
     int gameMission() const;      ///< the type that counts his seasonal game's steps; 0: none does
@@ -60,7 +60,7 @@ private:
     bool isPreSaleMission() const;
     Value clubBooster() const;  ///< what a mission with enough flames gives besides; none: nothing
     double flamesOf(int64_t index) const;
-    void addFlames(double flames);
+    void addFlamesOf(int64_t index);  ///< of a finished mission
     Value premiumPrize() const;
     Value rewards() const;
     bool isDue(const Value& reward) const;

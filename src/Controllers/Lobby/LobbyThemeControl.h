@@ -112,8 +112,6 @@ public:
     void refreshLobbyThemeView();                                                 ///< builds anew what was marked
     void refreshActivityView();
     void setHotTodayData(const Value& record);                    ///< {is_login}: today's activities have changed
-    void setADTestData(const Value& tests) { _adTests = tests; }  ///< the player's test groups, for the activity cards
-    const Value& getADTestData() const { return _adTests; }
     bool isLobbyMoved() const;  ///< the row of cards moves
     void jumpToTargetTheme(int themeId);
 
@@ -128,7 +126,6 @@ private:
     std::vector<Gate> _gates;
     std::vector<CardPart> _cardParts;
     std::function<LobbyRow()> _activityRow;
-    Value _adTests;
 };
 
 }

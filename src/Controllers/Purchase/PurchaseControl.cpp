@@ -30,6 +30,7 @@ namespace {
 
 constexpr std::string_view PAYTAG = "pay_tag";
 constexpr std::string_view ALL_UNRESUMED_PURCHASE = "all_unresumed_purchase";
+constexpr std::string_view kOrderItems = "order_items";  // {<order>: {storeId, further fields}}
 constexpr const char* kResendTimer = "resendUnresumedPurchase";
 constexpr double kResendSeconds = 15;
 constexpr int kMostSends = 5;
@@ -119,6 +120,7 @@ void PurchaseControl::paymentCallback(const Payment& payment) {
         return endPurchaseNotice(payment.result == Payment::Result::Cancelled ? PurchaseEnd::Cancelled
                                                                               : PurchaseEnd::Failed);
     }
+    keepOrder(payment);
     if (User::getInstance().getIsReady()) {
         sendReceipt(payment);
     } else {
@@ -128,13 +130,36 @@ void PurchaseControl::paymentCallback(const Payment& payment) {
     downloadSpinUpInfoRes(true);
 }
 
-Value PurchaseControl::newPayPayload(const Payment& payment) const {
-    const Value buyRecord = loadPurchaseRecord(payment.productId);
+Value PurchaseControl::boughtAs(std::string_view productId) const {
+    const Value buyRecord = loadPurchaseRecord(productId);
     const Value storeId = storeIdIn(buyRecord);
-    Value payload = buyRecord.isMap() ? buyRecord : storeId ? _order.optArgs : Value();
-    payload.set("cmd", _iap->verifyCommand()).set("data", payment.receipt).erase("storeId");
-    payload.set("buy_status", User::getInstance().buy_status);
-    payload.set("item_id", storeId ? storeId.asInt() : fallbackStoreId(payment.productId)).set("count", 1);
+    Value bought = buyRecord.isMap() ? buyRecord : storeId ? _order.optArgs : Value();
+    return bought.set("storeId", storeId ? storeId.asInt() : fallbackStoreId(productId));
+}
+
+/// Many items share a product, and its record is that of the last tap. An order may stay open for days, so it keeps its
+/// own from its first report on. Stores without order ids report the product's.
+void PurchaseControl::keepOrder(const Payment& payment) {
+    Value orders = loadPurchaseRecord(kOrderItems);
+    if (payment.orderId == payment.productId || orders.has(payment.orderId)) return;
+    savePurchaseRecord(kOrderItems, orders.set(payment.orderId, boughtAs(payment.productId)));
+}
+
+void PurchaseControl::finishOrder(std::string_view orderId) {
+    const std::string finished = _iap->finish(orderId);
+    Value orders = loadPurchaseRecord(kOrderItems);
+    if (!orders.has(finished)) return;
+    orders.erase(finished);
+    savePurchaseRecord(kOrderItems, orders);
+}
+
+Value PurchaseControl::newPayPayload(const Payment& payment) const {
+    const Value kept = loadPurchaseRecord(kOrderItems)[payment.orderId];
+    Value payload = kept ? kept : boughtAs(payment.productId);
+    const Value storeId = payload["storeId"];
+    payload.erase("storeId");
+    payload.set("cmd", _iap->verifyCommand()).set("data", payment.receipt);
+    payload.set("buy_status", User::getInstance().buy_status).set("item_id", storeId).set("count", 1);
     addPurchaseSource(payload);
     payload.set("where", _order.whereTag);
     if (!_order.buyTag.empty()) payload.set(PAYTAG, _order.buyTag);
@@ -188,7 +213,7 @@ void PurchaseControl::onVerifyReply(const Value& reply) {
 void PurchaseControl::onVerified(const Value& reply) {
     User& user = User::getInstance();
     _resendCount = 0;
-    _iap->finish(reply["order_id"].text());
+    finishOrder(reply["order_id"].text());
 
     // Resends and replays bring further replies to one purchase, perhaps while the next is under way.
     const std::string identity = json::write(Value::list({user.user_id, reply["p_identify"]}));
@@ -225,7 +250,7 @@ void PurchaseControl::onValidationFailed() {
 void PurchaseControl::onRejected(const Value& reply) {
     _resendCount = 0;
     dropCallbacks();
-    _iap->finish(reply["order_id"].text());
+    finishOrder(reply["order_id"].text());
     savePurchaseRecord(ALL_UNRESUMED_PURCHASE, {});
     recoverPurchase();
 }
@@ -275,7 +300,7 @@ void PurchaseControl::resumeDisconnectData(std::optional<size_t> place) {
     _recoverData.erase(_recoverData.begin() + static_cast<ptrdiff_t>(*place));
     if (payment.productId.empty()) return;
     send_codeInfo(Splunk_Type::ACTION, Value::map({{"action", "store_buy_resume"}, {"msg", payment.productId}}));
-    _iap->finish(payment.orderId);
+    finishOrder(payment.orderId);
 }
 
 // ---- Small services ----

@@ -83,6 +83,10 @@ public:
 private:
     void sendReceipt(const Payment& payment);
     Value newPayPayload(const Payment& payment) const;
+    /// The item of its latest `buy` as "storeId", and the fields that go to the server with the receipt.
+    Value boughtAs(std::string_view productId) const;
+    void keepOrder(const Payment& payment);
+    void finishOrder(std::string_view orderId);
     void resendUnresumedPurchase();
     void startResendTimer();
     void onVerifyReply(const Value& reply);

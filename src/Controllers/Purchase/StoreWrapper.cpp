@@ -74,13 +74,15 @@ void StoreWrapper::onPaid(const Billing::Purchase& purchase) {
              .orderId = purchase.order.empty() ? purchase.product : purchase.order});
 }
 
-void StoreWrapper::finish(std::string_view orderId) {
-    if (_reported.empty()) return;
+std::string StoreWrapper::finish(std::string_view orderId) {
+    if (_reported.empty()) return {};
     const auto found =
         orderId.empty() ? _reported.end() - 1 : std::ranges::find(_reported, orderId, &Billing::Purchase::order);
-    if (found == _reported.end()) return;
-    billing().finish(*found);
+    if (found == _reported.end()) return {};
+    const Billing::Purchase finished = *found;
     _reported.erase(found);
+    billing().finish(finished);
+    return finished.order;
 }
 
 std::string StoreWrapper::priceText(const std::string& sku) const { return billing().price(sku); }

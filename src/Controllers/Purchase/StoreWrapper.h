@@ -16,7 +16,8 @@ public:
     void buy(const std::string& productId);
     void reportUnfinished();
     /// The server has settled the order: the store no longer reports it. Without an id, the one reported last.
-    void finish(std::string_view orderId);
+    /// Returns its id; empty when none was reported.
+    std::string finish(std::string_view orderId);
     std::string priceText(const std::string& sku) const;  ///< empty when the store names none
 
     // The two Windows stores work with a token from the game server.

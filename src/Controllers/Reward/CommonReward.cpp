@@ -191,7 +191,7 @@ float updateCommonReward(Node* node, const Value& prize, const RewardRow& row) {
         }
         if (auto* label = item->item<Label>("count_label")) {
             label->setText(text);
-            shrinkLabel(label, room - 6, row.countScale > 0 ? row.countScale : getCommonRewardCountBaseScale());
+            shrinkLabel(label, room - 6, getCommonRewardCountBaseScale());
             label->setVisible(!row.hideLabel && !(row.hideOne && text == "X1"));
         }
     }

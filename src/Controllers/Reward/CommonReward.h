@@ -51,7 +51,6 @@ std::vector<RewardItem> rewardItems(const Value& prize, const std::vector<std::s
 struct RewardRow {
     std::vector<std::string> order;  ///< these kinds first
     float diffX = 0;                 ///< the room of an item; left out: 126
-    float countScale = 0;            ///< left out: getCommonRewardCountBaseScale
     bool hideLabel = false;
     bool hideOne = false;       ///< no label for a single one
     bool can_show_info = true;  ///< a tap on an icon tells what it is
@@ -65,7 +64,8 @@ struct RewardRow {
 /// empty prize. Called again it moves and relabels what is there.
 float updateCommonReward(Node* node, const Value& prize, const RewardRow& row = {});
 void stackCommonReward(Node* node, float diffY);  ///< the same items, one under another
-constexpr float getCommonRewardCountBaseScale() { return 0.55f; }
+/// Of the amount on an icon: most rows are shown at half their size or less, and it must be read there too.
+constexpr float getCommonRewardCountBaseScale() { return 1; }
 std::string getCommonTimeIconDescLanguage(double seconds);  ///< "2 HOURS", in the player's language
 
 /// For the popup "common_reward_info", which tells what a kind is good for: {key, info_config, <key> = its amount}.

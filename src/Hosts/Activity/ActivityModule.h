@@ -1,6 +1,6 @@
 #pragma once
-// The modules of the activity registry. Each is a file of rows, config/activities/<name>.json, and, where entries read
-// live state, tables of rules.
+// The modules of the activity registry that have tables of rules beside their file of rows,
+// config/activities/<name>.json: their entries read live state.
 
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 

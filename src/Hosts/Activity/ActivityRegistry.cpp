@@ -3,14 +3,22 @@
 #include "engine/base/Log.h"
 #include "src/Hosts/Activity/ActivityRows.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 void ActivityRegistry::load(std::span<const ActivityModule> modules) {
+    const auto addRows = [this](std::string_view module) {
+        for (ActivityConfigEntry& entry : readActivityRows(module)) add(std::move(entry));
+    };
+    std::set<std::string> withoutRules = activityModuleFiles();
     for (const ActivityModule& module : modules) {
-        for (ActivityConfigEntry& entry : readActivityRows(module.name)) add(std::move(entry));
+        withoutRules.erase(std::string(module.name));
+        addRows(module.name);
         for (const auto table : module.rules)
             for (auto& [name, rules] : table()) addRules(module.name, name, std::move(rules));
     }
+    std::ranges::for_each(withoutRules, addRows);
 }
 
 ActivityConfigEntry* ActivityRegistry::find(std::string_view name) {
@@ -47,6 +55,7 @@ void ActivityRegistry::addRules(std::string_view module, std::string_view name, 
     };
     take(&ActivityRules::enable_func, "enable_func");
     take(&ActivityRules::end_time, "end_time");
+    if (rules.hasNoEnd) entry->hasNoEnd = true;
     take(&ActivityRules::show_lock, "show_lock");
     take(&ActivityRules::no_show_lobby, "no_show_lobby");
     take(&ActivityRules::popup_dialog, "popup_dialog");

@@ -14,7 +14,8 @@ namespace ravo {
 
 class ActivityRegistry : public Single<ActivityRegistry> {
 public:
-    void load(std::span<const ActivityModule> modules);  ///< once, when the game starts
+    /// Once, when the game starts: these modules in their order, then all others that have a file.
+    void load(std::span<const ActivityModule> modules);
 
     /// Null for an unknown name or id. An entry stays where it is; the centre rewrites season keys in it.
     ActivityConfigEntry* find(std::string_view name);

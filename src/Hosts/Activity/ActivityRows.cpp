@@ -1,5 +1,7 @@
 #include "src/Hosts/Activity/ActivityRows.h"
 
+#include "engine/App.h"
+#include "engine/storage/Files.h"
 #include "src/Common/DataFile.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
@@ -162,8 +164,10 @@ private:
     void readAvailability() {
         if (_row.has("enabled")) _entry.enable_func = always(_row.flag("enabled"));
         if (_row.has("no_card")) _entry.no_show_lobby = always(_row.flag("no_card"));
-        if (const auto seconds = whole(_row, "open_for"))
+        if (const auto seconds = whole(_row, "open_for")) {
             _entry.end_time = [seconds = *seconds] { return static_cast<int64_t>(getServerTime() / 1000) + seconds; };
+            _entry.hasNoEnd = true;
+        }
     }
 
     void readUnlockLevel() {
@@ -282,6 +286,16 @@ DataPlace placeOfActivityRows(std::string_view module) {
     return DataPlace(fmt::format("{}/{}", kActivityRowsFolder, module));
 }
 
+}
+
+std::set<std::string> activityModuleFiles() {
+    constexpr std::string_view kEnding = ".json";
+    const Files& files = app().files();
+    std::set<std::string> modules;
+    for (const std::string& root : files.searchPaths())
+        for (const std::string& file : files.list(root + std::string(kActivityRowsFolder)))
+            if (file.ends_with(kEnding)) modules.insert(file.substr(0, file.size() - kEnding.size()));
+    return modules;
 }
 
 std::vector<ActivityConfigEntry> readActivityRows(std::string_view module) {

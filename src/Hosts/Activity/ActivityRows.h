@@ -3,6 +3,8 @@
 
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 
+#include <set>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -10,6 +12,8 @@ namespace ravo {
 
 inline constexpr std::string_view kActivityRowsFolder = "config/activities";
 
+/// The names of the modules that have a file there, sorted.
+std::set<std::string> activityModuleFiles();
 /// The entries of config/activities/<module>.json, in the file's order. A row without ids is left out.
 std::vector<ActivityConfigEntry> readActivityRows(std::string_view module);
 /// The same of a table that is at hand.

@@ -89,7 +89,7 @@ std::string_view firstPlayable(std::initializer_list<std::string_view> names);
 int64_t leftUntil(const Value& end_ts);  ///< seconds, negative when it has passed; -1 without a time stamp
 bool isInstalled(std::string_view systemPackage);
 
-/// Sent again after a reconnect: the player is told what it pays or takes, also when the first answer was lost.
+/// Sent again after a reconnect: what pays or takes something, and each choice on which a price or a prize depends.
 void send(std::string_view command, Value payload = Value::map());
 /// May be lost with the line: a question, a mark that he has seen something.
 void ask(std::string_view command, Value payload = Value::map());

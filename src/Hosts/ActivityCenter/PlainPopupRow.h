@@ -55,7 +55,7 @@ struct PlainButton {
     bool collects = false;  ///< the prize that shows beside it
     int64_t number = 0;     ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
-    double coins = 0;  ///< that the purchase pays. Where the prize beside it has fewer, the popup adds them
+    Value brings;  ///< {coins, vip_point} of the purchase itself. Those that the prize beside it lacks, the popup adds
 
     PlainButton onlyIf(bool isEnabled) const;  ///< otherwise gray
     PlainButton closing() const;               ///< the popup closes after the tap

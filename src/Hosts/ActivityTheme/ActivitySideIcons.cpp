@@ -10,6 +10,8 @@
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 namespace {
@@ -86,7 +88,8 @@ Own<Node> makeSideIcon(const SideIcon& icon) {
                                .onTap = icon.open,
                                .events = icon.events};
     if (icon.count) settings.events.push_back(EVENTNAMES::THEME::FINISH_SPIN);  // each spin may change it
-    if (!icon.timeLeft) settings.timeLeft = [skin = icon.skin] { return activityCenter().getActivityLeftTime(skin()); };
+    if (!icon.timeLeft)
+        settings.timeLeft = [skin = icon.skin] { return activityCenter().getShownLeftTime(skin()).value_or(0); };
     if (!icon.open) settings.onTap = [skin = icon.skin] { activityPopups().showActivityDialog(skin(), 0, {}, true); };
     if (icon.make) return icon.make(settings);
     return std::make_unique<PlainSidebarIcon>(std::move(settings));
@@ -99,6 +102,9 @@ void ActivitySideIcons::add(SideIcon icon) {
     if (icon.id.empty()) icon.id = name;
     if (!icon.shows) icon.shows = [name] { return activityCenter().canPlay(name); };
     if (!icon.skin) icon.skin = [name] { return name; };
+    if (std::ranges::count(kIconRefreshOrder, name) == 0 ||
+        (icon.needsBuild && std::ranges::count(kIconAddOrder, name) == 0))
+        reportFault("side icon " + name, "it has no place in the orders of ActivitySideIcons.cpp, and never shows");
     if (!_rows.try_emplace(name, Row{std::move(icon), {}}).second) reportFault("side icon named twice", name);
 }
 

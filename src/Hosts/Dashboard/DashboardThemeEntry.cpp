@@ -5,6 +5,7 @@
 #include "src/Common/Touch.h"
 #include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
+#include "src/Include/Screen.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/CreatorUI/NodeAt.h"
@@ -24,10 +25,14 @@ DashboardThemeEntry::DashboardThemeEntry(int themeId) {
     refresh();
 }
 
-/// At the left end of the win meter; upright at its right end, where the bubbles open to the left.
+/// At the left end of the win meter; upright at its right end, where the bubbles open to the left. It scales with the
+/// footer.
 void DashboardThemeEntry::place() {
-    const float middle = app().view().size().width / 2;
-    setPosition(app().view().portrait() ? Vec2{middle + 296, 174} : Vec2{middle - 156, 52});
+    const bool upright = app().view().portrait();
+    const float scale = upright ? 1 : HEADER_FOOTER_SCALE_H();
+    const Vec2 fromMiddle = upright ? Vec2{296, 174} : Vec2{-156, 52};
+    setScale(scale);
+    setPosition(Vec2{app().view().size().width / 2, 0} + fromMiddle * scale);
 }
 
 void DashboardThemeEntry::refresh() {

@@ -222,10 +222,7 @@ void LoginControl::onLogin(const Value& reply) {
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"current", "login_received"}, {"is_launch", 1}}));
     state().appStartProgress = AppStartProgress::Login_Success;
     if (isPutOff(reply, "delay_login")) return;
-    if (reply.has("new_abtest")) {
-        LobbyThemeControl::getInstance().setADTestData(reply["new_abtest"]);
-        ThemePubControl::getInstance().setABTestData(reply["new_abtest"]);
-    }
+    if (reply.has("new_abtest")) ThemePubControl::getInstance().setABTestData(reply["new_abtest"]);
     if (_bans.isRefused(reply)) return;
     _isLogined = _isLogining = true;
     _isReconnecting = false;

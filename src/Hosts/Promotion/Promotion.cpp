@@ -45,7 +45,7 @@ void fillDealPage(PlainPage& page) {
     page.prize = Value::map({{"coins", deal["coins"]}});
     for (const Value& extra : deal["atw_season_end_prize"].items())
         for (const auto& [kind, amount] : extra.fields()) page.prize.set(kind, amount);
-    page.sell(Value::map({{"item_id", deal["item_id"]}, {"price", deal["price"]}}));
+    page.sell(deal);
 }
 
 }

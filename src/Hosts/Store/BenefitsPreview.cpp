@@ -16,8 +16,10 @@ Node* showBenefitsPreviewNode(Node& parent, const BenefitsPreview& preview) {
     plate->setName("benefits");
     plate->setScale(preview.scale);
 
+    constexpr float kFirstWidth = 160;  // between the word and the button
     Node& first = nodeAt(*plate, "first");
-    updateCommonReward(&first, preview.benefitsData, row);
+    updateCommonReward(&first, preview.benefitsData,
+                       {.order = row.order, .diffX = kFirstWidth, .can_show_info = false});
     for (size_t index = preview.showCount; index < first.children().size(); ++index)
         first.children()[index]->setVisible(false);
 

@@ -97,7 +97,7 @@ void OfferDialog::refresh() {
     if (!record.isMap()) return;
     const double coins = record["coins"].asNumber();
     at<Label>("root.offer.coins.label").setText(COIN_PARSER(coins));
-    setText("root.offer.vip", {"STORE.vip_points", {COIN_PARSER(record["vip_points"].asNumber())}}, 380);
+    setText("root.offer.vip", {"STORE.vip_points", {COIN_PARSER(record["vip_point"].asNumber())}}, 380);
     at<Label>("root.btn_price.label")
         .setText(PurchaseControl::getInstance().getLocalizationPriceNew(record["price"].asNumber()));
     if (_kind == Kind::Deal) {

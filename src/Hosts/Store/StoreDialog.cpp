@@ -129,7 +129,7 @@ void StoreDialog::showPack(const std::string& path, const Value& item, int size)
     setText(path + ".coupon.label", {"COUPONS.active", {item["coupon_percent"].asText()}});
     at(path + ".bonus").setVisible(item["percent"].asInt() > 0);
     setText(path + ".bonus.label", {"STORE.more", {item["percent"].asText() + "%"}});
-    setText(path + ".vip", {"STORE.vip_points", {COIN_PARSER(item["vip_points"].asNumber())}}, 150);
+    setText(path + ".vip", {"STORE.vip_points", {COIN_PARSER(item["vip_point"].asNumber())}}, 150);
     at<Label>(path + ".btn_price.label")
         .setText(PurchaseControl::getInstance().getLocalizationPriceNew(item["price"].asNumber()));
     onTap(path + ".btn_price", [this, storeId = item["item_id"].asInt()] {

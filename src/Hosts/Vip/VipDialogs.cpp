@@ -9,6 +9,7 @@
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Vip/VipDetailControl.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/Pager.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/UIComponent.h"
@@ -20,24 +21,26 @@ namespace ravo {
 
 namespace {
 
-constexpr float kBenefitRowHeight = 58;
+constexpr float kBenefitRowHeight = 78;
 constexpr int kBenefitColumns = 7;
 constexpr float kLevelUpSeconds = 6;
 
 VipDetailControl& vip() { return VipDetailControl::getInstance(); }
 
-/// Amounts of coins are shortened; factors show as they are.
-std::string benefitText(std::string_view stored) {
-    const double coins = Value(stored).asNumber();
-    return coins >= 1000 ? FONTS::formatByCount4(coins, 5, true) : std::string(stored);
-}
-
-/// The pieces of a description as one text.
+/// The pieces of a description as one text. Chinese and Japanese have no blanks between words.
 LanguageText joinedPieces(std::string_view key) {
+    LanguageController& languages = LanguageController::getInstance();
+    const bool hasBlanks = !languages.hasTranslation(key) || languages.getLanguageKey() == LANGUAGE::GERMAN;
     std::string text;
-    for (int piece = 1; piece <= 3; ++piece) text += LanguageText{std::string(key), {piece}}.text() + " ";
+    for (int piece = 1; piece <= 3; ++piece) {
+        if (piece > 1 && hasBlanks) text += " ";
+        text += LanguageText{std::string(key), {piece}}.text();
+    }
     return {.string_base = text};
 }
+
+/// The name of the player's tier, in his language.
+std::string largeTitle() { return LanguageController::getInstance().getLanguageImage(vip().getVipLargeTitle()); }
 
 }
 
@@ -67,8 +70,10 @@ void VipDetailDialog::fillPoints() {
     const int level = vip().getLevel();
     const double points = vip().getCurVipLevelAndPoints().second;
     const double target = vip().getTargetPointsByLevel(level + 1);
-    at<Sprite>("root.points.emblem").setImage(vip().getVipLargeHead());
-    at<Sprite>("root.points.tier").setImage(vip().getVipLargeTitle());
+    for (const std::string view : {"root.points", "root.benefits"}) {
+        at<Sprite>(view + ".emblem").setImage(vip().getVipLargeHead());
+        at<Sprite>(view + ".tier").setImage(largeTitle());
+    }
     at("root.points.boosted").setVisible(ActivityCenterControl::getInstance().canShowPart("vip", "boosted"));
     addActivityMark(&at("root.points.boost_time"),
                     {.place = "vip", .parts = {"lefttime"}, .says = ActivityMark::Says::Time});
@@ -148,13 +153,15 @@ void VipDetailDialog::showPage(int page) {
 void VipDetailDialog::fillRow(Node& row, const VipBenefit& benefit) {
     ctorUIComponent<LanguageLabel>(&nodeAt(row, "name")).setStringConfig({std::string(benefit.name)});
     addTouchEvent(&nodeAt(row, "btn_info"), [this, &benefit] { explain(benefit); });
-    const int mine = std::min(vip().getStatusBoostLevel(), kMaxVipLevel);
+    const int boosted = vip().getStatusBoostLevel(), mine = std::min(boosted, kMaxVipLevel);
     for (size_t column = 0; column < kBenefitColumns; ++column) {
         Label& label = nodeAt<Label>(row, "value" + std::to_string(column + 1));
         label.setVisible(column < _levels.size());
         if (!label.visible()) continue;
         const int level = _levels[column];
-        label.setText(benefitText(benefit.rewards[static_cast<size_t>(level - 1)]));
+        // A boosted top tier has more than its column says.
+        const size_t reward = static_cast<size_t>(level == mine ? boosted : level) - 1;
+        label.setText(benefit.rewards[std::min(reward, benefit.rewards.size() - 1)]);
         label.setColor(level == mine ? Color{255, 222, 80} : Color{255, 255, 255});
     }
 }
@@ -167,7 +174,7 @@ void VipDetailDialog::explain(const VipBenefit& benefit) {
 
 void VipLevelUpDialog::loadControls() {
     at<Sprite>("root.emblem").setImage(vip().getVipLargeHead());
-    at<Sprite>("root.tier").setImage(vip().getVipLargeTitle());
+    at<Sprite>("root.tier").setImage(largeTitle());
     onTap("root.btn_ok", [this] { hide(); });
     playMusic("level_up");
     run(action::sequence(action::wait(kLevelUpSeconds), action::call([this] { hide(); })));

@@ -69,10 +69,7 @@ std::span<const VipBenefit> vip_rewards_config() {
          "VIP.inbox_daily_gift_desc",
          {"37500", "3750000", "15000000", "60000000", "150000000", "450000000", "1500000000"},
          isAbsent},
-        {"VIP.fan_page_gifts",
-         "VIP.fan_page_gifts_desc",
-         {"x1", "x5", "x20", "x40", "x100", "x200", "x500"},
-         isAbsent},
+        {"VIP.fan_page_gifts", "VIP.fan_page_gifts_desc", {"x1", "x5", "x20", "x40", "x100", "x200", "x500"}, isAbsent},
         {"VIP.bonus_voucher", "VIP.bonus_voucher_desc", {"8", "16", "25", "40", "60", "80", "150", "250"}, isAbsent},
         {"VIP.events_offers", "VIP.events_offers_desc", storeBonus, isAbsent},
     };

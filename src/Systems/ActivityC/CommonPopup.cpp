@@ -2,6 +2,7 @@
 
 #include "src/Common/Spine.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActivityC/SlotPopupParts.h"
 
 #include <fmt/format.h>
@@ -29,6 +30,9 @@ CommonPopup::CommonPopup(const Row& row, const Value& data)
 void CommonPopup::loadControls() {
     showSlotPicture(*this);
     addSkeletons();
+    if (_row.style == Style::Deal && item("root.text"))
+        setText("root.text",
+                {"SLOT_ACTIVITY.game_master_deal", {activity<ActivityComponent_GameMaster>().getWinPercent()}});
     addTouchEvent(item("root.btn_play"), [this] {
         if (_row.style == Style::Deal)
             openStore();

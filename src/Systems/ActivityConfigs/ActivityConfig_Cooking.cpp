@@ -18,7 +18,7 @@ ActivityRules cookingPackRules() {
     const Text animation = choose(isStarterCouponLeft, "animation1", "animation2");
     return starterPack({.waiting = {enteringAs("cooking_pack", redeem(coupon))}, .usedUp = {store()}, .label = ratio},
                        {.spineConfigFunc = skeleton(folder + "spines/spines_l/spine", animation),
-                        .getStrFunc = redeemOr(coupon),
+                        .getStrFunc = choose(holds(coupon), kRedeem, kGetCoins),
                         .refreshFunc = either(isStarterCouponLeft, {}, refreshLobby("ld_cooking"))});
 }
 

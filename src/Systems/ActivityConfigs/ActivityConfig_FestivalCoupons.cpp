@@ -16,18 +16,17 @@ namespace ravo {
 
 namespace {
 
-/// Uses the coupon; without it, lists those of the activity.
-cards::Tap redeemOrList(const cards::Coupon& coupon, int activityId) {
-    const auto list = [kind = coupon.kind, activityId] {
-        CouponController::getInstance().showActiveDialogs(kind, "coupon_discount_active", activityId);
-    };
-    return cards::couponOr(coupon, list, "lobbydisplay");
+constexpr const char* kFromCard = "lobbydisplay";
+
+cards::Tap listCoupons(const std::string& kind, int activityId) {
+    return [=] { CouponController::getInstance().showActiveDialogs(kind, "coupon_discount_active", activityId); };
 }
 
 ActivityRules festivalBankCoupon(int ctype, int activityId) {
-    const cards::Coupon coupon{"piggy", ctype};
-    return {.getStrFunc = cards::redeemOr(coupon, "COMMON_BUTTON.open_now"),
-            .touchFunc = redeemOrList(coupon, activityId)};
+    return cards::couponCard({.coupons = {{"piggy", ctype}},
+                              .otherwise = listCoupons("piggy", activityId),
+                              .from = kFromCard,
+                              .button = "COMMON_BUTTON.open_now"});
 }
 
 std::vector<cards::Coupon> trioCouponsLeft(int emeraldType, int storeType, int bankType) {
@@ -87,8 +86,9 @@ ActivityRuleTable rulesOfFestivalCoupons() {
         {"balloon_fiesta_coupon", festivalBankCoupon(74, 21104)},
         {"thanksgiving_mb_coupon", festivalBankCoupon(76, 21107)},
         {"emerald_special_coupon",
-         {.no_show_lobby = [emerald] { return !emerald.isAvailable(); }, .touchFunc = redeemOrList(emerald, 21110)}},
-        {"christmas_coupon", {.getStrFunc = redeemOr({"multi_store", 78}), .touchFunc = store()}},
+         {.no_show_lobby = [emerald] { return !emerald.isAvailable(); },
+          .touchFunc = couponOr(emerald, listCoupons("emerald", 21110), kFromCard)}},
+        {"christmas_coupon", couponCard({.coupons = {{"multi_store", 78}}, .otherwise = store(), .from = kFromCard})},
         {"oktoberfest_coupon",
          {.no_show_lobby = [] { return trioCouponsLeft(53, 31, 61).empty(); },
           .spineSpecialFunc = showOktoberfestRatios}},

@@ -17,15 +17,6 @@ cards::Skeletons saleClip(const std::string& name, std::array<const char*, 4> cl
         [=] { return ActivityUtils::getSpinePathL(name, cards::byLanguage(clips[0], clips[1], clips[2], clips[3])); });
 }
 
-/// Its button also offers the "multi_store" coupon. When the store coupon is spent the lobby is built anew.
-ActivityRules storeCouponCard(const std::string& name, int storeType, int multiStoreType, cards::Tap otherwise) {
-    using namespace cards;
-    const Coupon coupon{"store", storeType};
-    return {.getStrFunc = choose(holds(coupon), kRedeem, redeemOr({"multi_store", multiStoreType})),
-            .touchFunc = couponOr(coupon, std::move(otherwise)),
-            .refreshFunc = either(holds(coupon), {}, refreshLobby("ld_" + name))};
-}
-
 std::string newYearTitle() {
     return ActivityUtils::getImage(true, "new_year_sale/images", "lobby_" + cards::byLanguage("e", "g", "j", "c"));
 }
@@ -50,15 +41,14 @@ ActivityRuleTable rulesOfHolidaySales() {
     const Coupon superCoupon = couponByStall(21007, 79, 80);
     return {
         {"oktoberfest", {.showLabel = saleMul}},
-        {"store_coupon",
-         storeCouponCard("store_coupon", 62, 83, couponOr({"multi_store", 83}, store({.from_supply = 21001})))},
+        {"store_coupon", storeCouponCard("store_coupon", 62, 83, store({.from_supply = 21001}))},
         {"st_patrick_coupon", storeCouponCard("st_patrick_coupon", 63, 82, store({.from = "21098"}))},
         {"columbus_day_sale",
          {.spineConfigFunc = saleClip("columbus_day_sale", {"en", "de", "jp", "en"}),
           .showLabel = saleMul,
           .touchFunc = storeAs("columbus_day_sale")}},
         {"halloween_sale", {.customized_func = labelsAt(bonusLabel(salePercent, Bonus::Percent))}},
-        {"store_coupon_2", {.getStrFunc = redeemOr(superCoupon), .touchFunc = couponOr(superCoupon, store())}},
+        {"store_coupon_2", couponCard({.coupons = {superCoupon}, .otherwise = store()})},
         {"christmas_sale",
          {.spineConfigFunc = saleClip("christmas_sale", {"en", "de", "jp", "cn"}),
           .showLabel = saleMul,

@@ -39,10 +39,10 @@ ActivityRules discountCouponRules() {
         return {clip("bg_display", "animation1"),
                 coupon.isHeld() ? clip("test_a", "animation2") : clip("test_b", "animation1")};
     };
-    return {.spineConfigFunc = clips,
-            .showLabel = bonusLabel(discountCouponPercent, Bonus::Factor, {.shown = holds(coupon)}),
-            .getStrFunc = redeemOr(coupon),
-            .touchFunc = couponOr(coupon, store(), "lobby")};
+    ActivityRules rules = couponCard({.coupons = {coupon}, .otherwise = store(), .from = "lobby"});
+    rules.spineConfigFunc = clips;
+    rules.showLabel = bonusLabel(discountCouponPercent, Bonus::Factor, {.shown = holds(coupon)});
+    return rules;
 }
 
 ActivityRules stampStoreCouponRules() {
@@ -59,15 +59,6 @@ ActivityRules stampStoreCouponRules() {
             .getStrFunc = choose(isAvailable, kRedeem, kGetCoins),
             .touchFunc = either(isAvailable, popupOf("stamp_coupon", "lobby"), openStore),
             .refreshFunc = either(holds(coupon), {}, refreshLobby("ld_stamp_coupon"))};
-}
-
-/// Only its button follows the stall.
-ActivityRules badgeStoreCouponRules() {
-    using namespace cards;
-    const Coupon coupon{"store", 34};
-    return {.getStrFunc = redeemOr(couponByStall(20067, 34, 87)),
-            .touchFunc = couponOr(coupon, store({.from = "20067"})),
-            .refreshFunc = either(holds(coupon), {}, refreshLobby("ld_badge_coupon"))};
 }
 
 /// While a festival has several coupons, there is a record in place of the number.
@@ -102,7 +93,7 @@ ActivityRuleTable rulesOfStandingCoupons() {
         {"emerald_coupon", emeraldCouponRules()},
         {"store_coupon_discount", discountCouponRules()},
         {"stamp_coupon", stampStoreCouponRules()},
-        {"badge_coupon", badgeStoreCouponRules()},
+        {"badge_coupon", storeCouponCard("badge_coupon", 34, 87, store({.from = "20067"}))},
         {"badge_moneybank", {.showLabel = label(bankBonus("0")), .touchFunc = moneyBank(60001, "lobby_l")}},
         {"money_bank_coupon", {.showLabel = bonusLabel(bankPercent, Bonus::FactorCut)}},
         {"chips_bank_coupon",

@@ -59,10 +59,11 @@ ActivityRules beginnerCouponCard() {
     const Coupon coupon{"store", 71};
     return {.enable_func = [] { return hasSeenTheStore() && isBeginnerCouponLeft(); },
             .end_time = runningWhile(holds(coupon)),
+            .hasNoEnd = true,
             .no_show_lobby = [coupon] { return !hasSeenTheStore() || !coupon.isHeld(); },
             .spineConfigFunc = beginnerCouponClips,
             .showSpriteFunc = beginnerCouponImages,
-            .getStrFunc = redeemOr(coupon),
+            .getStrFunc = choose(holds(coupon), kRedeem, kGetCoins),
             .touchFunc = either(isBeginnerCouponLeft, redeem(coupon), {})};
 }
 
@@ -184,6 +185,7 @@ ActivityRuleTable rulesOfUserGuide() {
         {"road_to_riches_display",
          {.enable_func = isRoadOpen,
           .end_time = runningWhile(isRoadOpen),
+          .hasNoEnd = true,
           .touchFunc = [] { RoadToRichesController::getInstance().showRoadToRichesDialog(); }}},
         {"beginner_coupon", beginnerCouponCard()},
         {"ugq_display",

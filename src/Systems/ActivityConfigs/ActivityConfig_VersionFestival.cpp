@@ -3,7 +3,6 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/LobbyCard.h"
-#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 #include "src/Systems/ActComps/ThanksGiving/ActivityComponent_ThanksGiving.h"
@@ -19,16 +18,6 @@ cards::Sprites birthdayChallengeLastDay() {
     const std::string path = "activities/birthday_challenge{language}/nopack/stpatricks_lobby_lbl01.png";
     return cards::sprite(path, cards::finalDayTag(path),
                          [] { return activityCenter().getActivityLeftTime("birthday_challenge") < 86400; });
-}
-
-double halloweenPassWorth() {
-    constexpr struct {
-        double price, roundPrice, worth;
-    } kWorths[] = {{17.99, 18, 600}, {11.99, 12, 500}, {7.99, 8, 400}};
-    const double price = StoreControl::getInstance().getActivityDataById(60019, "data")["price"].asNumber();
-    for (const auto& row : kWorths)
-        if (price == row.price || price == row.roundPrice) return row.worth;
-    return 700;
 }
 
 void showCouponBlastRows(LobbyCard& card) {
@@ -80,10 +69,7 @@ ActivityRuleTable rulesOfVersionFestival() {
         {"birthday_cake", {.touchFunc = popup("birthday_cake_game_popup", Open::Front)}},
         {"birthday_cbo_single",
          {.enable_func = [] { return activity<ActivityComponent_CBO>().cBoHalloweenAdCanShow(); }}},
-        {"halloween_pass",
-         {.new_node = layoutNode(
-              "activities/halloween_pass/ui/halloween_pass_lobby",
-              {{.child = "lbl_worth", .text = bonus(halloweenPassWorth, Bonus::Dollars), .posterText = kWorth}})}},
+        {"halloween_pass", {.new_node = layoutNode("activities/halloween_pass/ui/halloween_pass_lobby")}},
         {"haunt_the_house_start",
          {.new_node = layoutNode("activities/haunt_the_house_start/ui/haunt_the_house_lobby")}},
         {"halloween_coupon_blast", {.spineSpecialFunc = showCouponBlastRows}},

@@ -50,9 +50,10 @@ ActivityRuleTable rulesOfVideRudi();
 ActivityRuleTable rulesOfWeb();
 ActivityRuleTable rulesOfWelcomeBack();
 
-std::span<const ActivityModule> activityModules() {
+void loadActivityConfigs() {
+    // The order counts: of several activities for one place in the lobby, the first that is loaded comes first.
     // clang-format off
-    static const ActivityModule kModules[] = {
+    const ActivityModule kModulesWithRules[] = {
         {"Bingo", {rulesOfBingo}},
         {"Web", {rulesOfWeb}},
         {"BC", {rulesOfBC}},
@@ -61,7 +62,6 @@ std::span<const ActivityModule> activityModules() {
         {"Cooking", {rulesOfCooking}},
         {"ATW", {rulesOfATW}},
         {"Theme", {rulesOfTheme}},
-        {"Badge"},
         {"Tower", {rulesOfTower}},
         {"Independence", {rulesOfStandingDeals, rulesOfStandingCoupons, rulesOfStandingBundles, rulesOfIndependence}},
         {"Club", {rulesOfClub}},
@@ -72,9 +72,7 @@ std::span<const ActivityModule> activityModules() {
         {"Others", {rulesOfOthers}},
         {"Blast", {rulesOfBlast}},
         {"Gof", {rulesOfGof}},
-        {"LupSpeed"},
         {"VideRudi", {rulesOfVideRudi}},
-        {"Emerald"},
         {"WelcomeBack", {rulesOfWelcomeBack}},
         {"VersionFestival", {rulesOfVersionFestival}},
         {"DoubleTheme", {rulesOfDoubleTheme}},
@@ -85,12 +83,10 @@ std::span<const ActivityModule> activityModules() {
         {"Lounge", {rulesOfLounge}},
         {"Rocket", {rulesOfRocket}},
         {"MB", {rulesOfMB}},
-        {"Win"},
         {"TournCash", {rulesOfTournCash}},
         {"MissionPass", {rulesOfMissionPass}},
         {"Archer", {rulesOfArcher}},
         {"StampEnd", {rulesOfStampEnd}},
-        {"Mansion"},
         {"Operation", {rulesOfOperation}},
         {"CommonB", {rulesOfCommonB}},
         {"DedaVe", {rulesOfDedaVe}},
@@ -98,11 +94,7 @@ std::span<const ActivityModule> activityModules() {
         {"RC", {rulesOfRC}},
     };
     // clang-format on
-    return kModules;
-}
-
-void loadActivityConfigs() {
-    ActivityRegistry::getInstance().load(activityModules());
+    ActivityRegistry::getInstance().load(kModulesWithRules);
     loadActivityFacts();
     loadActivityWays();
 }

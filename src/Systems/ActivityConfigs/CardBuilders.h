@@ -92,11 +92,19 @@ Coupon couponByStall(int activityId, int storeType, int multiStoreType);
 Test holds(Coupon coupon);
 Tap redeem(Coupon coupon, std::string from = {});
 Tap couponOr(Coupon coupon, Tap otherwise, std::string from = {});
-Text redeemOr(Coupon coupon, std::string otherwise = kGetCoins);  ///< the button's key
+
+/// A card whose button redeems the first of these coupons that the player holds.
+struct CouponCard {
+    std::vector<Coupon> coupons;
+    Tap otherwise;
+    std::string from = {};
+    std::string button = kGetCoins;  ///< its words when he holds none
+};
+ActivityRules couponCard(CouponCard card);
+/// For a "store" coupon or a "multi_store" one. When the first is spent the lobby is built anew.
+ActivityRules storeCouponCard(const std::string& name, int storeType, int multiStoreType, Tap otherwise);
 
 // ---- Labels. On a poster they stand in its number zone, so a row needs a font only where its own art needs one.
-
-constexpr const char* kWorth = "STORE.deal_was";  ///< a poster's text around a sum in dollars that is no price
 
 enum class Bonus {
     Mul,        ///< of a percent, as getMulByPercent writes it
@@ -188,7 +196,6 @@ struct LayoutLabel {
     float breath = 0;            ///< amplitude
     float width = 0;             ///< at most; 0: that of the number zone
     std::string_view refreshOn;  ///< an event at which it reads its text again
-    std::string posterText;      ///< as LobbyCardLabel's
 };
 /// A layout of the package, with its language table; `then` goes on with it. Without the file the labels stand in the
 /// poster's number zone.

@@ -21,6 +21,7 @@ namespace ravo::cards {
 namespace {
 
 constexpr float kFinalDayCheckSeconds = 5, kStandInSlotWidth = 100, kStandInPrizeScale = 0.8f;
+constexpr const char* kWorth = "STORE.deal_was";  // a poster's text around a sum in dollars that is no price
 
 template <class Piece>
 std::function<std::vector<Piece>()> joinedLists(std::vector<std::function<std::vector<Piece>()>> lists) {
@@ -238,7 +239,7 @@ Content layoutNode(Text layout, std::vector<LayoutLabel> labels, Content then) {
             return;
         }
         for (const LayoutLabel& row : labels) {
-            LobbyCardLabel standIn{.text = row.text(), .posterText = row.posterText};
+            LobbyCardLabel standIn{.text = row.text()};
             if (row.breath > 0) standIn.showNormalBreath = {.scale = row.breath};
             if (!row.refreshOn.empty()) standIn.handleLabel = [row](Label& text) { followEvent(text, row); };
             card.addLabel(node, standIn);

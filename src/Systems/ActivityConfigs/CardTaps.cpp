@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <ranges>
 
 namespace ravo::cards {
 
@@ -170,8 +171,22 @@ Tap couponOr(Coupon coupon, Tap otherwise, std::string from) {
     return either(holds(coupon), redeem(coupon, std::move(from)), std::move(otherwise));
 }
 
-Text redeemOr(Coupon coupon, std::string otherwise) {
-    return choose(holds(std::move(coupon)), kRedeem, std::move(otherwise));
+ActivityRules couponCard(CouponCard card) {
+    Text button = card.button;
+    Tap tap = card.otherwise;
+    for (const Coupon& coupon : card.coupons | std::views::reverse) {
+        button = choose(holds(coupon), kRedeem, button);
+        tap = couponOr(coupon, tap, card.from);
+    }
+    return {.getStrFunc = button, .touchFunc = tap};
+}
+
+ActivityRules storeCouponCard(const std::string& name, int storeType, int multiStoreType, Tap otherwise) {
+    const Coupon coupon{"store", storeType};
+    ActivityRules rules =
+        couponCard({.coupons = {coupon, {"multi_store", multiStoreType}}, .otherwise = std::move(otherwise)});
+    rules.refreshFunc = either(holds(coupon), {}, refreshLobby("ld_" + name));
+    return rules;
 }
 
 // ---- The starter pack ----

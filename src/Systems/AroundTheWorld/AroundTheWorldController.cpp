@@ -59,6 +59,9 @@ void AroundTheWorldController::load() {
     route("open_all_atw_bag", &Self::oncollectOpenBagOneAll);
     route("consume_atw_wild_bag", &Self::onConsumeAtwWildBag);
     addLobbyEntry(atwEntries().lobbyEntry());
+    // Activities have entrances on its screens, and make its goods worth more.
+    EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA, "AroundTheWorldController",
+                                             [this] { updateEvent("commodity_data"); });
 }
 
 void AroundTheWorldController::reset() {
@@ -235,7 +238,7 @@ bool AroundTheWorldController::sendCollect(AtwGoodsId prize, std::string_view co
         then.drop();
         return false;
     }
-    sendRequest(command, std::move(payload), {.resend = true},
+    sendRequest(command, std::move(payload), {.resend = true, .outlastsConnection = true},
                 {this, [this, prize, then = then.share()](const Answer& answer) {
                      _collecting.erase({prize.level, prize.index});
                      if (then) then(answer);

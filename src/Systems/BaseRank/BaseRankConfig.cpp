@@ -38,11 +38,8 @@ constexpr ItemEntry kBarItems[] = {{"vip_point", "vip_point", 1, "LEVEL_UP.vip_p
 
 /// The language's copy of a package's file, else the package's own. Empty when there is neither.
 std::string findArt(const std::string& package, const std::string& file) {
-    const LanguageController& languages = LanguageController::getInstance();
-    const std::string suffix = languages.getActivityLanguageResSuffix(languages.getResAvailableLanguageKey(package));
-    for (const std::string& path : {package + suffix + "/" + file, package + "/" + file})
-        if (app().files().exists(path)) return path;
-    return {};
+    const std::string path = LanguageController::getInstance().getLanguageImage(package + "/" + file);
+    return app().files().exists(path) ? path : std::string();
 }
 
 }

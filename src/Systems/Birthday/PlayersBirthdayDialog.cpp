@@ -1,7 +1,6 @@
 #include "src/Systems/Birthday/PlayersBirthdayDialog.h"
 
 #include "engine/scene/Action.h"
-#include "engine/scene/Skeleton.h"
 #include "src/Common/Music.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
@@ -9,6 +8,7 @@
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Systems/ActComps/Resident/ActivityComponent_Resident.h"
+#include "src/UI/LittleGame.h"
 #include "src/UI/UIComponent/OwnHead.h"
 #include "src/UI/libUI.h"
 
@@ -19,10 +19,8 @@ namespace {
 constexpr std::string_view kBirthdayMusic = "players_birthday/sounds/players_birthday_bgm";
 constexpr float kCloseButtonDelay = 5, kCelebrationSeconds = 23;
 
-void playBirthdaySkeleton(Node& holder, const std::string& name) {
-    Skeleton* skeleton = addSpineAnimation(&holder, "players_birthday/spines/" + name + "/spine",
-                                           {.animateName = "animation1", .isRetain = true});
-    if (skeleton) skeleton->queue("animation2", true);
+void playBirthdaySkeleton(Node& holder, std::string_view path) {
+    loadLanguageSpineToNode(&holder, "players_birthday", path, {{"animation1"}, {"animation2", true}});
 }
 
 void wearBirthdayAvatar() {
@@ -49,13 +47,13 @@ void PlayersBirthdayDialog::loadControls() {
     close.setOpacity(0);
     close.run(sequence(wait(kCloseButtonDelay), action::show(), fadeIn(0.5f)));
     playMusicII(kBirthdayMusic);
-    playBirthdaySkeleton(at("root.spine_sun"), "sun");
+    playBirthdaySkeleton(at("root.spine_sun"), "spines/sun");
     run(sequence(wait(kCelebrationSeconds), call([this] { showPop(); })));
 }
 
 void PlayersBirthdayDialog::showPop() {
     if (std::exchange(_revealed, true)) return;
-    playBirthdaySkeleton(at("root.spine_bg"), "bg");
+    playBirthdaySkeleton(at("root.spine_bg"), "spines/bg");
     for (Node* part : {&at("root.spine_bg"), &at("root.words")}) {
         part->setVisible(true);
         part->setScale(0.001f);

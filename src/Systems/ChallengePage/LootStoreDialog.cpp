@@ -88,7 +88,7 @@ void LootStoreDialog::fillCell(Node& cell, const LootItem& item) {
     const int left = store.getPurchasesLeft(item.id);
 
     Node& prize = nodeAt(cell, "prize");
-    const float width = updateCommonReward(&prize, item.prize, {.order = {"coin"}, .diffX = 200, .countScale = 0.8f});
+    const float width = updateCommonReward(&prize, item.prize, {.order = {"coin"}, .diffX = 200});
     prize.setPosition({-width * prize.scale().x / 2, prize.position().y});
     ctorUIComponent<LanguageLabel>(&nodeAt(cell, "left"))
         .setStringConfig(left > 0 ? LanguageText{"CHALLENGE_PAGE.x_left", {left}}

@@ -84,7 +84,7 @@ void ActivityB_Reward_Item_Node::drawPrize(const Value& prize) const {
     const float room = _tag == ACTIVITY_B::MOW || _tag == ACTIVITY_B::GOF ? 850 * kCoinScale : 680;
     Node& items = nodeAt(*this, "nd_prize.other_node");
     items.setScale(kItemScale);
-    const float itemsWidth = updateCommonReward(&items, prize, {.countScale = 1}) * kItemScale;
+    const float itemsWidth = updateCommonReward(&items, prize) * kItemScale;
 
     Label& coins = nodeAt<Label>(*this, "nd_prize.label_coins");
     coins.setVisible(prize.has("coins"));

@@ -57,7 +57,7 @@ void RaffleReel::updateCellSprite(Cell& cell, int place) {
     Node* holder = cell.node->item("prize");
     if (!holder) return;
     const float width = updateCommonReward(holder, christmasRaffle().getAllReward()[place - 1],
-                                           {.order = {"coin", "chip"}, .countScale = 0.85f, .can_show_info = false});
+                                           {.order = {"coin", "chip"}, .can_show_info = false});
     holder->setPosition({-width / 2, 8});
 }
 

@@ -1,6 +1,7 @@
 #include "src/Systems/DailyBonus/BoosterInfoDialog.h"
 
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Hosts/ActivityCenter/Popups/PlainPrize.h"
 #include "src/Systems/DailyBonus/BonusLayouts.h"
 #include "src/UI/CountDown.h"
 
@@ -27,6 +28,7 @@ void BoosterInfoDialog::loadControls() {
     at(panel + ".go_btn").setVisible(offer.has("item_id"));
     setText(panel + ".go_btn.label",
             {"FREE_BONUS.days_for", {offer["time"], convertPriceNew(offer["price"].asNumber())}});
+    plainPrize::drawAmounts(at(panel + ".brings"), offer, {.maxWidth = 480, .icon = 44, .align = Align::Center});
     onTap(panel + ".go_btn", [this] {
         dailyBonus().buy(_booster, [dialog = Handle<BoosterInfoDialog>(this)] {
             if (dialog) dialog->hide();

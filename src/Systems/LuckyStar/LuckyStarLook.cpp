@@ -28,11 +28,10 @@ Node* addHand(Node& parent, Vec2 target) {
 std::string boxAnimation(int day, int pose) { return fmt::format("animation{}_{}", day, pose); }
 
 void showReward(Node& holder, const Value& reward, float scale, Vec2 middle) {
-    constexpr float kCountScale = 0.9f;
     holder.removeAllChildren();
     holder.setVisible(true);
     holder.setScale(scale);
-    const float width = updateCommonReward(&holder, reward, {.order = {"coin"}, .countScale = kCountScale});
+    const float width = updateCommonReward(&holder, reward, {.order = {"coin"}});
     holder.setPosition({middle.x - width / 2 * scale, middle.y});
 }
 

@@ -80,7 +80,7 @@ void LuckyStarPrizePopup::offer(const Value& prize, std::function<float(const No
 void LuckyStarPrizePopup::showPrize(const Value& prize) {
     constexpr float kGroundScale = 0.8f;
     Node& holder = at("root.reward_node");
-    updateCommonReward(&holder, prize, {.order = {"coin"}, .diffX = 140, .countScale = 0.9f});
+    updateCommonReward(&holder, prize, {.order = {"coin"}, .diffX = 140});
     std::vector<Node*> items;
     for (const auto& item : holder.children()) items.push_back(item.get());
 
@@ -102,6 +102,7 @@ void LuckyStarSignRewardDialog::loadControls() {
     if (!root()) return;
     const int day = week.today();
     at<Label>("root.title_node.label_day").setText(std::to_string(day));
+    libUI::adaptChildrenHorizontally(&at("root.title_node"), {.maxWidth = 560, .gap = 12});
     at("root.reward_node").setScale(isPortrait ? 1 : 1.2f);
     offer(week.signPrize(day), [this, day](const Node* button) {
         return luckyStar().sendLuckyStarSignRewardCollect(day, week.signPrize(day), button);

@@ -4,6 +4,7 @@
 #include "engine/render/View.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/Music.h"
+#include "src/Common/Nodes.h"
 #include "src/Model/User.h"
 #include "src/UI/Adapt.h"
 
@@ -16,10 +17,8 @@ namespace ravo {
 namespace {
 
 void setSheetImage(Node* node, const std::string& sheet, std::string_view name) {
-    auto* sprite = dynamic_cast<Sprite*>(node);
-    if (!sprite) return;
     app().frames().loadSheet(sheet + ".plist");
-    sprite->setImage(fmt::format("#{}/{}.png", sheet, name));
+    updateSpriteWithFile(dynamic_cast<Sprite*>(node), fmt::format("#{}/{}.png", sheet, name));
 }
 
 }

@@ -154,12 +154,9 @@ const BCRewardItem* RazododState::getRewardState(int level, int item) const {
     return rewards ? nthOf(*rewards, item) : nullptr;
 }
 
-std::optional<BCRewardNumber> RazododState::lastReachedReward() const {
-    std::optional<BCRewardNumber> last;
-    for (int level = 1; level <= std::ssize(_season.rewards); ++level)
-        for (int item = 1; const BCRewardItem* reward = getRewardState(level, item); ++item)
-            if (reward->exp <= _season.exp) last = {level, item};
-    return last;
+BCRewardNumber RazododState::getLastRewardNumber() const {
+    if (_season.rewards.empty()) return {};
+    return {static_cast<int>(_season.rewards.size()), static_cast<int>(_season.rewards.back().size())};
 }
 
 double RazododState::getRewardCanCollectTotalCoins() const {

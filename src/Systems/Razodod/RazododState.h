@@ -73,8 +73,7 @@ public:
     const BCRewardItem* getRewardState(int level, int item) const;
     bool canCollectReward(const BCRewardItem& reward) const { return !reward.collected && reward.exp <= _season.exp; }
     bool isCollectedAllRewards() const { return getRewardCanCollectTotalNums() == 0; }
-    bool isNeverReach() const { return !lastReachedReward(); }
-    BCRewardNumber getLastRewardNumber() const { return lastReachedReward().value_or(BCRewardNumber{}); }
+    BCRewardNumber getLastRewardNumber() const;  ///< of the whole track, reached or not
     double getRewardCanCollectTotalCoins() const;
     int getRewardCanCollectTotalNums() const;
     int getRewardFinishCount() const { return getRewardCanCollectTotalNums(); }
@@ -102,7 +101,6 @@ protected:
 
 private:
     const BCMissionState* playableMission(int index) const;
-    std::optional<BCRewardNumber> lastReachedReward() const;
 };
 
 }

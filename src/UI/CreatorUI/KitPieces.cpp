@@ -81,6 +81,7 @@ public:
         float size, width;
         Vec2 offset = {};
         std::string_view field = "text";
+        float height = std::numeric_limits<float>::infinity();
     };
     /// The part "label", if the record has words for it, be they "".
     Label* caption(Node& parent, const Caption& how) const {
@@ -88,7 +89,7 @@ public:
         auto made = makeStyledLabel(fields, fields.text("style", how.style), fields.number("font_size", how.size));
         Label& label = add(parent, "label", std::move(made), how.offset, kOverContent);
         setLabelWords(label, fields, how.field);
-        keepLabelWithin(label, how.width);
+        keepLabelWithin(label, how.width, how.height);
         return &label;
     }
 
@@ -252,7 +253,11 @@ Own<Node> buttonPiece(const Piece& piece) {
     auto button = pressable(frame, size, Stretch::Across);
     const float lift = size.height * 0.05f, side = size.height * 0.6f;
     const float taken = piece.icon(*button, side, {size.height * 0.56f - size.width / 2, lift}) ? side : 0;
-    piece.caption(*button, {fill, size.height * 0.46f, size.width - taken - size.height * 0.5f, {taken / 2, lift}});
+    piece.caption(*button, {.style = fill,
+                            .size = size.height * 0.46f,
+                            .width = size.width - taken - size.height * 0.5f,
+                            .offset = {taken / 2, lift},
+                            .height = size.height * 0.68f});
     return button;
 }
 

@@ -34,21 +34,23 @@ constexpr TextStyle kTextStyles[] = {
     {"gray", "kit/fonts/white.fnt", 40},
 };
 
-/// Shrinks a label that is too wide. A scale that code gives it counts as its full one.
-class WidthKeeper : public Component {
+/// Shrinks a label that is too large. A scale that code gives it counts as its full one.
+class SizeKeeper : public Component {
 public:
-    explicit WidthKeeper(float width) : _width(width) {}
+    explicit SizeKeeper(Size most) : _most(most) {}
 
     void update(double) override {
         if (node().scale() != _shrunk) _full = node().scale();
-        const float wide = node().size().width;
-        const float fits = wide * _full.x > _width ? _width / (wide * _full.x) : 1;
+        const Size size = node().size();
+        const auto share = [](float most, float length) { return length > most ? most / length : 1; };
+        const float fits =
+            std::min(share(_most.width, size.width * _full.x), share(_most.height, size.height * _full.y));
         _shrunk = {_full.x * fits, _full.y * fits};
         if (node().scale() != _shrunk) node().setScale(_shrunk);
     }
 
 private:
-    float _width;
+    Size _most;
     Vec2 _full{1, 1}, _shrunk{1, 1};
 };
 
@@ -81,6 +83,8 @@ void setLabelWords(Label& label, Fields& fields, std::string_view key) {
     ctorUIComponent<LanguageLabel>(&label).setStringConfig(std::move(text));
 }
 
-void keepLabelWithin(Label& label, float width) { label.addComponent<WidthKeeper>(std::max(width, 1.f)); }
+void keepLabelWithin(Label& label, float width, float height) {
+    label.addComponent<SizeKeeper>(Size{std::max(width, 1.f), height});
+}
 
 }

@@ -1,7 +1,9 @@
 #pragma once
-// The texts of the kit's pieces: their styles, their languages, and the width that they keep to.
+// The texts of the kit's pieces: their styles, their languages, and the size that they keep to.
 
 #include "engine/scene/Label.h"
+
+#include <limits>
 
 namespace ravo {
 
@@ -11,7 +13,7 @@ class Fields;
 Own<Label> makeStyledLabel(const Fields& fields, std::string_view style, float size = 0);
 /// Gives it the words of a field: a text, a record of texts by language, or {"key": ...} of the string tables.
 void setLabelWords(Label& label, Fields& fields, std::string_view key);
-/// Whatever text it gets from now on shrinks to this width.
-void keepLabelWithin(Label& label, float width);
+/// Whatever text it gets from now on shrinks to this width, and to the height if there is one.
+void keepLabelWithin(Label& label, float width, float height = std::numeric_limits<float>::infinity());
 
 }

@@ -86,6 +86,12 @@ std::string LanguageController::getResAvailableLanguageKey(std::string_view pack
     return isHere ? getLanguageKey() : std::string(LANGUAGE::ENGLISH);
 }
 
+std::string LanguageController::getLanguageImage(std::string_view image) const {
+    std::string own(image);
+    own.insert(std::min(own.find('/'), own.size()), getActivityLanguageResSuffix());
+    return app().files().exists(own) ? own : std::string(image);
+}
+
 bool LanguageController::isTranslated() {
     if (_strings.language().empty()) {
         const Package package(DOWNLOAD_TYPE::SYSTEM, "language" + getActivityLanguageResSuffix());

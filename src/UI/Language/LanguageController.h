@@ -38,6 +38,8 @@ public:
     std::string getResLanguageKey(std::string_view resKey) const;                    ///< "German"; empty when unknown
     /// The language whose art the package has on this device: the player's, else English. Type 0: found by its key.
     std::string getResAvailableLanguageKey(std::string_view packageKey, int down_type_enum = 0) const;
+    /// An image, "<package>/<file>": the current language's own one where there is one.
+    std::string getLanguageImage(std::string_view image) const;
 
     // Texts, by language key ("COMMON.days"); docs/texts.md. A key that the language lacks gives its English text, one
     // that English lacks too is a fault and gives an empty text.

@@ -27,7 +27,6 @@ class LanguageLabel : public Component {
 public:
     LanguageLabel& setStringConfig(LanguageText text);
     void resetString() { setStringConfig({}); }
-    const LanguageText& stringConfig() const { return _text; }
     LanguageLabel& setStringCase(LANGUAGE_STRING_CASE letters);
 
     LanguageLabel& setOriginMaxWidth(float width);  ///< a wider text shrinks

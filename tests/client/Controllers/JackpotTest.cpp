@@ -187,6 +187,14 @@ TEST_F(JackpotMeterTest, FollowsTheBet) {
     expectShown(jackpots.getResetValue(103, "grand", 2) + 200);
 }
 
+TEST_F(JackpotMeterTest, KeepsToItsBetBesideAnotherOfItsTier) {
+    report(R"({"102": {"grand": [[5, 5000]]}})");
+    jackpots.configJackpotUI(102, "grand", 5, label);
+    jackpots.configJackpotUI(102, "grand", 3, scene()->layer().addChild(Label::system("-")));
+    app.play(0.2);
+    expectShown(5 * one + 5000);
+}
+
 // ---- Who has won ----
 
 struct JackpotNoticeTest : JackpotControlTest {

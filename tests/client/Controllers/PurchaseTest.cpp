@@ -166,6 +166,33 @@ TEST_F(PurchaseTest, ReportsBeforeTheLobbyWaitAndGoLastFirst) {
     step("expect ledger");
 }
 
+TEST_F(PurchaseTest, AnOpenOrderStaysWhatWasBoughtWhateverElseIsTappedAtItsPrice) {
+    gameServer().commands().shop().addOffer(777, [](server::Request& request, server::Sale& sale) {
+        sale.type = "activity";
+        sale.chips = request.data["index"].asInt();
+    });
+    const int pass = server::offerItem(777, 1.99);
+    order("store status 100");
+    buy({.storeId = pass, .optArgs = Value::map({{"index", 4}})});
+    tap("btn");
+    buy({.storeId = 17}, "btn_cancel");
+    order("store status 100");
+    play(10);
+    EXPECT_EQ(sent("new_pay").at(1)["item_id"], pass);
+
+    buy({.storeId = 17}, "btn_cancel");
+    logIn();
+    step("wait node btn_collect");
+    play(1);
+    collect();
+    EXPECT_EQ(User::getInstance().getChips(), 4);
+    step("expect ledger");
+    EXPECT_TRUE(PracticeBilling::openOrders().empty());
+
+    buy({.storeId = 17});
+    EXPECT_EQ(sent("new_pay").back()["item_id"], 17);
+}
+
 /// It was stored as its product alone.
 TEST_F(PurchaseTest, AnOpenOrderOfAnOlderVersionStillArrives) {
     JsonStore("spinindex.db")

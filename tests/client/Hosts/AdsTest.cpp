@@ -16,11 +16,13 @@
 #include "src/Hosts/Ads/RewardedVideos.h"
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/SlotVideos.h"
 #include "src/Model/User.h"
 #include "src/Systems/Razodod/MissionGo.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -342,6 +344,22 @@ TEST_F(AdsTest, TheWayBackFromASlotOffersAVideoOnceADay) {
     comeBack();
     EXPECT_FALSE(showsText("Watch a short video"));
     EXPECT_TRUE(showsText("Practice video"));
+}
+
+TEST_F(AdsTest, ASecondTestGroupHasItsOwnOfferWhenCoinsRunOut) {
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(4);
+    User::getInstance().setOOCPopABTest(0);
+    themeOffers().setNewTestB(true);
+    DialogControl::getInstance().outofcoins(false, {});
+    play(2);
+    ASSERT_TRUE(popups().getDialog("new_ooc_popup"));
+    tap("btn_collect");
+    watchVideo();
+    collectThanks();
+    EXPECT_EQ(sent("collect_ad_reward").size(), 1u);
+    step("expect ledger");
 }
 
 TEST_F(AdsTest, TheThanksForAVideoComeBeforeWhatWaitsInTheLobby) {

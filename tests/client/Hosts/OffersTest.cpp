@@ -1,4 +1,4 @@
-// Buys what the rotation's popups sell, and compares the coins that they promise with the ledger's.
+// Buys what the rotation's popups sell, and compares the coins and VIP points that they promise with the ledger's.
 
 #include "server/Account.h"
 #include "server/GameServer.h"
@@ -17,7 +17,7 @@ struct OffersTest : LiveGame, testing::WithParamInterface<const char*> {
     static constexpr std::string_view kCollectedLater[] = {"coin_bonanza", "new_year_combination_promotion",
                                                            "welcome_back_bundle", "welcome_home_v2"};
 
-    int64_t coinsAt(const std::string& path) const {
+    int64_t amountAt(const std::string& path) const {
         std::string digits = textOf(path);
         std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
         return Value(digits).asInt();
@@ -30,15 +30,16 @@ struct OffersTest : LiveGame, testing::WithParamInterface<const char*> {
         return {};
     }
 
-    int64_t promisedCoins(const std::string& offer) const {
-        const bool isLine = offer.starts_with("line");
-        const std::string prize = isLine ? offer.substr(0, offer.find('.')) : "root.body";
-        return coinsAt(prize + (isLine ? ".prize" : ".prize.items") + ".icons.coin.count_label") +
-               (isLine ? 0 : coinsAt(offer + ".coins.label"));
+    /// In its line, or in the popup's prize and below the price.
+    int64_t promised(const std::string& offer, const std::string& kind) const {
+        const std::string amount = ".icons." + kind + ".count_label";
+        if (offer.starts_with("line")) return amountAt(offer.substr(0, offer.find('.')) + ".prize" + amount);
+        return amountAt("root.body.prize.items" + amount) + amountAt(offer + ".brings" + amount);
     }
 
-    void expectItsCoins(const std::string& activity, const std::string& offer) {
-        const int64_t promised = promisedCoins(offer), before = account().balance();
+    void expectWhatItShows(const std::string& activity, const std::string& offer) {
+        const int64_t coins = promised(offer, "coin"), before = account().balance();
+        const int64_t points = promised(offer, "vip_point") + account()["vip_points"].asInt();
         tap(offer);
         play(1.5);
         if (!shown("btn_pay")) return;  // first he picks what he buys
@@ -46,15 +47,16 @@ struct OffersTest : LiveGame, testing::WithParamInterface<const char*> {
         play(2);
         step("close popups");
         const int64_t paid = account().balance() - before;
-        EXPECT_GT(promised, 0) << "it pays " << paid;
-        if (std::ranges::count(kCollectedLater, activity) == 0) EXPECT_GE(paid, promised);
+        EXPECT_GT(coins, 0) << "it pays " << paid;
+        if (std::ranges::count(kCollectedLater, activity) == 0) EXPECT_GE(paid, coins);
+        EXPECT_EQ(account()["vip_points"], points);
         ++bought;
     }
 
     int bought = 0;
 };
 
-TEST_P(OffersTest, PayTheCoinsThatTheyShow) {
+TEST_P(OffersTest, PayTheCoinsAndPointsThatTheyShow) {
     const Value lane = gameServer().tables().table(std::string("calendar/") + GetParam());
     for (const auto& [name, row] : lane.fields()) {
         const std::string activity = Value(name).asText();
@@ -63,7 +65,7 @@ TEST_P(OffersTest, PayTheCoinsThatTheyShow) {
         step("close popups");
         popups().popupDialogDirectly(activity + "_popup");
         play(1);
-        if (const std::string offer = offerOnScreen(); !offer.empty()) expectItsCoins(activity, offer);
+        if (const std::string offer = offerOnScreen(); !offer.empty()) expectWhatItShows(activity, offer);
         order("activity off " + activity);
     }
     EXPECT_GT(bought, 0);

@@ -1,3 +1,4 @@
+#include "engine/scene/Scene.h"
 #include "rig/Playthrough.h"
 #include "server/Feature.h"
 #include "src/Common/Music.h"
@@ -58,6 +59,21 @@ TEST(PlaythroughTest, AMistakeFailsTheJourneyByItsName) {
 TEST(PlaythroughTest, AnAnnouncedFaultPassesAndMustCome) {
     EXPECT_EQ(playAfterLogin("expect fault \"no_such_sound\"\nslip", [] { playMusic("no_such_sound"); }), "");
     EXPECT_THAT(playAfterLogin("expect fault \"no_such_sound\""), testing::HasSubstr("did not come"));
+}
+
+TEST(PlaythroughTest, APictureThatIsNotDrawnFailsForWhatDrawingReports) {
+    struct BrokenNode : Node {
+        void draw(Renderer&, const Affine&, Color) override { throw std::runtime_error("broken node"); }
+    };
+    const TempFolder folder;
+    Playthrough playthrough({}, folder.path());
+    Journey& journey = playthrough.journey();
+    journey.drawOnlyFirstPicture();
+    EXPECT_EQ(journey.steps({"login", "picture first", "picture second"}), "");
+    EXPECT_TRUE(std::filesystem::exists(folder / "first.png"));
+    EXPECT_FALSE(std::filesystem::exists(folder / "second.png"));
+    app().scene()->addChild(std::make_unique<BrokenNode>());
+    EXPECT_THAT(journey.step("picture third"), testing::HasSubstr("broken node"));
 }
 
 using LiveGameTest = LiveGame;

@@ -1,4 +1,5 @@
 #include "engine/scene/Lists.h"
+#include "server/GameServer.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -98,6 +99,28 @@ TEST_F(RazododMainTest, TheSeasonsPrizeIsPaidOnceThoughThePageIsClosedAndOpenedA
     EXPECT_EQ(textOf("exp_node.label_exp"), "40");
     EXPECT_TRUE(shown("level3.bg2"));
     step("expect ledger");
+}
+
+TEST_F(RazododMainTest, ItsJackpotIsWhatTheSlotPaysAndTheLobbyShowsTheSameAsBefore) {
+    const auto coinsAt = [this](const char* label) {
+        std::string text = textOf(label);
+        std::erase(text, ',');
+        return std::atof(text.c_str());
+    };
+    const auto paid = [this](int64_t bet) {
+        server::GameServer& server = gameServer();
+        return static_cast<double>(server.jackpots().worth(102, "grand", bet, server.now()));
+    };
+    const auto expectLobby = [&] { EXPECT_NEAR(coinsAt("root.jackpot.label") / paid(10'000), 1, 0.01); };
+    logIn({"on razodod", "level 20"});
+    expectLobby();
+    openTrack(250);
+    track().setOffset({-10'000, 0});
+    play(1);
+    EXPECT_NEAR(coinsAt("jackpot_node.jackpot_label") / paid(1000), 1, 0.01);
+    step("back");
+    play(1);
+    expectLobby();
 }
 
 TEST_F(RazododMainTest, TheViewFollowsTheWindow) {

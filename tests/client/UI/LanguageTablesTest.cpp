@@ -186,7 +186,7 @@ TEST_F(LanguageTablesTest, TheEventsHallNamesActivitiesAsTheirPostersDo) {
     }
 }
 
-// The lucky star dialogs colour the target by its place in the text.
+// The lucky star dialogs colour the target where it stands.
 TEST_F(LanguageTablesTest, LuckyStarTargetsStandWhereTheyAreColoured) {
     struct Place {
         int inOneLine, line, inThatLine;
@@ -195,12 +195,12 @@ TEST_F(LanguageTablesTest, LuckyStarTargetsStandWhereTheyAreColoured) {
         std::string key;
         Place english, chinese;
     } kTasks[] = {
-        {"spin_x_times", {5, 1, 5}, {8, 2, 2}},         {"get_x_big_win", {4, 1, 4}, {2, 1, 2}},
-        {"complete_bc_x_times", {35, 2, 8}, {2, 1, 2}}, {"complete_dm_x_times", {23, 2, 0}, {2, 1, 2}},
-        {"use_x_tokens_in_b", {4, 1, 4}, {12, 2, 2}},   {"bet_x_coins", {4, 1, 4}, {8, 2, 2}},
-        {"play_soc_x_times", {18, 2, 0}, {1, 1, 1}},    {"play_genie_x_times", {22, 2, 0}, {1, 1, 1}},
-        {"win_x_coins", {4, 1, 4}, {8, 2, 2}},          {"get_x_free_game", {18, 2, 0}, {2, 1, 2}},
-        {"use_x_chips", {4, 2, 0}, {2, 2, 0}},          {"level_up_x_times_in_mp", {9, 1, 9}, {8, 2, 2}},
+        {"spin_x_times", {5, 1, 5}, {8, 2, 2}},        {"get_x_big_win", {4, 1, 4}, {2, 1, 2}},
+        {"complete_bc_x_times", {9, 1, 9}, {2, 1, 2}}, {"complete_dm_x_times", {7, 1, 7}, {2, 1, 2}},
+        {"use_x_tokens_in_b", {4, 1, 4}, {12, 2, 2}},  {"bet_x_coins", {4, 1, 4}, {8, 2, 2}},
+        {"play_soc_x_times", {20, 2, 0}, {1, 1, 1}},   {"play_genie_x_times", {22, 2, 0}, {1, 1, 1}},
+        {"win_x_coins", {4, 1, 4}, {8, 2, 2}},         {"get_x_free_game", {19, 2, 0}, {2, 1, 2}},
+        {"use_x_chips", {4, 2, 0}, {2, 2, 0}},         {"level_up_x_times_in_mp", {9, 1, 9}, {8, 2, 2}},
     };
     const auto charactersBeforeSeven = [](const std::string& line) {
         int count = 0;

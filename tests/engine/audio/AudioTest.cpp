@@ -47,7 +47,7 @@ TEST_F(AudioTest, ASoundEndsByItselfAndItsNumberNeverMeansAnother) {
     audio.stopEffect(first);
     EXPECT_TRUE(audio.effectPlaying(second));
     const Audio::Sound looping = audio.playEffect(shortOne, true);
-    audio.pauseEffect(second);
+    audio.pauseAllEffects();
     audio.unload(longOne);
     EXPECT_FALSE(audio.effectPlaying(second));
     EXPECT_TRUE(audio.effectPlaying(looping));

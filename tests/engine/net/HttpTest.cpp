@@ -135,8 +135,12 @@ TEST_F(HttpTest, AFileThatNeverEndsDoesNotFillTheDisk) {
     const EndlessServer unannounced("HTTP/1.1 200 OK");
     EXPECT_THAT(ask({.url = unannounced.url(), .saveAs = folder / "a.zip", .longestFile = 1 << 20}).error,
                 HasSubstr("does not end"));
-    const EndlessServer tooLarge("HTTP/1.1 200 OK\r\nContent-Length: 4000000000000000");
-    EXPECT_THAT(ask({.url = tooLarge.url(), .saveAs = folder / "a.zip"}).error, HasSubstr("no room"));
+    const EndlessServer tooLarge("HTTP/1.1 200 OK\r\nContent-Length: 2147483649");
+    EXPECT_THAT(ask({.url = tooLarge.url(), .saveAs = folder / "a.zip"}).error, HasSubstr("are announced"));
+    const EndlessServer forALargerDisk("HTTP/1.1 200 OK\r\nContent-Length: 4000000000000000");
+    EXPECT_THAT(
+        ask({.url = forALargerDisk.url(), .saveAs = folder / "a.zip", .longestFile = 4'000'000'000'000'000}).error,
+        HasSubstr("no room"));
     EXPECT_EQ(filesLeft(), 0u);
 }
 

@@ -163,6 +163,8 @@ Own<ActivityBaseDialog> ActivityPopups::getActivityDialog(std::string_view name,
     const bool mayShow =
         activityCenter().canPlay(name) || activityCenter().canShowOutsideOfTime(name) || (row && row->outlasts);
     if (!entry || !mayShow || activityDownloads().needDownloadByAcName(name)) return nullptr;
+    if (popup && !row && entry->popupDialog().empty())
+        reportFault("popup " + entry->name, "it needs a row of addPlainPopup, or a `popup_dialog` in its JSON row");
     return makePopupOrLevelup(*entry, popup, popup ? data : Value());
 }
 

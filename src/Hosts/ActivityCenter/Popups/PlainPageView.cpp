@@ -48,17 +48,15 @@ void dressButton(Button& node, const PlainButton& button, bool isSmall, std::fun
     if (!button.enabled) nodeAt<Label>(node, "label").setOpacity(150);
 }
 
-/// The price makes room for "+ 1,200,000" below it.
-void drawPurchasedCoins(Button& button, double coins) {
-    Node& row = nodeAt(button, "coins");
-    row.setVisible(coins > 0);
-    if (coins <= 0) return;
+/// The price makes room for what else the purchase brings.
+void drawBelowPrice(Button& button, const Value& brings, bool isNarrow) {
     constexpr float kRise = 14, kPriceScale = 0.85f;
+    const plainPrize::AmountRow row{
+        .maxWidth = button.size().width - 40, .icon = 28, .align = Align::Center, .isShort = isNarrow};
+    if (!plainPrize::drawAmounts(nodeAt(button, "brings"), brings, row)) return;
     Label& price = nodeAt<Label>(button, "label");
     price.setPosition(price.position() + Vec2{0, kRise});
     price.setScale(price.scale() * kPriceScale);
-    nodeAt<Label>(row, "label").setText("+" + COIN_PARSER(coins));
-    libUI::adaptForTwoElement(row.item("icon"), row.item("label"), {.maxWidth = button.size().width - 40, .gap = 4});
 }
 
 Node& addPagePiece(Node& parent, std::string_view layout, std::string_view name, Vec2 at) {
@@ -106,7 +104,7 @@ std::string appearanceOf(const PlainPage& page) {
     std::string all;
     const auto add = [&](const auto&... parts) { ((all += fmt::format("{}|", parts)), ...); };
     const auto addButton = [&](const PlainButton& button) {
-        add(button.name, button.text.text(), button.enabled, button.pink, button.coins);
+        add(button.name, button.text.text(), button.enabled, button.pink, json::write(button.brings));
     };
     add(page.headline.text(), page.text.text(), json::write(page.prize), page.progress.value, page.progress.target);
     for (const PlainChoice& choice : page.choices)
@@ -183,7 +181,7 @@ float PlainPageView::drawPrize(const Value& prize, bool isCompact) {
     const bool hasPrize =
         isCompact
             ? plainPrize::drawAmounts(items, prize, {.maxWidth = kPageWidth - 40, .icon = 64, .align = Align::Center})
-            : plainPrize::drawIcons(items, prize, kPageWidth - 40, 1.45f, {.diffX = itemWidth, .countScale = 0.95f});
+            : plainPrize::drawIcons(items, prize, kPageWidth - 40, 1.45f, {.diffX = itemWidth});
     return hasPrize ? height : 0;
 }
 
@@ -200,7 +198,7 @@ float PlainPageView::drawButtons(const std::vector<PlainButton>& buttons) {
         Button& button = nodeAt<Button>(addPagePiece(row, layout, {}, at), "btn");
         button.setName(buttons[i].name);
         dressButton(button, buttons[i], areNarrow, [this, i] { _taps.button(i); });
-        drawPurchasedCoins(button, buttons[i].coins);
+        drawBelowPrice(button, buttons[i].brings, areNarrow);
     }
     const float scale = std::min(1.f, kPageWidth / (count * step));
     row.setScale(scale);

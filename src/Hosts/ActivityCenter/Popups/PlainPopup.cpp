@@ -27,16 +27,22 @@ std::optional<int> slotOfActivity(std::string_view name) {
     return entry && !checkIsAcFestival(entry->download_type) ? activityCenter().getActivityThemeID(name) : std::nullopt;
 }
 
-/// A purchase always pays coins: they are part of its line's prize, or stand below its price.
-void showPurchasedCoins(PlainPage& page) {
+/// A purchase always brings coins and VIP points: they are part of its line's prize, or stand below its price.
+void showWhatPurchasesBring(PlainPage& page) {
     for (PlainLine& line : page.lines) {
-        const double coins = line.button ? line.button->coins : 0;
-        if (coins <= line.prize["coins"].asNumber()) continue;
+        if (!line.button || !line.button->brings) continue;
+        const double coins = line.button->brings["coins"].asNumber(), shown = line.prize["coins"].asNumber();
         if (!line.prize.isMap()) line.prize = Value::map();
-        line.prize.set("coins", line.prize["coins"].asNumber() + coins);
+        if (coins > shown) line.prize.set("coins", shown + coins);
+        line.prize.set("vip_point", line.button->brings["vip_point"]);
     }
-    for (PlainButton& button : page.buttons)
-        if (button.coins <= page.prize["coins"].asNumber()) button.coins = 0;
+    for (PlainButton& button : page.buttons) {
+        const bool isInPrize =
+            page.prize.isMap() && button.brings["coins"].asNumber() <= page.prize["coins"].asNumber();
+        if (!button.brings || !isInPrize) continue;
+        page.prize.set("vip_point", button.brings["vip_point"]);
+        button.brings = {};
+    }
 }
 
 }
@@ -136,7 +142,7 @@ void PlainPopup::showTime(std::optional<int64_t> left) {
 PlainPage PlainPopup::fillPage() const {
     PlainPage page{.data = data, .activity = activityName};
     if (_row.fill) _row.fill(page);
-    showPurchasedCoins(page);
+    showWhatPurchasesBring(page);
 
     const bool hasSlot = slotOfActivity(activityName).has_value();
     const bool hasList = !page.lines.empty() || !page.choices.empty();

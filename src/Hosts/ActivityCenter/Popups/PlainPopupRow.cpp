@@ -103,7 +103,7 @@ PlainButton buy(const Value& offer, PlainPurchase purchase) {
             .enabled = storeId != 0,
             .number = storeId,
             .purchase = std::move(purchase),
-            .coins = offer["coins"].asNumber()};
+            .brings = Value::map({{"coins", offer["coins"]}, {"vip_point", offer["vip_point"]}})};
 }
 
 PlainCall spendEmeralds(const Value& price, PlainCall spend) {

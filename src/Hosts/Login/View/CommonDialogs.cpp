@@ -6,6 +6,7 @@
 #include "src/Controllers/Reward/TapCollect.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityCenter/ActivityRecords.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/RewardedVideos.h"
@@ -88,9 +89,9 @@ Own<Dialog> facebookReward(const Value& data) {
     return makeCreatorNode<FacebookRewardDialog>(data["coins"].asNumber());
 }
 
-/// What the last login brought.
 struct FacebookReward : Single<FacebookReward> {
-    double coins = 0;
+    double coins = 0;  ///< that the last login brought
+    Value offer;       ///< {coins}: what connecting would bring
 };
 
 void showFacebookReward(const Value&, Once<> next) {
@@ -151,16 +152,24 @@ void loadCommonDialogs() {
         {kFacebookGuide, {popup<FacebookGuide>, system(kFacebookGuide)}},
     });
     addPlainPopup({.key = "connect_facebook_popup", .fill = [](PlainPage& page) {
-                       page.headline = {"ADS.free_coins"};
                        page.text = {"LOGIN.choose"};
+                       if (const Value& offer = FacebookReward::getInstance().offer; offer["coins"].asInt() > 0) {
+                           page.headline = {"ADS.free_coins"};
+                           page.prize = offer;
+                       }
                        page.buttons = {
                            plain::button("btn_connect", {"COMMON_BUTTON.connect"}, connectFacebook).closing()};
                    }});
     for (const std::string_view failed :
          {EVENTNAMES::ACCOUNT_PLATFORM::LOGIN_FAILED, EVENTNAMES::ACCOUNT_PLATFORM::CONNECT_FAILED})
         EventCenter::getInstance().registerEvent(failed, "CommonDialogs", tellConnectFailed);
-    systems().addRoutes({{std::string(LOGIN), [](const Value& reply) {
+    systems().addRoutes({{std::string(LOGIN),
+                          [](const Value& reply) {
                               FacebookReward::getInstance().coins = amount(reply[kFacebookCoins]);
+                              FacebookReward::getInstance().offer = reply["connect_facebook"];
+                          }},
+                         {std::string(KEEP_ALIVE), [](const Value& reply) {
+                              keepBlock(reply["connect_facebook"], FacebookReward::getInstance().offer);
                           }}});
     LobbyThemeControl::getInstance().addEnterHandler(kFacebookCoins, showFacebookReward);
     LobbyThemeControl::getInstance().addEnterHandler(kFacebookGuide, [](const Value&, Once<> next) {

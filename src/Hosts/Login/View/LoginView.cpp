@@ -175,7 +175,7 @@ void LoginView::showBtnView() {
     buttons->setOpacity(0);
     buttons->run(action::fadeIn(0.3f));
     libUI::setNodeVisible(item("process"), false);
-    if (canSignIn) showText("LOGIN.choose");
+    showText(canSignIn ? "LOGIN.choose" : "");  // nothing loads meanwhile: no advice
     control().choice().onShowUserLoginButton();
 }
 
@@ -187,6 +187,7 @@ void LoginView::showProgressView() {
 void LoginView::enter() {
     _asks = false;
     showProgressView();
+    playLabelAction();
     control().choice().rejectFacebookLogin();
 }
 

@@ -9,6 +9,7 @@
 #include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
+#include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/HControllers/LabelNumRoll.h"
 #include "src/Hosts/Theme/JackpotShares.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -79,13 +80,15 @@ SlotDialog::SlotDialog(Announcement what, std::string_view layout) : _what(std::
     addKeyListener(*this, [this](Key) { return press(), true; });
 }
 
+/// Below the header: coins fly into it, and a new level hangs from its edge.
 void SlotDialog::place() {
     const Size window = app().view().size();
     _shade->setSize(window);
     Node* root = item("root");
     if (!root) return;
-    root->setPosition(window.center());
-    root->setScale(scaleToFit(kDesign, window));
+    const Size room{window.width, HeaderFooterControl::getInstance().hook().at.y};
+    root->setPosition(room.center());
+    root->setScale(scaleToFit(kDesign, room));
 }
 
 void SlotDialog::fill() {

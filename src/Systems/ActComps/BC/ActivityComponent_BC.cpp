@@ -22,7 +22,10 @@ void ActivityComponent_BC::load() {
     addPlainPopup({.key = "razodod_uzederezu_pve_popup", .fill = [this](PlainPage& page) { fillPrizes(page); }});
     addPlainPopup({.key = "bc_pve_gamemaster_popup",
                    .activities = {"razodod_uzederezu_pve"},
-                   .fill = [](PlainPage& page) { page.text = {"LINKED_ACTIVITY.game_master_won"}; }});
+                   .fill = [](PlainPage& page) {
+                       const int64_t percent = activity<ActivityComponent_GameMaster>().getWinPercent();
+                       page.text = {"LINKED_ACTIVITY.game_master_won", {percent}};
+                   }});
 }
 
 void ActivityComponent_BC::setData(const Value& data, std::string_view) {
@@ -60,9 +63,10 @@ void ActivityComponent_BC::onCollectBCChallenge(const Value& data) {
         activities::pushEvent(EVENTNAMES::RAZODOD_UZEDEREZU_PVE::COLLECT_PRIZE, Value::map({{"win", win}}));
         activities::pushEvent(EVENTNAMES::RAZODOD_UZEDEREZU::REFRESH_C_ACTIVITY);
     };
-    collectCommonReward(reward, {.update_chips = true}, [reward, announce] {
+    collectCommonReward(reward, {.update_chips = true}, [data, reward, announce] {
         if (!reward.has("all_theme_game_master_end_ts")) return announce();
         auto& master = activity<ActivityComponent_GameMaster>();
+        master.setGameMasterDealData(data);
         master.setAllThemeGameMasterDealData(reward);
         master.updateAllThemeGameMasterDealData(true, false);
         activities::openPopup("bc_pve_gamemaster_popup", true, {}, announce);

@@ -187,7 +187,7 @@ void HalloweenStore::sendCollectHalloweenStoreFirstFlag() { activities::ask(kMar
 void HalloweenStore::sendEndHalloweenStore() { activities::send(kEndTokenStore); }
 
 void HalloweenStore::sendCollectHalloweenStoreActiveRatio(bool active) {
-    activities::ask(kSwitchDiscount, Value::map({{"active", active ? 1 : 0}}));
+    activities::send(kSwitchDiscount, Value::map({{"active", active ? 1 : 0}}));
 }
 
 void HalloweenStore::onCollectHalloweenStore(const Value& reply) {

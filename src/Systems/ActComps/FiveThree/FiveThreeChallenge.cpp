@@ -154,7 +154,8 @@ int FiveThreeChallenge::getUnlockLevel(int cell) const {
                                              {9, lobby.getBCNeedLevel()},    {10, lobby.getStampLevel()},
                                              {12, lobby.getDashboardLevel()}};
     const std::map<int, int>& levels = _variant.isSummer ? summerLevels : plainLevels;
-    return levels.contains(cell) ? levels.at(cell) : 0;
+    const int gameLevel = static_cast<int>(getFiveThreeChallengeConfig(cell)["level"].asInt());
+    return std::max(levels.contains(cell) ? levels.at(cell) : 0, gameLevel);
 }
 
 bool FiveThreeChallenge::isMissionOpen(int cell) const {
@@ -162,7 +163,7 @@ bool FiveThreeChallenge::isMissionOpen(int cell) const {
            User::getInstance().getLevel() >= getUnlockLevel(cell);
 }
 
-/// Spins bring every mission on, also those of games that this client lacks.
+/// Where the game of a cell is missing, its mission is one for the slots.
 void FiveThreeChallenge::goToMission(int cell) const {
     Value from = Value::map({{"from", _variant.from}});
     Value fromChallenge = Value::map({{"from", "five_three_challenge"}});

@@ -30,9 +30,15 @@ namespace {
 
 constexpr int kBigMoneySlot = 122;
 
+ActivityComponent_GameMaster& master() { return activity<ActivityComponent_GameMaster>(); }
+
+/// The server marks those where he can get time. All are, while he has time for all.
 bool isGameMasterSlot(int themeId) {
-    return LobbyThemeControl::getInstance().getIsGameMasterThemeId(getNormalThemeId(themeId));
+    return master().getAllGameMasterTime() > 0 ||
+           LobbyThemeControl::getInstance().getIsGameMasterThemeId(getNormalThemeId(themeId));
 }
+
+const Value& masterTimeOffer() { return StoreControl::getInstance().getStoreInfo()["game_master_deal_item"]; }
 
 void redrawLobbyFor(std::string_view tag) {
     LobbyThemeControl::getInstance().setLobbyViewRefreshTag(tag);
@@ -61,10 +67,11 @@ Own<Node> makeMasterTimeLeft(ActivityBaseDialog& popup) {
 }
 
 void fillGameMasterDeal(PlainPage& page) {
-    const Value& offer = StoreControl::getInstance().getStoreInfo()["game_master_deal_item"];
-    page.text = {"SLOT_ACTIVITY.game_master_rules"};
+    const Value& offer = masterTimeOffer();
+    const int64_t percent = master().getWinPercent();
+    page.text = {"SLOT_ACTIVITY.game_master_rules", {percent}};
     if (!offer) return;
-    page.text = {"SLOT_ACTIVITY.game_master_time", {offer["seconds"].asInt() / 60}};
+    page.text = {"SLOT_ACTIVITY.game_master_time", {offer["seconds"].asInt() / 60, percent}};
     page.sell(offer);
 }
 
@@ -85,7 +92,7 @@ void announceMasterTime(int tid) {
 
 }
 
-ActivityComponent& components::GameMaster() { return activity<ActivityComponent_GameMaster>(); }
+ActivityComponent& components::GameMaster() { return master(); }
 
 void ActivityComponent_GameMaster::load() {
     route("collect_gm_prize", &ActivityComponent_GameMaster::onCollectGmPrize);
@@ -135,6 +142,7 @@ void ActivityComponent_GameMaster::setData(const Value& data, std::string_view f
     }
     keepBlock(data["GM_day_41005_info"], _state.GM_day_41005_info);
     keepBlock(data["game_master_chips_info"], game_master_chips_data);
+    _state.winPercent = data["game_master_ratio"].asInt(_state.winPercent);
 }
 
 void ActivityComponent_GameMaster::setActivityDataGameMaster(const Value& daily_config) {
@@ -156,6 +164,7 @@ void ActivityComponent_GameMaster::actionOnEnterTheme(int themeId) {
                                     center.getActivityLeftTime("mission_store") > 0;
     if (missionStoreGreets) return;
     activityPopups().showActivityDialog("game_master_day");
+    if (!masterTimeOffer() && !isGameMasterDealTheme(theme)) return;
     activities::openPopup("game_master_info_popup", false,
                           Value::map({{"theme_id", theme}, {"from", "auto_popop_in_theme"}}));
 }
@@ -236,7 +245,7 @@ std::pair<double, double> ActivityComponent_GameMaster::getGameChipBuyDataBuyInd
 }
 
 void ActivityComponent_GameMaster::fillAddTime(PlainPage& page) const {
-    page.text = {"SIDE_ICON.add_time"};
+    page.text = {"SIDE_ICON.add_time", {getWinPercent()}};
     for (int index = 1; index <= std::ssize(game_master_chips_data["chips_cost"]); ++index) {
         const auto [chips, seconds] = getGameChipBuyDataBuyIndex(index);
         const Value spend =

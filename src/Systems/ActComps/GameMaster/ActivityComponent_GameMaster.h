@@ -38,6 +38,7 @@ public:
     int64_t getAllGameMasterTime() const { return _state.allGameMasterDealTime - serverSeconds(); }
     bool isGameMasterDealTheme(int themeId) const { return getGameMasterTime(themeId) > 0; }
     bool isMasterTheme(int themeId) const;  ///< it is one of the day's master games, or its deal runs
+    int64_t getWinPercent() const { return _state.winPercent; }  ///< by which his wins are higher
     const Value& getMasterGames() const { return _state.masterGames; }
     void setGameMasterDealData(const Value& data);
     void setAllThemeGameMasterDealData(const Value& data);
@@ -63,6 +64,7 @@ private:
     struct State {
         std::map<int, int64_t> gameMasterDealTime;  // ends, by slot
         int64_t allGameMasterDealTime = 0;
+        int64_t winPercent = 0;
         Value masterGames = Value::list();
         Value GM_day_41005_info;
     } _state;

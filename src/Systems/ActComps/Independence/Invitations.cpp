@@ -81,7 +81,7 @@ void Invitations::onCollectInviteMissionPrize(const Value& data) {
 }
 
 void Invitations::sendSetInvitedFrom(const Value& from) {
-    activities::ask("set_invited_from", Value::map({{"from", from}}));
+    activities::send("set_invited_from", Value::map({{"from", from}}));
 }
 
 // ---- A fresh record before the dialog ----

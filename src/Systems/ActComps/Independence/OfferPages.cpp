@@ -20,7 +20,7 @@ std::vector<PlainChoice> prizeCells(const Value& prizes, int64_t winner) {
 
 Value packWith(const Value& item, const Value& extra) {
     Value pack = extra.isMap() ? extra : Value::map();
-    return pack.set("coins", item["coins"].asNumber() + extra["coins"].asNumber());
+    return pack.set("coins", item["coins"].asNumber() + extra["coins"].asNumber()).set("vip_point", item["vip_point"]);
 }
 
 PlainButton buySpins(const Value& item, PlainPurchase purchase) {

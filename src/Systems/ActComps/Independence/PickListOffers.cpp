@@ -51,7 +51,7 @@ void RisingOffer::showRisingOfferPrize(const Value& data, Once<> callback) {
 }
 
 void RisingOffer::sendSetRisingOffer(const Value& data) {
-    activities::ask("set_rising_offer_pick_list", catalogue::orEmpty(data));
+    activities::send("set_rising_offer_pick_list", catalogue::orEmpty(data));
 }
 
 void RisingOffer::onSetRisingOffer(const Value& data) {
@@ -129,7 +129,7 @@ void SelectPack::onEnterLobby(const Value& data, Once<> next) {
 
 void SelectPack::sendSelectPack(const Value& data) {
     _showCollect = true;
-    activities::ask("set_build_offer_pick_list", catalogue::orEmpty(data));
+    activities::send("set_build_offer_pick_list", catalogue::orEmpty(data));
 }
 
 void SelectPack::sendSelectPackCollect(const Value& data) {

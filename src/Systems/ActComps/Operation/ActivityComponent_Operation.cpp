@@ -15,7 +15,7 @@ ActivityComponent& components::Operation() { return activity<ActivityComponent_O
 void ActivityComponent_Operation::load() {
     loadTextField();
     loadPagePopups();
-    luckyDraw.load();  // before the phone: it hears the binding's reply first
+    luckyDraw.load();
     inboxSurvey.load();
     adverts.load();
     email.load();

@@ -30,7 +30,8 @@ void ComebackSurvey::setStatus(const Value& survey_status) {
     takeFields(survey_status, _flags,
                {{"lobby_display_flag_20211216", "showStatus"},
                 {"reward_collect_flag_20211216", "rewardStatus"},
-                {"survey_popup_flag_20211216", "popupStatus"}});
+                {"survey_popup_flag_20211216", "popupStatus"},
+                {"survey_20231227_prize", "prize"}});
 }
 
 bool ComebackSurvey::canShowComebackUserLobby() const {
@@ -56,6 +57,7 @@ void ComebackSurvey::showComebackUserDialog(Value data, Once<> callback, bool ov
 void ComebackSurvey::fillPage(PlainPage& page) const {
     page.text = {canRewardComebackUser() ? "OPERATION.survey" : "OPERATION.thanks"};
     if (!canRewardComebackUser()) return;
+    page.prize = _flags["prize"];
     for (int answer = 1; answer <= kComebackAnswers; ++answer)
         page.lines.push_back(
             {.text = {"OPERATION.answers", {answer}},

@@ -85,10 +85,10 @@ void InboxSurvey::fillPage(PlainPage& page) {
         page.text = {_record["collect_flg"] == 1 ? "OPERATION.thanks" : "INBOX.no_survey"};
         return;
     }
+    page.prize = _record["prize"];
     const int64_t question = std::max<int64_t>(getInboxSurveyState(), 1);
     if (question > kInboxSurveyQuestions) {
         page.text = {"OPERATION.thanks"};
-        page.prize = _record["prize"];
         page.buttons = {plain::collect([this] { handIn(); }).closing()};
         return;
     }

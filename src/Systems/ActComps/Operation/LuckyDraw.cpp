@@ -5,25 +5,17 @@
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/WheelBoard.h"
 #include "src/Network/Requests.h"
-#include "src/Systems/ActComps/Operation/Links.h"
 
 namespace ravo {
 
 void LuckyDraw::load() {
     namespace events = EVENTNAMES::LIVE_LOTTERY_TICKETS;
-    const auto store = [this](const Value& data) { setLuckyDrawData(data); };
-    systems().addRoutes({{"is_sure_verification_code", store},
-                         {"lucky_draw_ticket_see", store},
-                         {"lucky_draw_spin", [this](const Value& data) { onLuckyDrawSpin(data); }},
+    systems().addRoutes({{"lucky_draw_spin", [this](const Value& data) { onLuckyDrawSpin(data); }},
                          {"collect_lucky_draw", [this](const Value& data) { onCollectLuckyDraw(data); }}});
     addPlainPopup({.key = "live_lottery_tickets_popup",
                    .fill = [this](PlainPage& page) { fillPage(page); },
                    .refreshOn = {std::string(events::SPIN_ANIMATION), std::string(events::HIDE_REWARD_POP),
-                                 std::string(events::UPDATE_SPIN), std::string(events::REFRESH_TICKETS_NUM)},
-                   .onClose =
-                       [this] {
-                           if (getWhellTicket()["unseen"].asInt() > 0) sendLuckyDrawTicketSee();
-                       },
+                                 std::string(events::UPDATE_SPIN)},
                    .board = [] { return std::make_unique<WheelBoard>(); }});
     activities::addEnterHandler("lucky_draw_collect", [this](const Value&, Once<> next) {
         if (getWhellDisconnect() == 0) return next();
@@ -36,7 +28,6 @@ void LuckyDraw::setLuckyDrawData(const Value& data, bool is_login) {
     if (is_login && getWhellDisconnect() > 0) activities::addEnterHandleData("lucky_draw_collect", true);
 }
 
-std::string LuckyDraw::getLuckyDrawUrl() const { return linkInText(_record["url"].text()); }
 int64_t LuckyDraw::getShowWheelTime() const { return _record["end_ts"].asInt() - serverSeconds(); }
 bool LuckyDraw::isShowStorLotterySpin() const { return activities::canPlay("live_lottery_tickets") && isShowWheel(); }
 
@@ -48,7 +39,6 @@ int64_t LuckyDraw::getWhellDisconnect() const {
 // ---- Commands ----
 
 void LuckyDraw::luckyDrawSpin() { activities::send("lucky_draw_spin"); }
-void LuckyDraw::sendLuckyDrawTicketSee() { activities::ask("lucky_draw_ticket_see"); }
 
 void LuckyDraw::collectLuckyDraw(Once<> answered) {
     sendRequest("collect_lucky_draw", Value::map(), {.resend = true},
@@ -72,18 +62,16 @@ void LuckyDraw::fillPage(PlainPage& page) {
     const int64_t spins = getWhellSpinNum() + (isWhellSpinFirst() ? 1 : 0);
     const int64_t won = getWhellDisconnect();
     if (won > 0) page.headline = {"PLAIN_POPUP.you_won"};
-    page.text = {"OPERATION.spins_left", {spins, getWhellTicket()["count"].asInt()}};
+    page.text = {"OPERATION.spins_left", {spins}};
     for (const Value& prize : getWhellReward().items())
         page.choices.push_back({.prize = prize, .won = std::ssize(page.choices) + 1 == won});
 
-    page.buttons = {linkButton({"OPERATION.watch"}, getLuckyDrawUrl())};
     if (won > 0)
-        page.buttons.push_back(plain::collect([this] { collectLuckyDraw(); }));
+        page.buttons = {plain::collect([this] { collectLuckyDraw(); })};
     else if (spins == 0 && isShowStorLotterySpin())
-        page.buttons.push_back(plain::store());
+        page.buttons = {plain::store()};
     else
-        page.buttons.push_back(
-            plain::button("btn_spin", {"PLAIN_POPUP.spin"}, [this] { luckyDrawSpin(); }).onlyIf(spins > 0));
+        page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, [this] { luckyDrawSpin(); }).onlyIf(spins > 0)};
 }
 
 }

@@ -4,8 +4,6 @@
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 
-#include <string>
-
 namespace ravo {
 
 struct PlainPage;
@@ -16,19 +14,16 @@ public:
     /// Takes the reply's `lucky_draw`. At login a prize that waits is queued for the lobby.
     void setLuckyDrawData(const Value& data, bool is_login = false);
 
-    std::string getLuckyDrawUrl() const;
     int64_t getShowWheelTime() const;
     bool isShowWheel() const { return getShowWheelTime() > 0; }
     bool isShowStorLotterySpin() const;  ///< purchases give spins
     const Value& getWhellReward() const { return _record["reward"]; }
-    const Value& getWhellTicket() const { return _record["ticket"]; }  ///< {count, unseen}
     int64_t getWhellSpinNum() const { return _record["spin_num"].asInt(); }
     bool isWhellSpinFirst() const { return _record["first_spin"] == 0; }  ///< the free spin is still there
     int64_t getWhellDisconnect() const;  ///< the wedge, from 1, whose prize waits; 0: none
 
     void luckyDrawSpin();
     void collectLuckyDraw(Once<> answered = {});
-    void sendLuckyDrawTicketSee();
 
 private:
     void onLuckyDrawSpin(const Value& data);

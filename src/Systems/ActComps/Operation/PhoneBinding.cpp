@@ -99,10 +99,7 @@ void PhoneBinding::sendBindPhone(const std::string& code) {
 
 void PhoneBinding::onSendBindPhone(const Value& data) {
     _complaint = data.has("phone_num") ? "" : "OPERATION.bad_code";
-    if (data.has("phone_num")) {
-        if (_phone) _phone.set("phone_num", data["phone_num"]);
-        activities::pushEvent(EVENTNAMES::LIVE_LOTTERY_TICKETS::REFRESH_TICKETS_NUM);
-    }
+    if (_phone && data.has("phone_num")) _phone.set("phone_num", data["phone_num"]);
     keepBlock(data["phone_num_status"], _status);
     const Value news = Value::map({{"is_code", false}});
     activities::pushEvent(EVENTNAMES::BIND_MOBILE_NUMBER::INTERFACE_REFRESH, news);

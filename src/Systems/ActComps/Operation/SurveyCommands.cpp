@@ -9,7 +9,7 @@ void sendCollectSurveyReward(std::string_view type) {
 }
 
 void sendRefreshSurveyStatus(std::string_view type) {
-    activities::ask("refresh_survey_status", Value::map({{"survey_type", type}}));
+    activities::send("refresh_survey_status", Value::map({{"survey_type", type}}));
 }
 
 }

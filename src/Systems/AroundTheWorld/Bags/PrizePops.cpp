@@ -65,8 +65,7 @@ void AtwPrizePop::onTouchCollect() {
 void AtwPrizePop::request() {
     const bool sent = send([self = Handle<AtwPrizePop>(this)](const Answer& answer) {
         if (!self || self->isHiding()) return atw().showBalance();
-        // After a cut the request is sent again, and its reply may yet come while the coins fly.
-        self->_failed = !answer && answer.outcome != Answer::Outcome::ConnectionLost;
+        self->_failed = !answer;
         self->_hideDataEnable = true;
         self->checkHide();
     });

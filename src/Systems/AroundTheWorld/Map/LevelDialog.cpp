@@ -7,7 +7,6 @@
 #include "src/Common/SettingControl.h"
 #include "src/Common/libMM.h"
 #include "src/Event/EventNames.h"
-#include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/Interstitials.h"
 #include "src/Include/Screen.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
@@ -70,8 +69,9 @@ void ATW_Level_Dialog::loadControls() {
                                            .explainWild = [this] { toggleTipBubble(at("root.wild_bag_pop_bubble")); }});
     _row = &at("root.level_node").addComponent<AtwShopRow>([this](int level) { onTouchItem(level); }, _playPlusAction);
     _row->centre(atwModel().getCurrentLevel());
-    _buttons =
-        &at("root.btn_node").addComponent<AtwMapButtons>(at<Button>("root.btn_close"), [this] { upBagFieldNodePos(); });
+    _buttons = &at("root.btn_node").addComponent<AtwMapButtons>(at<Button>("root.btn_close"), [this](bool forVideo) {
+        upBagFieldNodePos(forVideo);
+    });
     configTouches();
     configCountDowns();
     configGuideForFullNode();
@@ -80,7 +80,6 @@ void ATW_Level_Dialog::loadControls() {
     updateBagIcon();
     updateSeasonPrizeNode();
     updateLevelNode();
-    upBagFieldNodePos();
     if (atwModel().isGuideEnd()) return;
     _tutorial = &root()->addComponent<AtwMapTutorial>(AtwMapTutorial::Map{_bg, *_row, *_bagField, _fromLobby});
 }
@@ -265,15 +264,16 @@ void ATW_Level_Dialog::updateLevelNode() {
     if (atwModel().isGuideEnd()) _row->reload();  // the tutorial may hold a shop
     _buttons->updatePoints();
     _buttons->updateVideo();
+    _buttons->updateEntrance();
 }
 
-void ATW_Level_Dialog::upBagFieldNodePos() {
+void ATW_Level_Dialog::upBagFieldNodePos(bool forVideo) {
     constexpr std::pair<const char*, float> kPlaces[] = {{"root.open_bag_field", 65},
                                                          {"root.btn_node.btn_progress_pop", -487},
                                                          {"root.progress_pop", -487},
                                                          {"root.wild_bag_pop_bubble", 221}};
-    const float roomForAd = adControl().allowShowAd(ADSource::AtwBags) ? 60 : 0;
-    for (const auto& [path, x] : kPlaces) at(path).setPosition({x - roomForAd, at(path).position().y});
+    const float room = forVideo ? 60 : 0;
+    for (const auto& [path, x] : kPlaces) at(path).setPosition({x - room, at(path).position().y});
 }
 
 void ATW_Level_Dialog::onGuideIndex() {

@@ -39,7 +39,7 @@ private:
     void updateBagIcon();
     void updateSeasonPrizeNode();
     void updateLevelNode();
-    void upBagFieldNodePos();
+    void upBagFieldNodePos(bool forVideo);  ///< whose button takes room from them
 
     void onGuideIndex();
 

@@ -15,13 +15,17 @@ void AtwMapButtons::attached() {
     Button& help = nodeAt<Button>(node(), "info_btn");
     addTouchEvent(&help, [&help] { atwOpeners().showInfoPop({}, atwMap::lockUntilCalled(help)); });
     addTouchEvent(node().item("ad_btn"), [this] { watchVideo(); });
-    updateEntrance();
+}
+
+bool AtwMapButtons::placeVideo() {
+    const bool isOffered = adControl().allowShowAd(ADSource::AtwBags);
+    nodeAt<Node>(node(), "ad_btn").setVisible(isOffered);
+    _makeRoom(isOffered);
+    return isOffered;
 }
 
 void AtwMapButtons::updateVideo() {
-    const bool isOffered = adControl().allowShowAd(ADSource::AtwBags);
-    nodeAt<Node>(node(), "ad_btn").setVisible(isOffered);
-    if (isOffered) adControl().recordADBtnShow(Value::map({{"pid", PID::atw_level_ad_show}}));
+    if (placeVideo()) adControl().recordADBtnShow(Value::map({{"pid", PID::atw_level_ad_show}}));
 }
 
 void AtwMapButtons::updatePoints() { atwMap::showStorePoints(nodeAt<Label>(node(), "points.label_point")); }
@@ -34,10 +38,10 @@ void AtwMapButtons::updateEntrance() {
 void AtwMapButtons::watchVideo() {
     const SharedCallback freeVideo = atwMap::lockUntilCalled(nodeAt<Button>(node(), "ad_btn"));
     const SharedCallback freeClose = atwMap::lockUntilCalled(_close);
-    atwLinks().tryShowAtwAds([freeVideo, freeClose, buttons = NodeHandle(&node()), makeRoom = _makeRoom] {
+    atwLinks().tryShowAtwAds([this, freeVideo, freeClose, buttons = NodeHandle(&node())] {
         freeVideo();
         freeClose();
-        if (buttons) makeRoom();
+        if (buttons) placeVideo();
     });
     adControl().recordADBtnClick(Value::map({{"pid", PID::atw_level_ad_click}}));
 }

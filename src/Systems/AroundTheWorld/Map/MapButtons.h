@@ -9,8 +9,8 @@ class Button;
 
 class AtwMapButtons : public Component {
 public:
-    /// `close` is locked while a video is on its way; `makeRoom` follows it, as the video's button may have gone.
-    AtwMapButtons(Button& close, std::function<void()> makeRoom) : _close(close), _makeRoom(std::move(makeRoom)) {}
+    /// `close` is locked while a video is on its way. `makeRoom` hears whether the video's button shows.
+    AtwMapButtons(Button& close, std::function<void(bool)> makeRoom) : _close(close), _makeRoom(std::move(makeRoom)) {}
     void attached() override;
 
     void updateVideo();
@@ -18,10 +18,11 @@ public:
     void updateEntrance();
 
 private:
+    bool placeVideo();  ///< false: none is offered
     void watchVideo();
 
     Button& _close;
-    const std::function<void()> _makeRoom;
+    const std::function<void(bool)> _makeRoom;
     NodeHandle _entrance;
 };
 

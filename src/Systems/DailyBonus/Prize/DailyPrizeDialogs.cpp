@@ -19,8 +19,7 @@ Own<Node> makePrizePopItem(const RewardKind& kind, const Value& prize) {
     constexpr float kScale = 1.7f;
     const std::string& field = kind.field.empty() ? kind.name : kind.field;
     auto item = Node::create();
-    const float width = updateCommonReward(item.get(), Value::map().set(field, prize[field]),
-                                           {.order = {kind.name}, .countScale = 0.9f});
+    const float width = updateCommonReward(item.get(), Value::map().set(field, prize[field]), {.order = {kind.name}});
     item->setSize({width, 0});
     item->setScale(kScale);
     return item;

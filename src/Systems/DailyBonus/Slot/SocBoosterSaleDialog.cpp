@@ -6,6 +6,7 @@
 #include "src/Common/Prices.h"
 #include "src/Common/Reports.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Hosts/ActivityCenter/Popups/PlainPrize.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/DialogMotion.h"
@@ -20,6 +21,7 @@ void SocBoosterSaleDialog::loadControls() {
     constexpr int kUsualDays = 2;
     at<Label>("root.label_days").setText(std::to_string(_offer["time"].asInt(kUsualDays)));
     setText("root.btn_buy.label_price", {"COMMON_BUTTON.only_x", {convertPriceNew(_offer["price"].asNumber())}}, 310);
+    plainPrize::drawAmounts(at("root.brings"), _offer, {.maxWidth = 380, .icon = 44, .align = Align::Center});
     onTap("root.btn_buy", [this] { buy(); });
     EventCenter::getInstance().registerEvent(
         EVENTNAMES::FREE_BONUS::HIDE_BOOSTER_SALE, "SocBoosterSaleDialog", [this] { hide(); }, this);

@@ -103,7 +103,7 @@ void WheelDeluxeOffer::showMachinePrice() {
     libUI::adjustLabelByWidth(&price, width, 0.9f);
     showFormerPrice(kDeluxeButtons, "price_original_label", width, {-30, 0});
     _view.setText(kDeluxeButtons + ".benefits.bubble.label",
-                  {"DAILY_SLOT.vip_points", {socDeluxePriceData["vip_points"].asInt()}});
+                  {"DAILY_SLOT.vip_points", {socDeluxePriceData["vip_point"].asInt()}});
 }
 
 void WheelDeluxeOffer::showFormerPrice(const std::string& holder, const std::string& label, float maxWidth, Vec2 mark) {

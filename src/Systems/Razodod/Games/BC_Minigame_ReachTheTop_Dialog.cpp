@@ -46,7 +46,7 @@ const LadderLanguage& ladderLanguage() {
          0.65f},
         {LANGUAGE::GERMAN,
          kLatinTipFont,
-         {"  WER VON DER KLIPPE\n FÄLLT,BEKOMMT NUR\n DEN START PREIS!", 18.2f},
+         {"  WER VON DER KLIPPE\n FÄLLT, BEKOMMT NUR\n DEN STARTPREIS!", 18.2f},
          {"ZUM WÜRFELN\n   TIPPEN", 18},
          0.54f},
         {LANGUAGE::CHINESE,
@@ -56,7 +56,7 @@ const LadderLanguage& ladderLanguage() {
          0.6f},
         {LANGUAGE::JAPANESE,
          "commonfonts_japanese/MPLUSRounded1c-Bold.ttf",
-         {"    崖から\n落ちると、スタ一ト賞\n    しかもらえない！", 18},
+         {"    崖から\n落ちると、スタート賞\n    しかもらえない！", 18},
          {"  タップして\nサイコロを振る！", 16},
          0.62f},
     };

@@ -144,7 +144,7 @@ TEST_F(SeasonCardsTest, TheStallChoosesTheCoupon) {
         {"store_coupon_2", "", "multi_store 80", "redeem", "use multi_store 80"},
         {"store_coupon", "", "multi_store 83", "redeem", "use multi_store 83"},
         {"store_coupon", "", "", "get_coins", "store lobby_l 21001"},
-        {"st_patrick_coupon", "", "multi_store 82", "redeem", "store 21098"},
+        {"st_patrick_coupon", "", "multi_store 82", "redeem", "use multi_store 82"},
         {"byd_money_bank_coupon", "", "piggy 66", "open_now", "use piggy 66"},  // held, but no longer available
         {"byd_money_bank_coupon", "", "", "open_now", "bank 22225"},
         {"atw_money_bank_coupon", "", "", "get_coins", "popup"},

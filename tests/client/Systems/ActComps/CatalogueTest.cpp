@@ -94,15 +94,13 @@ TEST_F(CatalogueTest, TheOffersCommandsSurviveABadLine) {
     walkCommands({
         {.command = "set_rising_offer_pick_list",
          .send = [] { offers().risingOffer.sendSetRisingOffer(json::parse(R"({"pick_list":[1]})")); },
-         .fields = {"pick_list"},
-         .resend = false},
+         .fields = {"pick_list"}},
         {.command = "collect_rising_offer",
          .orders = {waitingPrize("rising_offer")},
          .send = [] { offers().risingOffer.sendCollectRisingOffer(); }},
         {.command = "set_build_offer_pick_list",
          .send = [] { offers().selectPack.sendSelectPack(json::parse(R"({"index":1,"pick_list":[0,2]})")); },
-         .fields = {"index", "pick_list"},
-         .resend = false},
+         .fields = {"index", "pick_list"}},
         {.command = "collect_build_offer",
          .orders = {waitingPrize("select_pack", R"({"index":1,"prize":{"coins":500}})")},
          .send = [] { offers().selectPack.sendSelectPackCollect(json::parse(R"({"index":1})")); },
@@ -141,8 +139,7 @@ TEST_F(CatalogueTest, TheInvitationAndTicketCommandsSurviveABadLine) {
          .fields = {"index", "num"}},
         {.command = "set_invited_from",
          .send = [] { offers().invitations.sendSetInvitedFrom("7"); },
-         .fields = {"from"},
-         .resend = false},
+         .fields = {"from"}},
         {.command = "update_invite_prize",
          .send = [] { offers().invitations.sendUpdateInvitePrize(); },
          .resend = false},
@@ -155,6 +152,28 @@ TEST_F(CatalogueTest, TheInvitationAndTicketCommandsSurviveABadLine) {
 }
 
 // ---- Purchases ----
+
+TEST_F(CatalogueTest, ASelectedPackBringsItsExtrasThoughTheLineBreaksAtTheTap) {
+    start({"select_pack"});
+    step("popup select_pack_popup");
+    play(1);
+    tap("line2.btn");
+    play(1);
+    tap("choice3");
+    tap("choice1");
+    play(1);
+    order("cut before set_build_offer_pick_list");
+    tap("btn_buy");
+    play(1);
+    tap("btn_pay");
+    step("wait text \"THANK YOU!\" within 20");
+    play(1);
+    tap("btn_collect");
+    play(4);
+    const Value extras = account()["select_pack"]["waiting"][0]["prize"];
+    EXPECT_TRUE(extras.has("coins"));
+    EXPECT_FALSE(extras.has("double_xp")) << "the first two, for who has chosen none";
+}
 
 TEST_F(CatalogueTest, ABoostersPopupComesOnceAndShowsTheLaterStatusInTheFirstSkin) {
     start({"generic_cbo", "atw_cbo"});

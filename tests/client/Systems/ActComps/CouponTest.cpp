@@ -1,5 +1,7 @@
 #include "server/GameServer.h"
+#include "server/features/catalogue/CouponBook.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
@@ -92,6 +94,27 @@ TEST_F(CouponTest, ACouponThatHeDoesNotHoldDoesNothing) {
     payAndCollect();
     EXPECT_EQ(account().balance() - before, pack["coins"].asInt());
     EXPECT_TRUE(coupons().isCouponExist("piggy"));
+}
+
+TEST_F(CouponTest, TheCardOfEachCouponUsesItOrListsIt) {
+    logIn();
+    std::vector<std::string> cards, orders{"on store", "level 15"};
+    for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries()) {
+        if (server::CouponBook::ratios(entry.name).empty()) continue;
+        cards.push_back(entry.name);
+        orders.push_back("activity on " + entry.name);
+    }
+    logIn(orders);
+    for (const std::string& card : cards) {
+        SCOPED_TRACE(card);
+        step("close popups");
+        step("card " + card);
+        tap("card_" + card + ".btn");
+        play(1);
+        const bool listsCoupons = shown("btn_redeem") || shown("line2.btn");
+        EXPECT_TRUE(coupons().getActiveCouponId() || listsCoupons);
+        coupons().finishPurchase();
+    }
 }
 
 TEST_F(CouponTest, TheNextBeginnerCouponComesInTheLobbyAfterAPurchaseOutsideTheStore) {

@@ -112,12 +112,24 @@ TEST_F(FestivalPackTest, TheTokenStoresCommandsStandABadLine) {
         {"collect_halloween_store_active_ratio",
          runOf("halloween_store", R"({"card": 20})"),
          [] { HalloweenStore::sendCollectHalloweenStoreActiveRatio(true); },
-         {"active"},
-         false},
+         {"active"}},
         {"end_halloween_store",
          {"activity off halloween_store", R"(set halloween_store {"tokens": 40})"},
          HalloweenStore::sendEndHalloweenStore},
     });
+}
+
+TEST_F(FestivalPackTest, TokensThatAreLeftPayWhatTheLoginHasOffered) {
+    logIn({"level 20", "activity off halloween_store", R"(set halloween_store {"tokens": 300})"});
+    play(3);
+    step("expect popup halloween_store_last_chance");
+    const double coins = pack().halloweenStore.getHalloweenStoreCoins();
+    const double before = User::getInstance().getCoins();
+    order("level 60");
+    tap("btn_collect");
+    play(5);
+    EXPECT_EQ(account().balance(), before + coins);
+    step("expect coins match");
 }
 
 // ---- Purchases ----

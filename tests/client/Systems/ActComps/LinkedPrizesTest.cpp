@@ -4,6 +4,7 @@
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/ActComps/RC/ActivityComponent_RC.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -56,8 +57,8 @@ TEST_F(LinkedPrizesTest, TheLastFlamePrizeMakesHimGameMasterAlsoAfterARestart) {
     for (const char* line : {"tap line3.btn", "wait text \"You are Game Master\"", "expect ledger"}) step(line);
     for (const bool restarts : {false, true}) {
         if (restarts) logIn();
-        EXPECT_TRUE(activity<ActivityComponent_GameMaster>().isMasterTheme(101)) << restarts;
-        EXPECT_FALSE(activity<ActivityComponent_GameMaster>().isMasterTheme(102));
+        for (const int slot : {101, 102})
+            EXPECT_TRUE(activity<ActivityComponent_GameMaster>().isMasterTheme(slot)) << slot << restarts;
     }
 }
 
@@ -85,6 +86,23 @@ TEST_F(LinkedPrizesTest, TheClosingPrizeIsPaidOnce) {
     play(4);
     EXPECT_EQ(multiplier.get31104Data()["collected"], 1);
     step("expect ledger");
+}
+
+TEST_F(LinkedPrizesTest, MiniGameManiaEndsWithoutOfferingAPrize) {
+    for (const std::string spins : {"3", "100"}) {
+        logIn({"activity on mini_game_mania", "set mini_game_mania.points " + spins});
+        play(3);
+        step("close popups 1");
+        order("activity off mini_game_mania");
+        step("server clock 1");
+        play(3);
+        tap("theme_101");
+        step("wait node btn_spin");
+        play(3);
+        tap("btn_spin");
+        play(5);
+        EXPECT_TRUE(popups().isFree()) << spins;
+    }
 }
 
 TEST_F(LinkedPrizesTest, TheClubsLongestBoosterIsThatOfTheTier) {

@@ -128,7 +128,7 @@ TEST_F(OperationTest, ThePhoneEntryOutlastsItsPrizeButNotInTheInbox) {
 }
 
 TEST_F(OperationTest, ALinkIsCutOutOfItsTextAndOnlyWebLinksOpen) {
-    start({"activity on live_lottery_tickets"});
+    start({"activity on live_show"});
     const std::pair<const char*, std::string> cases[] = {
         {"See https://a.example/x?y=1, now", "https://a.example/x?y=1"},
         {"<a href=Xhttp://a>b</a>", "http://a"},
@@ -136,13 +136,16 @@ TEST_F(OperationTest, ALinkIsCutOutOfItsTextAndOnlyWebLinksOpen) {
         {"a.example", eventPageLink()}};
     for (const auto& [text, link] : cases) EXPECT_EQ(linkInText(text), link);
 
-    step("popup live_lottery_tickets_popup");
-    tapAndWait("btn_link");
+    const auto openLiveShow = [this](std::string_view news) {
+        keepAlive(news);
+        step("popup live_show_popup");
+        tapAndWait("line1.btn");
+        step("close popups");
+    };
+    openLiveShow(R"({"halloween_watch": ["every Sunday"]})");
     EXPECT_EQ(lastLink(), eventPageLink());
-    keepAlive(R"({"lucky_draw": {"url": "file:///etc/passwd"}})");
-    activities::pushEvent(EVENTNAMES::LIVE_LOTTERY_TICKETS::UPDATE_SPIN);
     expectFault("refused to open");
-    tap("btn_link");
+    openLiveShow(R"({"halloween_watch": ["file:///etc/passwd"]})");
     EXPECT_EQ(lastLink(), eventPageLink());
 }
 
@@ -258,10 +261,10 @@ TEST_F(OperationTest, CommandsOnABadLine) {
                    .orders = {"activity on comeback_user", "set comeback_user.paid {}"},
                    .send = [] { surveys::sendCollectSurveyReward(); },
                    .fields = {"survey_type"}},
-                  {.command = "lucky_draw_ticket_see",
-                   .orders = {"activity on live_lottery_tickets"},
-                   .send = [] { operation().luckyDraw.sendLuckyDrawTicketSee(); },
-                   .resend = false}});
+                  {.command = "refresh_survey_status",
+                   .orders = {"activity on survey_time"},
+                   .send = [] { surveys::sendRefreshSurveyStatus("survey_20240204"); },
+                   .fields = {"survey_type"}}});
 }
 
 }

@@ -1,4 +1,7 @@
+#include "rig/PopupSteps.h"
 #include "server/Account.h"
+#include "server/GameServer.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Gift/GiftControl.h"
 #include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
@@ -6,9 +9,12 @@
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>
+
+#include <set>
 
 namespace ravo {
 namespace {
@@ -165,6 +171,43 @@ TEST_F(SlotActivitiesTest, EveryFiveThreeMissionSaysWhatToDo) {
     EXPECT_EQ(grids.summer().getMissionTitle(15), "Bet 100 times\n(minimum bet: 400)");
 }
 
+TEST_F(SlotActivitiesTest, EveryFiveThreeMissionLeadsToWhereItIsDone) {
+    const std::set<std::string_view> forSlots = {"level_ups", "wins", "free_game_wins", "big_wins", "high_bets"};
+    const std::map<std::string_view, const char*> popupOf = {
+        {"blue_cards", "bonus"},   {"bags", "around_the_world_level_dialog"},
+        {"shares", "daily_share"}, {"razodod_missions", "dashboard"},
+        {"flames", "dashboard"},   {"lucky_loot", "b_zone"}};
+    logIn({"on daily", "on atw", "on daily_share", "on razodod", "on challenge", "level 30",
+           "activity on five_three_challenge", "activity on summer_five_three"});
+    auto& grids = activity<ActivityComponent_FiveThree>();
+    const LobbyControl& levels = LobbyControl::getInstance();
+    const std::map<std::string_view, int64_t> leastLevelOf = {
+        {"bags", levels.getAtwLevel()},
+        {"razodod_missions", levels.getBCNeedLevel()},
+        {"flames", levels.getBCNeedLevel()},
+        {"lucky_loot", gameServer().tables().table("feature_levels")["challenge"].asInt()}};
+    const auto goToAll = [&](const FiveThreeChallenge& variant, bool inSlots) {
+        for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell) {
+            const std::string_view mission = variant.getFiveThreeChallengeConfig(cell)["mission"].text();
+            if (forSlots.contains(mission) != inSlots) continue;
+            SCOPED_TRACE(variant.name() + " " + std::string(mission));
+            if (leastLevelOf.contains(mission)) EXPECT_GE(variant.getUnlockLevel(cell), leastLevelOf.at(mission));
+            step("close popups");
+            variant.goToMission(cell);
+            play(1);
+            if (inSlots)
+                EXPECT_FALSE(frontDialog());
+            else
+                EXPECT_TRUE(popups().getDialog(popupOf.at(mission)));
+        }
+    };
+    goToAll(grids.challenge(), false);
+    goToAll(grids.challenge(), true);
+    goToAll(grids.summer(), false);
+    goToAll(grids.summer(), true);
+    step("wait scene PlayScene");
+}
+
 TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOff) {
     logIn({"activity on mega77_extend tid=101", "set mega77_extend.current 76"});
     tap("theme_101");
@@ -250,7 +293,7 @@ TEST_F(SlotActivitiesTest, TimeInAnotherSlotIsAnnounced) {
         activity<ActivityComponent_GameMaster>().setGameMasterDealData(Value::map(
             {{"game_master_times", Value::list({Value::map({{"tid", tid}, {"end_ts", serverSeconds() + 60}})})}}));
         play(1);
-        EXPECT_EQ(showsText("You are the game master in"), isTold) << tid;
+        EXPECT_EQ(showsText("You are the Game Master in"), isTold) << tid;
     }
 }
 

@@ -44,6 +44,28 @@ TEST_F(AtwControllerTest, EachPrizeIsPaidOnceOnABadLine) {
                    .finish = showBalance}});
 }
 
+TEST_F(AtwControllerTest, TheSeasonsPrizeFollowsTheLastShopsAlsoOnALostLine) {
+    for (const std::string fault : {"cut before", "cut after", "offline"}) {
+        SCOPED_TRACE(fault);
+        start({"set atw.guide 7", "atw season 15", "atw collected 10",
+               "set atw.shop_collected [1, 1, 1, 1, 1, 1, 1, 1, 1, 0]"});
+        bool hasEnded = false;
+        atwPrizes().checkPrizeCollectable(false, SharedCallback([&] { hasEnded = true; }));
+        play(3);
+        ASSERT_TRUE(popups().getDialog(ATW_POPUP::SHOP_PRIZE));
+        if (fault == "offline")
+            step("offline");
+        else
+            order(fault + " collect_atw_shop");
+        tap("collect_btn");
+        play(20);
+        if (fault == "offline") step("online");
+        play(20);
+        EXPECT_TRUE(popups().getDialog(ATW_POPUP::SEASON_PRIZE));
+        EXPECT_FALSE(hasEnded);
+    }
+}
+
 TEST_F(AtwControllerTest, OpenedBagsLeaveTheGoodsAsTheServerHasThem) {
     start({"atw bags 2 0 1 0 1"});
     atw().sendOpenBagOneType(3);

@@ -131,6 +131,20 @@ TEST_F(RazododGamesTest, ARestartThatIsAnsweredLateIsPaidOnceAndItsGameCounts) {
     step("expect ledger");
 }
 
+TEST_F(RazododGamesTest, AGameThatIsPlayedWhileTheSeasonEndsPaysWhatItShows) {
+    openGame(R"({"type": 0, "result": [1], "board": [{"type": 0, "coins": 1000}, {"type": 1, "coins": 70000}]})");
+    const double before = User::getInstance().getCoins();
+    tap("cell12.btn");
+    order("razodod ends 0");
+    step("server clock 1");
+    step("wait node win_node");
+    play(1);
+    tap("win_node.collect_btn");
+    step("wait gone win_node");
+    EXPECT_EQ(User::getInstance().getCoins(), before + 70'000);
+    step("expect ledger");
+}
+
 TEST_F(RazododGamesTest, AGiftWithoutItsPrizePaysNothingAndTurnsTheScreenBack) {
     step("turn");
     openGame(R"({"type": 1, "result": 9})");
