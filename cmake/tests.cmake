@@ -73,5 +73,7 @@ foreach(kind fuzz soak)
   endforeach()
 endforeach()
 set_property(TEST soak_collects PROPERTY COST 1000)  # the longest begins first
-target_sources(soak_collects PRIVATE tests/soak/game/Screen.cpp)
+foreach(player collects hostile slots)
+  target_sources(soak_${player} PRIVATE tests/soak/game/Screen.cpp)
+endforeach()
 set_property(SOURCE tests/soak/game/Scenarios.cpp tests/soak/collects.cpp PROPERTY COMPILE_DEFINITIONS "RAVO_JOURNEYS=\"${CMAKE_SOURCE_DIR}/tests/journeys\"")

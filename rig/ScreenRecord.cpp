@@ -42,7 +42,8 @@ constexpr std::string_view kNotCompared[] = {
 
 /// Clocks run on between two looks.
 std::string plainText(std::string text) {
-    static const std::regex clock(R"(\d+:\d\d(:\d\d)?|\d+ ?(D(AYS?)?|T|日|天) \d+ ?(H(OURS?)?|時間|小時))",
+    static const std::regex clock(R"(\d+:\d\d(:\d\d)?|\d+ ?(D(AYS?)?|T|日|天) \d+ ?(H(OURS?)?|時間|小時)|)"
+                                  R"(Minutes left: \d+|\d+ minutes? left|noch \d+ Minuten?|残り\d+分|剩餘\d+分鐘)",
                                   std::regex::icase);
     std::ranges::replace(text, '\n', ' ');
     return std::regex_replace(text, clock, "#");

@@ -173,6 +173,10 @@ void playOrder(Request& request, const std::vector<std::string>& skins, const Sa
 
 }
 
+int64_t ActivityPlay::endAfter(int64_t seconds) const {
+    return std::min(static_cast<int64_t>(request.server.now()) + seconds, run.end);
+}
+
 ActivityFeature::ActivityFeature(Commands& commands, std::vector<std::string> skins)
     : _commands(commands), _skins(std::move(skins)), _activity(commands.addActivity(_skins)) {}
 

@@ -29,6 +29,8 @@ struct ActivityPlay {
     std::string_view name;  ///< of the skin that runs
     ActivityRun run;
     bool isOn() const { return run.id != 0; }
+    /// The end of what begins now and lasts so long: that of the run at the latest.
+    int64_t endAfter(int64_t seconds) const;
 };
 
 class ActivityFeature {

@@ -62,8 +62,9 @@ struct Request {
 /// A spin that was played and paid out.
 struct Spin {
     int theme;
-    int64_t bet;  ///< of a free game: the bet that won it
-    int64_t win;  ///< without a bonus game's
+    int64_t bet;       ///< of a free game: the bet that won it
+    int64_t win;       ///< without the bonus game's
+    int64_t bonusWin;  ///< of the bonus game that it has won
     bool isFree;
     int levelsGained;
 };

@@ -110,7 +110,7 @@ void announce(ActivityPlay& play, Value& reply) {
 /// Once a run.
 void triggerWhenShort(ActivityPlay& play, const Spin& spin, Value& result) {
     if (play.state.has("end") || play.request.player().balance() >= kShortOfBets * spin.bet) return;
-    play.state.set("end", secondsNow(play) + kOfferSeconds);
+    play.state.set("end", play.endAfter(kOfferSeconds));
     announce(play, result);
 }
 

@@ -61,7 +61,7 @@ void unlock(ActivityPlay& play, const Spin& spin, Value& result) {
     play.state.edit("bundles").set(std::to_string(reached),
                                    Value::map({{"item_id", offerItem(kOffer, kPrice)},
                                                {"level", reached},
-                                               {"end_time", std::floor(server.now()) + kDaysOnSale * kDay},
+                                               {"end_time", play.endAfter(kDaysOnSale * kDay)},
                                                {"value", kValue}}));
     play.state.set("today_ts", server.today() + kDay - 1);
     result.set("level_up_bundle", Value::map({{"level_up_bundle", record(play)}}));
@@ -81,7 +81,7 @@ void sell(ActivityPlay& play, Sale& sale) {
 
 void load(Commands& commands) {
     ActivityFeature bundles(commands, {"special_grade_bundle"});
-    bundles.addBlock("level_up_bundle", {"login"}, record);
+    bundles.addBlock("level_up_bundle", {"login", "keepalive"}, record);
     bundles.addBlock("level_up_bundle_benefit", {"store_info"},
                      [](ActivityPlay& play) { return coinPrize(coinsFor(play.request, kPrice) * kValue); });
     bundles.onPaidSpin(unlock);

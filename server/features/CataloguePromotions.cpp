@@ -124,8 +124,7 @@ void load(Commands& commands) {
         play.state.erase("end_ts");
     });
     deal.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
-        if (sale.type == "store" && !isOpen(play))
-            play.state.set("end_ts", std::floor(play.request.server.now()) + kSeconds);
+        if (sale.type == "store" && !isOpen(play)) play.state.set("end_ts", play.endAfter(kSeconds));
     });
 }
 

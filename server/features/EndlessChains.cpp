@@ -58,7 +58,11 @@ Value dealRecord(ActivityPlay& play, const Deal& deal) {
         Value step = Value::map({{"step", place + 1}, {"reward_info", chain.prize(place)}});
         if (deal.hasStars) step.set("star", chain.step(place).points);
         if (deal.hasChests && chain.step(place).hasChest) step.set("chest", 1);
-        if (place < chain.position()) step.set("collected", 1);
+        if (place < chain.position()) {
+            step.set("collected", 1);
+            // What it brought, not what it would bring at his level now.
+            if (const Value& brought = play.state["last_prize"]) step.set("reward_info", brought);
+        }
         record.edit("prize_list").push(step);
     }
     if (chain.position() < chain.size()) record.set("store_list", Value::list());
@@ -96,10 +100,13 @@ Value collectPromotionStep(ActivityPlay& play) {
     const int place = chain.advance();
     Sale sum;
     sum.addBonus(chain.prize(place));
+    play.state.set("last_prize", sum.bonus);
+    const Value record = dealRecord(play, kPromotion);  // the client adds the chest by itself
     if (chain.step(place).hasChest) sum.addBonus(chestPrize(play.request));
+    play.state.set("last_prize", sum.bonus);
     Value reply = play.request.grant(sum.bonus);
     if (chain.step(place).hasChest) reply.set("chest_reward_list", Value::list({chestPrize(play.request)}));
-    return reply.set(kPromotion.key, dealRecord(play, kPromotion));
+    return reply.set(kPromotion.key, record);
 }
 
 Value collectStar(ActivityPlay& play, const Deal& deal) {

@@ -6,6 +6,8 @@
 #include "server/GameServer.h"
 #include "server/activities/Rules.h"
 
+#include <limits>
+
 namespace ravo::server {
 
 namespace {
@@ -38,15 +40,24 @@ void countForGrid(Request& request, const Value& steps) {
 
 /// What the spin brings, by mission.
 Value gridSteps(const Spin& spin) {
+    const int64_t won = spin.win + spin.bonusWin;
     return Value::map({{"level_ups", spin.levelsGained},
-                       {"wins", spin.win},
-                       {"free_game_wins", spin.isFree ? spin.win : 0},
+                       {"wins", won},
+                       {"free_game_wins", spin.isFree ? won : 0},
                        {"big_wins", spin.win >= 10 * spin.bet ? 1 : 0},
                        {"high_bets", !spin.isFree && spin.bet >= kGridLeastBet ? 1 : 0}});
 }
 
+/// An earlier version let spins bring on the missions outside the slots, and counted them as "spins". What they had
+/// finished in a run that it began stays finished.
+bool wasDoneBySpins(const ActivityPlay& play, int cell) {
+    constexpr int64_t kNever = std::numeric_limits<int64_t>::max();
+    constexpr int64_t kSpinsNeeded[] = {30, kNever, 100, 40, kNever, kNever, kNever, 120, 60, 10, 150, 50, 80, 70, 200};
+    return play.name == kGridVariants.front() && play.state["counts"]["spins"].asInt() >= kSpinsNeeded[cell - 1];
+}
+
 int64_t gridProgress(const ActivityPlay& play, int cell) {
-    if (play.state["skipped"].has(cell)) return gridTarget(play, cell);
+    if (play.state["skipped"].has(cell) || wasDoneBySpins(play, cell)) return gridTarget(play, cell);
     if (!isGridCellUnlocked(play, cell)) return 0;
     const std::string_view mission = gridMission(play, cell)["mission"].text();
     return std::min(play.state["counts"][mission].asInt(), gridTarget(play, cell));

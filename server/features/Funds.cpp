@@ -1,6 +1,6 @@
 // The funds: coins at every few levels, on a free and a paid track. The calendar only decides who gets one; from then
-// on a player's fund has a record and an end of its own: {activity, end, coins, paid_coins: of the track that he has
-// bought, and those of its Track}.
+// on a player's fund has a record and an end of its own: {activity, end, end_told, last_call, coins, paid_coins: of the
+// track that he has bought, and those of its Track}.
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
@@ -100,16 +100,17 @@ public:
         return Value::map(
             {{"version", hasTwoTracks() ? 2 : 1},
              {field("end_time"), _state["end"]},
+             {"end_time_first_login", _state["last_call"].asInt()},
              {field("pay"), steps.isPaid() ? 1 : 0},
              {field("reward"), free},
              {field("reward_pay"), paid},
              {"offer", offerRecord(_request, _row.offer, _row.price).set("coins", coinsFor(_request, _row.price))}});
     }
 
-    Value loginStatus() {
-        const bool isFirstAfterEnd = !hasTime() && !_state.has("end_told");
-        if (isFirstAfterEnd) _state.set("end_told", true);
-        return status().set("end_time_first_login", isFirstAfterEnd ? 1 : 0);
+    /// The first login after the end offers it once more, until the next.
+    void beginVisit() {
+        _state.set("last_call", !hasTime() && !_state.has("end_told") ? 1 : 0);
+        if (!hasTime()) _state.set("end_told", true);
     }
 
     Value collect(Track::Lane lane) {
@@ -137,7 +138,13 @@ void addFund(Commands& commands, const FundRow& row) {
     commands.join("login", [&row](Request& request, Value& reply) {
         PlayersFund fund(request, row);
         fund.unlock();
-        if (fund.exists()) reply.set(fund.statusKey(), fund.loginStatus());
+        if (!fund.exists()) return;
+        fund.beginVisit();
+        reply.set(fund.statusKey(), fund.status());
+    });
+    commands.join("keepalive", [&row](Request& request, Value& reply) {
+        PlayersFund fund(request, row);
+        if (fund.exists()) reply.set(fund.statusKey(), fund.status());
     });
     commands.onSpin([&row](Request& request, const Spin& spin, Value& result) {
         PlayersFund fund(request, row);

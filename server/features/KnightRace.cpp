@@ -19,11 +19,19 @@ struct RaceRival {
 constexpr RaceRival kRaceRivals[] = {
     {"Sir Rowan", 900}, {"Lady Maud", 1800}, {"Sir Edmund", 2700}, {"Squire Tom", 4500}};
 
-int64_t raceTime(ActivityPlay& play) {
-    const auto now = static_cast<int64_t>(play.request.server.now());
-    if (!play.state.has("start")) play.state.set("start", now);
-    return now - play.state["start"].asInt();
-}
+/// The run's end cuts the last one short.
+struct RaceTurn {
+    explicit RaceTurn(ActivityPlay& play) {
+        const auto now = static_cast<int64_t>(play.request.server.now());
+        if (!play.state.has("start")) play.state.set("start", now);
+        const int64_t start = play.state["start"].asInt();
+        end = std::min(start + kRaceSeconds, play.run.end);
+        time = std::min(now, end) - start;
+        isOver = now >= end;
+    }
+    int64_t end, time;  ///< `time`: the seconds that have passed
+    bool isOver;
+};
 
 Value racePrize(ActivityPlay& play, int64_t place) { return coinPrize(earnedCoins(play.request, 1) / place); }
 
@@ -37,17 +45,15 @@ Value racerRecord(const Value& id, const Value& name, int64_t levels, int64_t pl
 }
 
 Value raceStatus(ActivityPlay& play) {
-    const int64_t time = std::min(raceTime(play), kRaceSeconds);
+    const RaceTurn turn(play);
     const int64_t ownPlace = play.state["place"].asInt();
-    Value race = Value::map({{"end_ts", play.state["start"].asInt() + kRaceSeconds},
-                             {"race_end", time == kRaceSeconds ? 1 : 0},
-                             {"target", kRaceLevels}});
+    Value race = Value::map({{"end_ts", turn.end}, {"race_end", turn.isOver ? 1 : 0}, {"target", kRaceLevels}});
     race.edit("rival").push(racerRecord(play.request.player().id(), "", play.state["levels"].asInt(), ownPlace));
     int64_t number = 0;
     for (const RaceRival& rival : kRaceRivals) {
         ++number;
         const int64_t place = number + (ownPlace > 0 && ownPlace <= number);
-        race.edit("rival").push(racerRecord(-number, rival.name, time * kRaceLevels / rival.seconds, place));
+        race.edit("rival").push(racerRecord(-number, rival.name, turn.time * kRaceLevels / rival.seconds, place));
     }
     for (int64_t place = 1; place <= kRacePlaces; ++place) race.edit("prizes").push(racePrize(play, place));
     constexpr double kPrice = 0.99;
@@ -71,12 +77,12 @@ void sellRaceBooster(ActivityPlay& play, Sale& sale) {
 }
 
 void countRaceLevels(ActivityPlay& play, const Spin& spin, Value&) {
-    const int64_t time = raceTime(play);
-    if (time >= kRaceSeconds || play.state.has("place")) return;
+    const RaceTurn turn(play);
+    if (turn.isOver || play.state.has("place")) return;
     play.state.set("levels", play.state["levels"].asInt() + spin.levelsGained);
     if (play.state["levels"].asInt() < kRaceLevels) return;
     int64_t place = 1;
-    for (const RaceRival& rival : kRaceRivals) place += rival.seconds <= time;
+    for (const RaceRival& rival : kRaceRivals) place += rival.seconds <= turn.time;
     play.state.set("place", place);
 }
 
@@ -88,7 +94,7 @@ Value wonRacePrize(ActivityPlay& play) {
 
 Value endRaceTurn(ActivityPlay& play) {
     const Value prize = wonRacePrize(play);
-    if (!prize && raceTime(play) < kRaceSeconds) return play.request.refuse("the race is still on");
+    if (!prize && !RaceTurn(play).isOver) return play.request.refuse("the race is still on");
     Value reply = Value::map();
     if (prize) reply.set("prize_result", play.request.grant(prize));
     for (const char* field : {"start", "levels", "place"}) play.state.erase(field);

@@ -93,7 +93,7 @@ public:
         if (!isRunning() || currentTask() == kTasks) return false;
         const std::pair<TaskType, int64_t> gains[] = {{Spins, spin.isFree ? 0 : 1},
                                                       {BetCoins, spin.isFree ? 0 : spin.bet},
-                                                      {WinCoins, spin.win},
+                                                      {WinCoins, spin.win + spin.bonusWin},
                                                       {BigWins, spin.win >= kBigWinBets * spin.bet ? 1 : 0},
                                                       {FreeGames, wonFreeGames ? 1 : 0}};
         return std::ranges::any_of(gains,

@@ -170,7 +170,7 @@ Value spin(Request& request, Wishes& wishes) {
         server.jackpots().grow(theme, bet);
         addExperience(request, bet, wishes.takeLevelUp(), record);
     }
-    const Spin played{theme, bet, win, isFree, static_cast<int>(record["levelup"].size())};
+    const Spin played{theme, bet, win, outcome.bonusWin(), isFree, static_cast<int>(record["levelup"].size())};
     for (const auto& listener : server.commands().spinListeners()) listener(request, played, record);
     return answerWith(record.set("coins", player.balance()));
 }

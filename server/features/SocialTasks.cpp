@@ -25,6 +25,7 @@ void addShareBonus(Commands& commands) {
         const auto now = static_cast<int64_t>(play.request.server.now());
         if (now < play.state["next"].asInt()) return play.request.refuse("the next share is not rewarded yet");
         play.state.set("next", now + kSharePause);
+        play.request.did("shares");
         return Value(
             play.request.grant(coinPrize(atHisBets(play.request, kShareCoins))).set("fb_share", shareStatus(play)));
     });

@@ -1,6 +1,7 @@
 // The spin-up: who has bought a coin pack may pay the same once more for a turn of a wheel that multiplies its coins.
 // Purchases fill a bar, which raises the wheel's level. docs/protocol/store-deals.md.
-// A player's record: {purchases: since the wheel was last turned at the highest level, packs: {<price>: the coins}}.
+// A player's record: {purchases: since the wheel was last turned at the highest level, packs: {<price>: the coins that
+// the wheel he was last offered multiplies}}.
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
@@ -21,6 +22,14 @@ bool isSuper(const ActivityPlay& play) { return play.name == "super_spin_up"; }
 int64_t progress(const ActivityPlay& play) { return std::min(play.state["purchases"].asInt(), kFullBar); }
 int64_t level(const ActivityPlay& play) { return 1 + progress(play) / kPurchasesForLevel; }
 
+/// What the store sells for that price now. A sale counts; a coupon was for one purchase, and turns can be repeated.
+int64_t packCoins(Request& request, double price) {
+    const Value store = request.server.commands().shop().storeInfo(request);
+    for (const Value& pack : store["coin_items"].items())
+        if (pack["price"] == price) return pack["coins"].asInt();
+    return coinsFor(request, price);
+}
+
 Value wheel(ActivityPlay& play, double price) {
     const double factor = (isSuper(play) ? kSuperFactors : kFactors)[level(play) - 1];
     const int64_t pack = play.state["packs"][Value(price).asText()].asInt(coinsFor(play.request, price));
@@ -34,7 +43,7 @@ void offer(ActivityPlay& play, Value& reply) {
     const bool isFollowed = reply["type"] == "store" || reply["type"] == "spinup";
     if (!isFollowed || reply["buy_coins"].asInt() <= 0) return;
     const double price = reply["last_purchase"].asNumber();
-    if (reply["type"] == "store") play.state.edit("packs").set(Value(price).asText(), reply["buy_coins"]);
+    play.state.edit("packs").set(Value(price).asText(), packCoins(play.request, price));
     reply.set("spinup_item",
               offerRecord(play.request, kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));
 }

@@ -249,7 +249,7 @@ Value taskStatus(ActivityPlay& play) {
 Value buyTaskBooster(ActivityPlay& play) {
     if (isBoosted(play)) return play.request.refuse("the booster is on");
     if (!play.request.pay(kBoosterChips, Money::Chips)) return play.request.refuse("too few chips");
-    play.state.set("booster", static_cast<int64_t>(play.request.server.now()) + kBoosterSeconds);
+    play.state.set("booster", play.endAfter(kBoosterSeconds));
     return Value::map({{kTaskBlock, taskStatus(play)}});
 }
 

@@ -64,6 +64,7 @@ public:
     int64_t send(std::string_view cmd, Value payload = {}, bool resend = false, SentCall onSent = {});
     int64_t replyStamp() const { return _replyStamp; }  ///< of the reply that is being handled
     int64_t lastStamp() const { return _lastStamp; }    ///< every later request gets a higher one, held back or not
+    bool awaitsReply() const { return _newestReply < _lastStamp; }  ///< which is lost with the connection
     /// Grows with each reply that may have been lost, was unreadable or came out of order.
     int repliesInDoubt() const { return _repliesInDoubt; }
     void registerCmd(std::string_view cmd, ReplyCall handler, Owner owner = {});

@@ -4,12 +4,13 @@
 #include "src/Common/Music.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace ravo {
 
 namespace {
 
-constexpr float kTapTolerance = 10, kListTolerance = 20;
+constexpr float kDragDistance = 20;  // in x or in y; the same as that of a Button in a list
 constexpr Color kDark{115, 115, 115, 255};
 
 /// Hears taps on a node that is no button, and changes the look of what is pressed.
@@ -56,8 +57,9 @@ private:
         if (const auto call = tap) call();  // a copy: the call may replace itself
     }
     bool isTap(const Touch& touch) const {
-        const float most = _inList ? std::min(tolerance, kListTolerance) : tolerance;
-        return hits(node(), touch.at) && (touch.at - touch.start).length() <= most;
+        const float most = _inList ? std::min(tolerance, kDragDistance) : tolerance;
+        const Vec2 way = touch.at - touch.start;
+        return hits(node(), touch.at) && std::abs(way.x) <= most && std::abs(way.y) <= most;
     }
     void show(bool pressed) {
         if (_shown == pressed) return;
@@ -114,9 +116,9 @@ void addTouchEventDark(Node* button, std::function<void()> tap, std::vector<Node
 void addTouchBtnMoveArea(Node* node, std::function<void()> tap) {
     addTouchEvent(node, std::move(tap));
     if (auto* button = dynamic_cast<Button*>(node))
-        button->setTapTolerance(kTapTolerance);
+        button->setTapTolerance(kDragDistance);
     else if (node)
-        TapArea::of(*node).tolerance = kTapTolerance;
+        TapArea::of(*node).tolerance = kDragDistance;
 }
 
 void AddMouseMoveEvent(Node* node, std::function<void(Vec2 at)> moved) {

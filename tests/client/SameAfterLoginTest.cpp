@@ -227,6 +227,24 @@ TEST_P(PurchasedTest, Each) {
 }
 INSTANTIATE_TEST_SUITE_P(Day, PurchasedTest, testing::Range(0, kRotationDays, 4));
 
+/// All offers follow the VIP tier: the next keep-alive, which tells of them, does not wait for its turn.
+TEST_F(SameAfterLoginTest, ANewTierShowsAtOnceInTheOffers) {
+    const auto offered = [this] {
+        step("popup novice_fund_popup");
+        return textOf("btn_buy.brings.icons.coin.count_label");
+    };
+    settle();
+    const std::string before = offered();
+    const size_t keepAlives = sent("keepalive").size();
+    while (sent("keepalive").size() == keepAlives) play(0.1);
+    order("vip points 1500");
+    step("player vip 3");
+    const std::string now = offered();
+    EXPECT_NE(now, before);
+    settle();
+    EXPECT_EQ(offered(), now);
+}
+
 // ---- Collects, and a new level ----
 
 struct CollectedTest : SameAfterLoginTest, testing::WithParamInterface<int> {

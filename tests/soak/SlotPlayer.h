@@ -6,6 +6,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "tests/soak/SoakPlayer.h"
+#include "tests/soak/game/Screen.h"
 
 namespace ravo {
 
@@ -70,7 +71,7 @@ protected:
     /// A finger on what waits for one: what stands in the way of the next spin, top-most first.
     void press() {
         for (const char* name : {"btn_guest", "root.btn", "btn_ok", "btn_close", "btn_collect", "btn_reconnect"})
-            if (const Node* button = findShown(name)) return tap(*button);
+            if (canBePressed(name)) return tap(*findShown(name));
         if (ThemeControl* slot = themeCtl(); slot && slot->round().stage() != Stage::BaseGame)
             for (int i = 0; i < 4; ++i)
                 if (const Node* drum = findShown(fmt::format("drum{}", 1 + pick(15)))) return tap(*drum);

@@ -238,6 +238,7 @@ private:
         _playthrough.server().command(fmt::format("delay {}", variant.delay));
         journey().step(line);
         pass(variant.moment);
+        _mayLoseReply = potp().awaitsReply();
         variant.interruption.act(journey());
         pass(0.5);
         _playthrough.server().command("delay 0");
@@ -269,6 +270,7 @@ private:
     }
 
     void logInAgain() {
+        _mayLoseReply = false;
         journey().step("restart");
         settle();
     }
@@ -296,7 +298,9 @@ private:
 
     /// On a sound line, until nothing more happens by itself and all that is open is closed.
     void settle() {
-        constexpr double kQuiet = 3, kPatience = 45, kMost = 240;
+        constexpr double kQuiet = 3, kMost = 240;
+        // After a lost reply two keep-alives in a row may mend the balances, else what is right shows by itself.
+        const double patience = _mayLoseReply ? 45 : 6;
         double quiet = 0;
         int beats = 0;
         for (double waited = 0; waited < kMost; waited += 0.5) {
@@ -307,7 +311,7 @@ private:
                 if (std::string fault = journey().faults().unexpected(); !fault.empty()) throw Fault(fault);
                 return;
             }
-            if (quiet >= kPatience) throw Fault(wrong);
+            if (quiet >= patience) throw Fault(wrong);
             if (!reason.empty() && ++beats % 2 == 0) windDown(reason, beats / 2);
             pass(0.5);
         }
@@ -452,6 +456,7 @@ private:
     std::string _place;
     std::vector<std::string> _way;  // the player's steps since the game was last at rest
     std::minstd_rand _random;       // the same on every run
+    bool _mayLoseReply = false;     // in the interruption: one was due
     int _places = 0, _runs = 0, _faults = 0;
 };
 

@@ -106,7 +106,7 @@ void FlameSeason::payTrack() {
     Sale sum;
     for (int index = 1; index <= kPremiumSlot; ++index) {
         if (!isComplete(mission(index)) || (index == kPremiumSlot && isPremiumLocked())) continue;
-        addFlames(flamesOf(index));
+        addFlamesOf(index);
         if (index == kPremiumSlot) sum.addBonus(premiumPrize());
     }
     const Value openGames = _record["games"];
@@ -266,8 +266,10 @@ double FlameSeason::flamesOf(int64_t index) const {
 }
 
 /// They also count for the ladder of free prizes, while that runs.
-void FlameSeason::addFlames(double flames) {
+void FlameSeason::addFlamesOf(int64_t index) {
+    const double flames = flamesOf(index);
     _record.set("exp", _record["exp"].asNumber() + flames);
+    _request.did("razodod_missions");
     _request.did("flames", static_cast<int64_t>(flames));
     if (const auto ladder = ActivityFeature::open(_request, {"razodod_uzederezu_pve"}))
         ladder->state.set("flames", ladder->state["flames"].asNumber() + flames);
@@ -280,9 +282,8 @@ Value FlameSeason::premiumPrize() const {
 Value FlameSeason::collectMission(int64_t index) {
     if (!isOpen() || index < 1 || !isComplete(mission(index))) return _request.refuse("the mission is not complete");
     if (index == kPremiumSlot && isPremiumLocked()) return _request.refuse("the premium mission is locked");
-    addFlames(flamesOf(index));
+    addFlamesOf(index);
     _record.set("collected_today", _record["collected_today"].asInt() + 1);
-    _request.did("razodod_missions");
 
     Value third;
     if (index == kPremiumSlot) {

@@ -60,7 +60,7 @@ private:
     bool isPreSaleMission() const;
     Value clubBooster() const;  ///< what a mission with enough flames gives besides; none: nothing
     double flamesOf(int64_t index) const;
-    void addFlames(double flames);
+    void addFlamesOf(int64_t index);  ///< of a finished mission
     Value premiumPrize() const;
     Value rewards() const;
     bool isDue(const Value& reward) const;

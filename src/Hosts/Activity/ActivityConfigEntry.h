@@ -24,6 +24,7 @@ class Node;
 struct ActivityRules {
     std::function<bool()> enable_func;                            ///< false: scheduled, but not offered to this player
     std::function<int64_t()> end_time;                            ///< server seconds; goes before the schedule's end
+    bool hasNoEnd = false;                                        ///< `end_time` moves on with the clock
     std::function<int()> show_lock;                               ///< the level that unlocks it
     std::function<bool()> no_show_lobby;                          ///< true: no lobby card
     std::function<std::string()> popup_dialog;                    ///< a class key of its package

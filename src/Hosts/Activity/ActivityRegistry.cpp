@@ -55,6 +55,7 @@ void ActivityRegistry::addRules(std::string_view module, std::string_view name, 
     };
     take(&ActivityRules::enable_func, "enable_func");
     take(&ActivityRules::end_time, "end_time");
+    if (rules.hasNoEnd) entry->hasNoEnd = true;
     take(&ActivityRules::show_lock, "show_lock");
     take(&ActivityRules::no_show_lobby, "no_show_lobby");
     take(&ActivityRules::popup_dialog, "popup_dialog");

@@ -164,8 +164,10 @@ private:
     void readAvailability() {
         if (_row.has("enabled")) _entry.enable_func = always(_row.flag("enabled"));
         if (_row.has("no_card")) _entry.no_show_lobby = always(_row.flag("no_card"));
-        if (const auto seconds = whole(_row, "open_for"))
+        if (const auto seconds = whole(_row, "open_for")) {
             _entry.end_time = [seconds = *seconds] { return static_cast<int64_t>(getServerTime() / 1000) + seconds; };
+            _entry.hasNoEnd = true;
+        }
     }
 
     void readUnlockLevel() {

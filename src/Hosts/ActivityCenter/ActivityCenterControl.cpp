@@ -168,6 +168,14 @@ int64_t ActivityCenterControl::getActivityRealLeftTimeByType(int activity_type, 
     return end - serverSeconds();
 }
 
+std::optional<int64_t> ActivityCenterControl::getShownLeftTime(std::string_view name) const {
+    const ActivityConfigEntry* entry = getEntry(name);
+    if (entry && entry->hasNoEnd && entry->enable_func && entry->enable_func()) return std::nullopt;
+    const int64_t left = getActivityLeftTime(name);
+    if (left <= 0 && canPlay(name)) return std::nullopt;
+    return std::max<int64_t>(left, 0);
+}
+
 bool ActivityCenterControl::hasEndBetween(int64_t after, int64_t until) const {
     return std::ranges::any_of(_activityData, [&](const auto& record) {
         const int64_t end = serverSeconds() + getActivityLeftTimeByType(record.first);

@@ -82,6 +82,8 @@ public:
     int64_t getActivityLeftTime(std::string_view name, LeftTimeExtra extra = {}) const;        ///< -1 once it is over
     int64_t getActivityLeftTimeByType(int activity_type, LeftTimeExtra extra = {}) const;      ///< then negative
     int64_t getActivityRealLeftTimeByType(int activity_type, LeftTimeExtra extra = {}) const;  ///< the server's end
+    /// For a clock on the screen: nothing for an activity that runs without an end.
+    std::optional<int64_t> getShownLeftTime(std::string_view name) const;
     int64_t getActivityLeftTimeWebConfig(std::string_view name) const;  ///< the end itself, not a span
     int64_t getActivityLeftTimeByTypeWebConfig(int activity_type) const;
     bool hasEndBetween(int64_t after, int64_t until) const;  ///< one that is scheduled; in server seconds

@@ -88,7 +88,8 @@ Own<Node> makeSideIcon(const SideIcon& icon) {
                                .onTap = icon.open,
                                .events = icon.events};
     if (icon.count) settings.events.push_back(EVENTNAMES::THEME::FINISH_SPIN);  // each spin may change it
-    if (!icon.timeLeft) settings.timeLeft = [skin = icon.skin] { return activityCenter().getActivityLeftTime(skin()); };
+    if (!icon.timeLeft)
+        settings.timeLeft = [skin = icon.skin] { return activityCenter().getShownLeftTime(skin()).value_or(0); };
     if (!icon.open) settings.onTap = [skin = icon.skin] { activityPopups().showActivityDialog(skin(), 0, {}, true); };
     if (icon.make) return icon.make(settings);
     return std::make_unique<PlainSidebarIcon>(std::move(settings));

@@ -1,6 +1,7 @@
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 
 #include "engine/base/SharedCallback.h"
+#include "src/Common/GameScene.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
@@ -210,8 +211,9 @@ void ActivityThemeController::closeDialogIntoBlist(std::string_view id, Dialog* 
     const SharedCallback closed(std::move(callback));
     const auto close = [this, id = std::string(id), dialog = Handle(dialog), closed](bool entryShows) {
         Node* entry = entryShows ? getThemeBNodeByName(id) : nullptr;
+        // The player may leave the slot before the dialog has closed.
         closeDialog(dialog.get(), entry ? popExitEase : popExitWin,
-                    {.callback = [closed] { closed(); }, .targetNode = entry});
+                    {.callback = Once<>(scene(), [closed] { closed(); }), .targetNode = entry});
     };
     // The landscape list answers before it scrolls: aim when the entry stands in its place.
     scrollBNodeByNameWithCB(id, [this, close](bool entryShows) {

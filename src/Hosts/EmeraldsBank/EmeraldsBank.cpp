@@ -42,6 +42,7 @@ void EmeraldsBankDialog::refresh() {
         amount->setText(COIN_PARSER(std::max(0.0, emeralds)));
         libUI::adjustLabelByWidth(amount, 270);
     }
+    setText("root.title_node.node_buy.vip", {"STORE.vip_points", {COIN_PARSER(bank["vip_point"].asNumber())}}, 400);
     const std::string price = bank["price"].asText();
     libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.label"), price.empty());
     libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.price"), !price.empty());

@@ -32,7 +32,7 @@ Value EmeraldsBankController::getBankData() const {
     const Value& bank = emeraldBankRecord();
     if (!bank) return {};
     const std::string price = PurchaseControl::getInstance().getLocalizationPriceNew(bank["price"].asNumber());
-    return Value::map({{"emeralds", bank["emeralds"]}, {"price", price}});
+    return Value::map({{"emeralds", bank["emeralds"]}, {"price", price}, {"vip_point", bank["vip_point"]}});
 }
 
 void EmeraldsBankController::buyBank() {

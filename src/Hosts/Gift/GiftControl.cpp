@@ -39,7 +39,7 @@ constexpr Debtor kDebtors[] = {{"razodod", "LOBBY.footer_razodod", "mission"},
                                {"challenge", "LOBBY.footer_activity_b", "trophy"}};
 
 void nameDebtor(PlainLine& line, const Value& gift) {
-    if (const auto* activity = ActivityRegistry::getInstance().findById(smallNumber(gift["activity"]))) {
+    if (const auto* activity = ActivityRegistry::getInstance().findById(static_cast<int>(gift["activity"].asInt()))) {
         line.text = plain::words(activity->title());
         line.look = activity->look;
     }

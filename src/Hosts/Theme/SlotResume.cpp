@@ -63,7 +63,11 @@ void SlotResume::dealEnterProcessAndEnterTheme() {
     if (waits("first_free_game")) return dealFirstFreeSpinData(next("first_free_game"));
     if (next("spin_free_game")) return dealFreeSpinData();
     if (next("collet_free_game")) return dealFreeCollectData();
-    if (waits("has_ad_feature")) return _slot.videoGame().resume(next("has_ad_feature"));
+    if (waits("has_ad_feature")) {
+        const Value granted = next("has_ad_feature");
+        endResumedGame();  // the video's games are a bet of their own
+        return _slot.videoGame().resume(granted);
+    }
     if (_slot.noFeatureLeft()) {
         _slot.round().enterBaseGameStage();
         _slot.round().changeSpinOrFeatureState(false);

@@ -6,6 +6,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/Prices.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -67,6 +68,8 @@ VipDetailControl::VipDetailControl() : FeatureController({DOWNLOAD_TYPE::SYSTEM,
 void VipDetailControl::load() {
     route("keepalive", &VipDetailControl::onKeepAlive);
     route("status_sync", &VipDetailControl::onStatusSync);
+    EventCenter::getInstance().registerEvent(EVENTNAMES::USER::REFRESH_VIP, "VipDetailControl",
+                                             [this](const Value& level) { followTier(level); });
     addLobbyEntry({.id = kVipFooterId,
                    .key = "vip",
                    .open = [this] { clickHeadVipBtn(); },
@@ -77,6 +80,13 @@ void VipDetailControl::load() {
 void VipDetailControl::reset() {
     vip_new_data = {};
     pointsDialog = nullptr;
+    _knownLevel = 0;
+}
+
+/// What every offer brings depends on it, and a heartbeat tells what that is now. After a login he knows.
+void VipDetailControl::followTier(const Value& level) {
+    const int64_t before = std::exchange(_knownLevel, level.asInt());
+    if (before > 0 && before != _knownLevel) JackpotControl::getInstance().keepAliveFunc();
 }
 
 // ---- Levels and benefits ----

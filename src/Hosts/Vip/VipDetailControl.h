@@ -76,9 +76,11 @@ public:
 private:
     void onKeepAlive(const Value& data) { setVipNewValue(data); }
     void onStatusSync(const Value& data) { setVipNewValue(data); }
+    void followTier(const Value& level);
     void announceLevel(int level, bool isSameScene, Once<> endCallFunc);
 
     Value vip_new_data;
+    int64_t _knownLevel = 0;
 };
 
 }

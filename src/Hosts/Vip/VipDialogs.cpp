@@ -153,13 +153,15 @@ void VipDetailDialog::showPage(int page) {
 void VipDetailDialog::fillRow(Node& row, const VipBenefit& benefit) {
     ctorUIComponent<LanguageLabel>(&nodeAt(row, "name")).setStringConfig({std::string(benefit.name)});
     addTouchEvent(&nodeAt(row, "btn_info"), [this, &benefit] { explain(benefit); });
-    const int mine = std::min(vip().getStatusBoostLevel(), kMaxVipLevel);
+    const int boosted = vip().getStatusBoostLevel(), mine = std::min(boosted, kMaxVipLevel);
     for (size_t column = 0; column < kBenefitColumns; ++column) {
         Label& label = nodeAt<Label>(row, "value" + std::to_string(column + 1));
         label.setVisible(column < _levels.size());
         if (!label.visible()) continue;
         const int level = _levels[column];
-        label.setText(benefit.rewards[static_cast<size_t>(level - 1)]);
+        // A boosted top tier has more than its column says.
+        const size_t reward = static_cast<size_t>(level == mine ? boosted : level) - 1;
+        label.setText(benefit.rewards[std::min(reward, benefit.rewards.size() - 1)]);
         label.setColor(level == mine ? Color{255, 222, 80} : Color{255, 255, 255});
     }
 }

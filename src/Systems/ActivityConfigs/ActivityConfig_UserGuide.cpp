@@ -59,6 +59,7 @@ ActivityRules beginnerCouponCard() {
     const Coupon coupon{"store", 71};
     return {.enable_func = [] { return hasSeenTheStore() && isBeginnerCouponLeft(); },
             .end_time = runningWhile(holds(coupon)),
+            .hasNoEnd = true,
             .no_show_lobby = [coupon] { return !hasSeenTheStore() || !coupon.isHeld(); },
             .spineConfigFunc = beginnerCouponClips,
             .showSpriteFunc = beginnerCouponImages,
@@ -184,6 +185,7 @@ ActivityRuleTable rulesOfUserGuide() {
         {"road_to_riches_display",
          {.enable_func = isRoadOpen,
           .end_time = runningWhile(isRoadOpen),
+          .hasNoEnd = true,
           .touchFunc = [] { RoadToRichesController::getInstance().showRoadToRichesDialog(); }}},
         {"beginner_coupon", beginnerCouponCard()},
         {"ugq_display",

@@ -116,9 +116,13 @@ void ChallengePage::addEntrances() {
 }
 
 void ChallengePage::addBoosterButton() {
-    const BTagConfig* game = challengeConfig().find(_tag);
-    const auto isOffered = [](const std::string& name) { return ActivityCenterControl::getInstance().canPlay(name); };
-    at("root.btn_booster").setVisible(game && std::ranges::any_of(game->boosterDialogs, isOffered));
+    const auto offer = [this] {
+        const BTagConfig* game = challengeConfig().find(_tag);
+        const auto isOffered = [](const std::string& name) { return activityCenter().canPlay(name); };
+        at("root.btn_booster").setVisible(game && std::ranges::any_of(game->boosterDialogs, isOffered));
+    };
+    EventCenter::getInstance().registerObjectEvent(EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA, offer, this);
+    offer();
     onTap("root.btn_booster", [this] { challengeHub().showBoosterDialog(_tag, Value::map({{"b_main", true}})); });
 }
 

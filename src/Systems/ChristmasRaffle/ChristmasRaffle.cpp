@@ -8,6 +8,8 @@
 #include "src/Systems/ChristmasRaffle/c60036Controller.h"
 #include "src/UI/PopupController.h"
 
+#include <set>
+
 namespace ravo {
 
 namespace {
@@ -18,15 +20,28 @@ struct RuleReward {
     const char* icon = "";  // for a kind that no feature draws
 };
 
+/// The least and the most that a draw gives of that kind, "10-30". Empty when none does.
+std::string drawnCount(std::string_view kind) {
+    std::set<int64_t> counts;
+    for (const Value& reward : christmasRaffle().getAllReward().items())
+        if (reward.has(kind)) counts.insert(reward[kind].asInt());
+    if (counts.empty()) return "";
+    const std::string least = std::to_string(*counts.begin());
+    return counts.size() == 1 ? least : least + "-" + std::to_string(*counts.rbegin());
+}
+
 std::vector<RuleReward> getRewardConfigInRule() {
     const double dollar = christmasRaffle().getOneDollarCoins();
     const auto coins = [](double amount) { return FONTS::formatByCount4(amount, 5, true, true); };
-    return {{Value::map({{"gold_christmas_puzzle", 1}}), "1"},
-            {Value::map({{"silver_christmas_puzzle", 1}}), "1"},
-            {Value::map({{"christmas_tree_token", 1}}), "10-100", "star"},
-            {Value::map({{"coins", 1}}), coins(dollar / 10) + "-" + coins(dollar), "coins"},
-            {Value::map({{"chips", 1}}), "10-100", "chip"},
-            {Value::map({{"atw", Value::list({0, 1, 0, 0, 0})}}), "1-5", "bag"}};
+    std::vector<RuleReward> rewards = {
+        {Value::map({{"gold_christmas_puzzle", 1}}), "1"},
+        {Value::map({{"silver_christmas_puzzle", 1}}), "1"},
+        {Value::map({{"christmas_tree_token", 1}}), drawnCount("christmas_tree_token"), "star"},
+        {Value::map({{"coins", 1}}), coins(dollar / 10) + "-" + coins(dollar), "coins"},
+        {Value::map({{"chips", 1}}), drawnCount("chips"), "chip"},
+        {Value::map({{"atw", Value::list({0, 1, 0, 0, 0})}}), drawnCount("bag_rare"), "bag"}};
+    std::erase_if(rewards, [](const RuleReward& reward) { return reward.amount.empty(); });
+    return rewards;
 }
 
 void fillRafflePromotion(PlainPage& page) {

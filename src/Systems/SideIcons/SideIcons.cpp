@@ -131,18 +131,18 @@ IconClass packageView(std::string_view name, std::string activity, std::string p
     return [=]() -> Own<Node> {
         const std::string package = activityDownloads().getPlainKey(activity);
         if (Views::getInstance().has(package, name)) return Views::getInstance().make(package, name);
-        return std::make_unique<PlainSidebarIcon>(
-            PlainIconSettings{.id = activity,
-                              .picture = picture,
-                              .count = badge.count,
-                              .timeLeft = [activity] { return activityCenter().getActivityLeftTime(activity); },
-                              .onTimeUp =
-                                  [activity] {
-                                      refreshThemeIcons(activity);
-                                      EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
-                                  },
-                              .onTap = [activity] { activityPopups().showActivityDialog(activity, 0, {}, true); },
-                              .events = {badge.event}});
+        return std::make_unique<PlainSidebarIcon>(PlainIconSettings{
+            .id = activity,
+            .picture = picture,
+            .count = badge.count,
+            .timeLeft = [activity] { return activityCenter().getShownLeftTime(activity).value_or(0); },
+            .onTimeUp =
+                [activity] {
+                    refreshThemeIcons(activity);
+                    EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
+                },
+            .onTap = [activity] { activityPopups().showActivityDialog(activity, 0, {}, true); },
+            .events = {badge.event}});
     };
 }
 

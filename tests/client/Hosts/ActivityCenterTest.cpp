@@ -177,7 +177,7 @@ TEST_F(ActivityCenterTest, TheStandardButtonsStandAtTheirPlaces) {
 TEST_F(ActivityCenterTest, ASideIconComesAndGoesWithItsCondition) {
     logIn();
     bool shows = true;
-    step("expect fault \"side icon megaball: it has no place\"");  // only its own refresh shows it
+    expectFault("side icon megaball: it has no place");  // only its own refresh shows it
     sideIcons().add({.activity = "megaball", .shows = [&] { return shows; }});
     const auto isThereAfterRefresh = [] {
         sideIcons().refresh("megaball");

@@ -16,11 +16,13 @@
 #include "src/Hosts/Ads/RewardedVideos.h"
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/Login/LoginControl.h"
+#include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/SlotVideos.h"
 #include "src/Model/User.h"
 #include "src/Systems/Razodod/MissionGo.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -231,6 +233,27 @@ TEST_F(AdsTest, GrantedFreeGamesStartWhenTheSlotIsEntered) {
     EXPECT_FALSE(account()["ads"].has("free_games"));
 }
 
+TEST_F(AdsTest, AResumedBonusGameIsPaidBeforeGrantedFreeGamesStart) {
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(2);
+    order("slot bonus");
+    tap("btn_spin");
+    step("wait node lucky_drums");
+    order("set ads.free_games 5");
+    logIn();
+    tap("theme_102");
+    step("wait node lucky_drums");
+    for (int drum = 1; drum <= 15 && !shown("slot_dialog.root.btn"); ++drum) {
+        if (shown("drum" + std::to_string(drum))) tap("drum" + std::to_string(drum));
+        play(3);
+    }
+    tap("slot_dialog.root.btn");
+    step("wait text \"FREE GAMES\"");
+    EXPECT_EQ(sent("collect_ad_theme_game").size(), 1u);
+    step("expect coins match");
+}
+
 TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
     tap("theme_102");
     step("wait node btn_video");
@@ -321,6 +344,22 @@ TEST_F(AdsTest, TheWayBackFromASlotOffersAVideoOnceADay) {
     comeBack();
     EXPECT_FALSE(showsText("Watch a short video"));
     EXPECT_TRUE(showsText("Practice video"));
+}
+
+TEST_F(AdsTest, ASecondTestGroupHasItsOwnOfferWhenCoinsRunOut) {
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(4);
+    User::getInstance().setOOCPopABTest(0);
+    themeOffers().setNewTestB(true);
+    DialogControl::getInstance().outofcoins(false, {});
+    play(2);
+    ASSERT_TRUE(popups().getDialog("new_ooc_popup"));
+    tap("btn_collect");
+    watchVideo();
+    collectThanks();
+    EXPECT_EQ(sent("collect_ad_reward").size(), 1u);
+    step("expect ledger");
 }
 
 TEST_F(AdsTest, TheThanksForAVideoComeBeforeWhatWaitsInTheLobby) {

@@ -1,5 +1,6 @@
 #include "server/Account.h"
 #include "server/GameServer.h"
+#include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Coupon/CouponPage.h"
 #include "src/Hosts/Gift/GiftControl.h"
@@ -42,6 +43,18 @@ TEST_F(InboxGiftsTest, APrizeThatOutlastedItsOfferIsPaidOnce) {
         EXPECT_EQ(account().balance() - before, 700);
         EXPECT_EQ(giftCount(), 0u);
         step("expect ledger");
+    }
+}
+
+TEST_F(InboxGiftsTest, WhatAnActivityStillOwesHasItsNameAndPicture) {
+    logIn({"on inbox"});
+    for (const ActivityConfigEntry& activity : ActivityRegistry::getInstance().entries()) {
+        const Value gift =
+            Value::map({{"gift_id", "left"}, {"gift_type", 1}, {"source", activity.name}, {"activity", activity.id()}});
+        GiftControl::getInstance().takeGiftList(Value::map({{"gift_list", Value::list({gift})}}));
+        const PlainLine line = GiftControl::getInstance().inboxLines().at(0);
+        EXPECT_EQ(line.text.text(), activity.title());
+        EXPECT_TRUE(line.look);
     }
 }
 

@@ -175,7 +175,7 @@ TEST_F(PlainPopupTest, EveryRowOpensOnAnEmptyRecord) {
 TEST_F(PlainPopupTest, EveryActivityHasAPackageAndCallsBackOnce) {
     logIn();
     for (const char* withoutPopup : {"cooking_rank_v", "newuser_store_bonus"})  // their cards lead elsewhere
-        step("expect fault \"popup " + std::string(withoutPopup) + ": it needs\"");
+        expectFault("popup " + std::string(withoutPopup) + ": it needs");
     int asked = 0;
     for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries()) {
         if (entry.resource_key.empty()) continue;

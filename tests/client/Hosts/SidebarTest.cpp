@@ -211,6 +211,17 @@ TEST_F(SidebarTest, ADialogClosesIntoItsEntryOrPlainly) {
     }
 }
 
+TEST_F(SidebarTest, ADialogThatStillClosesIntoItsEntryEndsWithTheSlot) {
+    addRows(1);
+    const Handle<Dialog> dialog = openDialog(makeCreatorNode<CreatorNode>("sample/ui/sample_feature"));
+    play(1);
+    sidebar().closeDialogIntoBlist("row1", dialog.get(), [this] { log.push_back("closed"); });
+    play(0.2);
+    ASSERT_TRUE(dialog);
+    leave();
+    EXPECT_EQ(happened(), SidebarLog{});
+}
+
 TEST_F(SidebarTest, BubblesTakeTurns) {
     sidebar().showThemeTipList(tip("a"));
     sidebar().showThemeTipList(tip("b"));

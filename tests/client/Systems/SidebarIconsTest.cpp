@@ -73,6 +73,15 @@ TEST_P(SidebarSideIconTest, ShowsWhileItsActivityRunsAndOpensIt) {
 INSTANTIATE_TEST_SUITE_P(Sidebar, SidebarSideIconTest, testing::ValuesIn(kSideIconCases),
                          [](const auto& row) { return row.param.name; });
 
+TEST_F(SidebarIconsTest, ADealWithoutAnEndHasNoClock) {
+    logIn({"on store", "level 20", "activity on cloud_deal", "activity on halloween_store"});
+    closePopups();
+    enter();
+    EXPECT_TRUE(shown("halloween_store.time"));
+    EXPECT_TRUE(shown("cloud_deal"));
+    EXPECT_FALSE(shown("cloud_deal.time"));
+}
+
 TEST_F(SidebarIconsTest, TheChallengeCountsItsTokensOnTheBall) {
     logIn({"on challenge", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 2"});
     play(4);

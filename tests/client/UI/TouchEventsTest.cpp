@@ -16,8 +16,10 @@ TEST_F(TouchEventsTest, AnyNodeTakesTapsAndALaterHandlerTakesTheEarlierOnesPlace
     addTouchEvent(nullptr, [] {});
 
     addTouchBtnMoveArea(node, [&] { said += "c"; });
-    tap({700, 400});
-    app.input().touchBegan({700, 400}), app.input().touchMoved({730, 400}), app.input().touchEnded({730, 400});
+    const auto slipBy = [this](Vec2 way) {
+        app.input().touchBegan({700, 400}), app.input().touchEnded(Vec2{700, 400} + way);
+    };
+    slipBy({20, -20}), slipBy({21, 0}), slipBy({0, 21});
     EXPECT_EQ(said, "bc");
 }
 

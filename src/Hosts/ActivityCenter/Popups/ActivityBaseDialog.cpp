@@ -31,7 +31,6 @@ namespace ravo {
 
 namespace {
 
-constexpr int64_t kEndlessLeftTime = 1'000'000;  // what the registry answers for an activity without an end
 constexpr std::string_view kEnterThemeEntry = "activity_enter_theme";
 constexpr double kNextDialogDelay = 0.5;
 
@@ -173,9 +172,7 @@ float ActivityBaseDialog::playLeaveSpine() {
 // ---- Time ----
 
 std::optional<int64_t> ActivityBaseDialog::timeLeft() const {
-    const int64_t left = activityCenter().getActivityLeftTime(activityName);
-    if (left == kEndlessLeftTime || (left <= 0 && activityCenter().canPlay(activityName))) return std::nullopt;
-    return std::max<int64_t>(left, 0);
+    return activityCenter().getShownLeftTime(activityName);
 }
 
 bool ActivityBaseDialog::isOver() const { return !ignoreLeftTime && timeLeft() == 0; }

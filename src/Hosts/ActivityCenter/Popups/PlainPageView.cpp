@@ -49,9 +49,10 @@ void dressButton(Button& node, const PlainButton& button, bool isSmall, std::fun
 }
 
 /// The price makes room for what else the purchase brings.
-void drawBelowPrice(Button& button, const Value& brings) {
+void drawBelowPrice(Button& button, const Value& brings, bool isNarrow) {
     constexpr float kRise = 14, kPriceScale = 0.85f;
-    const plainPrize::AmountRow row{.maxWidth = button.size().width - 40, .icon = 28, .align = Align::Center};
+    const plainPrize::AmountRow row{
+        .maxWidth = button.size().width - 40, .icon = 28, .align = Align::Center, .isShort = isNarrow};
     if (!plainPrize::drawAmounts(nodeAt(button, "brings"), brings, row)) return;
     Label& price = nodeAt<Label>(button, "label");
     price.setPosition(price.position() + Vec2{0, kRise});
@@ -197,7 +198,7 @@ float PlainPageView::drawButtons(const std::vector<PlainButton>& buttons) {
         Button& button = nodeAt<Button>(addPagePiece(row, layout, {}, at), "btn");
         button.setName(buttons[i].name);
         dressButton(button, buttons[i], areNarrow, [this, i] { _taps.button(i); });
-        drawBelowPrice(button, buttons[i].brings);
+        drawBelowPrice(button, buttons[i].brings, areNarrow);
     }
     const float scale = std::min(1.f, kPageWidth / (count * step));
     row.setScale(scale);

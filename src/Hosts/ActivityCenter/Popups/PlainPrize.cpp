@@ -64,7 +64,7 @@ bool drawAmounts(Node& holder, const Value& prize, const AmountRow& row) {
     Vec2 at;
     for (const auto& item : icons->children()) {
         Label& amount = nodeAt<Label>(*item, "count_label");
-        if (row.isStacked && item->name() == kCoin)
+        if (row.isShort && item->name() == kCoin)
             amount.setText(FONTS::formatByCount4(drawn["coins"].asNumber(), 5, true, true));
         item->setPosition(at);
         const float right = at.x + placeSideBySide(nodeAt(*item, "icon_sp"), amount, row.icon);

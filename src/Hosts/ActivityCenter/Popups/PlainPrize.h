@@ -17,7 +17,8 @@ struct AmountRow {
     float maxWidth;
     float icon;  ///< its side
     Align align = Align::Left;
-    bool isStacked = false;  ///< one item under another, in short numbers: "1.65M"
+    bool isStacked = false;    ///< one item under another, in short numbers
+    bool isShort = isStacked;  ///< "1.65M"
 };
 /// Each amount beside its icon and nearly as high: what can be won is the largest text around.
 bool drawAmounts(Node& holder, const Value& prize, const AmountRow& row);

@@ -34,7 +34,7 @@ void fillBoxOffer(PlainPage& page, const MysteryBox& box) {
     // A pick counts for the offer in which it was made.
     const bool isPickOfThisOffer = box.open["end_ts"] == box.record["end_ts"];
     const int64_t chosen = isPickOfThisOffer ? box.chosen() : box.record["is_choosed"].asInt();
-    page.prize = Value::map({{"coins", box.products["max_coins"]}});
+    page.prize = Value::map({{"coins", box.products["max_coins"]}, {"vip_point", box.products["vip_point"]}});
     for (int number = 1; number <= kBoxesToPick; ++number) {
         PlainChoice choice{.text = {"STORE_DEALS.box_x", {number}}, .icon = "chest", .lit = number == chosen};
         if (chosen == 0)

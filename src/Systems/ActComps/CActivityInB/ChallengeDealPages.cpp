@@ -56,8 +56,7 @@ void loadChallengeDealPages() {
         {.fill = fillChallengeEndlessDeal, .refreshOn = {std::string(EVENTNAMES::ENDLESS_DEAL::NEXT)}});
     addPlainPopup({.key = "mow_spin_popup",
                    .fill = fillMowWheel,
-                   .refreshOn = {std::string(EVENTNAMES::MOW::UPDATE_MAGIC_WHEEL)},
-                   .timeLeft = [] { return -1; }});
+                   .refreshOn = {std::string(EVENTNAMES::MOW::UPDATE_MAGIC_WHEEL)}});
 }
 
 }

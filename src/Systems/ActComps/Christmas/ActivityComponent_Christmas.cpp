@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
@@ -27,6 +28,9 @@ void ActivityComponent_Christmas::load() {
     route(kCollectDelivery, &ActivityComponent_Christmas::onCollectChristmasDelievry);
     route(kCollectMission, &ActivityComponent_Christmas::onCollectChristmasTask);
     addPlainPayment({kCollectMission, "prize_info"});
+    activities::addEnterHandler(kCollectMission, [this](const Value&, Once<> next) {
+        sendRequest(kCollectMission, {}, {.resend = true}, {this, [next = std::move(next)](const Answer&) { next(); }});
+    });
     // The data hook does not hear a purchase.
     addRoute("collect_store", [this](const Value& data) { setChristmasDeliveryData(data["christmas_delivery"]); });
     tree.load();
@@ -114,7 +118,10 @@ void ActivityComponent_Christmas::setChristmasMissionData(const Value& data, boo
     }
 }
 
-void ActivityComponent_Christmas::sendCollectChristmasTask() { activities::send(kCollectMission); }
+void ActivityComponent_Christmas::sendCollectChristmasTask() {
+    // The answer shows the prize at once, and would do so over the loading screen.
+    isLoginScene() ? activities::addEnterHandleData(kCollectMission) : activities::send(kCollectMission);
+}
 
 void ActivityComponent_Christmas::onCollectChristmasTask(const Value& data) {
     _state.christmas_task_prize = data ? data : Value::map();

@@ -48,13 +48,13 @@ void CollectChallenge::load() {
 
     const auto onOpen = [this] {
         setCollectChallengeNeedShow();
-        setCollectChallengeAdd(getCollectChallengeCurrent() > _lastToken);
+        setCollectChallengeAdd(getCollectChallengeCurrent() - getCollectChallengeLastToken());
+        setCollectChallengeLastToken(getCollectChallengeCurrent());
     };
     addPlainPopup({.key = kTiersPopup,
                    .fill = [this](PlainPage& page) { fillTiers(page); },
                    .refreshOn = festival::events({EVENTNAMES::COLLECT_CHALLENGE::FEFRESH}),
-                   .onOpen = onOpen,
-                   .onClose = [this] { setCollectChallengeLastToken(getCollectChallengeCurrent()); }});
+                   .onOpen = onOpen});
     addPlainPopup({.key = kConfirmPickPopup,
                    .fill = [this](PlainPage& page) { fillConfirmation(page); },
                    .onClose = [] { libMM::setStringForKey(kPendingPickSetting, ""); },
@@ -72,6 +72,7 @@ void CollectChallenge::take(const Value& record, std::string_view from) {
 
 void CollectChallenge::setCollectChallengeData(const Value& record) {
     if (!keepBlock(record, _record)) return;
+    if (!_lastToken) _lastToken = getCollectChallengeCurrent();
     setCollectChallengeTargetList(record["target_list"]);
     setCollectChallengeTaskInfoList(record["task_info_list"]);
     setCollectChallengePrizeList(record["prize_list"]);
@@ -145,8 +146,8 @@ void CollectChallenge::showCollectChallengePop3(Once<> callback) const {
 void CollectChallenge::fillTiers(PlainPage& page) {
     if (!_record) return;
     const int64_t tokens = getCollectChallengeCurrent();
-    page.text = _needAdd ? LanguageText{"FESTIVAL.hearts_gained", {tokens - _lastToken}}
-                         : LanguageText{"FESTIVAL.hearts_about", {_tasks[0]["token"].asInt(1)}};
+    page.text = _gained > 0 ? LanguageText{"FESTIVAL.hearts_gained", {_gained}}
+                            : LanguageText{"FESTIVAL.hearts_about", {_tasks[0]["token"].asInt(1)}};
     page.progress = {static_cast<double>(tokens), static_cast<double>(getCollectChallengeTarget()),
                      "PLAIN_POPUP.bar_hearts"};
     for (size_t tier = 0; tier < _targets.size(); ++tier) {

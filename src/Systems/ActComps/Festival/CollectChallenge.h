@@ -4,6 +4,8 @@
 #include "engine/scene/Node.h"
 #include "src/Hosts/ActivityCenter/StoreOffer.h"
 
+#include <optional>
+
 namespace ravo {
 
 struct PlainPage;
@@ -28,10 +30,10 @@ public:
     bool isCanCollectChallenge() const;
 
     // What the views have shown, and are to show.
-    int64_t getCollectChallengeLastToken() const { return _lastToken; }
+    int64_t getCollectChallengeLastToken() const { return _lastToken.value_or(0); }
     void setCollectChallengeLastToken(int64_t tokens) { _lastToken = tokens; }
     void setCollectChallengeNeedShow(bool show = false) { _needShow = show; }
-    void setCollectChallengeAdd(bool add) { _needAdd = add; }
+    void setCollectChallengeAdd(int64_t gained) { _gained = gained; }
     bool isCollectChallengeNeedShow() const;
     bool isCollectChallengeTipEnable() const;
     Own<Node> getCollectChallengeTipHeartNode() const;
@@ -53,9 +55,9 @@ private:
     void fillConfirmation(PlainPage& page);
 
     Value _record, _targets, _tasks, _prizes;
-    int64_t _lastToken = 0;
+    std::optional<int64_t> _lastToken;  // those that a login brings are no news
     bool _needShow = false;
-    bool _needAdd = false;  // the popup tells of the tokens gained since it was last open
+    int64_t _gained = 0;  // since the popup was last opened: it tells of them
     StoreOffer _upgrade;
     ParkedCallback _collected;
 };

@@ -34,7 +34,7 @@ Own<Node> makeSideIcon(const std::string& activity, std::string picture, std::fu
         PlainIconSettings{.id = activity,
                           .picture = std::move(picture),
                           .count = std::move(count),
-                          .timeLeft = [activity] { return activityCenter().getActivityLeftTime(activity); },
+                          .timeLeft = [activity] { return activityCenter().getShownLeftTime(activity).value_or(0); },
                           .onTimeUp = [activity] { refreshThemeIcons(activity); },
                           .onTap = std::move(open),
                           .events = std::move(events)});

@@ -154,7 +154,8 @@ int FiveThreeChallenge::getUnlockLevel(int cell) const {
                                              {9, lobby.getBCNeedLevel()},    {10, lobby.getStampLevel()},
                                              {12, lobby.getDashboardLevel()}};
     const std::map<int, int>& levels = _variant.isSummer ? summerLevels : plainLevels;
-    return levels.contains(cell) ? levels.at(cell) : 0;
+    const int gameLevel = static_cast<int>(getFiveThreeChallengeConfig(cell)["level"].asInt());
+    return std::max(levels.contains(cell) ? levels.at(cell) : 0, gameLevel);
 }
 
 bool FiveThreeChallenge::isMissionOpen(int cell) const {

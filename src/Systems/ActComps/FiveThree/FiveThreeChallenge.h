@@ -50,7 +50,8 @@ public:
     bool isCollecting() const { return collectData.has_value(); }
     void onFiveThreeCollectPrize(const Value& data);
 
-    const Value& getFiveThreeChallengeConfig(int cell) const { return _missions[cell - 1]; }  ///< {kind, target, icon}
+    /// {mission, kind, target, icon, level: from which the game is open in which it is done}
+    const Value& getFiveThreeChallengeConfig(int cell) const { return _missions[cell - 1]; }
     std::string getMissionTitle(int cell) const;
     std::string getMissionDescription(int cell) const;
     int getUnlockLevel(int cell) const;  ///< of the feature that its mission lies in; 0: none

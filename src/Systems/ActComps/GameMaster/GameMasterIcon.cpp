@@ -26,6 +26,14 @@ double masterTimeLeft(int themeId = sidebar().getThemeId()) {
     return static_cast<double>(activity<ActivityComponent_GameMaster>().getGameMasterTime(themeId));
 }
 
+/// Only the deal does so, and only in its slot. He may have time without it: won for all slots, or left from yesterday.
+bool isMasterTimeSold() {
+    const int themeId = sidebar().getThemeId();
+    const auto dealTheme = activityCenter().getActivityThemeID("game_master_deal");
+    const bool dealIsHere = dealTheme == themeId || dealTheme == getNormalThemeId(themeId);
+    return dealIsHere && activities::canPlay("game_master_deal");
+}
+
 Value masterPopupData(const char* from) { return Value::map({{"theme_id", sidebar().getThemeId()}, {"from", from}}); }
 
 void redrawMasterDay() { EventCenter::getInstance().pushEvent(EVENTNAMES::GAME_MASTER_DAY::UPDATE_THEME_ICON); }
@@ -87,7 +95,8 @@ void ActivityThemeIconGameMaster::onTimeUp() {
     if (std::exchange(_ended, true)) return;
     redrawMasterDay();
     sidebar().removeFromBList(id());
-    popups().addDialogToPopupTail("game_master_add_time_popup", masterPopupData("side_icon_tip_time_up"));
+    if (isMasterTimeSold())
+        popups().addDialogToPopupTail("game_master_add_time_popup", masterPopupData("side_icon_tip_time_up"));
 }
 
 void ActivityThemeIconGameMaster::playTimesReminder(bool play) {
@@ -102,6 +111,10 @@ void ActivityThemeIconGameMaster::playTimesReminder(bool play) {
 }
 
 void ActivityThemeIconGameMaster::playTimeTips() {
+    constexpr float kAboveButton = 30;
+    const bool isSold = isMasterTimeSold();
+    at("time_tip.root.btn_buy").setVisible(isSold);
+    at("time_tip.root.system_popup_fnt01").setPosition({0, isSold ? kAboveButton : 0});
     sidebar().showThemeTipList({.key = id(),
                                 .pop_func =
                                     [this](Once<> done) {
@@ -114,10 +127,7 @@ void ActivityThemeIconGameMaster::playTimeTips() {
 
 void ActivityThemeIconGameMaster::onTouchIcon() {
     UserGuideControl::getInstance().hideOutside();
-    const int themeId = sidebar().getThemeId();
-    const auto dealTheme = activityCenter().getActivityThemeID("game_master_deal");
-    const bool dealIsHere = dealTheme == themeId || dealTheme == getNormalThemeId(themeId);
-    if (activities::canPlay("game_master_deal") && masterTimeLeft() < 0 && dealIsHere)
+    if (masterTimeLeft() < 0 && isMasterTimeSold())
         return activityPopups().showActivityDialog("game_master_deal");
     popups().addDialogToPopupFront("game_master_info_popup", masterPopupData("side_icon"));
 }

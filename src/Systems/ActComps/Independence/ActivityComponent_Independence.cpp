@@ -56,10 +56,9 @@ void queueBundle(std::string_view from) {
 }
 
 /// The schedule is not stored yet: the lobby's handler asks whether the activity runs.
-void bundlesAtLogin(const In& in) {
-    if (!in.isLogin()) return;
+void levelBundles(const In& in) {
     in.offers.gradeBundle.setSpecialGradeBundleData(in.block, in.from);
-    if (in.offers.gradeBundle.getSpecialGradeBundleData()) queueBundle(in.from);
+    if (in.isLogin() && in.offers.gradeBundle.getSpecialGradeBundleData()) queueBundle(in.from);
 }
 
 void bundleOnNewDay(const In& in) {
@@ -100,7 +99,7 @@ constexpr Step kOnData[] = {
     {"choose_one_deal", [](const In& in) { in.offers.chooseOne.setChooseOneDealData(in.block); }},
     {"theme_pk_status", [](const In& in) { in.offers.themeDuel.setStatus(in.block); }},
     {"", risingOfferAtLogin},
-    {"level_up_bundle", bundlesAtLogin},
+    {"level_up_bundle", levelBundles},
     {"daily_config", bundleOnNewDay},
     {"labor_day", twoFreeRecord},
     {"store_info.labor_day", twoFreeItem},

@@ -47,8 +47,10 @@ void GradeBundle::load() {
 }
 
 void GradeBundle::setSpecialGradeBundleData(const Value& data, std::string_view from) {
-    if (from == FROM::LOGIN || from == FROM::BATCH_SPIN || from == FROM::COLLECT_STORE) takeBundles(data);
-    if (from == "store_info") _state.storeInfo = data;
+    if (from == "store_info")
+        _state.storeInfo = data;
+    else
+        takeBundles(data);
     activities::pushEvent(EVENTNAMES::SPECIAL_GRADE_BUNDLE::UPDATE_DATA, Value::map({{"from", from}}));
 }
 

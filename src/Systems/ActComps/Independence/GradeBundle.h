@@ -19,7 +19,7 @@ public:
     void load();
     void reset() { _state = {}; }
 
-    /// From "login", "batch_spin" or "collect_store" the data is the list of bundles; from "store_info" what they hold.
+    /// From "store_info" the data is what each bundle holds; from any other reply it is their list.
     void setSpecialGradeBundleData(const Value& data, std::string_view from);
     void setSpecialGradeBundlePurchaseFlag(int64_t level);
 

@@ -142,7 +142,8 @@ void ActivityComponent_LupSpeed::onEndKnightRaceStatus(const Value& data) {
 
 void ActivityComponent_LupSpeed::fillRace(PlainPage& page) {
     const Value race = raceRecord();
-    page.text = {"LINKED_ACTIVITY.race_rules"};
+    page.text = {race["rival"].empty() ? "PLAIN_POPUP.ended" : "LINKED_ACTIVITY.race_rules"};
+    if (race["rival"].empty()) return;
     for (const Value& racer : race["rival"].items())
         page.lines.push_back(
             {.text = isOwnRacer(racer) ? LanguageText{"LINKED_ACTIVITY.you"} : plain::words(racer["name"].asText()),

@@ -55,6 +55,9 @@ void ActivityComponent_UserGuide::setData(const Value& data, std::string_view fr
         if (data.has("newuser_booster"))
             activities::addEnterHandleData("newuser_booster", Value::map({{"prize", data["newuser_booster"]}}));
         if (_newUserThemes[0]) activities::addEnterHandleData(kNewUserThemeAc);
+    } else if (from == FROM::KEEP_ALIVE) {
+        noviceFund.onKeepAlive(data);
+        veteranFund.onKeepAlive(data);
     }
     cumulativePurchase.setCumulativePurchaseData(data, isPurchase, armsTimers);
 }

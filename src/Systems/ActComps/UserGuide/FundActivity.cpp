@@ -31,6 +31,10 @@ bool FundActivity::takeRecord(const Value& reply, bool is_login) {
     return true;
 }
 
+void FundActivity::onKeepAlive(const Value& reply) {
+    if (_fund.record()) takeRecord(reply);
+}
+
 void FundActivity::tick() {
     const int64_t left = _fund.leftTime();
     const int64_t before = std::exchange(_leftAtLastTick, left);

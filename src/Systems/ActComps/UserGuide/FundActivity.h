@@ -24,6 +24,8 @@ public:
     int uncollectedCount() const;
     /// Returns whether the reply had the record. Only a login starts the tick.
     bool takeRecord(const Value& reply, bool is_login = false);
+    /// What it pays may have changed. The spin that unlocks it announces it, so its first record comes with that.
+    void onKeepAlive(const Value& reply);
     void sendReward(int step = 1, bool isPaid = false) const;
 
 protected:

@@ -264,6 +264,7 @@ void ATW_Level_Dialog::updateLevelNode() {
     if (atwModel().isGuideEnd()) _row->reload();  // the tutorial may hold a shop
     _buttons->updatePoints();
     _buttons->updateVideo();
+    _buttons->updateEntrance();
 }
 
 void ATW_Level_Dialog::upBagFieldNodePos(bool forVideo) {

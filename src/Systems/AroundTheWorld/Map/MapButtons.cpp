@@ -15,7 +15,6 @@ void AtwMapButtons::attached() {
     Button& help = nodeAt<Button>(node(), "info_btn");
     addTouchEvent(&help, [&help] { atwOpeners().showInfoPop({}, atwMap::lockUntilCalled(help)); });
     addTouchEvent(node().item("ad_btn"), [this] { watchVideo(); });
-    updateEntrance();
 }
 
 bool AtwMapButtons::placeVideo() {

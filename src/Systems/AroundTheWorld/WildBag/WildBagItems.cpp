@@ -12,6 +12,8 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 namespace ravo {
 
 namespace {
@@ -76,9 +78,11 @@ void ATW_Wild_Bag_Small_Item::showAllocation(int64_t placed) {
 }
 
 ATW_Wild_Bag_Small_Item_S13::ATW_Wild_Bag_Small_Item_S13() : WildBagGoodsCell("wild_bag_item_small_s13") {
-    auto& choice = at<Button>("root.choice_btn");
-    choice.setTapTolerance(30);
-    choice.setOnTap([this] { atw().setWildBagSelectedIndex(_goods); });
+    at<Button>("root.choice_btn").setHandler([this](Button::Event event, const Touch& touch) {
+        constexpr float kScroll = 30;  // the list scrolls up and down only: a finger may slip sideways
+        if (event == Button::Event::Ended && std::abs(touch.at.y - touch.start.y) <= kScroll)
+            atw().setWildBagSelectedIndex(_goods);
+    });
     atw().listenEvent("wild_bag_item_small", this, [this] { refresh(); });
 }
 

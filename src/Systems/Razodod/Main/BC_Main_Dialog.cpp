@@ -63,7 +63,8 @@ void BC_Main_Dialog::listenEvent() {
     };
     listen(NAMES::SHOW_REWARD_UNLOCK, [this] { showRewardUnlockActions(); });
     listen(NAMES::FINISH_COLLECT_RANK_PRIZE, [this] { onRankPrizeCollected(); });
-    listen(NAMES::REFRESH_C_ACTIVITY, [this] { _header.updateOtherNode(); });
+    for (const std::string_view change : {NAMES::REFRESH_C_ACTIVITY, EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA})
+        listen(change, [this] { _header.updateOtherNode(); });
     listen(NAMES::FINISH_MINI_GAME, [this] {
         _rewards.updateRewardNode();
         forcePopNextActivity();

@@ -348,6 +348,21 @@ TEST_F(FestivalPackTest, ATierCountsWhileItHasAPickLeft) {
     EXPECT_FALSE(canCollect("[[1], [1], [0]]", 1));
 }
 
+TEST_F(FestivalPackTest, OnlyHeartsOfThisVisitAreAnnouncedAsGained) {
+    logIn(runOf("collect_challenge", R"({"tokens": 5})"));
+    play(2);
+    step("popup collect_challenge_popup");
+    step("expect no text \"You gained\"");
+    step("close popups");
+    order("set collect_challenge.tokens 8");
+    play(11);  // until the next keep-alive
+    step("popup collect_challenge_popup");
+    step("expect text \"You gained 3 hearts\"");
+    step("close popups");
+    step("popup collect_challenge_popup");
+    step("expect no text \"You gained\"");
+}
+
 TEST_F(FestivalPackTest, AnUnconfirmedPickComesBackAfterARestart) {
     logIn(runOf("collect_challenge", R"({"tokens": 100})"));
     play(2);

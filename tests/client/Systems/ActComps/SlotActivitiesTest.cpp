@@ -1,5 +1,7 @@
 #include "rig/PopupSteps.h"
 #include "server/Account.h"
+#include "server/GameServer.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Gift/GiftControl.h"
 #include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
@@ -178,11 +180,18 @@ TEST_F(SlotActivitiesTest, EveryFiveThreeMissionLeadsToWhereItIsDone) {
     logIn({"on daily", "on atw", "on daily_share", "on razodod", "on challenge", "level 30",
            "activity on five_three_challenge", "activity on summer_five_three"});
     auto& grids = activity<ActivityComponent_FiveThree>();
+    const LobbyControl& levels = LobbyControl::getInstance();
+    const std::map<std::string_view, int64_t> leastLevelOf = {
+        {"bags", levels.getAtwLevel()},
+        {"razodod_missions", levels.getBCNeedLevel()},
+        {"flames", levels.getBCNeedLevel()},
+        {"lucky_loot", gameServer().tables().table("feature_levels")["challenge"].asInt()}};
     const auto goToAll = [&](const FiveThreeChallenge& variant, bool inSlots) {
         for (int cell = 1; cell <= FiveThreeGrid::kCells; ++cell) {
             const std::string_view mission = variant.getFiveThreeChallengeConfig(cell)["mission"].text();
             if (forSlots.contains(mission) != inSlots) continue;
             SCOPED_TRACE(variant.name() + " " + std::string(mission));
+            if (leastLevelOf.contains(mission)) EXPECT_GE(variant.getUnlockLevel(cell), leastLevelOf.at(mission));
             step("close popups");
             variant.goToMission(cell);
             play(1);

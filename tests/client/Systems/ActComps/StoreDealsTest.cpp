@@ -62,6 +62,17 @@ TEST_F(StoreDealsTest, APlainStepIsPaidWhileADeluxeChainRuns) {
     step("expect ledger");
 }
 
+TEST_F(StoreDealsTest, TheLastStepShowsWhatItBroughtAlsoAtAHigherLevel) {
+    logIn({"activity on endless_deal", R"(set endless_deal {"step": 2})"});
+    deals().sendCollectEndlessDeal();
+    play(2);
+    const Value brought = deals().getEndlessPromotionLastTotalPrizeConfig();
+    takePrize();
+    order("level 60");
+    step("relogin");
+    EXPECT_EQ(deals().getEndlessPromotionData()["prize_list"][0]["reward_info"], brought);
+}
+
 TEST_F(StoreDealsTest, ABoughtStepIsCollectedThoughItsRecordIsNotStored) {
     logIn({"activity on endless_deal", R"(set endless_deal {"step": 1})"});
     play(2);

@@ -1,11 +1,13 @@
 #include "engine/storage/Files.h"
 #include "src/Common/PackageFetch.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeDash.h"
 #include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
 #include "src/Systems/ActivityB/ChallengeLeague.h"
+#include "src/Systems/ActivityB/ChallengeMiniGame.h"
 #include "src/Systems/ActivityB/ChallengePopups.h"
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
 #include "src/Systems/ActivityB/CookingRebates.h"
@@ -156,6 +158,28 @@ TEST_F(ChallengeHubTest, TheGamesOwnDialogsOpenFromTheLobby) {
     EXPECT_TRUE(popups().getDialog(PlainChallenge::kPage));
     closePopups();
     EXPECT_EQ(closed, 3);
+}
+
+TEST_F(ChallengeHubTest, AMiniGameIsASlotAndLeadsBackToWhereThePlayerWas) {
+    logIn();
+    ChallengeMiniGame& miniGame = challengeHub().miniGame();
+    const auto goTo = [this](const std::function<void()>& go, const char* scene) {
+        go();
+        step(std::string("wait scene ") + scene);
+        play(5);
+        return LobbyThemeControl::getInstance().currentThemeId;
+    };
+    const auto enter = [&] { miniGame.enterMiniGame(102); };
+    const auto exit = [&] { miniGame.exitMiniGame(); };
+    EXPECT_EQ(goTo(enter, "PlayScene"), 102);
+    goTo(exit, "LobbyScene");
+    EXPECT_EQ(goTo([this] { tap("theme_101"); }, "PlayScene"), 101);
+    EXPECT_EQ(goTo(enter, "PlayScene"), 102);
+    EXPECT_EQ(goTo(exit, "PlayScene"), 101);
+
+    bool calledBack = false;
+    miniGame.enterMiniGame({}, [&] { calledBack = true; });  // no game is open
+    EXPECT_TRUE(calledBack);
 }
 
 TEST_F(ChallengeHubTest, EveryCommandSurvivesABadLine) {

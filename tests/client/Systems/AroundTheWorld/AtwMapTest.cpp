@@ -16,6 +16,11 @@ struct AtwMapTest : LiveGame {
         play(2);
         enterFromFooter();
     }
+    void end(const std::string& activity) {
+        order("activity off " + activity);
+        step("server clock 1");
+        play(3);
+    }
     void enterFromFooter() {
         tap("a_set.root.btn");
         play(0.5);
@@ -100,6 +105,9 @@ TEST_F(AtwMapTest, TheFinalSetRaisesWhatAGoodsShowsAndPays) {
     EXPECT_EQ(User::getInstance().getCoins(), before + 75'000);
     EXPECT_FALSE(shown("goods_1.root.final_set"));
     step("expect ledger");
+    ASSERT_TRUE(shown("goods_2.root.final_set"));
+    end("atw_final_set");
+    EXPECT_FALSE(shown("goods_2.root.final_set"));
 }
 
 TEST_F(AtwMapTest, TheShopButtonOpensTheHotDealEachTime) {
@@ -113,11 +121,16 @@ TEST_F(AtwMapTest, TheShopButtonOpensTheHotDealEachTime) {
     }
 }
 
-TEST_F(AtwMapTest, TheEntranceOpensItsActivity) {
+TEST_F(AtwMapTest, TheEntranceOpensItsActivityAndGoesWithIt) {
     openMain({"on store", "set atw.guide 7", "activity on atw_wild_bag_game"});
     tap("entrance_btn");
     play(2);
     EXPECT_TRUE(popups().getDialog("atw_wild_bag_game_popup"));
+    step("back");
+    play(2);
+    ASSERT_TRUE(shown("entrance_btn"));
+    end("atw_wild_bag_game");
+    EXPECT_FALSE(shown("entrance_btn"));
 }
 
 TEST_F(AtwMapTest, TheSeasonsLastDealAddsBags) {
