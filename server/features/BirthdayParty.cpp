@@ -28,7 +28,7 @@ Track cakeTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (int64_t layer = 1; layer <= std::ssize(kLayerNeeds); ++layer)
         steps.push_back({layer, coinPrize(atHisBets(play.request, 80'000 * layer)),
-                         coinPrize(atHisBets(play.request, 300'000 * layer)).set("chips", 10 * layer)});
+                         boughtPrize(play.request, 300'000 * layer).set("chips", 10 * layer)});
     return Track(play.state, std::move(steps));
 }
 

@@ -25,7 +25,7 @@ Track candleTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (const int64_t step : kCandleSteps)
         steps.push_back({step, coinPrize(atHisBets(play.request, 15'000 * step)),
-                         coinPrize(atHisBets(play.request, 60'000 * step)).set("chips", 2 * step)});
+                         boughtPrize(play.request, 60'000 * step).set("chips", 2 * step)});
     return Track(play.state, std::move(steps));
 }
 
@@ -79,7 +79,7 @@ Value candleStatus(ActivityPlay& play) {
     }
     Value status = candleTrackStatus(play);
     status.set("target_list", targets).set("prize_list", prizes).set("collected", collected);
-    return status.set("high_reward_level", coinPrize(atHisBets(play.request, kUpgradeBonusCoins)))
+    return status.set("high_reward_level", boughtPrize(play.request, kUpgradeBonusCoins))
         .set("game_uuid", play.run.start);
 }
 
@@ -87,7 +87,7 @@ Value candleStatus(ActivityPlay& play) {
 Value takeUpgradeBonus(ActivityPlay& play) {
     if (!candleTrack(play).isPaid() || play.state.has("bonus_taken")) return {};
     play.state.set("bonus_taken", true);
-    return coinPrize(atHisBets(play.request, kUpgradeBonusCoins));
+    return boughtPrize(play.request, kUpgradeBonusCoins);
 }
 
 /// The first collect after the upgrade brings its bonus along.

@@ -4,6 +4,7 @@
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
+#include "server/VipTier.h"
 #include "server/activities/Rules.h"
 
 #include <random>
@@ -110,12 +111,16 @@ void addPhoneBinding(Commands& commands) {
 // The first spin is free; each purchase gives one more.
 constexpr int64_t kLuckyDrawCoins[] = {50'000, 100'000, 200'000, 1'000'000};
 
+Value luckyDrawPrize(Request& request, int64_t coins) {
+    return coinPrize(atVipTier(request, atHisBets(request, coins)));
+}
+
 Value luckyDrawStatus(ActivityPlay& play) {
     Value status = Value::map({{"end_ts", play.run.end},
                                {"spin_num", Tokens(play.state).count()},
                                {"first_spin", play.state.has("spins") ? 1 : 0},
                                {"disconnect", WaitingResult(play.state).shown()}});
-    for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(coinPrize(atHisBets(play.request, coins)));
+    for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(luckyDrawPrize(play.request, coins));
     return status;
 }
 
@@ -123,7 +128,7 @@ Value spinLuckyDraws(ActivityPlay& play) {
     int64_t coins = 0;
     while (Tokens(play.state).spend(1))
         coins += kLuckyDrawCoins[play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1)];
-    return coins > 0 ? coinPrize(atHisBets(play.request, coins)) : Value();
+    return coins > 0 ? luckyDrawPrize(play.request, coins) : Value();
 }
 
 void addLuckyDraw(Commands& commands) {
@@ -136,7 +141,7 @@ void addLuckyDraw(Commands& commands) {
         play.state.set("spins", play.state["spins"].asInt() + 1);
         const int64_t wedge = play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1);
         WaitingResult(play.state)
-            .put(coinPrize(atHisBets(play.request, kLuckyDrawCoins[wedge])), Value::map({{"win_index", wedge}}));
+            .put(luckyDrawPrize(play.request, kLuckyDrawCoins[wedge]), Value::map({{"win_index", wedge}}));
         return Value::map({{"lucky_draw", luckyDrawStatus(play)}});
     });
     draw.addAnyTime("collect_lucky_draw", [](ActivityPlay& play) {

@@ -3,6 +3,8 @@
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
+#include "server/VipTier.h"
 #include "server/activities/Rules.h"
 
 namespace ravo::server::festival {
@@ -27,6 +29,11 @@ inline Value mission(std::string_view type, int64_t current, int64_t target) {
 /// An offer that gives the store's plain coins, beside what it unlocks.
 inline Value coinOffer(Request& request, int offer, double price, int slot = 0) {
     return offerRecord(request, offer, price, slot).set("coins", coinsFor(request, price));
+}
+
+/// Of a track that he has paid for. Like all coins that are sold it follows his VIP tier.
+inline Value boughtPrize(Request& request, int64_t coins) {
+    return coinPrize(atVipTier(request, atHisBets(request, coins)));
 }
 
 inline void sellCoins(ActivityPlay& play, Sale& sale) {
