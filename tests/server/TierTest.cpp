@@ -57,7 +57,8 @@ private:
     void take(const Value& reply) {
         for (const auto& [key, block] : reply.fields())
             if (key != "store_info") _blocks.set(key, block);
-        for (const auto& [key, block] : reply["store_info"].fields()) _blocks.set("store_info." + std::string(key), block);
+        for (const auto& [key, block] : reply["store_info"].fields())
+            _blocks.set("store_info." + std::string(key), block);
     }
 
     Value _blocks = Value::map();

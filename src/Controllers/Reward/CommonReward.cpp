@@ -21,7 +21,8 @@ namespace ravo {
 
 namespace {
 
-constexpr float kItemWidth = 126, kIconScale = 0.6f;
+constexpr float kItemWidth = 126;
+constexpr float kIconScale = 0.6f;  // in the layout of an item
 
 struct RewardKinds : Single<RewardKinds> {
     std::vector<RewardKind> all = commonRewardKinds();
@@ -37,12 +38,12 @@ double sum(const Value& value) {
 }
 
 /// Empty when there is none of it.
-std::string amountText(const RewardKind& kind, const Value& value) {
+std::string amountText(const RewardKind& kind, const Value& value, bool isShort = false) {
     const double count = kind.amount == RewardKind::Amount::Items ? static_cast<double>(value.size()) : sum(value);
     if (!(count > 0)) return {};
-    if (kind.amount == RewardKind::Amount::Number) return COIN_PARSER(count);
     if (kind.amount == RewardKind::Amount::Time) return getCommonTimeIconDescLanguage(count);
-    return "X" + COIN_PARSER(count);
+    const std::string number = isShort ? FONTS::formatByCount4(count, 5, true, true) : COIN_PARSER(count);
+    return kind.amount == RewardKind::Amount::Number ? number : "X" + number;
 }
 
 RewardKind* kindNamed(std::string_view name) {
@@ -165,7 +166,9 @@ std::vector<RewardItem> rewardItems(const Value& prize, const std::vector<std::s
 }
 
 float updateCommonReward(Node* node, const Value& prize, const RewardRow& row) {
+    constexpr float kBetweenAmounts = 16, kLeastForLongAmounts = 0.8f;
     if (!node) return 0;
+    const bool isShort = row.scale < kLeastForLongAmounts;
     std::vector<std::string> order = row.order;
     for (const auto& [kind, scale] : row.reward)
         if (std::ranges::count(order, kind) == 0) order.push_back(kind);
@@ -185,13 +188,13 @@ float updateCommonReward(Node* node, const Value& prize, const RewardRow& row) {
         width += room;
         if (auto* icon = item->item<Sprite>("icon_sp")) {
             if (app().files().exists(iconOf(*kind))) icon->setImage(iconOf(*kind));
-            const auto scaled = std::ranges::find(row.reward, kind->name, &RewardRow::Scaled::kind);
-            icon->setScale(scaled == row.reward.end() ? kIconScale : scaled->scale);
             if (row.can_show_info) addTouchEvent(icon, [name = kind->name, text] { showInfo(name, text); });
         }
+        const auto scaled = std::ranges::find(row.reward, kind->name, &RewardRow::Scaled::kind);
+        if (scaled != row.reward.end()) item->setScale(scaled->scale / kIconScale);
         if (auto* label = item->item<Label>("count_label")) {
-            label->setText(text);
-            shrinkLabel(label, room - 6, getCommonRewardCountBaseScale());
+            label->setText(isShort ? amountText(*kind, prize[fieldOf(*kind)], true) : text);
+            shrinkLabel(label, (room - kBetweenAmounts) / item->scale().x, getCommonRewardCountBaseScale());
             label->setVisible(!row.hideLabel && !(row.hideOne && text == "X1"));
         }
     }

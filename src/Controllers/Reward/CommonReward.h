@@ -51,14 +51,15 @@ std::vector<RewardItem> rewardItems(const Value& prize, const std::vector<std::s
 struct RewardRow {
     std::vector<std::string> order;  ///< these kinds first
     float diffX = 0;                 ///< the room of an item; left out: 126
+    float scale = 1;                 ///< at which the caller shows it; below 0.8 long amounts are written short: "1.2M"
     bool hideLabel = false;
     bool hideOne = false;       ///< no label for a single one
     bool can_show_info = true;  ///< a tap on an icon tells what it is
     struct Scaled {
         std::string kind;
-        float scale;
+        float scale;  ///< of its icon; the amount on it follows
     };
-    std::vector<Scaled> reward;  ///< these kinds next, each with the scale of its icon
+    std::vector<Scaled> reward;  ///< these kinds next
 };
 /// Draws a prize as children of `node`, named after their kinds, side by side from x = 0. Answers the width, 0 for an
 /// empty prize. Called again it moves and relabels what is there.

@@ -9,17 +9,15 @@
 namespace ravo {
 
 Node* showBenefitsPreviewNode(Node& parent, const BenefitsPreview& preview) {
-    const RewardRow row{.order = {"coin"}, .can_show_info = false};
+    const RewardRow row{.order = {"coin"}, .scale = preview.scale, .can_show_info = false};
     if (rewardItems(preview.benefitsData, row.order).empty()) return nullptr;
     Node* plate = libUI::createCreatorNode(parent, "store/ui/benefits_preview", 0, preview.position);
     if (!plate) return nullptr;
     plate->setName("benefits");
     plate->setScale(preview.scale);
 
-    constexpr float kFirstWidth = 160;  // between the word and the button
     Node& first = nodeAt(*plate, "first");
-    updateCommonReward(&first, preview.benefitsData,
-                       {.order = row.order, .diffX = kFirstWidth, .can_show_info = false});
+    updateCommonReward(&first, preview.benefitsData, row);
     for (size_t index = preview.showCount; index < first.children().size(); ++index)
         first.children()[index]->setVisible(false);
 

@@ -11,7 +11,7 @@ namespace ravo {
 
 void drawAdPrize(Node& holder, const Value& prize, float scale) {
     if (!prize) return;
-    const float width = updateCommonReward(&holder, prize, {.order = {"coin"}});
+    const float width = updateCommonReward(&holder, prize, {.order = {"coin"}, .scale = scale});
     holder.setScale(scale);
     holder.setPosition({-width * scale / 2, holder.position().y});
 }

@@ -37,7 +37,7 @@ int bubbleRows(int count) { return (count + kBubbleColumns - 1) / kBubbleColumns
 
 int fill(Node& holder, const Value& prize) {
     holder.removeAllChildren();
-    updateCommonReward(&holder, prize, {.order = {"coin"}, .can_show_info = false});
+    updateCommonReward(&holder, prize, {.order = {"coin"}, .scale = holder.scale().x, .can_show_info = false});
     return static_cast<int>(holder.children().size());
 }
 

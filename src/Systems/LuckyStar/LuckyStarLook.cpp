@@ -31,7 +31,7 @@ void showReward(Node& holder, const Value& reward, float scale, Vec2 middle) {
     holder.removeAllChildren();
     holder.setVisible(true);
     holder.setScale(scale);
-    const float width = updateCommonReward(&holder, reward, {.order = {"coin"}});
+    const float width = updateCommonReward(&holder, reward, {.order = {"coin"}, .scale = scale});
     holder.setPosition({middle.x - width / 2 * scale, middle.y});
 }
 

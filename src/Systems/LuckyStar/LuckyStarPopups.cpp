@@ -80,7 +80,7 @@ void LuckyStarPrizePopup::offer(const Value& prize, std::function<float(const No
 void LuckyStarPrizePopup::showPrize(const Value& prize) {
     constexpr float kGroundScale = 0.8f;
     Node& holder = at("root.reward_node");
-    updateCommonReward(&holder, prize, {.order = {"coin"}, .diffX = 140});
+    updateCommonReward(&holder, prize, {.order = {"coin"}});
     std::vector<Node*> items;
     for (const auto& item : holder.children()) items.push_back(item.get());
 

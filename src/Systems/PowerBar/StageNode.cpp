@@ -18,7 +18,7 @@ Crazy_Click_Stage_Node::Crazy_Click_Stage_Node(int index, const Value& reward_da
         showOnlyNumber(nodeAt(*this, numbers), index);
     for (const auto& bubble : nodeAt(*this, "bubble_node").children()) {
         Node& prize = nodeAt(*bubble, "reward_node");
-        const float width = updateCommonReward(&prize, reward_data, {.order = {"coin"}});
+        const float width = updateCommonReward(&prize, reward_data, {.order = {"coin"}, .scale = kPrizeScale});
         prize.setScale(kPrizeScale);
         prize.setPosition(prize.position() - Vec2{width * kPrizeScale / 2, 0});
     }

@@ -109,15 +109,20 @@ TEST_F(SmallIconTest, TheNumberOnItCanBeRead) {
     const struct {
         std::vector<std::string> steps;
         const char* number;
-    } kIcons[] = {{{"server on daily_prize", "server level 20", "login", "popup daily_prize_force"},
-                   "collect_7.root.zx.prize_node.items.chip.count_label"},
-                  {{"server on razodod", "server set razodod.exp 6600", "relogin", "razodod guide 2", kOpenRazodod,
-                    "tap btn_node.leaderboard_node.btn", "wait 1", "tap btn_prize", "wait 1"},
-                   "other_node.chip.count_label"},
-                  {{"server on challenge store", "server challenge guide 6", "server challenge game bingo",
-                    "server challenge power_bar", "relogin", "wait node btn_ready", "tap btn_ready",
-                    "wait node collect_node", "wait 1", "tap collect_node.btn_collect", "wait node buy_node", "wait 5"},
-                   "benefits.first.coin.count_label"}};
+    } kIcons[] = {
+        {{"server on daily_prize", "server level 20", "login", "popup daily_prize_force"},
+         "collect_7.root.zx.prize_node.items.chip.count_label"},
+        {{"back", "wait 1", "language German", "popup daily_prize_force"},
+         "collect_5.root.zx.prize_node.items.speedy.count_label"},
+        {{"server on ads ad_wheel", "server level 300", "language English", "relogin", "popup ad_marquee_dialog"},
+         "progress_node.reward_2.reward_node.coin.count_label"},
+        {{"server on razodod", "server set razodod.exp 6600", "relogin", "razodod guide 2", kOpenRazodod,
+          "tap btn_node.leaderboard_node.btn", "wait 1", "tap btn_prize", "wait 1"},
+         "other_node.chip.count_label"},
+        {{"server on challenge store", "server challenge guide 6", "server challenge game bingo",
+          "server challenge power_bar", "relogin", "wait node btn_ready", "tap btn_ready", "wait node collect_node",
+          "wait 1", "tap collect_node.btn_collect", "wait node buy_node", "wait 5"},
+         "benefits.first.coin.count_label"}};
     for (const auto& [steps, number] : kIcons) {
         SCOPED_TRACE(number);
         ASSERT_EQ(journey().steps(steps), "");

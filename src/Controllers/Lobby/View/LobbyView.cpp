@@ -105,10 +105,7 @@ LobbyView::LobbyView() {
 /// Everything comes to its place: the cards one after the other.
 void LobbyView::entered() {
     constexpr float kDelay = 0.1f, kEach = 0.07f;
-    for (int i = 0; i < cardCount(); ++i)
-        if (const Node* column = _cards->cellAtIndex(i / rowCount()))
-            libUI::nodePopupAction(column->children()[i % rowCount()]->childByName("card"),
-                                   kDelay + kEach * static_cast<float>(i));
+    for (int i = 0; i < cardCount(); ++i) libUI::nodePopupAction(drawnCard(i), kDelay + kEach * static_cast<float>(i));
     for (Node* part : {static_cast<Node*>(_bar.get()), _footer.get()}) slideIn(*part, {0, -kFooter});
 }
 
@@ -168,6 +165,13 @@ void LobbyView::fillColumn(Node& column, int number) const {
         cell.setPosition(
             {(size.width - cell.size().width) / 2, size.height - rowHeight() * static_cast<float>(row + 1)});
     }
+}
+
+/// In a window that has just turned there may be other rows than the cards have been drawn in.
+Node* LobbyView::drawnCard(int index) const {
+    const Node* column = _cards->cellAtIndex(index / rowCount());
+    const int row = index % rowCount();
+    return column && row < std::ssize(column->children()) ? column->children()[row]->childByName("card") : nullptr;
 }
 
 int LobbyView::placesAhead() const {
@@ -237,8 +241,7 @@ void LobbyView::refreshCards() {
 void LobbyView::refreshCardParts() {
     const LobbyThemeControl& themes = LobbyThemeControl::getInstance();
     for (int index = 0; index < cardCount(); ++index) {
-        const Node* column = activityAt(index) ? nullptr : _cards->cellAtIndex(index / rowCount());
-        Node* card = column ? column->children()[index % rowCount()]->childByName("card") : nullptr;
+        Node* card = activityAt(index) ? nullptr : drawnCard(index);
         const int id = themes.getThemeId(index - placesAhead() + 1);
         if (card) themes.drawCardParts(*card, id, themes.isThemeOpen(id));
     }

@@ -42,6 +42,7 @@ private:
     int cardCount() const;
     Size cardSize(int index) const;
     Size columnSize(int column) const;
+    Node* drawnCard(int index) const;  ///< null when it is out of sight
     void fillColumn(Node& column, int number) const;
     void fillCell(Node& cell, int index) const;
     void fillCard(Node& cell, const LobbyTheme& theme) const;

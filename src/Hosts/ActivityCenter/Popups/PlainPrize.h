@@ -17,7 +17,7 @@ struct AmountRow {
     float maxWidth;
     float icon;  ///< its side
     Align align = Align::Left;
-    bool isStacked = false;  ///< one item under another, in short numbers
+    bool isStacked = false;    ///< one item under another, in short numbers
     bool isShort = isStacked;  ///< "1.65M"
 };
 /// Each amount beside its icon and nearly as high: what can be won is the largest text around.

@@ -30,8 +30,8 @@ Animation& clipsOf(Node& node) { return *getController<Animation>(&node); }
 Vec2 middleIn(const Node& space, const Node& node) { return space.localPoint(node.worldPoint(node.size().center())); }
 
 /// Draws a prize in a row around x = 0, and returns its width.
-float drawCentredPrize(Node& row, const Value& prize, std::vector<std::string> order) {
-    const float width = updateCommonReward(&row, prize, {.order = std::move(order), .can_show_info = false});
+float drawCentredPrize(Node& row, const Value& prize, const RewardRow& look) {
+    const float width = updateCommonReward(&row, prize, look);
     row.setPosition({-width * row.scale().x / 2, row.position().y});
     return width;
 }
@@ -114,7 +114,9 @@ void DailyPrizeMap::showCell(Node& cell, size_t day, const Value& prize) {
         items.setScale(1);
         items.setPosition({});
     }
-    drawCentredPrize(items, prize, {});
+    constexpr float kWidth = 118;  // of the cell, which its items share
+    const auto count = static_cast<float>(std::max<size_t>(rewardItems(prize).size(), 1));
+    drawCentredPrize(items, prize, {.diffX = kWidth / items.scale().x / count, .can_show_info = false});
 
     if (_shown.isOpen && day == _shown.weekDay) {
         auto light = Skeleton::create(dailyPrize().getSpinePath(_isUpright ? "kuang_v" : "kuang_h"));
@@ -188,7 +190,7 @@ void DailyPrizeMap::showChestBubble(size_t index) {
     Node& body = nodeAt(bubble, "root.bg.bg_pop");
     Node& row = *nodeAt(bubble, "root.content").addChild(Node::create());
     row.setPosition({0, -body.size().height / 2});
-    const float width = drawCentredPrize(row, _shown.chests[index].prize, {"coin"});
+    const float width = drawCentredPrize(row, _shown.chests[index].prize, {.order = {"coin"}, .can_show_info = false});
     body.setSize({width + kMargin, body.size().height});
     keepBubbleWithin(bubble, nodeAt(*this, "root.board").size().width / 2);
 }

@@ -37,7 +37,7 @@ void BCThirdReward::show(Node& holder, float premiumScale) const {
         float scale;
     } kLooks[] = {{"coin", premiumScale}, {"cash_club_point_booster", 0.75f}, {"christmas_token", 0.7f}};
     const auto& look = kLooks[static_cast<int>(_kind) - 1];
-    updateCommonReward(&holder, _prize, {.order = {look.first}});
+    updateCommonReward(&holder, _prize, {.order = {look.first}, .scale = look.scale});
     // The plate has room for one item.
     for (const Own<Node>& item : holder.children()) {
         item->setPosition({});

@@ -1,4 +1,6 @@
+#include "engine/render/View.h"
 #include "engine/scene/Sprite.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Model/User.h"
 #include "tests/client/LiveGame.h"
 
@@ -17,6 +19,16 @@ TEST_F(LobbyPictureTest, IsThatOfTheFestivalWhileItRuns) {
         EXPECT_TRUE(Sprite::create(User::getInstance().getLobbyBg()));
         logIn({"activity off " + festival});
         EXPECT_EQ(User::getInstance().getLobbyBg(), usual);
+    }
+}
+
+TEST_F(LobbyPictureTest, FollowsAWindowThatTurnsBeforeItsFirstFrame) {
+    logIn();
+    for (const bool upright : {true, false}) {
+        LobbyControl::getInstance().initScene("LobbyScene");
+        app().view().setPortrait(upright);
+        play(2);
+        EXPECT_TRUE(shown("theme_101"));
     }
 }
 

@@ -141,6 +141,20 @@ TEST_F(CommonRewardTest, ARowNamesItsItemsAndAnswersItsWidth) {
     EXPECT_FALSE(row->childByName("coin")->visible());
 }
 
+TEST_F(CommonRewardTest, AmountsStandApartAndAreShortInASmallRow) {
+    Node* row = box({});
+    const Value prize = Value::map({{"coins", 1250000}, {"double_xp", 600}, {"speedy", 600}});
+    updateCommonReward(row, prize, {.order = {"coin"}, .scale = 0.6f});
+    EXPECT_EQ(row->item<Label>("coin.count_label")->text(), "1.25M");
+    const auto halfWidth = [&](const char* path) {
+        const auto* label = row->item<Label>(path);
+        return label->size().width * label->scale().x / 2;
+    };
+    const float between = row->childByName("speedy")->position().x - row->childByName("double_xp")->position().x;
+    EXPECT_GT(between - halfWidth("double_xp.count_label") - halfWidth("speedy.count_label"), 10)
+        << "they read as one line";
+}
+
 TEST_F(CommonRewardTest, PrizesAddUpByKind) {
     addRewardKinds({{.name = "atw"},
                     {.name = "stamp_list", .amount = RewardKind::Amount::Items},
