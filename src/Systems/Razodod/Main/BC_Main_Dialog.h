@@ -62,7 +62,7 @@ private:
     void adapt();
     void listenEvent();
     void cancelEvent();
-    void onBoosterEnded();
+    void refreshMissions();
 
     // Opening
     void openMissions();
