@@ -34,6 +34,19 @@ TEST_F(PlainPopupTest, ClosesWhenItsActivityEnds) {
     EXPECT_EQ(closed, 2) << "it is over: the opener goes on at once";
 }
 
+TEST_F(PlainPopupTest, ClosesWhenItsPrizeHasGoneToTheInbox) {
+    logIn({"on inbox", "activity on store_blast_deluxe_atw", R"(set store_blast_deluxe_atw {"star": 5})"});
+    play(2);
+    step("close popups");
+    open("store_blast_deluxe_atw_game_dialog");
+    EXPECT_TRUE(shown("btn_collect"));
+    order("activity off store_blast_deluxe_atw");
+    step("server clock 1");
+    play(3);
+    EXPECT_EQ(closed, 1);
+    step("expect ledger");
+}
+
 TEST_F(PlainPopupTest, FollowsItsRecordAndSendsOnce) {
     logIn();
     int taps = 0;

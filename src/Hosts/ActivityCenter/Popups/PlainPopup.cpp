@@ -159,11 +159,19 @@ void PlainPopup::refresh() {
     PlainPage page = fillPage();
     if (page.closed && _hasOpened) return hide();
     if (_board) playBoard(page);
+    if (hasLeftForInbox(page)) return hide();
     _page = std::move(page);
     drawTitle();
     if (!_view->draw(_page)) return;
     stopAction(kTapPause);
     if (hasPortraitRes) placeUpright();
+}
+
+/// What an activity still owes when it ends can no longer be collected here.
+bool PlainPopup::hasLeftForInbox(const PlainPage& page) const {
+    const bool isWaiting = _hasOpened && !_page.prize.empty() && !(_board && _board->isMoving());
+    return isWaiting && page.prize.empty() && std::ranges::any_of(page.buttons, &PlainButton::collects) &&
+           timeLeft() == 0;
 }
 
 /// The page tells the result when the board has shown it. It can be collected before.

@@ -23,6 +23,7 @@ private:
     void addBoard(Own<PrizeBoard> board, Node& motif);
     void listen();
     PlainPage fillPage() const;
+    bool hasLeftForInbox(const PlainPage& page) const;
     void playBoard(PlainPage& page);
     void refresh();
     void drawTitle();
