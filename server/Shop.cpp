@@ -100,6 +100,7 @@ Value Sale::stored() const {
                        {"chips", chips},
                        {"fields", fields},
                        {"bonus", bonus},
+                       {"picks", picks},
                        {"time", time},
                        {"runs", runs}});
 }
@@ -111,6 +112,7 @@ Sale Sale::read(const Value& stored) {
     sale.chips = stored["chips"].asInt();
     sale.fields = stored["fields"];
     sale.bonus = stored["bonus"];
+    sale.picks = stored["picks"];
     sale.time = stored["time"].asNumber();
     sale.runs = stored["runs"];
     return sale;

@@ -25,6 +25,16 @@ bool isPickList(const Value& picks, size_t count, size_t options) {
     return picks.isList() && picks.size() == count && std::ranges::all_of(picks.items(), isOption);
 }
 
+/// What he has picked beside the pack. An order of an older client lacks its picks: those that were sent last count, and
+/// without any the first extras.
+Value pickedExtras(ActivityPlay& play, const Sale& sale, size_t count, const Value& lastPicks) {
+    const Value extras = pickableExtras(play, sale.price);
+    const Value& picks = isPickList(sale.picks, count, extras.size()) ? sale.picks : lastPicks;
+    Value picked = Value::list();
+    for (size_t i = 0; i < count; ++i) picked.push(extras[picks[i].asInt(static_cast<int64_t>(i))]);
+    return packs::sum(picked);
+}
+
 }
 
 // ---- Level-up bundles, one for every fifth level. State: {bundles: {<level>: bundle}, today_ts} ----
@@ -157,8 +167,7 @@ Value setPickList(ActivityPlay& play) {
 }
 
 void bought(ActivityPlay& play, Sale& sale, Value& reply) {
-    const Value extra = pickableExtras(play, sale.price)[play.state["pick"].asInt()];
-    WaitingResult(play.state).put(extra);
+    WaitingResult(play.state).put(pickedExtras(play, sale, 1, Value::list({play.state["pick"].asInt()})));
     packs::count(play.state, "step");
     reply.set("rising_offer_info", record(play));
 }
@@ -218,14 +227,9 @@ Value setPickList(ActivityPlay& play) {
     return Value::map();
 }
 
-/// Without a pick list he gets the first extras.
 void bought(ActivityPlay& play, Sale& sale, Value&) {
     if (sale.slot >= std::ssize(kPacks)) return;
-    const Value extras = pickableExtras(play, sale.price);
-    Value picked = Value::list();
-    for (int64_t i = 0; i < static_cast<int64_t>(kPacks[sale.slot].picks); ++i)
-        picked.push(extras[play.state["picks"][sale.slot][i].asInt(i)]);
-    const Value prize = packs::sum(picked);
+    const Value prize = pickedExtras(play, sale, kPacks[sale.slot].picks, play.state["picks"][sale.slot]);
     WaitingResult(play.state).put(prize, Value::map({{"index", sale.slot}, {"prize", prize}}));
 }
 

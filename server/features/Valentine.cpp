@@ -230,7 +230,9 @@ Track tasks(ActivityPlay& play) {
 bool isBoosted(ActivityPlay& play) { return play.state["booster"].asNumber() > play.request.server.now(); }
 
 Value taskStatus(ActivityPlay& play) {
-    Value status = Value::map({{"booster", play.state["booster"].asInt()}, {"booster_chips", kBoosterChips}});
+    Value status = Value::map({{"booster", play.state["booster"].asInt()},
+                               {"booster_seconds", kBoosterSeconds},
+                               {"booster_chips", kBoosterChips}});
     const Track day = tasks(play);
     const Value collected = holidays::collected(day);
     int type = 0;
@@ -248,6 +250,7 @@ Value taskStatus(ActivityPlay& play) {
 
 Value buyTaskBooster(ActivityPlay& play) {
     if (isBoosted(play)) return play.request.refuse("the booster is on");
+    if (tasks(play).isFinished()) return play.request.refuse("the day's tasks are done");
     if (!play.request.pay(kBoosterChips, Money::Chips)) return play.request.refuse("too few chips");
     play.state.set("booster", play.endAfter(kBoosterSeconds));
     return Value::map({{kTaskBlock, taskStatus(play)}});

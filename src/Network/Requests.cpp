@@ -24,6 +24,7 @@ void Requests::send(std::string_view command, Value payload, const RequestOption
     _pending[id] = {.command = std::string(command),
                     .modal = options.modal,
                     .outlastsConnection = options.outlastsConnection,
+                    .interrupted = !potp().isConnected(),
                     .then = std::move(then),
                     .watcher = std::move(watcher)};
     if (options.modal) libUI::showLoading();
@@ -65,8 +66,10 @@ bool Requests::deliver(std::string_view command, int64_t stamp, const Answer& an
 
 void Requests::onConnectionLost() {
     std::vector<int> ids;
-    for (const auto& [id, request] : _pending)
+    for (auto& [id, request] : _pending) {
+        request.interrupted = true;
         if (!request.outlastsConnection) ids.push_back(id);
+    }
     for (const int id : ids) finish(id, {Answer::Outcome::ConnectionLost, {}});
 }
 
@@ -75,9 +78,10 @@ void Requests::finishLater(int id, double seconds, Answer::Outcome outcome) {
         std::to_string(id), seconds,
         [this, id, seconds, outcome] {
             const auto found = _pending.find(id);
-            const bool isOnline = potp().isConnected() && potp().canSendMsg();
-            if (found != _pending.end() && found->second.outlastsConnection && !isOnline)
-                return finishLater(id, seconds, outcome);
+            if (found != _pending.end() && found->second.outlastsConnection) {
+                const bool isOnline = potp().isConnected() && potp().canSendMsg();
+                if (std::exchange(found->second.interrupted, !isOnline)) return finishLater(id, seconds, outcome);
+            }
             finish(id, {outcome, {}});
         },
         this);

@@ -30,8 +30,8 @@ struct RequestOptions {
     bool resend = false;  ///< sent again after a reconnect: its reply may follow ConnectionLost
     bool modal = false;   ///< the loading indicator blocks the screen until the outcome
     double timeout = 15;  ///< seconds
-    /// Together with `resend`: a lost connection is no outcome, the answer to the resent request is. The time-out waits
-    /// for the reconnect.
+    /// Together with `resend`: a lost connection is no outcome, the answer to the resent request is. It has the whole
+    /// time-out after the reconnect.
     bool outlastsConnection = false;
 };
 
@@ -61,6 +61,7 @@ private:
         int64_t stamp = -1;  // until it has gone out
         bool modal = false;
         bool outlastsConnection = false;
+        bool interrupted = false;  // the connection was lost since the time-out began
         bool waiting = true;
         AnswerCall then;
         Watcher watcher;

@@ -1,7 +1,7 @@
 // Interrupts whatever brings the player something: soak_collects COUNT [JOURNEY ...]. It plays the journeys, and at
 // each step that pays coins, chips, experience or VIP points it plays that step again in a copy of the process, with an
 // interruption some moments later and a server that answers at once, slowly or very slowly. Then the game comes to
-// rest: header, player and ledger must agree without a new login.
+// rest: header, player and ledger must agree without a new login. Only after a lost reply may a keep-alive mend them.
 //
 // Nothing may have been paid twice or lost, either: in the end the ledger must have paid each claim as often as in a
 // game without the interruption. Until then the player logs in again, collects what he is offered and goes again to the

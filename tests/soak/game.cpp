@@ -14,6 +14,9 @@
 #include "src/Common/LoginHook.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/libMM.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Ads/PracticeAds.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Login/Credential.h"
@@ -103,7 +106,15 @@ private:
             if (chance(0.06))
                 order(fmt::format("activity on {} for {} tid={}", name, duration(), row["tid"].asInt(102)));
         for (const auto& activity : _server.tables().activities())
-            if (chance(0.005)) order(fmt::format("activity on {} for {} tid=102", activity.name, duration()));
+            if (chance(0.005) && canBeOpened(activity.name))
+                order(fmt::format("activity on {} for {} tid=102", activity.name, duration()));
+    }
+
+    /// This game lacks the popups of some old ones, which no calendar names.
+    static bool canBeOpened(const std::string& activity) {
+        const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(activity);
+        return entry && (entry->leadsTo != LeadsTo::Nowhere || !entry->popupDialog().empty() ||
+                         PlainRows::getInstance().find(activity + "_popup"));
     }
 
     /// The server changes his records behind his back, so he logs in again.

@@ -12,6 +12,7 @@ void sell(ActivityFeature& feature, int offer, Bought bought, std::string type) 
     feature.sell(offer, [type = std::move(type)](ActivityPlay& play, Sale& sale) {
         sale.type = type;
         sale.coins = coinsFor(play.request, sale.price);
+        sale.picks = play.request.data["pick_list"];
     });
     feature.onPurchase([offer, bought = std::move(bought)](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.offer == offer) bought(play, sale, reply);

@@ -59,9 +59,6 @@ void AroundTheWorldController::load() {
     route("open_all_atw_bag", &Self::oncollectOpenBagOneAll);
     route("consume_atw_wild_bag", &Self::onConsumeAtwWildBag);
     addLobbyEntry(atwEntries().lobbyEntry());
-    // Activities have entrances on its screens, and make its goods worth more.
-    EventCenter::getInstance().registerEvent(EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA, "AroundTheWorldController",
-                                             [this] { updateEvent("commodity_data"); });
 }
 
 void AroundTheWorldController::reset() {

@@ -252,7 +252,8 @@ void RazododUzederezuController::refreshMainView(const BCSeason& before, const W
     }
     const bool expChanged = _season.exp != before.exp;
     const bool boosterChanged = _season.boosterEndsAt != before.boosterEndsAt;
-    const bool missionsChanged = _season.missions != before.missions || _season.premium != before.premium;
+    const bool missionsChanged = _season.missions != before.missions || _season.premium != before.premium ||
+                                 _season.clubBooster != before.clubBooster;
     if (cause.collectedMissions == std::vector{getCollectIndex()})
         view->updateMissionNode(Value::map({{"from", "collect"}}));
     else if (missionsChanged || !cause.collectedMissions.empty() || boosterChanged || cause.refused)

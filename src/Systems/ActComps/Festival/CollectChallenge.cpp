@@ -8,6 +8,8 @@
 #include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 namespace {
@@ -72,7 +74,8 @@ void CollectChallenge::take(const Value& record, std::string_view from) {
 
 void CollectChallenge::setCollectChallengeData(const Value& record) {
     if (!keepBlock(record, _record)) return;
-    if (!_lastToken) _lastToken = getCollectChallengeCurrent();
+    const int64_t tokens = getCollectChallengeCurrent();
+    _lastToken = std::min(_lastToken.value_or(tokens), tokens);  // a new run begins with none
     setCollectChallengeTargetList(record["target_list"]);
     setCollectChallengeTaskInfoList(record["task_info_list"]);
     setCollectChallengePrizeList(record["prize_list"]);

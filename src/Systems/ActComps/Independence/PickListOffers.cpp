@@ -18,6 +18,10 @@ bool hasPrizeToCollect(const Value& item) {
     return info["has_prize"].asInt() > 0 && info.has("current_prize");
 }
 
+/// The order names its extras itself: it may arrive after a restart, after the last day of the offer, or after other
+/// picks.
+Value orderWith(const Value& picks) { return Value::map({{"pick_list", picks}}); }
+
 bool isOnOffer(const Value& item) { return item && !hasPrizeToCollect(item); }
 
 size_t picksOfPack(const Value& info) {
@@ -83,9 +87,15 @@ void RisingOffer::fillOffer(PlainPage& page) {
     }
     page.text = {"CATALOGUE.rising_about", {item["step"].asInt(), item["steps"].asInt()}};
     page.choices = catalogue::prizeCells(item["options"], item["pick_list"][0].asInt() + 1);
-    for (size_t i = 0; i < page.choices.size(); ++i)
-        page.choices[i].tap = [this, i] { sendSetRisingOffer(Value::map({{"pick_list", Value::list({i})}})); };
-    page.sell(item);
+    for (size_t i = 0; i < page.choices.size(); ++i) {
+        const Value picks = Value::list({i});
+        page.choices[i].tap = [this, picks] {
+            StoreControl& store = StoreControl::getInstance();
+            store.setRisingOfferInfoData(Value(store.getRisingOfferInfoData()).set("pick_list", picks));
+            sendSetRisingOffer(Value::map({{"pick_list", picks}}));
+        };
+    }
+    page.sell(item, {.param = orderWith(item["pick_list"])});
 }
 
 // ---- The select pack ----
@@ -179,13 +189,13 @@ void SelectPack::fillPack(PlainPage& page, size_t index) {
         page.choices[i].lit = std::ranges::count(_picks, i) > 0;
         page.choices[i].tap = [this, i, count] { pick(i, count); };
     }
-    const auto order = [this, index] {
-        Value picks = Value::list();
-        for (const size_t pick : _picks) picks.push(pick);
+    Value picks = Value::list();
+    for (const size_t pick : _picks) picks.push(pick);
+    const auto order = [this, index, picks] {
         sendSelectPack(Value::map({{"index", index}, {"pick_list", picks}}));
     };
     page.buttons = {plain::button("btn_packs", {"CATALOGUE.other_packs"}, [this] { _openPack.reset(); }),
-                    plain::buy(item).after(order).onlyIf(_picks.size() == count)};
+                    plain::buy(item, {.param = orderWith(picks)}).after(order).onlyIf(_picks.size() == count)};
 }
 
 /// Beyond the pack's number the pick takes the place of the oldest.

@@ -129,10 +129,17 @@ void fillLoveTasks(PlainPage& page) {
         page.text = {"HOLIDAYS.task_booster_on", {(left + 59) / 60}};
         return;
     }
+    // It ends with the activity, and brings nothing when the day's tasks are done.
+    const int64_t seconds =
+        std::min(record["booster_seconds"].asInt(), activityCenter().getActivityLeftTime("love_task"));
+    const bool isUseful = std::ranges::any_of(record["task_list"].items(), [](const Value& task) {
+        return task["progress"].asNumber() < task["target"].asNumber();
+    });
+    if (seconds < 60 || !isUseful) return;
     const auto buy = [] {
         versionFestival().loveTask.sendBuy60042Booster(Value::map({{"type", "valentine_task_booster"}}));
     };
-    page.text = {"HOLIDAYS.about_task_booster"};
+    page.text = {"HOLIDAYS.about_task_booster", {seconds / 60}};
     page.buttons = {plain::emeralds("btn_booster", record["booster_chips"], buy)};
 }
 

@@ -30,7 +30,7 @@ BC_Main_Dialog::BC_Main_Dialog(const DashboardTabOptions& options)
       _root(buildLayout()),
       _header(
           _root, _isPortrait,
-          {.tabTapped = [this](MAIN_TAB_TYPE tab) { switchTab(tab); }, .boosterEnded = [this] { onBoosterEnded(); }}),
+          {.tabTapped = [this](MAIN_TAB_TYPE tab) { switchTab(tab); }, .boosterEnded = [this] { refreshMissions(); }}),
       _missions(*this, nodeAt(_root, "mission_node"), _isPortrait),
       _rewards(*this, nodeAt(_root, "reward_node"), _isPortrait),
       _leaderboard(nodeAt(_root, "leaderboard_node"), _isPortrait) {
@@ -63,14 +63,17 @@ void BC_Main_Dialog::listenEvent() {
     };
     listen(NAMES::SHOW_REWARD_UNLOCK, [this] { showRewardUnlockActions(); });
     listen(NAMES::FINISH_COLLECT_RANK_PRIZE, [this] { onRankPrizeCollected(); });
-    for (const std::string_view change : {NAMES::REFRESH_C_ACTIVITY, EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA})
-        listen(change, [this] { _header.updateOtherNode(); });
+    listen(NAMES::REFRESH_C_ACTIVITY, [this] { _header.updateOtherNode(); });
+    listen(EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA, [this] {
+        _header.updateOtherNode();
+        refreshMissions();  // some activities add a prize to them
+    });
     listen(NAMES::FINISH_MINI_GAME, [this] {
         _rewards.updateRewardNode();
         forcePopNextActivity();
     });
     const auto seasonClosed = [this] {
-        if (!_finishData) forcePopNextActivity();
+        if (!_finishData && !resumeGame()) forcePopNextActivity();
     };
     razodod().listenEvent("bc_season_new_closed", kMainDialogTag, seasonClosed, this);
 }
@@ -97,10 +100,7 @@ void BC_Main_Dialog::show() {
 
 void BC_Main_Dialog::openMissions() {
     showTab(MAIN_TAB_TYPE::MISSION);
-    if (!std::exchange(_checkedReconnect, true)) {
-        razodod().checkHave31006Data();
-        if (razodod().checkBonusGameReconnect()) return;
-    }
+    if (resumeGame()) return;
     if (razodod().isGuideEnable()) {
         showGuideNode();
         razodod().setForcePopActivityTag(false);
@@ -113,6 +113,13 @@ void BC_Main_Dialog::openMissions() {
         else
             dealDefaultMission();
     }
+}
+
+/// When the missions show for the first time. After a season's end that may be a game of the last season.
+bool BC_Main_Dialog::resumeGame() {
+    if (std::exchange(_checkedReconnect, true)) return false;
+    razodod().checkHave31006Data();
+    return razodod().checkBonusGameReconnect();
 }
 
 void BC_Main_Dialog::dealDefaultMission() {
@@ -264,10 +271,10 @@ void BC_Main_Dialog::onDataRewardState() {
     _header.updateCount();
 }
 
-/// A reload would cut a card's collect short, so it waits for the end of that.
-void BC_Main_Dialog::onBoosterEnded() {
-    if (!razodod().getDelayCollectMissionFlag()) return _missions.updateMissionNode();
-    run(action::sequence(action::wait(2), action::call([this] { onBoosterEnded(); })));
+/// A reload would cut a card's collect short, or take the tutorial's cards away, so it waits for the end of that.
+void BC_Main_Dialog::refreshMissions() {
+    if (!razodod().getDelayCollectMissionFlag() && !_guide) return _missions.updateMissionNode();
+    run(action::sequence(action::wait(2), action::call([this] { refreshMissions(); })));
 }
 
 void BC_Main_Dialog::onDataUpdateRank() {

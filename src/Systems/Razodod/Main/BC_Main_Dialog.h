@@ -62,10 +62,11 @@ private:
     void adapt();
     void listenEvent();
     void cancelEvent();
-    void onBoosterEnded();
+    void refreshMissions();
 
     // Opening
     void openMissions();
+    bool resumeGame();
     void dealDefaultMission();
     void jumpToTipMission();
     void playAuto31006Unlock();

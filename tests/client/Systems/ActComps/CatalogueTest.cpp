@@ -14,6 +14,8 @@
 namespace ravo {
 namespace {
 
+using namespace std::string_literals;
+
 struct CatalogueTest : CommandWalk {
     static ActivityComponent_Independence& offers() { return activity<ActivityComponent_Independence>(); }
     static bool isOpen(std::string_view key) { return popups().getDialog(key) != nullptr; }
@@ -153,26 +155,39 @@ TEST_F(CatalogueTest, TheInvitationAndTicketCommandsSurviveABadLine) {
 
 // ---- Purchases ----
 
-TEST_F(CatalogueTest, ASelectedPackBringsItsExtrasThoughTheLineBreaksAtTheTap) {
-    start({"select_pack"});
-    step("popup select_pack_popup");
-    play(1);
-    tap("line2.btn");
-    play(1);
-    tap("choice3");
-    tap("choice1");
-    play(1);
-    order("cut before set_build_offer_pick_list");
-    tap("btn_buy");
-    play(1);
-    tap("btn_pay");
-    step("wait text \"THANK YOU!\" within 20");
-    play(1);
-    tap("btn_collect");
-    play(4);
-    const Value extras = account()["select_pack"]["waiting"][0]["prize"];
-    EXPECT_TRUE(extras.has("coins"));
-    EXPECT_FALSE(extras.has("double_xp")) << "the first two, for who has chosen none";
+TEST_F(CatalogueTest, APackBringsTheExtrasThatWerePickedForIt) {
+    using Steps = std::vector<std::string>;
+    const Steps selectPack{"popup select_pack_popup", "tap line2.btn", "wait 1", "tap choice3", "tap choice1"};
+    const Steps risingOffer{"popup rising_offer_popup", "offline", "tap choice3"};
+    const Steps lookAtOthers{"tap btn",     "popup select_pack_popup", "tap line2.btn", "wait 1", "tap choice1",
+                             "tap choice2", "tap btn_buy",             "wait 1",        "tap btn_cancel"};
+    const struct {
+        const char* what;
+        const char* offer;
+        const Steps& pick;
+        std::string atTheTap;
+        Steps later;
+    } cases[] = {
+        {"the line breaks", "select_pack", selectPack, "server cut before set_build_offer_pick_list", {}},
+        {"the game closes", "select_pack", selectPack, "offline", {"restart", "online", "login"}},
+        {"the offer ends", "select_pack", selectPack, "offline", {"server clock 3600", "online"}},
+        {"the order stays open", "select_pack", selectPack, "server store status 100", lookAtOthers},
+        {"a rising offer ends", "rising_offer", risingOffer, "wait 1", {"server clock 3600", "online"}},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        for (const char* record : {each.offer, "owed"}) order(fmt::format("set {} {{}}", record));
+        start({fmt::format("{} for 3600", each.offer).c_str()});
+        for (const std::string& line : each.pick) step(line);
+        for (const std::string& line : {each.atTheTap, "tap btn_buy"s, "wait 1"s, "tap btn_pay"s, "wait 2"s}) step(line);
+        for (const std::string& line : each.later) step(line);
+        step("wait text \"THANK YOU!\" within 30");
+        play(1);
+        tap("btn_collect");
+        play(4);
+        const Value waiting = account()[each.offer]["waiting"][0], owed = account()["owed"][each.offer][0];
+        EXPECT_TRUE((waiting ? waiting : owed)["prize"].has("coins")) << "they are the third extra";
+    }
 }
 
 TEST_F(CatalogueTest, ABoostersPopupComesOnceAndShowsTheLaterStatusInTheFirstSkin) {

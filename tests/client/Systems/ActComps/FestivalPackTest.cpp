@@ -361,6 +361,17 @@ TEST_F(FestivalPackTest, OnlyHeartsOfThisVisitAreAnnouncedAsGained) {
     step("close popups");
     step("popup collect_challenge_popup");
     step("expect no text \"You gained\"");
+    step("close popups");
+
+    for (const char* each : {"activity off collect_challenge", "activity on collect_challenge"}) {  // the next run
+        order(each);
+        step("server clock 1");
+        play(2);
+    }
+    order("set collect_challenge.tokens 2");
+    play(11);
+    step("popup collect_challenge_popup");
+    step("expect text \"You gained 2 hearts\"");
 }
 
 TEST_F(FestivalPackTest, AnUnconfirmedPickComesBackAfterARestart) {

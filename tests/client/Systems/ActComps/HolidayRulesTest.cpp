@@ -369,6 +369,26 @@ TEST_F(HolidayRulesTest, RedDotsComeBackWithANewLevelAndAtTheBoostersEnd) {
     EXPECT_TRUE(tasks.hasRedNode60042());
 }
 
+TEST_F(HolidayRulesTest, TheLoveTasksSellTheirBoosterForTheMinutesThatItWillCount) {
+    logIn({"activity on love_task for 7200"});
+    play(2);
+    step("popup love_task_popup");
+    step("expect text \"30 minutes\"");
+    step("server clock 6500");
+    play(2);
+    step("expect text \"11 minutes\"");
+    EXPECT_TRUE(shown("btn_booster"));
+    step("server clock 660");
+    play(2);
+    EXPECT_FALSE(shown("btn_booster")) << "less than a minute is left";
+
+    order("activity on love_task");
+    order("set love_task.today.points 100");
+    step("server clock 1");
+    play(2);
+    EXPECT_FALSE(shown("btn_booster")) << "the day's tasks are done";
+}
+
 TEST_F(HolidayRulesTest, RecordsThatOutlastALoginDoNotReachAnotherPlayer) {
     logIn({"activity on halloween_spin_challenge", "activity on halloween_token_hotdeal",
            "activity on thanksgiving_pass", "activity on halloween_lottery_draw", "activity on daily_gift",

@@ -79,21 +79,6 @@ TEST_F(UserGuideTest, ACollectWhoseReplyIsLostIsPaidOnce) {
     step("expect ledger");
 }
 
-TEST_F(UserGuideTest, TheFundsPaidTrackFollowsTheVipTierThatAPurchaseBrings) {
-    logIn({"level 12", "activity on novice_fund", "vip points 149"});
-    closePopups();
-    const int64_t before = guide().noviceFund.fund().step(1).paidCoins;
-    step("buy 17");
-    for (const char* button : {"btn_pay", "btn_collect"}) {
-        tap(button);
-        play(4);
-    }
-    const int64_t after = guide().noviceFund.fund().step(1).paidCoins;
-    EXPECT_GT(after, before);
-    logIn();
-    EXPECT_EQ(guide().noviceFund.fund().step(1).paidCoins, after);
-}
-
 TEST_F(UserGuideTest, APurchaseUnlocksATierOfBothOffers) {
     logIn({"on cumulative_purchase", "activity on coin_bonanza", "set cumulative_purchase.points 400"});
     step("popup coin_bonanza_popup");

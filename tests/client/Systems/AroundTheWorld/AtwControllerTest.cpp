@@ -53,14 +53,12 @@ TEST_F(AtwControllerTest, TheSeasonsPrizeFollowsTheLastShopsAlsoOnALostLine) {
         atwPrizes().checkPrizeCollectable(false, SharedCallback([&] { hasEnded = true; }));
         play(3);
         ASSERT_TRUE(popups().getDialog(ATW_POPUP::SHOP_PRIZE));
-        if (fault == "offline")
-            step("offline");
-        else
-            order(fault + " collect_atw_shop");
+        order((fault == "offline" ? "late 1" : fault) + " collect_atw_shop");
+        if (fault == "offline") step("offline");
         tap("collect_btn");
-        play(20);
+        play(15);  // so the answer comes when the first time-out is over
         if (fault == "offline") step("online");
-        play(20);
+        play(25);
         EXPECT_TRUE(popups().getDialog(ATW_POPUP::SEASON_PRIZE));
         EXPECT_FALSE(hasEnded);
     }

@@ -84,6 +84,27 @@ TEST_F(RazododControllerTest, TheClubsActivityAddsItsBoosterToTheGreaterMissions
     razodod().setDelayCollectMission(false);
 }
 
+TEST_F(RazododControllerTest, AnActivitysPrizeLeavesTheOpenMissionsWhenItEnds) {
+    logInWith("level 20");
+    razodod().setLocalGuideIndex(2);
+    play(8);
+    for (const std::string activity : {"club_booster", "christmas_raffle"}) {
+        SCOPED_TRACE(activity);
+        order("activity on " + activity);
+        step("server clock 1");
+        play(2);
+        step("popup dashboard");
+        play(2);
+        EXPECT_TRUE(shown("mission4.mission_item.reward_3"));
+        order("activity off " + activity);
+        step("server clock 1");
+        play(3);
+        EXPECT_FALSE(shown("mission4.mission_item.reward_3"));
+        step("back");
+        play(2);
+    }
+}
+
 TEST_F(RazododControllerTest, MissionsAlsoCountTheChosenGameVipPointsAndTheDaysLogin) {
     logIn({"on razodod challenge vip", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 9"});
     razodod().setLocalGuideIndex(2);
