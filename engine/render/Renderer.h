@@ -41,7 +41,7 @@ public:
     ~Renderer();
 
     bool draws() const;   ///< false when there is no context and won't be one
-    bool paints() const;  ///< a frame or a canvas is open: outside of them every call does nothing
+    bool paints() const;  ///< a frame or a canvas is open; what is drawn outside of them shows nowhere
     void beginFrame(Size design, Size pixels);
     void endFrame();  ///< shows the window's picture
 

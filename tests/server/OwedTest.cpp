@@ -127,7 +127,8 @@ TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
         player.comeBack(debt.days + kDaysAway);
         player.collectAllThatIsOffered();
         std::map<std::string, int64_t> gained = player.gained();
-        EXPECT_EQ(gained.empty(), debt.afterwards == "expires");
+        EXPECT_EQ(gained.empty(), debt.afterwards == "expires")
+            << (gained.empty() ? "nothing was owed" : "it did not expire");
         if (debt.afterwards == "expires") continue;
         for (const auto& [kind, amount] : gainedInTime(debt))
             if (debt.afterwards != "as coins" || kind == "coins") EXPECT_GE(gained[kind], amount) << kind;

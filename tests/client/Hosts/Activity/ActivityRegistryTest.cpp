@@ -2,10 +2,10 @@
 
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Files.h"
 #include "server/Tables.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
+#include "src/Hosts/Activity/ActivityNames.h"
 #include "src/Hosts/Activity/ActivityRows.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/Systems/ActivityConfigs/ActivityConfigs.h"
@@ -68,6 +68,20 @@ TEST_F(ActivityRegistryTest, TitlesAreOneLineInThePlayersLanguage) {
     EXPECT_EQ(registry().find("tower_booster1")->title(), "MÜNZTURM-BOOSTER");
     EXPECT_EQ(registry().find("multi_share_invite2")->title(), "MEHR FREUNDE EINLADEN");
     EXPECT_EQ(poster::inCapitals("Größe für 3 Äpfel, piñata"), "GRÖßE FÜR 3 ÄPFEL, PIÑATA");
+}
+
+TEST_F(ActivityRegistryTest, EachActivityOfTheRotationHasATitleInEveryLanguage) {
+    const server::Tables tables("");
+    LanguageController& languages = LanguageController::getInstance();
+    for (const std::string_view language : {LANGUAGE::GERMAN, LANGUAGE::CHINESE, LANGUAGE::JAPANESE}) {
+        languages.setLanguageKey(language);
+        for (const auto& [name, row] : tables.calendar().fields()) {
+            const ActivityConfigEntry* entry = registry().find(name);
+            ASSERT_TRUE(entry) << name;
+            EXPECT_TRUE(languages.hasTranslation(activityNameKey(entry->id(), row["tid"].asInt())))
+                << name << " needs a text of ACTIVITY_TITLE in " << language;
+        }
+    }
 }
 
 TEST_F(ActivityRegistryTest, EachActivityOfTheRotationHasAPictureOfItsOwn) {
