@@ -44,7 +44,8 @@ constexpr std::string_view kNotCompared[] = {
 std::string plainText(std::string text) {
     static const std::regex clock(R"(\d+:\d\d(:\d\d)?|\d+ ?(D(AYS?)?|T|日|天) \d+ ?(H(OURS?)?|時間|小時)|)"
                                   R"(Minutes left: \d+|\d+ minutes? left|noch \d+ Minuten?|残り\d+分|剩餘\d+分鐘|)"
-                                  R"(for \d+ minutes?|\d+ Minuten? lang|\d+分間|\d+分鐘內)",
+                                  R"(for \d+ minutes?|\d+ Minuten? lang|\d+分間|\d+分鐘內|)"
+                                  R"(within \d+ h|höchstens \d+ Std\.|\d+時間以内|\d+小時內)",
                                   std::regex::icase);
     std::ranges::replace(text, '\n', ' ');
     return std::regex_replace(text, clock, "#");

@@ -113,7 +113,7 @@ void SlotSpinButton::touchSpinBtnEnded() {
         return;
     } else if (_slot.reels().isSpinning()) {
         if (!_slot.result().isProcessing()) _slot.reels().fastStop();
-    } else if (!_isHeld) {
+    } else if (!_isHeld && !_slot.result().isProcessing()) {
         _slot.spin().toSpin();
         _theme->sounds().dealMusic_TouchBtnSpinMusic();
     }

@@ -17,12 +17,13 @@ void SlotVideoGame::setThemeADFeatureTag(const Value& result) {
 }
 
 bool SlotVideoGame::canTriggerADFeature() const {
-    return _slot.noFeatureLeft() && _granted && _theme->canTriggerADFeatureSpecial();
+    return !_slot.inSpinOrFeature() && _granted && _theme->canTriggerADFeatureSpecial();
 }
 
 void SlotVideoGame::requestADFeature() {
     _granted = {};
     potp().send(COLLECT_AD_THEME_GAME, Value::map(), true);
+    _slot.result().setProcessing(true);  // the server would take a spin that is paid now for the first free one
     pauseTheme({_slot.getThemeId()});
     timers().addCallFunc(
         "video's game", kLongestWait, [this] { endADPause(false); }, this);
@@ -33,9 +34,7 @@ void SlotVideoGame::playADSendFeature(const Value& reply) {
     if (!_slot.pauseFromTheme && _slot.inSpinOrFeature()) return;
     _slot.result().setProcessing(true);
     _slot.round().setTotalWin();
-    const bool plays = _theme->playADSendFeatureTheme(reply);
-    _slot.result().setProcessing(plays);
-    endADPause(plays);
+    endADPause(_theme->playADSendFeatureTheme(reply));
 }
 
 bool SlotVideoGame::playGrantedFreeGames(const Value& free_game) {
@@ -50,6 +49,7 @@ bool SlotVideoGame::playGrantedFreeGames(const Value& free_game) {
 
 void SlotVideoGame::endADPause(bool plays) {
     timers().unscheduleFunc("video's game", this);
+    _slot.result().setProcessing(plays);
     resumeTheme({_slot.getThemeId()});
     if (!plays && std::exchange(_isResumed, false)) _slot.resume().dealEnterProcessAndEnterTheme();
 }

@@ -233,6 +233,24 @@ TEST_F(AdsTest, GrantedFreeGamesStartWhenTheSlotIsEntered) {
     EXPECT_FALSE(account()["ads"].has("free_games"));
 }
 
+TEST_F(AdsTest, NoSpinIsPaidWhileGrantedFreeGamesAreAskedFor) {
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(2);
+    order("set ads.free_games 5");
+    order("delay 1.5");
+    themeCtl()->spinButton().touchSpinBtnBegan();
+    themeCtl()->videoGame().setThemeADFeatureTag(Value::map({{"free_spins", 5}}));
+    themeCtl()->spinButton().touchSpinBtnEnded();
+    tap("btn_spin");
+    play(1);
+    EXPECT_EQ(sent("collect_ad_theme_game").size(), 1u);
+    EXPECT_EQ(sent("batch_spin").size(), 0u);
+    order("delay 0");
+    step("wait node slot_dialog.root.btn within 120");
+    step("expect coins match");
+}
+
 TEST_F(AdsTest, AResumedBonusGameIsPaidBeforeGrantedFreeGamesStart) {
     tap("theme_102");
     step("wait node btn_spin");
