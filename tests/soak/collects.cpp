@@ -239,6 +239,7 @@ private:
         journey().step(line);
         pass(variant.moment);
         _mayLoseReply = potp().awaitsReply();
+        _doubts = potp().repliesInDoubt();
         variant.interruption.act(journey());
         pass(0.5);
         _playthrough.server().command("delay 0");
@@ -299,11 +300,14 @@ private:
     /// On a sound line, until nothing more happens by itself and all that is open is closed.
     void settle() {
         constexpr double kQuiet = 3, kMost = 240;
-        // After a lost reply two keep-alives in a row may mend the balances, else what is right shows by itself.
-        const double patience = _mayLoseReply ? 45 : 6;
+        // After a lost reply two keep-alives in a row may mend the balances, and a purchase waits for a late one. Else
+        // what is right shows by itself.
         double quiet = 0;
         int beats = 0;
         for (double waited = 0; waited < kMost; waited += 0.5) {
+            const bool isReplyLost = potp().repliesInDoubt() != _doubts;
+            const bool mayChange = isReplyLost || balanceDifference(_playthrough.server()).empty();
+            const double patience = _mayLoseReply && mayChange ? 45 : 6;
             const std::string reason = unrest();
             quiet = reason.empty() ? quiet + 0.5 : 0;
             const std::string wrong = stillWrong();
@@ -457,6 +461,7 @@ private:
     std::vector<std::string> _way;  // the player's steps since the game was last at rest
     std::minstd_rand _random;       // the same on every run
     bool _mayLoseReply = false;     // in the interruption: one was due
+    int _doubts = 0;                // before it
     int _places = 0, _runs = 0, _faults = 0;
 };
 
