@@ -329,7 +329,7 @@ TEST_F(AdsTest, ADeclinedOfferIsStillThereAfterALandscapePage) {
     play(1);
     tap("btn_close");
     play(4);
-    ScreenControl::getInstance().setScreenOrientation(true);
+    ScreenControl::getInstance().setScreenOrientation(false);
     play(1);
     ScreenControl::getInstance().resumeScreenOrientation();
     play(1);

@@ -103,7 +103,7 @@ TEST_F(BadgeTest, TheIconIsStillLockedAfterALandscapePage) {
     step("close popups");
     const auto isLocked = [] { return sidebar().getThemeBNodeByName("badge")->item("root.img_lock")->visible(); };
     EXPECT_TRUE(isLocked()) << "the third badge wants a higher bet";
-    ScreenControl::getInstance().setScreenOrientation(true);
+    ScreenControl::getInstance().setScreenOrientation(false);
     play(1);
     ScreenControl::getInstance().resumeScreenOrientation();
     play(1);
