@@ -63,6 +63,7 @@ public:
     SidebarDialog();
     void onTouchIcon() override;
     void onThemeListShow() override;
+    void updateNode() override { onThemeListShow(); }
 };
 
 }

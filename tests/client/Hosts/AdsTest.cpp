@@ -303,19 +303,21 @@ TEST_F(AdsTest, ADeclinedOfferPaysWhatItSaysAfterAnotherWin) {
     tap("theme_102");
     step("wait node btn_video");
     play(2);
-    winBigWithOffer();
-    tap("big_win_offer.root.btn_close");
-    play(2);
-    order("set ads.percent 1");  // a tier that makes no offer
-    order("slot big");
-    tap("btn_spin");
-    play(12);
-    const std::string said = textOf("sidebar_ad.root.coins");
-    const int64_t before = account().balance();
-    tap("sidebar_ad");
-    watchVideo();
-    collectThanks();
-    EXPECT_EQ(FONTS::formatByCount4(static_cast<double>(account().balance() - before), 5, true), said);
+    for (const char* percent : {"1", "90"}) {  // of the second win; no tier makes an offer of them
+        winBigWithOffer();
+        tap("big_win_offer.root.btn_close");
+        play(2);
+        order(std::string("set ads.percent ") + percent);
+        order("slot big");
+        tap("btn_spin");
+        play(12);
+        const std::string said = textOf("sidebar_ad.root.coins");
+        const int64_t before = account().balance();
+        tap("sidebar_ad");
+        watchVideo();
+        collectThanks();
+        EXPECT_EQ(FONTS::formatByCount4(static_cast<double>(account().balance() - before), 5, true), said);
+    }
 }
 
 TEST_F(AdsTest, ADeclinedOfferIsStillThereAfterALandscapePage) {
