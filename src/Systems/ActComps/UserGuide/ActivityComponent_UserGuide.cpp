@@ -98,7 +98,7 @@ void ActivityComponent_UserGuide::loadThemeActivity() {
                            const ActivityLook look{.palette = "purple", .motif = "slot"};
                            return poster::makeMotif(look, 330, static_cast<int>(_newUserThemes[0].asInt()));
                        }});
-    activities::addEnterHandler(kNewUserThemeAc, [](const Value&, Once<> next) {
+    LobbyThemeControl::getInstance().addEnterHint(kNewUserThemeAc, [](const Value&, Once<> next) {
         const int level = User::getInstance().getLevel();
         const bool isForHim = level >= kNewUserThemeMinLevel && level <= kNewUserThemeMaxLevel;
         if (!isForHim || !activities::isInstalled(kNewUserThemeAc) || !takeDailyLoginTag(kNewUserThemeAc))
