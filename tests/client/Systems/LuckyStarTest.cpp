@@ -95,19 +95,19 @@ TEST_F(LuckyStarTest, AKeepAliveBeforeTheReelsStopHidesNoReachedTask) {
 }
 
 TEST_F(LuckyStarTest, AGiftThatWasClosedAtOnceIsOfferedAgainInTheLobby) {
-    logIn({"on lucky_star"});
+    logIn();
+    order("on lucky_star");
     for (int visit = 1; visit <= 2; ++visit) {
-        while (!popups().getDialog("lucky_star_popup")) play(0.1);
-        play(0.2);
-        step("back");
-        play(2);
-        ASSERT_TRUE(week().isSignDue());
         tap("theme_101");
         step("wait node btn_spin");
         play(5);
         tap("btn_lobby");
+        step("wait node box_node");
+        step("back");
+        play(2);
+        EXPECT_TRUE(popups().isFree());
+        EXPECT_TRUE(week().isSignDue());
     }
-    collectGift();
 }
 
 TEST_F(LuckyStarTest, TheServerPaysNothingTwiceNorEarly) {

@@ -90,8 +90,9 @@ void ActivityComponent_UserGuide::loadThemeActivity() {
                    .look = ActivityLook{"PLAIN_POPUP.title_picked", "purple", "rays", "slot"},
                    .fill =
                        [this](PlainPage& page) {
-                           page.text = {"FUND.picked_slot", {kNewUserThemeMinLevel, kNewUserThemeMaxLevel}};
-                           page.buttons = {plain::ok().after([this] { slideViewByThemeId(); })};
+                           page.text = {"FUND.picked_slot"};
+                           page.buttons = {
+                               plain::ok().saying({"FUND.show_slot"}).after([this] { slideViewByThemeId(); })};
                        },
                    .motif =
                        [this](ActivityBaseDialog&) {
