@@ -37,7 +37,6 @@ public:
 
 struct PlainPurchase {
     std::string tag;               ///< of the receipt; left out: TAG_BUY_BLAST
-    std::string purchaseType;      ///< the centre's setPurchaseType, at the tap
     Value param;                   ///< goes to the server with the receipt
     std::function<void()> bought;  ///< verified; the popup may be gone by then
     std::function<void()> beforeResult;

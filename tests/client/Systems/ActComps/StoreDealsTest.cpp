@@ -239,6 +239,24 @@ TEST_F(StoreDealsTest, ABoosterPurchaseIsCollectedWhenItsOfferIsOver) {
     }
 }
 
+TEST_F(StoreDealsTest, ABoosterOfferComesAgainWhenItsPurchaseIsCollectedAndNotBefore) {
+    logIn({"activity on coin_booster_offer"});
+    step("popup coin_booster_offer_popup");
+    press("line1.btn");
+    step("server clock 0");
+    play(2);
+    EXPECT_FALSE(isOpen("coin_booster_offer")) << "it covers its own payment sheet";
+    press("btn_cancel");
+    step("server clock 0");
+    play(2);
+    EXPECT_FALSE(isOpen("coin_booster_offer"));
+    step("close popups");
+
+    step("buy 200270001");  // as from the lobby's card
+    payAndCollect();
+    EXPECT_TRUE(isOpen("coin_booster_offer"));
+}
+
 TEST_F(StoreDealsTest, TheStoreListAfterABoosterPurchaseQueuesItsPopupsInTurn) {
     logIn({"activity on atw_coin_boost_offer"});
     const auto storeList = [](const char* record) {
