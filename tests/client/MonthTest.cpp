@@ -62,7 +62,7 @@ struct MonthWeekTest : MonthTest, testing::WithParamInterface<int> {
     /// Takes what the popup gives for free today, and reads what it says then.
     void expectNoPromiseBeyond(const std::string& name, int days) {
         const std::regex promise("tomorrow|[Nn]ext .* (comes|is ready)"), dayNumber("^Day ([0-9]+)");
-        std::vector<std::string> left{"btn_collect", "btn_spin", "btn_share", "line1.btn"};
+        std::vector<std::string> left{"btn_guide", "btn_collect", "btn_spin", "btn_share", "line1.btn"};
         while (true) {
             activityPopups().showActivityDialog(name, 0, {}, true);
             play(1);
