@@ -165,7 +165,7 @@ TEST_F(WelcomeBackTest, OutOfCoinsHeIsShownTheBundleAndHisDrops) {
 }
 
 TEST_F(WelcomeBackTest, NobodyIsRemindedOfDropsThatHaveEnded) {
-    for (const int level : {99, 100}) {
+    for (const int level : {100, 99}) {
         logIn({"level " + std::to_string(level), "activity on welcome_back_bundle",
                R"(set welcome_back_bundle {"bought": true})",
                R"(set welcome_upgrade {"coins": 5000, "next_drop": 0})"});
