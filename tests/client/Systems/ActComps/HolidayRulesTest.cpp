@@ -155,7 +155,15 @@ TEST_F(HolidayRulesTest, InvitationsFailAtTheLimitAndWithATakenPartner) {
         play(1);
     }
     EXPECT_EQ(wentOut, 3);
+    EXPECT_TRUE(showsText("try again tomorrow"));
+    tap("btn");
+    play(1);
+    order("activity on xmas_tree for 3600");
+    order("clock 1");
+    tree.sendChristmasInviteCompanions(9005);
+    play(1);
     EXPECT_TRUE(showsText("today's limit"));
+    EXPECT_FALSE(showsText("tomorrow"));
     tap("btn");
     play(1);
 
