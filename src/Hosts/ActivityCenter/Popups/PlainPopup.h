@@ -10,6 +10,7 @@ class PlainPopup : public ActivityBaseDialog {
 public:
     PlainPopup(const Value& data, PlainRow row);
     void loadControls() override;
+    void onClose() override;
     bool hasPage() const { return !_page.closed; }
 
 protected:
@@ -23,6 +24,7 @@ private:
     void addBoard(Own<PrizeBoard> board, Node& motif);
     void listen();
     PlainPage fillPage() const;
+    bool onlyCollects() const;
     bool hasLeftForInbox(const PlainPage& page) const;
     void playBoard(PlainPage& page);
     void refresh();
