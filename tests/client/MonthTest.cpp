@@ -4,6 +4,7 @@
 #include "rig/PopupSteps.h"
 #include "server/GameServer.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/ThemePause.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -127,6 +128,30 @@ TEST_P(MonthWeekTest, ALoginBringsFewPopupsAndEachCardLeadsSomewhere) {
             const std::string name = activityCenter().getActivityName(place.cards.front().type);
             if (place.cards.size() == 1 && tapped.insert(name).second) expectCardLeadsSomewhere(name);
         }
+        step("expect ledger");
+    }
+}
+
+TEST_P(MonthWeekTest, NothingEndsAutomaticSpins) {
+    constexpr double kLongest = 20 * 60;
+    logIn();
+    for (int day = 7 * GetParam(); day < 7 * (GetParam() + 1); ++day) {
+        SCOPED_TRACE("day " + std::to_string(day));
+        goToDay(day);
+        logIn({"level 15", "coins 1000000000"});
+        step("close popups");
+        for (const char* line : {"tap theme_101", "wait node btn_spin", "wait 4", "close popups", "hold btn_spin", "wait 1"})
+            step(line);
+        const auto paidSpins = [this] {
+            return std::ranges::count_if(sent("batch_spin"), [](const Value& spin) { return spin["free_spins"] == 0; });
+        };
+        const auto before = paidSpins();
+        tap("btn_100");
+        const auto isDone = [] { return !playedTheme() || !playedTheme()->isAutoSpinning(); };
+        EXPECT_EQ(journey().waitFor(kLongest, "the last spin", isDone), "");
+        play(1);
+        EXPECT_EQ(paidSpins() - before, 100);
+        step("close popups");  // after the last spin they wait for him
         step("expect ledger");
     }
 }
