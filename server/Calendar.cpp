@@ -170,6 +170,12 @@ PlayersCalendar::PlayersCalendar(const Request& request, std::optional<double> t
                  : 0),
       _time(time) {}
 
+int64_t PlayersCalendar::largest(std::string_view field) const {
+    int64_t most = 0;
+    for (const ActivityRun& run : running()) most = std::max(most, run.fields[field].asInt());
+    return most;
+}
+
 void tellBlock(Request& request, Value& reply, const std::string& owner, const std::string& key, Value block,
                const Value& ended) {
     Value& sent = request.server.calendar().blocksSentTo(request.player().id());

@@ -80,6 +80,7 @@ public:
     std::vector<ActivityRun> running() const { return _calendar.running(_level, _time); }
     std::optional<ActivityRun> find(std::string_view name) const { return _calendar.find(name, _level, _time); }
     bool isOn(std::string_view name) const { return find(name).has_value(); }
+    int64_t largest(std::string_view field) const;  ///< of that field of the running activities; 0 when none has it
 
 private:
     const Calendar& _calendar;

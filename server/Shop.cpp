@@ -1,5 +1,6 @@
 #include "server/Shop.h"
 
+#include "server/Calendar.h"
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
 #include "server/VipTier.h"
@@ -53,6 +54,21 @@ Sale saleOf(int item, double price) {
 }
 
 int64_t coinsFor(Request& request, double dollars) { return atVipTier(request, plainCoins(request, dollars)); }
+
+int packPercent(Request& request, double price) {
+    constexpr struct {
+        int dollars, percent;
+    } kPacks[] = {{5, 20}, {10, 40}, {20, 60}, {50, 100}, {100, 150}};
+    int percent = 0;
+    for (const auto& pack : kPacks)
+        if (std::ceil(price) >= pack.dollars) percent = pack.percent;
+    const int64_t sale = PlayersCalendar(request, request.paidAt).largest("store_bonus");
+    return static_cast<int>((100 + percent) * (100 + sale) / 100) - 100;
+}
+
+int64_t packCoins(Request& request, double price) {
+    return coinsFor(request, price) * (100 + packPercent(request, price)) / 100;
+}
 
 int64_t plainCoins(Request& request, double dollars) {
     constexpr double kBetsPerDollar = 300;

@@ -27,9 +27,13 @@ Value offerRecord(Request& request, int offer, double price, int slot = 0);
 /// The item's row, [kind, product suffix, price]; none when there is no such item.
 Value storeItem(const Tables& tables, int64_t item);
 
-/// What so much money buys him: the rate behind all coins that are sold or come on top of a purchase. It follows his
-/// VIP tier, so that no offer is worth less than the store beside it.
+/// What so much money buys him at the plain rate, which follows his VIP tier: for what comes on top of a purchase, and
+/// for packs that say how much more than this they give.
 int64_t coinsFor(Request& request, double dollars);
+/// What a purchase of that price gives at once: as much as the store's coin pack beside it, also while that is on sale.
+int64_t packCoins(Request& request, double price);
+/// How much more than the plain rate that pack gives, in percent.
+int packPercent(Request& request, double price);
 /// The same at the lowest tier: for gifts that nobody pays for, and for limits.
 int64_t plainCoins(Request& request, double dollars);
 /// What play pays in prizes that are worth so much: a tenth, or nobody's coins would matter after an hour of spins.

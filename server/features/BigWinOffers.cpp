@@ -32,7 +32,7 @@ void onBigFreeGames(Commands& commands, const std::string& name,
 // ---- Repeat win: the win is for sale on top of the store's coins ----
 
 int64_t repeatOfferCoins(ActivityPlay& play) {
-    return coinsFor(play.request, kRepeatPrice) + play.state["win"].asInt();
+    return packCoins(play.request, kRepeatPrice) + play.state["win"].asInt();
 }
 
 void offerWinAgain(ActivityPlay& play, int64_t win, Value& reply) {

@@ -76,14 +76,14 @@ void sell(ActivityPlay& play, Sale& sale) {
     if (level == 0) return;
     play.state.edit("bundles").edit(std::to_string(level)).set("purchaseFlag", 1);
     sale.type = "activity";
-    sale.coins = coinsFor(play.request, sale.price) * kValue;
+    sale.coins = packCoins(play.request, sale.price) * kValue;
 }
 
 void load(Commands& commands) {
     ActivityFeature bundles(commands, {"special_grade_bundle"});
     bundles.addBlock("level_up_bundle", {"login", "keepalive"}, record);
     bundles.addBlock("level_up_bundle_benefit", {"store_info"},
-                     [](ActivityPlay& play) { return coinPrize(coinsFor(play.request, kPrice) * kValue); });
+                     [](ActivityPlay& play) { return coinPrize(packCoins(play.request, kPrice) * kValue); });
     bundles.onPaidSpin(unlock);
     bundles.sell(kOffer, sell);
 }

@@ -178,7 +178,7 @@ void load(Commands& commands) {
     deal.sell(kOffer, [](ActivityPlay& play, Sale& sale) {
         const int64_t multiple = play.request.server.random().whole(kLeastMultiple, kMostMultiple);
         sale.type = "balloon_choose_one_a";
-        sale.addBonus(coinPrize(coinsFor(play.request, sale.price) * multiple));
+        sale.addBonus(coinPrize(packCoins(play.request, sale.price) * multiple));
         sale.fields = Value::map({{"multiple", multiple}, {"prize", sale.bonus}});
     });
     deal.onPurchase([](ActivityPlay&, Sale& sale, Value& reply) {

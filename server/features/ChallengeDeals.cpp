@@ -16,8 +16,9 @@ bool isChallengeDealStepFree(int64_t index) { return index % 2 == 0; }
 
 Value challengeDealStep(ActivityPlay& play, int64_t index) {
     const double price = static_cast<double>(std::min<int64_t>(index / 2, 9)) + 0.99;
-    const int64_t coins = coinsFor(play.request, price);
-    if (isChallengeDealStepFree(index)) return Value::map({{"prize", coinPrize(coins / 5)}});
+    if (isChallengeDealStepFree(index))
+        return Value::map({{"prize", coinPrize(coinsFor(play.request, price) / 5)}});
+    const int64_t coins = packCoins(play.request, price);
     return Value::map({{"product", offerRecord(play.request, kChallengeDealOffer, price).set("coins", coins)}});
 }
 
@@ -53,7 +54,7 @@ void addChallengeEndlessDeal(Commands& commands) {
     deal.owes(takeOwedChallengeDealStep);
     deal.sell(kChallengeDealOffer, [](ActivityPlay& play, Sale& sale) {
         sale.type = "activity";
-        sale.coins = coinsFor(play.request, sale.price);
+        sale.coins = packCoins(play.request, sale.price);
         const int64_t index = play.state["index"].asInt();
         if (!isChallengeDealStepFree(index)) play.state.set("index", index + 1);
     });

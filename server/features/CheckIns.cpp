@@ -48,13 +48,13 @@ public:
     Value offer() const {
         if (!isScheduled() || isPaid()) return {};
         return offerRecord(_request, _kind.id, kPrice)
-            .set("coins", coinsFor(_request, kPrice))
+            .set("coins", packCoins(_request, kPrice))
             .set("reward_value", kOfferWorth);
     }
 
     void sell(Sale& sale) {
         sale.type = "activity";
-        sale.coins = coinsFor(_request, sale.price);
+        sale.coins = packCoins(_request, sale.price);
         if (isPaid() || sale.item != offerItem(_kind.id, kPrice)) return;
         const int64_t today = _request.server.today();
         _state = Value::map({{"end", today + kPaidDays * kDaySeconds}, {"signed_on", today - kDaySeconds}});

@@ -59,7 +59,7 @@ Value raffleStatus(ActivityPlay& play) {
     for (const auto& [price, tokens] : kRafflePacks)
         status.edit("christmas_lottery_pay_item")
             .push(offerRecord(play.request, kRaffleOffer, price, slot++)
-                      .set("coins", coinsFor(play.request, price))
+                      .set("coins", packCoins(play.request, price))
                       .set("christmas_token", tokens));
     for (const RaffleJigsaw& jigsaw : kRaffleJigsaws) {
         for (int64_t piece = 0; piece < jigsaw.size; ++piece)
@@ -160,7 +160,7 @@ Value worthOfRaffleTokens(ActivityPlay& play) {
 
 void sellRaffleTokens(ActivityPlay& play, Sale& sale) {
     sale.type = "activity";
-    sale.coins = coinsFor(play.request, sale.price);
+    sale.coins = packCoins(play.request, sale.price);
     for (const auto& [price, tokens] : kRafflePacks)
         if (std::abs(price - sale.price) < 0.005) sale.addBonus(Value::map({{"christmas_token", tokens}}));
 }

@@ -63,7 +63,7 @@ Value offerStatus(ActivityPlay& play, const Offer& offer) {
         Value package = freePrize(play);
         if (price > 0)
             package = offerRecord(play.request, offer.id, price, slot)
-                          .set("coins", coinsFor(play.request, price))
+                          .set("coins", packCoins(play.request, price))
                           .set("max_ratio", mostBoost);
         record.edit("sale_list").push(package);
     }
@@ -76,7 +76,7 @@ void sellPackage(ActivityPlay& play, Sale& sale, const Offer& offer) {
     if (!package || sale.slot != package - kPackages || sale.price != package->price) return;
     const int64_t boost = 10 * play.request.server.random().whole(package->mostBoost / 20, package->mostBoost / 10);
     sale.type = offer.type;
-    sale.coins = boosted(coinsFor(play.request, sale.price), boost);
+    sale.coins = boosted(packCoins(play.request, sale.price), boost);
     sale.fields.set("boost_ratio", boost);
     takePackage(play);
 }
@@ -195,7 +195,7 @@ Value starProducts(ActivityPlay& play, int offer) {
     Value products = Value::list();
     for (const auto& [price, boost, stars] : kStarTiers)
         products.push(offerRecord(play.request, offer, price)
-                          .set("coins", boosted(coinsFor(play.request, price), boost))
+                          .set("coins", boosted(packCoins(play.request, price), boost))
                           .set("balloon_bonus_ratio", boost)
                           .set("star", stars));
     return products;
@@ -205,7 +205,7 @@ void sellStars(ActivityPlay& play, Sale& sale) {
     const StarTier* tier = std::ranges::find(kStarTiers, sale.price, &StarTier::price);
     if (tier == std::end(kStarTiers)) return;
     sale.type = "activity";
-    sale.coins = boosted(coinsFor(play.request, sale.price), tier->boost);
+    sale.coins = boosted(packCoins(play.request, sale.price), tier->boost);
     packs::count(play.state, "star", tier->stars);
 }
 

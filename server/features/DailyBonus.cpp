@@ -75,7 +75,7 @@ void sellBonusBooster(Request& request, Sale& sale) {
     constexpr int64_t kSecondsOfDay = 24 * 60 * 60;
     const Value& booster = dailyBonusTable(request)["boosters"][static_cast<size_t>(sale.slot)];
     sale.type = "activity";
-    sale.coins = coinsFor(request, sale.price);
+    sale.coins = packCoins(request, sale.price);
     if (booster && sale.price >= booster["price"].asNumber())
         sale.addBonus(Value::map().set(booster["kind"].asText(), booster["days"].asInt() * kSecondsOfDay));
 }
@@ -95,7 +95,7 @@ Value dailyBonusInfo(Request& request) {
         const std::string kind = booster["kind"].asText();
         const double price = booster["price"].asNumber();
         Value offer = offerRecord(request, kBonusBoosterOffer, price, slot++);
-        offer.set("coins", coinsFor(request, price)).set("time", booster["days"]);
+        offer.set("coins", packCoins(request, price)).set("time", booster["days"]);
         info.set(kind, Value::map({{"end_ts", request.record("daily_bonus")[kind].asInt()}, {"offer", offer}}));
     }
     request.server.commands().runHook("daily_bonus_info", request, info);

@@ -124,7 +124,7 @@ double boughtMultiplier(Request& request) {
     }
     average *= product(screenFactors(request)) / weights;
     const Value& deluxe = rules(request)["deluxe"];
-    const auto worth = static_cast<double>(coinsFor(request, deluxe["price"].asNumber()));
+    const auto worth = static_cast<double>(packCoins(request, deluxe["price"].asNumber()));
     return std::max(deluxe["least_multiplier"].asNumber(), std::round(worth / average));
 }
 

@@ -36,7 +36,7 @@ void sellHuntPacks(ActivityPlay& play, Sale& sale) {
     }
     sale.type = "prize_hunt";
     sale.fields.set("prize_hunt", Value::map({{"pull_prize", pulls}, {"need_collect_store", 1}}));
-    sale.addBonus(coinPrize(coinsFor(play.request, sale.price)));
+    sale.addBonus(coinPrize(packCoins(play.request, sale.price)));
 }
 
 /// A pack that was bought before this login is not opened again: it comes back only to be collected.
@@ -168,7 +168,7 @@ const FreeDeal kFreeDeals[] = {
 };
 
 Value freeDealPrize(Request& request, const FreeDeal& deal, int64_t place) {
-    return place == 0 ? chipPrize(chipsFor(deal.price) / 5) : coinPrize(coinsFor(request, deal.price));
+    return place == 0 ? chipPrize(chipsFor(deal.price) / 5) : coinPrize(packCoins(request, deal.price));
 }
 
 Value freeDealStatus(ActivityPlay& play, const FreeDeal& deal) {

@@ -104,7 +104,7 @@ public:
              {field("pay"), steps.isPaid() ? 1 : 0},
              {field("reward"), free},
              {field("reward_pay"), paid},
-             {"offer", offerRecord(_request, _row.offer, _row.price).set("coins", coinsFor(_request, _row.price))}});
+             {"offer", offerRecord(_request, _row.offer, _row.price).set("coins", packCoins(_request, _row.price))}});
     }
 
     /// The first login after the end offers it once more, until the next.

@@ -58,7 +58,7 @@ Value raceStatus(ActivityPlay& play) {
     for (int64_t place = 1; place <= kRacePlaces; ++place) race.edit("prizes").push(racePrize(play, place));
     constexpr double kPrice = 0.99;
     return race.set("booster_item", offerRecord(play.request, kRaceBoosterOffer, kPrice)
-                                        .set("coins", coinsFor(play.request, kPrice))
+                                        .set("coins", packCoins(play.request, kPrice))
                                         .set("seconds", kRaceBoosterSeconds));
 }
 
@@ -71,7 +71,7 @@ Value xpBoosterTimes(ActivityPlay& play) { return Value::map({{"double_xp_left_t
 void sellRaceBooster(ActivityPlay& play, Sale& sale) {
     Request& request = play.request;
     sale.type = "activity";
-    sale.coins = coinsFor(request, sale.price);
+    sale.coins = packCoins(request, sale.price);
     request.player().set("double_xp_end",
                          static_cast<int64_t>(request.server.now()) + doubleXpLeft(request) + kRaceBoosterSeconds);
 }

@@ -84,7 +84,7 @@ constexpr double kBonanzaPrices[] = {0.99, 1.99, 4.99, 9.99, 19.99};
 Track bonanzaTiers(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (const double price : kBonanzaPrices)
-        steps.push_back({std::ssize(steps) + 1, coinPrize(coinsFor(play.request, price))});
+        steps.push_back({std::ssize(steps) + 1, coinPrize(packCoins(play.request, price))});
     return Track(play.state, std::move(steps));
 }
 
@@ -97,7 +97,7 @@ Value bonanzaStatus(ActivityPlay& play) {
         status.edit("extra_prize_list").push(step.free);
         const double price = kBonanzaPrices[index];
         status.edit("offers").push(
-            offerRecord(play.request, kBonanzaOffer, price, index).set("coins", coinsFor(play.request, price)));
+            offerRecord(play.request, kBonanzaOffer, price, index).set("coins", packCoins(play.request, price)));
         ++index;
     }
     return status;

@@ -33,7 +33,7 @@ void fillSale(Request& request, Sale& sale, const std::string& kind) {
     if (const auto seller = shop.kinds.find(kind); seller != shop.kinds.end()) seller->second(request, sale);
     if (!sale.type.empty()) return;
     sale.type = "store";
-    sale.coins = coinsFor(request, sale.price);
+    sale.coins = packCoins(request, sale.price);
 }
 
 Value setAside(Request& request, Sale sale, const std::string& order) {

@@ -55,7 +55,7 @@ void addFlameProgress(Feature& razodod) {
     });
     razodod.sell(FlameSeason::kBoosterOffer, [](Request& request, Sale& sale) {
         sale.type = "activity";
-        sale.coins = coinsFor(request, sale.price);
+        sale.coins = packCoins(request, sale.price);
     });
     razodod.onPurchase([](Request& request, Sale& sale, Value& reply) {
         FlameSeason season(request);

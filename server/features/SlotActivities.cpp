@@ -245,12 +245,12 @@ void addMissionStore(Commands& commands) {
 // ---- What is sold: early access, and the game master's time ----
 
 Value coinOffer(ActivityPlay& play, double price) {
-    return offerRecord(play.request, play.run.id, price).set("coins", coinsFor(play.request, price));
+    return offerRecord(play.request, play.run.id, price).set("coins", packCoins(play.request, price));
 }
 
 void sellCoinOffer(ActivityPlay& play, Sale& sale) {
     sale.type = "activity";
-    sale.coins = coinsFor(play.request, sale.price);
+    sale.coins = packCoins(play.request, sale.price);
 }
 
 void addPreSale(Commands& commands) {

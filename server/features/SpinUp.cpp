@@ -22,17 +22,9 @@ bool isSuper(const ActivityPlay& play) { return play.name == "super_spin_up"; }
 int64_t progress(const ActivityPlay& play) { return std::min(play.state["purchases"].asInt(), kFullBar); }
 int64_t level(const ActivityPlay& play) { return 1 + progress(play) / kPurchasesForLevel; }
 
-/// What the store sells for that price now. A sale counts; a coupon was for one purchase, and turns can be repeated.
-int64_t packCoins(Request& request, double price) {
-    const Value store = request.server.commands().shop().storeInfo(request);
-    for (const Value& pack : store["coin_items"].items())
-        if (pack["price"] == price) return pack["coins"].asInt();
-    return coinsFor(request, price);
-}
-
 Value wheel(ActivityPlay& play, double price) {
     const double factor = (isSuper(play) ? kSuperFactors : kFactors)[level(play) - 1];
-    const int64_t pack = play.state["packs"][Value(price).asText()].asInt(coinsFor(play.request, price));
+    const int64_t pack = play.state["packs"][Value(price).asText()].asInt(packCoins(play.request, price));
     const double coins = static_cast<double>(pack) * factor;
     Value wedges = Value::list();
     for (const int percent : kWedges) wedges.push(static_cast<int64_t>(coins * percent / 100));
@@ -43,6 +35,7 @@ void offer(ActivityPlay& play, Value& reply) {
     const bool isFollowed = reply["type"] == "store" || reply["type"] == "spinup";
     if (!isFollowed || reply["buy_coins"].asInt() <= 0) return;
     const double price = reply["last_purchase"].asNumber();
+    // A sale counts; a coupon was for one purchase, and turns can be repeated.
     play.state.edit("packs").set(Value(price).asText(), packCoins(play.request, price));
     reply.set("spinup_item",
               offerRecord(play.request, kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));

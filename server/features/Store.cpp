@@ -18,7 +18,7 @@ struct StorePack {
     int item;
     int percent;  ///< more than the plain rate
 };
-constexpr StorePack kCoinPacks[] = {{17, 0}, {15, 20}, {11, 40}, {7, 60}, {5, 100}, {1, 150}};
+constexpr int kCoinPacks[] = {17, 15, 11, 7, 5, 1};
 constexpr StorePack kChipPacks[] = {{201, 0}, {202, 10}, {203, 20}, {204, 30}, {205, 50}, {206, 80}};
 constexpr StorePack kStoreDeal = {51, 200};
 constexpr int kStoreDealType = 5;
@@ -37,18 +37,14 @@ Value itemRecord(Request& request, int item) {
 
 int64_t withPercent(int64_t amount, int percent) { return amount * (100 + percent) / 100; }
 
-Value coinPack(Request& request, StorePack pack) {
-    const int64_t plain = coinsFor(request, itemPrice(request, pack.item));
-    return itemRecord(request, pack.item).set("coins", withPercent(plain, pack.percent)).set("percent", pack.percent);
+Value coinPack(Request& request, int item) {
+    const double price = itemPrice(request, item);
+    return itemRecord(request, item)
+        .set("coins", packCoins(request, price))
+        .set("percent", packPercent(request, price));
 }
 
-/// A sale is an activity whose run has a `store_bonus`, or an `emerald_bonus`; of several the largest counts.
-int salePercent(const PlayersCalendar& calendar, std::string_view bonus = "store_bonus") {
-    int64_t percent = 0;
-    for (const ActivityRun& run : calendar.running())
-        percent = std::max(percent, run.fields[bonus].asInt());
-    return static_cast<int>(percent);
-}
+int emeraldSale(const PlayersCalendar& calendar) { return static_cast<int>(calendar.largest("emerald_bonus")); }
 
 StorePack onSale(StorePack pack, int percent) {
     return {pack.item, static_cast<int>(withPercent(100 + pack.percent, percent)) - 100};
@@ -59,9 +55,9 @@ Value chipPack(Request& request, StorePack pack) {
     return itemRecord(request, pack.item).set("chips", withPercent(plain, pack.percent)).set("percent", pack.percent);
 }
 
-StorePack packOf(std::span<const StorePack> packs, int item) {
-    const auto found = std::ranges::find(packs, item, &StorePack::item);
-    return found == packs.end() ? StorePack{item, 0} : *found;
+StorePack chipPackOf(int item) {
+    const auto found = std::ranges::find(kChipPacks, item, &StorePack::item);
+    return found == std::end(kChipPacks) ? StorePack{item, 0} : *found;
 }
 
 /// What the deal adds at the end of a season of Around the World.
@@ -70,11 +66,15 @@ Value seasonEndPrize(Request& request, const PlayersCalendar& calendar) {
     return isAdded ? Value::map({{"bag_rare", 2}, {"bag_epic", 1}}) : Value();
 }
 
+int64_t dealCoins(Request& request) {
+    return withPercent(coinsFor(request, itemPrice(request, kStoreDeal.item)), kStoreDeal.percent);
+}
+
 /// Once a day, until midnight.
 Value storeDeal(Request& request) {
     const int64_t today = request.server.today();
     if (request.record("store")["deal_day"].asInt() == today) return {};
-    Value deal = coinPack(request, kStoreDeal);
+    Value deal = itemRecord(request, kStoreDeal.item).set("coins", dealCoins(request)).set("percent", kStoreDeal.percent);
     if (!request.record("purchases").has("count")) deal.set("offer", 1);
     if (const Value prize = seasonEndPrize(request, PlayersCalendar(request))) deal.set("atw_season_end_prize", Value::list({prize}));
     const double worth = withPercent(std::llround(deal["price"].asNumber()), kStoreDeal.percent) - 0.01;
@@ -111,12 +111,12 @@ Value freeCoins(Request& request) {
 
 void addStoreGoods(Request& request, Value& info) {
     const PlayersCalendar calendar(request);
-    const int sale = salePercent(calendar);
+    const int64_t sale = calendar.largest("store_bonus");
     if (sale > 0) info.set("activity_promotion", Value::map({{"percent", sale}}));
     if (calendar.isOn("super_saver") || calendar.isOn("c_32002")) info.set("super_saver_ratio", 100 + sale);
     Value coins = Value::list();
-    for (const StorePack pack : kCoinPacks) coins.push(coinPack(request, onSale(pack, sale)));
-    const int chipSale = salePercent(calendar, "emerald_bonus");
+    for (const int item : kCoinPacks) coins.push(coinPack(request, item));
+    const int chipSale = emeraldSale(calendar);
     if (chipSale > 0) info.set("emerald_promotion", Value::map({{"percent", chipSale}}));
     Value chips = Value::list();
     for (const StorePack pack : kChipPacks) chips.push(chipPack(request, onSale(pack, chipSale)));
@@ -136,15 +136,12 @@ void addStoreGoods(Request& request, Value& info) {
 
 void sellCoins(Request& request, Sale& sale) {
     sale.type = "store";
-    const StorePack pack = onSale(packOf(kCoinPacks, sale.item), salePercent(PlayersCalendar(request, sale.time)));
-    const int64_t coins = coinPack(request, pack)["coins"].asInt();
-    sale.coins = withPercent(coins, CouponBook(request, sale.time).redeem(CouponGoods::Coins));
+    sale.coins = withPercent(packCoins(request, sale.price), CouponBook(request, sale.time).redeem(CouponGoods::Coins));
 }
 
 void sellChips(Request& request, Sale& sale) {
     sale.type = "store_chips";
-    const int percent = salePercent(PlayersCalendar(request, sale.time), "emerald_bonus");
-    const StorePack pack = onSale(packOf(kChipPacks, sale.item), percent);
+    const StorePack pack = onSale(chipPackOf(sale.item), emeraldSale(PlayersCalendar(request, sale.time)));
     const int64_t chips = chipPack(request, pack)["chips"].asInt();
     sale.chips = withPercent(chips, CouponBook(request, sale.time).redeem(CouponGoods::Chips));
 }
@@ -152,7 +149,7 @@ void sellChips(Request& request, Sale& sale) {
 /// Also when the day has ended since the tap: that of today is still to be had then.
 void sellDeal(Request& request, Sale& sale) {
     sale.type = "promotion";
-    sale.coins = coinPack(request, kStoreDeal)["coins"].asInt();
+    sale.coins = dealCoins(request);
     sale.addBonus(seasonEndPrize(request, PlayersCalendar(request, sale.time)));
     Value& record = request.record("store");
     record.set("deal_day", std::max(record["deal_day"].asInt(), static_cast<int64_t>(sale.time) / 86400 * 86400));

@@ -152,7 +152,7 @@ private:
 void addHomeItem(ActivityFeature& home) {
     const auto prizeOf = [](ActivityPlay& play) { return coinPrize(coinsFor(play.request, kHomeItemPrice) * 2); };
     home.addBlock("welcome_home_new", {"store_info"}, [prizeOf](ActivityPlay& play) {
-        const int64_t coins = coinsFor(play.request, kHomeItemPrice) + prizeOf(play)["coins"].asInt();
+        const int64_t coins = packCoins(play.request, kHomeItemPrice) + prizeOf(play)["coins"].asInt();
         return offerRecord(play.request, kHomeItemOffer, kHomeItemPrice).set("coins", coins);
     });
     home.sell(kHomeItemOffer);

@@ -18,7 +18,7 @@ Value premiumBags(int count) { return Value::map({{"atw", Value::list({0, 0, 0, 
 
 Value bagOfferInfo(ActivityPlay& play) {
     const Value item = offerRecord(play.request, kBagOfferId, kBagOfferPrice)
-                           .set("credits", coinsFor(play.request, kBagOfferPrice))
+                           .set("credits", packCoins(play.request, kBagOfferPrice))
                            .set("choose_one_prize", premiumBags(3));
     Value info = Value::map({{"item_list", Value::list({item})}});
     if (const Value waiting = WaitingResult(play.state).shown())
@@ -31,7 +31,7 @@ void addBagOffer(Commands& commands) {
     offer.addBlock("choose_one_info", {"store_info"}, bagOfferInfo);
     offer.sell(kBagOfferId, [](ActivityPlay& play, Sale& sale) {
         sale.type = "activity";
-        sale.coins = coinsFor(play.request, sale.price);
+        sale.coins = packCoins(play.request, sale.price);
     });
     offer.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
         if (sale.offer == kBagOfferId) WaitingResult(play.state).put(premiumBags(3));
@@ -65,11 +65,11 @@ void addBagUpgrade(Commands& commands) {
     upgrade.addBlock("wild_bag_upgrade_item", {"store_info"}, [](ActivityPlay& play) {
         return offerRecord(play.request, kBagUpgradeId, kPrice)
             .set("wild_bag", upgradedWildBag())
-            .set("coins", coinsFor(play.request, kPrice));
+            .set("coins", packCoins(play.request, kPrice));
     });
     upgrade.sell(kBagUpgradeId, [](ActivityPlay& play, Sale& sale) {
         sale.type = "activity";
-        sale.coins = coinsFor(play.request, sale.price);
+        sale.coins = packCoins(play.request, sale.price);
         sale.addBonus(Value::map({{"wild_bag", upgradedWildBag()}}));
     });
 }

@@ -113,7 +113,7 @@ TEST(OrderTest, AnOfferThatHasEndedGivesWhatItPromisedInItsLastRun) {
     customer.order("activity on atw_cbo for 3600");
     customer.player.logIn();
     customer.server.advanceClock(3 * Customer::kDay);
-    EXPECT_EQ(customer.payItem(offerItem(23014, 19.99))["buy_coins"], 15'000'000);
+    EXPECT_EQ(customer.payItem(offerItem(23014, 19.99))["buy_coins"], 24'000'000);
 }
 
 TEST(OrderTest, ACouponOrASaleThatHasEndedCountsForWhoPaidInTime) {

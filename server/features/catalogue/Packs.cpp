@@ -5,13 +5,13 @@
 namespace ravo::server::packs {
 
 Value item(ActivityPlay& play, int offer, double price, int slot) {
-    return offerRecord(play.request, offer, price, slot).set("coins", coinsFor(play.request, price));
+    return offerRecord(play.request, offer, price, slot).set("coins", packCoins(play.request, price));
 }
 
 void sell(ActivityFeature& feature, int offer, Bought bought, std::string type) {
     feature.sell(offer, [type = std::move(type)](ActivityPlay& play, Sale& sale) {
         sale.type = type;
-        sale.coins = coinsFor(play.request, sale.price);
+        sale.coins = packCoins(play.request, sale.price);
         sale.picks = play.request.data["pick_list"];
     });
     feature.onPurchase([offer, bought = std::move(bought)](ActivityPlay& play, Sale& sale, Value& reply) {

@@ -38,7 +38,7 @@ void showBoosterExtras(Request& request, Value& block, std::string_view field) {
 void showBoosterDeal(Request& request, Value& info) {
     const int index = runningDeal(request);
     const BoosterDeal& deal = kBoosterDeals[index];
-    Value item = offerRecord(request, kBoosterOffer, deal.price, index).set("coins", coinsFor(request, deal.worth));
+    Value item = offerRecord(request, kBoosterOffer, deal.price, index).set("coins", packCoins(request, deal.worth));
     if (deal.price < deal.worth) item.set("usual_price", deal.worth);
     addToPrize(item, boosterPrize(deal));
     info.set("b_booster_deal", item);
@@ -53,7 +53,7 @@ Value tokenDealPrize() { return Value::map({{"b_token", kDealTokens}}); }
 
 void showTokenDeal(Request& request, Value& info) {
     Value deal =
-        offerRecord(request, kTokenDealOffer, kTokenDealPrice).set("coins", coinsFor(request, kTokenDealPrice));
+        offerRecord(request, kTokenDealOffer, kTokenDealPrice).set("coins", packCoins(request, kTokenDealPrice));
     addToPrize(deal, tokenDealPrize());
     deal.set("token", kDealTokens);
     deal.set("current", currentRecord(request)["token_deals"].asInt());
@@ -65,7 +65,7 @@ void sellTokenDeal(Request& request, Sale& sale) {
     Value& record = currentRecord(request);
     record.set("token_deals", record["token_deals"].asInt() + 1);
     sale.type = "activity";
-    sale.coins = coinsFor(request, sale.price);
+    sale.coins = packCoins(request, sale.price);
     sale.addBonus(tokenDealPrize());
 }
 
@@ -81,7 +81,7 @@ void addBoosterDeal(Feature& feature) {
         if (sale.slot >= std::ssize(kBoosterDeals)) return;
         const BoosterDeal& deal = kBoosterDeals[sale.slot];
         sale.type = "activity";
-        sale.coins = coinsFor(request, deal.worth);
+        sale.coins = packCoins(request, deal.worth);
         sale.addBonus(boosterPrize(deal));
     });
     feature.onPurchase([](Request& request, Sale& sale, Value&) {

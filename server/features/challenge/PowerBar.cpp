@@ -53,7 +53,7 @@ Value deluxeOffer(Request& request, const Value& record) {
     const bool isFirst = !record["power_bar"].has("bought");
     const double price = isFirst ? kFirstDeluxePrice : kDeluxePrice;
     Value offer = offerRecord(request, kDeluxeOffer, price);
-    offer.set("coins", coinsFor(request, price));
+    offer.set("coins", packCoins(request, price));
     if (isFirst) offer.set("origin_price", kDeluxePrice);
     return offer;
 }
@@ -105,7 +105,7 @@ void addPowerBar(Feature& feature) {
     feature.add("collect_power_bar", collectPowerBar);
     feature.sell(kDeluxeOffer, [](Request& request, Sale& sale) {
         sale.type = "activity";
-        sale.coins = coinsFor(request, sale.price);
+        sale.coins = packCoins(request, sale.price);
     });
     feature.onPurchase([](Request& request, Sale& sale, Value& reply) {
         if (sale.offer != kDeluxeOffer) return;

@@ -17,13 +17,13 @@ Value Chain::product(int place) const {
     const double price = step(place).price;
     if (price == 0) return {};
     return offerRecord(_play.request, _offer, price, place)
-        .set("coins", coinsFor(_play.request, price))
+        .set("coins", packCoins(_play.request, price))
         .set("step", place + 1);
 }
 
 void Chain::sell(Sale& sale) {
     sale.type = "activity";
-    sale.coins = coinsFor(_play.request, sale.price);
+    sale.coins = packCoins(_play.request, sale.price);
     if (position() < size() && product(position())["item_id"] == sale.item) _play.state.set("bought", true);
 }
 

@@ -28,7 +28,7 @@ inline Value mission(std::string_view type, int64_t current, int64_t target) {
 
 /// An offer that gives the store's plain coins, beside what it unlocks.
 inline Value coinOffer(Request& request, int offer, double price, int slot = 0) {
-    return offerRecord(request, offer, price, slot).set("coins", coinsFor(request, price));
+    return offerRecord(request, offer, price, slot).set("coins", packCoins(request, price));
 }
 
 /// Of a track that he has paid for. Like all coins that are sold it follows his VIP tier.
@@ -38,7 +38,7 @@ inline Value boughtPrize(Request& request, int64_t coins) {
 
 inline void sellCoins(ActivityPlay& play, Sale& sale) {
     sale.type = "activity";
-    sale.coins = coinsFor(play.request, sale.price);
+    sale.coins = packCoins(play.request, sale.price);
 }
 
 }

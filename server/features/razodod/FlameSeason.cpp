@@ -84,7 +84,7 @@ Value FlameSeason::block() const {
     block.set("challenge", Value::map({{"count", _record["collected_today"].asInt()}, {"target", +kDayChallenge}}));
     const Tables& tables = _request.server.tables();
     block.set("avg_bet", tables.bets(kJackpotTheme, playerLevel()).normal / tables.baseBet(kJackpotTheme));
-    block.set("booster_offer", offerRecord(_request, kBoosterOffer, 4.99).set("coins", coinsFor(_request, 4.99)));
+    block.set("booster_offer", offerRecord(_request, kBoosterOffer, 4.99).set("coins", packCoins(_request, 4.99)));
     if (mission(kPremiumSlot).has("type"))
         block.set("premium", Value::map({{"prize", premiumPrize()},
                                          {"locked", isPremiumLocked()},
