@@ -20,7 +20,7 @@ constexpr double kAttendedWaits = 60;  // either, once the player has opened or 
 constexpr double kTapOpens = 0.5;      // A dialog that opens so soon after a touch was opened by the player.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
 
-/// Something stands above the slot that has to be seen to its end: its node in the scene has this mark.
+/// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark.
 bool isShowOn() {
     return scene() && std::ranges::any_of(scene()->children(), [](const auto& node) {
                return node->mark("holdsPopups") && !node->mark("isHiding");
@@ -154,7 +154,7 @@ void PopupController::resetDialog(std::string_view key) {
 bool PopupController::mayOpen() const {
     if (isLoginScene()) return false;  // it would cover the buttons that lead into the lobby
     if (isShowOn()) return false;
-    return !_held && !_spinning && !_opening && _marked.empty() &&
+    return !_held && !_spinning && !_opening && !_clearing && _marked.empty() &&
            std::ranges::none_of(_shown, [](const Shown& each) { return each.queued; });
 }
 

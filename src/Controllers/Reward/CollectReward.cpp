@@ -102,6 +102,7 @@ public:
           _coins(coins),
           _fly(std::move(fly)) {
         hasPortraitRes = true;
+        setMark("holdsPopups", true);
     }
     void loadControls() override {
         if (!root()) return;

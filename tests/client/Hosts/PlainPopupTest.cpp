@@ -327,6 +327,20 @@ TEST_F(PlainPopupTest, WhatALoginPopupLeadsToComesBeforeTheNextOne) {
     }
 }
 
+TEST_F(PlainPopupTest, TheDaysDealFollowsTheLoginsPopupsButNotIntoASlot) {
+    for (const char* button : {"btn_close", "btn_play"}) {
+        const bool plays = button == std::string("btn_play");
+        logIn({"on store", "level 7",
+               "activity on mega77 tid=101 dialog=1 pop_flag_by_login=" + std::to_string(1 + plays)});
+        play(2);
+        tap(button);
+        if (plays) step("wait node btn_spin within 10");
+        play(3);
+        EXPECT_EQ(popups().getDialog("deal") == nullptr, plays);
+        step("account new");
+    }
+}
+
 TEST_F(PlainPopupTest, TomorrowsSlotIsPreloadedAndItsFoldersKept) {
     logIn();
     activityDownloads().preloadNextDayActivity(
