@@ -5,6 +5,7 @@
 #include "server/GameServer.h"
 #include "server/Tables.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/ThemePause.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/ActivityCenter/ActivityCards.h"
@@ -236,6 +237,31 @@ TEST_P(SpecialRowTest, IsForSomebody) {
 
 INSTANTIATE_TEST_SUITE_P(Month, SpecialRowTest, testing::ValuesIn(kSpecialRows),
                          [](const auto& row) { return std::string(row.param.name); });
+
+TEST_P(MonthWeekTest, NothingEndsAutomaticSpins) {
+    constexpr double kLongest = 20 * 60;
+    logIn();
+    for (int day = 7 * GetParam(); day < 7 * (GetParam() + 1); ++day) {
+        SCOPED_TRACE("day " + std::to_string(day));
+        goToDay(day);
+        logIn({"level 15", "coins 1000000000"});
+        step("close popups");
+        for (const char* line : {"tap theme_101", "wait node btn_spin", "wait 4", "close popups", "hold btn_spin", "wait 1"})
+            step(line);
+        const auto paidSpins = [this] {
+            return std::ranges::count_if(sent("batch_spin"), [](const Value& spin) { return spin["free_spins"] == 0; });
+        };
+        const auto before = paidSpins();
+        tap("btn_100");
+        const auto isDone = [] { return !playedTheme() || !playedTheme()->isAutoSpinning(); };
+        EXPECT_EQ(journey().waitFor(kLongest, "the last spin", isDone), "");
+        play(1);
+        EXPECT_EQ(paidSpins() - before, 100);
+        step("close popups");  // after the last spin they wait for him
+        step("expect ledger");
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Month, MonthWeekTest, testing::Range(0, kMonthDays / 7));
 
 }

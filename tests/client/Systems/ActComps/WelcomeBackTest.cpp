@@ -1,6 +1,8 @@
+#include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
+#include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
@@ -150,7 +152,7 @@ TEST_F(WelcomeBackTest, OutOfCoinsHeIsShownTheBundleAndHisDrops) {
     logIn({"activity on welcome_back_bundle", "activity on welcome_back_upgrade",
            R"(set welcome_upgrade {"coins": 5000, "next_drop": 0})"});
     EXPECT_EQ(welcome().upgrade.is30304ABtest(), account().id() % 2 == 1);
-    for (play(2); !popups().isFree() && !HasFailure(); play(2)) step("back");
+    for (play(2); !popups().isFree() && !HasFailure(); play(2)) frontDialog()->hide();
 
     DialogControl::getInstance().outofcoins(false, {});
     play(2);
