@@ -74,17 +74,20 @@ void addSeasonConfig(Request& request, Value& daily_config) {
     daily_config.set("atw", Value::map({{"available", 1}, {"season", season - 1}, {"red_dot", redDot}}));
 }
 
+/// It holds until he leaves the slot, also when he reaches levels with higher bets there.
 void addLowestBet(Request& request, Value& reply) {
     if (!reply.has("theme_id")) return;
-    reply.set("atw_mini_bet_idx", kLowestBetIndex);
-    reply.set("atw_bet_value", lowestBet(request, static_cast<int>(reply["theme_id"].asInt())));
+    const int64_t bet = lowestBet(request, static_cast<int>(reply["theme_id"].asInt()));
+    request.record("atw").set("lowest_bet", bet);
+    reply.set("atw_mini_bet_idx", kLowestBetIndex).set("atw_bet_value", bet);
 }
 
 void countSpin(Request& request, const Spin& spin, Value& result) {
     if (playerLevel(request) < kUnlockLevel) return;
     Season season = seasonOf(request);
     Value block = Value::map();
-    const int earned = spin.bet >= lowestBet(request, spin.theme) ? season.countSpin(request.server.random()) : 0;
+    const int64_t leastBet = request.record("atw")["lowest_bet"].asInt();
+    const int earned = spin.bet >= leastBet ? season.countSpin(request.server.random()) : 0;
     if (earned > 0 && season.opensSpinBags()) {
         block.set("atw", Value::map({{"bags_list", Value::list({giveOpenedBag(request, earned)})}}));
     } else if (earned > 0) {

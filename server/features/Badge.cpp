@@ -64,7 +64,9 @@ int64_t badgeProgress(const Value& rule, const Spin& spin, const Value& result) 
 /// Draws the next booster's multiplier when there is none yet.
 Value gameStatus(Request& request) {
     Value& record = request.record("badge");
-    if (!record.has("multi")) record.set("multi", request.server.random().whole(1, kPickTarget));
+    constexpr int kLeastMultiplier = 2;
+    if (record["multi"].asInt() < kLeastMultiplier)
+        record.set("multi", request.server.random().whole(kLeastMultiplier, kPickTarget));
     return Value::map({{"picks", record["picks"].asInt()},
                        {"progress", record["progress"].asInt()},
                        {"pick_target", kPickTarget},

@@ -5,7 +5,8 @@
 
 namespace ravo {
 
-/// When the latest such request gets no answer on a line that stays open, a new connection begins the login again.
+/// When the latest such request gets no answer on a line that stays open, or is refused, a new connection begins the
+/// login again: 30 s after it was sent, or after the refusal.
 void sendLoginRequest(std::string_view command, Value payload);
 
 }

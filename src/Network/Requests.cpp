@@ -21,15 +21,17 @@ Requests::~Requests() {
 void Requests::send(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then,
                     Watcher watcher) {
     const int id = ++_lastId;
+    const bool isConnected = potp().isConnected();
+    const bool isCovered = options.modal && isConnected;
     _pending[id] = {.command = std::string(command),
-                    .modal = options.modal,
-                    .outlastsConnection = options.outlastsConnection,
-                    .interrupted = !potp().isConnected(),
+                    .modal = isCovered,
+                    .resend = options.resend,
+                    .interrupted = !isConnected,
                     .then = std::move(then),
                     .watcher = std::move(watcher)};
-    if (options.modal) libUI::showLoading();
+    if (isCovered) libUI::showLoading();
     potp().send(command, std::move(payload), options.resend, [this, id](int64_t stamp) { onSent(id, stamp); });
-    if (potp().isConnected() || options.outlastsConnection)
+    if (isConnected || options.resend)
         finishLater(id, options.timeout, Answer::Outcome::TimedOut);
     else
         finishLater(id, 0, Answer::Outcome::ConnectionLost);
@@ -43,6 +45,7 @@ bool Requests::isWaiting(std::string_view command) const {
 void Requests::onSent(int id, int64_t stamp) {
     const auto found = _pending.find(id);
     if (found == _pending.end()) return;
+    if (stamp == Socket::kDropped) return finish(id, {Answer::Outcome::ConnectionLost, {}});
     found->second.stamp = stamp;
     if (found->second.watcher.sent) found->second.watcher.sent(stamp);
 }
@@ -68,8 +71,16 @@ void Requests::onConnectionLost() {
     std::vector<int> ids;
     for (auto& [id, request] : _pending) {
         request.interrupted = true;
-        if (!request.outlastsConnection) ids.push_back(id);
+        uncover(request);  // the player may have to tap RETRY
+        if (!request.resend) ids.push_back(id);
     }
+    for (const int id : ids) finish(id, {Answer::Outcome::ConnectionLost, {}});
+}
+
+void Requests::onLogin(int64_t stamp) {
+    std::vector<int> ids;
+    for (const auto& [id, request] : _pending)
+        if (request.waiting && request.stamp > 0 && request.stamp < stamp) ids.push_back(id);
     for (const int id : ids) finish(id, {Answer::Outcome::ConnectionLost, {}});
 }
 
@@ -78,13 +89,18 @@ void Requests::finishLater(int id, double seconds, Answer::Outcome outcome) {
         std::to_string(id), seconds,
         [this, id, seconds, outcome] {
             const auto found = _pending.find(id);
-            if (found != _pending.end() && found->second.outlastsConnection) {
+            if (found != _pending.end() && found->second.resend) {
                 const bool isOnline = potp().isConnected() && potp().canSendMsg();
                 if (std::exchange(found->second.interrupted, !isOnline)) return finishLater(id, seconds, outcome);
             }
             finish(id, {outcome, {}});
         },
         this);
+}
+
+void Requests::uncover(Pending& request) {
+    if (!std::exchange(request.modal, false)) return;
+    if (std::ranges::none_of(_pending, [](const auto& entry) { return entry.second.modal; })) libUI::hideLoading();
 }
 
 /// Tells the caller, the first time. Only a request that is still watched stays listed.
@@ -94,12 +110,10 @@ void Requests::finish(int id, const Answer& answer) {
     Pending& request = found->second;
     const std::string command = request.command;
     const AnswerCall then = std::move(request.then);
-    const bool wasModal = std::exchange(request.modal, false);
+    uncover(request);
     request.waiting = false;
     if (!request.watcher.answered) _pending.erase(found);
 
-    if (wasModal && std::ranges::none_of(_pending, [](const auto& entry) { return entry.second.modal; }))
-        libUI::hideLoading();
     guard(command, [&] { then(answer); });
 }
 

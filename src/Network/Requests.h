@@ -27,12 +27,11 @@ struct Answer {
 using AnswerCall = Once<const Answer&>;
 
 struct RequestOptions {
-    bool resend = false;  ///< sent again after a reconnect: its reply may follow ConnectionLost
-    bool modal = false;   ///< the loading indicator blocks the screen until the outcome
+    /// Sent again after a reconnect. The caller then waits for that answer, which has the whole time-out again, and
+    /// hears ConnectionLost only when a new login has dropped the request.
+    bool resend = false;
+    bool modal = false;   ///< the loading indicator blocks the screen until the outcome, or until the line breaks
     double timeout = 15;  ///< seconds
-    /// Together with `resend`: a lost connection is no outcome, the answer to the resent request is. It has the whole
-    /// time-out after the reconnect.
-    bool outlastsConnection = false;
 };
 
 void sendRequest(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then = {});
@@ -54,19 +53,21 @@ public:
     /// Runs `route` between the request's watcher and its caller. Returns false when no request matches.
     bool deliver(std::string_view command, int64_t stamp, const Answer& answer, const std::function<void()>& route);
     void onConnectionLost();
+    void onLogin(int64_t stamp);  ///< what was sent before this login, and not answered, never will be
 
 private:
     struct Pending {
         std::string command;
         int64_t stamp = -1;  // until it has gone out
         bool modal = false;
-        bool outlastsConnection = false;
+        bool resend = false;
         bool interrupted = false;  // the connection was lost since the time-out began
         bool waiting = true;
         AnswerCall then;
         Watcher watcher;
     };
     void onSent(int id, int64_t stamp);
+    void uncover(Pending& request);
     void finish(int id, const Answer& answer);
     void finishLater(int id, double seconds, Answer::Outcome outcome);
 

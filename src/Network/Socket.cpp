@@ -190,14 +190,17 @@ void Socket::sendHeldBack() {
 }
 
 void Socket::dropHeldBack(std::string_view why, int64_t exceptUser) {
-    std::string dropped;
-    std::erase_if(_heldBack, [&](const Request& request) {
+    std::string names;
+    std::vector<Request> dropped;
+    for (Request& request : std::exchange(_heldBack, {})) {
         // Before the first login nobody was known: those are of whoever logs in.
         const bool stays = exceptUser && (request.user == 0 || request.user == exceptUser);
-        if (!stays) dropped += (dropped.empty() ? "" : "-") + request.cmd;
-        return !stays;
-    });
-    if (!dropped.empty()) report("drop_held_back", Value::map({{"msg", dropped}, {"info", why}}));
+        if (!stays) names += (names.empty() ? "" : "-") + request.cmd;
+        (stays ? _heldBack : dropped).push_back(std::move(request));
+    }
+    if (!names.empty()) report("drop_held_back", Value::map({{"msg", names}, {"info", why}}));
+    for (const Request& request : dropped)
+        if (request.onSent) request.onSent(kDropped);
 }
 
 void Socket::reSendUnfinishedMsg() {
@@ -266,6 +269,8 @@ void Socket::oncmd(const Value& message) {
     const bool answersLogin = isLoginCommand(cmd) && !data.has("next_login_ts");
     if (answersLogin) onLoginAnswer(cmd, data);
     clearAnswered(cmd, reply.timestamp);
+
+    if (answersLogin && cmd == LOGIN) requests().onLogin(reply.timestamp);
 
     _replyStamp = reply.timestamp;
     const auto route = [&] { dispatch(reply, message); };

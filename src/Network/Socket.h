@@ -59,7 +59,9 @@ public:
 
     // Requests and replies. One handler a command: a later one takes its place. It falls silent with its owner.
     /// The request's time stamp, which its reply carries too; 0 when it has not gone out.
-    /// `onSent` hears the stamp also when the request goes out later. To wait for the answer, see Requests.h.
+    /// `onSent` hears the stamp also when the request goes out later, and kDropped when it never will. To wait for the
+    /// answer, see Requests.h.
+    static constexpr int64_t kDropped = -1;
     using SentCall = std::function<void(int64_t stamp)>;
     int64_t send(std::string_view cmd, Value payload = {}, bool resend = false, SentCall onSent = {});
     int64_t replyStamp() const { return _replyStamp; }  ///< of the reply that is being handled

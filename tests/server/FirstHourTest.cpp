@@ -120,5 +120,5 @@ TEST(FirstHour, TwoWeeksLaterCoinsStillCount) {
         player.openBags();
     }
     EXPECT_GT(player.purse(), 500) << "in his usual bets";
-    EXPECT_LT(player.purse(), 5000);
+    EXPECT_LT(player.purse(), 3000);
 }

@@ -83,10 +83,11 @@ void Season::addBags(const Value& counts) {
 }
 
 int64_t Season::openBags(int kind, Random& random, Value& gains) {
-    const int64_t count = _record["atw_bag_list"][kind - 1].asInt();
-    _record.edit("atw_bag_list").set(kind - 1, 0);
-    for (int64_t bag = 0; bag < count; ++bag) spillBag(kind, random, gains);
-    return count;
+    const int64_t held = _record["atw_bag_list"][kind - 1].asInt();
+    int64_t opened = 0;
+    for (; opened < held && !isRoundFull(); ++opened) spillBag(kind, random, gains);
+    _record.edit("atw_bag_list").set(kind - 1, held - opened);
+    return opened;
 }
 
 Value Season::openNewBag(int kind, Random& random) {
@@ -177,6 +178,7 @@ bool Season::spendWildBag(const Value& rows, double now) {
         addPoints(row["lv"].asInt(), row["idx"].asInt(), points);
         left -= points;
     }
+    if (left > 0 && !isRoundFull()) return false;  // they were placed from a smaller bag, which has just ended
     bags.erase(int64_t{0});
     _record.set("wild_bags", bags);
     return true;
@@ -213,6 +215,12 @@ bool Season::isShopComplete(int64_t shop) const {
     if (shop < 1 || shop > kShops) return false;
     for (int goods = 1; goods <= kGoodsPerShop[shop - 1]; ++goods)
         if (need(shop, goods) > 0) return false;
+    return true;
+}
+
+bool Season::isRoundFull() const {
+    for (int shop = 1; shop <= kShops; ++shop)
+        if (!isShopComplete(shop)) return false;
     return true;
 }
 

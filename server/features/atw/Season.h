@@ -26,7 +26,8 @@ public:
     bool opensSpinBags() const;     ///< until season 7 a spin's bag comes opened
     double bagProgress() const;
     void addBags(const Value& counts);
-    /// Opens all bags of a kind and adds their points to `gains`, [[shop, goods, points]]. Returns how many there were.
+    /// Opens the bags of a kind until all goods are full, and adds their points to `gains`, [[shop, goods, points]].
+    /// Returns how many were opened; the others are kept for the next round.
     int64_t openBags(int kind, Random& random, Value& gains);
     /// Opens one bag that the player never held. When all goods are complete, its points run over the last one.
     Value openNewBag(int kind, Random& random);
@@ -39,6 +40,7 @@ public:
     // Wild bags.
     void addWildBag(int64_t points, double now);
     Value liveWildBags(double now) const;
+    /// Refuses rows that leave points over while goods are open.
     bool spendWildBag(const Value& rows, double now);
 
     // Goods and prizes. A collect returns the coins, or 0 when the prize is not due.
@@ -53,6 +55,7 @@ private:
     void spillBag(int kind, Random& random, Value& gains);
     void scatter(int64_t points, Random& random, Value& gains);
     bool isShopComplete(int64_t shop) const;
+    bool isRoundFull() const;
     Value prizes() const;
 
     Value& _record;

@@ -206,6 +206,7 @@ void LoginControl::login(const Value& extra) {
 void LoginControl::reLogin() {
     potp().setLoginStatus(false);
     _loading.showLoginScene();
+    potp().clearUnfinishedMsg();  // the screens that asked have gone
     login();
 }
 
@@ -248,7 +249,6 @@ void LoginControl::onReconnect(const Value& reply) {
     _isReconnecting = false;
     if (wantsLogin) {
         reLogin();
-        potp().clearUnfinishedMsg();
         send_codeInfo(Splunk_Type::ACTION, record);
     } else {
         Value records = Value::list({record});

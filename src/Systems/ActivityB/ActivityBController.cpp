@@ -179,7 +179,7 @@ void ActivityBController::updateBTypeChoose(const Value& record) {
 
 void ActivityBController::sendSelectBActivity(std::string_view bTag) {
     const std::string key = getBZoneStdKey(bTag);
-    if (!key.empty()) potp().send("select_b_activity", Value::map({{"b_name", key}}));
+    if (!key.empty()) potp().send("select_b_activity", Value::map({{"b_name", key}}), true);
 }
 
 void ActivityBController::onSelectBActivity(const Value& message) {

@@ -61,7 +61,7 @@ bool ChallengeLeague::checkSendGetRank() {
 
 void ChallengeLeague::sendGetRankingData() {
     _waiting = true;
-    potp().send("get_b_ranking", Value::map());
+    potp().send("get_b_ranking", Value::map(), true);
 }
 
 void ChallengeLeague::onGetBRanking(const Value& reply) {

@@ -1,5 +1,6 @@
 #include "src/Systems/ActivityB/PowerBarState.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Common/Prices.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -23,6 +24,11 @@ void PowerBarState::setPowerBarData(const Value& status, bool premium) {
     _status = status;
     if (premium) _status.set("premium", true);
     if (const Value& prize = status["prize_info"]) _topPrize = prize;
+
+    // Who won it on a page opens it there. When that page has closed, the lobby does.
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.addEnterHandleData("power_bar");
+    if (isInLobby()) lobby.handleEnterLobby();
 }
 
 std::optional<PowerBarOffer> PowerBarState::getPowerBarStoreInfo() const {
@@ -62,9 +68,7 @@ float PowerBarState::sendCollectPowerBarPrize(const PowerBarResult& result, Once
 void PowerBarState::onLogin(const Value& reply) {
     for (const bool premium : {false, true}) {
         const Value& status = reply[premium ? "power_bar_premium_status" : "power_bar_normal_status"];
-        if (!status.isMap()) continue;
-        setPowerBarData(status, premium);
-        LobbyThemeControl::getInstance().addEnterHandleData("power_bar");
+        if (status.isMap()) setPowerBarData(status, premium);
     }
 }
 

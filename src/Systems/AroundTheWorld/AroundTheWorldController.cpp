@@ -235,7 +235,7 @@ bool AroundTheWorldController::sendCollect(AtwGoodsId prize, std::string_view co
         then.drop();
         return false;
     }
-    sendRequest(command, std::move(payload), {.resend = true, .outlastsConnection = true},
+    sendRequest(command, std::move(payload), {.resend = true},
                 {this, [this, prize, then = then.share()](const Answer& answer) {
                      _collecting.erase({prize.level, prize.index});
                      if (then) then(answer);

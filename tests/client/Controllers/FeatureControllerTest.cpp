@@ -105,7 +105,7 @@ TEST_F(FeatureControllerTest, EachCommandCountsOnceOnABadLine) {
 TEST_F(FeatureControllerTest, TheCallerHearsOneOutcomeAndTheRouteALateReply) {
     const std::tuple<std::string, Outcome, int> cases[] = {{"behave", Outcome::Replied, 2},
                                                            {"late 3 collect_jar", Outcome::TimedOut, 2},
-                                                           {"cut after collect_jar", Outcome::ConnectionLost, 2},
+                                                           {"cut after collect_jar", Outcome::Replied, 2},
                                                            {"set jar.coins 0", Outcome::Refused, 0}};
     for (const auto& [fault, outcome, marbles] : cases) {
         SCOPED_TRACE(fault);

@@ -102,7 +102,7 @@ void ChristmasTree::onSendChristmasCollectProgressPrize(const Value& data) {
         festival::collectCreditedPrize(prize, [] { activities::pushEvent(TREE::COLLECT_PRIZE); });
 }
 
-void ChristmasTree::sendChristmasGetRankingList() { activities::ask(kTreeRanking); }
+void ChristmasTree::sendChristmasGetRankingList() { activities::send(kTreeRanking); }
 
 bool ChristmasTree::check60037Rank() {
     if (!_state.ranking.pass()) return false;
@@ -114,7 +114,7 @@ void ChristmasTree::onSendChristmasGetRankingList(const Value& data) { takeList(
 
 // ---- Inviting ----
 
-void ChristmasTree::sendChristmasGetActivityList() { activities::ask(kTreeCandidates); }
+void ChristmasTree::sendChristmasGetActivityList() { activities::send(kTreeCandidates); }
 
 bool ChristmasTree::tryGetNewChristmasActivityList() {
     if (!_state.recommended.pass()) return false;
@@ -129,7 +129,7 @@ void ChristmasTree::onSendChristmasGetActivityList(const Value& data) {
 void ChristmasTree::sendChristmasInviteCompanions(const Value& id, Once<> callback) {
     if (!id) return callback.drop();
     if (callback) _state.invited.park(std::move(callback));
-    activities::ask(kTreeInvite, Value::map({{"invited_id", id}}));
+    activities::send(kTreeInvite, Value::map({{"invited_id", id}}));
 }
 
 void ChristmasTree::onSendChristmasInviteCompanions(const Value& data) {
@@ -142,12 +142,12 @@ void ChristmasTree::onSendChristmasInviteCompanions(const Value& data) {
 }
 
 void ChristmasTree::sendCashClubActivityInvite(const Value& data) {
-    if (data.has("type")) activities::ask("cash_club_activity_invite", data);
+    if (data.has("type")) activities::send("cash_club_activity_invite", data);
 }
 
 // ---- Being invited ----
 
-void ChristmasTree::sendChristmasGetAllInvitationData() { activities::ask(kTreeInvitations); }
+void ChristmasTree::sendChristmasGetAllInvitationData() { activities::send(kTreeInvitations); }
 
 bool ChristmasTree::takeInvitations(const Value& data) {
     return takeList(data["christmas_invitation_data"], "respond_list", TREE::UPDATE_RESPOND_LIST);
@@ -155,7 +155,7 @@ bool ChristmasTree::takeInvitations(const Value& data) {
 
 void ChristmasTree::sendChristmasReplyInvitation(const Value& data) {
     if (!data.has("user_id")) return;
-    activities::ask(kTreeAnswer, Value::map({{"agree", data["agree"].asInt(1)}, {"user_id", data["user_id"]}}));
+    activities::send(kTreeAnswer, Value::map({{"agree", data["agree"].asInt(1)}, {"user_id", data["user_id"]}}));
 }
 
 void ChristmasTree::onSendChristmasReplyInvitation(const Value& data) {

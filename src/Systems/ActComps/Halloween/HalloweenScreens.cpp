@@ -127,7 +127,8 @@ void fillHalloweenPass(PlainPage& page) {
         .collect = [](int level, PassLane lane) { halloween().pass.sendCollectHalloweenPass(lane, level - 1); },
         .collectAll = [] { halloween().pass.sendCollectHalloweenPassAll(); }};
     const bool isJustBought = next->is_pay && record["last_pay"] == 0;
-    page.text = {isJustBought ? "HOLIDAYS.pass_unlocked" : "HOLIDAYS.next_level", {next->stage}};
+    page.text = isJustBought ? LanguageText{"HOLIDAYS.pass_unlocked"}
+                             : holidays::towardsLevel(next->stage, next->cur_progress >= next->max_progress);
     page.progress = {next->cur_progress, next->max_progress, "PLAIN_POPUP.bar_tokens"};
     int level = 0;
     for (const Value& target : record["target_list"].items()) {

@@ -46,6 +46,10 @@ void showDrawn(PlainPage& page, Value prize, PlainCall collect) {
 
 // ---- Passes ----
 
+LanguageText towardsLevel(int level, bool isReached) {
+    return isReached ? LanguageText{} : LanguageText{"HOLIDAYS.next_level", {level}};
+}
+
 void PassPage::addLevel(PlainPage& page, int level, PlainProgress progress, const PassPrize& free,
                         const PassPrize& paid) const {
     const auto lineOf = [&](const PassPrize& prize, PassLane lane) {

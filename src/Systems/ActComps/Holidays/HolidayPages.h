@@ -18,6 +18,9 @@ PlainChoice dayChoice(int day, Value prize, bool isSigned, bool isToday);
 /// What a draw has brought, and the button that collects it.
 void showDrawn(PlainPage& page, Value prize, PlainCall collect);
 
+/// Above a pass; nothing once its last level is reached.
+LanguageText towardsLevel(int level, bool isReached);
+
 /// The page of a pass: two lines a level, "collect all", and the offer while it is not bought.
 struct PassPage {
     bool isBought = false;

@@ -26,6 +26,8 @@ struct PassWalk {
     /// all_token}. A free prize with fewer than `leastFreeFields` fields is no prize.
     void rebuild(const Value& record, size_t leastFreeFields);
 
+    bool isFull() const { return !passData.empty() && passData.back().cur_token >= passData.back().need_token; }
+
     int nextLevel = 1;  ///< carried over from walk to walk; never beyond the last level
     std::vector<PassLevel> passData;
     std::vector<PassPrize> freePrizeData, highPrizeData;

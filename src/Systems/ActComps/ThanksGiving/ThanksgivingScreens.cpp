@@ -121,7 +121,7 @@ void fillThanksPass(PlainPage& page) {
         .collectAll = [] { thanksgiving().pass.onCollectThanksgivingPassPrize(true); }};
     const Value nearest = pass.getThanksgivingPassThemeProgress();
     const auto showMissions = [] { activities::openPopup(kThanksMissionsPopup, true); };
-    page.text = {"HOLIDAYS.next_level", {pass.levels().nextLevel}};
+    page.text = holidays::towardsLevel(pass.levels().nextLevel, pass.levels().isFull());
     page.lines.push_back({.text = {"HOLIDAYS.missions"},
                           .progress = {nearest["current"].asNumber(), nearest["target"].asNumber()},
                           .button = plain::button("btn", {"COMMON_BUTTON.go"}, showMissions),

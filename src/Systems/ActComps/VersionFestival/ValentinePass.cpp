@@ -75,9 +75,7 @@ void ValentinePass::onCollectValentinePassPrize(const Value& reply) {
 // ---- The puzzle ----
 
 int ValentinePass::getValentinePuzzle() const {
-    const std::vector<PassLevel>& levels = _state.levels.passData;
-    const bool isFull = !levels.empty() && levels.back().cur_token >= levels.back().need_token;
-    return _state.levels.nextLevel - 1 + isFull;
+    return _state.levels.nextLevel - 1 + _state.levels.isFull();
 }
 
 int64_t ValentinePass::getValentinePassLocalPuzzle() const { return libMM::getIntegerForKey(kSeenPuzzlePieces); }

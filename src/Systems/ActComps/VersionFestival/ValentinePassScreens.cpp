@@ -29,7 +29,8 @@ void fillValentinePass(PlainPage& page) {
         .collectAll = [] { valentinePass().sendCollectValentinePassPrize(true); }};
     const bool isJustBought = view.isBought && pass.getValentinePassData()["last_pay"] == 0;
     const auto showPuzzle = [] { activities::openPopup(kValentinePuzzlePopup, true); };
-    page.text = {isJustBought ? "HOLIDAYS.pass_unlocked" : "HOLIDAYS.next_level", {pass.levels().nextLevel}};
+    page.text = isJustBought ? LanguageText{"HOLIDAYS.pass_unlocked"}
+                             : holidays::towardsLevel(pass.levels().nextLevel, pass.levels().isFull());
     page.lines.push_back({.text = {"HOLIDAYS.puzzle"},
                           .progress = puzzleProgress(),
                           .button = plain::button("btn", {"COMMON_BUTTON.go"}, showPuzzle),

@@ -6,6 +6,7 @@
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwViews.h"
+#include "src/Systems/AroundTheWorld/PrizeChain.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/libUI.h"
@@ -63,15 +64,20 @@ void AtwBagField::updateBagFiledNode() {
 }
 
 void AtwBagField::openOneKind(int kind) {
-    if (atw().getBagFieldBtn()) return;
+    if (atw().getBagFieldBtn() || offersPrizes()) return;
     if (atwModel().getATWBagNum()[kind - 1] > 0)
         atw().sendOpenBagOneType(kind);
     else
         showMask();
 }
 
+/// When all goods are full the round's prizes come first, and the bags are kept for the next round.
+bool AtwBagField::offersPrizes() const {
+    return atwModel().isSeasonComplete() && !atwModel().isSeasonCollected() && atwPrizes().checkPrizeCollectable();
+}
+
 void AtwBagField::openAll() {
-    if (atw().getBagFieldBtn()) return;
+    if (atw().getBagFieldBtn() || offersPrizes()) return;
     if (!atwModel().isGuideEnd()) {
         atw().nextGuide();
         libMM::setIntegerForKey(kBagGuideKey, 4);
@@ -109,7 +115,7 @@ void AtwBagField::configWildBag() {
 
 void AtwBagField::openWildBag() {
     if (atwModel().getWildBagCount() == 0) return _host.explainWild();
-    if (!_host.isOpen() || atw().getBagFieldBtn()) return;
+    if (!_host.isOpen() || atw().getBagFieldBtn() || offersPrizes()) return;
     atw().setBagFieldBtn(true);
     atwOpeners().showWildBagDialog({}, SharedCallback([] { atw().setBagFieldBtn(false); }), true);
 }

@@ -16,6 +16,7 @@ public:
 
     void updateBagFiledNode();
     void updateWildBagNode();
+    void openWildBag();
 
     // For the tutorial, which lifts them.
     Node& bags() const { return *_bags; }
@@ -26,7 +27,7 @@ private:
     void configWildBag();
     void openOneKind(int kind);
     void openAll();
-    void openWildBag();
+    bool offersPrizes() const;
     void showMask();
     void hideMask();
 

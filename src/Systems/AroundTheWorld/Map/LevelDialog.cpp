@@ -129,7 +129,7 @@ void ATW_Level_Dialog::configTouches() {
     onTap("root.btn_node.btn_progress_pop", [this] { toggleTipBubble(at("root.progress_pop")); });
     onTap("root.open_bag_field.btn_node.btn_shop",
           [this] { atwMap::openStore(at<Button>("root.open_bag_field.btn_node.btn_shop"), "is_hotdeals"); });
-    addTouchEventZoom(_bg->item("bag_icon.btn_bag"), [this] { onTouchWildBag(); }, 1.1f,
+    addTouchEventZoom(_bg->item("bag_icon.btn_bag"), [this] { _bagField->openWildBag(); }, 1.1f,
                       {_bg->item("bag_icon.node_bag")});
 }
 
@@ -288,12 +288,6 @@ void ATW_Level_Dialog::onTouchItem(int level) {
     if (isHiding() || popups().getDialog(ATW_POPUP::SHOP)) return;
     if (atwModel().getGuideIndex() == 2) atw().nextGuide();
     atwOpeners().showShopDialog(Value::map({{"level", level}}), {}, true);
-}
-
-void ATW_Level_Dialog::onTouchWildBag() {
-    if (isHiding()) return;
-    atw().updateEvent("hide_level_dialog");
-    atwOpeners().showAtwDialog();
 }
 
 }

@@ -44,7 +44,6 @@ private:
     void onGuideIndex();
 
     void onTouchItem(int level);
-    void onTouchWildBag();
 
     const bool _fromLobby;
     const bool _playPlusAction;

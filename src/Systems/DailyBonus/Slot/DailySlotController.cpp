@@ -126,8 +126,7 @@ void DailySlotController::collectSocPurchase() {
 
 void DailySlotController::requestResult(bool isDeluxe, std::string_view command, Value payload) {
     spin(isDeluxe).hasFailed = false;
-    const auto ended = [this, isDeluxe](const Answer& answer) {
-        if (answer.outcome == Answer::Outcome::ConnectionLost) return;  // it is sent again
+    const auto ended = [this, isDeluxe](const Answer&) {
         spin(isDeluxe).hasFailed = !getSocWinInfo(isDeluxe);
         updateEvent(kResultEnded);
     };

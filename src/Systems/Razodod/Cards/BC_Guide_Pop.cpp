@@ -163,7 +163,6 @@ void BC_Guide_Pop::showMissionStandardNode() {
         collectTappedCard(at);
         guideFinish();
     });
-    if (!_dialog->getMissionItem(kGuideMission)) return guideFinish();
     const std::vector<int> missions = guideCandidates();
     _dialog->showMissionJumpTo(missions.front(), false);
 

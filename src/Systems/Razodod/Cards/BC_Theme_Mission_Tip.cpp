@@ -9,6 +9,7 @@
 #include "src/Event/EventNames.h"
 #include "src/Systems/Razodod/Cards/CardControls.h"
 #include "src/Systems/Razodod/Cards/MissionParts.h"
+#include "src/Systems/Razodod/MissionGo.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/TouchEvents.h"
 
@@ -170,7 +171,9 @@ void BC_Theme_Mission_Tip::showNextMission() {
         // The next mission comes with the reply and the end of the hold; coins may still be in the air.
         finishCollect();
         if (_isHiding) return;
-        if (razodod().isCollectingMission(_tip.mission_index) || !showMissionLook()) hide();
+        const BCMissionState* next = razodod().getMissionDataByMissionIndex(_tip.mission_index);
+        const bool isElsewhere = next && next->theme_id > 0 && !missionGo::isPlaying(next->theme_id);
+        if (isElsewhere || razodod().isCollectingMission(_tip.mission_index) || !showMissionLook()) hide();
     };
     _layout.run(action::sequence(missionParts::popOut(), action::call(turn), action::scaleTo(0.2f, 1.1f),
                                  action::scaleTo(0.1f, 1), action::wait(2), action::call([this] { hide(); })));

@@ -8,6 +8,7 @@
 #include "src/Common/Config.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Login/Credential.h"
+#include "src/Network/Requests.h"
 #include "tests/client/Hosts/Login/LoginFixture.h"
 #include "tests/client/Network/HttpFixture.h"
 
@@ -85,6 +86,19 @@ TEST_F(AccountsTest, ABoundAccountIsTheOneThatPlaysOn) {
     EXPECT_FALSE(signIn.account(SignIn::Provider::Facebook)) << "that one belongs to the account he has left";
     EXPECT_TRUE(isInLobby());
     EXPECT_FALSE(log.has("secret", log::Level::Debug));
+}
+
+TEST_F(AccountsTest, ASpinWhileAnAccountIsBoundIsNotPlayedAfterTheNewLogin) {
+    signIn.script = [](SignIn::Provider) { return Outcome::Done; };
+    logIn();
+    login().accounts().loginPlatform(ACCOUNT_PLATFORM::GOOGLE);
+    after(0.2);
+    std::vector<Answer::Outcome> outcomes;
+    sendRequest(BATCH_SPIN, Value::map({{"bet", 100}}), {.resend = true},
+                [&](const Answer& answer) { outcomes.push_back(answer.outcome); });
+    server.send("check_android_login", Value::map({{"credential", "of the same account"}}));
+    EXPECT_THAT(after(20), ElementsAre("login", "enter_lobby"));
+    EXPECT_THAT(outcomes, ElementsAre(Answer::Outcome::ConnectionLost));
 }
 
 TEST_F(AccountsTest, OnlyARestrictedPlayersTapClosesTheGame) {

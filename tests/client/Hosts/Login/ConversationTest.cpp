@@ -92,6 +92,23 @@ TEST_F(ConversationTest, AServerThatWantsPeaceGetsIt) {
     }
 }
 
+TEST_F(ConversationTest, ARefusedLoginIsTriedAgain) {
+    for (const std::string command : {"login", "reconnect"}) {
+        SCOPED_TRACE(command);
+        const Value answer = std::exchange(replies[command], {});
+        replies.erase(command);
+        potp().connect();
+        app.play(0.1);
+        server.send("error", Value::map({{"cmd", command}, {"msg", "busy"}}), stampOf(command));
+        server.takeCommands();
+        EXPECT_THAT(after(29), IsEmpty());
+        replies[command] = answer ? answer : Value::map();
+        EXPECT_THAT(after(2), testing::Contains(command));
+        EXPECT_THAT(after(60), testing::Not(testing::Contains(command)));
+        EXPECT_TRUE(isInLobby());
+    }
+}
+
 TEST_F(ConversationTest, ANewDayThrowsAwayWhatWaited) {
     logIn();
     potp().send("collect_store", Value::map(), true);

@@ -53,11 +53,8 @@ protected:
         return commands;
     }
     /// The payload of the last message of that command.
-    Value sent(std::string_view command) const {
-        for (size_t i = server.got.size(); i-- > 0;)
-            if (server.got[i][0].text() == command) return server.got[i][1];
-        return {};
-    }
+    Value sent(std::string_view command) const { return lastMessage(command)[1]; }
+    int64_t stampOf(std::string_view command) const { return lastMessage(command)[2]["_timestamp"].asInt(); }
     void logIn() {
         open(6);
         ASSERT_TRUE(isInLobby());
@@ -73,6 +70,12 @@ protected:
     }
     void putOff(std::string_view command, int seconds) {
         replies[std::string(command)] = Value::map({{"next_login_ts", seconds}});
+    }
+
+    Value lastMessage(std::string_view command) const {
+        for (size_t i = server.got.size(); i-- > 0;)
+            if (server.got[i][0].text() == command) return server.got[i];
+        return {};
     }
 
     const Value accepted = json::parse(

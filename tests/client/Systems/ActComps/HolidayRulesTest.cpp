@@ -335,6 +335,16 @@ TEST_F(HolidayRulesTest, ThePassWalkFindsWaitingPrizesAndTheFirstLevel) {
     EXPECT_TRUE(festival().pass.needShowValentinePassRed());
 }
 
+TEST_F(HolidayRulesTest, APassNamesTheNextLevelUntilTheLastIsReached) {
+    for (const std::string pass : {"halloween_pass", "thanksgiving_pass", "valentine_pass"}) {
+        for (const int points : {29, 500}) {
+            logIn({"activity on " + pass, "set " + pass + ".points " + std::to_string(points)});
+            step("popup " + pass + "_popup");
+            EXPECT_EQ(showsText("On the way to level"), points == 29) << pass << " " << points;
+        }
+    }
+}
+
 TEST_F(HolidayRulesTest, ThanksgivingMissionsAreCountedByEachUpdateAlone) {
     logIn();
     listen({EVENTNAMES::ThanksgivingPass::NEW_MISSION_COLLECT});

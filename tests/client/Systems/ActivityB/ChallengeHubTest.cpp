@@ -189,12 +189,8 @@ TEST_F(ChallengeHubTest, EveryCommandSurvivesABadLine) {
     };
     const Value picks = json::parse(R"({"choose_prize_list": [1, 1, 1, 1, 3, 3, 3, 3]})");
     walkCommands({
-        {"select_b_activity",
-         orders({}),
-         [] { challengeHub().sendSelectBActivity(ACTIVITY_B::TOWER); },
-         {"b_name"},
-         false},
-        {"get_b_ranking", orders({}), [] { challengeHub().league().sendGetRankingData(); }, {}, false},
+        {"select_b_activity", orders({}), [] { challengeHub().sendSelectBActivity(ACTIVITY_B::TOWER); }, {"b_name"}},
+        {"get_b_ranking", orders({}), [] { challengeHub().league().sendGetRankingData(); }},
         {"cooking_dash_collect",
          orders({"challenge steps 3"}),
          [] { challengeHub().dash().sendChallengePrize(); },

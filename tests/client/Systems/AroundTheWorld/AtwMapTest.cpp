@@ -57,6 +57,36 @@ TEST_F(AtwMapTest, ClosingAsksWhileTheLastPrizesWait) {
     EXPECT_TRUE(showsText("SEASON PRIZE"));
 }
 
+TEST_F(AtwMapTest, AFullRoundOffersItsPrizesAndKeepsTheBags) {
+    openMain({"set atw.guide 7", "atw collected 9", "atw bags 0 0 0 0 2", "atw wild 500"});
+    step("server atw fill 10 0");
+    step("server clock 1");
+    for (const char* bag : {"btn_open_all", "bag_5.btn_open", "wild_bag_node.btn_open"}) {
+        tap(bag);
+        play(1);
+        Dialog* prize = popups().getDialog(ATW_POPUP::COMMODITY_PRIZE);
+        ASSERT_TRUE(prize) << bag;
+        prize->hide();
+        play(1);
+    }
+    EXPECT_TRUE(sent("open_all_atw_bag").empty());
+    EXPECT_TRUE(sent("open_atw_bag").empty());
+}
+
+TEST_F(AtwMapTest, BothWildBagsOpenTheWildBagsPageOverTheMap) {
+    openMain({"set atw.guide 7", "atw wild 500"});
+    for (const char* bag : {"bag_icon.btn_bag", "wild_bag_node.btn_open"}) {
+        const Dialog* map = popups().getDialog(ATW_POPUP::LEVEL);
+        tap(bag);
+        play(2);
+        Dialog* page = popups().getDialog(ATW_POPUP::WILD_BAG);
+        ASSERT_TRUE(page) << bag;
+        EXPECT_EQ(popups().getDialog(ATW_POPUP::LEVEL), map) << bag;
+        page->hide();
+        play(2);
+    }
+}
+
 TEST_F(AtwMapTest, AShopsPrizeLeadsToTheQuestionForARating) {
     logIn({"on atw gifts", "level 20", "set atw.guide 7", "atw collected 1", "set atw.shop_collected [0]"});
     step("atw download");

@@ -79,7 +79,10 @@ TEST_F(RazododTipsTest, RaffleTokensAreShownAndCreditedOnce) {
     step("wait text \"YOU WON\"");
     play(1);
     step("back");
-    step("wait node node_mission");
+    while (shown("bc_tip_mission")) {
+        ASSERT_FALSE(shown("node_mission")) << "the next mission is played in another slot";
+        play(0.1);
+    }
     EXPECT_FALSE(christmasRaffle().getBCCollcetData());
     EXPECT_EQ(christmasRaffle().getTokenNum(), tokens + 1);
     step("razodod settled 50");
