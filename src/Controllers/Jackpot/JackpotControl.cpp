@@ -100,6 +100,15 @@ void JackpotControl::setJackpotData(const Value& jp_data) {
                 record->aimIncrement = amount(pool[1]);
                 record->isUpdated = true;
             }
+            if (level.tiers.empty()) continue;
+            // The last tier is named by the player's highest bet, which rises with his level. A meter that still holds
+            // the old name's record follows the tier that its bet plays for now.
+            for (const auto& [mul, record] : level.records) {
+                const auto& tier = level.records[getJackpotMultiplier(themeId, name, mul)];
+                if (tier == record) continue;
+                record->aimIncrement = tier->aimIncrement;
+                record->isUpdated = true;
+            }
         }
     }
     if (hasNew) LobbyThemeControl::getInstance().refreshCardParts();  // cards that had nothing to show

@@ -3,7 +3,6 @@
 #include "engine/scene/Input.h"
 #include "engine/scene/Typing.h"
 #include "server/Account.h"
-#include "src/Common/libMM.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
@@ -211,7 +210,12 @@ TEST_F(OperationTest, TheInboxSurveyNeedsLevelTwentyAndResumesAfterARestart) {
     step("popup inbox_survey");
     EXPECT_TRUE(showsText("How often"));
     tapAndWait("line1.btn");
-    EXPECT_EQ(libMM::getStringForKey("inbox_survey_record_20240117"), "[3,1]");
+    EXPECT_EQ(json::write(InboxSurvey::getInboxSurveyRecord()), "[3,1]");
+
+    order("level 20");
+    step("account new");
+    EXPECT_EQ(InboxSurvey::getInboxSurveyState(), 1) << "the next player answers on his own";
+    EXPECT_TRUE(InboxSurvey::getInboxSurveyRecord().empty());
 }
 
 TEST_F(OperationTest, TheAppAdvertNamesThePlayerAndPaysAfterTheVisit) {

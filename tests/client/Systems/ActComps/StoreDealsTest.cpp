@@ -62,6 +62,23 @@ TEST_F(StoreDealsTest, APlainStepIsPaidWhileADeluxeChainRuns) {
     step("expect ledger");
 }
 
+TEST_F(StoreDealsTest, WhatWaitsBehindTheLastStepCanBeReached) {
+    logIn({"activity on endless_deluxe_common",
+           R"(set endless_deluxe_common {"step": 7, "stars": 3, "star_waiting": 1, "star_prizes": {"2": true}})"});
+    step("close popups");
+    const auto isOffered = [] { return activityCenter().getActivityEnableByID("endless_deluxe_common"); };
+    step("card endless_deluxe_common");
+    tap("card_endless_deluxe_common.btn");
+    play(1);
+    press("btn_star");
+    EXPECT_TRUE(isOffered());
+    press("line1.btn");
+    takePrize();
+    EXPECT_TRUE(showsText("You have taken them all"));
+    EXPECT_FALSE(isOffered());
+    step("expect ledger");
+}
+
 TEST_F(StoreDealsTest, TheLastStepShowsWhatItBroughtAlsoAtAHigherLevel) {
     logIn({"activity on endless_deal", R"(set endless_deal {"step": 2})"});
     deals().sendCollectEndlessDeal();
