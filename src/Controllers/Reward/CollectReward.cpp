@@ -113,6 +113,7 @@ public:
         fillRow(root()->item("node_prize"));
     }
     void onBackKey() override { collect(); }
+    bool showsPrize() const override { return true; }
 
 private:
     /// The coins large, all else in a row below them; one alone takes the middle.

@@ -83,20 +83,30 @@ TEST_F(PlainPopupTest, AutomaticSpinsCollectAPrizeInSightAndDecideNothing) {
                        page.prize = Value::map({{"coins", 500}});
                        page.buttons = {plain::collect([&] { ++taps; }).closing()};
                    }});
+    play(3);
     open("test_prize");
     popups().popupDialogDirectly("practice_ad", Value::map({{"kind", "video"}}));
-    play(15);
-    EXPECT_EQ(taps, 0) << "a video plays";
-    tap("btn_leave");
-    play(8);
+    play(14);
+    EXPECT_EQ(taps, 0) << "a video has covered it";
+    play(3);
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(closed, 1);
 
     asks = true;
     open("test_prize");
-    play(15);
-    EXPECT_EQ(taps, 1);
+    play(7);
     EXPECT_EQ(closed, 1);
+    play(3);
+    EXPECT_EQ(closed, 2) << "undecided";
+    EXPECT_EQ(taps, 1);
+
+    asks = false;
+    open("test_prize");
+    tap("motif");
+    play(55);
+    EXPECT_EQ(taps, 1) << "somebody is there";
+    play(8);
+    EXPECT_EQ(taps, 2);
 }
 
 TEST_F(PlainPopupTest, ALongListOpensAtThePrizeThatWaits) {

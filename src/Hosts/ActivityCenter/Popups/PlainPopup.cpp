@@ -1,7 +1,6 @@
 #include "src/Hosts/ActivityCenter/Popups/PlainPopup.h"
 
 #include "engine/scene/Action.h"
-#include "src/Common/ThemePause.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/Poster.h"
@@ -105,11 +104,6 @@ void PlainPopup::showCurrentFunc() {
     _hasOpened = true;
     if (_row.onOpen) _row.onOpen(*this);
     refresh();
-    const auto isPrize = [this] { return onlyCollects() && _page.buttons[0].then == PlainButton::Then::Close; };
-    if (!isPrize()) return;
-    answerForAutoSpins(*this, [this, isPrize] {
-        if (isPrize()) press(0);
-    });
 }
 
 /// COLLECT is all that can be tapped, so the player has nothing to decide.
@@ -255,7 +249,6 @@ void PlainPopup::press(PlainButton button, const Value& prize) {
             break;
     }
     const PlainPurchase& purchase = button.purchase;
-    if (!purchase.purchaseType.empty()) activityCenter().setPurchaseType(purchase.purchaseType);
     buyHideFlag = purchase.stays;
     startPurchase({button.number, purchase.bought, purchase.beforeResult, purchase.tag, purchase.param});
 }

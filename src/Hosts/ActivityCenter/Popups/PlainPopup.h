@@ -10,8 +10,9 @@ class PlainPopup : public ActivityBaseDialog {
 public:
     PlainPopup(const Value& data, PlainRow row);
     void loadControls() override;
-    void onClose() override;
     bool hasPage() const { return !_page.closed; }
+    bool showsPrize() const override { return onlyCollects(); }
+    void onClose() override;
 
 protected:
     std::optional<int64_t> timeLeft() const override;
