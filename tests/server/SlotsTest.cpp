@@ -199,10 +199,8 @@ TEST_F(SlotsTest, ASlotBeginsWithTheLastBetOrOneForWhichHeHasTheCoins) {
     ASSERT_LT(kBet, highest.asInt());
     player.spin("lose", highest);
     player.spin("lose", 1e9);
-    const std::pair<int64_t, Value> beginnings[] = {{highest.asInt(), highest},
-                                                    {highest.asInt() - 1, kBet},
-                                                    {bets[1].asInt() - 1, bets[0]},
-                                                    {0, bets[0]}};
+    const std::pair<int64_t, Value> beginnings[] = {
+        {highest.asInt(), highest}, {highest.asInt() - 1, kBet}, {bets[1].asInt() - 1, bets[0]}, {0, bets[0]}};
     for (const auto& [coins, bet] : beginnings) {
         ASSERT_TRUE(server.command("coins " + std::to_string(coins)));
         EXPECT_EQ(player.enter(102)["default_bet"], bet) << coins;
