@@ -69,7 +69,7 @@ void Input::touchBegan(Vec2 at) {
     if (_touching) return;
     _touching = true;
     _touch = {at, at, at};
-    _began = _clock.monotonic();
+    _began = _lastUsed = _clock.monotonic();
     for (const Heard& each : fromTop()) {
         const TouchListener& touch = each.listener->touch;
         if (!touch.began || !hears(each.node, *each.listener) || !each.node->shown()) continue;
@@ -85,7 +85,8 @@ void Input::touchBegan(Vec2 at) {
 void Input::moveTouch(Vec2 at) {
     _touch.previous = _touch.at;
     _touch.at = at;
-    _touch.seconds = _clock.monotonic() - _began;
+    _lastUsed = _clock.monotonic();
+    _touch.seconds = _lastUsed - _began;
 }
 
 void Input::tellClaimed(std::function<void(const Touch&)> TouchListener::*what) {
@@ -129,6 +130,7 @@ void Input::endTouch(std::function<void(const Touch&)> TouchListener::*how) {
 }
 
 void Input::keyReleased(Key key) {
+    _lastUsed = _clock.monotonic();
     for (const Heard& each : fromTop()) {
         if (!each.listener->key || !hears(each.node, *each.listener) || !each.node->shown()) continue;
         bool taken = false;

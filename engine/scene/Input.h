@@ -56,6 +56,7 @@ public:
     void mouseScrolled(Vec2 at, Vec2 wheel);
     Vec2 mouse() const { return _mouse; }
     bool touching() const { return _touching; }
+    double lastUsed() const { return _lastUsed; }  ///< when a finger last moved, or a key; by the monotonic clock
 
     // While the scene changes, a finger meets neither: what it would touch is gone before it shows anything.
     void sceneEnds();
@@ -75,7 +76,7 @@ private:
     Vec2 _mouse;
     std::vector<Heard> _claimed;
     Touch _touch;
-    double _began = 0;
+    double _began = 0, _lastUsed = -1e9;
     bool _touching = false;
     bool _betweenScenes = false;
 };

@@ -7,6 +7,7 @@ namespace ravo::server {
 namespace {
 
 constexpr const char* kAdLimitsHook = "ad limits";
+constexpr const char* kAdDayEndHook = "ad day ends";
 std::string adRewardHook(int64_t source) { return "ad reward " + std::to_string(source); }
 
 }
@@ -17,6 +18,8 @@ void addAdReward(Commands& commands, int source, Commands::Part pay) {
 
 void addAdLimits(Commands& commands, Commands::Part part) { commands.addHook(kAdLimitsHook, std::move(part)); }
 
+void onAdDayEnd(Commands& commands, Commands::Part part) { commands.addHook(kAdDayEndHook, std::move(part)); }
+
 bool payAdReward(Request& request, int64_t source, Value& reply) {
     if (!request.server.commands().runHook(adRewardHook(source), request, reply)) return false;
     Value& record = adRecord(request);
@@ -26,9 +29,9 @@ bool payAdReward(Request& request, int64_t source, Value& reply) {
 
 Value& adRecord(Request& request) {
     Value& record = request.record("ads");
-    if (record["day"].asInt() != request.server.today())
-        record.set("day", request.server.today()).set("count", 0).set("videos", 0);
-    return record;
+    if (record["day"].asInt() == request.server.today()) return record;
+    request.server.commands().runHook(kAdDayEndHook, request, record);
+    return record.set("day", request.server.today()).set("count", 0).set("videos", 0);
 }
 
 void renewAdKey(Request& request) {

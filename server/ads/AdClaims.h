@@ -13,6 +13,9 @@ void addAdLimits(Commands& commands, Commands::Part part);
 void addAdData(Request& request, Value& reply);
 void addChangedAdData(Request& request, Value& reply);  ///< a new day, or another level: his videos pay more
 
+/// Runs with the player's ad record when its day is over, before the next one begins.
+void onAdDayEnd(Commands& commands, Commands::Part part);
+
 bool payAdReward(Request& request, int64_t source, Value& reply);  ///< false when nobody pays that source
 Value& adRecord(Request& request);                                 ///< the player's: key, count of the day, offers
 void renewAdKey(Request& request);

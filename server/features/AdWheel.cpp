@@ -2,6 +2,7 @@
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/Owed.h"
 #include "server/ads/AdClaims.h"
 
 #include <algorithm>
@@ -10,6 +11,7 @@ namespace ravo::server {
 
 namespace ad_wheel {
 
+constexpr const char* kWheel = "ad_wheel";
 constexpr int kSource = 17, kFreeSpins = 1, kSecondsADay = 24 * 60 * 60;
 
 struct Prize {
@@ -27,7 +29,8 @@ enum StageState { Open, Reached, Collected };
 
 /// "won" holds today's cells; "pending" those not collected yet, which outlive the day.
 Value& record(Request& request) {
-    Value& wheel = request.record("ad_wheel");
+    adRecord(request);  // the day before ends there first
+    Value& wheel = request.record(kWheel);
     if (wheel["day"].asInt() != request.server.today()) {
         wheel.set("day", request.server.today()).set("coins", adCoins(request)).set("free", kFreeSpins);
         wheel.set("won", Value::list()).set("stages", Value::list());
@@ -41,9 +44,9 @@ bool holds(const Value& list, int64_t number) {
     return false;
 }
 
-Value prizeOf(Request& request, const Prize& prize) {
+Value prizeOf(const Value& wheel, const Prize& prize) {
     Value fields = Value::map();
-    if (prize.videoWorths) fields.set("coins", prize.videoWorths * record(request)["coins"].asInt());
+    if (prize.videoWorths) fields.set("coins", prize.videoWorths * wheel["coins"].asInt());
     if (prize.chips) fields.set("chips", prize.chips);
     return fields;
 }
@@ -57,15 +60,23 @@ int64_t pendingCell(const Value& wheel) {
     return pending.empty() ? -1 : pending[pending.size() - 1].asInt();
 }
 
-StageState stateOf(Request& request, int64_t stage) {
-    if (holds(record(request)["stages"], stage)) return Collected;
-    return adRecord(request)["videos"].asInt() >= kStages[stage].videos ? Reached : Open;
+StageState stateOf(const Value& wheel, const Value& ads, int64_t stage) {
+    if (holds(wheel["stages"], stage)) return Collected;
+    return ads["videos"].asInt() >= kStages[stage].videos ? Reached : Open;
+}
+
+/// The stages that he has reached and not collected.
+void endDay(Request& request, Value& ads) {
+    const Value& wheel = request.record(kWheel);
+    if (wheel["day"] != ads["day"]) return;
+    for (int64_t stage = 0; stage < std::ssize(kStages); ++stage)
+        if (stateOf(wheel, ads, stage) == Reached) Owed(request, kWheel).add(prizeOf(wheel, kStages[stage].prize));
 }
 
 void reportWheel(Request& request, Value& limits) {
     const Value& wheel = record(request);
     Value prizes = Value::list();
-    for (const Prize& prize : kCells) prizes.push(prizeOf(request, prize));
+    for (const Prize& prize : kCells) prizes.push(prizeOf(wheel, prize));
     limits.set("ad_lottery_machine_status", Value::map({{"prize_list", prizes},
                                                         {"result_idx", pendingCell(wheel)},
                                                         {"collected_list", wheel["won"]},
@@ -75,12 +86,13 @@ void reportWheel(Request& request, Value& limits) {
 }
 
 void reportProgress(Request& request, Value& limits) {
+    const Value &wheel = record(request), &ads = adRecord(request);
     Value prizes = Value::list(), states = Value::list();
     for (int64_t stage = 0; stage < std::ssize(kStages); ++stage) {
-        prizes.push(prizeOf(request, kStages[stage].prize));
-        states.push(Value::list({kStages[stage].videos, static_cast<int>(stateOf(request, stage))}));
+        prizes.push(prizeOf(wheel, kStages[stage].prize));
+        states.push(Value::list({kStages[stage].videos, static_cast<int>(stateOf(wheel, ads, stage))}));
     }
-    limits.set("ad_push_map_status", Value::map({{"ad_counter", adRecord(request)["videos"].asInt()},
+    limits.set("ad_push_map_status", Value::map({{"ad_counter", ads["videos"].asInt()},
                                                  {"collect_info", states},
                                                  {"prize_list", prizes},
                                                  {"today_end_ts", request.server.today() + kSecondsADay}}));
@@ -119,15 +131,16 @@ Value collectCell(Request& request) {
     if (cell < 0 || cell >= kCellCount) return request.refuse("no prize");
     const auto last = static_cast<int64_t>(wheel["pending"].size()) - 1;
     wheel.edit("pending").erase(last);
-    return Value::map({{"ad_lottery_machine_prize", request.grant(prizeOf(request, kCells[cell]))}});
+    return Value::map({{"ad_lottery_machine_prize", request.grant(prizeOf(wheel, kCells[cell]))}});
 }
 
 Value collectStage(Request& request) {
+    Value& wheel = record(request);
     const int64_t stage = request.data["prize_index"].asInt(-1);
-    if (stage < 0 || stage >= std::ssize(kStages) || stateOf(request, stage) != Reached)
+    if (stage < 0 || stage >= std::ssize(kStages) || stateOf(wheel, adRecord(request), stage) != Reached)
         return request.refuse("no prize");
-    record(request).edit("stages").push(stage);
-    Value reply = Value::map({{"prize_result", request.grant(prizeOf(request, kStages[stage].prize))}});
+    wheel.edit("stages").push(stage);
+    Value reply = Value::map({{"prize_result", request.grant(prizeOf(wheel, kStages[stage].prize))}});
     addAdData(request, reply);
     return reply;
 }
@@ -135,12 +148,16 @@ Value collectStage(Request& request) {
 }
 
 void loadAdWheel(Commands& commands) {
-    Feature feature(commands, "ad_wheel");
+    Feature feature(commands, ad_wheel::kWheel);
     feature.add("get_ad_lottery_machine_free_result", ad_wheel::spinFree);
     feature.add("collect_ad_lottery_machine_prize", ad_wheel::collectCell);
     feature.add("collect_ad_push_prize", ad_wheel::collectStage);
     feature.add("get_ad_wheel_result", [](Request&) { return Value::map(); });
     addAdReward(commands, ad_wheel::kSource, ad_wheel::spinForVideo);
+    onAdDayEnd(commands, ad_wheel::endDay);
+    commands.addEnding([](Request& request) {
+        if (request.server.isOn(ad_wheel::kWheel)) ad_wheel::record(request);
+    });
     addAdLimits(commands, [](Request& request, Value& limits) {
         if (!request.server.isOn("ad_wheel")) return;
         ad_wheel::reportWheel(request, limits);

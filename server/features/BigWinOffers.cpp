@@ -3,6 +3,7 @@
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
 #include "server/activities/Rules.h"
+#include "server/features/inbox/InboxGifts.h"
 
 namespace ravo::server {
 
@@ -93,6 +94,7 @@ void addDeluxePick(Commands& commands) {
         const Value prize = WaitingResult(play.state).collect(play.request);
         return prize ? Value::map({{"prize", prize}, {"repeat_win_deluxe", Value::map({{"flag", 1}})}}) : prize;
     });
+    inbox::addResults(commands, "repeat_win_deluxe");
 }
 
 constexpr int kWheelTimes[] = {2, 3, 5, 2, 10, 3};

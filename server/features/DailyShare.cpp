@@ -4,6 +4,7 @@
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
+#include "server/Owed.h"
 
 namespace ravo::server {
 
@@ -11,14 +12,21 @@ namespace {
 
 /// The game, a new level, a jackpot, the VIP tier; and a slot's jackpot, whose dialog offers it: less than that paid.
 const std::map<int64_t, int64_t> kShareTaskCoins{{2, 100'000}, {3, 50'000}, {4, 50'000}, {5, 50'000}, {6, 10'000}};
-constexpr int64_t kShareRewardTaken = 2;
+constexpr const char* kDailyShare = "daily_share";
+constexpr int64_t kShared = 1, kShareRewardTaken = 2;
 constexpr int kShareFooterEntry = 29;
 constexpr double kShareEntryTime = 3 * 86'400;  // from the first login; later other entries need the room
 
-const Value& todaysShareSteps(Request& request) {
-    static const Value kNoSteps;
-    const Value& record = request.record("daily_share");
-    return record["day"].asInt() == request.server.today() ? record["steps"] : kNoSteps;
+/// A new day begins the tasks anew. What he has shared and not taken the coins for is owed to him.
+Value& todaysShareSteps(Request& request) {
+    Value& record = request.record(kDailyShare);
+    if (record["day"].asInt() != request.server.today()) {
+        for (const auto& [kind, coins] : kShareTaskCoins)
+            if (record["steps"][std::to_string(kind)] == kShared)
+                Owed(request, kDailyShare).add(Value::map({{"coins", atHisBets(request, coins)}}));
+        record = Value::map({{"day", request.server.today()}, {"steps", Value::map()}});
+    }
+    return record.edit("steps");
 }
 
 void addShareTasks(Request& request, Value& reply) {
@@ -40,12 +48,10 @@ Value collectShareTask(Request& request) {
     const auto task = kShareTaskCoins.find(request.data["type"].asInt());
     if (task == kShareTaskCoins.end()) return request.refuse("no such share task");
     const std::string key = std::to_string(task->first);
-    Value steps = todaysShareSteps(request);
+    Value& steps = todaysShareSteps(request);
     const int64_t step = request.data["step"].asInt();
     if (step != steps[key].asInt() + 1 || step > kShareRewardTaken) return request.refuse("not the task's next step");
-    if (!steps) steps = Value::map();
     steps.set(key, step);
-    request.record("daily_share") = Value::map({{"day", request.server.today()}, {"steps", steps}});
 
     Value reply = Value::map();
     if (step == kShareRewardTaken)
@@ -59,10 +65,13 @@ Value collectShareTask(Request& request) {
 }
 
 void loadDailyShare(Commands& commands) {
-    Feature share(commands, "daily_share");
+    Feature share(commands, kDailyShare);
     share.add("collect_solitaire", collectShareTask);
     share.join({"login", "keepalive"}, addShareTasks);
     share.addDailyConfig(addShareToFooter);
+    commands.addEnding([](Request& request) {
+        if (request.server.isOn(kDailyShare)) todaysShareSteps(request);
+    });
 }
 
 }

@@ -4,6 +4,7 @@
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
+#include "server/Owed.h"
 
 #include <algorithm>
 
@@ -12,6 +13,7 @@ namespace ravo::server {
 namespace lucky_star {
 namespace {
 
+constexpr const char* kLuckyStar = "lucky_star";
 constexpr int64_t kDay = 86400, kDays = 7, kTasks = 3;
 enum TaskField : int64_t { Type, Progress, Target, InstantReward, Claimed, BoostReward };
 enum TaskType { Spins = 0, BigWins = 1, BetCoins = 5, DailySlot = 6, WinCoins = 8, FreeGames = 9 };
@@ -47,7 +49,7 @@ void addPrize(const Value& more, Value& prize) {
 /// One player's week, for the time of a request.
 class Week {
 public:
-    explicit Week(Request& request) : _request(request), _record(request.record("lucky_star")) {}
+    explicit Week(Request& request) : _request(request), _record(request.record(kLuckyStar)) { endDays(); }
 
     /// Begins one for who has had none, or whose pause is over.
     void beginWhenDue() {
@@ -76,28 +78,25 @@ public:
     }
 
     Value claimTask() {
-        const int64_t index = currentTask();
-        if (!isAskedForToday() || index == kTasks || _request.data["index"] != index)
-            return _request.refuse("not the current task");
-        const Value claimed = task(today(), index);
-        if (field(claimed, Progress).asInt() < field(claimed, Target).asInt()) return _request.refuse("not reached");
-        setField(index, Claimed, 1);
-        Value prize = field(claimed, InstantReward);
-        if (today() == kDays - 1) addPrize(field(claimed, BoostReward), prize);
-        return pay(prize);
+        if (!isAskedForToday()) return _request.refuse("not today's task");
+        const int64_t index = currentTask(today());
+        if (index == kTasks || _request.data["index"] != index) return _request.refuse("not the current task");
+        if (!isReached(task(today(), index))) return _request.refuse("not reached");
+        setField(today(), index, Claimed, 1);
+        return pay(rewardOf(today(), index));
     }
 
     /// Returns whether the current task has moved.
     bool countSpin(const Spin& spin, bool wonFreeGames) {
         constexpr int64_t kBigWinBets = 10;
-        if (!isRunning() || currentTask() == kTasks) return false;
+        if (!isRunning() || currentTask(today()) == kTasks) return false;
         const std::pair<TaskType, int64_t> gains[] = {{Spins, spin.isFree ? 0 : 1},
                                                       {BetCoins, spin.isFree ? 0 : spin.bet},
                                                       {WinCoins, spin.win + spin.bonusWin},
                                                       {BigWins, spin.win >= kBigWinBets * spin.bet ? 1 : 0},
                                                       {FreeGames, wonFreeGames ? 1 : 0}};
         return std::ranges::any_of(gains,
-                                   [this](auto gain) { return advance(currentTask(), gain.first, gain.second); });
+                                   [this](auto gain) { return advance(currentTask(today()), gain.first, gain.second); });
     }
 
     /// It can be played once a day, so it also counts for a task whose turn has not come.
@@ -107,21 +106,42 @@ public:
     }
 
     void reachCurrentTask() {
-        if (isRunning() && currentTask() < kTasks)
-            setField(currentTask(), Progress, field(task(today(), currentTask()), Target).asInt());
+        if (!isRunning()) return;
+        const int64_t index = currentTask(today());
+        if (index < kTasks) setField(today(), index, Progress, field(task(today(), index), Target).asInt());
     }
 
 private:
+    /// A task that was reached on an earlier day counts as claimed, so that the next day's box keeps its boost. Its
+    /// reward is owed to him.
+    void endDays() {
+        for (int64_t day = 0; _record.has("start") && day < std::min(today(), kDays); ++day)
+            for (int64_t index = currentTask(day); index < kTasks && isReached(task(day, index)); ++index) {
+                Owed(_request, kLuckyStar).add(rewardOf(day, index));
+                setField(day, index, Claimed, 1);
+            }
+    }
+
     int64_t today() const { return (_request.server.today() - _record["start"].asInt()) / kDay; }
     bool isAskedForToday() const { return isRunning() && _request.data["prize_index"] == today(); }
     const Value& task(int64_t day, int64_t index) const {
         return _record["task_info"][static_cast<size_t>(day)][static_cast<size_t>(index)];
     }
 
-    int64_t currentTask() const {
+    int64_t currentTask(int64_t day) const {
         int64_t index = 0;
-        while (index < kTasks && field(task(today(), index), Claimed) == 1) ++index;
+        while (index < kTasks && field(task(day, index), Claimed) == 1) ++index;
         return index;
+    }
+    static bool isReached(const Value& task) {
+        return field(task, Progress).asInt() >= field(task, Target).asInt();
+    }
+
+    /// The last day has no next one, whose box would have the boost.
+    Value rewardOf(int64_t day, int64_t index) const {
+        Value prize = field(task(day, index), InstantReward);
+        if (day == kDays - 1) addPrize(field(task(day, index), BoostReward), prize);
+        return prize;
     }
 
     /// The free gift, and the boosts of the tasks that were claimed the day before.
@@ -132,12 +152,12 @@ private:
         return prize;
     }
 
-    void setField(int64_t index, TaskField which, int64_t value) {
-        Value changed = task(today(), index);
+    void setField(int64_t day, int64_t index, TaskField which, int64_t value) {
+        Value changed = task(day, index);
         changed.set(static_cast<int64_t>(which), value);
-        Value tasks = _record["task_info"][static_cast<size_t>(today())];
+        Value tasks = _record["task_info"][static_cast<size_t>(day)];
         tasks.set(index, changed);
-        _record.edit("task_info").set(today(), tasks);
+        _record.edit("task_info").set(day, tasks);
     }
 
     bool advance(int64_t index, TaskType type, int64_t gain) {
@@ -145,7 +165,7 @@ private:
         const int64_t before = field(entry, Progress).asInt();
         const int64_t after = std::min(before + gain, field(entry, Target).asInt());
         if (field(entry, Type).asInt() != type || after == before) return false;
-        setField(index, Progress, after);
+        setField(today(), index, Progress, after);
         return true;
     }
 
@@ -169,7 +189,7 @@ void onSpin(Request& request, const Spin& spin, Value& result) {
 }
 
 void onDailySlot(Request& request, Value& reply) {
-    if (!isOpenToPlayer(request, "lucky_star")) return;
+    if (!isOpenToPlayer(request, kLuckyStar)) return;
     Week(request).countDailySlot();
     addBlock(request, reply);
 }
@@ -188,12 +208,15 @@ void reachTask(GameServer& server, Account& player, const Value&) {
 }
 
 void loadLuckyStar(Commands& commands) {
-    using lucky_star::Week;
-    Feature star(commands, "lucky_star");
+    using lucky_star::kLuckyStar, lucky_star::Week;
+    Feature star(commands, kLuckyStar);
     star.add("collect_lucky_star_sign", [](Request& request) { return Week(request).collectGift(); });
     star.add("collect_lucky_star_task", [](Request& request) { return Week(request).claimTask(); });
     star.join({"login", "keepalive", "enter_lobby"}, lucky_star::addBlock);
     star.onSpin(lucky_star::onSpin);
+    commands.addEnding([](Request& request) {
+        if (request.server.isOn(kLuckyStar)) Week{request};
+    });
     star.addOrder("reach", lucky_star::reachTask);
     commands.addHook("daily_slot_played", lucky_star::onDailySlot);
 }

@@ -350,8 +350,10 @@ void markMasterSlots(Commands& commands) {
         if (play.run.fields.has("tid")) mark(play, reply);  // for its last prize
     });
     commands.addDailyConfig([](Request& request, Value& config) {
+        Value slots = Value::list();  // told when it is empty too: a client keeps the last list
         if (const std::optional<ActivityRun> run = PlayersCalendar(request).find("game_master"))
-            config.edit("game_master").push(run->fields["tid"].asInt(102));
+            slots.push(run->fields["tid"].asInt(102));
+        config.set("game_master", slots);
     });
 }
 

@@ -6,6 +6,7 @@
 #include "server/features/holidays/Holidays.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace ravo::server {
 
@@ -117,7 +118,9 @@ constexpr char kRoadGuide[] = "guide_1";
 
 Track road(ActivityPlay& play) {
     play.state.set("points", holidays::daysRun(play));
-    return holidays::track(play, play.state, {0, 1, 2, 3, 4, 5, 6});
+    std::vector<int64_t> days(play.days(7));
+    std::iota(days.begin(), days.end(), 0);
+    return holidays::track(play, play.state, days);
 }
 
 Value roadStatus(ActivityPlay& play) {

@@ -9,6 +9,7 @@ namespace ravo {
 
 class LoungeControl : public Absent<LoungeControl> {
 public:
+    virtual bool isOpen() const { return false; }
     virtual double getLoungeLeftTime() const { return 0; }  ///< seconds
     virtual double getLoungeDealLeftTime() const { return 0; }
     virtual void updateLoungeSpinBet(double /*leastBet*/) {}

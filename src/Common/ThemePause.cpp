@@ -1,6 +1,5 @@
 #include "src/Common/ThemePause.h"
 
-#include "engine/scene/Action.h"
 #include "engine/scene/Node.h"
 #include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
@@ -31,28 +30,11 @@ bool& holder(PausableTheme& theme, std::initializer_list<int> themeIds) {
                                                                                  : theme.pauseFromOther;
 }
 
-/// By another dialog, such as a video.
-bool isCovered(const Node& popup) {
-    const auto& siblings = popup.parent()->children();
-    const auto own = std::ranges::find_if(siblings, [&](const auto& node) { return node.get() == &popup; });
-    return std::any_of(own + 1, siblings.end(),
-                       [](const auto& node) { return node->mark("isDialog") && !node->mark("isHiding"); });
-}
-
 Node* rodoVevev() { return inRodoVevev() ? ask(PausableGames::getInstance().rodoVevev) : nullptr; }
 
 }
 
 PausableTheme* playedTheme() { return ask(PausableGames::getInstance().curTheme); }
-
-void answerForAutoSpins(Node& popup, std::function<void()> answer, double delay) {
-    constexpr double kPatience = 6;
-    if (const PausableTheme* slot = playedTheme(); !slot || !slot->isAutoSpinning()) return;
-    popup.run(action::sequence(action::wait(static_cast<float>(delay + kPatience)),
-                               action::call([&popup, answer = std::move(answer)] {
-                                   isCovered(popup) ? answerForAutoSpins(popup, answer) : answer();
-                               })));
-}
 
 void pauseTheme(std::initializer_list<int> themeIds) {
     if (PausableTheme* theme = runningTheme()) {

@@ -47,10 +47,6 @@ struct PausableGames : Single<PausableGames> {
 
 PausableTheme* playedTheme();  ///< the slot that is played, or nullptr
 
-/// Automatic spins don't wait for ever: a popup that opens then goes on by itself after some seconds. `answer` does
-/// what the player would, unless he has done it.
-void answerForAutoSpins(Node& popup, std::function<void()> answer, double delay = 0);
-
 /// With the slot's own id, in whatever room, it is the slot that pauses or goes on; without it, somebody else.
 void pauseTheme(std::initializer_list<int> themeIds = {});
 void resumeTheme(std::initializer_list<int> themeIds = {});

@@ -13,6 +13,7 @@ public:
     CoinsDialog(const Tip& tip, const Row& row, double coins) : TipDialog(tip), _row(row), _coins(coins) {}
     void loadControls() override;
     void onBackKey() override { collect(); }
+    bool showsPrize() const override { return true; }
 
 protected:
     double coins() const { return _coins; }

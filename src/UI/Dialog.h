@@ -38,6 +38,8 @@ public:
     /// The same as its close button, "btn_close", or as a tap that closes it. Without either: nothing, and nobody
     /// behind it hears the key.
     virtual void onBackKey();
+    /// The back key takes a prize: there is nothing to decide. Automatic spins then wait less long for the player.
+    virtual bool showsPrize() const { return false; }
 
     /// The opener's callback, for the dialog that follows: this one no longer runs it. From show() on.
     Once<> takeCallback();

@@ -1,6 +1,7 @@
 #include "src/UI/PopupController.h"
 
 #include "engine/base/Log.h"
+#include "engine/scene/Input.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/ThemePause.h"
 
@@ -12,7 +13,14 @@ namespace {
 /// How long the queue waits for the hide actions of a dialog that is gone already.
 constexpr double kLongestWait = 1;
 
-/// Something stands above the slot that has to be seen to its end: its node in the scene has this mark.
+// While automatic spins run, nobody may be there to answer. Seconds without a touch until ...
+constexpr double kPrizeWaits = 6;      // a prize is collected,
+constexpr double kDialogWaits = 10;    // any other dialog closes as by the back key,
+constexpr double kAttendedWaits = 60;  // either, once the player has opened or touched it.
+constexpr double kTapOpens = 0.5;      // A dialog that opens so soon after a touch was opened by the player.
+constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
+
+/// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark.
 bool isShowOn() {
     return scene() && std::ranges::any_of(scene()->children(), [](const auto& node) {
                return node->mark("holdsPopups") && !node->mark("isHiding");
@@ -146,7 +154,7 @@ void PopupController::resetDialog(std::string_view key) {
 bool PopupController::mayOpen() const {
     if (isLoginScene()) return false;  // it would cover the buttons that lead into the lobby
     if (isShowOn()) return false;
-    return !_held && !_spinning && !_opening && _marked.empty() &&
+    return !_held && !_spinning && !_opening && !_clearing && _marked.empty() &&
            std::ranges::none_of(_shown, [](const Shown& each) { return each.queued; });
 }
 
@@ -231,8 +239,10 @@ PopupController::Shown* PopupController::shown(const Dialog& dialog) {
 
 void PopupController::dialogOpens(Dialog& dialog) {
     holdSlot(dialog);
-    if (shown(dialog)) return;
-    _shown.push_back({.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false, .frame = _frame});
+    if (!shown(dialog))
+        _shown.push_back(
+            {.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false, .frame = _frame});
+    shown(dialog)->isAttended = app().clock().monotonic() - app().input().lastUsed() < kTapOpens;
     keepWatch();
 }
 
@@ -291,7 +301,32 @@ void PopupController::releaseSlot() {
 }
 
 void PopupController::keepWatch() {
-    if (!_watch) _watch = app().scheduler().every(0, [this] { watch(); });
+    if (_watch) return;
+    _watch = app().scheduler().every(0, [this] { watch(); });
+    _lastWatch = app().clock().monotonic();
+    _lastUsed = app().input().lastUsed();
+}
+
+/// Only the dialog that lies on top can be answered. The time of the others begins when it has gone.
+void PopupController::answerForAutoSpins() {
+    const double now = app().clock().monotonic(), lastUsed = app().input().lastUsed();
+    const double passed = std::min(now - std::exchange(_lastWatch, now), kLongestFrame);
+    const bool isUsed = std::exchange(_lastUsed, lastUsed) != lastUsed;
+    Shown* front = nullptr;
+    for (Shown& each : _shown) {
+        if (!each.dialog || !each.dialog->visible() || each.dialog->isHiding()) continue;
+        if (front) front->idle = 0;
+        front = &each;
+    }
+    if (!front) return;
+    const PausableTheme* slot = playedTheme();
+    const bool isPrize = front->dialog->showsPrize();
+    const bool isNew = std::exchange(front->isPrize, isPrize) != isPrize;
+    front->isAttended |= isUsed;
+    front->idle = isUsed || isNew || !slot || !slot->isAutoSpinning() ? 0 : front->idle + passed;
+    if (front->idle < (front->isAttended ? kAttendedWaits : isPrize ? kPrizeWaits : kDialogWaits)) return;
+    front->idle = 0;  // one that doesn't close now has its time again
+    guard("unattended popup", [dialog = front->dialog.get()] { dialog->onBackKey(); });
 }
 
 /// Dialogs also end in ways that tell nobody: the scene changes, somebody removes them, their package never comes.
@@ -310,6 +345,7 @@ void PopupController::watch() {
         }
     }
     for (const int id : ended) finish(id);
+    answerForAutoSpins();
     showPopupDialog();
     if (_shown.empty() && _queue.empty()) app().scheduler().cancel(std::exchange(_watch, 0));
 }

@@ -7,7 +7,7 @@
 //
 // A callback runs once: when its dialog starts to close, or at once when none can be shown. Whatever becomes of the
 // dialog, whoever waits for it goes on. The slot below stands still from the first dialog that opens to the last that
-// closes.
+// closes. Automatic spins don't wait for ever: what nobody answers closes after some seconds.
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
@@ -112,6 +112,9 @@ private:
         bool queued, keepsQueue = false;
         double goneFor = 0;
         int frame = 0;               // in which it was opened
+        bool isAttended = false;     // the player has opened or touched it
+        bool isPrize = false;
+        double idle = 0;             // seconds on top of all others without a touch, while automatic spins run
         std::deque<Waiting> behind;  // what waits for it
     };
     Popup find(std::string_view key) const;
@@ -129,6 +132,7 @@ private:
     void releaseSlot();
     void watch();
     void keepWatch();
+    void answerForAutoSpins();
 
     PopupConfig _config;
     std::vector<std::function<Popup(std::string_view key)>> _rules;
@@ -140,6 +144,7 @@ private:
     NodeHandle _pausedScene;
     Scheduler::Id _watch = 0;
     int _lastId = 0, _frame = 0;
+    double _lastWatch = 0, _lastUsed = 0;
     bool _held = false, _spinning = false, _opening = false, _clearing = false;
 };
 

@@ -11,14 +11,18 @@ namespace {
 constexpr const char* kGiftListHook = "inbox gifts";
 constexpr std::string_view kOwedSuffix = "_left_over";
 
-/// The client takes its name and picture from the activity.
+/// The client takes the gift's name and picture from the activity.
+void nameActivity(Request& request, const std::string& source, Value& gift) {
+    if (const Tables::Activity* activity = request.server.tables().findActivity(source))
+        gift.set("activity", activity->ids.front());
+}
+
 Value owedGift(Request& request, const std::string& source) {
     Value gift = Value::map({{"gift_id", source + std::string(kOwedSuffix)},
                              {"gift_type", GiftType::Prize},
                              {"prize", Owed(request, source).shown()},
                              {"source", source}});
-    if (const Tables::Activity* activity = request.server.tables().findActivity(source))
-        gift.set("activity", activity->ids.front());
+    nameActivity(request, source, gift);
     return gift;
 }
 
@@ -58,7 +62,10 @@ void addOwedPrizes(Commands& commands) {
 void addResults(Commands& commands, const std::string& record) {
     const auto shown = [record](Request& request) {
         const Value prize = request.record(record)["waiting"][0]["prize"];
-        return prize ? Value::map({{"prize", prize}}) : Value();
+        if (!prize) return Value();
+        Value gift = Value::map({{"prize", prize}});
+        nameActivity(request, record, gift);
+        return gift;
     };
     const auto collect = [record](Request& request) {
         return Value::map({{"prize", WaitingResult(request.record(record)).collect(request)}});

@@ -1,6 +1,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 
 #include "engine/base/Log.h"
+#include "src/Absent/LoungeControl.h"
 #include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/LoginHook.h"
@@ -71,7 +72,9 @@ void LobbyControl::playLobbyMusic() {
     playMusic("lobby_lobby");
 }
 
-bool LobbyControl::isLoungeAvailable() const { return User::getInstance().level >= getLoungeLevel(); }
+bool LobbyControl::isLoungeAvailable() const {
+    return LoungeControl::getInstance().isOpen() && User::getInstance().level >= getLoungeLevel();
+}
 
 std::string LobbyControl::getFooterIcon(std::string_view group, std::string_view name) const {
     return fmt::format("#lobby/textures/{}/{}.png", group, name);

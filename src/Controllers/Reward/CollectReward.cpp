@@ -102,6 +102,7 @@ public:
           _coins(coins),
           _fly(std::move(fly)) {
         hasPortraitRes = true;
+        setMark("holdsPopups", true);
     }
     void loadControls() override {
         if (!root()) return;
@@ -112,6 +113,7 @@ public:
         fillRow(root()->item("node_prize"));
     }
     void onBackKey() override { collect(); }
+    bool showsPrize() const override { return true; }
 
 private:
     /// The coins large, all else in a row below them; one alone takes the middle.

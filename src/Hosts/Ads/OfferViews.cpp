@@ -88,12 +88,6 @@ void VideoOfferDialog::onClose() {
 
 std::string AdvertiseDialog::coinsText() const { return FONTS::formatByCount4(adControl().getOOCcoins(), 10); }
 
-void RestoreDialog::show(double delay) {
-    VideoOfferDialog::show(delay);
-    answerForAutoSpins(
-        *this, [this] { onClose(); }, delay);
-}
-
 void RestoreDialog::decline() {
     constexpr float kLongestFlight = 3;
     if (!sidebar().footer() || !sidebar().isBEnable()) return hide();

@@ -39,7 +39,6 @@ private:
 class RestoreDialog : public VideoOfferDialog {
 public:
     explicit RestoreDialog(const Value& data) : VideoOfferDialog(data, "theme_ooc_pop/ui/coin_restore_pop") {}
-    void show(double delay) override;
 
 private:
     void decline() override;

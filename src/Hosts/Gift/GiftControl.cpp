@@ -36,7 +36,9 @@ struct Debtor {
     const char *name, *motif;
 };
 constexpr Debtor kDebtors[] = {{"razodod", "LOBBY.footer_razodod", "mission"},
-                               {"challenge", "LOBBY.footer_activity_b", "trophy"}};
+                               {"challenge", "LOBBY.footer_activity_b", "trophy"},
+                               {"ad_wheel", "LOBBY.footer_ad_reward", "gift"},
+                               {"daily_share", "LOBBY.footer_share", "letter"}};
 
 void nameDebtor(PlainLine& line, const Value& gift) {
     if (const auto* activity = ActivityRegistry::getInstance().findById(static_cast<int>(gift["activity"].asInt()))) {

@@ -1,5 +1,6 @@
 #include "src/Hosts/Gift/Inbox.h"
 
+#include "engine/App.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Event/EventNames.h"
@@ -7,6 +8,11 @@
 #include "src/UI/PopupController.h"
 
 namespace ravo {
+
+/// None when the inbox has led to something else.
+static void showAdvertisement() {
+    if (popups().isFree()) interstitials().showInternalInLobby("INBOX", "Internal_INBOX");
+}
 
 PlainButton inboxButton(PlainCall go) { return plain::button("btn_go", {"COMMON_BUTTON.go"}, std::move(go)); }
 
@@ -21,7 +27,7 @@ void Inbox::load() {
                    .refreshOn = changes,
                    .timeLeft = [] { return -1; },
                    .onOpen = [this] { onOpen(); },
-                   .onClose = [] { interstitials().showInternalInLobby("INBOX", "Internal_INBOX"); },
+                   .onClose = [] { app().scheduler().once(0, showAdvertisement); },
                    .extra = [this](ActivityBaseDialog&) { return makeNotice(); }});
     for (const std::string& event : changes)
         EventCenter::getInstance().registerEvent(event, "Inbox", [this] { refresh(); });

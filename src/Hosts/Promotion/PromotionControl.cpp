@@ -24,7 +24,7 @@ void PromotionControl::showDealDialog(const Value& options, Once<> closed) {
 void PromotionControl::showAutoDisplayDealDialog(Once<> done, const Value& options) {
     const double today = User::getInstance().getLastDayTs();
     if (!isPromotion() || std::exchange(_dayOfOffer, today) == today) return done();
-    showDealDialog(options, std::move(done));
+    popups().addDialogToPopupTail("deal", options, std::move(done));
 }
 
 double PromotionControl::getLowestFreeSpinCoins() const { return amount(lowestFreeOffer()["coins"]); }

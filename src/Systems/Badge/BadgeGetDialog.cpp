@@ -6,7 +6,6 @@
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Spine.h"
-#include "src/Common/ThemePause.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeLook.h"
 
@@ -52,15 +51,18 @@ void Badge_Get_Dialog::show(double delay) {
 }
 
 void Badge_Get_Dialog::onBackKey() {
-    if (at("root.prize_node").visible()) hide();
+    if (at("root.prize_node").visible()) return hide();
+    if (showsPrize()) claim();
 }
+
+bool Badge_Get_Dialog::showsPrize() const { return at("root.get_node.btn_collect").shown(); }
 
 void Badge_Get_Dialog::presentNext() {
     Node& card = at("root.get_node");
     if (_presented >= _taskIdList.size()) {
         card.setVisible(true);
         at("root.get_node.btn_collect").run(action::sequence(action::show(), action::fadeIn(0.2f)));
-        return answerForAutoSpins(*this, [this] { claim(); });
+        return;
     }
     refreshGetNode(static_cast<int>(_taskIdList[_presented++].asInt()));
     run(action::sequence(action::wait(showNodeSpine(card)), action::call([this] { presentNext(); })));
@@ -92,7 +94,6 @@ void Badge_Get_Dialog::claim() {
     at("root.get_node")
         .run(action::sequence(action::scaleTo(ticks(15), 1.3f), action::scaleTo(ticks(10), 0.0f), action::hide(),
                               action::call([this] { showNodeSpine(at("root.prize_node")); })));
-    answerForAutoSpins(*this, [this] { hide(); });  // the picks can be played later
 }
 
 float Badge_Get_Dialog::showNodeSpine(Node& card) {

@@ -10,7 +10,8 @@ public:
     explicit Badge_Get_Dialog(const Value& data);  ///< {tid, taskIdList}
     void loadControls() override;
     void show(double delay) override;
-    void onBackKey() override;  ///< closes only the picks card
+    void onBackKey() override;  ///< as CLAIM, then as the close button of the picks card
+    bool showsPrize() const override;
 
 private:
     void configGetNode();

@@ -55,7 +55,9 @@ void showLevelArt(Sprite& sprite, const BaseRankConfig::LevelArt& art) {
 // ---- What both share ----
 
 ReceivedItemDialog::ReceivedItemDialog(std::string_view layout, const BaseRankConfig::ItemEntry& entry, Value data)
-    : CreatorNode(layout), _entry(entry), _data(std::move(data)) {}
+    : CreatorNode(layout), _entry(entry), _data(std::move(data)) {
+    setMark("holdsPopups", true);
+}
 
 void ReceivedItemDialog::showItem() {
     at<Skeleton>("root.bg_spine").play("animation" + std::to_string(_entry.bg_type), true);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Action.h"
 #include "engine/scene/Label.h"
+#include "src/Absent/LoungeControl.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
@@ -97,6 +98,10 @@ TEST_F(ActivityLobbyTest, TheRecordDecidesOnACardBeforeTheEntry) {
 }
 
 TEST_F(ActivityLobbyTest, LoungePlayersGetTheirOwnFooterUnlessItIsEmpty) {
+    struct Lounge : LoungeControl {
+        bool isOpen() const override { return true; }
+    };
+    app().replace<Lounge>();
     schedule(R"({"lobby_footer": [2, 1], "lobby_footer_high": [5]})");
     EXPECT_EQ(activityLobby().getFooterIconList(), std::vector{5});
     play(0.1);

@@ -118,9 +118,10 @@ TEST_F(InboxGiftsTest, EachWheelThatWasPutOffOpensInTheSkinThatWonIt) {
 }
 
 TEST_F(InboxGiftsTest, ACoinRushThatWasPutAsideOpens) {
-    logIn({"on inbox", R"(set coin_rush {"inbox": 700})"});
+    logIn({"on inbox"});
+    order(R"(set coin_rush {"inbox": 700})");
+    step("server clock 0");
     play(2);
-    press("btn_close");
     const int64_t before = account().balance();
     collectFirstGift();
     press("btn_collect");

@@ -37,13 +37,11 @@ TEST_F(PlainPopupTest, ClosesWhenItsActivityEnds) {
 TEST_F(PlainPopupTest, ClosesWhenItsPrizeHasGoneToTheInbox) {
     logIn({"on inbox", "activity on store_blast_deluxe_atw", R"(set store_blast_deluxe_atw {"star": 5})"});
     play(2);
-    step("close popups");
-    open("store_blast_deluxe_atw_game_dialog");
     EXPECT_TRUE(shown("btn_collect"));
     order("activity off store_blast_deluxe_atw");
     step("server clock 1");
     play(3);
-    EXPECT_EQ(closed, 1);
+    EXPECT_TRUE(popups().isFree());
     step("expect ledger");
 }
 
@@ -85,20 +83,30 @@ TEST_F(PlainPopupTest, AutomaticSpinsCollectAPrizeInSightAndDecideNothing) {
                        page.prize = Value::map({{"coins", 500}});
                        page.buttons = {plain::collect([&] { ++taps; }).closing()};
                    }});
+    play(3);
     open("test_prize");
     popups().popupDialogDirectly("practice_ad", Value::map({{"kind", "video"}}));
-    play(15);
-    EXPECT_EQ(taps, 0) << "a video plays";
-    tap("btn_leave");
-    play(8);
+    play(14);
+    EXPECT_EQ(taps, 0) << "a video has covered it";
+    play(3);
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(closed, 1);
 
     asks = true;
     open("test_prize");
-    play(15);
-    EXPECT_EQ(taps, 1);
+    play(7);
     EXPECT_EQ(closed, 1);
+    play(3);
+    EXPECT_EQ(closed, 2) << "undecided";
+    EXPECT_EQ(taps, 1);
+
+    asks = false;
+    open("test_prize");
+    tap("motif");
+    play(55);
+    EXPECT_EQ(taps, 1) << "somebody is there";
+    play(8);
+    EXPECT_EQ(taps, 2);
 }
 
 TEST_F(PlainPopupTest, ALongListOpensAtThePrizeThatWaits) {
@@ -316,6 +324,20 @@ TEST_F(PlainPopupTest, WhatALoginPopupLeadsToComesBeforeTheNextOne) {
         tap("btn_close");
         play(2);
         EXPECT_TRUE(popups().getDialog(next)) << next;
+    }
+}
+
+TEST_F(PlainPopupTest, TheDaysDealFollowsTheLoginsPopupsButNotIntoASlot) {
+    for (const char* button : {"btn_close", "btn_play"}) {
+        const bool plays = button == std::string("btn_play");
+        logIn({"on store", "level 7",
+               "activity on mega77 tid=101 dialog=1 pop_flag_by_login=" + std::to_string(1 + plays)});
+        play(2);
+        tap(button);
+        if (plays) step("wait node btn_spin within 10");
+        play(3);
+        EXPECT_EQ(popups().getDialog("deal") == nullptr, plays);
+        step("account new");
     }
 }
 

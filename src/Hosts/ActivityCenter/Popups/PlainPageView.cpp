@@ -149,15 +149,19 @@ bool PlainPageView::draw(const PlainPage& page) {
     };
     std::ranges::find(blocks, "list", &Block::name)->height = drawList(page, _maxHeight - total() - gap);
 
-    float top = total() / 2;
+    // A list that grows shorter keeps its place, or its buttons would move under the finger.
+    _leastHeight = page.lines.empty() ? 0 : std::max(total(), _leastHeight);
+    const float whole = std::max(total(), _leastHeight);
+
+    float top = whole / 2;
     for (const Block& block : blocks) {
         Node& node = nodeAt(_body, block.name);
         node.setVisible(block.height > 0);
         node.setPosition({0, top - block.height / 2});
         if (block.height > 0) top -= block.height + gap;
     }
-    _height = std::min(total(), _maxHeight);
-    _body.setScale(_height / total());
+    _height = std::min(whole, _maxHeight);
+    _body.setScale(_height / whole);
     return true;
 }
 

@@ -34,7 +34,7 @@ private:
     Taps _taps;
     Handle<ScrollView> _scroll;
     std::optional<std::string> _shown;
-    float _height = 0;
+    float _height = 0, _leastHeight = 0;
 };
 
 }

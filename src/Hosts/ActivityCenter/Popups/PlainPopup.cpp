@@ -1,7 +1,6 @@
 #include "src/Hosts/ActivityCenter/Popups/PlainPopup.h"
 
 #include "engine/scene/Action.h"
-#include "src/Common/ThemePause.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/Poster.h"
@@ -105,14 +104,21 @@ void PlainPopup::showCurrentFunc() {
     _hasOpened = true;
     if (_row.onOpen) _row.onOpen(*this);
     refresh();
-    const auto isPrize = [this] {
-        return !_page.asks && _page.buttons.size() == 1 && _page.buttons[0].collects &&
-               _page.buttons[0].then == PlainButton::Then::Close;
+}
+
+/// COLLECT is all that can be tapped, so the player has nothing to decide.
+bool PlainPopup::onlyCollects() const {
+    const auto hasButton = [](const PlainLine& line) {
+        return line.button && line.button->enabled && !line.done && !line.locked;
     };
-    if (!isPrize()) return;
-    answerForAutoSpins(*this, [this, isPrize] {
-        if (isPrize()) press(0);
-    });
+    return !_page.asks && _page.buttons.size() == 1 && _page.buttons[0].collects &&
+           std::ranges::none_of(_page.lines, hasButton);
+}
+
+/// Who closes a prize takes it: often nothing would offer it again before the next login.
+void PlainPopup::onClose() {
+    if (onlyCollects()) press(0);
+    if (!isHiding()) close();
 }
 
 void PlainPopup::onHide() {
@@ -243,7 +249,6 @@ void PlainPopup::press(PlainButton button, const Value& prize) {
             break;
     }
     const PlainPurchase& purchase = button.purchase;
-    if (!purchase.purchaseType.empty()) activityCenter().setPurchaseType(purchase.purchaseType);
     buyHideFlag = purchase.stays;
     startPurchase({button.number, purchase.bought, purchase.beforeResult, purchase.tag, purchase.param});
 }

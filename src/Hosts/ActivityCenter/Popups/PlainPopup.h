@@ -11,6 +11,8 @@ public:
     PlainPopup(const Value& data, PlainRow row);
     void loadControls() override;
     bool hasPage() const { return !_page.closed; }
+    bool showsPrize() const override { return onlyCollects(); }
+    void onClose() override;
 
 protected:
     std::optional<int64_t> timeLeft() const override;
@@ -23,6 +25,7 @@ private:
     void addBoard(Own<PrizeBoard> board, Node& motif);
     void listen();
     PlainPage fillPage() const;
+    bool onlyCollects() const;
     bool hasLeftForInbox(const PlainPage& page) const;
     void playBoard(PlainPage& page);
     void refresh();

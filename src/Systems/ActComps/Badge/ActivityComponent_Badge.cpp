@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/Badge/ActivityComponent_Badge.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 
 namespace ravo {
@@ -43,7 +44,8 @@ void ActivityComponent_Badge::reset() {
 }
 
 void ActivityComponent_Badge::setData(const Value& data, std::string_view from) {
-    const bool checks = from == FROM::LOGIN || from == FROM::KEEP_ALIVE;
+    // In a slot the end of the spin shows the new badge first, then what it has won.
+    const bool checks = from == FROM::LOGIN || (from == FROM::KEEP_ALIVE && !inTheme());
     for (BadgePrizeFamily* family : families())
         if (family->take(data) && checks) family->checkPopReward();
 }

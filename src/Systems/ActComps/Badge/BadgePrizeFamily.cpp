@@ -94,6 +94,7 @@ void BadgePrizeFamily::fillReward(PlainPage& page) const {
     const int prize = static_cast<int>(page.data["prize"].asInt());
     page.closed = prize > 0 && !isReady(prize - 1);  // collected while this popup waited
     page.headline = {"PLAIN_POPUP.you_won"};
+    page.text = {"LINKED_ACTIVITY.earn_x_badges", {_record["target_list"][prize - 1].asNumber()}};
     page.prize = _record["prize_list"][prize - 1];
     page.buttons = {plain::collect([this, prize] { sendCollect(prize); }).closing()};
 }

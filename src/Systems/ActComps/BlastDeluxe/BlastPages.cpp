@@ -100,7 +100,8 @@ void fillMultiResults(PlainPage& page) {
     const Value& record = blasts().getPurchaseBlastDeluxeMultiData();
     const Value form = Value::map({{"is_multi", 1}});
     const std::optional<int> target = nextStarTarget(record);
-    if (target) page.progress = {record["star"].asNumber(), static_cast<double>(*target), "PLAIN_POPUP.bar_star_prize"};
+    if (target && !record.empty())
+        page.progress = {record["star"].asNumber(), static_cast<double>(*target), "PLAIN_POPUP.bar_star_prize"};
     if (isStarPrizeDue(record)) {
         // After the last star prize the component opens the results that are left.
         const bool isReopened = target == kBarStars && nextResult(record) > 0;
@@ -116,8 +117,8 @@ void fillMultiResults(PlainPage& page) {
 void fillPurchaseResults(PlainPage& page) {
     const Value& record = blasts().getPurchaseBlastDeluxeData();
     const bool isPrizeDue = isBarPrizeDue(record) && !blasts().getPSBStarRewardIsCollectedData();
-    if (!isPrizeDue && nextResult(record) == 0) return fillMultiResults(page);
     page.progress = barOf(record);
+    if (!isPrizeDue && nextResult(record) == 0) return fillMultiResults(page);
     if (!isPrizeDue)
         return fillWheel(page, record, collectHere([] { blasts().sendCollectPurchaseBlast(Value::map()); }));
     fillStarPrize(page, record["star_prize"], collectAndLeave([] {

@@ -26,7 +26,9 @@ void fillCoinRushPick(PlainPage& page) {
     page.text = {"PLAIN_POPUP.pick_one"};
     for (int gift = 0; gift < kCoinRushGifts; ++gift)
         page.choices.push_back({.text = plain::words("?"), .tap = [=] { send("pick", gift); }, .closes = true});
-    page.buttons = {plain::button("btn_inbox", {"FESTIVAL.keep_for_later"}, [=] { send("send_inbox", 1); }).closing()};
+    PlainButton keep = plain::button("btn_inbox", {"FESTIVAL.keep_for_later"}, [=] { send("send_inbox", 1); });
+    keep.collects = true;  // also when he closes the popup
+    page.buttons = {keep.closing()};
 }
 
 }

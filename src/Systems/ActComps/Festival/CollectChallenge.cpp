@@ -6,6 +6,7 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityTheme/ActivitySideIcons.h"
+#include "src/Model/User.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 
 #include <algorithm>
@@ -18,14 +19,17 @@ constexpr const char* kCollectChallenge = "collect_challenge";
 constexpr const char* kTiersPopup = "collect_challenge_popup";
 constexpr const char* kConfirmPickPopup = "collect_challenge_sure3";
 constexpr std::string_view kCollectPicks = "collect_hearty_party_challenge";
-constexpr std::string_view kPendingPickSetting = "collect_challenge_prize_data";
+
+std::string pendingPickSetting() {
+    return "collect_challenge_prize_data" + std::to_string(User::getInstance().getUserId());
+}
 
 /// The pick is stored until it is confirmed or given up, so that it survives a restart.
 void askToConfirmPick(int64_t tier, int64_t option) {
     Value picks = Value::list();
     picks.set(tier, Value::list().set(option, 1));
     const Value data = Value::map({{"picks", picks}});
-    libMM::setStringForKey(kPendingPickSetting, json::write(data));
+    libMM::setStringForKey(pendingPickSetting(), json::write(data));
     activities::openPopup(kConfirmPickPopup, true, data);
 }
 
@@ -59,7 +63,7 @@ void CollectChallenge::load() {
                    .onOpen = onOpen});
     addPlainPopup({.key = kConfirmPickPopup,
                    .fill = [this](PlainPage& page) { fillConfirmation(page); },
-                   .onClose = [] { libMM::setStringForKey(kPendingPickSetting, ""); },
+                   .onClose = [] { libMM::setStringForKey(pendingPickSetting(), ""); },
                    .extra = [this](ActivityBaseDialog&) { return getCollectChallengeTipHeartNode(); }});
 }
 
@@ -140,7 +144,7 @@ void CollectChallenge::checkShowCollectChallenge(const Value& data, Once<> callb
 void CollectChallenge::showCollectChallengePop3(Once<> callback) const {
     if (!isCanCollectChallenge() || !activities::canPlay(kCollectChallenge)) return callback();
     const Value atOnce = Value::map({{"delay", 0}});
-    const std::string pending = libMM::getStringForKey(kPendingPickSetting);
+    const std::string pending = libMM::getStringForKey(pendingPickSetting());
     if (pending.empty()) return activities::openPopup(kTiersPopup, true, atOnce, std::move(callback));
     activities::openPopup(kTiersPopup, true, atOnce);
     activities::openPopup(kConfirmPickPopup, true, json::parse(pending), std::move(callback));

@@ -8,6 +8,8 @@
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Operation/SurveyCommands.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 
 namespace ravo {
@@ -15,11 +17,14 @@ namespace ravo {
 namespace {
 
 constexpr std::string_view kInboxSurveyType = "survey_20240117";
-constexpr std::string_view kInboxSurveyRecordKey = "inbox_survey_record_20240117";
-constexpr std::string_view kInboxSurveyStateKey = "inbox_survey_state_20240117";
 constexpr int kInboxSurveyLevel = 20;
 constexpr int kInboxSurveyQuestions = 3;
 constexpr int kInboxSurveyChoices = 3;
+
+/// The players of a device answer on their own.
+std::string inboxSurveySetting(std::string_view field) {
+    return fmt::format("inbox_survey_{}_20240117_{}", field, User::getInstance().getUserId());
+}
 
 }
 
@@ -67,16 +72,16 @@ void InboxSurvey::mergeInboxSurveyDataToNews(Value& list) const {
 // ---- What the device keeps ----
 
 void InboxSurvey::saveInboxSurveyRecord(const Value& record) {
-    libMM::setStringForKey(kInboxSurveyRecordKey, record ? json::write(record) : "[]");
+    libMM::setStringForKey(inboxSurveySetting("record"), record ? json::write(record) : "[]");
 }
 
 Value InboxSurvey::getInboxSurveyRecord() {
-    const Value record = json::parse(libMM::getStringForKey(kInboxSurveyRecordKey, "[]"));
+    const Value record = json::parse(libMM::getStringForKey(inboxSurveySetting("record"), "[]"));
     return record ? record : Value::list();
 }
 
-void InboxSurvey::saveInboxSurveyState(int64_t state) { libMM::setIntegerForKey(kInboxSurveyStateKey, state); }
-int64_t InboxSurvey::getInboxSurveyState() { return libMM::getIntegerForKey(kInboxSurveyStateKey, 1); }
+void InboxSurvey::saveInboxSurveyState(int64_t state) { libMM::setIntegerForKey(inboxSurveySetting("state"), state); }
+int64_t InboxSurvey::getInboxSurveyState() { return libMM::getIntegerForKey(inboxSurveySetting("state"), 1); }
 
 // ---- Its page ----
 
@@ -109,7 +114,7 @@ void InboxSurvey::handIn() {
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"msg", kInboxSurveyType}, {"answer", getInboxSurveyRecord()}}));
     surveys::sendCollectSurveyReward(kInboxSurveyType);
     setInboxSurveyCollected();
-    saveInboxSurveyRecord({});  // the next account on this device starts anew
+    saveInboxSurveyRecord({});
     saveInboxSurveyState();
 }
 

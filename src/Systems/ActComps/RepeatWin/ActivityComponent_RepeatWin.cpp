@@ -51,7 +51,8 @@ void ActivityComponent_RepeatWin::load() {
     route("repeat_win_deluxe_collect", &ActivityComponent_RepeatWin::onRepeatWinDeluxeCollect);
     activities::addEnterHandler("repeat_win_deluxe", [this](const Value&, Once<> next) {
         if (!isPickWaiting(_state.repeatWinDeluxe) || deluxeActivity().empty()) return next();
-        activityPopups().showActivityThemeDialog(deluxeActivity(), _state.repeatWinDeluxe, std::move(next), true);
+        const Value record = std::exchange(_state.repeatWinDeluxe, {});  // who closes it finds the prize in his inbox
+        activityPopups().showActivityThemeDialog(deluxeActivity(), record, std::move(next), true);
     });
     sideIcons().add({.activity = "repeat_win"});
     addPopups();

@@ -4,6 +4,7 @@
 #include "engine/scene/Sprite.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Music.h"
+#include "src/Common/Nodes.h"
 #include "src/Common/Views.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/WheelBoard.h"
@@ -47,7 +48,15 @@ void fillTurkeyChallenge(PlainPage& page) {
     if (activityCenter().getActivityThemeID(page.activity)) page.buttons = {plain::play()};
 }
 
-/// Beside the reels: the way to the next stage, and what the bet multiplies the points by.
+bool isChallengePrizeDue(const Value& record) {
+    const auto isDue = [progress = record["progress"].asNumber()](const Value& stage) {
+        return stage["collected"] != 1 && progress >= stage["target_point"].asNumber(1);
+    };
+    const Value& endless = record["endless_stage"];
+    return std::ranges::any_of(record["prize_map"].items(), isDue) || (endless && isDue(endless));
+}
+
+/// Beside the reels: a prize that waits, else the way to the next stage; and what the bet multiplies the points by.
 class InGameBar : public ActivityThemeEntryNode {
 public:
     InGameBar() : ActivityThemeEntryNode("thanksgiving_theme", "festival_kit/ui/in_game_bar") {
@@ -56,6 +65,7 @@ public:
             updateNode();
         };
         updateOn(EVENTNAMES::THANKSGIVING_THEME_CHALLENGE::THEME_BET_CHANGE);
+        updateOn(EVENTNAMES::THANKSGIVING_THEME_CHALLENGE::ON_COLLECT_PRIZE);
         EventCenter::getInstance().registerObjectEvent(EVENTNAMES::THEME::FINISH_SPIN, showSpin, this);
     }
     void onShow() override { updateNode(); }
@@ -69,9 +79,13 @@ public:
         const Value record = thanksgiving().getThanksGivingThemeChallengeData();
         const Value& next = record["prize_map"][record["curr_idx"].asInt() - 1];
         const double target = (next ? next : record["endless_stage"])["target_point"].asNumber(1);
-        const double progress = std::min(record["progress"].asNumber(), target);
+        const bool isDue = isChallengePrizeDue(record);
+        const double progress = isDue ? target : std::min(record["progress"].asNumber(), target);
         at<ProgressBar>("progress.bar").setPercentage(static_cast<float>(100 * progress / target));
-        at<Label>("label_pro").setText(FONTS::formatByCount4(progress, 4) + "/" + FONTS::formatByCount4(target, 4));
+        Label& label = at<Label>("label_pro");
+        label.setText(isDue ? LanguageText{"COMMON_BUTTON.collect"}.text()
+                            : FONTS::formatByCount4(progress, 4) + "/" + FONTS::formatByCount4(target, 4));
+        shrinkLabel(&label, 86, 1);
         at("multiplier").setVisible(record["multiplier"].asInt() > 1);
         at<Label>("multiplier.label").setText("X" + record["multiplier"].asText());
     }
@@ -92,7 +106,7 @@ void fillGiftLottery(PlainPage& page) {
     page.addDraw(thanksgiving().getThanksGivingLotteryData()["prize_list"], drawnGift());
     if (drawnGift()) return fillDrawnGift(page);
     const bool isOver = thanksgiving().isThanksGivingLotteryTodayCollected();
-    page.text = {isOver ? "PLAIN_POPUP.come_back_tomorrow" : "HOLIDAYS.free_draw"};
+    page.text = isOver ? plain::moreTomorrow(page.activity) : LanguageText{"HOLIDAYS.free_draw"};
     const auto spin = [] { thanksgiving().sendThanksGivingLotterySpin(); };
     if (!isOver) page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, spin)};
 }
@@ -132,8 +146,9 @@ void fillThanksPass(PlainPage& page) {
 
 void fillThanksMissions(PlainPage& page) {
     const ThanksgivingPass& pass = thanksgiving().pass;
+    const ThanksgivingPass::MissionCounts& missions = pass.missionCounts();
     page.text = {"HOLIDAYS.missions_today",
-                 {pass.missionCounts().all_finish_mission_num, pass.missionCounts().all_mission_num}};
+                 {missions.all_finish_mission_num + missions.all_collect_mission_num, missions.all_mission_num}};
     int index = 0;
     for (const Value& mission : pass.getThanksgivingPassData()["mission_config"].items()) {
         const auto collect = [index = ++index] { thanksgiving().pass.onCollectThanksgivingPassTask(index); };

@@ -112,8 +112,10 @@ void addQuest(bool extend) {
     };
     const auto fillReward = [=](PlainPage& page) {
         const int index = static_cast<int>(page.data["reward_index"].asInt()) - 1;
+        const Value& record = slotActivities().quest(extend).getUltimateQuestData();
+        page.closed = record["prize_collected"][index] != UltimateQuest::kWaiting;
         page.headline = {"PLAIN_POPUP.congratulations"};
-        page.prize = slotActivities().quest(extend).getUltimateQuestData()["prize_list"][index];
+        page.prize = record["prize_list"][index];
         page.buttons = {collect(index).closing()};
     };
     const UltimateQuest::Twin& twin = slotActivities().quest(extend).twin();

@@ -84,14 +84,18 @@ void UltimateQuest::checkUltimateQuestReward(Once<> callback, bool overlap) cons
                            std::move(callback), overlap);
 }
 
-void UltimateQuest::checkShowUltimateQuest() const {
-    const Value shown = Value::map({{"show_actions", getUltimateQuestRewardIndex().has_value()}});
-    activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::ULTIMATE_CHALLENGE_CHANGE, shown);
-    if (!shown.has("show_actions")) return;
+void UltimateQuest::checkShowUltimateQuest() {
+    const std::optional<int> waiting = getUltimateQuestRewardIndex();
+    activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::ULTIMATE_CHALLENGE_CHANGE,
+                          Value::map({{"show_actions", waiting.has_value()}}));
+    if (!waiting) _offered = {};
+    if (waiting == _offered) return;
+    const auto offer = [this, waiting] {
+        _offered = waiting;
+        checkUltimateQuestReward({}, false);
+    };
     timers().unscheduleGroup(kQuestPopupTimer);
-    timers().addCallFunc(
-        "popup", 0.7, [activity = _twin->activity, shown] { showMainPopup(activity, shown, {}, false); },
-        kQuestPopupTimer);
+    timers().addCallFunc("popup", 0.7, offer, kQuestPopupTimer);
 }
 
 void UltimateQuest::sendCollectThemeUltimateChallenge(int index) const {

@@ -51,15 +51,16 @@ public:
     explicit UltimateQuest(const Twin& twin) : _twin(&twin) {}
     const Twin& twin() const { return *_twin; }
     const Value& getUltimateQuestData() const { return _record; }
-    bool setUltimateQuestData(const Value& reply);           ///< false: the reply lacks its block
+    bool setUltimateQuestData(const Value& reply);  ///< false: the reply lacks its block
     std::optional<int> getUltimateQuestRewardIndex() const;  ///< from 1
     void checkUltimateQuestReward(Once<> callback, bool overlap = false) const;
-    void checkShowUltimateQuest() const;  ///< a waiting prize brings the popup, a moment later
+    void checkShowUltimateQuest();  ///< a waiting prize shows once, a moment later
     void sendCollectThemeUltimateChallenge(int index) const;
 
 private:
     const Twin* _twin;
     Value _record;
+    std::optional<int> _offered;  ///< the waiting prize that the player has seen
 };
 
 /// Missions in one slot earn tokens, which buy prizes.

@@ -28,6 +28,7 @@ constexpr const char* kDeluxeSet[] = {"background.bg_golden",      "root.slot_no
                                       "root.slot_node.top_gold",   "root.btn_close_gold",
                                       "root.jackpot_node.bg_gold", "root.paytable_node.bg_gold"};
 constexpr const char* kFreeSpinButton = "root.slot_node.top_normal.spin_btn";
+constexpr const char* kPaidSpinButton = "root.slot_node.top_gold.deluxe_btn_node.spin_btn";
 constexpr const char* kFreeSpinLight = "root.slot_node.top_normal.spin_spine";
 constexpr const char* kWheelMusic = "wheel/wheel_background";
 constexpr int kResultPatience = 3;  // an action's tag
@@ -101,9 +102,11 @@ void DailyBonusWheelDialog::restoreMusic() const {
     if (_lastMusic) audio.playMusic(*_lastMusic);
 }
 
-/// It never ends a spin or leaves a win behind.
+/// It leaves no spin or win behind: it presses the button that there is.
 void DailyBonusWheelDialog::onBackKey() {
-    if (_isDeluxe && !_offer.isPayed()) _offer.onBackKey();
+    if (_isDeluxe && !_offer.isPayed()) return _offer.onBackKey();
+    for (const char* path : {"win_gold.btn_collect", "win_normal.btn_collect", kFreeSpinButton, kPaidSpinButton})
+        if (auto& button = at<Button>(path); button.shown() && button.enabled()) return button.tap();
 }
 
 // ---- The two machines ----

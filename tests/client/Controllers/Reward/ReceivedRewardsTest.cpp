@@ -97,6 +97,26 @@ TEST_F(ReceivedRewardsTest, VipPointsCountWhenNothingCanBeShown) {
     EXPECT_EQ(User::getInstance().vip_points, 400);
 }
 
+TEST_F(ReceivedRewardsTest, NoQueuedPopupCoversAPrizeOrWhatFollowsIt) {
+    logIn({"activity on club_booster"});
+    collectCommonReward(richPrize, {}, counted());
+    popups().addDialogToPopupTail("club_booster_popup");
+    const auto isCovered = [] { return popups().getDialog("club_booster_popup") != nullptr; };
+    play(3);
+    EXPECT_FALSE(isCovered()) << "the prize";
+    tap("root.btn");
+    play(2);
+    EXPECT_TRUE(popups().getDialog("collect_common_reward_dialog"));
+    EXPECT_FALSE(isCovered()) << "the booster in it";
+    play(10);
+    EXPECT_TRUE(popups().getDialog("vip_levelup"));
+    EXPECT_FALSE(isCovered()) << "the new VIP tier";
+    step("back");
+    play(1);
+    EXPECT_EQ(calls, 1);
+    EXPECT_TRUE(isCovered());
+}
+
 TEST_F(ReceivedRewardsTest, APrizeStaysWithTheAccountThatWonIt) {
     logIn();
     collectCommonReward(richPrize, {}, counted());

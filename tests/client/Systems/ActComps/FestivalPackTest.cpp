@@ -1,6 +1,5 @@
 #include "server/Account.h"
 #include "server/GameServer.h"
-#include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Birthday/ActivityComponent_Birthday.h"
@@ -262,7 +261,9 @@ TEST_F(FestivalPackTest, TheLobbyGoesOnWhateverBecomesOfAOnePlusOnePrize) {
     EXPECT_FALSE(lobbyIsDone());
     step("back");
     play(2);
-    EXPECT_TRUE(lobbyIsDone()) << "closed without collecting";
+    step("close popups");  // what it has paid
+    play(2);
+    EXPECT_TRUE(lobbyIsDone()) << "closed";
 
     logIn(bought);
     play(2);
@@ -384,7 +385,18 @@ TEST_F(FestivalPackTest, AnUnconfirmedPickComesBackAfterARestart) {
     step("expect popup collect_challenge_sure3");
     takePrize();
     EXPECT_THAT(sent("collect_hearty_party_challenge"), ElementsAre(json::parse(R"({"pos_list": [[1, 1]]})")));
-    EXPECT_EQ(libMM::getStringForKey("collect_challenge_prize_data"), "");
+
+    logIn();
+    play(2);
+    EXPECT_FALSE(popups().getDialog("collect_challenge_sure3"));
+    tap("choice1");
+    step("expect popup collect_challenge_sure3");
+    step("account new");
+    order(R"(set collect_challenge {"tokens": 100})");
+    logIn();
+    play(2);
+    step("expect popup collect_challenge_popup");
+    EXPECT_FALSE(popups().getDialog("collect_challenge_sure3")) << "another player has picked that";
 }
 
 TEST_F(FestivalPackTest, PacksAddUpToOneWildStamp) {

@@ -155,7 +155,15 @@ TEST_F(HolidayRulesTest, InvitationsFailAtTheLimitAndWithATakenPartner) {
         play(1);
     }
     EXPECT_EQ(wentOut, 3);
+    EXPECT_TRUE(showsText("try again tomorrow"));
+    tap("btn");
+    play(1);
+    order("activity on xmas_tree for 3600");
+    order("clock 1");
+    tree.sendChristmasInviteCompanions(9005);
+    play(1);
     EXPECT_TRUE(showsText("today's limit"));
+    EXPECT_FALSE(showsText("tomorrow"));
     tap("btn");
     play(1);
 
@@ -215,16 +223,14 @@ TEST_F(HolidayRulesTest, HalloweenRecordsKeepWhatAnUpdateLeavesOut) {
 TEST_F(HolidayRulesTest, WhatWasLeftBehindComesUpAlsoAfterTheHoliday) {
     logIn({"activity on halloween_lottery_draw", "activity on valentine_pass", "set halloween_lottery_draw.tokens 1",
            "set valentine_pass.points 70"});
-    halloween().lottery.sendHalloweenLotterySpin();
-    play(1);
-    step("back");
-    play(1);
     tap("theme_101");
     step("wait node btn_spin");
     play(3);
     order("slot lose");
     tap("btn_spin");
     play(5);
+    halloween().lottery.sendHalloweenLotterySpin();
+    play(1);
 
     logIn({"activity off halloween_lottery_draw", "activity off valentine_pass"});
     for (const std::string key : {"valentine_pass_rank_prize", "halloween_lottery_open_chest_animation"}) {

@@ -3,7 +3,6 @@
 #include "engine/scene/Input.h"
 #include "engine/scene/Typing.h"
 #include "server/Account.h"
-#include "src/Common/libMM.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
@@ -49,6 +48,24 @@ TEST_F(OperationTest, TheEmailPopupIsDueOnceADayWhileNoAddressIsBound) {
     keepAlive(R"({"user_info": {}})");
     EXPECT_TRUE(operation().checkShouldShowEmailDialog(true));
     EXPECT_TRUE(operation().email.getUserBindedEmailWin());
+    keepAlive(R"({"user_info": {"email_bind": 1, "bind_email_prize": null}})");
+    EXPECT_FALSE(operation().email.getUserBindedEmailWin()) << "a collected prize stays";
+}
+
+TEST_F(OperationTest, APushMessageAboutTheAddressLeavesTheNextGiftToBeClaimed) {
+    start({"on gifts", "gifts push 40 7000", "activity on collect_user_email"});
+    step("notification 10004 mail");
+    start({});
+    step("expect popup collect_user_email_popup");
+    step("close popups");
+    step("background");
+    step("notification 10000 40");
+    step("foreground");
+    play(5);
+    step("expect popup broadcast");
+    step("close popups");
+    start({});
+    EXPECT_FALSE(popups().getDialog("collect_user_email_popup")) << "it opens at every start";
 }
 
 TEST_F(OperationTest, ATapPutsTheCursorIntoTheAddress) {
@@ -193,7 +210,12 @@ TEST_F(OperationTest, TheInboxSurveyNeedsLevelTwentyAndResumesAfterARestart) {
     step("popup inbox_survey");
     EXPECT_TRUE(showsText("How often"));
     tapAndWait("line1.btn");
-    EXPECT_EQ(libMM::getStringForKey("inbox_survey_record_20240117"), "[3,1]");
+    EXPECT_EQ(json::write(InboxSurvey::getInboxSurveyRecord()), "[3,1]");
+
+    order("level 20");
+    step("account new");
+    EXPECT_EQ(InboxSurvey::getInboxSurveyState(), 1) << "the next player answers on his own";
+    EXPECT_TRUE(InboxSurvey::getInboxSurveyRecord().empty());
 }
 
 TEST_F(OperationTest, TheAppAdvertNamesThePlayerAndPaysAfterTheVisit) {

@@ -1,7 +1,9 @@
+#include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "src/Hosts/ActivityCenter/PrizeBoard.h"
 #include "src/UI/BaseReel.h"
 #include "src/UI/LuckyWheel.h"
+#include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
@@ -86,14 +88,14 @@ TEST_F(PrizeBoardTest, APrizeIsCollectedInMidSpinOrAfterThePopupWasClosed) {
         play(1.5);
         EXPECT_TRUE(isMoving());
         if (isClosed) {
-            step("back");
+            frontDialog()->hide();
             play(2);
             open("zorlex_matrix_popup");
             play(6);
             const Value waiting = account()["zorlex_matrix"]["waiting"][0];
             for (const BaseReel* reel : nodes<BaseReel>()) EXPECT_EQ(reel->currentKey(), waiting["shown"]["win_idx"]);
         }
-        tap("btn_collect");
+        step(isClosed ? "tap btn_collect" : "back");
         play(3);
         if (shown("node_prize")) tap("root.btn");  // he has not seen the prize before
         play(3);

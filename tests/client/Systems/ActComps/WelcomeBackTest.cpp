@@ -1,6 +1,8 @@
+#include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
+#include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
@@ -150,7 +152,7 @@ TEST_F(WelcomeBackTest, OutOfCoinsHeIsShownTheBundleAndHisDrops) {
     logIn({"activity on welcome_back_bundle", "activity on welcome_back_upgrade",
            R"(set welcome_upgrade {"coins": 5000, "next_drop": 0})"});
     EXPECT_EQ(welcome().upgrade.is30304ABtest(), account().id() % 2 == 1);
-    for (play(2); !popups().isFree() && !HasFailure(); play(2)) step("back");
+    for (play(2); !popups().isFree() && !HasFailure(); play(2)) frontDialog()->hide();
 
     DialogControl::getInstance().outofcoins(false, {});
     play(2);
@@ -162,6 +164,20 @@ TEST_F(WelcomeBackTest, OutOfCoinsHeIsShownTheBundleAndHisDrops) {
     tapEach({"btn_collect"});
     EXPECT_EQ(welcome().upgrade.getWelcomeUpgradeHeaderState(), WelcomeBackUpgrade::State::CountingDown);
     step("expect ledger");
+}
+
+TEST_F(WelcomeBackTest, NobodyIsRemindedOfDropsThatHaveEnded) {
+    for (const int level : {100, 99}) {
+        logIn({"level " + std::to_string(level), "activity on welcome_back_bundle",
+               R"(set welcome_back_bundle {"bought": true})",
+               R"(set welcome_upgrade {"coins": 5000, "next_drop": 0})"});
+        play(3);
+        EXPECT_EQ(popups().getDialog("welcome_back_upgrade_popup") != nullptr, level == 99);
+        step("close popups");
+        DialogControl::getInstance().outofcoins(false, {});
+        play(2);
+        EXPECT_EQ(popups().getDialog("welcome_back_upgrade_promotion") != nullptr, level == 99);
+    }
 }
 
 TEST_F(WelcomeBackTest, SomeReturningPlayersAreSparedTheDaysHotActivity) {
