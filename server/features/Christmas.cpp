@@ -22,7 +22,7 @@ std::vector<Value> gifts(ActivityPlay& play) {
         else if (day % 3 == 0)
             all.push_back(Value::map({{"christmas_tree_token", 3}}));
         else
-            all.push_back(worth(play, 0.1 + 0.02 * day));
+            all.push_back(holidays::dailyWorth(play, 0.1 + 0.02 * day));
     }
     return all;
 }

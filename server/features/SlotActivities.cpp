@@ -161,7 +161,9 @@ void addRaffleTwin(Commands& commands, const char* name, const std::string& bloc
     });
 }
 
-Track questStages(ActivityPlay& play) { return risingTrack(play, {5, 30, 100}); }
+Track questStages(ActivityPlay& play) {
+    return Track(play.state, {{30, dollarsWorth(play, 0.2)}, {100, dollarsWorth(play, 0.4)}});
+}
 
 Value questRecord(ActivityPlay& play) {
     const Track stages = questStages(play);

@@ -25,7 +25,7 @@ constexpr int kPassOffer = 60039;
 Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 30, 60, 120, 200}); }
 Value puzzlePrize(ActivityPlay& play) { return worth(play, 3); }
 
-Value rankPrize(Request& request, int rank) { return coinPrize(plainCoins(request, 6.0 / rank)); }
+Value rankPrize(Request& request, int rank) { return coinPrize(earnedCoins(request, 6.0 / rank)); }
 
 Value rankPrizes(ActivityPlay& play) {
     Value list = Value::list();
@@ -153,7 +153,7 @@ constexpr int kGiftDays = 7, kBoosterOffer = 60041;
 
 std::vector<Value> plainGifts(ActivityPlay& play) {
     std::vector<Value> prizes;
-    for (int day = 1; day <= kGiftDays; ++day) prizes.push_back(worth(play, 0.1 * day));
+    for (int day = 1; day <= kGiftDays; ++day) prizes.push_back(holidays::dailyWorth(play, 0.1 * day));
     return prizes;
 }
 

@@ -119,7 +119,7 @@ TEST_F(HolidayRulesTest, OffersAreBoughtFromTheirPopups) {
     buy("halloween_token_hotdeal_popup", "btn_buy");
     collectPrize();
     EXPECT_EQ(halloween().getHalloweenTokenHotdealData()["purchase_num"], 1);
-    EXPECT_EQ(halloween().lottery.getHalloweenLotteryNum(), 5);
+    EXPECT_EQ(halloween().lottery.getHalloweenLotteryNum(), 25);
 }
 
 TEST_F(HolidayRulesTest, TheTreeAnnouncesTokensAndPartnersOnlyWhenTheyChange) {

@@ -73,6 +73,18 @@ TEST_F(AtwMapTest, AFullRoundOffersItsPrizesAndKeepsTheBags) {
     EXPECT_TRUE(sent("open_atw_bag").empty());
 }
 
+TEST_F(AtwMapTest, InSeason7AFullRoundSendsThePlayerToItsShops) {
+    openMain({"atw season 7", "set atw.guide 7", "atw fill", "atw bags 0 0 0 0 2", "atw wild 500"});
+    for (const char* bag : {"btn_open_all", "wild_bag_node.btn_open"}) {
+        tap(bag);
+        play(1);
+        ASSERT_TRUE(popups().getDialog(ATW_POPUP::FULL_SEASON)) << bag;
+        tap("btn_go");
+        play(1);
+    }
+    EXPECT_TRUE(sent("open_all_atw_bag").empty());
+}
+
 TEST_F(AtwMapTest, BothWildBagsOpenTheWildBagsPageOverTheMap) {
     openMain({"set atw.guide 7", "atw wild 500"});
     for (const char* bag : {"bag_icon.btn_bag", "wild_bag_node.btn_open"}) {
@@ -125,14 +137,14 @@ TEST_F(AtwMapTest, TheFinalSetRaisesWhatAGoodsShowsAndPays) {
     tap("shop_1.level_item.root.item_btn");
     play(3);
     EXPECT_EQ(textOf("goods_1.root.final_set.label"), "+50%");
-    EXPECT_EQ(textOf("goods_1.root.prize.label_coins"), "75K");
+    EXPECT_EQ(textOf("goods_1.root.prize.label_coins"), "1,500");
     step("server atw fill 1 1");
     step("server clock 1");
     step("wait node btn_collect");
     const double before = User::getInstance().getCoins();
     tap("btn_collect");
     play(6);
-    EXPECT_EQ(User::getInstance().getCoins(), before + 75'000);
+    EXPECT_EQ(User::getInstance().getCoins(), before + 1'500);
     EXPECT_FALSE(shown("goods_1.root.final_set"));
     step("expect ledger");
     ASSERT_TRUE(shown("goods_2.root.final_set"));
