@@ -91,7 +91,7 @@ std::vector<PlainLine> GiftControl::inboxLines() const {
         PlainLine line{
             .text = {kind->text, std::move(words)},
             .prize = gift["prize"],
-            .button = gift.has("source") ? plain::collect(collectAndStay) : plain::collect(collect).closing()};
+            .button = kind->name == "prize" ? plain::collect(collectAndStay) : plain::collect(collect).closing()};
         nameDebtor(line, gift);
         lines.push_back(std::move(line));
     }
