@@ -64,7 +64,7 @@ const GiftKind* kindOfGift(const Value& type) {
 // ---- The inbox ----
 
 void GiftControl::getGiftList(int) {
-    if (_gifts) potp().send("get_gift_list", Value::map());
+    if (_gifts) potp().send("get_gift_list", Value::map(), true);
 }
 
 void GiftControl::takeGiftList(const Value& reply) {
