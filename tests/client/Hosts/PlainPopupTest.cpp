@@ -128,6 +128,26 @@ TEST_F(PlainPopupTest, ALongListOpensAtThePrizeThatWaits) {
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(PlainPopupTest, AListThatGrowsShorterKeepsItsPlaceUnderTheFinger) {
+    logIn();
+    size_t left = 0;
+    addPlainPopup({.key = "test_list", .fill = [&](PlainPage& page) {
+                       page.lines.assign(left, {.prize = Value::map({{"coins", 500}}),
+                                                .button = plain::collect([&] { --left; })});
+                   }});
+    for (int held = 0; held < 2; ++held) {
+        left = 4;
+        open("test_list");
+        const Vec2 first = shown("line1.btn")->worldPoint({});
+        for (; left > 1; play(3)) {
+            tap("line1.btn");
+            EXPECT_NEAR((shown("line1.btn")->worldPoint({}) - first).length(), 0, 0.1) << left;
+        }
+        step("back");
+        step("turn");
+    }
+}
+
 TEST_F(PlainPopupTest, AChoiceWithoutWordsStandsInTheMiddleOfItsCell) {
     logIn();
     const Value prize = Value::map({{"coins", 500}, {"chips", 5}});
