@@ -36,7 +36,7 @@ private:
 /// The tier that the player has just reached. It closes by itself, so that automatic spins go on.
 class VipLevelUpDialog : public CreatorNode {
 public:
-    VipLevelUpDialog() : CreatorNode("vipcard/ui/vip_levelup") {}
+    VipLevelUpDialog() : CreatorNode("vipcard/ui/vip_levelup") { setMark("holdsPopups", true); }
     void loadControls() override;
     void onBackKey() override { hide(); }
 };

@@ -97,7 +97,7 @@ TEST_F(ReceivedRewardsTest, VipPointsCountWhenNothingCanBeShown) {
     EXPECT_EQ(User::getInstance().vip_points, 400);
 }
 
-TEST_F(ReceivedRewardsTest, NoQueuedPopupCoversAPrizeOrItsItems) {
+TEST_F(ReceivedRewardsTest, NoQueuedPopupCoversAPrizeOrWhatFollowsIt) {
     logIn({"activity on club_booster"});
     collectCommonReward(richPrize, {}, counted());
     popups().addDialogToPopupTail("club_booster_popup");
@@ -109,6 +109,10 @@ TEST_F(ReceivedRewardsTest, NoQueuedPopupCoversAPrizeOrItsItems) {
     EXPECT_TRUE(popups().getDialog("collect_common_reward_dialog"));
     EXPECT_FALSE(isCovered()) << "the booster in it";
     play(10);
+    EXPECT_TRUE(popups().getDialog("vip_levelup"));
+    EXPECT_FALSE(isCovered()) << "the new VIP tier";
+    step("back");
+    play(1);
     EXPECT_EQ(calls, 1);
     EXPECT_TRUE(isCovered());
 }
