@@ -63,7 +63,7 @@ TEST_F(NotificationTest, TheInboxsLineLeadsToThePromptHoweverTheDeviceIsHeld) {
 }
 
 TEST_F(NotificationTest, AnAdvertisementFollowsTheInboxButNotItsPrompt) {
-    logIn({"on ads"});
+    logIn({"on ads", "level 20"});
     play(2);
     step("ads ready");
     for (const bool leadsOn : {true, false}) {

@@ -295,7 +295,7 @@ TEST_F(StoreDealsTest, AWheelHandsOnOnceAndIsThenForgotten) {
         if (ending == "refused") order("set store_blast {}");
         if (ending.starts_with("cut")) order(ending + " collect_store_blast");
         press(ending == "closed" ? "btn_close" : "btn_collect");
-        if (ending == "collected" || ending.starts_with("cut")) {
+        if (ending != "refused") {
             play(4);
             EXPECT_EQ(calls, 0) << "the prize still shows";
             takePrize();
