@@ -32,7 +32,8 @@ constexpr const char* kHelp =
   --link PARAMETER      as if a gift link had opened the game, such as lucky_welcome
   --push ID#KEY         as if a push message had
   --journey FILE        play a recorded journey, headless
-  --faults repeat       with --journey: the server sends every stamped reply twice
+  --faults repeat|beat  with --journey: the server sends every stamped reply twice; the client asks for news (a
+                        keep-alive) every quarter of a second
   --pictures DIR        where a journey puts its pictures (.)
   --one-picture         with --journey: draw only the first one
   --show LAYOUT         draw one screen: <package>/ui/<layout>
@@ -127,17 +128,18 @@ bool saveScreenshot(const std::string& file) {
     return ravo::app().renderer().screenshot(file);
 }
 
-int journey(const ravo::GameOptions& options, const Arguments& arguments) {
+int journey(ravo::GameOptions options, const Arguments& arguments) {
     if (std::filesystem::is_directory(arguments["--journey"]))
         throw std::invalid_argument("--journey wants a file, not the folder " + arguments["--journey"]);
     const std::string pictures = arguments.has("--pictures") ? arguments["--pictures"] : ".";
     std::filesystem::create_directories(pictures);
+    const std::string faults = arguments["--faults"];
+    if (arguments.has("--faults") && faults != "repeat" && faults != "beat")
+        throw std::invalid_argument("--faults knows only \"repeat\" and \"beat\"");
+    if (faults == "beat") options.config.set("heartbeat", 0.25);
     ravo::Playthrough playthrough(options, pictures);
     if (arguments.has("--one-picture")) playthrough.journey().drawOnlyFirstPicture();
-    if (arguments.has("--faults")) {
-        if (arguments["--faults"] != "repeat") throw std::invalid_argument("--faults knows only \"repeat\"");
-        playthrough.server().misbehave().repeatAll();
-    }
+    if (faults == "repeat") playthrough.server().misbehave().repeatAll();
     return report(playthrough.play(arguments["--journey"]));
 }
 

@@ -177,6 +177,11 @@ int64_t ActivityPlay::endAfter(int64_t seconds) const {
     return std::min(static_cast<int64_t>(request.server.now()) + seconds, run.end);
 }
 
+int ActivityPlay::days(int wanted) const {
+    constexpr int64_t kDay = 86400;
+    return static_cast<int>(std::clamp<int64_t>((run.end - run.start + kDay - 1) / kDay, 1, wanted));
+}
+
 ActivityFeature::ActivityFeature(Commands& commands, std::vector<std::string> skins)
     : _commands(commands), _skins(std::move(skins)), _activity(commands.addActivity(_skins)) {}
 

@@ -31,6 +31,8 @@ struct ActivityPlay {
     bool isOn() const { return run.id != 0; }
     /// The end of what begins now and lasts so long: that of the run at the latest.
     int64_t endAfter(int64_t seconds) const;
+    /// For a list with an entry a day: how many of `wanted` days the run has.
+    int days(int wanted) const;
 };
 
 class ActivityFeature {

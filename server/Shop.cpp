@@ -55,15 +55,19 @@ Sale saleOf(int item, double price) {
 
 int64_t coinsFor(Request& request, double dollars) { return atVipTier(request, plainCoins(request, dollars)); }
 
-int packPercent(Request& request, double price) {
+int usualPackPercent(double price) {
     constexpr struct {
         int dollars, percent;
     } kPacks[] = {{5, 20}, {10, 40}, {20, 60}, {50, 100}, {100, 150}};
     int percent = 0;
     for (const auto& pack : kPacks)
         if (std::ceil(price) >= pack.dollars) percent = pack.percent;
+    return percent;
+}
+
+int packPercent(Request& request, double price) {
     const int64_t sale = PlayersCalendar(request, request.paidAt).largest("store_bonus");
-    return static_cast<int>((100 + percent) * (100 + sale) / 100) - 100;
+    return static_cast<int>((100 + usualPackPercent(price)) * (100 + sale) / 100) - 100;
 }
 
 int64_t packCoins(Request& request, double price) {

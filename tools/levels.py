@@ -40,8 +40,9 @@ assert exp[-1] < beyond(first), exp[-1]
 
 # New players of the test group are quicker at first and join the others at level 28.
 exp_new = [even(exp[i] * (0.5 + 0.5 * i / NEW_LEVELS)) for i in range(NEW_LEVELS)]
-# About twenty of the level's usual bets.
-coins = [even(max(1000 + 600 * level, 20000000 * (level / 1350) ** 1.55)) for level in range(2, COIN_LEVELS + 2)]
+# About twenty of the level's usual bets up to level 15, falling to about four at level 75.
+coins = [even(max(1000 + 600 * level, 20000000 * (level / 1350) ** 1.55) * min(1, max(15 / level, 0.2)))
+         for level in range(2, COIN_LEVELS + 2)]
 
 
 def rows(numbers):

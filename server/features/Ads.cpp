@@ -27,6 +27,9 @@ constexpr int kDailyCap = 240, kFirstLevel = 4;
 constexpr int kVideoSlot = 102, kFreeGames = 5;
 constexpr int kSpinsForTip = 30;
 constexpr int kLosingStreak = 10;
+// The client keeps an offer that the player has closed for half a minute. What it says there is paid, also when another
+// has followed.
+constexpr int kOfferSeconds = 120;
 constexpr int kRestoredPercent = 50;  // of the streak, counted at its lowest bet: the last alone may be a high one
 
 struct BigWinTier {
@@ -107,7 +110,10 @@ void offerAfterSpin(Request& request, const Spin& spin, Value& result) {
     int64_t levelUpCoins = 0;
     for (const Value& level : result["levelup"].items()) levelUpCoins += level["coins"].asInt();
     if (levelUpCoins) record.set("level_up", levelUpCoins);
-    const auto offer = [&](const char* field, int64_t coins) {
+    const auto offer = [&](const std::string& field, int64_t coins) {
+        Value& end = record.edit(field + "_end");
+        if (request.server.now() < end.asNumber()) coins = std::max(coins, record[field].asInt());
+        end = request.server.now() + kOfferSeconds;
         record.set(field, coins);
         result.set(field, coins);
     };

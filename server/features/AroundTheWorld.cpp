@@ -20,7 +20,7 @@ constexpr int kFinalSetPercent = 50;
 constexpr int64_t kCoinsPerStorePoint = 1000;
 constexpr const char* kBagFields[kBagKinds] = {"bag_common", "bag_rare", "bag_deluxe", "bag_epic", "bag_premium"};
 
-Season seasonOf(Request& request) { return Season(request.record("atw")); }
+Season seasonOf(Request& request) { return Season(request.record("atw"), usualBet(request)); }
 
 int playerLevel(const Request& request) {
     return request.server.tables().levelAt(request.player()["experience"].asNumber());

@@ -11,7 +11,8 @@ namespace ravo::server {
 namespace festival {
 namespace {
 
-int64_t dayOfRun(const ActivityPlay& play, int64_t days) {
+/// From 0. Of a run that is over it is the last.
+int64_t dayOfRun(const ActivityPlay& play, int days) {
     const int64_t seconds = std::min(now(play.request), play.run.end - 1) - play.run.start;
     return std::clamp<int64_t>(seconds / kDaySeconds, 0, days - 1);
 }
@@ -90,7 +91,9 @@ Value cakeRanking(ActivityPlay& play) {
 
 // ---- The pinata week, in the cake's record: {eggs: {<day>: true}, pinata_tokens} ----
 
-constexpr int64_t kPinataDays = 10, kPinataPrice = 3, kCakeTokensInEgg = 20;
+constexpr int64_t kPinataPrice = 3, kCakeTokensInEgg = 20;
+
+int pinataEggs(const ActivityPlay& play) { return play.days(10); }
 
 Value pinataEggPrize(ActivityPlay& play, int64_t day) {
     return coinPrize(atHisBets(play.request, 30'000 + 10'000 * day));
@@ -98,9 +101,9 @@ Value pinataEggPrize(ActivityPlay& play, int64_t day) {
 
 Value pinataStatus(ActivityPlay& play) {
     Value eggs = Value::list();
-    for (int day = 0; day < kPinataDays; ++day)
+    for (int day = 0; day < pinataEggs(play); ++day)
         eggs.push(Value::map({{"prize", pinataEggPrize(play, day)}, {"collected", flag(play.state["eggs"].has(day))}}));
-    return Value::map({{"day", dayOfRun(play, kPinataDays)},
+    return Value::map({{"day", dayOfRun(play, pinataEggs(play))},
                        {"eggs", eggs},
                        {"token", play.state["pinata_tokens"].asInt()},
                        {"pinata_price", kPinataPrice}});
@@ -114,7 +117,7 @@ Value pinataReply(ActivityPlay& play, const Value& prize) {
 
 /// None when the egg is not due.
 Value takePinataEgg(ActivityPlay& play, int64_t day) {
-    if (day < 0 || day > dayOfRun(play, kPinataDays) || play.state["eggs"].has(day)) return {};
+    if (day < 0 || day > dayOfRun(play, pinataEggs(play)) || play.state["eggs"].has(day)) return {};
     play.state.edit("eggs").set(std::to_string(day), true);
     count(play.state, "pinata_tokens");
     Tokens(play.state).add(kCakeTokensInEgg);
@@ -135,7 +138,7 @@ Value hitPinata(ActivityPlay& play) {
 Value takeAllOfCake(ActivityPlay& play) {
     Sale sum;
     sum.addBonus(cakeTrack(play).takeAll());
-    for (int day = 0; day < kPinataDays; ++day) sum.addBonus(takePinataEgg(play, day));
+    for (int day = 0; day < pinataEggs(play); ++day) sum.addBonus(takePinataEgg(play, day));
     return sum.bonus;
 }
 
@@ -173,13 +176,16 @@ void addCake(Commands& commands) {
 
 // ---- The treasure eggs: one a day; a missed one costs chips ----
 
-constexpr int64_t kTreasureEggs = 7, kChipsForMissedEgg = 10;
+constexpr int64_t kChipsForMissedEgg = 10;
+
+int treasureEggs(const ActivityPlay& play) { return play.days(7); }
 
 Value treasurePrize(Request& request, int64_t egg) { return coinPrize(atHisBets(request, 60'000 * (egg + 1))); }
 
 Value treasureStatus(ActivityPlay& play) {
-    Value status = Value::map({{"prize_index", dayOfRun(play, kTreasureEggs) + 1}, {"chip_price", kChipsForMissedEgg}});
-    for (int egg = 0; egg < kTreasureEggs; ++egg) {
+    Value status =
+        Value::map({{"prize_index", dayOfRun(play, treasureEggs(play)) + 1}, {"chip_price", kChipsForMissedEgg}});
+    for (int egg = 0; egg < treasureEggs(play); ++egg) {
         status.edit("prize_collected").push(flag(play.state["eggs"].has(egg)));
         status.edit("unlock_ts").push(Value::list({play.run.start + egg * kDaySeconds}));
         status.edit("prize_ls_info").push(treasurePrize(play.request, egg));
@@ -189,7 +195,7 @@ Value treasureStatus(ActivityPlay& play) {
 
 Value collectTreasureEgg(ActivityPlay& play) {
     Request& request = play.request;
-    const int64_t egg = request.data["egg_idx"].asInt(-1), today = dayOfRun(play, kTreasureEggs);
+    const int64_t egg = request.data["egg_idx"].asInt(-1), today = dayOfRun(play, treasureEggs(play));
     if (egg < 0 || egg > today || play.state["eggs"].has(egg)) return request.refuse("that egg is not due");
     if (egg < today && !request.pay(kChipsForMissedEgg, Money::Chips)) return request.refuse("too few chips");
     play.state.edit("eggs").set(std::to_string(egg), true);

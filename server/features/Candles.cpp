@@ -24,7 +24,7 @@ constexpr const char* kBirthdayBlock = "birthday_challenge_status";
 Track candleTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (const int64_t step : kCandleSteps)
-        steps.push_back({step, coinPrize(atHisBets(play.request, 15'000 * step)),
+        steps.push_back({step, coinPrize(atHisBets(play.request, 5'000 + 1'300 * step)),
                          boughtPrize(play.request, 60'000 * step).set("chips", 2 * step)});
     return Track(play.state, std::move(steps));
 }

@@ -18,7 +18,7 @@ constexpr int kFirstSeason = 270;
 constexpr int64_t kSeasonSeconds = 14 * 86400;
 constexpr int kFooterEntry = 19;
 constexpr int kGuideSteps = 6;
-constexpr std::string_view kNewGame = "bingo";
+constexpr std::string_view kNewGame = "bingo";  // in a player's first season
 
 Value& bringUpToDate(const GameServer& server, Value& record) {
     if (!record.has("season"))
@@ -40,8 +40,9 @@ Value choices(const GameServer& server, const Value& record) {
 
 void showChoice(Request& request, Value& reply) {
     const Value& record = currentRecord(request);
-    Value choice = Value::map(
-        {{"new", kNewGame}, {"guide", record["guide"].asInt()}, {"all_choices", choices(request.server, record)}});
+    Value choice = Value::map({{"new", record["season"] == kFirstSeason ? kNewGame : ""},
+                               {"guide", record["guide"].asInt()},
+                               {"all_choices", choices(request.server, record)}});
     if (record.has("choice")) choice.set("choice", record["choice"]);
     reply.set("b_activity_choice", choice);
 }

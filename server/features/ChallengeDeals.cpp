@@ -69,7 +69,7 @@ constexpr int kMowWheelPoints[] = {20, 10, 30, 15, 25};
 Track mowTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (const int target : {20, 50, 100, 200})
-        steps.push_back({target, coinPrize(earnedCoins(play.request, 1) * target / 200)});
+        steps.push_back({target, coinPrize(earnedCoins(play.request, 1) * target / 300)});
     return Track(play.state, std::move(steps));
 }
 
@@ -96,7 +96,7 @@ int takeMowTurn(ActivityPlay& play) {
     return points;
 }
 
-Value mowTurnPrize(ActivityPlay& play, int points) { return coinPrize(earnedCoins(play.request, 1) * points / 500); }
+Value mowTurnPrize(ActivityPlay& play, int points) { return coinPrize(earnedCoins(play.request, 1) * points / 300); }
 
 Value turnMowWheel(ActivityPlay& play) {
     if (!hasMowTurn(play)) return play.request.refuse("no turn of the wheel waits");

@@ -14,26 +14,25 @@ using holidays::worth;
 
 // ---- The countdown ----
 
-constexpr int kDays = 28;
-
 std::vector<Value> gifts(ActivityPlay& play) {
     std::vector<Value> all;
-    for (int day = 1; day <= kDays; ++day) {
+    for (int day = 1; day <= play.days(28); ++day) {
         if (day % 7 == 0)
             all.push_back(Value::map({{"chips", 10}}));
         else if (day % 3 == 0)
             all.push_back(Value::map({{"christmas_tree_token", 3}}));
         else
-            all.push_back(worth(play, 0.1 + 0.02 * day));
+            all.push_back(holidays::dailyWorth(play, 0.1 + 0.02 * day));
     }
     return all;
 }
 
 Value countDownStatus(ActivityPlay& play) {
+    const Value prizes = holidays::listOf(gifts(play));
     const DailySignIn signIn(play.state, gifts(play));
     return Value::map({{"index", holidays::dayOf(signIn, play.request)},
-                       {"sign_record", holidays::signRecord(signIn, kDays)},
-                       {"prize_config", holidays::listOf(gifts(play))}});
+                       {"sign_record", holidays::signRecord(signIn, static_cast<int>(prizes.size()))},
+                       {"prize_config", prizes}});
 }
 
 /// A reward without coins does not name the balance.

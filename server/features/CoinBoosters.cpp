@@ -42,6 +42,11 @@ const Offer kCommonOffer{{"atw_coin_boost_offer"},
                          "dreamy_deals_new_chest_collect"};
 
 Value chestPrize(ActivityPlay& play) { return prizeWorth(play.request, 10, 200); }
+/// One that waits stays what it was, though the purchase may have raised his VIP tier.
+Value shownChest(ActivityPlay& play) {
+    const WaitingResult chest(play.state);
+    return chest.count() > 0 ? chest.shown() : chestPrize(play);
+}
 Value freePrize(ActivityPlay& play) { return prizeWorth(play.request, 0.5); }
 
 /// Null after the last.
@@ -113,7 +118,7 @@ void addOffers(Commands& commands) {
     chest.showsResults();
     for (const char* reply : {"login", "keepalive", "collect_store"})
         chest.join(reply, [](ActivityPlay& play, Value& data) {
-            data.set("coin_booster_offer_" + std::to_string(play.run.id), chestPrize(play));
+            data.set("coin_booster_offer_" + std::to_string(play.run.id), shownChest(play));
         });
     commands.join("login", [](Request& request, Value& reply) {
         if (WaitingResult(ActivityFeature::openAnyTime(request, kChestOffer.skins).state).count() > 0)
@@ -123,7 +128,7 @@ void addOffers(Commands& commands) {
     inbox::addResults(commands, kCommonOffer.skins.front());
     addOffer(commands, kCommonOffer)
         .addBlock("coin_booster_offer_new_23011", {"login", "keepalive", "collect_store"}, [](ActivityPlay& play) {
-            return Value::map({{"reward", chestPrize(play)}});
+            return Value::map({{"reward", shownChest(play)}});
         });
 }
 

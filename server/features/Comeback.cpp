@@ -66,8 +66,8 @@ constexpr int64_t kDropSeconds = 4 * 3600;
 Value coinDrops(Request& request) {
     const Value& upgrade = request.record("welcome_upgrade");
     const bool isEarned = request.server.tables().levelAt(request.player()["experience"].asNumber()) < 100;
-    return Value::map(
-        {{"welcome_upgrade_coins_ends", upgrade["next_drop"]}, {"welcome_upgrade_coins_flag", isEarned ? 1 : 0}});
+    return Value::map({{"welcome_upgrade_coins_ends", isEarned ? upgrade["next_drop"].asInt() : 0},
+                       {"welcome_upgrade_coins_flag", isEarned ? 1 : 0}});
 }
 
 Value collectCoinDrop(Request& request) {

@@ -38,6 +38,19 @@ const Deal kPromotion{{"endless_deal"}, "endless_promotion", 20097, false, true}
 Value chestPrize(Request& request) { return prizeWorth(request, 0.5, 10); }
 Value starPrize(Request& request, int target) { return prizeWorth(request, target, 10 * target); }
 
+/// The lowest star prize that can be taken; 0 when none is due.
+int dueStarPrize(const ActivityPlay& play) {
+    for (const int target : kStarTargets)
+        if (play.state["stars"].asInt() >= target && !play.state["star_prizes"].has(std::to_string(target)))
+            return target;
+    return 0;
+}
+
+/// Stars, a star prize or chests that the steps have brought.
+bool hasMoreToTake(const ActivityPlay& play) {
+    return play.state["star_waiting"].asInt() > 0 || play.state["chests"].asInt() > 0 || dueStarPrize(play) != 0;
+}
+
 void addStars(ActivityPlay& play, Value& record) {
     record.set("current_star", play.state["stars"].asInt()).set("star_waiting", play.state["star_waiting"].asInt());
     for (const int target : kStarTargets) {
@@ -65,7 +78,8 @@ Value dealRecord(ActivityPlay& play, const Deal& deal) {
         }
         record.edit("prize_list").push(step);
     }
-    if (chain.position() < chain.size()) record.set("store_list", Value::list());
+    // Without this list the client has no way to the deal any more.
+    if (chain.position() < chain.size() || hasMoreToTake(play)) record.set("store_list", Value::list());
     for (int place = chain.position(); place < chain.size(); ++place)
         if (const Value product = chain.product(place)) record.edit("store_list").push(product);
     if (deal.hasStars) addStars(play, record);
@@ -119,13 +133,10 @@ Value collectStar(ActivityPlay& play, const Deal& deal) {
 
 /// None when no star prize is due.
 Value takeStarPrize(ActivityPlay& play) {
-    for (const int target : kStarTargets) {
-        const std::string key = std::to_string(target);
-        if (play.state["stars"].asInt() < target || play.state["star_prizes"].has(key)) continue;
-        play.state.edit("star_prizes").set(key, true);
-        return starPrize(play.request, target);
-    }
-    return {};
+    const int target = dueStarPrize(play);
+    if (target == 0) return {};
+    play.state.edit("star_prizes").set(std::to_string(target), true);
+    return starPrize(play.request, target);
 }
 
 Value collectStarPrize(ActivityPlay& play, const Deal& deal) {

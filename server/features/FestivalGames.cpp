@@ -19,7 +19,7 @@ constexpr int kHeartOptions = 4;
 constexpr const char* kHeartsBlock = "hearty_party_challenge_status";
 
 Value heartPrize(ActivityPlay& play, int64_t tier, int64_t option) {
-    const Value options[kHeartOptions] = {coinPrize(atHisBets(play.request, 200'000 * (tier + 1))),
+    const Value options[kHeartOptions] = {coinPrize(atHisBets(play.request, 15'000 * (tier + 1))),
                                           chipPrize(20 * (tier + 1)), Value::map({{"double_xp", 1800 * (tier + 1)}}),
                                           Value::map({{"vip_point", 30 * (tier + 1)}})};
     return options[option];
@@ -133,9 +133,9 @@ constexpr TrailGroup kTrailGroups[] = {{"spin", {10, 50, 150}}, {"win", {5, 20, 
 
 Track trailMap(ActivityPlay& play) {
     return Track(play.state, {{1, Value::map()},
-                              {2, coinPrize(atHisBets(play.request, 200'000))},
+                              {2, coinPrize(atHisBets(play.request, 20'000))},
                               {4, chipPrize(30)},
-                              {6, coinPrize(atHisBets(play.request, 1'000'000))}});
+                              {6, coinPrize(atHisBets(play.request, 100'000))}});
 }
 
 Value trailStatus(ActivityPlay& play) {

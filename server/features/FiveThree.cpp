@@ -66,7 +66,8 @@ int64_t gridProgress(const ActivityPlay& play, int cell) {
 bool isGridCellDone(const ActivityPlay& play, int cell) { return gridProgress(play, cell) >= gridTarget(play, cell); }
 
 Value gridPrize(ActivityPlay& play, std::string_view type) {
-    return coinPrize(earnedCoins(play.request, 1) * (type == "final" ? 10 : type == "gold" ? 2 : 1) / 10);
+    if (type == "silver") return Value::map({{"chips", 3}});
+    return coinPrize(earnedCoins(play.request, type == "gold" ? 0.4 : 0.9));
 }
 
 Value gridOf(const std::function<Value(int cell)>& field) {

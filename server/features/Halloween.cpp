@@ -23,7 +23,7 @@ Value drawOneOf(ActivityPlay& play, const Value& prizes) {
 constexpr int kSignDays = 7;
 
 Value dailyPrize() { return Value::map({{"halloween_lottery", 1}}); }
-Value prizeOfDay(ActivityPlay& play, int day) { return worth(play, 0.1 * (day + 1)); }
+Value prizeOfDay(ActivityPlay& play, int day) { return holidays::dailyWorth(play, 0.1 * (day + 1)); }
 
 DailySignIn signIn(ActivityPlay& play) {
     std::vector<Value> prizes;
@@ -250,7 +250,7 @@ void addCouponBlast(Commands& commands) {
 // ---- The deal ----
 
 constexpr char kDealBlock[] = "halloween_hot_deal_pay_item";
-constexpr int kDealOffer = 60026, kDealChests = 5;
+constexpr int kDealOffer = 60026, kDealChests = 25;
 
 Value dealStatus(ActivityPlay& play) {
     return holidays::offer(play, kDealOffer, 2.99)

@@ -4,6 +4,7 @@
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/activities/Rules.h"
+#include "server/features/challenge/Season.h"
 #include "server/features/daily/DailySlot.h"
 #include "server/slots/MasterTime.h"
 
@@ -43,7 +44,12 @@ struct LinkedTrack {
     std::string prizeField;  ///< of the reply; empty: the reply is the prize
     std::function<Value(ActivityPlay&, const Track&)> view;
     bool countsSpins = true;
+    std::string game = {};  ///< of the seasonal challenge: only who plays it is shown the activity, and earns its prize
 };
+
+bool playsGame(Request& request, std::string_view game) {
+    return game.empty() || challenge::currentRecord(request)["choice"] == game;
+}
 
 ActivityFeature addLinkedTrack(Commands& commands, const LinkedTrack& row) {
     ActivityFeature feature(commands, row.skins);
@@ -53,7 +59,9 @@ ActivityFeature addLinkedTrack(Commands& commands, const LinkedTrack& row) {
         return linkedTrack(play, row.targets).takeAll();
     });
     if (row.countsSpins)
-        feature.onPaidSpin([row](ActivityPlay& play, const Spin&, Value&) { linkedTrack(play, row.targets).add(1); });
+        feature.onPaidSpin([row](ActivityPlay& play, const Spin&, Value&) {
+            if (playsGame(play.request, row.game)) linkedTrack(play, row.targets).add(1);
+        });
     feature.addBlock(row.block, {"login", "keepalive", "status_sync", "batch_spin"}, view);
     feature.add(row.command, [row, view](ActivityPlay& play) {
         const int64_t step = row.stepField.empty() ? 0 : play.request.data[row.stepField].asInt(-1);
@@ -290,9 +298,15 @@ void loadLinkedPrizes(Commands& commands) {
     addLinkedTrack(
         commands,
         {{"archer_spin"}, {10, 30, 60, 100, 150}, "activity17018", "collect_archer_task", "task_id", "", archerView});
-    addLinkedTrack(
-        commands,
-        {{"bingo_olivia_challenge"}, {100}, "activity14020", "collect_bingo_task", "", "reward_result", oliviaView});
+    addLinkedTrack(commands, {{"bingo_olivia_challenge"},
+                              {100},
+                              "activity14020",
+                              "collect_bingo_task",
+                              "",
+                              "reward_result",
+                              oliviaView,
+                              true,
+                              "bingo"});
     addFlamePrizes(commands);
     addLinkedTrack(commands, {{"spin_multiplier_change"},
                               {0},

@@ -161,7 +161,9 @@ void addRaffleTwin(Commands& commands, const char* name, const std::string& bloc
     });
 }
 
-Track questStages(ActivityPlay& play) { return risingTrack(play, {5, 30, 100}); }
+Track questStages(ActivityPlay& play) {
+    return Track(play.state, {{30, dollarsWorth(play, 0.2)}, {100, dollarsWorth(play, 0.4)}});
+}
 
 Value questRecord(ActivityPlay& play) {
     const Track stages = questStages(play);
@@ -350,8 +352,10 @@ void markMasterSlots(Commands& commands) {
         if (play.run.fields.has("tid")) mark(play, reply);  // for its last prize
     });
     commands.addDailyConfig([](Request& request, Value& config) {
+        Value slots = Value::list();  // told when it is empty too: a client keeps the last list
         if (const std::optional<ActivityRun> run = PlayersCalendar(request).find("game_master"))
-            config.edit("game_master").push(run->fields["tid"].asInt(102));
+            slots.push(run->fields["tid"].asInt(102));
+        config.set("game_master", slots);
     });
 }
 

@@ -16,7 +16,9 @@ namespace ravo::server {
 
 namespace {
 
-constexpr const char* kOpenSlot = "theme";  // of an account: where the player sits
+// Of an account.
+constexpr const char* kOpenSlot = "theme";      // where the player sits
+constexpr const char* kChosenBet = "last_bet";  // the last that he has paid
 
 int levelOf(const Request& request) {
     return request.server.tables().levelAt(request.player()["experience"].asNumber());
@@ -111,6 +113,7 @@ const char* placeBet(Request& request, int theme, Round& round) {
     if (bet.asInt() > request.player().balance() + round.owed()) return "out_of_coins";
     close(request, round);
     request.pay(bet.asInt());
+    request.player().set(kChosenBet, bet);
     return nullptr;
 }
 
@@ -231,6 +234,9 @@ bool order(GameServer& server, const std::string& words, Wishes& wishes) {
 
 void loadSlots(Commands& commands) {
     const auto wishes = std::make_shared<Wishes>();
+    commands.join("login", [](Request& request, Value& reply) {
+        if (const Value& bet = request.player()[kChosenBet]) reply.set("default_bet", bet);
+    });
     commands.add("enter_theme", enterTheme);
     commands.add("out_of_theme", outOfTheme);
     commands.add("batch_spin", [wishes](Request& request) { return spin(request, *wishes); });

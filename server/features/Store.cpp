@@ -23,8 +23,8 @@ constexpr StorePack kChipPacks[] = {{201, 0}, {202, 10}, {203, 20}, {204, 30}, {
 constexpr StorePack kStoreDeal = {51, 200};
 constexpr int kStoreDealType = 5;
 constexpr int kMoneyBankItems[] = {74, 75, 76, 77, 307};  // each bank that is bought makes way for a larger one
-constexpr int kMoneyBankGrowth = 4;                       // a full bank holds so many times the plain rate
-constexpr int kEmeraldBankItem = 210;
+constexpr int kMostSaved = 3;                             // times the plain rate, on top of what a new bank holds
+constexpr StorePack kEmeraldBank = {210, 10};             // a new one holds as much as the pack of its price
 constexpr double kFreeCoinsWorth = 0.2;  // dollars
 constexpr double kFreeCoinsPause = 4 * 3600;
 
@@ -81,13 +81,16 @@ Value storeDeal(Request& request) {
     return deal.set("type", kStoreDealType).set("original_price", worth).set("end_ts", today + 86400);
 }
 
+/// A new bank holds as much as the coin pack of its price. A sale on the packs leaves it as it is, or the bank would
+/// shrink when that ends.
 Value moneyBank(Request& request) {
     const Value& record = request.record("store");
     const size_t size = std::min<size_t>(record["banks_bought"].asInt(), std::size(kMoneyBankItems) - 1);
     const int item = kMoneyBankItems[size];
-    const int64_t plain = plainCoins(request, itemPrice(request, item));
-    const int64_t most = plain * kMoneyBankGrowth;
-    const int64_t coins = std::min(most, plain + record["saved"].asInt());
+    const double price = itemPrice(request, item);
+    const int64_t plain = plainCoins(request, price), pack = withPercent(plain, usualPackPercent(price));
+    const int64_t most = pack + kMostSaved * plain;
+    const int64_t coins = std::min(most, pack + record["saved"].asInt());
     return itemRecord(request, item)
         .set("coins", atVipTier(request, coins))
         .set("max_coins", atVipTier(request, most))
@@ -97,9 +100,10 @@ Value moneyBank(Request& request) {
 
 /// It saves one emerald for every two that are spent.
 Value emeraldBank(Request& request) {
-    const int64_t plain = chipsFor(itemPrice(request, kEmeraldBankItem));
-    const int64_t saved = request.record("chips_spent")["since_bank"].asInt() / 2;
-    return itemRecord(request, kEmeraldBankItem).set("emeralds", plain + std::min(saved, 3 * plain));
+    const int64_t most = kMostSaved * chipsFor(itemPrice(request, kEmeraldBank.item));
+    const int64_t saved = std::min(request.record("chips_spent")["since_bank"].asInt() / 2, most);
+    const Value bank = chipPack(request, kEmeraldBank);
+    return itemRecord(request, kEmeraldBank.item).set("emeralds", bank["chips"].asInt() + saved);
 }
 
 Value freeCoins(Request& request) {

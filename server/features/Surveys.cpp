@@ -5,6 +5,7 @@
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
 #include "server/activities/Rules.h"
+#include "server/features/comeback/Returning.h"
 
 namespace ravo::server {
 
@@ -57,6 +58,7 @@ bool isWebSurvey(std::string_view type) {
 /// Its popup comes once, with a spin.
 void addComebackSurvey(Commands& commands) {
     ActivityFeature survey(commands, {"comeback_user"});
+    survey.admits(admitsReturning);
     survey.onPaidSpin([](ActivityPlay& play, const Spin&, Value& result) {
         if (play.state.has("asked") || play.state.has("paid")) return;
         play.state.set("asked", true);

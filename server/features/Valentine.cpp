@@ -6,6 +6,7 @@
 #include "server/features/holidays/Holidays.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace ravo::server {
 
@@ -24,7 +25,7 @@ constexpr int kPassOffer = 60039;
 Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 30, 60, 120, 200}); }
 Value puzzlePrize(ActivityPlay& play) { return worth(play, 3); }
 
-Value rankPrize(Request& request, int rank) { return coinPrize(plainCoins(request, 6.0 / rank)); }
+Value rankPrize(Request& request, int rank) { return coinPrize(earnedCoins(request, 6.0 / rank)); }
 
 Value rankPrizes(ActivityPlay& play) {
     Value list = Value::list();
@@ -117,7 +118,9 @@ constexpr char kRoadGuide[] = "guide_1";
 
 Track road(ActivityPlay& play) {
     play.state.set("points", holidays::daysRun(play));
-    return holidays::track(play, play.state, {0, 1, 2, 3, 4, 5, 6});
+    std::vector<int64_t> days(play.days(7));
+    std::iota(days.begin(), days.end(), 0);
+    return holidays::track(play, play.state, days);
 }
 
 Value roadStatus(ActivityPlay& play) {
@@ -150,7 +153,7 @@ constexpr int kGiftDays = 7, kBoosterOffer = 60041;
 
 std::vector<Value> plainGifts(ActivityPlay& play) {
     std::vector<Value> prizes;
-    for (int day = 1; day <= kGiftDays; ++day) prizes.push_back(worth(play, 0.1 * day));
+    for (int day = 1; day <= kGiftDays; ++day) prizes.push_back(holidays::dailyWorth(play, 0.1 * day));
     return prizes;
 }
 

@@ -153,6 +153,8 @@ void resumeThemeMusic() {
     if (last) audio().playMusic(*last);
 }
 
+void forgetThemeMusic() { musicState().lastThemeMusic.reset(); }
+
 bool isSoundMute() { return SettingControl::getInstance().getSettingStatus("sound") == 0; }
 bool isMusicMute() { return SettingControl::getInstance().getSettingStatus("music") == 0; }
 void refresh_G_SOUND_MUTE() { audio().G_SOUND_MUTE = isSoundMute(); }

@@ -35,6 +35,7 @@ void playBgMusicII(const DialogMusic& dialog);  ///< the music before it stops a
 /// The music of a slot comes back silent: it begins again when the slot goes on, which sets the volume.
 void recoverLastMusic(const Tracked* node);
 void resumeThemeMusic();
+void forgetThemeMusic();  ///< the player leaves the slot
 
 // The player's switches. The settings screen has them read again after a change.
 bool isSoundMute();

@@ -3,15 +3,20 @@
 #include "rig/Journey.h"
 #include "rig/PopupSteps.h"
 #include "server/GameServer.h"
+#include "server/Tables.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/ThemePause.h"
 #include "src/Controllers/Lobby/LobbyFooterControl.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/ActivityCenter/ActivityCards.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
+#include "src/Journey/ShownNodes.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>
 
+#include <regex>
 #include <set>
 
 namespace ravo {
@@ -54,7 +59,62 @@ struct MonthTest : LiveGame {
 };
 
 /// Its parameter is a week: they run side by side.
-struct MonthWeekTest : MonthTest, testing::WithParamInterface<int> {};
+struct MonthWeekTest : MonthTest, testing::WithParamInterface<int> {
+    /// Takes what the popup gives for free today, and reads what it says then.
+    void expectNoPromiseBeyond(const std::string& name, int days) {
+        const std::regex promise("tomorrow|[Nn]ext .* (comes|is ready)"), dayNumber("^Day ([0-9]+)");
+        std::vector<std::string> left{"btn_guide", "btn_collect", "btn_spin", "btn_share", "line1.btn"};
+        while (true) {
+            activityPopups().showActivityDialog(name, 0, {}, true);
+            play(1);
+            for (const std::string& text : shownTexts()) {
+                std::smatch day;
+                EXPECT_FALSE(std::regex_search(text, promise)) << text;
+                if (std::regex_search(text, day, dayNumber)) {
+                    EXPECT_LE(std::stoi(day[1]), days);
+                }
+            }
+            const auto isFree = [&](const std::string& button) {
+                return shown(button) && !textOf(button + ".label").starts_with('$');
+            };
+            const auto button = std::ranges::find_if(left, isFree);
+            if (button == left.end()) break;
+            tap(*button);
+            left.erase(button);
+            play(2);
+            step("close popups");
+        }
+        step("close popups");
+    }
+};
+
+/// Rows that not every player is offered, and the orders that make one who is.
+struct SpecialRow {
+    const char* name;
+    std::vector<std::string> orders;
+};
+constexpr const char* kHasReturned = R"(set comeback {"returned_at": NOW})";
+const SpecialRow kSpecialRows[] = {
+    {"novice_fund", {"level 10"}},
+    {"veteran_fund", {"level 100"}},
+    {"bingo_olivia_challenge", {R"(set challenge.choice "bingo")"}},
+    {"cooking_rebates", {R"(set challenge.choice "cooking")"}},
+    {"special_grade_bundle", {R"(set special_grade_bundle.bundles {"30": {"level": 30, "end_time": SOON}})"}},
+    {"blind_box_promotion", {"set blind_box_promotion.end SOON"}},
+    {"welcome_home_v2", {kHasReturned}},
+    {"welcome_back_bundle", {kHasReturned}},
+    {"welcome_back_upgrade", {kHasReturned}},
+    {"welcome_back_moneybank", {kHasReturned}},
+    {"welcome_back_new_functions", {kHasReturned}},
+    {"comeback_user", {kHasReturned}}};
+
+struct SpecialRowTest : MonthTest, testing::WithParamInterface<SpecialRow> {};
+
+bool isOffered(const std::string& name) {
+    // The boost has no card: it shows in a slot, at the bet.
+    return activityCenter().canPlay(name) &&
+           (name == "spin_multiplier_boost" || activityCenter().getActivityEnableByID(name));
+}
 
 }
 
@@ -62,6 +122,8 @@ TEST_F(MonthTest, EachActivityThatCanBePlayedHasItsTurn) {
     const std::set<std::string> kNever = {
         // It would lock one of three slots.
         "theme_pre_sale",
+        // Only who has the newer spin multiplier would see it, and this one has no end.
+        "spin_multiplier_change",
         // A farewell, a look that has no art, and the older form of welcome_home_v2.
         "spinup_close", "lobby_style", "welcome_home",
         // They belong to features that the game lacks.
@@ -131,6 +193,50 @@ TEST_P(MonthWeekTest, ALoginBringsFewPopupsAndEachCardLeadsSomewhere) {
         step("expect ledger");
     }
 }
+
+TEST_P(MonthWeekTest, ARowOpensWithItsFeatureAndPromisesNothingBeyondItsRun) {
+    // Bought on the last day, they still bring a prize a day.
+    const std::set<std::string> kOutlastTheRun = {"pay_to_sign_in", "four_hours_to_check_in"};
+    const int64_t challengeLevel = gameServer().tables().table("feature_levels")["challenge"].asInt();
+    logIn();
+    goToDay(7 * GetParam());
+    logIn({"level 30"});
+    step("popup store");  // who has seen it gets the beginner's coupon
+    for (int day = 7 * GetParam(); day < 7 * GetParam() + 7; ++day) {
+        goToDay(day);
+        // He has played what the day has to give.
+        logIn({"set game_master_day.points 20", R"(set birthday_treasure.eggs {"4": true})"});
+        step("close popups");
+        for (const auto& [key, row] : gameServer().tables().calendar().fields()) {
+            const std::string name = Value(key).asText();
+            const std::optional<server::ActivityRun> run = gameServer().calendar().find(name);
+            if (!run || run->end > gameServer().today() + kMonthDaySeconds) continue;
+            SCOPED_TRACE("day " + std::to_string(day) + ": " + name);
+            EXPECT_GE(run->level, activityCenter().getActivityUnlockLevel(name));
+            if (!ActivityCenterControl::getEntry(name)->game.empty()) EXPECT_GE(run->level, challengeLevel);
+            EXPECT_TRUE(isOffered(name) || std::ranges::count(kSpecialRows, name, &SpecialRow::name));
+            const int64_t days = (run->end - run->start) / kMonthDaySeconds;
+            if (!kOutlastTheRun.contains(name)) expectNoPromiseBeyond(name, static_cast<int>(days));
+        }
+    }
+}
+
+TEST_P(SpecialRowTest, IsForSomebody) {
+    const auto& [name, orders] = GetParam();
+    for (int day = 0; !gameServer().calendar().find(name); ++day) goToDay(day);
+    order("level 30");
+    for (std::string text : orders) {
+        const int64_t now = static_cast<int64_t>(gameServer().now());
+        text = std::regex_replace(text, std::regex("NOW"), std::to_string(now));
+        order(std::regex_replace(text, std::regex("SOON"), std::to_string(now + 3600)));
+    }
+    logIn();
+    step("close popups");
+    EXPECT_TRUE(isOffered(name));
+}
+
+INSTANTIATE_TEST_SUITE_P(Month, SpecialRowTest, testing::ValuesIn(kSpecialRows),
+                         [](const auto& row) { return std::string(row.param.name); });
 
 TEST_P(MonthWeekTest, NothingEndsAutomaticSpins) {
     constexpr double kLongest = 20 * 60;

@@ -1,4 +1,4 @@
-// The purse of a new player after his first hour: it lasts, and it still counts.
+// The purse of a new player after his first hour, and after two weeks: it lasts, and it still counts.
 
 #include "tests/server/Play.h"
 
@@ -26,6 +26,16 @@ struct Newcomer {
         for (; count > 0 && purse() >= 1; --count) player.ask("batch_spin", Value::map({{"bet", usualBet()}}));
         return count == 0;
     }
+    /// Of Around the World, and collects what they complete.
+    void openBags() {
+        player.ask("open_all_atw_bag");
+        const Value shops = player.account()["atw"]["all_shop_goods"];
+        for (size_t shop = 1; shop <= shops.size(); ++shop) {
+            for (size_t goods = 1; goods <= shops[shop - 1].size(); ++goods)
+                player.ask("collect_atw_product", Value::map({{"shop_idx", shop}, {"product_idx", goods}}));
+            player.ask("collect_atw_shop", Value::map({{"shop_idx", shop}}));
+        }
+    }
     void takeFreePrizes() {
         for (const int type : {1, 2, 8}) {
             const Value reply = player.ask("collect_daily_bonus", Value::map({{"type", type}}));
@@ -35,9 +45,21 @@ struct Newcomer {
         for (const char* command : {"collect_daily_prize", "collect_lucky_star_sign"}) player.ask(command);
     }
 
+    /// On a new day, with what earlier ones have left for him in the inbox.
+    void comeBack(int days = 1) {
+        server.advanceClock(days * 86400);
+        player.connect();
+        gifts = player.logIn()["gift_list"];
+    }
+    void collectGifts() {
+        for (const Value& gift : gifts.items())
+            player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
+    }
+
     GameServer server;
     Play play{server};
     Player player{play};
+    Value gifts;
 };
 
 }
@@ -58,22 +80,45 @@ TEST(FirstHour, EndsWithAPurseThatLastsAndStillCounts) {
     EXPECT_LT(purses[kPlayers / 2], 400);
 }
 
-/// Whatever the calendar has on his day. What he earns and does not collect lies in his inbox when it is over.
-TEST(FirstHour, NoDaysEventsPayAsMuchAsTheSpinsCost) {
-    constexpr int kDays = 28, kSpins = 150, kDay = 86400;
-    for (int day = 0; day < kDays; ++day) {
+namespace {
+
+/// Whatever the calendar has on his day, and with his bags of Around the World. What he earns and does not collect lies
+/// in his inbox when it is over, with his chests opened.
+void expectNoDayToPayAsMuchAsItsSpinsCost(const char* level) {
+    constexpr int kSpins = 150, kDay = 86400;
+    for (int day = 0; day < Calendar::kRotationDays; ++day) {
         Newcomer player(day + 1, true);
-        player.server.command("level 6");
+        player.server.command(level);
         player.server.command("coins 1000000");
         player.server.advanceClock(day * kDay);
         player.player.logIn();
         player.spin(kSpins);
-        player.server.advanceClock(4 * kDay);
-        player.player.connect();
-        const Value gifts = player.player.logIn()["gift_list"];
+        player.comeBack(4);
         const double before = player.purse();
-        for (const Value& gift : gifts.items())
-            player.player.ask("collect_gift_coin", Value::map({{"gift_id", gift["gift_id"]}}));
+        player.collectGifts();
+        player.openBags();
         EXPECT_LT(player.purse() - before, kSpins) << "usual bets, day " << day;
     }
+}
+
+}
+
+TEST(FirstHour, NoDaysEventsPayAsMuchAsTheSpinsCost) { expectNoDayToPayAsMuchAsItsSpinsCost("level 6"); }
+TEST(FirstHour, NorDoTheyAtLevel15) { expectNoDayToPayAsMuchAsItsSpinsCost("level 15"); }
+
+/// He spins 200 times a day, takes what is free, opens his bags and plays his tokens.
+TEST(FirstHour, TwoWeeksLaterCoinsStillCount) {
+    constexpr int kDays = 14, kSpins = 200;
+    Newcomer player(1, true);
+    for (int day = 0; day < kDays; ++day) {
+        player.comeBack();
+        player.collectGifts();
+        player.takeFreePrizes();
+        player.player.ask("select_b_activity", Value::map({{"b_name", "bingo"}}));
+        EXPECT_TRUE(player.spin(kSpins)) << "he was out of coins on day " << day;
+        while (player.player.ask("challenge_play")["bingo"]) {}
+        player.openBags();
+    }
+    EXPECT_GT(player.purse(), 500) << "in his usual bets";
+    EXPECT_LT(player.purse(), 3000);
 }

@@ -272,7 +272,7 @@ TEST_F(OwedInRotationTest, TheNextRunGoesOnWithSpinsThatWereBought) {
 TEST_F(OwedInRotationTest, ChestsThatWereBoughtWhileTheLotteryIsOffAreThereInTheNext) {
     goTo("halloween_token_hotdeal", "halloween_lottery_draw");
     buy(60026, 2.99);
-    EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 5);
+    EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 25);
 }
 
 TEST_F(OwedInRotationTest, GameMasterTimeThatWasBoughtGoesOnAfterMidnight) {

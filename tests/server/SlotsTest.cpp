@@ -193,6 +193,25 @@ TEST(Slots, JackpotsGoOnGrowingWhileTheServerIsAway) {
 }
 
 /// A player who does anything at any time, on a server that is killed now and then.
+TEST_F(SlotsTest, ThePaidBetIsKeptForTheNextLogin) {
+    EXPECT_FALSE(player.logIn().has("default_bet"));
+    player.enter(102);
+    player.spin("lose", 300);
+    player.spin("lose", 1e9);
+    EXPECT_EQ(player.logIn()["default_bet"], 300);
+}
+
+/// The client keeps a declined offer for a while, and says what it pays.
+TEST_F(SlotsTest, ASmallerBigWinDoesNotLowerTheOfferOfTheLast) {
+    for (const char* order : {"on ads", "level 20", "coins 100000000"}) ASSERT_TRUE(server.command(order)) << order;
+    const Value bets = player.enter(102)["bet_per_line"];
+    const int64_t first = player.spin("big", bets[bets.size() - 1])["big_win_adv"].asInt();
+    ASSERT_GT(first, 0);
+    EXPECT_EQ(player.spin("big", bets[0])["big_win_adv"], first);
+    play.wait(130);
+    EXPECT_LT(player.spin("big", bets[0])["big_win_adv"].asInt(), first);
+}
+
 /// Or nine small bets would make a high one free.
 TEST_F(SlotsTest, TheVideoAfterALosingStreakGivesBackHalfOfItsLowestBets) {
     for (const char* order : {"on ads", "level 20", "coins 100000000"}) ASSERT_TRUE(server.command(order)) << order;

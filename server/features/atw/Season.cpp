@@ -18,7 +18,8 @@ constexpr int kBagOdds[kBagKinds] = {50, 27, 14, 7, 2};  // percent
 constexpr int kPortionsPerBag = 3;
 constexpr int kGoodsInReach = 12;  // a bag feeds the first unfinished goods
 constexpr int kGuideStepWithBags = 5;
-constexpr int64_t kCoinsPerPoint = 500;
+constexpr int64_t kCoinsPerPoint = 20;  // for bets of the tables
+constexpr int64_t kLeastPaidPoints = 250;  // the first goods take fewer, but pay a whole bet
 constexpr double kDay = 86400, kSeasonLength = 60 * kDay;
 
 int64_t targetOf(int shop, int goods) { return 100 * shop + 50 * (goods - 1); }
@@ -27,7 +28,7 @@ Value noBags() { return Value::list({0, 0, 0, 0, 0}); }
 
 }
 
-Season::Season(Value& record) : _record(record) {
+Season::Season(Value& record, int64_t usualBet) : _record(record), _usualBet(usualBet) {
     if (!record.has("season")) begin(kFirstSeason, 1);
 }
 
@@ -223,8 +224,13 @@ bool Season::isRoundFull() const {
     return true;
 }
 
-/// A shop pays twice what its goods pay, the season twice what its shops pay; each round pays more.
+/// Goods pay what their points are worth, a shop twice that of all its goods, the season twice what its shops pay. Each
+/// round pays a tenth more, up to half as much again.
 Value Season::prizes() const {
+    const int64_t percent = 100 + 10 * std::clamp<int64_t>(_record["atw_round"].asInt() - 1, 0, 5);
+    const auto worth = [&](int64_t points) {
+        return points * kCoinsPerPoint * _usualBet / kBetOfTables * percent / 100;
+    };
     Value goodsPrizes = Value::list();
     Value shopPrizes = Value::list();
     int64_t seasonPrize = 0;
@@ -232,9 +238,9 @@ Value Season::prizes() const {
         Value row = Value::list();
         int64_t shopPrize = 0;
         for (int goods = 1; goods <= kGoodsPerShop[shop - 1]; ++goods) {
-            const int64_t coins = targetOf(shop, goods) * kCoinsPerPoint * _record["atw_round"].asInt();
-            row.push(coins);
-            shopPrize += 2 * coins;
+            const int64_t points = targetOf(shop, goods);
+            row.push(worth(std::max(points, kLeastPaidPoints)));
+            shopPrize += 2 * worth(points);
         }
         goodsPrizes.push(row);
         shopPrizes.push(shopPrize);

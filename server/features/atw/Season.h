@@ -2,6 +2,7 @@
 // One player's season of Around the World: the rules over his record. Shops, goods and bag kinds count from 1.
 
 #include "engine/base/Value.h"
+#include "server/LowestBet.h"
 
 namespace ravo {
 class Random;
@@ -14,7 +15,8 @@ inline constexpr int kSpinsPerBag = 10;
 
 class Season {
 public:
-    explicit Season(Value& record);  ///< an empty record begins season 15
+    /// An empty record begins season 15. Prizes are those of a player who bets so much.
+    explicit Season(Value& record, int64_t usualBet = kBetOfTables);
     void begin(int season, int round);
 
     Value block(double now) const;  ///< `atw` of the login
@@ -57,6 +59,7 @@ private:
     Value prizes() const;
 
     Value& _record;
+    int64_t _usualBet;
 };
 
 }

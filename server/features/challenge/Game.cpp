@@ -20,9 +20,9 @@ constexpr const char* kGameKeys[] = {"archer",  "bingo",    "blast", "coin_mania
                                      "journey", "makeover", "mow",   "rocket",     "tower"};
 
 Value levelPrize(Request& request, int level) {
-    return Value::map({{"coins", atHisBets(request, 5'000 * (level + 1))}, {"b_store", 40 + 20 * level}});
+    return Value::map({{"coins", atHisBets(request, 15'000)}, {"b_store", 40 + 20 * level}});
 }
-Value roundPrize(Request& request) { return Value::map({{"coins", atHisBets(request, 50'000)}, {"chips", 10}}); }
+Value roundPrize(Request& request) { return Value::map({{"coins", atHisBets(request, 35'000)}, {"chips", 10}}); }
 Value dashPrize(const Value& record, int dash) {
     return Value::map({{"coins", atLatestBets(record, 25'000 * dash)}, {"b_token", dash}});
 }

@@ -107,7 +107,12 @@ void showOwnPlace(Request& request, Value& reply) {
 
 void settleLeague(const GameServer& server, Value& record) {
     const int64_t score = record["score"].asInt();
-    if (score <= 0) return;
+    if (score <= 0) {
+        // He stays in his room, and has heard how he came there. A prize that waits is paid by the room of its season.
+        if (record.has("last") && record["last"]["has_prize"].asInt() != 1)
+            record.edit("last").set("ranking_level", roomOf(record));
+        return;
+    }
     record.erase("score");
     if (record["last"]["has_prize"].asInt() == 1)  // of an earlier season: this one takes its place
         addToPrize(record.edit("owed"), leaguePrize(server, record["last"], [](size_t) { return 1; }));

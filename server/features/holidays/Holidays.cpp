@@ -7,7 +7,9 @@
 
 namespace ravo::server::holidays {
 
-Value worth(ActivityPlay& play, double dollars) { return coinPrize(plainCoins(play.request, dollars)); }
+Value worth(ActivityPlay& play, double dollars) { return coinPrize(earnedCoins(play.request, dollars)); }
+
+Value dailyWorth(ActivityPlay& play, double dollars) { return coinPrize(plainCoins(play.request, dollars)); }
 
 Value boughtWorth(ActivityPlay& play, double dollars) { return coinPrize(coinsFor(play.request, dollars)); }
 

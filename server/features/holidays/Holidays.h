@@ -8,7 +8,8 @@ namespace ravo::server::holidays {
 
 using View = ActivityFeature::View;
 
-Value worth(ActivityPlay& play, double dollars);        ///< a prize of coins
+Value worth(ActivityPlay& play, double dollars);        ///< a prize of coins that play has earned
+Value dailyWorth(ActivityPlay& play, double dollars);   ///< one of a daily sign-in
 Value boughtWorth(ActivityPlay& play, double dollars);  ///< one that he has paid for
 Value& today(ActivityPlay& play);                       ///< a part of the record that each day empties; for use at once
 bool hasDayEnded(const ActivityPlay& play);             ///< that part is an earlier day's

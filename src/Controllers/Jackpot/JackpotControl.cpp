@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/storage/Settings.h"
+#include "src/Common/Config.h"
 #include "src/Common/LoginHook.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
@@ -18,13 +19,19 @@ namespace ravo {
 namespace {
 
 constexpr const char* kGroup = "JackpotControl";
-constexpr double kHeartbeat = 10, kPoll = 30;  // seconds
+constexpr double kPoll = 30;  // seconds
+
+/// Returns the seconds between two keep-alives.
+double heartbeat() {
+    constexpr double kUsual = 10;
+    return Config::getInstance().all()["heartbeat"].asNumber(kUsual);
+}
 
 }
 
 JackpotControl::JackpotControl() {
     timers().addLoopCallFunc(
-        "keepAlive", kHeartbeat, [this] { keepAliveFunc(); }, kGroup);
+        "keepAlive", heartbeat(), [this] { keepAliveFunc(); }, kGroup);
     potp().registerCmd(JACKPOT_DATA, [this](const Value& reply) { setJackpot(reply); });
     potp().registerCmd(JACKPOT_WIN_INFO, [this](const Value& info) { onWinnerInfo(info); });
     EventCenter::getInstance().registerEvent(
@@ -91,6 +98,15 @@ void JackpotControl::setJackpotData(const Value& jp_data) {
                 level.tiers.push_back(mul);
                 record->mul = mul;
                 record->aimIncrement = amount(pool[1]);
+                record->isUpdated = true;
+            }
+            if (level.tiers.empty()) continue;
+            // The last tier is named by the player's highest bet, which rises with his level. A meter that still holds
+            // the old name's record follows the tier that its bet plays for now.
+            for (const auto& [mul, record] : level.records) {
+                const auto& tier = level.records[getJackpotMultiplier(themeId, name, mul)];
+                if (tier == record) continue;
+                record->aimIncrement = tier->aimIncrement;
                 record->isUpdated = true;
             }
         }

@@ -13,21 +13,31 @@ namespace ravo {
 /// same.
 struct EnterHandlers::Turn {};
 
-void EnterHandlers::offer(std::string_view key, Handler handler) { _handlers[std::string(key)] = std::move(handler); }
+void EnterHandlers::offer(std::string_view key, Handler handler) {
+    _offers[std::string(key)] = {.handler = std::move(handler)};
+}
+
+void EnterHandlers::offerHint(std::string_view key, Handler handler) {
+    _offers[std::string(key)] = {.handler = std::move(handler), .isHint = true};
+}
 
 void EnterHandlers::add(std::string_view key, Value data) {
-    const auto queued = std::ranges::find(_queue, key, &Entry::key);
-    if (queued != _queue.end())
+    std::deque<Entry>& queue = _shown.contains(key) ? _later : _queue;
+    const auto queued = std::ranges::find(queue, key, &Entry::key);
+    if (queued != queue.end())
         queued->data = std::move(data);
     else
-        _queue.push_back({std::string(key), std::move(data)});
+        queue.push_back({std::string(key), std::move(data)});
 }
 
 void EnterHandlers::remove(std::string_view key) {
-    std::erase_if(_queue, [&](const Entry& each) { return each.key == key; });
+    for (std::deque<Entry>* queue : {&_queue, &_later})
+        std::erase_if(*queue, [&](const Entry& each) { return each.key == key; });
 }
 
 void EnterHandlers::run() {
+    _shown.clear();
+    std::ranges::move(std::exchange(_later, {}), std::back_inserter(_queue));
     if (!_timer) _timer = app().scheduler().every(this, 0, [this] { step(); });
 }
 
@@ -36,28 +46,39 @@ void EnterHandlers::stop() { app().scheduler().cancel(std::exchange(_timer, 0));
 void EnterHandlers::reset() {
     stop();
     _queue.clear();
+    _later.clear();
+    _shown.clear();
     _turn.reset();
     _finished = false;
+}
+
+std::deque<EnterHandlers::Entry>::iterator EnterHandlers::next() {
+    const auto isHint = [this](const Entry& each) { return _offers.find(each.key)->second.isHint; };
+    const auto first = std::ranges::find_if_not(_queue, isHint);
+    return first == _queue.end() ? _queue.begin() : first;
 }
 
 void EnterHandlers::step() {
     if (!isInLobby()) return stop();
     if (!_turn.expired() || !popups().isFree()) return;
-    while (!_queue.empty() && !_handlers.contains(_queue.front().key)) {
-        log::debug("lobby entry {}: nobody handles it", _queue.front().key);
-        _queue.pop_front();
-    }
+    std::erase_if(_queue, [this](const Entry& each) {
+        if (_offers.contains(each.key)) return false;
+        log::debug("lobby entry {}: nobody handles it", each.key);
+        return true;
+    });
     if (_queue.empty()) {
         _finished = true;
         return stop();
     }
-    const Entry next = std::move(_queue.front());
-    _queue.pop_front();
+    const auto place = next();
+    const Entry entry = std::move(*place);
+    _queue.erase(place);
+    _shown.insert(entry.key);
     auto turn = std::make_shared<Turn>();
     _turn = turn;
-    const Handler handler = _handlers.find(next.key)->second;  // a copy: it may be offered anew meanwhile
+    const Handler handler = _offers.find(entry.key)->second.handler;  // a copy: it may be offered anew meanwhile
     guard("lobby entry", [&] {
-        handler(next.data, Once<>(
+        handler(entry.data, Once<>(
                                this, [turn = std::move(turn)] {}, "lobby entry"));
     });
 }

@@ -9,6 +9,7 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 
 namespace ravo {
@@ -18,8 +19,11 @@ public:
     /// Shows what it has to show, and hands on when the player is done with it.
     using Handler = std::function<void(const Value& data, Once<> next)>;
     void offer(std::string_view key, Handler handler);
+    /// Of what only points at something. It comes when nothing else waits, or the next popup would cover it.
+    void offerHint(std::string_view key, Handler handler);
 
-    /// A key stands in the queue once, at its first place and with its last data.
+    /// A key stands in the queue once, at its first place and with its last data. What has been shown since the last
+    /// `run` waits for the next one: keep-alives queue much again that he has only just closed.
     void add(std::string_view key, Value data);
     void remove(std::string_view key);
     void run();                                  ///< until it is empty, or the player leaves the lobby
@@ -31,12 +35,18 @@ private:
         std::string key;
         Value data;
     };
+    struct Offer {
+        Handler handler;
+        bool isHint = false;
+    };
     struct Turn;
     void step();
     void stop();
+    std::deque<Entry>::iterator next();
 
-    std::map<std::string, Handler, std::less<>> _handlers;
-    std::deque<Entry> _queue;
+    std::map<std::string, Offer, std::less<>> _offers;
+    std::deque<Entry> _queue, _later;
+    std::set<std::string, std::less<>> _shown;  ///< since the last `run`
     Scheduler::Id _timer = 0;
     std::weak_ptr<Turn> _turn;  ///< of the handler that has not handed on yet
     bool _finished = false;

@@ -52,6 +52,9 @@ public:
     void addEnterHandler(std::string_view key, EnterHandlers::Handler handler) {
         _entry.offer(key, std::move(handler));
     }
+    void addEnterHint(std::string_view key, EnterHandlers::Handler handler) {  ///< comes after all else
+        _entry.offerHint(key, std::move(handler));
+    }
     void addEnterHandleData(std::string_view key, Value data = {}) { _entry.add(key, std::move(data)); }
     void removeEnterHandleData(std::string_view key) { _entry.remove(key); }
     void setHandleBDialog() { addEnterHandleData("b_dialog"); }  ///< the seasonal challenge's popups

@@ -139,7 +139,7 @@ public:
     double curBet = 0;
     std::optional<double> lastBet;  ///< while a bet is announced, still the one before
     Value rets = Value::map();      ///< the popups that a purchase still owes, by step
-    std::string purchaseType;       ///< set by the dialog that starts an activity's purchase
+    std::string purchaseType;       ///< of the purchase that was collected last, until its offer comes again
     std::string enterStoreActivity;
     std::string loginInFrom;  ///< where the last account binding began
     SharedCallback activityCGameCallback, pickOrSendInboxCallFunc;

@@ -37,7 +37,6 @@ public:
 
 struct PlainPurchase {
     std::string tag;               ///< of the receipt; left out: TAG_BUY_BLAST
-    std::string purchaseType;      ///< the centre's setPurchaseType, at the tap
     Value param;                   ///< goes to the server with the receipt
     std::function<void()> bought;  ///< verified; the popup may be gone by then
     std::function<void()> beforeResult;
@@ -149,6 +148,9 @@ void addPlainPayment(PlainPayment payment);                                     
 namespace plain {
 
 LanguageText words(std::string text);  ///< the same in every language: a number, a player's name
+/// What is said when nothing more comes today. An activity's last day has no tomorrow.
+LanguageText moreTomorrow(std::string_view activity, LanguageText tomorrow = {"PLAIN_POPUP.come_back_tomorrow"},
+                          LanguageText lastDay = {"PLAIN_POPUP.last_day"});
 
 PlainButton button(std::string name, LanguageText text, PlainCall tap);  ///< the popup stays open
 PlainButton collect(PlainCall tap);                                      ///< "btn_collect"

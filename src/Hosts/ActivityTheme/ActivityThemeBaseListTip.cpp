@@ -40,7 +40,7 @@ void ActivityThemeBaseListTip::onActivityThemeBListScroll(bool show, bool quiet)
 }
 
 bool ActivityThemeBaseListTip::isRepeat(Request request) const {
-    return _last && _last->show == request.show && (_last->quiet == request.quiet || !request.quiet);
+    return _last.show == request.show && (_last.quiet == request.quiet || !request.quiet);
 }
 
 void ActivityThemeBaseListTip::updateTipShow(bool show, bool quiet) {

@@ -4,7 +4,8 @@
 
 #include "engine/scene/Node.h"
 
-#include <optional>
+#include <functional>
+#include <string>
 
 namespace ravo {
 
@@ -45,7 +46,7 @@ private:
 
     std::string _id;
     NodeHandle _left, _right;
-    std::optional<Request> _last;
+    Request _last{false, true};
     bool _hasShowed = false, _isShowing = false, _readyShow = false;
 };
 

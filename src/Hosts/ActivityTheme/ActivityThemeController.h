@@ -80,6 +80,7 @@ public:
     void onHide();
 
     int getThemeId() const { return _themeId; }
+    bool hasEntered() const { return _entered; }  ///< the player sees the slot, not its loading screen
     SidebarSlot* getThemeController() const;
     bool themeGmAdTip() const;  ///< the slot carries the game master's form of the video notice
     const SidebarLayout& getFooterConfig() const { return _footerPortrait ? activity_B_v : activity_B_h; }

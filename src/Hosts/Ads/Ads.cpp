@@ -9,6 +9,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/AdAttribution.h"
 #include "src/Hosts/Ads/AdReceivers.h"
@@ -72,6 +73,7 @@ void addAdRoutes() {
         {"get_usertype", reply(&AdAttribution::onServerRecord)},
     });
     systems().listenToSlots<ThemeOffers>();
+    sidebar().addProvider([] { themeOffers().returnToSidebar(); });
 
     EventCenter& events = EventCenter::getInstance();
     events.registerEvent(EVENTNAMES::SYSTEM::ENTER_BACKGROUND, "ADSControl",

@@ -131,6 +131,7 @@ void BigWinDialog::onClose() {
 
 SidebarDialog::SidebarDialog() : ActivityThemeEntryNode(ThemeOffers::kSidebarId, "theme_ooc_pop/ui/theme_icon") {
     addTouch();
+    updateOn(EVENTNAMES::THEME::FINISH_SPIN);  // another win may have raised the offer
     SidebarDialog::onThemeListShow();
 }
 

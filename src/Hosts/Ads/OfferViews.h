@@ -62,6 +62,7 @@ public:
     SidebarDialog();
     void onTouchIcon() override;
     void onThemeListShow() override;
+    void updateNode() override { onThemeListShow(); }
 };
 
 }

@@ -92,13 +92,18 @@ void ThemeOffers::addNodeToThemeFooterList(ADSource source) {
     auto* entry = dynamic_cast<SidebarDialog*>(sidebar().getThemeBNodeByName(kSidebarId));
     if (entry)
         entry->onThemeListShow();
-    else if (hasOfferViews())
-        sidebar().addToBList(kSidebarId, std::make_unique<SidebarDialog>());
+    else
+        returnToSidebar();
     adControl().recordADBtnShow(Value::map({{"ad_pop_type", kSidebarId},
                                             {"pid", PID::ad_sidebar_show},
                                             {"from", entry ? "refresh_show" : "new_create_show"},
                                             {"from2", getPlacementIdByADSource(_adSourceInSideBar)},
                                             {"from3", sidebar().getThemeBNodeByName(kSidebarId) ? 1 : 0}}));
+}
+
+void ThemeOffers::returnToSidebar() {
+    if (sidebarSecondsLeft() >= 1 && !sidebar().getThemeBNodeByName(kSidebarId) && hasOfferViews())
+        sidebar().addToBList(kSidebarId, std::make_unique<SidebarDialog>());
 }
 
 void ThemeOffers::removeNodeToThemeFooterList() { sidebar().removeFromBList(kSidebarId); }

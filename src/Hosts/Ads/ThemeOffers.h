@@ -31,6 +31,7 @@ public:
 
     void keepInSidebar(ADSource source);
     void addNodeToThemeFooterList(ADSource source);
+    void returnToSidebar();  ///< a new one lacks the offer that the last one held
     void removeNodeToThemeFooterList();
     ADSource adSourceInSideBar() const { return _adSourceInSideBar; }
     double sidebarSecondsLeft() const;

@@ -53,6 +53,7 @@ void ThemeControl::onExit() {
     keepScreenAwake(false);
     if (_theme) _theme->onExit();
     AudioControl::getInstance().stopAllEffects();
+    forgetThemeMusic();
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::STOP_ALL_EFFECTS);
     _commands.unregisterPotpCmds();
     popups().clearPopupList();

@@ -1,5 +1,5 @@
 #pragma once
-// The vault: the player's profile and badges. This client has no styles and no tools.
+// The vault: the player's profile and badges. This client has no styles.
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
@@ -17,7 +17,6 @@ public:
     virtual void showZorlexDialog(const Value& options = {});
     virtual bool hadDownloaded() const { return true; }  ///< it comes with the install
     virtual bool hadDownloadedHeaderFooterActivity() const { return false; }
-    virtual Value getZorlexVaultTools() const { return Value::list(); }
     virtual void sendZorlexVault() {}
     virtual bool isGetFreeStyleID(int /*styleId*/) const { return false; }
     virtual void showLobbyStyleGetDialog(const Value& /*options*/) {}

@@ -7,6 +7,7 @@
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
@@ -159,7 +160,7 @@ std::vector<std::string> ActivityBController::getBAvailableList() const {
 }
 
 void ActivityBController::updateBTypeChoose(const Value& record) {
-    if (const std::string tag = challengeConfig().tagOfMessageKey(record["new"].text()); !tag.empty()) _newTag = tag;
+    if (record.has("new")) _newTag = challengeConfig().tagOfMessageKey(record["new"].text());
     if (record.has("guide")) _zone->setBZoneGuideIndex(smallNumber(record["guide"]), true);
     if (record.has("all_choices")) {
         _choice.list.clear();
@@ -369,6 +370,7 @@ void ActivityBController::switchOpenGame(const std::string& bTag) {
         _games->drop(_open.tag);
     }
     _open.tag = bTag;
+    screenRefresh().markAll();  // each game has its own cards, also when the server says nothing new
 }
 
 void ActivityBController::takeGameRecord(const Value& message) {

@@ -49,7 +49,8 @@ Badge_Theme_Icon_Node::Badge_Theme_Icon_Node(bool is_portrait)
     libUI::updateThemeIconByType(
         {.node = &at("root.icon"), .themeId = badges().getCurrentThemeId(), .box = {140, 170}});
     at("root.icon").setScale(kIconArtScale);
-    drawProgress();
+    _entered = sidebar().hasEntered();
+    refreshUnlockNode();
 }
 
 void Badge_Theme_Icon_Node::onTouchIcon() {

@@ -3,24 +3,12 @@
 #include "engine/scene/Lists.h"
 #include "engine/storage/Files.h"
 #include "src/Event/EventCenter.h"
-#include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/UI/RichTextLanguage.h"
 #include "src/UI/libUI.h"
 
 namespace ravo {
-
-namespace {
-
-int64_t tokensInVault(std::string_view serverKey) {
-    const Value tools = ZorlexVaultControl::getInstance().getZorlexVaultTools();
-    for (const Value& tool : tools.items())
-        if (tool["name"].text() == serverKey) return tool["count"].asInt();
-    return 0;
-}
-
-}
 
 ActivityB_Zone_Confirm_Pop::ActivityB_Zone_Confirm_Pop(const Value& data)
     : ZonePopup("b_zone/ui/challenge_confirm", {.delay = libUI::popup_delay_other}),
@@ -67,7 +55,8 @@ void ActivityB_Zone_Confirm_Pop::configTokens() {
     icon.setVisible(!image.empty() && icon.setImage(image));
     icon.setScale(0.4f);
     Label& count = at<Label>("root.token_node.lbl_token");
-    count.setText("X" + std::to_string(tokensInVault(_serverKey)));
+    // All games share their tokens.
+    count.setText("X" + std::to_string(challengeHub().getToken(challengeHub().getOpenBTag()).value_or(0)));
     libUI::adaptForTwoElement(&icon, &count, {.gap = 6, .ownScales = true});
 
     const RichTextLanguage::Style style{.color = {0x47, 0x00, 0xA1, 255}, .maxWidth = 400, .image = image};

@@ -23,8 +23,10 @@ void showPowerUpState(Node& cell, BonusBooster booster) {
         [&cell, booster] { showPowerUpState(cell, booster); });
 }
 
+const char* powerUpName(BonusBooster booster) { return booster == BonusBooster::Speedy ? "speedy" : "slot_blast"; }
+
 Own<Node> makePowerUpCell(BonusBooster booster) {
-    const std::string name = booster == BonusBooster::Speedy ? "speedy" : "slot_blast";
+    const std::string name = powerUpName(booster);
     auto cell = CreatorUITools::getInstance().createUi("free_bonus/ui/info_special_cell");
     cell->setName(name);
     nodeAt<Sprite>(*cell, "icon").setImage("#free_bonus/textures/multi_popup/sm_popup_" + name + ".png");
@@ -37,24 +39,24 @@ Own<Node> makePowerUpCell(BonusBooster booster) {
     libUI::adjustLabelByWidth(&get, 170, get.scale().x);
     for (const char* button : {"btn_info", "btn_info_img", "btn_get"})
         addTouchEvent(&nodeAt(*cell, button), [booster] { dailyBonus().showBoosterInfo(booster); });
-    showPowerUpState(*cell, booster);
     return cell;
 }
 
 }
 
 void PowerUpInfoDialog::loadControls() {
+    constexpr float kCellStep = 110;
+    Node& list = at("root.boosters");
+    list.addChild(makePowerUpCell(BonusBooster::Speedy));
+    list.addChild(makePowerUpCell(BonusBooster::SlotBlast))->setPosition({0, -kCellStep});
     dailyBonus().listenEvent(DailyBonusController::kChanged, this, [this](const Value&) { refresh(); });
     refresh();
 }
 
 void PowerUpInfoDialog::refresh() {
-    constexpr float kCellStep = 110;
     listSlotFactors(at("root.factors"));
-    Node& list = at("root.boosters");
-    list.removeAllChildren();
-    list.addChild(makePowerUpCell(BonusBooster::Speedy));
-    list.addChild(makePowerUpCell(BonusBooster::SlotBlast))->setPosition({0, -kCellStep});
+    for (const BonusBooster booster : {BonusBooster::Speedy, BonusBooster::SlotBlast})
+        showPowerUpState(at(std::string("root.boosters.") + powerUpName(booster)), booster);
 }
 
 }

@@ -95,9 +95,11 @@ void LuckyStarThemeIcon::refreshTip() {
 
 void LuckyStarThemeIcon::addProgress(const LuckyStarRecord& week) {
     constexpr float kSeconds = 0.2f;
-    const LuckyStarTaskEntry before = _week.currentTask();
+    // Not as last drawn: a keep-alive may have drawn the progress while the reels turned.
+    const LuckyStarRecord& last = luckyStar().beforeSpin();
+    const LuckyStarTaskEntry before = last.currentTask();
     const LuckyStarTaskEntry after = week.currentTask();
-    const bool isSameTask = week.today() == _week.today() && week.currentTaskNumber() == _week.currentTaskNumber() &&
+    const bool isSameTask = week.today() == last.today() && week.currentTaskNumber() == last.currentTaskNumber() &&
                             after.target == before.target;
     if (!isSameTask || after.progress <= before.progress) return;
     at<ProgressBar>("root.progress_node.progress").progressTo(kSeconds, after.percent());

@@ -25,8 +25,9 @@ void pushLuckyStarEvent(std::string_view event, Value data = {}) {
 }
 
 void WelcomeBackWeekController::load() {
-    for (const char* command : {"login", "keepalive", "enter_lobby", "collect_soc"})
+    for (const char* command : {"login", "keepalive", "collect_soc"})
         route(command, &WelcomeBackWeekController::takeRecord);
+    route("enter_lobby", &WelcomeBackWeekController::onEnterLobby);
     route("batch_spin", &WelcomeBackWeekController::onSpin);
     route("collect_lucky_star_sign", &WelcomeBackWeekController::onSignCollected);
     route("collect_lucky_star_task", &WelcomeBackWeekController::onTaskCollected);
@@ -70,6 +71,12 @@ void WelcomeBackWeekController::takeRecord(const Value& reply) {
     sideIcons().refresh(kLuckyStarName);
 }
 
+/// The gift of a dialog that was closed too soon is offered again.
+void WelcomeBackWeekController::onEnterLobby(const Value& reply) {
+    takeRecord(reply);
+    if (_luckyStar.isSignDue()) LobbyThemeControl::getInstance().addEnterHandleData(kLuckyStarName);
+}
+
 // ---- In a slot ----
 
 void WelcomeBackWeekController::actionOnEnterTheme(int) { pushLuckyStarEvent(EVENTNAMES::LUCKY_STAR::SHOW_THEME_TIP); }
@@ -79,7 +86,7 @@ void WelcomeBackWeekController::onSpin(const Value& result) {
     const LuckyStarRecord record(result[kLuckyStarName]);
     if (!record.value().isMap()) return;
     if (record.today() != _luckyStar.today()) return takeRecord(result);
-    _luckyStar = record;
+    _beforeSpin = std::exchange(_luckyStar, record);
 }
 
 void WelcomeBackWeekController::actionOnFinishSpin(int, const Value& result) {

@@ -18,10 +18,11 @@ class WelcomeBackWeekController : public FeatureController, public SlotHooks, pu
 public:
     WelcomeBackWeekController() : FeatureController({DOWNLOAD_TYPE::SYSTEM, "lucky_star"}) {}
     void load();
-    void reset() override { _luckyStar = {}; }
+    void reset() override { _luckyStar = _beforeSpin = {}; }
 
     // The week.
     const LuckyStarRecord& getLuckyStarData() const { return _luckyStar; }
+    const LuckyStarRecord& beforeSpin() const { return _beforeSpin; }  ///< what the last spin's progress began with
     bool canPlayLuckyStar() const;
     double getLuckyStarLeftTime() const;       ///< seconds
     double getLuckyStarTodayLeftTime() const;  ///< seconds
@@ -49,13 +50,14 @@ private:
     void actionOnFinishSpin(int themeId, const Value& result) override;
 
     void takeRecord(const Value& reply);
+    void onEnterLobby(const Value& reply);
     void onSpin(const Value& result);
     void onSignCollected(const Value& reply);
     void onTaskCollected(const Value& reply);
     void onCollected(const Value& reply, std::string_view event);
     float collect(std::string command, Value payload, const Value& prize, const Node* button);
 
-    LuckyStarRecord _luckyStar;
+    LuckyStarRecord _luckyStar, _beforeSpin;
 };
 
 inline WelcomeBackWeekController& luckyStar() { return WelcomeBackWeekController::getInstance(); }

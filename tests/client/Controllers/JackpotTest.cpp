@@ -13,6 +13,8 @@
 #include "src/Model/Themes.h"
 #include "tests/client/Hosts/Theme/SlotRig.h"
 
+#include <fmt/format.h>
+
 namespace ravo {
 namespace {
 
@@ -185,6 +187,17 @@ TEST_F(JackpotMeterTest, FollowsTheBet) {
 
     meter().resetJPByThemeId(103);
     expectShown(jackpots.getResetValue(103, "grand", 2) + 200);
+}
+
+/// The highest tier is named by the highest bet, and a new level raises that.
+TEST_F(JackpotMeterTest, FollowsItsTierUnderAnotherName) {
+    report(R"({"102": {"grand": [[20, 900], [40, 5000]]}})");
+    jackpots.configJackpotUI(102, "grand", 40, label, false, true);
+    for (const int grown : {9000, 0}) {  // it grows, then somebody wins it
+        report(fmt::format(R"({{"102": {{"grand": [[20, 900], [50, {}], [100, 77000]]}}}})", grown).c_str());
+        app.play(30);
+        EXPECT_NEAR(meter().getShowValue(), 40 * one + grown, 1000);
+    }
 }
 
 TEST_F(JackpotMeterTest, KeepsToItsBetBesideAnotherOfItsTier) {

@@ -202,7 +202,7 @@ TEST_F(ActivityCenterTest, TheRotationRunsEachRowOnItsDays) {
         ++days;
         EXPECT_EQ(run->end - run->start, 2 * 86400) << "days that follow each other are one run";
     }
-    EXPECT_EQ(days, 2);
+    EXPECT_EQ(days, 4) << "two runs";
 }
 
 // The server's shared rules, on an activity that the test makes of them.

@@ -5,10 +5,12 @@
 #include "src/Absent/AmazingStampController.h"
 #include "src/Absent/BuildYourDreamController.h"
 #include "src/Common/AudioControl.h"
+#include "src/Common/Fonts.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/AdAttribution.h"
 #include "src/Hosts/Ads/AdService.h"
@@ -24,6 +26,7 @@
 #include "src/Systems/Razodod/MissionGo.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/PopupController.h"
+#include "src/UI/ScreenControl.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -295,6 +298,47 @@ TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
     EXPECT_TRUE(shown("sidebar_ad"));
     play(30);
     EXPECT_FALSE(shown("sidebar_ad"));
+}
+
+TEST_F(AdsTest, ADeclinedOfferPaysWhatItSaysAfterAnotherWin) {
+    tap("theme_102");
+    step("wait node btn_video");
+    play(2);
+    for (const char* percent : {"1", "90"}) {  // of the second win; no tier makes an offer of them
+        winBigWithOffer();
+        tap("big_win_offer.root.btn_close");
+        play(2);
+        order(std::string("set ads.percent ") + percent);
+        order("slot big");
+        tap("btn_spin");
+        play(12);
+        const std::string said = textOf("sidebar_ad.root.coins");
+        const int64_t before = account().balance();
+        tap("sidebar_ad");
+        watchVideo();
+        collectThanks();
+        EXPECT_EQ(FONTS::formatByCount4(static_cast<double>(account().balance() - before), 5, true), said);
+    }
+}
+
+TEST_F(AdsTest, ADeclinedOfferIsStillThereAfterALandscapePage) {
+    tap("theme_103");
+    step("wait node btn_spin");
+    play(2);
+    order("set ads.losses 9");
+    order("slot lose");
+    tap("btn_spin");
+    step("wait text \"Bad luck?\"");
+    play(1);
+    tap("btn_close");
+    play(4);
+    ScreenControl::getInstance().setScreenOrientation(false);
+    play(1);
+    ScreenControl::getInstance().resumeScreenOrientation();
+    play(1);
+    EXPECT_TRUE(sidebar().getThemeBNodeByName("sidebar_ad"));
+    play(26);
+    EXPECT_FALSE(sidebar().getThemeBNodeByName("sidebar_ad"));
 }
 
 TEST_F(AdsTest, AutomaticSpinsWaitForAnAnswerOnlyForAWhile) {

@@ -163,11 +163,12 @@ TEST_F(SidebarPortraitTest, IsAsItWasAfterALandscapePage) {
     auto& slot = dynamic_cast<ThemeControl&>(*sidebar().getThemeController());
     for (const bool spins : {false, true}) {
         slot.round().changeSpinOrFeatureState(spins);
-        ScreenControl::getInstance().setScreenOrientation(true);
+        ScreenControl::getInstance().setScreenOrientation(false);
         play(1);
         ScreenControl::getInstance().resumeScreenOrientation();
         play(1);
         EXPECT_EQ(where(), place);
+        addRows(2);  // the sidebar is another one
     }
     act("swipe ball -500 0");
     EXPECT_EQ(where(), place) << "the reels spin";

@@ -304,6 +304,9 @@ TEST_F(SidebarTest, AListBubbleShowsOnceAndSilencesItsTwin) {
     };
     auto* inList = bubble(ActivityThemeBaseListTip::kListTag);
     auto* atBall = bubble(ActivityThemeBaseListTip::kIconTag);
+    inList->updateTipShow(false, false);
+    play(0.05);
+    EXPECT_EQ(inList->item("right_tip")->scale().x, 0) << "nothing to fold yet";
     inList->updateTipShow(true, false);
     play(1);
     push(sidebar_events::CHANGE_SIDE, false);

@@ -1,4 +1,5 @@
 #include "src/Event/EventNames.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/UI/PopupController.h"
@@ -90,6 +91,23 @@ TEST_F(BadgeTest, TheUnlockInsideASlotBringsTheListAndSpinsEarnBadges) {
 
     badges().catalogue().preloadTaskSymbolPlist(101);
     EXPECT_EQ(badges().catalogue().getSymbolPath(), "theme_loading/theme101/textures/symbols/");
+}
+
+TEST_F(BadgeTest, TheIconIsStillLockedAfterALandscapePage) {
+    logIn({"on badge", "level 20", "badge earn 103 1 2"});
+    tap("theme_103");
+    step("wait node btn_spin");
+    play(3);
+    themeCtl()->bets().setMinBet();
+    spinOnce("lose");
+    step("close popups");
+    const auto isLocked = [] { return sidebar().getThemeBNodeByName("badge")->item("root.img_lock")->visible(); };
+    EXPECT_TRUE(isLocked()) << "the third badge wants a higher bet";
+    ScreenControl::getInstance().setScreenOrientation(false);
+    play(1);
+    ScreenControl::getInstance().resumeScreenOrientation();
+    play(1);
+    EXPECT_TRUE(isLocked());
 }
 
 TEST_F(BadgeTest, AutomaticSpinsGoOnAfterABadgeAndThenItsPrize) {

@@ -3,6 +3,7 @@
 #include "src/Network/Requests.h"
 #include "src/Systems/LuckyStar/LuckyStarTasks.h"
 #include "src/Systems/LuckyStar/WelcomeBackWeekController.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -74,6 +75,39 @@ TEST_F(LuckyStarTest, ARefusedClaimTakesTheCoinsBackAndFreesTheButton) {
     claimTask();
     step("wait text \"TASK 2/3\" within 8");
     step("expect ledger");
+}
+
+TEST_F(LuckyStarTest, AKeepAliveBeforeTheReelsStopHidesNoReachedTask) {
+    logIn({"on lucky_star"});
+    collectGift();
+    play(2);
+    step("close popups");
+    tap("theme_101");
+    step("wait node btn_spin");
+    for (int spin = 1; spin <= week().currentTask().target; ++spin) {
+        play(5);
+        order("slot lose");
+        tap("btn_spin");
+        play(0.3);
+        step("server clock 0");
+    }
+    step("wait text \"TASK 1 COMPLETED!\" within 8");
+}
+
+TEST_F(LuckyStarTest, AGiftThatWasClosedAtOnceIsOfferedAgainInTheLobby) {
+    logIn();
+    order("on lucky_star");
+    for (int visit = 1; visit <= 2; ++visit) {
+        tap("theme_101");
+        step("wait node btn_spin");
+        play(5);
+        tap("btn_lobby");
+        step("wait node box_node");
+        step("back");
+        play(2);
+        EXPECT_TRUE(popups().isFree());
+        EXPECT_TRUE(week().isSignDue());
+    }
 }
 
 TEST_F(LuckyStarTest, TheServerPaysNothingTwiceNorEarly) {

@@ -82,6 +82,23 @@ TEST_F(SidebarIconsTest, ADealWithoutAnEndHasNoClock) {
     EXPECT_FALSE(shown("cloud_deal.time"));
 }
 
+TEST_F(SidebarIconsTest, AFundHasAClockUntilItIsBought) {
+    for (const std::string fund : {"novice_fund", "veteran_fund"}) {
+        logIn({fund == "novice_fund" ? "level 12" : "level 100", "activity on " + fund});
+        step("close popups");
+        enter();
+        EXPECT_TRUE(shown(fund + ".time")) << fund;
+        step("popup " + fund + "_popup");
+        for (const char* button : {"btn_buy", "btn_pay", "btn_collect"}) {
+            tap(button);
+            play(3);
+        }
+        step("close popups");
+        EXPECT_TRUE(shown(fund)) << fund;
+        EXPECT_FALSE(shown(fund + ".time")) << fund;
+    }
+}
+
 TEST_F(SidebarIconsTest, TheChallengeCountsItsTokensOnTheBall) {
     logIn({"on challenge", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 2"});
     play(4);

@@ -249,7 +249,6 @@ void PlainPopup::press(PlainButton button, const Value& prize) {
             break;
     }
     const PlainPurchase& purchase = button.purchase;
-    if (!purchase.purchaseType.empty()) activityCenter().setPurchaseType(purchase.purchaseType);
     buyHideFlag = purchase.stays;
     startPurchase({button.number, purchase.bought, purchase.beforeResult, purchase.tag, purchase.param});
 }

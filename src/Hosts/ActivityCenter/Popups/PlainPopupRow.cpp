@@ -67,6 +67,10 @@ namespace plain {
 
 LanguageText words(std::string text) { return {.string_base = std::move(text)}; }
 
+LanguageText moreTomorrow(std::string_view activity, LanguageText tomorrow, LanguageText lastDay) {
+    return activityCenter().getActivityFinalDayByName(activity) ? lastDay : tomorrow;
+}
+
 PlainButton button(std::string name, LanguageText text, PlainCall tap) {
     return {.name = std::move(name), .text = std::move(text), .tap = std::move(tap)};
 }

@@ -55,7 +55,7 @@ void BirthdayChallenge::setBirthdayChallengeData(const Value& record) {
 
     bool refresh = hasBirthdayChallengeAvailablePrize();
     if (refresh && _dialog) _state.hasStagePrize = false;
-    if (gained != 0) {
+    if (gained != 0 && activities::canPlay(kActivity)) {
         const Value tip = Value::map({{"diff_count", gained}, {"first", record["first"]}});
         if (inTheme() && canDisturbTheme()) {
             activities::openPopup("birthday_challenge_nil_popup", false, tip);

@@ -124,8 +124,9 @@ void BirthdayTreasure::fillNest(PlainPage& page) const {
         page.text = {"FESTIVAL.eggs_complete"};
     else if (isBirthdayTreasureGiftAvailable(kEggOfChallengeZone))
         page.text = {"FESTIVAL.egg_in_zone"};
-    else if (isBirthdayTreasureCollectedByIndex(latestEgg()) && untilNext > 0)
-        page.text = {"FESTIVAL.next_egg", {untilNext / kHour + 1}};
+    else if (isBirthdayTreasureCollectedByIndex(latestEgg()))
+        page.text = untilNext > 0 ? LanguageText{"FESTIVAL.next_egg", {untilNext / kHour + 1}}
+                                  : LanguageText{"PLAIN_POPUP.last_day"};
     else
         page.text = {"FESTIVAL.eggs_about"};
     page.progress = {static_cast<double>(getBirthdayTreasureProgress()), static_cast<double>(eggs),

@@ -52,7 +52,7 @@ void showBoosterOffer(const Value& record, const CBOOpening& opening, const CBOD
                       std::move(callback));
 }
 
-/// True once after a purchase of that type: for the first store list that tells how far its offer has come.
+/// True once after a collected purchase of that type: for the first store list that tells how far its offer has come.
 bool takesPurchaseType(std::string_view type, const Value& record) {
     if (activityCenter().purchaseType != type || !record.has("index")) return false;
     activityCenter().setPurchaseType();
@@ -85,6 +85,7 @@ void ActivityComponent_CBO::reset() {
 // ---- Records ----
 
 void ActivityComponent_CBO::setData(const Value& data, std::string_view from) {
+    if (from == FROM::COLLECT_STORE) activityCenter().setPurchaseType(data["type"].text());
     stars.take(data, from == FROM::LOGIN);
     activityCenter().setActivityDataById(kCommonId, "data", data["coin_booster_offer_new_23011"]);
     for (const int id : kChestSkinIds)

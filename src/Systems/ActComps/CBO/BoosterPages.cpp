@@ -15,7 +15,6 @@ Boosters& boosters() { return activity<Boosters>(); }
 
 /// All in which the popups of the two offers differ.
 struct BoosterKind {
-    const char* purchaseType;
     Value (*record)();
     Value (*chestPrize)(std::string_view skin);
     const BoosterOffer& (Boosters::*offer)() const;
@@ -33,8 +32,7 @@ Value commonChestPrize(std::string_view) {
     return activityCenter().getActivityDataById(Boosters::kCommonId, "data")["reward"];
 }
 
-constexpr BoosterKind kChestOffer{.purchaseType = "dreamy_deals",
-                                  .record = [] { return boosters().getDreamyDealData(); },
+constexpr BoosterKind kChestOffer{.record = [] { return boosters().getDreamyDealData(); },
                                   .chestPrize = chestPrizeOfSkin,
                                   .offer = &Boosters::chestOffer,
                                   .allowBuying = &Boosters::setBuyDreamyDeal,
@@ -42,8 +40,7 @@ constexpr BoosterKind kChestOffer{.purchaseType = "dreamy_deals",
                                   .takeFreePackage = &Boosters::CboFreePurchaseSend,
                                   .openChest = &Boosters::sendNewCoinBoosterCollect};
 
-constexpr BoosterKind kCommonOffer{.purchaseType = "dreamy_deals_pay",
-                                   .record = [] { return boosters().getCBOCommonData(); },
+constexpr BoosterKind kCommonOffer{.record = [] { return boosters().getCBOCommonData(); },
                                    .chestPrize = commonChestPrize,
                                    .offer = &Boosters::commonOffer,
                                    .allowBuying = &Boosters::setBuyCBOCommon,
@@ -67,8 +64,7 @@ PlainButton packageButton(const Value& package, const BoosterKind& kind) {
             .closing();
     // The record is stale from the purchase until the next store list.
     const auto bought = [&kind] { (boosters().*kind.allowBuying)(false); };
-    return plain::buy(package, {.purchaseType = kind.purchaseType, .bought = bought})
-        .onlyIf((boosters().*kind.offer)().canBuy);
+    return plain::buy(package, {.bought = bought}).onlyIf((boosters().*kind.offer)().canBuy);
 }
 
 void fillPackages(PlainPage& page, const BoosterKind& kind) {

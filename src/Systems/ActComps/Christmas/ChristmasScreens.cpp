@@ -44,7 +44,7 @@ void fillCountDown(PlainPage& page) {
         page.choices.push_back(
             holidays::dayChoice(day + 1, record["prize_config"][day], record["sign_record"][day] != 0, day == today));
     const bool isDue = christmas().canPopupChristmasCountDown();
-    page.text = {isDue ? "HOLIDAYS.sign_in" : "PLAIN_POPUP.come_back_tomorrow"};
+    page.text = isDue ? LanguageText{"HOLIDAYS.sign_in"} : plain::moreTomorrow(page.activity);
     const auto sign = [](ActivityBaseDialog& popup) {
         christmas().collectChristmasCountDownReward(deepFind(popup, "btn_collect"));
     };

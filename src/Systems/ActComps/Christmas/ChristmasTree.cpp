@@ -2,6 +2,7 @@
 
 #include "src/Common/libMM.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/UI/CommonPopController.h"
 
 #include <algorithm>
@@ -136,9 +137,11 @@ void ChristmasTree::onSendChristmasInviteCompanions(const Value& data) {
     if (data.has("invited_user_list")) return _state.invited.run();
     if (data["error_code"] != kInvitationLimitError) return;
     _state.invited = {};
-    CommonPopController::getInstance().showCommonSmallPop1({.title = {"ACTIVITY_C.c_60037_pop_fail_title"},
-                                                            .content = {"ACTIVITY_C.c_60037_pop_invite_limit"},
-                                                            .btnLabel = {"COMMON_BUTTON.ok"}});
+    CommonPopController::getInstance().showCommonSmallPop1(
+        {.title = {"ACTIVITY_C.c_60037_pop_fail_title"},
+         .content =
+             plain::moreTomorrow("xmas_tree", {"ACTIVITY_C.c_60037_pop_invite_limit"}, {"HOLIDAYS.no_invitation_left"}),
+         .btnLabel = {"COMMON_BUTTON.ok"}});
 }
 
 void ChristmasTree::sendCashClubActivityInvite(const Value& data) {

@@ -278,7 +278,7 @@ void ActivityComponent_GameMaster::configGMDayThemeLoading(Node& parent, int the
 
 void ActivityComponent_GameMaster::fillDay(PlainPage& page) const {
     const Value& mission = getGMDay41005Info()["mission"];
-    page.text = {mission["status"] == 2 ? "PLAIN_POPUP.come_back_tomorrow" : "PLAIN_POPUP.spin_to_fill"};
+    page.text = mission["status"] == 2 ? plain::moreTomorrow(page.activity) : LanguageText{"PLAIN_POPUP.spin_to_fill"};
     page.progress = {mission["current"].asNumber(), mission["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
     page.prize = getGMDay41005Info()["prize"];
     if (mission["status"] == 1) page.buttons = {plain::collect(sendCollectGmPrize)};

@@ -51,10 +51,12 @@ void fillMissShadow(PlainPage& page) {
         page.choices.push_back(holidays::dayChoice(day, prize, isSigned, isToday));
     }
     if (!shadowGiftWaits()) {
-        page.text = {signIn.isLastDayCollectShadowPrize() ? "HOLIDAYS.all_collected" : "HOLIDAYS.chests_later"};
+        page.text = signIn.isLastDayCollectShadowPrize()
+                        ? LanguageText{"HOLIDAYS.all_collected"}
+                        : plain::moreTomorrow(page.activity, {"HOLIDAYS.chests_later"});
         return;
     }
-    page.text = {signIn.isShadowFirstDay() ? "HOLIDAYS.sign_in" : "HOLIDAYS.days_in_a_row",
+    page.text = {signIn.isShadowFirstDay() ? "HOLIDAYS.sign_in" : "PLAIN_POPUP.day_x",
                  {signIn.getShadowContinuousDay()}};
     page.buttons = {plain::collect([] { halloween().signIn.sendCollectShadowChallengePrize(); })};
 }

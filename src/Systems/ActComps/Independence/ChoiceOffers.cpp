@@ -151,7 +151,8 @@ void ThemeDuel::fill(PlainPage& page) {
     const int64_t day = status["day_idx"].asInt();
     const auto chosen = static_cast<int>(status["selected_tid"].asInt());
     page.headline = {"PLAIN_POPUP.day_x", {day + 1}};
-    page.text = {chosen ? "CATALOGUE.duel_chosen" : "CATALOGUE.duel_about"};
+    page.text =
+        chosen ? plain::moreTomorrow(page.activity, {"CATALOGUE.duel_chosen"}) : LanguageText{"CATALOGUE.duel_about"};
     for (const Value& slot : status["tid_list"].items()) {
         const auto tid = static_cast<int>(slot.asInt());
         const auto choose = [this, day, tid] { sendSlotPKSelect(day, tid); };

@@ -1,6 +1,7 @@
 #include "src/Systems/ActComps/Operation/EmailBinding.h"
 
 #include "src/Common/libMM.h"
+#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
@@ -51,7 +52,9 @@ void EmailBinding::load() {
                                                                       Value::map({{"delay", 0.5}, {"from", "ooc"}}),
                                                                       std::move(next));
                                             }});
+    // After a push message.
     activities::addEnterHandler(kEmailActivity, [](const Value&, Once<> next) {
+        DeepLinkControl::getInstance().clearNotificationData();
         activities::openPopup("collect_user_email_popup", false, {}, std::move(next));
     });
     inbox().addSource({.lines = [this]() -> std::vector<PlainLine> {
@@ -65,7 +68,7 @@ void EmailBinding::load() {
 void EmailBinding::setData(const Value& user_info) {
     if (!user_info) return;
     _flag = static_cast<int>(user_info["email_bind"].asInt());
-    keepBlock(user_info["bind_email_prize"], _prize);
+    if (user_info.contains("bind_email_prize")) _prize = user_info["bind_email_prize"];  // null: it is paid
 }
 
 int64_t EmailBinding::getEmailPrizeNum() const {

@@ -1,6 +1,7 @@
 #include "src/Systems/ActComps/Operation/NewInboxNotice.h"
 
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/Gift/Inbox.h"
 
@@ -26,7 +27,7 @@ void fillNotice(PlainPage& page) {
 
 void load() {
     addPlainPopups({"new_inbox_jumpup_popup", "new_inbox_jumpup_levelup"}, {.fill = fillNotice});
-    activities::addEnterHandler(kName, checkShowNewInbox);
+    LobbyThemeControl::getInstance().addEnterHint(kName, checkShowNewInbox);
     inbox().addSource({.opened = [] { checkShowNewInbox(Value::map({{"isAlreadyInRWC", true}})); }});
 }
 

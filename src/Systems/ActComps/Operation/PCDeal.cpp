@@ -22,7 +22,7 @@ void fillOffer(PlainPage& page) {
     page.text = {deal ? "OPERATION.pc_deal" : "PLAIN_POPUP.ended"};
     if (!deal) return;
     page.headline = {"PLAIN_POPUP.special_offer"};
-    page.sell(deal, {.purchaseType = "pc_deal", .bought = handlePCDealPurchase});
+    page.sell(deal, {.bought = handlePCDealPurchase});
 }
 
 }

@@ -12,7 +12,7 @@ namespace {
 
 void fillDailyTask(PlainPage& page, const Value& task) {
     if (task["collected"] == 1) {
-        page.text = {"PLAIN_POPUP.come_back_tomorrow"};
+        page.text = plain::moreTomorrow(page.activity);
         return;
     }
     page.text = {"OPERATION.daily_task"};
@@ -70,7 +70,8 @@ void SocialTasks::onCollectFbShareReward(const Value& data) {
 void SocialTasks::fillShare(PlainPage& page) {
     if (_share.has("coins")) page.prize = Value::map({{"coins", _share["coins"]}});
     if (const int64_t left = getFbShareLeftTime(); left > 0) {
-        page.text = {"OPERATION.next_share", {clockText(static_cast<double>(left))}};
+        page.text =
+            plain::moreTomorrow(page.activity, {"OPERATION.next_share", {clockText(static_cast<double>(left))}});
         return;
     }
     const auto share = [this] {

@@ -106,7 +106,7 @@ void fillGiftLottery(PlainPage& page) {
     page.addDraw(thanksgiving().getThanksGivingLotteryData()["prize_list"], drawnGift());
     if (drawnGift()) return fillDrawnGift(page);
     const bool isOver = thanksgiving().isThanksGivingLotteryTodayCollected();
-    page.text = {isOver ? "PLAIN_POPUP.come_back_tomorrow" : "HOLIDAYS.free_draw"};
+    page.text = isOver ? plain::moreTomorrow(page.activity) : LanguageText{"HOLIDAYS.free_draw"};
     const auto spin = [] { thanksgiving().sendThanksGivingLotterySpin(); };
     if (!isOver) page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, spin)};
 }

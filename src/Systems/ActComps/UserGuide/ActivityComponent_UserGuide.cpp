@@ -90,15 +90,16 @@ void ActivityComponent_UserGuide::loadThemeActivity() {
                    .look = ActivityLook{"PLAIN_POPUP.title_picked", "purple", "rays", "slot"},
                    .fill =
                        [this](PlainPage& page) {
-                           page.text = {"FUND.picked_slot", {kNewUserThemeMinLevel, kNewUserThemeMaxLevel}};
-                           page.buttons = {plain::ok().after([this] { slideViewByThemeId(); })};
+                           page.text = {"FUND.picked_slot"};
+                           page.buttons = {
+                               plain::ok().saying({"FUND.show_slot"}).after([this] { slideViewByThemeId(); })};
                        },
                    .motif =
                        [this](ActivityBaseDialog&) {
                            const ActivityLook look{.palette = "purple", .motif = "slot"};
                            return poster::makeMotif(look, 330, static_cast<int>(_newUserThemes[0].asInt()));
                        }});
-    activities::addEnterHandler(kNewUserThemeAc, [](const Value&, Once<> next) {
+    LobbyThemeControl::getInstance().addEnterHint(kNewUserThemeAc, [](const Value&, Once<> next) {
         const int level = User::getInstance().getLevel();
         const bool isForHim = level >= kNewUserThemeMinLevel && level <= kNewUserThemeMaxLevel;
         if (!isForHim || !activities::isInstalled(kNewUserThemeAc) || !takeDailyLoginTag(kNewUserThemeAc))

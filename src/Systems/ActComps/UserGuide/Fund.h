@@ -23,6 +23,7 @@ public:
     bool hasTwoTracks() const;
     int64_t leftTime() const;  ///< -1 without an end
     bool isBought() const;
+    int64_t timeToBuy() const { return isBought() ? -1 : leftTime(); }  ///< what a countdown shows
     bool isFirstLoginAfterEnd() const { return _record["end_time_first_login"] == 1; }
 
     int stepCount() const { return static_cast<int>(rewards().size()); }

@@ -80,7 +80,7 @@ void FundActivity::addPopups(const std::string& activity) {
         addPlainPopup({.key = activity + ending,
                        .fill = std::move(fill),
                        .refreshOn = {std::string(_names.collectedEvent), std::string(_names.endedEvent)},
-                       .timeLeft = [this] { return _fund.isBought() ? -1 : _fund.leftTime(); },
+                       .timeLeft = [this] { return _fund.timeToBuy(); },
                        .outlasts = true,
                        .onClose = std::move(onClose)});
     };

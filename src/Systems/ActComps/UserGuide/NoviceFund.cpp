@@ -122,7 +122,7 @@ Own<Node> NoviceFund::makeThemeIcon() {
         .id = fund().hasTwoTracks() ? "novice_fund" : "new_user_fund",
         .picture = poster::motifImage(ActivityCenterControl::getEntry(name)->look),
         .count = [this] { return uncollectedCount(); },
-        .timeLeft = fund().isBought() ? nullptr : std::function<double()>([this] { return fund().leftTime(); }),
+        .timeLeft = [this] { return fund().timeToBuy(); },
         .onTap = [name] { activities::openPopup(name + "_popup", true); },
         .events = {FundEvent::ON_NOVICE_FUND_REWARD, FundEvent::UPDATE_NEW_USER_DATA, FundEvent::LAST_ONE_DAY}});
 }

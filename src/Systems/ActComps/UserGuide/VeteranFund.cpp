@@ -29,7 +29,7 @@ void VeteranFund::load() {
     sideIcons().add({.activity = "veteran_fund",
                      .shows = [this] { return canShowVeteranFund(); },
                      .count = [this] { return uncollectedCount(); },
-                     .timeLeft = [this] { return fund().leftTime(); },
+                     .timeLeft = [this] { return fund().timeToBuy(); },
                      .events = {EVENTNAMES::VETERAN_FUND::ON_VETERAN_FUND_REWARD}});
     activities::addEnterHandler(kVeteranFund, [this](const Value&, Once<> next) { showLoginPopup(std::move(next)); });
 }

@@ -74,9 +74,7 @@ void ValentinePass::onCollectValentinePassPrize(const Value& reply) {
 
 // ---- The puzzle ----
 
-int ValentinePass::getValentinePuzzle() const {
-    return _state.levels.nextLevel - 1 + _state.levels.isFull();
-}
+int ValentinePass::getValentinePuzzle() const { return _state.levels.nextLevel - 1 + _state.levels.isFull(); }
 
 int64_t ValentinePass::getValentinePassLocalPuzzle() const { return libMM::getIntegerForKey(kSeenPuzzlePieces); }
 void ValentinePass::setValentinePassLocalPuzzle(int64_t pieces) const {

@@ -92,7 +92,7 @@ void fillDailyGift(PlainPage& page) {
     page.buttons = {plain::collect([isBonus] {
                         versionFestival().sendCollectValentinesDailyPrize(isBonus);
                     }).onlyIf(isDue || isBonus)};
-    page.text = {isDue ? "HOLIDAYS.sign_in" : "PLAIN_POPUP.come_back_tomorrow"};
+    page.text = isDue ? LanguageText{"HOLIDAYS.sign_in"} : plain::moreTomorrow(page.activity);
     if (versionFestival().hasValentinesDailyPurchased()) return;
     page.text = {"HOLIDAYS.about_gift_booster"};
     page.buttons.push_back(plain::buy(record["pay_item"], {.stays = true}));

@@ -169,7 +169,7 @@ void ActivityComponent_WelcomeBack::addLobbyEntries() {
     });
 }
 
-/// Each offer comes once a day; a prize that waits comes at every login.
+/// Each offer comes once a day; a prize that waits comes at every login. Who has had all drops is left alone.
 void ActivityComponent_WelcomeBack::showBundleAtLogin(const Value& config, Once<> next) {
     activities::addEnterHandleData("welcome_back_upgrade", config);
     if (bundle.canShowWelcomeBackBundleDialog() &&
@@ -181,7 +181,9 @@ void ActivityComponent_WelcomeBack::showBundleAtLogin(const Value& config, Once<
 void ActivityComponent_WelcomeBack::showUpgradeAtLogin(const Value& config, Once<> next) {
     const std::optional<WelcomeBackUpgrade::State> state = upgrade.getWelcomeUpgradeHeaderState();
     const bool areCoinsDue = state == WelcomeBackUpgrade::State::CoinsDue;
-    if (!state || !upgrade.canShowWelcomeBackUpgradeDialog(!areCoinsDue)) return next();
+    if (!state || state == WelcomeBackUpgrade::State::TaskOpen ||
+        !upgrade.canShowWelcomeBackUpgradeDialog(!areCoinsDue))
+        return next();
     upgrade.showWelcomeBackUpgradeDialog(config, {}, std::move(next));
 }
 

@@ -127,7 +127,10 @@ void WelcomeBackUpgrade::load() {
     DialogControl& outOfCoins = DialogControl::getInstance();
     outOfCoins.is30304ABtest = [this] { return is30304ABtest(); };
     outOfCoins.setSource(DialogControl::Offer::welcome_back_upgrade,
-                         {[] { return StoreControl::getInstance().isWelcomeUpgradeBooster(); },
+                         {[this] {
+                              return StoreControl::getInstance().isWelcomeUpgradeBooster() &&
+                                     getWelcomeUpgradeHeaderState() != State::TaskOpen;
+                          },
                           [](Once<> next) {
                               showWelcomeBackUpgradeDialog(Value::map({{"is_tail", true}, {"suffix", "promotion"}}),
                                                            outOfCoinsOfferData("out_of_coins"), std::move(next));

@@ -65,6 +65,24 @@ TEST_F(LobbyTest, EnterHandlersComeInOrderAndOneAtATime) {
     EXPECT_THAT(enterLobby(), IsEmpty());
 }
 
+TEST_F(LobbyTest, HintsComeLastAndWhatWasShownWaitsForTheNextVisit) {
+    offer("gift", true), offer("news", true);
+    themes.addEnterHint("hint", [this](const Value&, Once<> next) {
+        seen.push_back("hint");
+        next();
+    });
+    for (const char* key : {"hint", "gift", "news"}) themes.addEnterHandleData(key);
+    EXPECT_THAT(enterLobby(), ElementsAre("gift"));
+    for (const char* key : {"gift", "news"}) {
+        themes.addEnterHandleData("gift");  // a keep-alive: while he looks at it, and when he has closed it
+        open[key]();
+        app.play(0.5);
+    }
+    EXPECT_THAT(seen, ElementsAre("gift", "news", "hint"));
+    EXPECT_THAT(enterLobby(), ElementsAre("gift"));
+    open["gift"]();
+}
+
 TEST_F(LobbyTest, AFaultyEnterHandlerStopsNobody) {
     faults.expect("lobby entry");
     themes.addEnterHandler("throws", [](const Value&, Once<>) { throw std::runtime_error("no data"); });

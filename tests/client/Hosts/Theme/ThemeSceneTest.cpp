@@ -1,11 +1,15 @@
 // The way into a slot and back, with the smallest machine there is.
 
 #include "rig/Journey.h"
+#include "src/Common/AudioControl.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/Music.h"
+#include "src/Common/ThemePause.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/User.h"
+#include "tests/client/LiveGame.h"
 #include "tests/client/Network/TestServer.h"
 
 namespace ravo {
@@ -114,6 +118,36 @@ TEST_F(ThemeSceneTest, WhoLeavesIsNeitherPaidNorAskedToPayWhatTheServerDoesNotBo
     ASSERT_NE(entry, server.got.end());
     EXPECT_EQ((*entry)[1]["from"], LobbyFrom::Theme) << "he is told his balance";
     EXPECT_THAT(server.takeCommands(), testing::Not(testing::Contains("batch_spin")));
+}
+
+struct SlotMusicTest : LiveGame {
+    void enter(int themeId) {
+        ThemeScene::enter(themeId);
+        step("wait node btn_spin");
+        play(2);
+    }
+    static std::string track() {
+        const auto playing = AudioControl::getInstance().getCurMusicParams();
+        return playing ? playing->audioFile : "";
+    }
+};
+
+/// A popup whose button leads out of the slot gives the music back, and that slot never goes on.
+TEST_F(SlotMusicTest, StaysInItsSlot) {
+    logIn({"level 20"});
+    enter(102);
+    const std::string first = track();
+    Node* popup = scene()->layer().addChild(Node::create());
+    playBgMusic({popup, "b_zone/sounds/bgm"});
+    recoverLastMusic(popup);
+    ASSERT_EQ(track(), first);
+
+    enter(103);
+    const std::string second = track();
+    ASSERT_NE(second, first);
+    pauseTheme();
+    resumeTheme();
+    EXPECT_EQ(track(), second);
 }
 
 }

@@ -147,6 +147,15 @@ TEST_F(CandlesTest, TheLevelUpChainShowsTheTravelChallengeOnlyOnce) {
     }
 }
 
+TEST_F(CandlesTest, TheBirthdayChallengeEndsWithoutAWord) {
+    logIn(runOf("birthday_challenge", R"({"points": 5})"));
+    play(2);
+    step("close popups");
+    order("activity off birthday_challenge");
+    order("clock 1");
+    step("close popups 0");
+}
+
 TEST_F(CandlesTest, ABirthdayCandleDoesNotInterruptTheSlot) {
     logIn(runOf("birthday_challenge", R"({"spins": 4})"));
     tap("theme_101");

@@ -119,7 +119,7 @@ TEST_F(HolidayRulesTest, OffersAreBoughtFromTheirPopups) {
     buy("halloween_token_hotdeal_popup", "btn_buy");
     collectPrize();
     EXPECT_EQ(halloween().getHalloweenTokenHotdealData()["purchase_num"], 1);
-    EXPECT_EQ(halloween().lottery.getHalloweenLotteryNum(), 5);
+    EXPECT_EQ(halloween().lottery.getHalloweenLotteryNum(), 25);
 }
 
 TEST_F(HolidayRulesTest, TheTreeAnnouncesTokensAndPartnersOnlyWhenTheyChange) {
@@ -155,7 +155,15 @@ TEST_F(HolidayRulesTest, InvitationsFailAtTheLimitAndWithATakenPartner) {
         play(1);
     }
     EXPECT_EQ(wentOut, 3);
+    EXPECT_TRUE(showsText("try again tomorrow"));
+    tap("btn");
+    play(1);
+    order("activity on xmas_tree for 3600");
+    order("clock 1");
+    tree.sendChristmasInviteCompanions(9005);
+    play(1);
     EXPECT_TRUE(showsText("today's limit"));
+    EXPECT_FALSE(showsText("tomorrow"));
     tap("btn");
     play(1);
 

@@ -73,6 +73,28 @@ TEST_F(LinkedPrizesTest, OliviasPrizeIsPaidAlsoWhenItsCollectWasLost) {
     EXPECT_EQ(activity<ActivityComponent_CActivityInB>().getOliviaChallengeData()["collected"], 1);
 }
 
+TEST_F(LinkedPrizesTest, OliviaCountsTheSpinsOfWhoPlaysBingo) {
+    logIn({"on challenge", "level 20", "activity on bingo_olivia_challenge"});
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(4);
+    for (const std::string game : {"cooking", "bingo"}) {
+        order("challenge game " + game);
+        order("slot lose");
+        tap("btn_spin");
+        play(8);
+        EXPECT_EQ(account()["bingo_olivia_challenge"]["points"].asInt(), game == "bingo" ? 1 : 0);
+    }
+}
+
+TEST_F(LinkedPrizesTest, AMasterSlotIsNoneAnyMoreWhenItsActivityHasEnded) {
+    logIn({"activity on game_master tid=101"});
+    EXPECT_TRUE(activity<ActivityComponent_GameMaster>().isMasterTheme(101));
+    order("activity off game_master");
+    order("clock 1");
+    EXPECT_FALSE(activity<ActivityComponent_GameMaster>().isMasterTheme(101));
+}
+
 TEST_F(LinkedPrizesTest, AFrozenAccountIsToldInTheLobby) {
     logIn({"set frozen_end_ts 4000000000"});
     step("wait text \"This account is locked\" within 10");

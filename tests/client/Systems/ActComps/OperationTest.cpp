@@ -48,6 +48,24 @@ TEST_F(OperationTest, TheEmailPopupIsDueOnceADayWhileNoAddressIsBound) {
     keepAlive(R"({"user_info": {}})");
     EXPECT_TRUE(operation().checkShouldShowEmailDialog(true));
     EXPECT_TRUE(operation().email.getUserBindedEmailWin());
+    keepAlive(R"({"user_info": {"email_bind": 1, "bind_email_prize": null}})");
+    EXPECT_FALSE(operation().email.getUserBindedEmailWin()) << "a collected prize stays";
+}
+
+TEST_F(OperationTest, APushMessageAboutTheAddressLeavesTheNextGiftToBeClaimed) {
+    start({"on gifts", "gifts push 40 7000", "activity on collect_user_email"});
+    step("notification 10004 mail");
+    start({});
+    step("expect popup collect_user_email_popup");
+    step("close popups");
+    step("background");
+    step("notification 10000 40");
+    step("foreground");
+    play(5);
+    step("expect popup broadcast");
+    step("close popups");
+    start({});
+    EXPECT_FALSE(popups().getDialog("collect_user_email_popup")) << "it opens at every start";
 }
 
 TEST_F(OperationTest, ATapPutsTheCursorIntoTheAddress) {

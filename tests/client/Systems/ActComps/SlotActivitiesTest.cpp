@@ -227,16 +227,20 @@ TEST_F(SlotActivitiesTest, EveryFiveThreeMissionLeadsToWhereItIsDone) {
     step("wait scene PlayScene");
 }
 
-TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOff) {
-    logIn({"activity on mega77_extend tid=101", "set mega77_extend.current 76"});
-    tap("theme_101");
-    step("wait node btn_spin");
-    play(4);
-    order("slot lose");
-    tap("btn_spin");
-    play(8);
-    EXPECT_EQ(slots().getMega77InfoData({}, true)["current"], 0);
-    step("expect ledger");
+TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOffAndShownBesideIt) {
+    for (const std::string first : {"off", "on"}) {
+        logIn({"activity " + first + " mega77", "activity on mega77_extend tid=101", "set mega77_extend.current 76"});
+        tap("theme_101");
+        step("wait node btn_spin");
+        play(4);
+        order("slot lose");
+        tap("btn_spin");
+        play(8);
+        EXPECT_EQ(slots().getMega77InfoData({}, true)["current"], 0);
+        EXPECT_EQ(popups().getDialog("mega77_theme") != nullptr, first == "on");
+        step("close popups");
+        step("expect ledger");
+    }
 }
 
 TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {

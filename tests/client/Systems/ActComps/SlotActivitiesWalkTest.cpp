@@ -77,7 +77,7 @@ TEST_F(SlotActivitiesWalkTest, TheSlotsOwnActivities) {
          [] { activity<ActivityComponent_FiveThree>().challenge().sendFiveThreeCollectPrize("silver", 1); },
          {"type", "index"}},
         {"collect_theme_ultimate_challenge",
-         running("ultimate_quest", R"({"points": 5})"),
+         running("ultimate_quest", R"({"points": 30})"),
          collecting(),
          {"prize_index", "activity_id"},
          false},

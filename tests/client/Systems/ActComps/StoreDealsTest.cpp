@@ -62,6 +62,23 @@ TEST_F(StoreDealsTest, APlainStepIsPaidWhileADeluxeChainRuns) {
     step("expect ledger");
 }
 
+TEST_F(StoreDealsTest, WhatWaitsBehindTheLastStepCanBeReached) {
+    logIn({"activity on endless_deluxe_common",
+           R"(set endless_deluxe_common {"step": 7, "stars": 3, "star_waiting": 1, "star_prizes": {"2": true}})"});
+    step("close popups");
+    const auto isOffered = [] { return activityCenter().getActivityEnableByID("endless_deluxe_common"); };
+    step("card endless_deluxe_common");
+    tap("card_endless_deluxe_common.btn");
+    play(1);
+    press("btn_star");
+    EXPECT_TRUE(isOffered());
+    press("line1.btn");
+    takePrize();
+    EXPECT_TRUE(showsText("You have taken them all"));
+    EXPECT_FALSE(isOffered());
+    step("expect ledger");
+}
+
 TEST_F(StoreDealsTest, TheLastStepShowsWhatItBroughtAlsoAtAHigherLevel) {
     logIn({"activity on endless_deal", R"(set endless_deal {"step": 2})"});
     deals().sendCollectEndlessDeal();
@@ -237,6 +254,24 @@ TEST_F(StoreDealsTest, ABoosterPurchaseIsCollectedWhenItsOfferIsOver) {
         step("expect ledger");
         EXPECT_TRUE(account()["purchases"]["open"].empty());
     }
+}
+
+TEST_F(StoreDealsTest, ABoosterOfferComesAgainWhenItsPurchaseIsCollectedAndNotBefore) {
+    logIn({"activity on coin_booster_offer"});
+    step("popup coin_booster_offer_popup");
+    press("line1.btn");
+    step("server clock 0");
+    play(2);
+    EXPECT_FALSE(isOpen("coin_booster_offer")) << "it covers its own payment sheet";
+    press("btn_cancel");
+    step("server clock 0");
+    play(2);
+    EXPECT_FALSE(isOpen("coin_booster_offer"));
+    step("close popups");
+
+    step("buy 200270001");  // as from the lobby's card
+    payAndCollect();
+    EXPECT_TRUE(isOpen("coin_booster_offer"));
 }
 
 TEST_F(StoreDealsTest, TheStoreListAfterABoosterPurchaseQueuesItsPopupsInTurn) {

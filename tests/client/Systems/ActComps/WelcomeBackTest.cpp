@@ -166,6 +166,20 @@ TEST_F(WelcomeBackTest, OutOfCoinsHeIsShownTheBundleAndHisDrops) {
     step("expect ledger");
 }
 
+TEST_F(WelcomeBackTest, NobodyIsRemindedOfDropsThatHaveEnded) {
+    for (const int level : {100, 99}) {
+        logIn({"level " + std::to_string(level), "activity on welcome_back_bundle",
+               R"(set welcome_back_bundle {"bought": true})",
+               R"(set welcome_upgrade {"coins": 5000, "next_drop": 0})"});
+        play(3);
+        EXPECT_EQ(popups().getDialog("welcome_back_upgrade_popup") != nullptr, level == 99);
+        step("close popups");
+        DialogControl::getInstance().outofcoins(false, {});
+        play(2);
+        EXPECT_EQ(popups().getDialog("welcome_back_upgrade_promotion") != nullptr, level == 99);
+    }
+}
+
 TEST_F(WelcomeBackTest, SomeReturningPlayersAreSparedTheDaysHotActivity) {
     for (const int type : {1, 3}) {
         logIn({"comeback " + std::to_string(type), "activity on coin_bonanza hottoday=1"});

@@ -106,6 +106,19 @@ TEST_F(ChallengeHubTest, ANewSeasonFetchesItsPackagesPaysTheLeagueAndSweepsTheOl
     EXPECT_EQ(challengeHub().league().getRoomLevel(), 2);
     step("expect ledger");
 
+    const auto showsLeague = [this] {
+        step("server clock 1");
+        closePopups();
+        challengeHub().league().showBRankDialog({}, {});
+        play(3);
+        const bool isMoveTold = popups().getDialog("b_zone_season_result");
+        closePopups();
+        return isMoveTold;
+    };
+    EXPECT_TRUE(showsLeague());
+    order("challenge season 271");
+    EXPECT_FALSE(showsLeague()) << "he has not played, and stays where he is";
+
     EXPECT_TRUE(app().files().isFolder(resourceRoot() + "bingo_s269"));
     logIn();
     EXPECT_FALSE(app().files().isFolder(resourceRoot() + "bingo_s269"));

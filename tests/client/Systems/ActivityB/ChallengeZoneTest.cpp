@@ -48,6 +48,31 @@ TEST_F(ChallengeZoneTest, AGameThatIsNotOfferedTakesNoTap) {
     }
 }
 
+TEST_F(ChallengeZoneTest, AnotherGameHasTheSameTokensAndItsOwnCards) {
+    logIn({"on challenge", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 3",
+           "activity on cooking_rebates", "activity on bingo_olivia_challenge"});
+    play(4);
+    for (const std::string game : {"cooking_zorlex", "bingo", "cooking_zorlex"}) {
+        openZone();
+        tap("b_list." + game + ".btn_choose");
+        play(3);
+        EXPECT_EQ(textOf("lbl_token"), "X3");
+        tap("btn_play");
+        play(2);
+        EXPECT_EQ(shown("card_cooking_rebates") != nullptr, game == "cooking_zorlex");
+        EXPECT_EQ(shown("card_bingo_olivia_challenge") != nullptr, game == "bingo");
+        step("close popups");
+    }
+}
+
+TEST_F(ChallengeZoneTest, AGameIsNewInThePlayersFirstSeason) {
+    logIn({"on challenge"});
+    EXPECT_EQ(challengeHub().getNewBTag(), "bingo");
+    order("challenge season 271");
+    play(12);
+    EXPECT_EQ(challengeHub().getNewBTag(), "");
+}
+
 TEST_F(ChallengeZoneTest, TheMowingGamesWheelHangsAtItsCard) {
     struct Mow : MowController {
         bool canPlayWheelNode() const override { return true; }
