@@ -103,6 +103,18 @@ std::optional<ActivityRun> Calendar::find(std::string_view name, std::optional<i
     return std::nullopt;
 }
 
+int64_t Calendar::largest(std::string_view field, std::optional<int> level, std::optional<double> time) const {
+    int64_t most = 0;
+    for (const auto& [name, row] : _server.tables().calendar().fields()) {
+        if (!row.has(field)) continue;
+        if (const auto run = runInRotation(name, time); run && isOpenAt(*run, level))
+            most = std::max(most, row[field].asInt());
+    }
+    for (const ActivityRun& run : _ordered)
+        if (isOrderedOn(run, time)) most = std::max(most, run.fields[field].asInt());
+    return most;
+}
+
 bool Calendar::isInRotation(std::string_view name) const {
     return _server.isOn("calendar") && _server.tables().calendar()[name].isMap();
 }
@@ -169,12 +181,6 @@ PlayersCalendar::PlayersCalendar(const Request& request, std::optional<double> t
                  ? request.server.tables().levelAt((*request.visitor.player)["experience"].asNumber())
                  : 0),
       _time(time) {}
-
-int64_t PlayersCalendar::largest(std::string_view field) const {
-    int64_t most = 0;
-    for (const ActivityRun& run : running()) most = std::max(most, run.fields[field].asInt());
-    return most;
-}
 
 void tellBlock(Request& request, Value& reply, const std::string& owner, const std::string& key, Value block,
                const Value& ended) {

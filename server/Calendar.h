@@ -36,6 +36,9 @@ public:
     std::optional<ActivityRun> find(std::string_view name, std::optional<int> level = {},
                                     std::optional<double> time = {}) const;
 
+    /// Of a field of what runs; 0 when none has it.
+    int64_t largest(std::string_view field, std::optional<int> level = {}, std::optional<double> time = {}) const;
+
     bool isInRotation(std::string_view name) const;  ///< on any day: it comes again
 
     // Both go before the rotation. The id need not be one that the registry knows.
@@ -80,7 +83,7 @@ public:
     std::vector<ActivityRun> running() const { return _calendar.running(_level, _time); }
     std::optional<ActivityRun> find(std::string_view name) const { return _calendar.find(name, _level, _time); }
     bool isOn(std::string_view name) const { return find(name).has_value(); }
-    int64_t largest(std::string_view field) const;  ///< of that field of the running activities; 0 when none has it
+    int64_t largest(std::string_view field) const { return _calendar.largest(field, _level, _time); }
 
 private:
     const Calendar& _calendar;

@@ -30,13 +30,13 @@ Value storeItem(const Tables& tables, int64_t item);
 /// What so much money buys him at the plain rate, which follows his VIP tier: for what comes on top of a purchase, and
 /// for packs that say how much more than this they give.
 int64_t coinsFor(Request& request, double dollars);
+/// The same at the lowest tier: for gifts that nobody pays for, and for limits.
+int64_t plainCoins(Request& request, double dollars);
 /// What a purchase of that price gives at once: as much as the store's coin pack beside it, also while that is on sale.
 int64_t packCoins(Request& request, double price);
 /// How much more than the plain rate that pack gives, in percent: with the sale, and without any.
 int packPercent(Request& request, double price);
 int usualPackPercent(double price);
-/// The same at the lowest tier: for gifts that nobody pays for, and for limits.
-int64_t plainCoins(Request& request, double dollars);
 /// What play pays in prizes that are worth so much: a tenth, or nobody's coins would matter after an hour of spins.
 int64_t earnedCoins(Request& request, double dollars);
 int64_t chipsFor(double dollars);

@@ -128,7 +128,7 @@ void addJackpotWheel(Commands& commands) {
     });
 }
 
-Value balloonPrize(ActivityPlay& play, int64_t spins) { return coinPrize(plainCoins(play.request, 1) * spins / 500); }
+Value balloonPrize(ActivityPlay& play, int64_t spins) { return coinPrize(plainCoins(play.request, 1) * spins / 1000); }
 
 Value balloonRecord(ActivityPlay& play) {
     const int64_t limit = 50 + play.state["added"].asInt();

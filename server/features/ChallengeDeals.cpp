@@ -69,7 +69,7 @@ constexpr int kMowWheelPoints[] = {20, 10, 30, 15, 25};
 Track mowTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (const int target : {20, 50, 100, 200})
-        steps.push_back({target, coinPrize(earnedCoins(play.request, 1) * target / 300)});
+        steps.push_back({target, coinPrize(earnedCoins(play.request, 1) * target / 400)});
     return Track(play.state, std::move(steps));
 }
 

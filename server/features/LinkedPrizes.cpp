@@ -297,7 +297,7 @@ void loadLinkedPrizes(Commands& commands) {
     commands.join("login", tellFrozenAccount);
     addLinkedTrack(
         commands,
-        {{"archer_spin"}, {10, 30, 60, 100, 150}, "activity17018", "collect_archer_task", "task_id", "", archerView});
+        {{"archer_spin"}, {10, 30, 60, 100, 200}, "activity17018", "collect_archer_task", "task_id", "", archerView});
     addLinkedTrack(commands, {{"bingo_olivia_challenge"},
                               {100},
                               "activity14020",

@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <span>
 
 namespace ravo::server {
 
@@ -74,7 +73,8 @@ int64_t dealCoins(Request& request) {
 Value storeDeal(Request& request) {
     const int64_t today = request.server.today();
     if (request.record("store")["deal_day"].asInt() == today) return {};
-    Value deal = itemRecord(request, kStoreDeal.item).set("coins", dealCoins(request)).set("percent", kStoreDeal.percent);
+    Value deal = itemRecord(request, kStoreDeal.item);
+    deal.set("coins", dealCoins(request)).set("percent", kStoreDeal.percent);
     if (!request.record("purchases").has("count")) deal.set("offer", 1);
     if (const Value prize = seasonEndPrize(request, PlayersCalendar(request))) deal.set("atw_season_end_prize", Value::list({prize}));
     const double worth = withPercent(std::llround(deal["price"].asNumber()), kStoreDeal.percent) - 0.01;

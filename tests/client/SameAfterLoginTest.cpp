@@ -9,6 +9,7 @@
 #include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
+#include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
 #include "src/Systems/EventAndOffer/EventHall.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
@@ -221,6 +222,9 @@ TEST_P(PurchasedTest, Each) {
             step("buy " + std::to_string(item));
             step("tap btn_pay");
             play(2);
+            // The login shows what a full star bar pays, and who closes that takes it.
+            step("close popups");
+            activity<ActivityComponent_CBO>().stars.isAtwCboCollectFull(false, {});
             step("expect login-same");
         }
     }

@@ -22,6 +22,8 @@ TEST_F(AroundTheWorldTest, BagsThatAFullRoundCannotTakeAreKeptForTheNext) {
     EXPECT_EQ(opened["bags_list"], Value::list({Value::map({{"bag_type", 3}, {"bag_count", 1}})}));
     EXPECT_EQ(opened["atw_bag_list"], Value::list({0, 0, 2, 0, 2}));
     EXPECT_EQ(ask("open_atw_bag {\"type\": 5}")[0], "error");
+    order("atw wild 500");
+    EXPECT_EQ(ask("consume_atw_wild_bag {\"wild_list\": []}")[0], "error");
 
     order("atw collected 10");
     ask("collect_atw_all_shop");

@@ -239,6 +239,20 @@ TEST(OwedTest, WhatADayHasReachedIsOwedWhileTheActivityGoesOn) {
     EXPECT_EQ(login["thanksgiving_pass_status"]["token"], 20);
 }
 
+TEST(OwedTest, AStarTaskThatWaitsOverMidnightBoostsTheNextBoxAllTheSame) {
+    const auto nextBox = [](bool isClaimed) {
+        Customer player;
+        player.order("on lucky_star");
+        player.player.logIn();
+        player.order("lucky_star reach");
+        if (isClaimed) player.ask(R"(collect_lucky_star_task {"prize_index": 0, "index": 0})");
+        const Value week = player.comeBack(1)["lucky_star"];
+        EXPECT_NE(week["sign_prize"][1], week["free_sign_prize"][1]);
+        return Value(week["sign_prize"][1]);
+    };
+    EXPECT_EQ(nextBox(false), nextBox(true));
+}
+
 // ---- In the rotation, where activities come again ----
 
 namespace {

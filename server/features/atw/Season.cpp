@@ -170,7 +170,7 @@ Value Season::liveWildBags(double now) const {
 
 bool Season::spendWildBag(const Value& rows, double now) {
     Value bags = liveWildBags(now);
-    if (bags.empty() || !rows.isList()) return false;
+    if (bags.empty() || !rows.isList() || rows.empty()) return false;
     int64_t left = bags[0]["points"].asInt();
     for (const Value& row : rows.items()) {
         const int64_t points = row["exp"].asInt();

@@ -40,7 +40,7 @@ public:
     // Wild bags.
     void addWildBag(int64_t points, double now);
     Value liveWildBags(double now) const;
-    /// Refuses rows that leave points over while goods are open.
+    /// Refuses an empty list, and rows that leave points over while goods are open.
     bool spendWildBag(const Value& rows, double now);
 
     // Goods and prizes. A collect returns the coins, or 0 when the prize is not due.

@@ -13,12 +13,8 @@ namespace ravo {
 /// same.
 struct EnterHandlers::Turn {};
 
-void EnterHandlers::offer(std::string_view key, Handler handler) {
-    _offers[std::string(key)] = {.handler = std::move(handler)};
-}
-
-void EnterHandlers::offerHint(std::string_view key, Handler handler) {
-    _offers[std::string(key)] = {.handler = std::move(handler), .isHint = true};
+void EnterHandlers::offer(std::string_view key, Handler handler, EnterOrder order) {
+    _offers[std::string(key)] = {std::move(handler), order};
 }
 
 void EnterHandlers::add(std::string_view key, Value data) {
@@ -52,12 +48,6 @@ void EnterHandlers::reset() {
     _finished = false;
 }
 
-std::deque<EnterHandlers::Entry>::iterator EnterHandlers::next() {
-    const auto isHint = [this](const Entry& each) { return _offers.find(each.key)->second.isHint; };
-    const auto first = std::ranges::find_if_not(_queue, isHint);
-    return first == _queue.end() ? _queue.begin() : first;
-}
-
 void EnterHandlers::step() {
     if (!isInLobby()) return stop();
     if (!_turn.expired() || !popups().isFree()) return;
@@ -70,9 +60,10 @@ void EnterHandlers::step() {
         _finished = true;
         return stop();
     }
-    const auto place = next();
-    const Entry entry = std::move(*place);
-    _queue.erase(place);
+    const auto first =
+        std::ranges::min_element(_queue, {}, [this](const Entry& each) { return _offers.find(each.key)->second.order; });
+    const Entry entry = std::move(*first);
+    _queue.erase(first);
     _shown.insert(entry.key);
     auto turn = std::make_shared<Turn>();
     _turn = turn;

@@ -14,13 +14,14 @@
 
 namespace ravo {
 
+/// What comes first when several wait. Hints only point at something: the next popup would cover it.
+enum class EnterOrder { Gifts, Offers, Hints };
+
 class EnterHandlers : public Tracked {
 public:
     /// Shows what it has to show, and hands on when the player is done with it.
     using Handler = std::function<void(const Value& data, Once<> next)>;
-    void offer(std::string_view key, Handler handler);
-    /// Of what only points at something. It comes when nothing else waits, or the next popup would cover it.
-    void offerHint(std::string_view key, Handler handler);
+    void offer(std::string_view key, Handler handler, EnterOrder order);
 
     /// A key stands in the queue once, at its first place and with its last data. What has been shown since the last
     /// `run` waits for the next one: keep-alives queue much again that he has only just closed.
@@ -37,12 +38,11 @@ private:
     };
     struct Offer {
         Handler handler;
-        bool isHint = false;
+        EnterOrder order;
     };
     struct Turn;
     void step();
     void stop();
-    std::deque<Entry>::iterator next();
 
     std::map<std::string, Offer, std::less<>> _offers;
     std::deque<Entry> _queue, _later;

@@ -49,11 +49,8 @@ public:
 
     // --- On entering the lobby. A feature offers its handler when it loads, and queues it when there is something to
     // show. What waits runs in order, each when the popups before it are done.
-    void addEnterHandler(std::string_view key, EnterHandlers::Handler handler) {
-        _entry.offer(key, std::move(handler));
-    }
-    void addEnterHint(std::string_view key, EnterHandlers::Handler handler) {  ///< comes after all else
-        _entry.offerHint(key, std::move(handler));
+    void addEnterHandler(std::string_view key, EnterHandlers::Handler handler, EnterOrder order = EnterOrder::Gifts) {
+        _entry.offer(key, std::move(handler), order);
     }
     void addEnterHandleData(std::string_view key, Value data = {}) { _entry.add(key, std::move(data)); }
     void removeEnterHandleData(std::string_view key) { _entry.remove(key); }

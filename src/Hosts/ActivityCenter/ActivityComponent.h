@@ -89,9 +89,10 @@ std::string_view firstPlayable(std::initializer_list<std::string_view> names);
 int64_t leftUntil(const Value& end_ts);  ///< seconds, negative when it has passed; -1 without a time stamp
 bool isInstalled(std::string_view systemPackage);
 
-/// Sent again after a reconnect: what pays or takes something, and each choice on which a price or a prize depends.
+/// Sent again after a reconnect: what pays or takes something, each choice on which a price or a prize depends, and
+/// whatever an open page waits for.
 void send(std::string_view command, Value payload = Value::map());
-/// May be lost with the line: a question, a mark that he has seen something.
+/// May be lost with the line: what is asked again by itself, a mark that he has seen something.
 void ask(std::string_view command, Value payload = Value::map());
 void pushEvent(std::string_view event, Value data = {});  ///< on the game's bus
 

@@ -117,7 +117,7 @@ void loadAds() {
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     lobby.addEnterHandler("ad_consent",
                           [](const Value&, Once<> next) { adService().delayShowCmpAndLoadAds(std::move(next)); });
-    lobby.addEnterHandler("ad_login_pop", offerVideoInLobby);
+    lobby.addEnterHandler("ad_login_pop", offerVideoInLobby, EnterOrder::Offers);
     addJourneyStep("ads ready", stockPracticeAds(true));
     addJourneyStep("ads none", stockPracticeAds(false));
     addJourneyStep("ads show", showVideoStep);

@@ -63,7 +63,7 @@ const GiftKind* kindOfGift(const Value& type) {
 // ---- The inbox ----
 
 void GiftControl::getGiftList(int) {
-    if (_gifts) potp().send("get_gift_list", Value::map());
+    if (_gifts) potp().send("get_gift_list", Value::map(), true);
 }
 
 void GiftControl::takeGiftList(const Value& reply) {
@@ -91,7 +91,7 @@ std::vector<PlainLine> GiftControl::inboxLines() const {
         PlainLine line{
             .text = {kind->text, std::move(words)},
             .prize = gift["prize"],
-            .button = gift.has("source") ? plain::collect(collectAndStay) : plain::collect(collect).closing()};
+            .button = kind->name == "prize" ? plain::collect(collectAndStay) : plain::collect(collect).closing()};
         nameDebtor(line, gift);
         lines.push_back(std::move(line));
     }

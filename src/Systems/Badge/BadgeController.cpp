@@ -168,7 +168,7 @@ void BadgeController::onGetBadgeBaseStatus(const Value& data) {
 void BadgeController::sendGetBadgeInfo(int theme) {
     if (!isAvailable()) return;
     _state.waitsForThemeInfo = true;
-    sendRequest("get_theme_badge_info", Value::map({{"theme_id", theme}}), {},
+    sendRequest("get_theme_badge_info", Value::map({{"theme_id", theme}}), {.resend = true},
                 {this, [this](const Answer&) { _state.waitsForThemeInfo = false; }});
 }
 

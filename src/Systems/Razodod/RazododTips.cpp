@@ -14,10 +14,13 @@ namespace ravo {
 void RazododTips::load() {
     systems().listenToSlots<RazododTips>();
     razodod().listenEvent("bc_data_changed", "tips", [this] { onDataChanged(); });
-    LobbyThemeControl::getInstance().addEnterHint("bc_mission_lobby_tip", [](const Value&, Once<> next) {
-        if (razodod().canPlay()) popups().addDialogToPopupTail("bc_mission_lobby_tip");
-        next();
-    });
+    LobbyThemeControl::getInstance().addEnterHandler(
+        "bc_mission_lobby_tip",
+        [](const Value&, Once<> next) {
+            if (razodod().canPlay()) popups().addDialogToPopupTail("bc_mission_lobby_tip");
+            next();
+        },
+        EnterOrder::Hints);
 }
 
 void RazododTips::queueLobbyTip() { LobbyThemeControl::getInstance().addEnterHandleData("bc_mission_lobby_tip"); }

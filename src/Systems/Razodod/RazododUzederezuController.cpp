@@ -295,7 +295,7 @@ void RazododUzederezuController::onSendReplaceBCMission() {
     const auto answered = [this](const Answer&) {
         if (Dialog* popup = _refreshPopup.get()) popup->hide();
     };
-    sendRequest("bc_replace_mission", Value::map(), {}, {this, answered});
+    sendRequest("bc_replace_mission", Value::map(), {.resend = true}, {this, answered});
 }
 
 int RazododUzederezuController::getCurThemeIndex() const {
@@ -304,7 +304,7 @@ int RazododUzederezuController::getCurThemeIndex() const {
 }
 
 void RazododUzederezuController::checkHave31006Data() {
-    if (activityCenter().canPlay("bc_mission") && !get31006Mission()) potp().send("bc_info", Value::map());
+    if (activityCenter().canPlay("bc_mission") && !get31006Mission()) potp().send("bc_info", Value::map(), true);
 }
 
 // ---- Rewards, ranking and the season's end ----
@@ -323,7 +323,7 @@ void RazododUzederezuController::collectRewards(std::string_view command, Value 
 }
 
 void RazododUzederezuController::checkGetRankingInfo() {
-    if (!isClose()) potp().send("bc_ranking", Value::map());
+    if (!isClose()) potp().send("bc_ranking", Value::map(), true);
 }
 
 float RazododUzederezuController::collectFinish(const Node* button) {

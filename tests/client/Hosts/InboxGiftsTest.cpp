@@ -152,7 +152,7 @@ TEST_F(InboxGiftsTest, CouponsWithoutACardAreListed) {
 
 TEST_F(InboxGiftsTest, TheCommandsSurviveABadLine) {
     walkCommands({
-        {"get_gift_list", {"on inbox"}, [] { GiftControl::getInstance().getGiftList(); }, {}, false},
+        {"get_gift_list", {"on inbox"}, [] { GiftControl::getInstance().getGiftList(); }},
         {"collect_gift_coin",
          {"on inbox", withResultWaiting("texas_party")},
          [] { GiftControl::collectGift("texas_party_left_over"); },

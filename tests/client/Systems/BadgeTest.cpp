@@ -39,7 +39,6 @@ TEST_F(BadgeTest, CommandsSurviveABadLine) {
          .orders = orders,
          .send = [] { badges().sendGetBadgeInfo(102); },
          .fields = {"theme_id"},
-         .resend = false,
          .finish = [] { EXPECT_THAT(badges().getTaskDes(102, 1), testing::ElementsAre("SPIN 10 TIMES.")); }},
         {.command = "pick_badge_bonus_game",
          .orders = orders,

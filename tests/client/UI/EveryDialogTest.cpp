@@ -25,6 +25,7 @@ struct EveryDialogTest : LiveGame, testing::WithParamInterface<std::string> {
         play(1);
         ASSERT_TRUE(dialog) << "it closed by itself";
         EXPECT_EQ(*handedOn, 0);
+        expectButtonsOutlastKeepAlive(*dialog);
 
         if (sample.close.empty()) {
             close(*dialog);
@@ -35,6 +36,15 @@ struct EveryDialogTest : LiveGame, testing::WithParamInterface<std::string> {
         play(1);
         EXPECT_EQ(*handedOn, 1);
         EXPECT_FALSE(log.has("/ui/")) << "its layout has faults";
+    }
+
+    /// One that is built anew under the finger loses the tap.
+    void expectButtonsOutlastKeepAlive(Dialog& dialog) {
+        std::vector<std::pair<std::string, Handle<Button>>> buttons;
+        for (const auto& [path, button] : layoutButtons(dialog.node()))
+            if (button->shown()) buttons.emplace_back(path, button);
+        step("server clock 0");
+        for (const auto& [path, button] : buttons) EXPECT_TRUE(button) << path << " was built anew by a keep-alive";
     }
 
     /// The close button, else the first one, else anywhere.

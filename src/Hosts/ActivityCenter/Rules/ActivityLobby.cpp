@@ -27,9 +27,12 @@ constexpr std::string_view kDayPopupsEntry = "activity_popups";
 
 void ActivityLobby::load() {
     LobbyFooterControl::getInstance().setList([this] { return getFooterIconList(); });
-    activities::addEnterHandler(kDayPopupsEntry, [](const Value& data, Once<> next) {
-        activityPopups().popupActivityDialogs(data.has("is_login"), std::move(next));
-    });
+    LobbyThemeControl::getInstance().addEnterHandler(
+        kDayPopupsEntry,
+        [](const Value& data, Once<> next) {
+            activityPopups().popupActivityDialogs(data.has("is_login"), std::move(next));
+        },
+        EnterOrder::Offers);
     EventCenter& events = EventCenter::getInstance();
     events.registerEvent(EVENTNAMES::ACTIVITY_C::ON_SET_ACTIVITY_DATA, "ActivityLobby",
                          [this](const Value& data) { onNewSchedule(data.has("is_login")); });

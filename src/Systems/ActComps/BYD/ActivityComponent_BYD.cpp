@@ -73,7 +73,7 @@ void ActivityComponent_BYD::updateActivity22227Data() {
 }
 
 void ActivityComponent_BYD::sendChangeBuildingIdx(int index) {
-    activities::ask("change_building_idx", Value::map({{"index", index}}));
+    activities::send("change_building_idx", Value::map({{"index", index}}));
 }
 
 void ActivityComponent_BYD::sendCollectBydSpinMission() { activities::send("collect_byd_spin_mission", {}); }

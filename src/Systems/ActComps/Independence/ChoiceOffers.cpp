@@ -138,7 +138,7 @@ void ThemeDuel::load() {
 void ThemeDuel::setStatus(const Value& status) { activityCenter().setActivityDataById(kActivityId, "data", status); }
 
 void ThemeDuel::sendSlotPKSelect(int64_t day, int64_t tid) {
-    activities::ask("theme_pk_select_tid", Value::map({{"day_idx", day}, {"tid", tid}}));
+    activities::send("theme_pk_select_tid", Value::map({{"day_idx", day}, {"tid", tid}}));
 }
 
 void ThemeDuel::onSlotPKSelect(const Value& data) {

@@ -5,7 +5,6 @@
 #include "src/Network/Requests.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 #include "src/Systems/ActComps/Operation/TextField.h"
-#include "src/UI/libUI.h"
 
 namespace ravo {
 
@@ -29,7 +28,6 @@ void Invitations::load() {
 }
 
 void Invitations::reset() {
-    endUpdate();
     _state = {};
 }
 
@@ -87,9 +85,12 @@ void Invitations::sendSetInvitedFrom(const Value& from) {
 // ---- A fresh record before the dialog ----
 
 void Invitations::sendUpdateInvitePrize(bool from_main) {
-    sendRequest("update_invite_prize", Value::map(), {}, {this, [this](const Answer& answer) {
-                                                              if (!answer) endUpdate();
-                                                          }});
+    const auto ended = [this](const Answer& answer) {
+        const bool isAwaited = _state.isAwaited && !_state.isUpdateFromMain;
+        _state.isUpdating = _state.isUpdateFromMain = _state.isAwaited = false;
+        if (answer && isAwaited) showMultiShareDialog();
+    };
+    sendRequest("update_invite_prize", Value::map(), {.resend = true, .modal = !from_main}, {this, ended});
     _state.isUpdating = true;
     _state.isUpdateFromMain = from_main;
 }
@@ -97,22 +98,12 @@ void Invitations::sendUpdateInvitePrize(bool from_main) {
 void Invitations::onUpdateInvitePrize(const Value& reply) {
     if (const Value& record = reply["invite_friends"]) setMultiShareInviteData(record);
     activities::pushEvent(EVENTNAMES::MULTI_SHARE_INVITE::UPDATE);
-    const bool isAwaited = _state.isLoading && !_state.isUpdateFromMain;
-    endUpdate();
-    if (isAwaited) showMultiShareDialog();
-}
-
-void Invitations::endUpdate() {
-    _state.isUpdating = false;
-    _state.isUpdateFromMain = false;
-    if (std::exchange(_state.isLoading, false)) libUI::hideLoading();
 }
 
 void Invitations::showMultiShareDialog(const Value& data, Once<> callback) {
     if (!_state.isUpdating) return activities::openPopup(variant() + "_popup", true, data, std::move(callback));
     callback.drop();
-    _state.isLoading = true;
-    libUI::showLoading();
+    _state.isAwaited = true;
 }
 
 // ---- The popups ----

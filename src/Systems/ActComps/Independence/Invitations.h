@@ -35,7 +35,6 @@ private:
     void onCollectInviteNumPrize(const Value& data);
     void onCollectInviteMissionPrize(const Value& data);
     void onUpdateInvitePrize(const Value& reply);
-    void endUpdate();
     std::string variant() const;
     void offerWhenOutOfCoins(Once<> next) const;
     void fill(PlainPage& page);
@@ -46,7 +45,7 @@ private:
         Value numPrizePlace;  // of the last one asked for, from 1
         bool isNew = false;
         bool isUpdating = false, isUpdateFromMain = false;
-        bool isLoading = false;  // the indicator shows
+        bool isAwaited = false;  // the dialog opens after the update
     } _state;
 };
 

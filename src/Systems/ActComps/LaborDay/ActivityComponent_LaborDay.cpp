@@ -127,7 +127,7 @@ void ActivityComponent_LaborDay::onCollectLaborDaySetPrize(const Value& reply) {
 }
 
 void ActivityComponent_LaborDay::sendSetLaborDayGuide(int position) {
-    activities::ask(kSetLaborGuide, Value::map({{"guide", position}}));
+    activities::send(kSetLaborGuide, Value::map({{"guide", position}}));
 }
 
 void ActivityComponent_LaborDay::onSendSetLaborDayGuide(const Value& reply) {
@@ -148,7 +148,7 @@ void ActivityComponent_LaborDay::checkLaborRank(int building) {
 void ActivityComponent_LaborDay::sendGetLaborDayRankingList(int building, int64_t now) {
     libMM::setIntegerForKey(rankingAskedKey(building), now);
     _state.labor_building_idx = building;
-    activities::ask(kGetBuildingRanking, Value::map({{"building_idx", building}}));
+    activities::send(kGetBuildingRanking, Value::map({{"building_idx", building}}));
 }
 
 /// The reply to an earlier request leaves the latest one pending.

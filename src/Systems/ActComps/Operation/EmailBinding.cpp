@@ -86,7 +86,7 @@ bool EmailBinding::checkShouldShowEmailDialog(bool force) {
 
 void EmailBinding::sendUserEmail(const std::string& address) {
     _wasRefused = !checkRightEmail(address);
-    if (!_wasRefused) sendRequest("set_user_extra_info", Value::map({{"email", address}}), {.modal = true});
+    if (!_wasRefused) sendRequest("set_user_extra_info", Value::map({{"email", address}}), {.resend = true, .modal = true});
 }
 
 void EmailBinding::onUserBindingEmail(const Value& data) {

@@ -27,7 +27,7 @@ void fillNotice(PlainPage& page) {
 
 void load() {
     addPlainPopups({"new_inbox_jumpup_popup", "new_inbox_jumpup_levelup"}, {.fill = fillNotice});
-    LobbyThemeControl::getInstance().addEnterHint(kName, checkShowNewInbox);
+    LobbyThemeControl::getInstance().addEnterHandler(kName, checkShowNewInbox, EnterOrder::Hints);
     inbox().addSource({.opened = [] { checkShowNewInbox(Value::map({{"isAlreadyInRWC", true}})); }});
 }
 

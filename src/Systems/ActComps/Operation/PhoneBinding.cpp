@@ -77,7 +77,7 @@ int64_t PhoneBinding::getBindPhoneTime() const {
 }
 
 void PhoneBinding::requestVerificationCode(const std::string& phone_num) {
-    activities::ask("send_verification_code", Value::map({{"phone_num", phone_num}}));
+    activities::send("send_verification_code", Value::map({{"phone_num", phone_num}}));
 }
 
 void PhoneBinding::onRequestVerificationCode(const Value& data) {
@@ -94,7 +94,7 @@ void PhoneBinding::onRequestVerificationCode(const Value& data) {
 }
 
 void PhoneBinding::sendBindPhone(const std::string& code) {
-    activities::ask("is_sure_verification_code", Value::map({{"bind_phone_num", code}}));
+    activities::send("is_sure_verification_code", Value::map({{"bind_phone_num", code}}));
 }
 
 void PhoneBinding::onSendBindPhone(const Value& data) {

@@ -99,13 +99,14 @@ void ActivityComponent_UserGuide::loadThemeActivity() {
                            const ActivityLook look{.palette = "purple", .motif = "slot"};
                            return poster::makeMotif(look, 330, static_cast<int>(_newUserThemes[0].asInt()));
                        }});
-    LobbyThemeControl::getInstance().addEnterHint(kNewUserThemeAc, [](const Value&, Once<> next) {
+    const auto show = [](const Value&, Once<> next) {
         const int level = User::getInstance().getLevel();
         const bool isForHim = level >= kNewUserThemeMinLevel && level <= kNewUserThemeMaxLevel;
         if (!isForHim || !activities::isInstalled(kNewUserThemeAc) || !takeDailyLoginTag(kNewUserThemeAc))
             return next();
         activities::openPopup(kNewUserThemeAc, false, {}, std::move(next));
-    });
+    };
+    LobbyThemeControl::getInstance().addEnterHandler(kNewUserThemeAc, show, EnterOrder::Hints);
 }
 
 void ActivityComponent_UserGuide::slideViewByThemeId() const {

@@ -41,8 +41,8 @@ void NoviceFund::load() {
                    {.fill = [this](PlainPage& page) { fillOffer(page); },
                     .timeLeft = [this] { return fund().leftTime(); },
                     .outlasts = true});
-    activities::addEnterHandler(kNoviceLobbyEntry,
-                                [this](const Value&, Once<> next) { showLoginPopup(std::move(next)); });
+    LobbyThemeControl::getInstance().addEnterHandler(
+        kNoviceLobbyEntry, [this](const Value&, Once<> next) { showLoginPopup(std::move(next)); }, EnterOrder::Offers);
 }
 
 void NoviceFund::reset() {

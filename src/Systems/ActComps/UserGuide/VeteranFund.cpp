@@ -31,7 +31,8 @@ void VeteranFund::load() {
                      .count = [this] { return uncollectedCount(); },
                      .timeLeft = [this] { return fund().timeToBuy(); },
                      .events = {EVENTNAMES::VETERAN_FUND::ON_VETERAN_FUND_REWARD}});
-    activities::addEnterHandler(kVeteranFund, [this](const Value&, Once<> next) { showLoginPopup(std::move(next)); });
+    LobbyThemeControl::getInstance().addEnterHandler(
+        kVeteranFund, [this](const Value&, Once<> next) { showLoginPopup(std::move(next)); }, EnterOrder::Offers);
 }
 
 void VeteranFund::onLogin(const Value& data) {

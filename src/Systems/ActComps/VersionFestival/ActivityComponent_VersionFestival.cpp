@@ -119,7 +119,7 @@ void ActivityComponent_VersionFestival::onCollectValentineMinigame(const Value& 
 }
 
 void ActivityComponent_VersionFestival::sendGuideValentineMinigame(int index) {
-    activities::ask(kRoadGuideSeen, Value::map({{"guide", 1}, {"guide_type", index}}));
+    activities::send(kRoadGuideSeen, Value::map({{"guide", 1}, {"guide_type", index}}));
 }
 
 // ---- The daily gift ----

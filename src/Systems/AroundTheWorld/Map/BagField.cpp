@@ -64,7 +64,7 @@ void AtwBagField::updateBagFiledNode() {
 }
 
 void AtwBagField::openOneKind(int kind) {
-    if (atw().getBagFieldBtn() || offersPrizes()) return;
+    if (atw().getBagFieldBtn() || offerRoundPrizes()) return;
     if (atwModel().getATWBagNum()[kind - 1] > 0)
         atw().sendOpenBagOneType(kind);
     else
@@ -72,12 +72,16 @@ void AtwBagField::openOneKind(int kind) {
 }
 
 /// When all goods are full the round's prizes come first, and the bags are kept for the next round.
-bool AtwBagField::offersPrizes() const {
-    return atwModel().isSeasonComplete() && !atwModel().isSeasonCollected() && atwPrizes().checkPrizeCollectable();
+/// Returns false while there are goods to fill.
+bool AtwBagField::offerRoundPrizes() {
+    if (!atwModel().isSeasonComplete() || atwModel().isSeasonCollected()) return false;
+    // In season 7 the prizes of goods are collected in the shops.
+    if (!atwPrizes().checkPrizeCollectable()) popups().popupDialogDirectly(ATW_POPUP::FULL_SEASON);
+    return true;
 }
 
 void AtwBagField::openAll() {
-    if (atw().getBagFieldBtn() || offersPrizes()) return;
+    if (atw().getBagFieldBtn() || offerRoundPrizes()) return;
     if (!atwModel().isGuideEnd()) {
         atw().nextGuide();
         libMM::setIntegerForKey(kBagGuideKey, 4);
@@ -115,7 +119,7 @@ void AtwBagField::configWildBag() {
 
 void AtwBagField::openWildBag() {
     if (atwModel().getWildBagCount() == 0) return _host.explainWild();
-    if (!_host.isOpen() || atw().getBagFieldBtn() || offersPrizes()) return;
+    if (!_host.isOpen() || atw().getBagFieldBtn() || offerRoundPrizes()) return;
     atw().setBagFieldBtn(true);
     atwOpeners().showWildBagDialog({}, SharedCallback([] { atw().setBagFieldBtn(false); }), true);
 }

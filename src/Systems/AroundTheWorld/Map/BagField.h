@@ -27,7 +27,7 @@ private:
     void configWildBag();
     void openOneKind(int kind);
     void openAll();
-    bool offersPrizes() const;
+    bool offerRoundPrizes();
     void showMask();
     void hideMask();
 

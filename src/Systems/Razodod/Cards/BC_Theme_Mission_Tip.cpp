@@ -173,7 +173,9 @@ void BC_Theme_Mission_Tip::showNextMission() {
         if (_isHiding) return;
         const BCMissionState* next = razodod().getMissionDataByMissionIndex(_tip.mission_index);
         const bool isElsewhere = next && next->theme_id > 0 && !missionGo::isPlaying(next->theme_id);
-        if (isElsewhere || razodod().isCollectingMission(_tip.mission_index) || !showMissionLook()) hide();
+        if (!isElsewhere && !razodod().isCollectingMission(_tip.mission_index) && showMissionLook()) return;
+        _layout.setVisible(false);  // it has shrunk already, and would pop up again
+        hide();
     };
     _layout.run(action::sequence(missionParts::popOut(), action::call(turn), action::scaleTo(0.2f, 1.1f),
                                  action::scaleTo(0.1f, 1), action::wait(2), action::call([this] { hide(); })));

@@ -30,11 +30,12 @@ struct LobbyTest : GameFixture {
     // What came up on entering the lobby, in order.
     std::vector<std::string> seen;
     std::map<std::string, Once<>> open;
-    void offer(const std::string& key, bool stays = false) {
-        themes.addEnterHandler(key, [this, key, stays](const Value& data, Once<> next) {
+    void offer(const std::string& key, bool stays = false, EnterOrder order = EnterOrder::Gifts) {
+        const auto show = [this, key, stays](const Value& data, Once<> next) {
             seen.push_back(key + data.asText());
             stays ? void(open[key] = std::move(next)) : next();
-        });
+        };
+        themes.addEnterHandler(key, show, order);
     }
     std::vector<std::string> enterLobby() {
         seen.clear();
@@ -65,20 +66,16 @@ TEST_F(LobbyTest, EnterHandlersComeInOrderAndOneAtATime) {
     EXPECT_THAT(enterLobby(), IsEmpty());
 }
 
-TEST_F(LobbyTest, HintsComeLastAndWhatWasShownWaitsForTheNextVisit) {
-    offer("gift", true), offer("news", true);
-    themes.addEnterHint("hint", [this](const Value&, Once<> next) {
-        seen.push_back("hint");
-        next();
-    });
-    for (const char* key : {"hint", "gift", "news"}) themes.addEnterHandleData(key);
+TEST_F(LobbyTest, GiftsComeFirstAndWhatWasShownWaitsForTheNextVisit) {
+    offer("hint", false, EnterOrder::Hints), offer("deal", true, EnterOrder::Offers), offer("gift", true);
+    for (const char* key : {"hint", "deal", "gift"}) themes.addEnterHandleData(key);
     EXPECT_THAT(enterLobby(), ElementsAre("gift"));
-    for (const char* key : {"gift", "news"}) {
+    for (const char* key : {"gift", "deal"}) {
         themes.addEnterHandleData("gift");  // a keep-alive: while he looks at it, and when he has closed it
         open[key]();
         app.play(0.5);
     }
-    EXPECT_THAT(seen, ElementsAre("gift", "news", "hint"));
+    EXPECT_THAT(seen, ElementsAre("gift", "deal", "hint"));
     EXPECT_THAT(enterLobby(), ElementsAre("gift"));
     open["gift"]();
 }

@@ -94,9 +94,8 @@ TEST_F(OperationTest, ABrokenLineNeitherBlocksTheScreenNorLosesTheEmailPrize) {
     step("popup collect_user_email_popup");
     step("type field \"player@example.org\"");
     order("cut before set_user_extra_info");
-    tapAndWait("btn_send");
+    tap("btn_send");
     play(15);
-    tapAndWait("btn_send");
     order("cut before collect_bind_email_prize");
     tap("btn_collect");
     play(15);

@@ -73,6 +73,18 @@ TEST_F(AtwMapTest, AFullRoundOffersItsPrizesAndKeepsTheBags) {
     EXPECT_TRUE(sent("open_atw_bag").empty());
 }
 
+TEST_F(AtwMapTest, InSeason7AFullRoundSendsThePlayerToItsShops) {
+    openMain({"atw season 7", "set atw.guide 7", "atw fill", "atw bags 0 0 0 0 2", "atw wild 500"});
+    for (const char* bag : {"btn_open_all", "wild_bag_node.btn_open"}) {
+        tap(bag);
+        play(1);
+        ASSERT_TRUE(popups().getDialog(ATW_POPUP::FULL_SEASON)) << bag;
+        tap("btn_go");
+        play(1);
+    }
+    EXPECT_TRUE(sent("open_all_atw_bag").empty());
+}
+
 TEST_F(AtwMapTest, BothWildBagsOpenTheWildBagsPageOverTheMap) {
     openMain({"set atw.guide 7", "atw wild 500"});
     for (const char* bag : {"bag_icon.btn_bag", "wild_bag_node.btn_open"}) {
