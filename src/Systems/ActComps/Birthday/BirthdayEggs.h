@@ -45,7 +45,7 @@ private:
     Value _record;
 };
 
-/// An egg a day for ten days, and a pinata for their tokens. The record is in the centre's store, under 60009.
+/// An egg a day, and a pinata for their tokens. The record is in the centre's store, under 60009.
 class PinataWeek {
 public:
     static constexpr const char* kPopup = "birthday_cake_pinata";

@@ -51,9 +51,9 @@ void fillMissShadow(PlainPage& page) {
         page.choices.push_back(holidays::dayChoice(day, prize, isSigned, isToday));
     }
     if (!shadowGiftWaits()) {
-        page.text = signIn.isLastDayCollectShadowPrize()
-                        ? LanguageText{"HOLIDAYS.all_collected"}
-                        : plain::moreTomorrow(page.activity, {"HOLIDAYS.chests_later"});
+        const bool hasAll = signIn.isLastDayCollectShadowPrize();
+        page.text = plain::moreTomorrow(page.activity, {hasAll ? "HOLIDAYS.all_collected" : "HOLIDAYS.chests_later"},
+                                        {"HOLIDAYS.chests_today"});
         return;
     }
     page.text = {signIn.isShadowFirstDay() ? "HOLIDAYS.sign_in" : "PLAIN_POPUP.day_x",

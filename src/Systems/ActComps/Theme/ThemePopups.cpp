@@ -1,6 +1,9 @@
 // The rows of the plain popup for the activities of ActivityComponent_Theme.
 
 #include "src/Common/Fonts.h"
+#include "src/Common/Rooms.h"
+#include "src/Common/ThemePause.h"
+#include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Store/StoreControl.h"
@@ -70,6 +73,13 @@ void addMega77(bool extend) {
              page.progress = {record["current"].asNumber(), record["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
              page.prize = record["prize"];
          }});
+}
+
+/// The win of either twin comes under the first one's name, which has another slot.
+Own<Node> pictureOfPlayedSlot(ActivityBaseDialog&) {
+    const PausableTheme* slot = playedTheme();
+    return poster::makeMotif({.palette = "red", .motif = "slot"}, 330,
+                             slot ? std::optional(getNormalThemeId(slot->getThemeId())) : std::nullopt);
 }
 
 void addRaffle(bool extend) {
@@ -186,7 +196,7 @@ void loadThemeActivityPopups() {
         addRaffle(extend);
         addQuest(extend);
     }
-    addPlainPopup({.key = "mega77_theme", .fill = plain::showPrize(), .outlasts = true});
+    addPlainPopup({.key = "mega77_theme", .fill = plain::showPrize(), .outlasts = true, .motif = pictureOfPlayedSlot});
     addPlainPopup({.key = "mission_store_popup", .fill = fillMissionStore});
     addPreSale();
 }

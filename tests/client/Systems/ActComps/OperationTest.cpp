@@ -3,6 +3,8 @@
 #include "engine/scene/Input.h"
 #include "engine/scene/Typing.h"
 #include "server/Account.h"
+#include "server/GameServer.h"
+#include "server/Tables.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
@@ -202,6 +204,7 @@ TEST_F(OperationTest, AStatusKeepsTheComebackFlagsAndReplacesTheRest) {
 TEST_F(OperationTest, TheInboxSurveyNeedsLevelTwentyAndResumesAfterARestart) {
     start({"level 19", "activity on survey_time"});
     EXPECT_FALSE(operation().inboxSurvey.isInboxSurveyCanShow());
+    EXPECT_GE(gameServer().tables().calendar()["survey_time"]["level"].asInt(), 20) << "its card would lead to nothing";
     start({"level 20"});
     step("popup inbox_survey");
     tapAndWait("line3.btn");

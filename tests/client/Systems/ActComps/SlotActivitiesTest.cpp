@@ -238,6 +238,7 @@ TEST_F(SlotActivitiesTest, TheSecondMega77IsPaidWhileTheFirstIsOffAndShownBeside
         play(8);
         EXPECT_EQ(slots().getMega77InfoData({}, true)["current"], 0);
         EXPECT_EQ(popups().getDialog("mega77_theme") != nullptr, first == "on");
+        EXPECT_FALSE(showsText("Night Circus")) << "the first one's slot";
         step("close popups");
         step("expect ledger");
     }
