@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "src/Absent/Adjust.h"
 #include "src/Absent/AmazingStampController.h"
@@ -352,6 +353,22 @@ TEST_F(AdsTest, AutomaticSpinsWaitForAnAnswerOnlyForAWhile) {
     step("wait gone big_win_offer within 30");
     EXPECT_TRUE(shown("sidebar_ad"));
     EXPECT_TRUE(themeCtl()->spinButton().isAutoSpin());
+}
+
+TEST_F(AdsTest, AnOfferForWhoHasRunOutOfCoinsWaitsAlsoAfterAutomaticSpins) {
+    logIn({"coins 1500"});
+    play(5);
+    step("ads ready");
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(2);
+    order("slot lose");
+    step("hold btn_spin");
+    play(1);
+    tap("btn_25");
+    play(60);
+    EXPECT_FALSE(themeCtl()->spinButton().isAutoSpin());
+    EXPECT_TRUE(frontDialog());
 }
 
 TEST_F(AdsTest, BigWinOffersCountPerTier) {
