@@ -9,6 +9,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Ads/ADSControl.h"
@@ -153,6 +154,23 @@ TEST_F(AdsTest, TheMusicReturnsHoweverTheVideoEnds) {
         play(1);
         EXPECT_GT(volume(), 0) << stock;
     }
+}
+
+TEST_F(AdsTest, ABalanceThatComesBeforeTheClaimLeavesTheCoinsWithThePlayer) {
+    const User& user = User::getInstance();
+    const double before = user.coins;
+    adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+    watchVideo();
+    step("wait node btn_ok");
+    play(1);
+    tap("btn_ok");
+    LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Theme, 0);
+    play(0.5);
+    ASSERT_TRUE(sent("collect_ad_reward").empty());
+    EXPECT_EQ(user.coins, before + adControl().getRewardCoin());
+    play(4);
+    EXPECT_EQ(user.coins, before + adControl().getRewardCoin());
+    step("expect ledger");
 }
 
 TEST_F(AdsTest, ASourceWaitsForItsOwnLimit) {
