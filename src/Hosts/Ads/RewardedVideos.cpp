@@ -174,8 +174,11 @@ void RewardedVideos::claimSoon() {
 
 void RewardedVideos::claimNext() {
     if (adControl().adKey().empty() || requests().isWaiting(COLLECT_AD_REWARD)) return;
-    const auto next = std::ranges::find_if(_claims, [](const Claim& claim) {
-        return claim.video.userId == User::getInstance().user_id && claim.thanks != Claim::Thanks::Showing;
+    // One popup at a time: it tells its coins, not its claim.
+    const bool isThanking = std::ranges::find(_claims, Claim::Thanks::Showing, &Claim::thanks) != _claims.end();
+    const auto next = std::ranges::find_if(_claims, [isThanking](const Claim& claim) {
+        const bool isReady = claim.thanks == Claim::Thanks::Done || (claim.thanks == Claim::Thanks::Due && !isThanking);
+        return isReady && claim.video.userId == User::getInstance().user_id;
     });
     if (next == _claims.end() || next->isSent) return;
     next->thanks == Claim::Thanks::Due ? thank(*next) : send(*next);

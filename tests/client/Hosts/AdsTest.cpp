@@ -173,6 +173,24 @@ TEST_F(AdsTest, ABalanceThatComesBeforeTheClaimLeavesTheCoinsWithThePlayer) {
     step("expect ledger");
 }
 
+TEST_F(AdsTest, TwoVideosWhoseThanksHaveToWaitArePaidOnceEach) {
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(4);
+    winBigWithOffer();
+    const int64_t before = account().balance();
+    for (int i = 0; i < 2; ++i) {
+        adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+        watchVideo();
+        play(2);
+    }
+    tap("big_win_offer.root.btn_close");
+    collectThanks();
+    collectThanks();
+    EXPECT_EQ(account().balance() - before, 2 * adControl().getRewardCoin());
+    step("expect coins match");
+}
+
 TEST_F(AdsTest, ASourceWaitsForItsOwnLimit) {
     const double now = std::floor(getServerTime() / 1000);
     const Value limits = Value::map({{"ad_atw_ts", now + 10}, {"ad_b_token_ts", now}, {"ad_3h_counter", 2}});
