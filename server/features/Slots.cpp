@@ -40,6 +40,14 @@ Value betList(const Tables::Bets& bets) {
     return list;
 }
 
+/// The bet that he paid last. When his coins don't reach for that, the slot's normal one, or what they reach for.
+int64_t startingBet(const Account& player, const Tables::Bets& bets, int64_t coins) {
+    const int64_t last = player[kChosenBet].asInt(bets.normal);
+    const int64_t most = last <= coins ? last : std::min(bets.normal, coins);
+    const auto above = std::ranges::upper_bound(bets.all, most);
+    return above == bets.all.begin() ? bets.all.front() : *std::prev(above);
+}
+
 Value enterTheme(Request& request) {
     GameServer& server = request.server;
     Account& player = request.player();
@@ -52,9 +60,10 @@ Value enterTheme(Request& request) {
     player.set(kOpenSlot, theme);
 
     const Tables::Bets bets = server.tables().bets(theme, level);
+    const Round round(player, theme);
     Value reply = Value::map({
         {"theme_id", theme},
-        {"default_bet", bets.normal},
+        {"default_bet", startingBet(player, bets, player.balance() + round.owed())},
         {"bet_per_line", betList(bets)},
         {"max_lines", machine->waysOrLines()},
         {"theme_reels", Value::map({{"main_reel", reelStrips(machine->strips(false))},
@@ -62,7 +71,7 @@ Value enterTheme(Request& request) {
         {"jp_data", server.jackpots().report(level, server.now())},
     });
     request.tellBalances(reply);
-    Round(player, theme).report(reply);
+    round.report(reply);
     return reply;
 }
 
@@ -234,9 +243,6 @@ bool order(GameServer& server, const std::string& words, Wishes& wishes) {
 
 void loadSlots(Commands& commands) {
     const auto wishes = std::make_shared<Wishes>();
-    commands.join("login", [](Request& request, Value& reply) {
-        if (const Value& bet = request.player()[kChosenBet]) reply.set("default_bet", bet);
-    });
     commands.add("enter_theme", enterTheme);
     commands.add("out_of_theme", outOfTheme);
     commands.add("batch_spin", [wishes](Request& request) { return spin(request, *wishes); });

@@ -192,13 +192,19 @@ TEST(Slots, JackpotsGoOnGrowingWhileTheServerIsAway) {
     EXPECT_GE(grand(600), shown);
 }
 
-/// A player who does anything at any time, on a server that is killed now and then.
-TEST_F(SlotsTest, ThePaidBetIsKeptForTheNextLogin) {
-    EXPECT_FALSE(player.logIn().has("default_bet"));
-    player.enter(102);
-    player.spin("lose", 300);
+TEST_F(SlotsTest, ASlotBeginsWithTheLastBetOrOneForWhichHeHasTheCoins) {
+    const Value bets = player.enter(102)["bet_per_line"];
+    const Value highest = bets[bets.size() - 1];
+    ASSERT_LT(bets[0].asInt(), kBet);
+    ASSERT_LT(kBet, highest.asInt());
+    player.spin("lose", highest);
     player.spin("lose", 1e9);
-    EXPECT_EQ(player.logIn()["default_bet"], 300);
+    const std::pair<int64_t, Value> beginnings[] = {
+        {highest.asInt(), highest}, {highest.asInt() - 1, kBet}, {bets[1].asInt() - 1, bets[0]}, {0, bets[0]}};
+    for (const auto& [coins, bet] : beginnings) {
+        ASSERT_TRUE(server.command("coins " + std::to_string(coins)));
+        EXPECT_EQ(player.enter(102)["default_bet"], bet) << coins;
+    }
 }
 
 /// The client keeps a declined offer for a while, and says what it pays.
@@ -224,6 +230,7 @@ TEST_F(SlotsTest, TheVideoAfterALosingStreakGivesBackHalfOfItsLowestBets) {
     }
 }
 
+/// A player who does anything at any time, on a server that is killed now and then.
 TEST(Slots, NothingIsPaidTwiceAndNothingIsLost) {
     const TempFolder folder;
     Random random(11);
