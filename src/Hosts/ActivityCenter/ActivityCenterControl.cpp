@@ -59,7 +59,6 @@ void ActivityCenterControl::reset() {
     lastBet.reset();
     rets = Value::map();
     enterStoreActivity.clear();
-    activityCGameCallback = {};
     commonRewardIconTestData = {};
 }
 
