@@ -22,7 +22,7 @@ std::string_view getResTCFormat(const RES_CONFIG& config);  ///< which one this 
 struct ZipChoice {
     ZipKind kind;
     /// What is odd about the package's folder: "no_res", it is gone; "old_res", it holds another build than was fetched
-    /// last; "pkg_res", it hides the files that came with the install. Else empty.
+    /// last; "pkg_res", there is one although the build came with the install. Else empty.
     std::string_view finding = {};
 };
 
