@@ -39,7 +39,6 @@ struct TapCredits : Single<TapCredits>, Tracked {
     }
 
     std::deque<TappedCoins> all;
-    std::function<void()> skipLatest;
     int count = 0;
 };
 
@@ -97,25 +96,13 @@ float collectAtTap(TapCollect collect, AnswerCall then) {
     tap->collect = std::move(collect);
     tap->then = std::move(then);
     tap->userId = user.user_id;
-    credits.skipLatest = {};
     if (seconds <= 0 || tap->collect.atOnce) {
         sendTapRequest(tap);
         return seconds;
     }
-    const std::string timer = std::to_string(credits.count);
     timers().addCallFunc(
-        timer, seconds, [tap] { sendTapRequest(tap); }, &credits);
-    credits.skipLatest = [&credits, timer, flying = std::weak_ptr(tap)] {
-        const auto waiting = flying.lock();
-        if (!waiting || !timers().pending(timer, &credits)) return;
-        timers().unscheduleFunc(timer, &credits);
-        sendTapRequest(waiting);
-    };
+        std::to_string(credits.count), seconds, [tap] { sendTapRequest(tap); }, &credits);
     return seconds;
-}
-
-void skipTapFlight() {
-    if (const auto skip = std::exchange(TapCredits::getInstance().skipLatest, {})) skip();
 }
 
 void takeRepliedCoins(const Value& balance) {

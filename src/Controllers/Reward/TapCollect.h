@@ -38,8 +38,6 @@ struct TapCollect {
 };
 /// Returns the seconds of the flight.
 float collectAtTap(TapCollect collect, AnswerCall then = {});
-/// The player skips the flight: the latest tap's request goes out now, unless it has already.
-void skipTapFlight();
 
 /// Takes the player's balance from the reply that is being handled. Coins of taps that the server had not handled yet
 /// when it sent this reply are added.

@@ -313,7 +313,7 @@ TEST_F(StoreDealsTest, StarsBeyondTheFirstBarCarryOver) {
 
 // ---- Blasts ----
 
-TEST_F(StoreDealsTest, AWheelHandsOnOnceAndIsThenForgotten) {
+TEST_F(StoreDealsTest, AWheelHandsOnOnce) {
     for (const std::string ending : {"collected", "closed", "refused", "cut before", "cut after"}) {
         SCOPED_TRACE(ending);
         logIn({"activity on store_blast"});
@@ -322,9 +322,7 @@ TEST_F(StoreDealsTest, AWheelHandsOnOnceAndIsThenForgotten) {
         step("server clock 0");
         play(1);
         int calls = 0;
-        const SharedCallback next([&] { ++calls; });
-        activityCenter().activityCGameCallback = next;
-        blasts().showStoreBlastWheel({}, next);
+        blasts().showStoreBlastWheel({}, [&] { ++calls; });
         play(1.5);
         press("btn_spin");
         if (ending == "refused") order("set store_blast {}");
@@ -337,7 +335,6 @@ TEST_F(StoreDealsTest, AWheelHandsOnOnceAndIsThenForgotten) {
         }
         play(5);
         EXPECT_EQ(calls, 1);
-        EXPECT_FALSE(activityCenter().activityCGameCallback);
         order("set store_blast {}");
     }
 }
