@@ -12,7 +12,6 @@ namespace ravo {
 /// paid.
 class AtwPrizePop : public AtwDialog {
 public:
-    void onBackKey() override {}
     void place() override;
 
 protected:

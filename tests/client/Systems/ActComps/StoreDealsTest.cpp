@@ -383,6 +383,9 @@ TEST_F(StoreDealsTest, TheSingleBlastAndThePickGameEndWithTheirBigPrizes) {
     logIn({"activity on purchase_blast_deluxe", R"(set purchase_blast_deluxe {"star": 9})",
            "activity on store_blast_deluxe_atw", R"(set store_blast_deluxe_atw {"star": 4})"});
     play(2);
+    step("popup purchase_blast_deluxe_popup");
+    EXPECT_TRUE(showsText("9 / 10")) << "its page has the bar of the game";
+    press("btn_close");
     step("buy 99990004");
     payAndCollect();
     ASSERT_TRUE(isOpen("store_blast_deluxe_atw_game_dialog"));
