@@ -101,10 +101,7 @@ void SpinupInfoDialog::onClose() {
     hide();
 }
 
-void SpinupInfoDialog::hide() {
-    if (isHiding()) return;
-    runCallback();
-    hideActions();
+void SpinupInfoDialog::leaveScene() {
     closeDialog(this, popExitWin, {.callback = {scene(), releaseSpinupArt}});
 }
 

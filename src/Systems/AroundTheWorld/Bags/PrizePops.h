@@ -28,7 +28,7 @@ protected:
     virtual bool send(AnswerCall then) = 0;
     virtual void goOn();
     void onShown() override;
-    void onHidden() override;
+    void leaveScene() override;
     void bounceIn(std::string_view path, float delay);
 
     const AtwGoodsId _prize;
@@ -63,7 +63,7 @@ public:
 private:
     bool send(AnswerCall then) override;
     void onShown() override;
-    void onHidden() override;
+    void leaveScene() override;
 };
 
 /// Reopens the feature when it closes, and hands the chain's end callback to that dialog.
@@ -76,7 +76,7 @@ private:
     bool send(AnswerCall then) override;
     void goOn() override;
     void onShown() override;
-    void onHidden() override;
+    void leaveScene() override;
     void onSeasonChange() override;
 
     bool _seasonChanges = false;
