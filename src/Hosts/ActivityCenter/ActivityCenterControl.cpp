@@ -58,6 +58,7 @@ void ActivityCenterControl::reset() {
     _events = std::make_shared<EventCenter>();
     lastBet.reset();
     rets = Value::map();
+    purchaseType.clear();
     enterStoreActivity.clear();
     activityCGameCallback = {};
     commonRewardIconTestData = {};

@@ -106,7 +106,7 @@ struct PlainPage {
     std::vector<PlainLine> lines;      ///< "line1" ...; they scroll
     std::vector<PlainButton> buttons;  ///< at most three. With nothing to tap: Play where there is a slot, else OK
     bool closed = false;               ///< nothing is left to show: the popup closes, or does not open
-    bool asks = false;                 ///< the player decides something: automatic spins wait for him
+    bool asks = false;                 ///< the player decides something: closing the popup presses no COLLECT
 
     /// An offer {item_id, price, coins, ...}: its prize, unless the page has one, and its buy button.
     void sell(const Value& offer, PlainPurchase purchase = {});

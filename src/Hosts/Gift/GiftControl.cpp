@@ -9,6 +9,7 @@
 #include "src/Model/HeldCoins.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/Themes.h"
+#include "src/Network/Requests.h"
 #include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
 
@@ -69,7 +70,6 @@ void GiftControl::getGiftList(int) {
 void GiftControl::takeGiftList(const Value& reply) {
     if (!reply["gift_list"].isList()) return;
     _gifts = reply["gift_list"];
-    _collecting = {};
     EventCenter::getInstance().pushEvent(EVENTNAMES::INBOX::UPDATE_GIFTS);
 }
 
@@ -78,14 +78,9 @@ std::vector<PlainLine> GiftControl::inboxLines() const {
     for (const Value& gift : _gifts.items()) {
         const GiftKind* kind = kindOfGift(gift["gift_type"]);
         if (!kind) continue;
-        if (gift["gift_id"] == _collecting) continue;
+        if (_collecting.contains(gift["gift_id"].asText())) continue;
         const auto collect = [id = gift["gift_id"]] { collectGift(id); };
-        // What is only paid leaves the list open for the next one.
-        const auto collectAndStay = [id = gift["gift_id"]] {
-            GiftControl::getInstance()._collecting = id;
-            collectGift(id);
-            EventCenter::getInstance().pushEvent(EVENTNAMES::INBOX::UPDATE_GIFTS);
-        };
+        const auto collectAndStay = [id = gift["gift_id"]] { GiftControl::getInstance().collectAndStay(id); };
         std::vector<Value> words{gift["count"].asInt(1)};
         if (gift.has("theme")) words.emplace_back(themeRow(smallNumber(gift["theme"])).name);
         PlainLine line{
@@ -107,6 +102,18 @@ bool GiftControl::isGiftTypeById(const Value& kind, const Value& type) const {
 
 void GiftControl::collectGift(const Value& gift_id) {
     potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}), true);
+}
+
+/// What is only paid leaves the list open for the next one. Its line comes back only when it could not be collected.
+void GiftControl::collectAndStay(const Value& gift_id) {
+    const auto announce = [] { EventCenter::getInstance().pushEvent(EVENTNAMES::INBOX::UPDATE_GIFTS); };
+    _collecting.insert(gift_id.asText());
+    sendRequest("collect_gift_coin", Value::map({{"gift_id", gift_id}}), {.resend = true},
+                [this, announce, id = gift_id.asText()](const Answer& answer) {
+                    _collecting.erase(id);
+                    if (!answer) announce();
+                });
+    announce();
 }
 
 /// Free games wait in their slot. Who has gone on to another one meanwhile stays there.

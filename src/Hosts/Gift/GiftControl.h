@@ -5,6 +5,8 @@
 #include "engine/App.h"
 #include "engine/base/Value.h"
 
+#include <set>
+#include <string>
 #include <vector>
 
 namespace ravo {
@@ -14,7 +16,10 @@ struct PlainLine;
 class GiftControl : public Single<GiftControl> {
 public:
     virtual ~GiftControl() = default;
-    virtual void reset() { _gifts = _collecting = {}; }
+    virtual void reset() {
+        _gifts = {};
+        _collecting.clear();
+    }
 
     virtual void getGiftList(int reason = 0);  ///< asks the server for it, unless its login has brought none
     virtual void refreshGiftList(bool /*force*/ = false) { getGiftList(); }
@@ -30,8 +35,10 @@ public:
     virtual void removeInstance() { reset(); }  ///< the player goes over to another account
 
 private:
-    Value _gifts;       // [{gift_id, gift_type, count, prize, source, activity}]
-    Value _collecting;  // the gift_id of a prize that is being paid
+    void collectAndStay(const Value& gift_id);
+
+    Value _gifts;                       // [{gift_id, gift_type, count, prize, source, activity}]
+    std::set<std::string> _collecting;  // gift_ids of prizes that are being paid
 };
 
 }

@@ -58,6 +58,23 @@ TEST_F(InboxGiftsTest, WhatAnActivityStillOwesHasItsNameAndPicture) {
     }
 }
 
+TEST_F(InboxGiftsTest, WhatIsBeingPaidLeavesTheListUntilItFails) {
+    logIn({"on inbox", withResultWaiting("texas_party"), withResultWaiting("rising_offer"),
+           withResultWaiting("zorlex_matrix")});
+    play(2);
+    order("late 12 collect_gift_coin");
+    collectFirstGift();
+    order("late 12 collect_gift_coin");
+    press("line1.btn");
+    EXPECT_EQ(giftCount(), 1u) << "two wait for their answers";
+    order("off inbox");
+    press("line1.btn");
+    EXPECT_EQ(giftCount(), 1u) << "refused";
+    play(12);
+    step("close popups");
+    step("expect ledger");
+}
+
 TEST_F(InboxGiftsTest, APrizeStaysWithItsOfferWhileThatRuns) {
     logIn({"on inbox", "activity on zorlex_matrix", withResultWaiting("zorlex_matrix")});
     EXPECT_EQ(giftCount(), 0u);

@@ -172,10 +172,13 @@ void loadCommonDialogs() {
                               keepBlock(reply["connect_facebook"], FacebookReward::getInstance().offer);
                           }}});
     LobbyThemeControl::getInstance().addEnterHandler(kFacebookCoins, showFacebookReward);
-    LobbyThemeControl::getInstance().addEnterHandler(kFacebookGuide, [](const Value&, Once<> next) {
-        popups().addDialogToPopupTail(kFacebookGuide);
-        next();
-    });
+    LobbyThemeControl::getInstance().addEnterHandler(
+        kFacebookGuide,
+        [](const Value&, Once<> next) {
+            popups().addDialogToPopupTail(kFacebookGuide);
+            next();
+        },
+        EnterOrder::Offers);
 }
 
 }

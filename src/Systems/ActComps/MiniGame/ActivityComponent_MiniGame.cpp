@@ -123,6 +123,7 @@ void ActivityComponent_MiniGame::fillMission(PlainPage& page) {
     page.progress = {getMiniGameManiaProgress(), getMiniGameManiaTarget(), "PLAIN_POPUP.bar_spins"};
     const auto pick = [] { activities::send("pick_or_send_inbox", Value::map({{"activity", kMania}})); };
     if (isMissionComplete()) page.buttons = {plain::collect(pick).closing()};
+    page.asks = true;  // the game begins at once
 }
 
 void ActivityComponent_MiniGame::playMiniGameManiaByPrize(const Value& reward) {

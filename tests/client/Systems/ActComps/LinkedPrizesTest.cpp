@@ -114,7 +114,7 @@ TEST_F(LinkedPrizesTest, MiniGameManiaEndsWithoutOfferingAPrize) {
     for (const std::string spins : {"3", "100"}) {
         logIn({"activity on mini_game_mania", "set mini_game_mania.points " + spins});
         play(3);
-        step("close popups 2");  // closing a prize takes it
+        step("close popups 1");
         order("activity off mini_game_mania");
         step("server clock 1");
         play(3);
