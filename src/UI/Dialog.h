@@ -32,8 +32,8 @@ public:
 
     /// Opens after `delay` seconds. The dialog stands in the scene already, hidden and in its place.
     virtual void show(double delay);
-    /// The one way to close it: onClosing(), the opener's callback, the queue goes on, leaveScene(). Only the first call
-    /// counts. What a dialog does of its own belongs into one of the two hooks.
+    /// The one way to close it: onClosing(), the opener's callback, the queue goes on, leaveScene(). Only the first
+    /// call counts. What a dialog does of its own belongs in one of the two hooks.
     void hide();
     bool isHiding() const { return static_cast<bool>(mark("isHiding")); }  ///< closing has begun
     /// The same as its close button, "btn_close", or as a tap that closes it. Without either: nothing, and nobody

@@ -35,7 +35,7 @@ protected:
     /// An event of the controller's bus, until the dialog closes.
     void listenEvent(std::string_view name, EventCall call);
     void lowerMusic(float volume);  ///< until the dialog closes or dies with its scene
-    void onClosing() override;  ///< stops listening, and gives the hand-over back
+    void onClosing() override;      ///< stops listening, and gives the hand-over back
     void cleanedUp() override;
 
 private:

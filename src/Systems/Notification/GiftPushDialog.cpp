@@ -92,9 +92,7 @@ void GiftPushDialog::show(double delay) {
     popDialogIn(*this, delay);
 }
 
-void GiftPushDialog::onClosing() {
-    _isPopup ? cancelEvent() : ActivityBaseDialog::onClosing();
-}
+void GiftPushDialog::onClosing() { _isPopup ? cancelEvent() : ActivityBaseDialog::onClosing(); }
 
 // ---- Collecting ----
 

@@ -13,7 +13,7 @@ public:
 
 private:
     void onClosing() override {}  ///< without a sound
-    void leaveScene() override;    ///< the game returns to the foreground
+    void leaveScene() override;   ///< the game returns to the foreground
     void answer(bool allowed);
 };
 
