@@ -60,7 +60,6 @@ void ActivityCenterControl::reset() {
     rets = Value::map();
     purchaseType.clear();
     enterStoreActivity.clear();
-    activityCGameCallback = {};
     commonRewardIconTestData = {};
 }
 

@@ -142,7 +142,7 @@ public:
     std::string purchaseType;       ///< of the purchase that was collected last, until its offer comes again
     std::string enterStoreActivity;
     std::string loginInFrom;  ///< where the last account binding began
-    SharedCallback activityCGameCallback, pickOrSendInboxCallFunc;
+    SharedCallback pickOrSendInboxCallFunc;
     Value commonRewardIconTestData;
 
 private:

@@ -111,8 +111,9 @@ public:
 
 private:
     float pay() override {
+        const float seconds = CoinsDialog::pay();
         rewardedVideos().onThanksCollected(coins());
-        return CoinsDialog::pay();
+        return seconds;
     }
 };
 
