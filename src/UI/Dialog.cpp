@@ -44,14 +44,24 @@ void Dialog::show(double delay) {
                          })));
 }
 
+/// Whatever fails on the way, the dialog goes: it takes all touches, and can't be closed again.
 void Dialog::hide() {
     if (isHiding()) return;
-    if (visible()) playMusic("05_layer_close");
+    setMark("isHiding", true);
     const Handle<Dialog> self(this);
-    runCallback();
-    hideActions();
-    if (self) closeDialog(this, popExitWin);
+    guard("dialog closing", [this] { onClosing(); });
+    if (self && !not_on_destory_hideAction) {
+        guard("popup callback", [this] { runCallback(); });
+        if (self) popups().dialogCloses(*this);
+    }
+    if (self) leaveScene();
 }
+
+void Dialog::onClosing() {
+    if (visible()) playMusic("05_layer_close");
+}
+
+void Dialog::leaveScene() { closeDialog(this, popExitWin); }
 
 void Dialog::onBackKey() {
     if (_tapHides) return hide();
@@ -74,7 +84,6 @@ void Dialog::showActions() {
 
 Once<> Dialog::takeCallback() { return popups().takeCallback(*this); }
 void Dialog::runCallback() { popups().runCallback(*this); }
-void Dialog::hideActions() { popups().dialogCloses(*this); }
 
 void Dialog::setListenerSwallowTouchStatus(bool swallow) {
     if (!_touch)

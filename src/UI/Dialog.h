@@ -32,8 +32,9 @@ public:
 
     /// Opens after `delay` seconds. The dialog stands in the scene already, hidden and in its place.
     virtual void show(double delay);
-    /// Closes: the opener's callback, the hide actions, the motion. Only the first call counts.
-    virtual void hide();
+    /// The one way to close it: onClosing(), the opener's callback, the queue goes on, leaveScene(). Only the first
+    /// call counts. What a dialog does of its own belongs in one of the two hooks.
+    void hide();
     bool isHiding() const { return static_cast<bool>(mark("isHiding")); }  ///< closing has begun
     /// The same as its close button, "btn_close", or as a tap that closes it; a prize that has neither is collected.
     /// Else nothing, and nobody behind it hears the key.
@@ -45,11 +46,9 @@ public:
     Once<> takeCallback();
     void dropCallback() { takeCallback().drop(); }  ///< on purpose: whoever waits for this dialog does not go on
 
-    // The steps of show and hide, for a dialog with an order of its own.
+    // The steps of show, for a dialog with an order of its own.
     virtual void place();  ///< in the middle of the window, as it is held now
     void showActions();    ///< tells PopupController that it opens
-    void runCallback();    ///< the opener's, once
-    void hideActions();    ///< tells PopupController that it closes: the queue goes on
     /// Dims everything behind the dialog, in a window held that way.
     void showMask(bool isPortrait, double seconds, float opacity = 190);
     void showMask2(bool isPortrait, double seconds, float opacity = 190) { showMask(isPortrait, seconds, opacity); }
@@ -62,8 +61,16 @@ public:
     bool hasPortraitRes;    ///< its layout is drawn for a device held upright: named "..._v"
     int zorderCount = DIALOG_ORDER::POPUP;  ///< in the scene
     double showDelay = 0;   ///< when its opener names none
-    /// The queue waits until somebody calls setHideKey with its layout, after the dialog is gone.
+    /// Opener and queue wait until somebody calls setHideKey with its layout, after the dialog is gone.
     bool not_on_destory_hideAction = false;
+
+protected:
+    /// Closing has begun, and nobody knows yet: hands back what the dialog has taken (screen, music, events). The
+    /// default is the closing sound; without a call to it the dialog closes silently.
+    virtual void onClosing();
+    /// The opener and the queue have gone on: the closing motion, and the dialog's removal.
+    virtual void leaveScene();
+    void runCallback();  ///< the opener's, once; for onClosing(), where a step has to come after it
 
 private:
     std::string _layout;

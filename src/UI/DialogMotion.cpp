@@ -63,10 +63,13 @@ void close(Node* window, PopExit& options, float outTime, Action motion, Action 
     window->run(action::sequence(action::wait(options.delay), std::move(other)));
 }
 
-/// From now on the slot's pause leaves it alone. One that was paused with the slot would stay for ever.
-void beginHiding(Dialog& dialog) {
-    dialog.setMark("isHiding", true);
-    resumeAllActionsOnNode(&dialog);
+/// Returns false when the dialog leaves already. From now on the slot's pause leaves it alone. One that was paused with
+/// the slot would stay for ever.
+bool beginLeaving(Dialog* dialog) {
+    if (!dialog || dialog->mark("isLeaving")) return false;
+    for (const char* mark : {"isHiding", "isLeaving"}) dialog->setMark(mark, true);
+    resumeAllActionsOnNode(dialog);
+    return true;
 }
 
 void removeShield(Node* window, float delay) {
@@ -157,13 +160,12 @@ float fadeoutWin(Node* window, PopExit options) {
 }
 
 float closeDialog(Dialog* dialog, const std::function<float(Node*, PopExit)>& motion, CloseDialog options) {
-    if (!dialog || dialog->isHiding()) {
+    if (!beginLeaving(dialog)) {
         options.callback.drop();
         options.callback_remove.drop();
         return 0;
     }
     setEnableRecursiveCascading(dialog, true);
-    beginHiding(*dialog);
     const float seconds = motion(dialog->root(), {.targetNode = options.targetNode});
     if (options.callback_remove) dialog->not_on_destory_hideAction = true;
     dialog->hideMask(seconds);
@@ -189,11 +191,10 @@ float showCPop(Node* popup, float delay, Once<> callback) {
 }
 
 float hideCPop(Dialog* popup, float delay, Once<> callback) {
-    if (!popup || popup->isHiding()) {
+    if (!beginLeaving(popup)) {
         callback.drop();
         return 0;
     }
-    beginHiding(*popup);
     popup->hideMask(delay);
     popup->run(action::sequence(action::wait(delay), action::removeSelf(), action::call(std::move(callback))));
     return delay;

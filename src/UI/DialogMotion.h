@@ -2,7 +2,7 @@
 // How dialogs open and close:
 //
 //   popWin_4(root(), {.duration = 0.36f, .scale = scale});
-//   closeDialog(this, popExitWin, {.callback = std::move(done)});
+//   closeDialog(this, popExitWin, {.callback = std::move(done)});  // in leaveScene()
 //
 // Each answers the seconds after which its caller goes on; an opening motion runs a little longer than that. A layout
 // may lack the window: then nothing moves, and its caller goes on all the same.
@@ -59,8 +59,8 @@ struct CloseDialog {
     Once<> callback_remove;  ///< 0.1 s later; the popup queue then waits for PopupController::setHideKey
     Node* targetNode = nullptr;
 };
-/// Closes a dialog: the motion on its root, its mask fades, then it is removed. One that closes already is left alone;
-/// the answer is 0 then.
+/// For Dialog::leaveScene: the motion on the dialog's root, its mask fades, then it is removed. Only the first call
+/// counts; the answer of any other is 0.
 float closeDialog(Dialog* dialog, const std::function<float(Node*, PopExit)>& motion = fadeoutWin,
                   CloseDialog options = {});
 

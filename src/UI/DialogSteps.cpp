@@ -18,12 +18,4 @@ void popDialogIn(Dialog& dialog, double delay, std::function<void()> opened) {
     dialog.run(action::sequence(action::wait(static_cast<float>(delay)), action::call(open)));
 }
 
-void popDialogOut(Dialog& dialog) {
-    if (dialog.isHiding()) return;
-    const Handle<Dialog> alive(&dialog);
-    dialog.runCallback();
-    dialog.hideActions();
-    if (alive) closeDialog(&dialog, popExitWin);
-}
-
 }

@@ -42,7 +42,6 @@ public:
     void show(double delay) override;
     /// As a page of the events hall: no mask, no motion, no close button. `closed` runs where it would close.
     void showAsPage(std::function<void()> closed);
-    void hide() override;
     void onClose() override { close(); }
     void place() override;
 
@@ -70,6 +69,8 @@ protected:
     virtual void showAfterFunc() {}                      ///< half a second later
     virtual void cancelEvent() {}
     virtual void onHide() {}  ///< before the opener's callback
+    void onClosing() override;
+    void leaveScene() override;
     /// The popup shrinks into `endNode`. Returns the seconds to wait.
     float playLeaveSpine();
 
@@ -92,7 +93,6 @@ private:
     const std::string _from;
     std::function<void()> _pageClosed;
     bool _isLevelup = false;
-    bool _isClosing = false;
 };
 
 void loadActivityBaseDialog();  ///< the way from one slot into another, through the lobby

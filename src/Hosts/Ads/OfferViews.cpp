@@ -89,12 +89,17 @@ void VideoOfferDialog::onClose() {
 std::string AdvertiseDialog::coinsText() const { return FONTS::formatByCount4(adControl().getOOCcoins(), 10); }
 
 void RestoreDialog::decline() {
+    _goesToSidebar = sidebar().footer() && sidebar().isBEnable();
+    hide();
+}
+
+void RestoreDialog::onClosing() {
+    if (!_goesToSidebar) VideoOfferDialog::onClosing();
+}
+
+void RestoreDialog::leaveScene() {
     constexpr float kLongestFlight = 3;
-    if (!sidebar().footer() || !sidebar().isBEnable()) return hide();
-    const Handle<Dialog> self(this);
-    runCallback();
-    hideActions();
-    if (!self) return;
+    if (!_goesToSidebar) return VideoOfferDialog::leaveScene();
     run(action::sequence(action::wait(kLongestFlight), action::removeSelf()));
     closeIntoSidebar(*this, _source);
 }
@@ -124,8 +129,10 @@ void BigWinDialog::watch() {
 void BigWinDialog::onClose() {
     if (std::exchange(_answered, true)) return;
     EventCenter::getInstance().pushEvent(EVENTNAMES::THEME::CLOSE_BIGWIN_AD);
-    closeIntoSidebar(*this, ADSource::BigWin);
+    hide();
 }
+
+void BigWinDialog::leaveScene() { closeIntoSidebar(*this, ADSource::BigWin); }
 
 // ---- In the sidebar ----
 

@@ -42,6 +42,9 @@ public:
 
 private:
     void decline() override;
+    void onClosing() override;
+    void leaveScene() override;
+    bool _goesToSidebar = false;
 };
 
 /// Stands below a big win's amount. Either button pushes CLOSE_BIGWIN_AD.
@@ -53,6 +56,8 @@ public:
 
 private:
     void watch();
+    void onClosing() override {}  ///< without a sound
+    void leaveScene() override;
     bool _answered = false;
 };
 

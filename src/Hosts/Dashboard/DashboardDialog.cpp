@@ -68,9 +68,9 @@ void DashboardDialog::onClose() {
     if (_touchEnabled) hide();
 }
 
-void DashboardDialog::hide() {
+void DashboardDialog::onClosing() {
     closeTab();
-    CreatorNode::hide();
+    CreatorNode::onClosing();
 }
 
 }

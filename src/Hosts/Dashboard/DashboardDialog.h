@@ -15,13 +15,13 @@ public:
     void loadControls() override;
     void place() override;
     void show(double delay) override;
-    void hide() override;
     void onClose() override;
     void showTab();
 
 private:
     void buildTab();
     void closeTab();
+    void onClosing() override;
 
     Value _options;
     Handle<Node> _tab;

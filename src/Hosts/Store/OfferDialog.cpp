@@ -121,13 +121,11 @@ void OfferDialog::buy() {
     StoreControl::getInstance().startPurchase(offer()["item_id"].asInt(), close, _options["from"].asText());
 }
 
-void OfferDialog::hide() {
-    if (!isHiding()) {
-        RecordControl::getInstance().setRecordFpidData({});
-        RecordControl::getInstance().setRecordFpageData({});
-        EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::RECOVER_RECORTD_DATA);
-    }
-    CreatorNode::hide();
+void OfferDialog::onClosing() {
+    RecordControl::getInstance().setRecordFpidData({});
+    RecordControl::getInstance().setRecordFpageData({});
+    EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::RECOVER_RECORTD_DATA);
+    CreatorNode::onClosing();
 }
 
 }

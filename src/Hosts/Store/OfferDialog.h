@@ -12,7 +12,6 @@ public:
     enum class Kind { MoneyBank, Deal };
     OfferDialog(Kind kind, const Value& options);  ///< options: {type, from, from_supply}
     void loadControls() override;
-    void hide() override;
 
     template <Kind kind>
     static Own<Dialog> make(const Value& options) {
@@ -20,6 +19,7 @@ public:
     }
 
 private:
+    void onClosing() override;
     Value offer() const;
     void showPromotion();
     void refresh();

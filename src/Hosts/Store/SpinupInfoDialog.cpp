@@ -101,12 +101,7 @@ void SpinupInfoDialog::onClose() {
     hide();
 }
 
-void SpinupInfoDialog::hide() {
-    if (isHiding()) return;
-    runCallback();
-    hideActions();
-    closeDialog(this, popExitWin, {.callback = {scene(), releaseSpinupArt}});
-}
+void SpinupInfoDialog::leaveScene() { closeDialog(this, popExitWin, {.callback = {scene(), releaseSpinupArt}}); }
 
 void SpinupInfoDialog::showLevel() {
     if (!_level) return;

@@ -12,9 +12,10 @@ public:
     explicit SpinupInfoDialog(const Value& data);
     void loadControls() override;
     void onClose() override;
-    void hide() override;
 
 private:
+    void onClosing() override {}  ///< without a sound
+    void leaveScene() override;
     void showLevel();
     void turnBy(int pages);
     void updatePage(float seconds);

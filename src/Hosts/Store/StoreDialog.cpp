@@ -82,14 +82,12 @@ void StoreDialog::comeForward(const Value& options) {
     showPage(pageOf(options));
 }
 
-void StoreDialog::hide() {
-    if (!isHiding()) {
-        RecordControl::getInstance().setRecordFpidData({});
-        RecordControl::getInstance().setRecordFpageData({});
-        CouponController::getInstance().onStoreClosed();
-        activityLobby().resetEnterStoreActivity();
-    }
-    CreatorNode::hide();
+void StoreDialog::onClosing() {
+    RecordControl::getInstance().setRecordFpidData({});
+    RecordControl::getInstance().setRecordFpageData({});
+    CouponController::getInstance().onStoreClosed();
+    activityLobby().resetEnterStoreActivity();
+    CreatorNode::onClosing();
 }
 
 void StoreDialog::onClose() {

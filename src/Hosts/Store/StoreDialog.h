@@ -10,8 +10,7 @@ public:
     explicit StoreDialog(const Value& options);  ///< those of showStoreDialog and showBuyChipPop
     void loadControls() override;
     void comeForward(const Value& options);  ///< above the popup that asks for the store again, on the page it wants
-    void hide() override;
-    void onClose() override;  ///< who has bought nothing may be offered a video
+    void onClose() override;                 ///< who has bought nothing may be offered a video
 
 private:
     enum class Page { Coins, Chips };
@@ -21,6 +20,7 @@ private:
     void showShortcuts();
     void showSale();
     void recordSource() const;
+    void onClosing() override;
 
     Value _options;
     Page _page;

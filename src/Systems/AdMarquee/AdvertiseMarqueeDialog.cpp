@@ -99,9 +99,9 @@ void AdvertiseMarqueeDialog::show(double delay) {
         .then([this] { addProgress(); });
 }
 
-void AdvertiseMarqueeDialog::hide() {
+void AdvertiseMarqueeDialog::onClosing() {
     EventCenter::getInstance().removeObject(this);
-    CreatorNode::hide();
+    CreatorNode::onClosing();
 }
 
 // ---- Drawing ----

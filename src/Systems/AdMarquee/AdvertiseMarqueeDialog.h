@@ -15,12 +15,12 @@ public:
     explicit AdvertiseMarqueeDialog(const Value& data);
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
 
     void showADFailBack();  ///< the video gave no spin
     void showADClose();     ///< the video was watched; the spin follows the server's reply
 
 private:
+    void onClosing() override;
     void listenEvent();
     void updateRootNode();
     void updateButtons();

@@ -27,7 +27,7 @@ void AtwDialog::show(double delay) {
     if (_frame.counted) takeOver();
     showActions();
     run(action::sequence(action::wait(static_cast<float>(delay)), action::call([this] {
-                             if (_closing) return;
+                             if (isHiding()) return;
                              setVisible(true);
                              if (!_frame.sound.empty()) atwRes().playMusic(_frame.sound);
                              playOpening();
@@ -45,16 +45,9 @@ void AtwDialog::onClose() {
     hide();
 }
 
-void AtwDialog::hide() {
-    if (std::exchange(_closing, true)) return;
-    const Handle<AtwDialog> self(this);
+void AtwDialog::onClosing() {
     atw().cancelEvent(this);
     handBack();
-    runCallback();
-    if (!self) return;
-    hideActions();
-    closeDialog(this, popExitWin);
-    onHidden();
 }
 
 void AtwDialog::cleanedUp() {

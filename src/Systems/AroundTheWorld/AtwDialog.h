@@ -25,19 +25,17 @@ public:
     explicit AtwDialog(std::string_view layout, AtwFrame frame = {});
 
     void show(double delay) override;
-    /// Stops listening, runs the callback, gives the hand-over back, then onHidden(). Only the first call counts.
-    void hide() override;
     void onClose() override;  ///< the click, then hide()
 
 protected:
     virtual void playOpening();                ///< the root pops in over the mask
     virtual void onShown() {}                  ///< it has come into view
-    virtual void onHidden() {}                 ///< closing has begun and the callback has run
     virtual void onSeasonChange() { hide(); }  ///< the model still holds the old season
     virtual void onWildBagQuit() { hide(); }
     /// An event of the controller's bus, until the dialog closes.
     void listenEvent(std::string_view name, EventCall call);
     void lowerMusic(float volume);  ///< until the dialog closes or dies with its scene
+    void onClosing() override;      ///< stops listening, and gives the hand-over back
     void cleanedUp() override;
 
 private:
@@ -47,7 +45,6 @@ private:
     AtwFrame _frame;
     Handle<DialogHandOver> _handOver;  // while it is counted
     bool _loweredMusic = false;
-    bool _closing = false;
 };
 
 }

@@ -78,18 +78,16 @@ void Badge_Pick_Dialog::onClose() {
     badges().showBadgePickWinDialog({this, [this] { hide(); }});
 }
 
-void Badge_Pick_Dialog::hide() {
-    if (isHiding()) return;
+void Badge_Pick_Dialog::onClosing() {
     _isEnding = true;
     recoverLastMusic(this);
-    if (!isPortrait) return CreatorNode::hide();
-    setMark("isHiding", true);
-    // Before the callback: whatever it opens must find the device upright again.
-    ScreenControl::getInstance().resumeScreenOrientation();
-    runCallback();
-    hideActions();
-    removeFromParent();
+    if (isPortrait)
+        ScreenControl::getInstance().resumeScreenOrientation();
+    else
+        CreatorNode::onClosing();
 }
+
+void Badge_Pick_Dialog::leaveScene() { isPortrait ? removeFromParent() : CreatorNode::leaveScene(); }
 
 // ---- One pick ----
 

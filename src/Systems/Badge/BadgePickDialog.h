@@ -14,11 +14,13 @@ public:
     void loadControls() override;
     void place() override;
     void show(double delay) override;
-    void hide() override;
     void onBackKey() override { onClose(); }
     void onClose() override;  ///< through the prize popup, when something was won
 
 private:
+    void onClosing() override;
+    void leaveScene() override;
+
     // One pick, in the order of its steps.
     void pick(size_t box);
     void onPickReply();

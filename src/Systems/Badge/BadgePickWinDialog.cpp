@@ -40,9 +40,7 @@ void Badge_PickWin_Dialog::show(double delay) {
                          action::call([] { playMusic("badge/sounds/pick_win", ""); })));
 }
 
-void Badge_PickWin_Dialog::hide() {
-    if (isHiding()) return;
-    // The popup controller runs the callback when it hears the key.
+void Badge_PickWin_Dialog::leaveScene() {
     closeDialog(this, popExitWin, {.callback_remove = [key = layout()] { popups().setHideKey(key); }});
 }
 

@@ -11,9 +11,10 @@ public:
     Badge_PickWin_Dialog();
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
 
 private:
+    void onClosing() override { not_on_destory_hideAction = true; }
+    void leaveScene() override;
     void collect();
     void onAnswer(const Answer& answer);
 };

@@ -83,12 +83,11 @@ void PlayersBirthdayDialog::later() {
     hide();
 }
 
-void PlayersBirthdayDialog::hide() {
-    if (isHiding()) return;
+void PlayersBirthdayDialog::onClosing() {
     if (_ts) libMM::setIntegerForKey(kGreetedBirthdayKey, *_ts);
     stopMusic(kBirthdayMusic);
     LobbyControl::getInstance().playLobbyMusic();
-    CreatorNode::hide();
+    CreatorNode::onClosing();
 }
 
 }

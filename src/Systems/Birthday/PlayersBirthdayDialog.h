@@ -14,11 +14,11 @@ class PlayersBirthdayDialog : public CreatorNode {
 public:
     explicit PlayersBirthdayDialog(const Value& data);  ///< {ts}
     void loadControls() override;
-    void hide() override;
     void onClose() override { showPop(); }  ///< the close button only ends the celebration
     void onBackKey() override;
 
 private:
+    void onClosing() override;
     void showPop();
     void claim();
     void later();

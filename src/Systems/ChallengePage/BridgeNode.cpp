@@ -4,6 +4,7 @@
 #include "engine/scene/Action.h"
 #include "engine/storage/Files.h"
 #include "src/Common/Reports.h"
+#include "src/Systems/ChallengePage/DialogComponents.h"
 
 namespace ravo {
 
@@ -46,11 +47,13 @@ void Component_BridgeCreatorNode::show(double delay) {
                          })));
 }
 
-void Component_BridgeCreatorNode::hide() {
-    if (isHiding()) return;
-    const NodeHandle self(this);
+void Component_BridgeCreatorNode::onClosing() {
+    if (!getComponent<ComponentDialogShowHide>()) CreatorNode::onClosing();
+}
+
+void Component_BridgeCreatorNode::leaveScene() {
     close();
-    if (self) CreatorNode::hide();
+    CreatorNode::leaveScene();
 }
 
 ComponentComNode::ComponentComNode(std::string_view layout) : IComponentContentBase(layoutIfPresent(layout)) {

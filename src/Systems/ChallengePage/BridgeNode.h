@@ -38,7 +38,10 @@ class Component_BridgeCreatorNode : public IComponentContentBase {
 public:
     using IComponentContentBase::IComponentContentBase;
     void show(double delay) override;  ///< the hooks run in the next frame
-    void hide() override;              ///< when no component closes it, it closes as any dialog does
+
+protected:
+    void onClosing() override;
+    void leaveScene() override;  ///< when no component closes it, it closes as any dialog does
 };
 using Component_BridgeStudioNode = Component_BridgeCreatorNode;
 
@@ -48,7 +51,10 @@ public:
     explicit ComponentComNode(std::string_view layout);  ///< a missing one is reported, and the node stays empty
     void setSwallowTouches(bool swallow) { setListenerSwallowTouchStatus(swallow); }
     void show(double delay) override;
-    void hide() override { close(); }
+
+protected:
+    void onClosing() override {}
+    void leaveScene() override { close(); }
 };
 
 }

@@ -195,10 +195,9 @@ void ChallengePage::show(double delay) {
     Component_BridgeCreatorNode::show(delay);
 }
 
-void ChallengePage::hide() {
-    if (isHiding()) return;
+void ChallengePage::onClosing() {
     if (isPortrait) ScreenControl::getInstance().setScreenOrientation(true);
-    Component_BridgeCreatorNode::hide();
+    Component_BridgeCreatorNode::onClosing();
 }
 
 void ChallengePage::onClose() {

@@ -17,11 +17,11 @@ public:
     void loadControls() override;
     void place() override;
     void show(double delay) override;
-    void hide() override;
     void onClose() override;
 
 protected:
     void onMessage(ViewMessage& message) override;
+    void onClosing() override;
 
 private:
     void addPoster();

@@ -41,13 +41,10 @@ void ComponentDialogShowHide::onShow(double delay) {
 }
 
 void ComponentDialogShowHide::onHide() {
-    const Handle<Dialog> dialog(dynamic_cast<Dialog*>(getTargetCom()));
-    if (!dialog || dialog->isHiding()) return;
-    dialog->runCallback();
+    auto* dialog = dynamic_cast<Dialog*>(getTargetCom());
     if (!dialog) return;
-    dialog->hideActions();
     dialog->hideMask(0.41 * _delayRate);
-    closeDialog(dialog.get(), popExitWin);
+    closeDialog(dialog, popExitWin);
 }
 
 void ComponentPopVolumeShowAndHide::onShow(double /*delay*/) {

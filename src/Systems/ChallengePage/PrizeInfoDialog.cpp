@@ -146,13 +146,4 @@ void ActivityB_System_Prize_Info_Pop::configViewNode() {
     at("root.slider").setVisible(rows > 4);
 }
 
-void ActivityB_System_Prize_Info_Pop::hide() {
-    if (isHiding()) return;
-    setMark("isHiding", true);
-    const NodeHandle self(this);
-    runCallback();
-    hideActions();
-    if (self) removeFromParent();
-}
-
 }

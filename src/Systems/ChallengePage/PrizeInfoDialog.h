@@ -23,9 +23,10 @@ public:
     static constexpr std::string_view kKey = "b_system_info";
     explicit ActivityB_System_Prize_Info_Pop(const Value& data);
     void loadControls() override;
-    void hide() override;  ///< without a motion
 
 private:
+    void onClosing() override {}  ///< without a sound
+    void leaveScene() override { removeFromParent(); }
     void configViewNode();
     std::string _tag, _type;
     std::vector<ChallengePrizeRow> _rows;

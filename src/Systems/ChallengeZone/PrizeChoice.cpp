@@ -147,12 +147,4 @@ void ActivityB_Rank_Choose_Prize_Pop::claim() {
     hide();
 }
 
-void ActivityB_Rank_Choose_Prize_Pop::hide() {
-    if (isHiding()) return;
-    setMark("isHiding", true);
-    runCallback();
-    hideActions();
-    removeFromParent();
-}
-
 }

@@ -10,9 +10,10 @@ class ActivityB_Rank_Choose_Prize_Pop : public ZonePopup {
 public:
     explicit ActivityB_Rank_Choose_Prize_Pop(const Value& data);  ///< {rank_value, ranking_level, final}, each optional
     void loadControls() override;
-    void hide() override;
 
 private:
+    void onClosing() override {}  ///< without a sound
+    void leaveScene() override { removeFromParent(); }
     Node& columnNode(int column) const { return at("root.item_list.item_" + std::to_string(column)); }
     Node& columnMark(int column) const { return at("root.complete_list.complete_" + std::to_string(column)); }
     void configTitle();

@@ -189,12 +189,11 @@ void ActivityB_Zone_Dialog::onClose() {
     hide();
 }
 
-void ActivityB_Zone_Dialog::hide() {
-    if (isHiding()) return;
+void ActivityB_Zone_Dialog::onClosing() {
     challengeHub().zone().markNewSeasonRed("icon");
     if (isPortrait) ScreenControl::getInstance().setScreenOrientation(true);
     recoverLastMusic(this);
-    ZonePopup::hide();
+    ZonePopup::onClosing();
 }
 
 // ---- The guide of a first visit ----

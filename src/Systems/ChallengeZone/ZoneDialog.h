@@ -13,10 +13,10 @@ public:
     void loadControls() override;
     void place() override;
     void show(double delay) override;
-    void hide() override;
     void onClose() override;
 
 private:
+    void onClosing() override;
     void listen();
     void configClubEntry();
     void configCards();

@@ -139,11 +139,10 @@ void EventHall::leave() {
     if (_touchable) hide();
 }
 
-void EventHall::hide() {
-    if (isHiding()) return;
+void EventHall::onClosing() {
     focusPage(false);
     if (isPortrait) ScreenControl::getInstance().setScreenOrientation(true);
-    CreatorNode::hide();
+    CreatorNode::onClosing();
 }
 
 // ---- Tabs ----

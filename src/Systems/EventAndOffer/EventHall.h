@@ -37,7 +37,6 @@ public:
     explicit EventHall(HallContent content);
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
     void onBackKey() override { leave(); }
 
     void select(int id);   ///< shows its category too
@@ -48,6 +47,7 @@ public:
     void setWeek(bool collected, double end);
 
 private:
+    void onClosing() override;
     void leave();  ///< not while a page has turned the touches off
     void open(size_t activity);
     Node* categoryButton(int category) const;

@@ -96,9 +96,9 @@ void ActivityThemeFavoriteDialog::commit() {
     favourites.sendSelectFavouriteTheme();
 }
 
-void ActivityThemeFavoriteDialog::hide() {
+void ActivityThemeFavoriteDialog::onClosing() {
     commit();
-    CreatorNode::hide();
+    CreatorNode::onClosing();
 }
 
 }

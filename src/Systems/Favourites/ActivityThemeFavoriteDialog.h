@@ -12,7 +12,6 @@ class ActivityThemeFavoriteDialog : public CreatorNode {
 public:
     explicit ActivityThemeFavoriteDialog(const Value& data);
     void loadControls() override;
-    void hide() override;
     void place() override;
 
 private:
@@ -22,6 +21,7 @@ private:
     void refreshFavoriteIcon();
     void toggle();
     void commit();
+    void onClosing() override;
 
     int themeid;
     bool isFavorite;

@@ -109,13 +109,11 @@ void LuckyStarDialog::show(double delay) {
     });
 }
 
-void LuckyStarDialog::hide() {
-    if (!_isPopup) return ActivityBaseDialog::hide();
-    if (isHiding()) return;
+void LuckyStarDialog::onClosing() {
+    if (!_isPopup) return ActivityBaseDialog::onClosing();
     lucky_star::playSound("close");
     cancelEvent();
     EventCenter::getInstance().pushEvent(EVENTNAMES::LUCKY_STAR::SHOW_THEME_TIP);
-    popDialogOut(*this);
 }
 
 // ---- The sign-in ----

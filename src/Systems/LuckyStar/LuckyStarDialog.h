@@ -13,7 +13,6 @@ public:
     explicit LuckyStarDialog(const Value& data) : ActivityBaseDialog("lucky_star/ui/lucky_star_main", data) {}
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
     void onClose() override { hide(); }
 
     void refreshAllNode();
@@ -21,6 +20,7 @@ public:
 private:
     void showCurrentFunc() override { showSign(); }
     void cancelEvent() override;
+    void onClosing() override;
 
     void loadData();
     void listen();

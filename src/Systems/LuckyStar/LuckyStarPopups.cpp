@@ -22,8 +22,6 @@ void LuckyStarPopup::show(double delay) {
     popDialogIn(*this, delay, [this] { onOpened(); });
 }
 
-void LuckyStarPopup::hide() { popDialogOut(*this); }
-
 // ---- The rules ----
 
 void LuckyStarRuleDialog::loadControls() {

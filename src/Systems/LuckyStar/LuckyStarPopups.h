@@ -10,11 +10,11 @@ namespace ravo {
 class LuckyStarPopup : public CreatorNode {
 public:
     void show(double delay) override;
-    void hide() override;
 
 protected:
     explicit LuckyStarPopup(std::string_view name);
     virtual void onOpened() {}
+    void onClosing() override {}
 
     const LuckyStarRecord week;
 };

@@ -92,11 +92,7 @@ void GiftPushDialog::show(double delay) {
     popDialogIn(*this, delay);
 }
 
-void GiftPushDialog::hide() {
-    if (!_isPopup) return ActivityBaseDialog::hide();
-    cancelEvent();
-    popDialogOut(*this);
-}
+void GiftPushDialog::onClosing() { _isPopup ? cancelEvent() : ActivityBaseDialog::onClosing(); }
 
 // ---- Collecting ----
 

@@ -14,11 +14,11 @@ public:
     explicit GiftPushDialog(const Value& data);
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
     void onClose() override { hide(); }
 
 private:
     void cancelEvent() override;
+    void onClosing() override;
     void readRecord();
     void configNotice();
     void configTip();

@@ -1,7 +1,6 @@
 #include "src/Systems/Notification/PracticeSettingsSheet.h"
 
 #include "src/Common/SettingControl.h"
-#include "src/UI/DialogSteps.h"
 
 namespace ravo {
 
@@ -20,9 +19,8 @@ void PracticeSettingsSheet::answer(bool allowed) {
     hide();
 }
 
-void PracticeSettingsSheet::hide() {
-    if (isHiding()) return;
-    popDialogOut(*this);
+void PracticeSettingsSheet::leaveScene() {
+    CreatorNode::leaveScene();
     app().setBackground(true);
     app().setBackground(false);
 }

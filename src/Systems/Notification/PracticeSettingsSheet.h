@@ -10,9 +10,10 @@ public:
     PracticeSettingsSheet();
     void loadControls() override;
     void onBackKey() override { hide(); }
-    void hide() override;  ///< the game returns to the foreground
 
 private:
+    void onClosing() override {}  ///< without a sound
+    void leaveScene() override;   ///< the game returns to the foreground
     void answer(bool allowed);
 };
 

@@ -62,11 +62,9 @@ void TurnOnNotificationDialog::show(double delay) {
 }
 
 /// The out-of-coins chain goes on through the opener's callback.
-void TurnOnNotificationDialog::hide() {
-    if (isHiding()) return;
+void TurnOnNotificationDialog::onClosing() {
     DialogControl::getInstance().clearLowestFreeSpinCoinsData();
     EventCenter::getInstance().removeObject(this);
-    popDialogOut(*this);
 }
 
 void TurnOnNotificationDialog::onClose() {
@@ -148,10 +146,6 @@ void TurnOnTryAgainDialog::loadControls() {
 
 void TurnOnTryAgainDialog::show(double delay) { popDialogIn(*this, delay); }
 
-void TurnOnTryAgainDialog::hide() {
-    if (isHiding()) return;
-    notificationController().setTryAgainDialog(nullptr);
-    popDialogOut(*this);
-}
+void TurnOnTryAgainDialog::onClosing() { notificationController().setTryAgainDialog(nullptr); }
 
 }

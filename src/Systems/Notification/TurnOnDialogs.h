@@ -13,10 +13,10 @@ public:
     explicit TurnOnNotificationDialog(const Value& data);
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
     void onClose() override;
 
 private:
+    void onClosing() override;
     void record(std::string_view pid, Value fields = Value::map()) const;
     void showButtons(bool isAllowed);
     void collect();
@@ -34,9 +34,9 @@ public:
     explicit TurnOnTryAgainDialog(const Value& data);
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
 
 private:
+    void onClosing() override;
     const std::string _tag;
 };
 

@@ -86,13 +86,12 @@ void Crazy_Click_Dialog::show(double delay) {
     }));
 }
 
-void Crazy_Click_Dialog::hide() {
-    if (isHiding()) return;
+void Crazy_Click_Dialog::onClosing() {
     stopActions();
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"msg", "power_bar"}, {"totalCount", _game.totalClickCount()}}));
     if (!isPortrait) ScreenControl::getInstance().setScreenOrientation(false);
     recoverLastMusic(this);
-    CreatorNode::hide();
+    CreatorNode::onClosing();
 }
 
 void Crazy_Click_Dialog::playTrack() {

@@ -14,10 +14,11 @@ public:
     void loadControls() override;
     void place() override;
     void show(double delay) override;
-    void hide() override;
     void onBackKey() override { _offer->onBackKey(); }  // there is no way out before the offer
 
 private:
+    void onClosing() override;
+
     // In the order of a game.
     void loadData();
     void gameReady();

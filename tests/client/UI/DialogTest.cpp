@@ -62,6 +62,33 @@ TEST_F(DialogTest, OpensTakesTheTouchesAndClosesOnce) {
     EXPECT_EQ(behind, 1);
 }
 
+TEST_F(DialogTest, EachStepOfClosingRunsOnceWhateverFails) {
+    struct Probe : CreatorNode {
+        std::function<void(const std::string&)> step;
+        void onClosing() override { step("closing"); }
+        void leaveScene() override {
+            CreatorNode::leaveScene();
+            step("leaving");
+        }
+    };
+    for (const std::string fails : {"nothing", "closing", "callback"}) {
+        if (fails != "nothing") faults.expect(fails + " fails");
+        auto made = std::make_unique<Probe>();
+        const auto step = [&, self = made.get()](const std::string& name) {
+            said += name + " ";
+            self->hide();
+            if (name == fails) throw std::runtime_error(name + " fails");
+        };
+        made->step = step;
+        const Handle<Dialog> dialog = openDialog(std::move(made), 0, [step] { step("callback"); });
+        app.play(1);
+        dialog->hide();
+        EXPECT_EQ(std::exchange(said, {}), "closing callback leaving ") << fails;
+        app.play(0.5);
+        EXPECT_FALSE(dialog) << fails;
+    }
+}
+
 TEST_F(DialogTest, OneThatClosesBeforeItOpensIsNeverSeen) {
     const Handle<Dialog> dialog =
         openDialog(makeCreatorNode<CommonPopDialog>(CommonPopDialog::Frame::Small, CommonPop()), 0.2);

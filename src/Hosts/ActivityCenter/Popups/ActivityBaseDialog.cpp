@@ -113,7 +113,7 @@ void ActivityBaseDialog::show(double delay) {
     showActions();
     if (isPortrait && forceHorizontalScreen) ScreenControl::getInstance().setScreenOrientation(false);
     const auto open = [this] {
-        if (_isClosing) return;
+        if (isHiding()) return;
         setVisible(true);
         popWin_4(root(), {.duration = 0.36f});
         showMask(app().view().portrait(), 0.2);
@@ -121,7 +121,7 @@ void ActivityBaseDialog::show(double delay) {
     };
     run(action::sequence(action::wait(static_cast<float>(delay)), action::call(open), action::wait(0.5f),
                          action::call([this] {
-                             if (!_isClosing) showAfterFunc();
+                             if (!isHiding()) showAfterFunc();
                          })));
     start();
 }
@@ -139,9 +139,7 @@ void ActivityBaseDialog::start() {
     configBaseTimeNode();
 }
 
-void ActivityBaseDialog::hide() {
-    if (std::exchange(_isClosing, true)) return;
-    const Handle<ActivityBaseDialog> self(this);
+void ActivityBaseDialog::onClosing() {
     cancelEvent();
     if (_kind == Kind::Creator) {
         RecordControl::getInstance().setRecordFpidData({});
@@ -151,14 +149,10 @@ void ActivityBaseDialog::hide() {
     activityCenter().cancelEvent("keepalive" + activityName);
     guard("popup close", [&] { onHide(); });
     EventCenter::getInstance().pushEvent(EVENTNAMES::AFTER_POPUP_CLOSE, Value::map({{"acName", activityName}}));
-    if (_pageClosed) return _pageClosed();
-
     popups().makeWay(*this);
-    runCallback();
-    setMark("isForbidPause", true);
-    hideActions();
-    if (self) closeDialog(this, popExitWin);
 }
+
+void ActivityBaseDialog::leaveScene() { _pageClosed ? _pageClosed() : CreatorNode::leaveScene(); }
 
 float ActivityBaseDialog::playLeaveSpine() {
     constexpr float kSeconds = 0.4f;
@@ -183,7 +177,7 @@ void ActivityBaseDialog::showTime(std::optional<int64_t> left) {
 
 void ActivityBaseDialog::configBaseTimeNode() {
     const auto tick = [this] {
-        if (_isClosing) return;
+        if (isHiding()) return;
         if (!isOver()) return showTime(timeLeft());
         activityCenter().updateEvent("keepalive_" + activityName);
         hide();

@@ -49,7 +49,10 @@ void ATW_Bag_Prize_Pop::onShown() {
     steps(this).wait(0.36).then([this] { checkNextBag(); });
 }
 
-void ATW_Bag_Prize_Pop::onHidden() { atw().updateEvent("on_hide_bag_prize_pop"); }
+void ATW_Bag_Prize_Pop::leaveScene() {
+    AtwDialog::leaveScene();
+    atw().updateEvent("on_hide_bag_prize_pop");
+}
 
 int ATW_Bag_Prize_Pop::kind() const { return std::clamp(smallNumber(bag()["bag_type"], 1), 1, kAtwBagKinds); }
 

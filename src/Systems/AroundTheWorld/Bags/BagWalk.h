@@ -14,7 +14,7 @@ public:
 
 private:
     void onShown() override;
-    void onHidden() override;
+    void leaveScene() override;
     const Value& bag() const { return _data["bags_list"][_bagIndex]; }
     int kind() const;
     std::string clip(int number) const;  ///< of the bag's kind: 1 arrives, 3 waits, 2 opens, 4 is open

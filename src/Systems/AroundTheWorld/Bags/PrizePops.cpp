@@ -45,7 +45,10 @@ void AtwPrizePop::place() {
 
 void AtwPrizePop::onShown() { lowerMusic(0); }
 
-void AtwPrizePop::onHidden() { atw().showBalance(); }
+void AtwPrizePop::leaveScene() {
+    AtwDialog::leaveScene();
+    atw().showBalance();
+}
 
 void AtwPrizePop::onTouchCollect() {
     auto& button = at<Button>("root.collect_btn");
@@ -138,8 +141,8 @@ void ATW_Shop_Prize_Pop::onShown() {
     bounceIn("root.collect_btn", 0.9f);
 }
 
-void ATW_Shop_Prize_Pop::onHidden() {
-    AtwPrizePop::onHidden();
+void ATW_Shop_Prize_Pop::leaveScene() {
+    AtwPrizePop::leaveScene();
     atw().updateEvent("on_hide_shop_prize_pop");
 }
 
@@ -183,8 +186,8 @@ void ATW_Season_Prize_Pop::onSeasonChange() {
     hide();
 }
 
-void ATW_Season_Prize_Pop::onHidden() {
-    AtwPrizePop::onHidden();
+void ATW_Season_Prize_Pop::leaveScene() {
+    AtwPrizePop::leaveScene();
     if (_failed) return;
     atw().updateEvent("after_collect_atw_all_shop");
     const auto reopen = [endCB = _endCB] {

@@ -26,7 +26,7 @@ protected:
     virtual bool send(AnswerCall then) = 0;
     virtual void goOn();
     void onShown() override;
-    void onHidden() override;
+    void leaveScene() override;
     void bounceIn(std::string_view path, float delay);
 
     const AtwGoodsId _prize;
@@ -59,7 +59,7 @@ public:
 private:
     bool send(AnswerCall then) override;
     void onShown() override;
-    void onHidden() override;
+    void leaveScene() override;
 };
 
 /// Reopens the feature when it closes, and hands the chain's end callback to that dialog.
@@ -72,7 +72,7 @@ private:
     bool send(AnswerCall then) override;
     void goOn() override;
     void onShown() override;
-    void onHidden() override;
+    void leaveScene() override;
     void onSeasonChange() override;
 
     bool _seasonChanges = false;

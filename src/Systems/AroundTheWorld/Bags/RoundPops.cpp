@@ -49,9 +49,9 @@ void ATW_Plus_Dialog::place() {
     node().setScale(SHRINKSCALE_H());  // it has turned the screen to landscape
 }
 
-void ATW_Plus_Dialog::hide() {
+void ATW_Plus_Dialog::onClosing() {
     if (std::exchange(_turnedScreen, false)) ScreenControl::getInstance().resumeScreenOrientation();
-    AtwDialog::hide();
+    AtwDialog::onClosing();
 }
 
 void ATW_Plus_Dialog::onShown() {

@@ -19,10 +19,10 @@ public:
     void loadControls() override;
     void show(double delay) override;
     void place() override;
-    void hide() override;
 
 private:
     void onShown() override;
+    void onClosing() override;
     void onTouchPlay();
 
     bool _turnedScreen = false;

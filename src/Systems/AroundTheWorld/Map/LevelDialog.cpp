@@ -218,14 +218,13 @@ void ATW_Level_Dialog::onClose() {
     atw().updateEvent("hide_level_dialog");
 }
 
-void ATW_Level_Dialog::hide() {
-    if (isHiding()) return;
+void ATW_Level_Dialog::onClosing() {
     libMM::setIntegerForKey(kLevelDialogName, 0);
     setCoversScene(false);
     AudioControl::getInstance().stopAllEffects();
     atw().setWildbagFlag(false);
     if (isPortrait) root()->setVisible(false);  // the screen turns back at once
-    AtwDialog::hide();
+    AtwDialog::onClosing();
 }
 
 void ATW_Level_Dialog::cleanedUp() {

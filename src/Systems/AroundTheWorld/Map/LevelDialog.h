@@ -18,7 +18,6 @@ public:
     void loadControls() override;
     void show(double delay) override;
     void place() override;
-    void hide() override;
     void onClose() override;  ///< asks first while the season's last prizes wait
 
 private:
@@ -32,6 +31,7 @@ private:
     void afterShow();
     void playPlusAction();
     void offerPrizes();
+    void onClosing() override;
     void cleanedUp() override;
     void setCoversScene(bool covers);
 

@@ -108,11 +108,10 @@ void ATW_Shop_Dialog::onShown() {
                          })));
 }
 
-void ATW_Shop_Dialog::hide() {
-    if (isHiding()) return;
+void ATW_Shop_Dialog::onClosing() {
     AudioControl::getInstance().stopAllEffects();
     if (_collecting) atw().showBalance();
-    AtwDialog::hide();
+    AtwDialog::onClosing();
 }
 
 // ---- Drawing ----

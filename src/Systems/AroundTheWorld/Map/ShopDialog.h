@@ -14,12 +14,12 @@ public:
 
     void loadControls() override;
     void place() override;
-    void hide() override;
 
 private:
     void listenEvents();
     void configNavigation();
     void onShown() override;
+    void onClosing() override;
 
     void updateFrame();  // everything but the goods
     void updateShopItem(Node& slot, int level);

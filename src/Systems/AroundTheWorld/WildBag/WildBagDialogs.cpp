@@ -99,10 +99,9 @@ void AtwWildBagDialog::place() {
     node().setScale(SHRINKSCALE_H());  // it has turned the screen to landscape
 }
 
-void AtwWildBagDialog::hide() {
-    if (isHiding()) return;
+void AtwWildBagDialog::onClosing() {
     atw().updateEvent("wild_bag_show_in_level_dialog");
-    AtwDialog::hide();
+    AtwDialog::onClosing();
 }
 
 // ---- The first layout ----
@@ -212,12 +211,11 @@ void ATW_Wild_Bag_Pop_Dialog_S13::changePoint(bool isAdd) {
     if (const auto goods = atw().getWildBagSelectedIndex()) atw().stepWildBag(*goods, isAdd);
 }
 
-void ATW_Wild_Bag_Pop_Dialog_S13::hide() {
-    if (isHiding()) return;
+void ATW_Wild_Bag_Pop_Dialog_S13::onClosing() {
     atw().cancelEvent(this);
     atw().setWildBagSelectedIndex();
     atw().setWildbagFlag(false);
-    AtwWildBagDialog::hide();
+    AtwWildBagDialog::onClosing();
 }
 
 }

@@ -15,12 +15,12 @@ public:
     void loadControls() override;
     void onClose() override;
     void place() override;
-    void hide() override;
 
 protected:
     explicit AtwWildBagDialog(std::string_view layout);
     virtual void buildList() = 0;
     virtual void refresh();
+    void onClosing() override;
 
     const std::vector<int> _shops;  ///< unfinished when the dialog opened
 
@@ -50,12 +50,12 @@ class ATW_Wild_Bag_Pop_Dialog_S13 : public AtwWildBagDialog {
 public:
     explicit ATW_Wild_Bag_Pop_Dialog_S13(const Value&) : AtwWildBagDialog("wild_bag_pop_s13") {}
     void loadControls() override;
-    void hide() override;
 
 private:
     void buildList() override;
     void addSlider(TableView& list);
     void refresh() override;
+    void onClosing() override;
     void changePoint(bool isAdd);
 };
 

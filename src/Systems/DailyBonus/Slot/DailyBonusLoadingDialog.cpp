@@ -87,7 +87,9 @@ void DailyBonusLoadingDialog::update() {
     _shown = std::min(_shown, lacksResult ? kHold : kFull);
     if (_shown == kFull) _bar->setPercentage(kFull);
     _bar->progressTo(kTick, static_cast<float>(_shown));
-    if (_shown == kFull && !lacksPackage) finish();
+    if (_shown < kFull || lacksPackage) return;
+    _isFinished = _isReady = true;
+    hide();
 }
 
 Value DailyBonusLoadingDialog::wheelData() const {
@@ -100,13 +102,15 @@ Value DailyBonusLoadingDialog::wheelData() const {
     return data;
 }
 
-void DailyBonusLoadingDialog::finish() {
-    _isFinished = true;
+void DailyBonusLoadingDialog::onClosing() {
+    if (!_isReady) return DailyLoadingScreen::onClosing();
     hideMask(0.01);
     popups().popupDialogDirectly("wheel", wheelData(), takeCallback());
-    hideActions();
-    setListenerSwallowTouchStatus(false);  // it lies over the slot for a while yet
+}
 
+void DailyBonusLoadingDialog::leaveScene() {
+    if (!_isReady) return DailyLoadingScreen::leaveScene();
+    setListenerSwallowTouchStatus(false);
     if (_skeleton) _skeleton->play(_isSpecial ? "animation2_1" : "animation1_3");
     setEnableRecursiveCascading(root(), true);
     root()->run(action::sequence(action::fadeOut(0.3f), action::hide()));

@@ -19,13 +19,15 @@ private:
     void update() override;
     void requestResult();
     void download();
-    void finish();
+    void onClosing() override;   ///< the slot opens, unless the player gives up
+    void leaveScene() override;  ///< lies over the slot for a while yet
     Value wheelData() const;
 
     Value _data;
     bool _waitsForResult = false;
     bool _isSpecial;
     bool _isDownloading = false;
+    bool _isReady = false;
     Handle<Skeleton> _skeleton;
 };
 

@@ -77,15 +77,15 @@ void DailyBonusWheelDialog::show(double) {
     _data["show_state"] == kBoughtSpin ? showGoldenWheel(true) : showNormalWheel();
 }
 
-void DailyBonusWheelDialog::hide() {
-    if (std::exchange(_isClosing, true)) return;
+void DailyBonusWheelDialog::onClosing() {
     _reels.stopSound();
     restoreMusic();
     dailySlot().setNewSocData({});
     dailySlot().setNewSocPremiumData({});
     turnBack();
-    runCallback();
-    hideActions();
+}
+
+void DailyBonusWheelDialog::leaveScene() {
     EventCenter::getInstance().pushEvent(EVENTNAMES::FREE_BONUS::WHEEL_CLOSED);
     const auto exitMotion = [this](Node*, PopExit options) {
         const float seconds = popExitWin(&node(), std::move(options));
@@ -152,7 +152,7 @@ void DailyBonusWheelDialog::showGoldenWheelPlayState() {
 }
 
 void DailyBonusWheelDialog::onVideoPaid() {
-    if (!_isDeluxe || _isClosing) return;
+    if (!_isDeluxe || isHiding()) return;
     dailySlot().getSocWinInfo(true) ? _offer.updatePayState() : giveUp();
 }
 
@@ -193,7 +193,7 @@ void DailyBonusWheelDialog::spinWheel() {
 
 /// The reels stop once, and only on the result of this very spin.
 void DailyBonusWheelDialog::reelDataReady() {
-    if (_spin != Spin::Waiting || _isClosing) return;
+    if (_spin != Spin::Waiting || isHiding()) return;
     if (const auto result = dailySlot().getSocWinInfo(_isDeluxe)) {
         _spin = Spin::Stopping;
         _result = *result;
@@ -205,7 +205,7 @@ void DailyBonusWheelDialog::reelDataReady() {
 }
 
 void DailyBonusWheelDialog::giveUp() {
-    if (_isClosing) return;
+    if (isHiding()) return;
     hide();
     CommonPopController::getInstance().showNote({"DAILY_SLOT.no_result"});
 }

@@ -18,7 +18,6 @@ public:
     explicit DailyBonusWheelDialog(const Value& data);
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
     void onBackKey() override;
 
     void showGoldenWheelPlayState();  ///< a spin was paid for
@@ -26,6 +25,8 @@ public:
     void showADSuccessBack() const;
 
 protected:
+    void onClosing() override;
+    void leaveScene() override;
     void cleanedUp() override { _reels.stopSound(); }
 
 private:
@@ -57,7 +58,7 @@ private:
     WheelReels _reels{*this, [this] { stopMachine(); }};
     WheelAwards _awards{*this};
     WheelDeluxeOffer _offer{*this, _awards, [this] { spinWheel(); }};
-    bool _isDeluxe = false, _isClosing = false;
+    bool _isDeluxe = false;
     Spin _spin = Spin::None;
     dailySlotRules::SpinResult _result;
     std::optional<MusicParams> _lastMusic;

@@ -39,13 +39,10 @@ void SocBoosterSaleDialog::show(double delay) {
     run(action::sequence(action::wait(static_cast<float>(delay)), action::call(appear)));
 }
 
-void SocBoosterSaleDialog::hide() {
-    if (isHiding()) return;
+void SocBoosterSaleDialog::onClosing() {
     dailySlot().setSocBoosterPurchaseFlag(false);
     turnBack();
     dailySlot().showLoadingWheelDialog(_data, takeCallback());
-    hideActions();
-    closeDialog(this, popExitWin);
 }
 
 void SocBoosterSaleDialog::buy() {

@@ -10,9 +10,9 @@ public:
     explicit SocBoosterSaleDialog(const Value& data);
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
 
 private:
+    void onClosing() override;
     void buy();
     void onBought();
     bool isCovered() const;

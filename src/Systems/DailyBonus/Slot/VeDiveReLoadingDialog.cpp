@@ -58,9 +58,9 @@ void VeDiveReLoadingDialog::show(double) {
     hasDownloadedGame() ? startMusic() : download();
 }
 
-void VeDiveReLoadingDialog::hide() {
+void VeDiveReLoadingDialog::onClosing() {
     if (const auto lobby = std::exchange(_lobby, {})) lobby->putBack();
-    DailyLoadingScreen::hide();
+    DailyLoadingScreen::onClosing();
 }
 
 bool VeDiveReLoadingDialog::hasDownloadedGame() const { return Pachinko::getInstance().hasDownloadedVeDiveRe(); }

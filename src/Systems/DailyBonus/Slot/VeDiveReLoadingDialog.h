@@ -12,12 +12,12 @@ public:
     explicit VeDiveReLoadingDialog(const Value& data);
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
 
 private:
     struct Lobby;  // what was seen and heard before
     bool hasDownloadedGame() const override;
     void update() override;
+    void onClosing() override;
     void requestStart();
     void download();
     void onDownloadEnd(bool succeeded);

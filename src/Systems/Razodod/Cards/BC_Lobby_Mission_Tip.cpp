@@ -130,9 +130,7 @@ void BC_Lobby_Mission_Tip::show(double delay) {
                          action::call([this] { hide(); })));
 }
 
-void BC_Lobby_Mission_Tip::hide() {
-    if (isHiding()) return;
-    setMark("isHiding", true);
+void BC_Lobby_Mission_Tip::leaveScene() {
     stopActions();
     root()->stopActions();
     root()->run(action::sequence(missionParts::popOut(), action::call([this] {
@@ -140,8 +138,6 @@ void BC_Lobby_Mission_Tip::hide() {
                                      UserGuideControl::getInstance().onLayerHide();
                                      removeFromParent();
                                  })));
-    runCallback();
-    hideActions();
 }
 
 void BC_Lobby_Mission_Tip::openChallenge() {

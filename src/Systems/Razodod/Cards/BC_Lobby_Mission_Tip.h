@@ -12,9 +12,10 @@ public:
     BC_Lobby_Mission_Tip();
     void loadControls() override;
     void show(double delay) override;
-    void hide() override;
 
 private:
+    void onClosing() override {}  ///< without a sound
+    void leaveScene() override;
     void fillText();
     void fillMissionCard();
     void growForDescription(float height);

@@ -100,17 +100,13 @@ void BC_Minigame_Dialog::show(double delay) {
         run(action::sequence(action::wait(static_cast<float>(delay)), action::call(appear)));
 }
 
-/// The screen is turned back before the event goes out: a popup that opens on it takes the upright layout.
-void BC_Minigame_Dialog::hide() {
-    if (isHiding()) return;
-    setMark("isHiding", true);
+/// The event finds the game ended, and the screen turned back: a popup that opens on it takes the upright layout.
+void BC_Minigame_Dialog::onClosing() {
     razodod().cancelEvent(this);
     runCallback();
     if (isPortrait) ScreenControl::getInstance().resumeScreenOrientation();
     EventCenter::getInstance().pushEvent(EVENTNAMES::RAZODOD_UZEDEREZU::FINISH_MINI_GAME);
     if (!_kind.prizeSound.empty()) razodod().stopMusic(_kind.prizeSound);
-    hideActions();
-    removeFromParent();
 }
 
 void BC_Minigame_Dialog::onTouchWinCollect() {

@@ -24,7 +24,6 @@ public:
 
     void loadControls() final;
     void show(double delay) override;
-    void hide() override;
     void place() override;
 
 protected:
@@ -54,6 +53,8 @@ protected:
     static void playBurst(Node& holder);  ///< in place of all that the holder shows
 
 private:
+    void onClosing() override;
+    void leaveScene() override { removeFromParent(); }
     void onTouchWinCollect();
     bool haveCrossSeason() const;
 
