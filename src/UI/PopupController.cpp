@@ -22,10 +22,11 @@ constexpr double kLongestFrame = 0.1;  // The time for which the game was put aw
 
 bool hasJustTapped() { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
 
-/// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark.
+/// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark. A dialog
+/// holds the queue until its opener's callback has run, which may show the next prize.
 bool isShowOn() {
     return scene() && std::ranges::any_of(scene()->children(), [](const auto& node) {
-               return node->mark("holdsPopups") && !node->mark("isHiding");
+               return node->mark("holdsPopups") && !node->mark(node->mark("isDialog") ? "isLeaving" : "isHiding");
            });
 }
 

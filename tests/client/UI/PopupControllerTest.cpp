@@ -145,6 +145,23 @@ TEST_F(PopupControllerTest, TheQueueWaitsForAShowUntilItFadesAway) {
     EXPECT_EQ(take(), "+a");
 }
 
+TEST_F(PopupControllerTest, TheQueueWaitsForThePrizeThatFollowsAPrize) {
+    offer("prize", [this](const Value&) {
+        Own<Dialog> prize = dialog("prize");
+        prize->setMark("holdsPopups", true);
+        return prize;
+    });
+    popups().popupDialogDirectly("prize", {}, [this] {
+        tail("a");
+        popups().popupDialogDirectly("prize");
+    });
+    for (const char* expected : {"+prize+prize", "+a"}) {
+        popups().getDialog("prize")->hide();
+        app.play(0.1);
+        EXPECT_EQ(take(), expected);
+    }
+}
+
 TEST_F(PopupControllerTest, ASlotStandsStillUntilTheLastDialogCloses) {
     TestSlot slot(*scene());
     const Node* reels = &scene()->layer();
