@@ -198,9 +198,12 @@ void LoginLoading::checkEnterGame() {
     _view = nullptr;
     _login.order().setNotNewDevice();
     _login.order().resetLoginOrder();
-    LobbyThemeControl::getInstance().downloadFirstPageThemeIconRes();
-    activityDownloads().downloadResAfterLogin();
-    downloader().startCheckNotifyEnterGameDownloadFinish();
+    // The lobby's first frame comes before what is fetched behind it.
+    app().scheduler().once(this, 0, [] {
+        LobbyThemeControl::getInstance().downloadFirstPageThemeIconRes();
+        activityDownloads().downloadResAfterLogin();
+        downloader().startCheckNotifyEnterGameDownloadFinish();
+    });
 }
 
 void LoginLoading::showLoginScene() {

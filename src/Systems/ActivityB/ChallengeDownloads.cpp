@@ -179,7 +179,8 @@ void ChallengeDownloads::deleteUnuseResource() {
             app().files().removeFolder(resourceRoot() + key);
         }
     };
-    timers().addCallFunc("sweep", 0.1, sweep, this);
+    constexpr double kStartEnds = 10;  // nobody waits for it
+    timers().addCallFunc("sweep", kStartEnds, sweep, this);
 }
 
 }
