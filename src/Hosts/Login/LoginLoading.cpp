@@ -274,7 +274,6 @@ void LoginLoading::onLoadEnd(int64_t shownBytes) {
         const double now = app().clock().now();
         record.set("single", Value(std::floor(now - run.stepLaunchTime)).asText());
         run.stepLaunchTime = now;
-        User::getInstance().setLobbyLogTag();
     }
     sendAction("load_end", std::move(record));
     run.RECORD_TIME.clear();

@@ -216,7 +216,6 @@ void ATW_Wild_Bag_Pop_Dialog_S13::hide() {
     if (isHiding()) return;
     atw().cancelEvent(this);
     atw().setWildBagSelectedIndex();
-    atw().setWildbagFlag(false);
     AtwWildBagDialog::hide();
 }
 
