@@ -147,6 +147,7 @@ void Input::mouseMoved(Vec2 at) {
 }
 
 void Input::mouseScrolled(Vec2 at, Vec2 wheel) {
+    _lastUsed = _clock.monotonic();
     for (const Heard& each : fromTop()) {
         const auto& scrolled = each.listener->mouse.scrolled;
         if (!scrolled || !hears(each.node, *each.listener) || !each.node->shown()) continue;

@@ -56,7 +56,7 @@ public:
     void mouseScrolled(Vec2 at, Vec2 wheel);
     Vec2 mouse() const { return _mouse; }
     bool touching() const { return _touching; }
-    double lastUsed() const { return _lastUsed; }  ///< when a finger last moved, or a key; by the monotonic clock
+    double lastUsed() const { return _lastUsed; }  ///< when finger, key or wheel last moved; monotonic
 
     // While the scene changes, a finger meets neither: what it would touch is gone before it shows anything.
     void sceneEnds();

@@ -22,13 +22,13 @@ int64_t dayOfRun(const ActivityPlay& play, int days) {
 constexpr int kCakeOffer = 60008;
 constexpr int64_t kLayerNeeds[] = {40, 100, 200, 350, 550, 800, 1100, 1500};
 constexpr int64_t kLayerTypes = 4, kCakeTokensForSpin = 2, kTokensForBox = 50, kMostBoxes = 100;
-constexpr int64_t kBoxCoins = 20'000, kLeastBoxTimes = 2, kMostBoxTimes = 6;
+constexpr int64_t kBoxCoins = 10'000, kLeastBoxTimes = 2, kMostBoxTimes = 6;
 constexpr const char* kCakeBlock = "cake_push_graph_status";
 
 Track cakeTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (int64_t layer = 1; layer <= std::ssize(kLayerNeeds); ++layer)
-        steps.push_back({layer, coinPrize(atHisBets(play.request, 80'000 * layer)),
+        steps.push_back({layer, coinPrize(atHisBets(play.request, 40'000 * layer)),
                          boughtPrize(play.request, 300'000 * layer).set("chips", 10 * layer)});
     return Track(play.state, std::move(steps));
 }
@@ -96,7 +96,7 @@ constexpr int64_t kPinataPrice = 3, kCakeTokensInEgg = 20;
 int pinataEggs(const ActivityPlay& play) { return play.days(10); }
 
 Value pinataEggPrize(ActivityPlay& play, int64_t day) {
-    return coinPrize(atHisBets(play.request, 30'000 + 10'000 * day));
+    return coinPrize(atHisBets(play.request, 20'000 + 5'000 * day));
 }
 
 Value pinataStatus(ActivityPlay& play) {

@@ -20,11 +20,7 @@ void showIfPlayable(std::string_view name, std::string_view key, const Value& da
     popups().popupDialogDirectly(key, data, next);
 }
 
-/// A wheel hands on when it closes with nothing collected; otherwise its component does, after the last prize.
-ActivityComponent_BlastDeluxe& startBlastGame(Next next) {
-    activityCenter().activityCGameCallback = next;
-    return activity<ActivityComponent_BlastDeluxe>();
-}
+ActivityComponent_BlastDeluxe& blasts() { return activity<ActivityComponent_BlastDeluxe>(); }
 
 void one_plus_one_free(const Value&, Next next) {
     const std::string name(activities::firstPlayable({"c_21084", "one_plus_one_free_v2"}));
@@ -49,12 +45,11 @@ void bonus2020(const Value&, Next next) {
     activity<ActivityComponent_Festival>().purchaseEndData(next, Value::map({{"show_close", true}}));
 }
 
-void storeBlast(const Value&, Next next) { startBlastGame(next).showStoreBlastWheel({}, next); }
-void storeBlastDeluxe(const Value&, Next next) { startBlastGame(next).showStoreBlasDeluxetWheel({}, next); }
-void purchaseBlastDeluxe(const Value&, Next next) { startBlastGame(next).showPurchaseBlasDeluxetRes({}, next); }
+void storeBlast(const Value&, Next next) { blasts().showStoreBlastWheel({}, next); }
+void storeBlastDeluxe(const Value&, Next next) { blasts().showStoreBlasDeluxetWheel({}, next); }
+void purchaseBlastDeluxe(const Value&, Next next) { blasts().showPurchaseBlasDeluxetRes({}, next); }
 
 void storeBlastDeluxeCommon(const Value&, Next next) {
-    startBlastGame(next);
     showIfPlayable("store_blast_deluxe_atw", "store_blast_deluxe_atw_game_dialog",
                    Value::map({{"from", "collect_store"}}), next);
 }
@@ -65,9 +60,7 @@ void balloonChallengeRet(const Value&, Next next) {
 
 void newuser_booster(const Value&, Next next) { next(); }
 
-void purchase_blast(const Value& record, Next next) {
-    activity<ActivityComponent_BlastDeluxe>().showBigWinnerRes(record, next);
-}
+void purchase_blast(const Value& record, Next next) { blasts().showBigWinnerRes(record, next); }
 
 void mark_down(const Value& record, Next next) {
     showIfPlayable("independence_sale", "independence_sale_collect", Value::map({{"show_data", record}}), next);

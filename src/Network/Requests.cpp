@@ -38,8 +38,9 @@ void Requests::send(std::string_view command, Value payload, const RequestOption
 }
 
 bool Requests::isWaiting(std::string_view command) const {
-    return std::ranges::any_of(
-        _pending, [&](const auto& entry) { return entry.second.waiting && entry.second.command == command; });
+    return std::ranges::any_of(_pending, [&](const auto& entry) {
+        return entry.second.waiting && (command.empty() || entry.second.command == command);
+    });
 }
 
 void Requests::onSent(int id, int64_t stamp) {
@@ -59,12 +60,13 @@ bool Requests::deliver(std::string_view command, int64_t stamp, const Answer& an
         return false;
     }
     const int id = found->first;
+    const bool isHeard = found->second.then || found->second.watcher.answered;
     found->second.waiting = false;
     if (const auto answered = std::exchange(found->second.watcher, {}).answered)
         guard(command, [&] { answered(answer); });
     route();
     finish(id, answer);
-    return true;
+    return isHeard;
 }
 
 void Requests::onConnectionLost() {

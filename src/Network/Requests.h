@@ -47,10 +47,11 @@ public:
     ~Requests() override;
     void send(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then,
               Watcher watcher = {});
-    bool isWaiting(std::string_view command) const;  ///< sent this way, and its caller has no outcome yet
+    /// One of that command, or any, was sent this way, and its caller has no outcome yet.
+    bool isWaiting(std::string_view command = {}) const;
 
     // For the socket.
-    /// Runs `route` between the request's watcher and its caller. Returns false when no request matches.
+    /// Runs `route` between the request's watcher and its caller. Returns whether somebody waited for it.
     bool deliver(std::string_view command, int64_t stamp, const Answer& answer, const std::function<void()>& route);
     void onConnectionLost();
     void onLogin(int64_t stamp);  ///< what was sent before this login, and not answered, never will be

@@ -253,6 +253,9 @@ void Socket::unregisterCmd(std::string_view cmd) {
     if (const auto found = _handlers.find(cmd); found != _handlers.end()) _handlers.erase(found);
 }
 
+/// The order counts. The gate opens, and what is answered leaves the list, before the handlers run: they send requests
+/// of their own. After a login, who waits for an older request hears that it is lost before the new data come. What was
+/// held back goes out last: only then is it known who has logged in.
 void Socket::oncmd(const Value& message) {
     const Value &data = message[1], &meta = message[2];
     const std::string cmd = message[0].isText() ? message[0].asText() : std::string();

@@ -55,7 +55,9 @@ void Dialog::hide() {
 
 void Dialog::onBackKey() {
     if (_tapHides) return hide();
-    if (auto* close = root() ? root()->item<Button>("btn_close") : nullptr; close && close->shown()) close->tap();
+    if (!root()) return;
+    for (const char* name : {"btn_close", "btn_collect", "collect_btn"})
+        if (auto* button = root()->item<Button>(name); button && button->shown()) return button->tap();
 }
 
 void Dialog::showActions() {

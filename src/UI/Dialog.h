@@ -35,8 +35,8 @@ public:
     /// Closes: the opener's callback, the hide actions, the motion. Only the first call counts.
     virtual void hide();
     bool isHiding() const { return static_cast<bool>(mark("isHiding")); }  ///< closing has begun
-    /// The same as its close button, "btn_close", or as a tap that closes it. Without either: nothing, and nobody
-    /// behind it hears the key.
+    /// The same as its close button, "btn_close", or as a tap that closes it; a prize that has neither is collected.
+    /// Else nothing, and nobody behind it hears the key.
     virtual void onBackKey();
     /// The back key takes a prize: there is nothing to decide. Automatic spins then wait less long for the player.
     virtual bool showsPrize() const { return false; }

@@ -17,8 +17,10 @@ constexpr double kLongestWait = 1;
 constexpr double kPrizeWaits = 6;      // a prize is collected,
 constexpr double kDialogWaits = 10;    // any other dialog closes as by the back key,
 constexpr double kAttendedWaits = 60;  // either, once the player has opened or touched it.
-constexpr double kTapOpens = 0.5;      // A dialog that opens so soon after a touch was opened by the player.
+constexpr double kTapOpens = 0.5;      // A dialog that was asked for, or opens, so soon after a touch is the player's.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
+
+bool hasJustTapped() { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
 
 /// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark.
 bool isShowOn() {
@@ -86,8 +88,12 @@ void PopupController::add(Waiting popup, bool front) {
 }
 
 int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
-    _shown.push_back(
-        {.id = ++_lastId, .key = std::string(key), .callback = std::move(callback), .queued = queued, .frame = _frame});
+    _shown.push_back({.id = ++_lastId,
+                      .key = std::string(key),
+                      .callback = std::move(callback),
+                      .queued = queued,
+                      .frame = _frame,
+                      .isAttended = hasJustTapped()});
     keepWatch();
     return _lastId;
 }
@@ -119,10 +125,8 @@ void PopupController::make(int id, const Popup& popup, const PopupData& data) {
 void PopupController::present(int id, Own<Dialog> dialog, double delay) {
     Shown* entry = shown(id);
     if (!entry) return;  // forgotten while its package was fetched
-    if (!dialog || !scene()) {
-        log::warning("popup {}: {}", entry->key, dialog ? "no scene to show it" : "it can't be made");
-        return finish(id);
-    }
+    if (dialog && !scene()) log::warning("popup {}: no scene to show it", entry->key);
+    if (!dialog || !scene()) return finish(id);
     const Handle<Dialog> added(dialog.get());
     entry->dialog = added;
     entry->layout = dialog->layout();
@@ -242,7 +246,7 @@ void PopupController::dialogOpens(Dialog& dialog) {
     if (!shown(dialog))
         _shown.push_back(
             {.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false, .frame = _frame});
-    shown(dialog)->isAttended = app().clock().monotonic() - app().input().lastUsed() < kTapOpens;
+    shown(dialog)->isAttended |= hasJustTapped();
     keepWatch();
 }
 

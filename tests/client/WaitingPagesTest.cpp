@@ -160,4 +160,21 @@ INSTANTIATE_TEST_SUITE_P(Cut, WaitingPagesTest,
                              return std::string(std::get<1>(cut.param)) + "_" + std::get<0>(cut.param).command;
                          });
 
+using ImpatientTapTest = LiveGame;
+TEST_F(ImpatientTapTest, WhoTapsAgainWhileTheLineIsDownSpendsOnce) {
+    logIn({"level 20", "activity on xmas_tree", "set xmas_tree.tokens 5"});
+    step("popup xmas_tree_main_popup");
+    order("cut before christmas_tree_spin");
+    tap("btn_spin");
+    step("offline");
+    for (int i = 0; i < 4; ++i) {
+        play(2.5);
+        tap("btn_spin");
+    }
+    step("online");
+    play(12);
+    EXPECT_EQ(account()["xmas_tree"]["tokens"].asInt(), 4);
+    step("close popups");
+}
+
 }

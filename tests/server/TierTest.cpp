@@ -1,5 +1,5 @@
-// What all offers bring follows the player's VIP tier. When that changes while he plays, the next keep-alive tells him
-// what a new login would.
+// What all offers bring follows the player's VIP tier and the store's sale. When one of them changes while he plays,
+// the next keep-alive tells him what a new login would.
 
 #include "tests/server/Customer.h"
 
@@ -67,7 +67,8 @@ private:
 }
 
 TEST(TierTest, TheNextKeepAliveTellsWhatOffersBringNow) {
-    for (const char* change : {"set vip_level 4", "activity on status_boost"}) {
+    for (const char* change :
+         {"set vip_level 4", "activity on status_boost", "activity on super_saver store_bonus=60"}) {
         for (int day = 0; day < Calendar::kRotationDays; ++day) {
             SCOPED_TRACE(fmt::format("{} on day {}", change, day));
             Riser player(day);

@@ -19,7 +19,7 @@ constexpr int kPortionsPerBag = 3;
 constexpr int kGoodsInReach = 12;  // a bag feeds the first unfinished goods
 constexpr int kGuideStepWithBags = 5;
 constexpr int64_t kCoinsPerPoint = 20;  // for bets of the tables
-constexpr int64_t kLeastPaidPoints = 250;  // the first goods take fewer, but pay a whole bet
+constexpr int64_t kLeastPaidPoints = 500;  // the first goods take fewer, but pay two bets
 constexpr double kDay = 86400, kSeasonLength = 60 * kDay;
 
 int64_t targetOf(int shop, int goods) { return 100 * shop + 50 * (goods - 1); }

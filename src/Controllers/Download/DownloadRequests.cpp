@@ -96,7 +96,7 @@ void DownloadController::startDownload(const DownloadQueue::Turn& turn) {
     const RES_CONFIG* config = _catalogue.find(package);
     if (!config || !_queue.isCurrent(turn)) return;
     const int64_t version = config->version;
-    const ZipKind kind = _installed.getDownloadZipType(package, *config, true);
+    const ZipKind kind = _installed.zipToFetch(package, *config);
     const std::string zip = getDownloadZip(package, *config, kind);
     // On these devices a whole package never mixes with an older one.
     if (kind.from.empty() && (isHuawei() || isAmazon())) {

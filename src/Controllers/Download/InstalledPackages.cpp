@@ -115,52 +115,51 @@ std::string InstalledPackages::getSystemPkgVersion(const Package& package) const
     return row == _packageVersions.end() ? std::string() : row->second;
 }
 
-ZipKind InstalledPackages::getDownloadZipType(const Package& package, const RES_CONFIG& config, bool download) {
+ZipChoice InstalledPackages::getDownloadZipType(const Package& package, const RES_CONFIG& config) const {
     using enum DOWN_ZIP_TYPE;
-    if (!isVersionNumber(config.version)) return {ALL_NO_VER, {}};
-    if (config.latest_version.empty()) return {ALL_VER, {}};
+    if (!isVersionNumber(config.version)) return {{ALL_NO_VER, {}}};
+    if (config.latest_version.empty()) return {{ALL_VER, {}}};
     const ZipKind whole{DIFF_ALL_VER, {}};
     const bool isCompressed = libTC::getResTCFormat(config) == libTC::FORMAT::ETC2;
     const std::string stored = commit(package);
-    if (stored.empty() || stored == config.latest_version) return whole;
-    if (!config.tc_mixed && getResLocalTCFormat(package) != libTC::getResTCFormat(config)) return whole;
+    if (stored.empty() || stored == config.latest_version) return {whole};
+    if (!config.tc_mixed && getResLocalTCFormat(package) != libTC::getResTCFormat(config)) return {whole};
 
     // A difference fits only what it was made from.
     const std::string root = getResLocalAbsPath(package, config);
     const bool hasFolder = app().files().isFolder(root);
     const bool holdsStored = hasFolder && app().files().isFile(root + markerFile(config, stored));
-    const auto report = [&](const char* msg, const char* path, std::string_view contentId) {
-        reportCheck(package, config, Value::map({{"msg", msg}, {"path", path}, {"res_md5", contentId}}));
-    };
-    const auto isFirstCheck = [&] { return _checked.insert(getUniqueName(package)).second; };
-
     const std::string installed = getSystemPkgVersion(package);
     if (!isCompressed && config.pkg_versions.contains(installed) &&
         (stored == installed || !config.old_versions.contains(stored))) {
-        if (download && hasFolder && isFirstCheck())
-            report("pkg_res", stored == installed ? "stored_version" : "package_version", installed);
         const bool isHidden = hasFolder && !(stored == installed && holdsStored);
-        return isHidden ? whole : ZipKind{DIFF_PKG_VER, installed};
+        return {isHidden ? whole : ZipKind{DIFF_PKG_VER, installed}, hasFolder ? "pkg_res" : ""};
     }
-    if (!(isCompressed ? config.etc2_versions : config.old_versions).contains(stored)) return whole;
-    if (!hasFolder) {
-        report("no_res", "stored_version", stored);
-        setCommit(package, "");
-    } else if (!holdsStored && isFirstCheck()) {
-        report("old_res", "stored_version", stored);
-    }
-    return holdsStored && !isIOS() ? ZipKind{DIFF_OLD_VER, stored} : whole;
+    if (!(isCompressed ? config.etc2_versions : config.old_versions).contains(stored)) return {whole};
+    if (!hasFolder) return {whole, "no_res"};
+    if (!holdsStored) return {whole, "old_res"};
+    return {isIOS() ? whole : ZipKind{DIFF_OLD_VER, stored}};
 }
 
-void InstalledPackages::reportCheck(const Package& package, const RES_CONFIG& config, Value finding) const {
-    finding.set("down_type", getDownType(package.type)).set("down_key", package.key);
-    finding.set("version_history", getResLocalVersionHistory(package, config));
-    finding.set("res_version", app().settings().integer(getUniqueName(package)));
-    libDebug::reportClientAction(REPORT_CLIENT_ACTION::CHECK_RES, std::move(finding));
+ZipKind InstalledPackages::zipToFetch(const Package& package, const RES_CONFIG& config) {
+    const auto [kind, finding] = getDownloadZipType(package, config);
+    if (finding.empty() || (finding != "no_res" && !_reported.insert(getUniqueName(package)).second)) return kind;
+    const std::string stored = commit(package);
+    const std::string expected = finding == "pkg_res" ? getSystemPkgVersion(package) : stored;
+    if (finding == "no_res") setCommit(package, "");
+    libDebug::reportClientAction(REPORT_CLIENT_ACTION::CHECK_RES,
+                                 Value::map({{"msg", finding},
+                                             {"path", expected == stored ? "stored_version" : "package_version"},
+                                             {"res_md5", expected},
+                                             {"down_type", getDownType(package.type)},
+                                             {"down_key", package.key},
+                                             {"version_history", getResLocalVersionHistory(package, config)},
+                                             {"res_version", app().settings().integer(getUniqueName(package))}}));
+    return kind;
 }
 
-int64_t InstalledPackages::zipSize(const Package& package, const RES_CONFIG& config) {
-    const ZipKind kind = getDownloadZipType(package, config, false);
+int64_t InstalledPackages::zipSize(const Package& package, const RES_CONFIG& config) const {
+    const ZipKind kind = getDownloadZipType(package, config).kind;
     const bool isCompressed = libTC::getResTCFormat(config) == libTC::FORMAT::ETC2;
     if (kind.from.empty()) return isCompressed ? *config.etc2 : config.zip_size;
     const BuildSizes& sizes = isCompressed                               ? config.etc2_versions

@@ -18,6 +18,14 @@ std::string getTextureExt(std::string_view format);
 std::string_view getResTCFormat(const RES_CONFIG& config);  ///< which one this device fetches
 }
 
+/// The zip that brings a package up to date with the fewest bytes.
+struct ZipChoice {
+    ZipKind kind;
+    /// What is odd about the package's folder: "no_res", it is gone; "old_res", it holds another build than was fetched
+    /// last; "pkg_res", there is one although the build came with the install. Else empty.
+    std::string_view finding = {};
+};
+
 class InstalledPackages {
 public:
     /// The version of the catalogue is in place: its marker file, and the record of its digest.
@@ -42,10 +50,10 @@ public:
     bool hasPackages() const { return !_packageVersions.empty(); }
     bool isPackageRes(const Package& package) const { return _packageVersions.contains(getUniqueName(package)); }
 
-    /// Which zip brings the package up to date with the fewest bytes. `download`: it is about to be fetched, and odd
-    /// findings on the way are reported.
-    ZipKind getDownloadZipType(const Package& package, const RES_CONFIG& config, bool download);
-    int64_t zipSize(const Package& package, const RES_CONFIG& config);  ///< bytes of that zip; 0: not known
+    ZipChoice getDownloadZipType(const Package& package, const RES_CONFIG& config) const;
+    int64_t zipSize(const Package& package, const RES_CONFIG& config) const;  ///< bytes of that zip; 0: not known
+    /// The same for who fetches it now: the finding is reported, and a build whose folder is gone forgotten.
+    ZipKind zipToFetch(const Package& package, const RES_CONFIG& config);
     /// The names of the markers that lie in the folder, joined by "-": every build that ever got there.
     std::string getResLocalVersionHistory(const Package& package, const RES_CONFIG& config) const;
     /// For a report that the file `path` of a package is missing: what the records and the folder say.
@@ -53,11 +61,10 @@ public:
 
 private:
     std::string getSystemPkgVersion(const Package& package) const;
-    void reportCheck(const Package& package, const RES_CONFIG& config, Value finding) const;
 
     // Unique name -> content id, empty when not known.
     std::map<std::string, std::string, std::less<>> _packageVersions;
-    std::set<std::string> _checked;
+    std::set<std::string> _reported;
 };
 
 /// The base URL of the package's files.

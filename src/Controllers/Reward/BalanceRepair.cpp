@@ -25,7 +25,7 @@ bool areBalancesSettled() {
 
 void takeBalances(const Value& reply) {
     User& user = User::getInstance();
-    if (reply.has("coins")) user.takeCoins(amount(reply["coins"], user.coins) + coinsOfLaterTaps());
+    takeRepliedCoins(reply["coins"]);
     user.setChips(reply, true);
     user.takeExp(reply);
     if (amount(reply["vip_points"]) > user.vip_points) rewardScreens().showVipPoints(reply, {});

@@ -14,20 +14,20 @@
 
 namespace ravo {
 
-namespace {
-
 struct TapCredit {
     static constexpr int64_t kUnsent = std::numeric_limits<int64_t>::max();
     double coins = 0;  // what the player's balance holds of it
     int64_t stamp = kUnsent;
 };
 
+namespace {
+
 /// The latest taps.
 struct TapCredits : Single<TapCredits>, Tracked {
     TapCredits() {
         systems().addRoutes({{std::string(LOGIN), [this](const Value&) { onLogin(); }}});
     }
-    std::shared_ptr<TapCredit> add(double coins) {
+    TappedCoins add(double coins) {
         constexpr size_t kMostKept = 64;
         if (all.size() >= kMostKept) all.pop_front();
         ++count;
@@ -38,8 +38,7 @@ struct TapCredits : Single<TapCredits>, Tracked {
         for (const auto& credit : all) credit->coins = 0;
     }
 
-    std::deque<std::shared_ptr<TapCredit>> all;
-    std::function<void()> skipLatest;
+    std::deque<TappedCoins> all;
     int count = 0;
 };
 
@@ -47,7 +46,7 @@ struct TapCredits : Single<TapCredits>, Tracked {
 struct TapRequest {
     TapCollect collect;
     AnswerCall then;
-    std::shared_ptr<TapCredit> credit;
+    TappedCoins credit;
     int64_t userId;
 
     ~TapRequest() { then.drop(); }  // the game ends during the flight
@@ -78,6 +77,8 @@ void sendTapRequest(const std::shared_ptr<TapRequest>& tap) {
 
 }
 
+TappedCoins noteTappedCoins(double coins) { return TapCredits::getInstance().add(coins); }
+
 float collectAtTap(TapCollect collect, AnswerCall then) {
     User& user = User::getInstance();
     TapCredits& credits = TapCredits::getInstance();
@@ -85,42 +86,31 @@ float collectAtTap(TapCollect collect, AnswerCall then) {
     float seconds = 0;
     if (collect.button && collect.coins > 0)
         seconds = flyCoinsOnButton(collect.button, collect.coins);
-    else
+    else if (!collect.tapped)
         user.addCoins(collect.coins);
     if (collect.button && collect.chips > 0)
         seconds = std::max(seconds, flyChipsOnButton(collect.button, collect.chips));
 
     const auto tap = std::make_shared<TapRequest>();
-    tap->credit = credits.add(collect.coins);
+    tap->credit = collect.tapped ? collect.tapped : credits.add(collect.coins);
     tap->collect = std::move(collect);
     tap->then = std::move(then);
     tap->userId = user.user_id;
-    credits.skipLatest = {};
     if (seconds <= 0 || tap->collect.atOnce) {
         sendTapRequest(tap);
         return seconds;
     }
-    const std::string timer = std::to_string(credits.count);
     timers().addCallFunc(
-        timer, seconds, [tap] { sendTapRequest(tap); }, &credits);
-    credits.skipLatest = [&credits, timer, flying = std::weak_ptr(tap)] {
-        const auto waiting = flying.lock();
-        if (!waiting || !timers().pending(timer, &credits)) return;
-        timers().unscheduleFunc(timer, &credits);
-        sendTapRequest(waiting);
-    };
+        std::to_string(credits.count), seconds, [tap] { sendTapRequest(tap); }, &credits);
     return seconds;
 }
 
-void skipTapFlight() {
-    if (const auto skip = std::exchange(TapCredits::getInstance().skipLatest, {})) skip();
-}
-
-double coinsOfLaterTaps() {
-    double coins = 0;
+void takeRepliedCoins(const Value& balance) {
+    double coins = amount(balance, -1);
+    if (coins < 0) return;
     for (const auto& credit : TapCredits::getInstance().all)
         if (credit->stamp > potp().replyStamp()) coins += credit->coins;
-    return coins;
+    User::getInstance().takeCoins(coins);
 }
 
 }

@@ -11,16 +11,24 @@
 
 #include "src/Network/Requests.h"
 
+#include <memory>
 #include <string>
 
 namespace ravo {
 
 class Node;
 
+struct TapCredit;
+/// Coins that the player has and the server has yet to hear of.
+using TappedCoins = std::shared_ptr<TapCredit>;
+/// For a popup that has just added them, when their request has to wait: it takes them along as TapCollect::tapped.
+TappedCoins noteTappedCoins(double coins);
+
 struct TapCollect {
     std::string command;
     Value payload = Value::map();
     double coins = 0;
+    TappedCoins tapped;            ///< in place of `coins`: he has them already
     const Node* button = nullptr;  ///< the coins fly from it; left out: the header rolls, and the request goes at once
     std::string prizeField;        ///< the prize record's place in the reply; left out: the reply itself
     bool furtherPrize = false;     ///< the reply's `win` leaves the tapped coins out, and the route credits it whole
@@ -30,10 +38,9 @@ struct TapCollect {
 };
 /// Returns the seconds of the flight.
 float collectAtTap(TapCollect collect, AnswerCall then = {});
-/// The player skips the flight: the latest tap's request goes out now, unless it has already.
-void skipTapFlight();
 
-/// Coins of taps that the server had not handled yet when it sent the reply that is being handled.
-double coinsOfLaterTaps();
+/// Takes the player's balance from the reply that is being handled. Coins of taps that the server had not handled yet
+/// when it sent this reply are added.
+void takeRepliedCoins(const Value& balance);
 
 }

@@ -58,8 +58,8 @@ void ActivityCenterControl::reset() {
     _events = std::make_shared<EventCenter>();
     lastBet.reset();
     rets = Value::map();
+    purchaseType.clear();
     enterStoreActivity.clear();
-    activityCGameCallback = {};
     commonRewardIconTestData = {};
 }
 

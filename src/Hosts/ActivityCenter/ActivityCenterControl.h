@@ -141,7 +141,7 @@ public:
     Value rets = Value::map();      ///< the popups that a purchase still owes, by step
     std::string purchaseType;       ///< of the purchase that was collected last, until its offer comes again
     std::string enterStoreActivity;
-    SharedCallback activityCGameCallback, pickOrSendInboxCallFunc;
+    SharedCallback pickOrSendInboxCallFunc;
     Value commonRewardIconTestData;
 
 private:

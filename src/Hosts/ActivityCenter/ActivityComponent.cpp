@@ -3,6 +3,7 @@
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Network/Requests.h"
 #include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
 
@@ -28,7 +29,7 @@ bool isInstalled(std::string_view systemPackage) {
     return !downloads().needDownload({DOWNLOAD_TYPE::SYSTEM, systemPackage});
 }
 
-void send(std::string_view command, Value payload) { potp().send(command, std::move(payload), true); }
+void send(std::string_view command, Value payload) { sendRequest(command, std::move(payload), {.resend = true}); }
 void ask(std::string_view command, Value payload) { potp().send(command, std::move(payload)); }
 
 void pushEvent(std::string_view event, Value data) { EventCenter::getInstance().pushEvent(event, std::move(data)); }

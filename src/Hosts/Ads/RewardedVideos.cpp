@@ -8,7 +8,6 @@
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
 #include "src/Common/TimerCallFunc.h"
-#include "src/Controllers/Reward/TapCollect.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Ads/ADSControl.h"
 #include "src/Hosts/Ads/AdService.h"
@@ -134,7 +133,7 @@ RewardedVideos::Claim RewardedVideos::Claim::read(const Value& stored) {
 }
 
 Value RewardedVideos::Claim::stored() const {
-    const bool isThanked = thanks == Thanks::Done || balance.wasSet();
+    const bool isThanked = thanks == Thanks::Done || tapped;
     return Value::map({{"user_id", video.userId},
                        {"source", toValue(video.source)},
                        {"type", optionalNumber(video.type)},
@@ -193,8 +192,7 @@ void RewardedVideos::thank(Claim& claim) {
 void RewardedVideos::onThanksCollected(double coins) {
     const auto claim = std::ranges::find(_claims, Claim::Thanks::Showing, &Claim::thanks);
     if (claim == _claims.end()) return;
-    claim->coinsAdded = coins;
-    claim->balance = User::getInstance().balance();
+    claim->tapped = noteTappedCoins(coins);
     save();
 }
 
@@ -218,12 +216,9 @@ void RewardedVideos::send(Claim& claim) {
     if (group != ClaimGroup::AfterThanks)
         return sendRequest(COLLECT_AD_REWARD, claim.payload, {.resend = true}, std::move(then));
 
-    // The request takes over what the popup has added, and settles it against what the server pays. A balance that
-    // came from the server in between has wiped it out.
-    const double added = claim.balance ? claim.coinsAdded : 0;
-    User& user = User::getInstance();
-    user.setCoins(std::max(0.0, user.coins - added), 1);
-    collectAtTap({.command = std::string(COLLECT_AD_REWARD), .payload = claim.payload, .coins = added},
+    collectAtTap({.command = std::string(COLLECT_AD_REWARD),
+                  .payload = claim.payload,
+                  .tapped = std::exchange(claim.tapped, {})},
                  std::move(then));
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/App.h"
 #include "engine/platform/Services.h"
+#include "src/Controllers/Reward/TapCollect.h"
 #include "src/Event/EventGroup.h"
 #include "src/Hosts/Ads/AdSources.h"
 
@@ -44,8 +45,7 @@ private:
         Video video;
         Value payload;
         Thanks thanks = Thanks::Done;
-        double coinsAdded = 0;
-        Owner balance;  // that they were added to
+        TappedCoins tapped;  // in the popup
         bool isSent = false;
         bool isRepeated = false;  // a refusal may mean that it has been paid
 

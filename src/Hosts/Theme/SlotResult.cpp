@@ -72,6 +72,9 @@ void SlotResult::clear() {
     _lockTime.reset();
 }
 
+/// A step that hands on at once comes back here while the loop runs, and only leaves a note for it: steps don't nest.
+/// One that takes its time ends the loop, and begins it anew. The end of the spin may begin the next, so the loop is
+/// over by then.
 void SlotResult::handleResult() {
     if (rets.isNone()) return;
     _isProcessing = _handedOn = true;

@@ -10,6 +10,7 @@
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Record/RecordControl.h"
+#include "src/Controllers/Reward/TapCollect.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/OutOfCoins/DialogControl.h"
@@ -226,7 +227,7 @@ void SlotSpin::dealRequestSpinResult(const Value& reply) {
 
     User& user = User::getInstance();
     const Value result = withShortLists(reply["list"][0], kLongestList);
-    if (result.has("merge_coins")) user.takeCoins(result["merge_coins"].asNumber(user.coins));
+    takeRepliedCoins(result["merge_coins"]);
     user.serverCoins = result["coins"].asNumber(user.serverCoins);
     if (++_replies == 3) tellSlotPlayed(themeRow(_slot.getThemeId()));
     RecordControl::getInstance().onBatchSpin(result);

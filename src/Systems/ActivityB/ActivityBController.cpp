@@ -80,6 +80,8 @@ void ActivityBController::reset() {
 
 double ActivityBController::getOpenBLeftTime() const { return _open.endTime ? *_open.endTime - hubClock() : -1; }
 
+double ActivityBController::getBCommonTs() const { return getOpenBLeftTime() > 0 ? *_open.endTime : _seasonEnd; }
+
 bool ActivityBController::isAvailable(std::string_view bTag) const {
     return isOpen(bTag) && !isBeginner() && getOpenBLeftTime() > 0;
 }
@@ -330,8 +332,7 @@ void ActivityBController::setPreData(const Value& data, std::string_view cmd) {
         if (_seasonJustChanged && !isBeginner()) _popupProcess->queueSeasonEnd();
     }
     if (const Value& choice = data["b_activity_choice"]) updateBTypeChoose(choice);
-    // Before his first choice no game's record tells the season's end.
-    _commonTs = amount(data["daily_config"]["challenge_zone"]["end_time"], _commonTs);
+    _seasonEnd = amount(data["daily_config"]["challenge_zone"]["end_time"], _seasonEnd);
     traversingBtag(cmd, data);
 }
 
@@ -343,12 +344,12 @@ void ActivityBController::traversingBtag(std::string_view cmd, const Value& mess
     for (const auto& [tag, game] : challengeConfig().bTags) {
         const Value& record = message[game.messageKey];
         if (!record.isMap()) continue;
-        _commonTs = amount(record["end_time"]);
+        const double endTime = amount(record["end_time"]);
         if (const Value& prizes = record["total_prize"]) _totalPrizes.set(game.messageKey, prizes);
-        if (_commonTs > hubClock()) {
+        if (endTime > hubClock()) {
             _games->saveBackupMessage(tag, cmd, message);
             if (!isOpen(tag)) switchOpenGame(tag);
-            _open.endTime = _commonTs;
+            _open.endTime = endTime;
             takeGameRecord(message);
         }
         _open.round = smallNumber(record["round"]) + 1;

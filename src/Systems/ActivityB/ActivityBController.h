@@ -62,8 +62,8 @@ public:
     const std::string& getOpenBTag() const { return _open.tag; }  ///< empty: none. It stays when its time is over
     bool isOpen(std::string_view bTag) const { return !bTag.empty() && bTag == _open.tag; }
     double getOpenBEndTime() const { return _open.endTime.value_or(-1); }
-    double getOpenBLeftTime() const;                   ///< seconds; -1 when no end is known
-    double getBCommonTs() const { return _commonTs; }  ///< the end of the last record seen; the zone counts down to it
+    double getOpenBLeftTime() const;  ///< seconds; -1 when no end is known
+    double getBCommonTs() const;      ///< when the zone ends: with its open game, before his first choice the season's
     bool isAvailable(std::string_view bTag) const;
     virtual bool canPlay(std::string_view bTag) const;  ///< and its packages are present
     bool hasDownloaded(std::string_view bTag) const;
@@ -164,7 +164,7 @@ private:
 
     // These outlive a reset.
     std::string _newTag;
-    double _commonTs = 0, _lastBet = 0;
+    double _seasonEnd = 0, _lastBet = 0;
     bool _seasonJustChanged = false, _changedOnline = false;
 
     std::unique_ptr<ChallengeDownloads> _packages;

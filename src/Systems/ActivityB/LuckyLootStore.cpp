@@ -8,7 +8,6 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
-#include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
@@ -32,7 +31,7 @@ bool isLootUsable(int id) {
     const AmazingStampController& stamps = AmazingStampController::getInstance();
     const BuildYourDreamController& dream = BuildYourDreamController::getInstance();
     const int stampSeason = stamps.getCurrentSeason().value_or(0);
-    const bool hasLounge = User::getInstance().getLevel() >= LobbyControl::getInstance().getLoungeLevel();
+    const bool hasLounge = LobbyControl::getInstance().isLoungeAvailable();
 
     if (within(2, 7)) return AroundTheWorldController::getInstance().canPlay();
     if (within(10, 14) || within(19, 23) || id == 31) return stamps.canPlay();

@@ -1,12 +1,13 @@
 #include "src/Systems/PowerBar/CrazyClickDialog.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/SharedCallback.h"
 #include "src/Common/Flights.h"
 #include "src/Common/HeaderWidget.h"
 #include "src/Common/Music.h"
 #include "src/Common/Reports.h"
+#include "src/Common/Widgets/TaskWait.h"
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Controllers/Reward/TapCollect.h"
 #include "src/Include/Screen.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
@@ -58,10 +59,6 @@ void Crazy_Click_Dialog::loadControls() {
 
     ctorUIComponent<CommonButton>(&at("root.collect_node.btn_collect"));
     onTap("root.collect_node.btn_collect", [this] { collect(); });
-    at<Button>("root.btn_skip").setOnTap([this] {
-        skipTapFlight();
-        endWait();
-    });
 }
 
 void Crazy_Click_Dialog::loadData() {
@@ -171,28 +168,31 @@ void Crazy_Click_Dialog::collect() {
     Button& button = at<Button>("root.collect_node.btn_collect");
     button.setEnabled(false);
     _normal_reach_stage = _game.reached();
-    at("root.btn_skip").setVisible(true);
     if (_game.chips() >= 1) flyChipsOnButton(&button, std::floor(_game.chips()));
     const PowerBarResult result{_game.isNormal(),    _game.coins(),      _game.chips(),
                                 _normal_reach_stage, _game.fillToSend(), &button};
-    const float wait =
-        powerBarState().sendCollectPowerBarPrize(result, {this, [this](bool paid) { onCollected(paid); }});
-    run(crazyClick::after(wait, [this] { endWait(); }));
+    const auto wait =
+        TaskWait::createTask(2, [this] { onCollected(); });  // the coins have landed, the server has answered
+    const auto answered = [this, wait](bool paid) {
+        _isPaid = paid;
+        wait->done();
+    };
+    const float flight = powerBarState().sendCollectPowerBarPrize(result, {this, answered});
+    auto& skip = at<Button>("root.btn_skip");
+    const SharedCallback landed([this, wait, &skip] {
+        skip.setVisible(false);
+        at("root.blocker").setVisible(true);  // until the answer, or its time-out
+        wait->done();
+    });
+    skip.setVisible(true);
+    skip.setOnTap(landed);
+    run(crazyClick::after(flight, landed));
 }
 
-/// The coins have landed. When the answer is still to come, its time-out lifts the blocker too.
-void Crazy_Click_Dialog::endWait() {
-    if (!at("root.btn_skip").visible()) return;
-    at("root.btn_skip").setVisible(false);
-    at("root.blocker").setVisible(true);
-    if (const auto paid = std::exchange(_paid, {})) onCollected(*paid);
-}
-
-void Crazy_Click_Dialog::onCollected(bool paid) {
-    if (at("root.btn_skip").visible()) return void(_paid = paid);  // the coins still fly
+void Crazy_Click_Dialog::onCollected() {
     at("root.blocker").setVisible(false);
-    if (HeaderWidget* header = User::getInstance().header.get(); header && !paid) header->updateChipsCount();
-    if (!paid || !_game.isNormal()) return hide();
+    if (HeaderWidget* header = User::getInstance().header.get(); header && !_isPaid) header->updateChipsCount();
+    if (!_isPaid || !_game.isNormal()) return hide();
     _arena->resetTotals();
     hideCollectNode();
 }

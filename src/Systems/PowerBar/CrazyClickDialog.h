@@ -26,8 +26,7 @@ private:
     void showCollectNode();
     void showResultPrizes();
     void collect();
-    void endWait();
-    void onCollected(bool paid);
+    void onCollected();
     void hideCollectNode();
     void changeMainToDeluxe();
     void showBuyNode();
@@ -38,7 +37,7 @@ private:
     PowerBarGame _game;
     Value _reward_list;           // by milestone
     int _normal_reach_stage = 0;  // the milestones that are paid
-    std::optional<bool> _paid;    // the answer to a result whose coins still fly
+    bool _isPaid = false;         // what the server has answered to the result
     std::optional<PowerBarArena> _arena;
     std::optional<PowerBarTrack> _track;
     std::optional<DeluxeOffer> _offer;

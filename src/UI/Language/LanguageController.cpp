@@ -52,6 +52,7 @@ void LanguageController::setLanguageKey(std::string_view language) {
     _changed = true;
     app().settings().setText(kSetting, language);
     packageHook().setDownloadLanguageConfig(language);
+    _strings = LanguageStrings("");  // those who hear of it ask for the new texts at once
     EventCenter::getInstance().pushEvent(EVENTNAMES::USER::LANGUAGE_CHANGED);
     showTexts();
 }

@@ -269,14 +269,12 @@ TEST_F(PurchaseChainTest, StepsWithNothingToShowGoOnAtOnce) {
     EXPECT_TRUE(popups().isFree());
 }
 
-TEST_F(PurchaseChainTest, AWheelAndItsComponentAdvanceTheWalkOnce) {
+TEST_F(PurchaseChainTest, TheWalkGoesOnWhenAGameCloses) {
     order("activity on store_blast_deluxe_atw");
     step("server clock 0");
     play(1);
     walk(R"({"new_store_blast_deluxe": {}})");
     EXPECT_EQ(done, 0);
-    activityCenter().activityCGameCallback();
-    EXPECT_EQ(done, 1);
     close("store_blast_deluxe_atw_game_dialog");
     EXPECT_EQ(done, 1);
 }

@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "src/Absent/Adjust.h"
 #include "src/Absent/AmazingStampController.h"
@@ -8,6 +9,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Ads/ADSControl.h"
@@ -152,6 +154,23 @@ TEST_F(AdsTest, TheMusicReturnsHoweverTheVideoEnds) {
         play(1);
         EXPECT_GT(volume(), 0) << stock;
     }
+}
+
+TEST_F(AdsTest, ABalanceThatComesBeforeTheClaimLeavesTheCoinsWithThePlayer) {
+    const User& user = User::getInstance();
+    const double before = user.coins;
+    adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+    watchVideo();
+    step("wait node btn_ok");
+    play(1);
+    tap("btn_ok");
+    LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Theme, 0);
+    play(0.5);
+    ASSERT_TRUE(sent("collect_ad_reward").empty());
+    EXPECT_EQ(user.coins, before + adControl().getRewardCoin());
+    play(4);
+    EXPECT_EQ(user.coins, before + adControl().getRewardCoin());
+    step("expect ledger");
 }
 
 TEST_F(AdsTest, ASourceWaitsForItsOwnLimit) {
@@ -352,6 +371,22 @@ TEST_F(AdsTest, AutomaticSpinsWaitForAnAnswerOnlyForAWhile) {
     step("wait gone big_win_offer within 30");
     EXPECT_TRUE(shown("sidebar_ad"));
     EXPECT_TRUE(themeCtl()->spinButton().isAutoSpin());
+}
+
+TEST_F(AdsTest, AnOfferForWhoHasRunOutOfCoinsWaitsAlsoAfterAutomaticSpins) {
+    logIn({"coins 1500"});
+    play(5);
+    step("ads ready");
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(2);
+    order("slot lose");
+    step("hold btn_spin");
+    play(1);
+    tap("btn_25");
+    play(60);
+    EXPECT_FALSE(themeCtl()->spinButton().isAutoSpin());
+    EXPECT_TRUE(frontDialog());
 }
 
 TEST_F(AdsTest, BigWinOffersCountPerTier) {

@@ -1,3 +1,4 @@
+#include "engine/scene/Input.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
@@ -101,12 +102,21 @@ TEST_F(PlainPopupTest, AutomaticSpinsCollectAPrizeInSightAndDecideNothing) {
     EXPECT_EQ(taps, 1);
 
     asks = false;
-    open("test_prize");
-    tap("motif");
-    play(55);
-    EXPECT_EQ(taps, 1) << "somebody is there";
-    play(8);
-    EXPECT_EQ(taps, 2);
+    for (const std::string sign : {"he taps", "he scrolls", "his tap has opened it"}) {
+        taps = 0;
+        if (sign.starts_with("his")) {
+            app().input().touchBegan({20, 20});
+            app().input().touchEnded({20, 20});
+            play(0.3);
+        }
+        open("test_prize");
+        if (sign == "he taps") tap("motif");
+        if (sign == "he scrolls") app().input().mouseScrolled({}, {0, -1});
+        play(55);
+        EXPECT_EQ(taps, 0) << sign;
+        play(8);
+        EXPECT_EQ(taps, 1) << sign;
+    }
 }
 
 TEST_F(PlainPopupTest, ALongListOpensAtThePrizeThatWaits) {
@@ -126,6 +136,26 @@ TEST_F(PlainPopupTest, ALongListOpensAtThePrizeThatWaits) {
     EXPECT_FALSE(shown("line10.btn"));
     tap("line9.btn");
     EXPECT_EQ(taps, 1);
+}
+
+TEST_F(PlainPopupTest, AListThatGrowsShorterKeepsItsPlaceUnderTheFinger) {
+    logIn();
+    size_t left = 0;
+    addPlainPopup({.key = "test_list", .fill = [&](PlainPage& page) {
+                       page.lines.assign(left, {.prize = Value::map({{"coins", 500}}),
+                                                .button = plain::collect([&] { --left; })});
+                   }});
+    for (int held = 0; held < 2; ++held) {
+        left = 4;
+        open("test_list");
+        const Vec2 first = shown("line1.btn")->worldPoint({});
+        for (; left > 1; play(3)) {
+            tap("line1.btn");
+            EXPECT_NEAR((shown("line1.btn")->worldPoint({}) - first).length(), 0, 0.1) << left;
+        }
+        step("back");
+        step("turn");
+    }
 }
 
 TEST_F(PlainPopupTest, AChoiceWithoutWordsStandsInTheMiddleOfItsCell) {
@@ -225,7 +255,7 @@ TEST_F(PlainPopupTest, TheLoginsPopupsComeInTheServersOrder) {
     play(1);
     activityPopups().popupActivityDialogs(true, [this] { ++closed; });
     for (const char* key : {"status_boost_popup", "gold_defense_ad_popup"}) {
-        play(1.5);
+        play(0.3);
         ASSERT_TRUE(popups().getDialog(key)) << key;
         EXPECT_EQ(closed, 0);
         tap("btn_close");
@@ -241,7 +271,7 @@ TEST_F(PlainPopupTest, TheLoginsPopupsCloseTheGateForTheRestOfTheDay) {
     play(1);
     const auto dayChangePopsUp = [this] {
         activityPopups().popupActivityDialogs(false, {});
-        play(1.5);
+        play(0.3);
         Dialog* popup = popups().getDialog("gold_defense_ad_popup");
         if (popup) popup->hide();
         play(1);

@@ -116,6 +116,7 @@ TEST_F(BadgeTest, AutomaticSpinsGoOnAfterABadgeAndThenItsPrize) {
     step("hold btn_spin");
     play(1);
     tap("btn_25");
+    step("server clock 0");
     step("wait node get_node.btn_collect within 30");
     EXPECT_FALSE(popups().getDialog("badge_winner_reward_popup"));
     step("wait gone get_node within 30");

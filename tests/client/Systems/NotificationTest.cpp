@@ -62,6 +62,19 @@ TEST_F(NotificationTest, TheInboxsLineLeadsToThePromptHoweverTheDeviceIsHeld) {
     }
 }
 
+TEST_F(NotificationTest, AnAdvertisementFollowsTheInboxButNotItsPrompt) {
+    logIn({"on ads", "level 20"});
+    play(2);
+    step("ads ready");
+    for (const bool leadsOn : {true, false}) {
+        step("popup inbox");
+        leadsOn ? tap("line") : step("back");
+        play(2);
+        EXPECT_EQ(popups().getDialog("practice_ad") == nullptr, leadsOn);
+        close();
+    }
+}
+
 TEST_F(NotificationTest, ARefusedCollectFreesTheButtonsOfBothDialogs) {
     allow();
     order("off notifications");

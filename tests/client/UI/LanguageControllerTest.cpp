@@ -3,6 +3,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
+#include "src/Event/EventCenter.h"
 #include "tests/client/UI/PackageFixture.h"
 
 namespace ravo {
@@ -143,8 +144,12 @@ TEST_F(LanguageControllerTest, LooksTextsUpByKey) {
     for (const int none : {0, 3, -1}) EXPECT_EQ(text("DAILY_MISSION.lines", {none}), "");
     for (const char* none : {"DAILY_MISSION.none", "NO_GROUP.title", "title", "", "../X.a"})
         EXPECT_EQ(text(none), "") << none;
+    std::string heard = "nothing";
+    EventCenter::getInstance().registerEvent(EVENTNAMES::USER::LANGUAGE_CHANGED, "test",
+                                             [&] { heard = text("DAILY_MISSION.title"); });
     languages().setLanguageKey(LANGUAGE::ENGLISH);
     EXPECT_EQ(text("DAILY_MISSION.title"), "") << "another language, another table";
+    EXPECT_EQ(heard, "") << "also for who hears of the change";
 }
 
 }

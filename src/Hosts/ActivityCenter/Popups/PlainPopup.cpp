@@ -7,6 +7,7 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/Popups/Announcement.h"
 #include "src/Hosts/ActivityCenter/PrizeBoard.h"
+#include "src/Network/Requests.h"
 #include "src/UI/CountDown.h"
 
 #include <algorithm>
@@ -230,9 +231,8 @@ void PlainPopup::press(PlainButton button, const Value& prize) {
     using enum PlainButton::Then;
     if (isHiding() || !button.enabled) return;
     if (button.then == Stay) {
-        // Until its answer has changed the page, a second tap would only send the request again.
         if (hasAction(kTapPause)) return;
-        run(action::wait(kTapPauseSeconds), kTapPause);
+        pauseTaps();
     }
     if (button.collects && prize) awaitTappedReward(at("root.body").worldPoint({}));
     if (button.tap) button.tap(*this);
@@ -251,6 +251,14 @@ void PlainPopup::press(PlainButton button, const Value& prize) {
     const PlainPurchase& purchase = button.purchase;
     buyHideFlag = purchase.stays;
     startPurchase({button.number, purchase.bought, purchase.beforeResult, purchase.tag, purchase.param});
+}
+
+/// Until its answer has changed the page, a second tap would only send the request again, and spend twice.
+void PlainPopup::pauseTaps() {
+    const auto goOn = [this] {
+        if (requests().isWaiting()) pauseTaps();
+    };
+    run(action::sequence(action::wait(kTapPauseSeconds), action::call(goOn)), kTapPause);
 }
 
 void PlainPopup::pick(PlainChoice choice) {

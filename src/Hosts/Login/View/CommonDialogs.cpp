@@ -111,8 +111,9 @@ public:
 
 private:
     float pay() override {
+        const float seconds = CoinsDialog::pay();
         rewardedVideos().onThanksCollected(coins());
-        return CoinsDialog::pay();
+        return seconds;
     }
 };
 
@@ -172,10 +173,13 @@ void loadCommonDialogs() {
                               keepBlock(reply["connect_facebook"], FacebookReward::getInstance().offer);
                           }}});
     LobbyThemeControl::getInstance().addEnterHandler(kFacebookCoins, showFacebookReward);
-    LobbyThemeControl::getInstance().addEnterHandler(kFacebookGuide, [](const Value&, Once<> next) {
-        popups().addDialogToPopupTail(kFacebookGuide);
-        next();
-    });
+    LobbyThemeControl::getInstance().addEnterHandler(
+        kFacebookGuide,
+        [](const Value&, Once<> next) {
+            popups().addDialogToPopupTail(kFacebookGuide);
+            next();
+        },
+        EnterOrder::Offers);
 }
 
 }

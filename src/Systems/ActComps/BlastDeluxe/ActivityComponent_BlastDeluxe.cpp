@@ -192,27 +192,19 @@ void ActivityComponent_BlastDeluxe::showBigWinnerRes(const Value& record, Once<>
 
 // ---- A wheel's turn ----
 
-void ActivityComponent_BlastDeluxe::handOver(Once<> continuation) {
-    if (continuation) activityCenter().activityCGameCallback = SharedCallback(std::move(continuation));
-    _state.isHandedOver = true;
-}
-
-void ActivityComponent_BlastDeluxe::endTurn() { std::exchange(activityCenter().activityCGameCallback, {})(); }
-
 void ActivityComponent_BlastDeluxe::request(std::string_view command, const Value& payload) {
     _state.isCollecting = true;
     sendRequest(command, payload ? payload : Value::map(), {.resend = true},
                 {this, [this](const Answer& answer) {
                      if (answer) return;
                      _state.isCollecting = false;
-                     if (std::exchange(_state.isHandedOver, false)) endTurn();
+                     _state.afterTurn.run();
                  }});
 }
 
 void ActivityComponent_BlastDeluxe::showPrize(const Value& prize, std::function<void()> shown) {
     collectCommonReward(prize, {.update_chips = true}, [this, shown = std::move(shown)] {
         _state.isCollecting = false;
-        _state.isHandedOver = false;
         shown();
     });
 }
@@ -226,9 +218,8 @@ void ActivityComponent_BlastDeluxe::sendCollectStoreBlast(const Value& payload) 
 void ActivityComponent_BlastDeluxe::onCollectStoreBlast(const Value& reply) {
     blast::settleResult(_state.store_blast);
     showPrize(reply["store_blast_prize"], [this] {
-        if (!blast::willFillBar(_state.store_blast_deluxe)) return endTurn();
-        showStoreBlasDeluxetWheel(Value::map({{"popup", "star_reward"}}),
-                                  std::exchange(activityCenter().activityCGameCallback, {}));
+        if (!blast::willFillBar(_state.store_blast_deluxe)) return _state.afterTurn.run();
+        showStoreBlasDeluxetWheel(Value::map({{"popup", "star_reward"}}), _state.afterTurn.take());
     });
 }
 
@@ -259,7 +250,7 @@ void ActivityComponent_BlastDeluxe::onCollectStoreBlastStar(const Value& reply) 
         setStoreBlastDeluxeData(record);
         activities::pushEvent(EVENTNAMES::STORE_BLAST_DELUXE::AFTER_COLLECT);
     }
-    showPrize(prize, endTurn);
+    showPrize(prize, [this] { _state.afterTurn.run(); });
 }
 
 void ActivityComponent_BlastDeluxe::sendStoreBlastDeluxePick(const Value& payload) {
@@ -304,9 +295,7 @@ void ActivityComponent_BlastDeluxe::onCollectPurchaseBlastDeluxe(const Value& re
 }
 
 void ActivityComponent_BlastDeluxe::afterPurchaseStarPrize(const Value& reply) {
-    const auto showNextResult = [this] {
-        showPurchaseBlasDeluxetRes({}, std::exchange(activityCenter().activityCGameCallback, {}), true);
-    };
+    const auto showNextResult = [this] { showPurchaseBlasDeluxetRes({}, _state.afterTurn.take(), true); };
     const Value& multi = reply[kMultiKey];
     if (reply[kSingleKey].has("win_idx")) {
         setPurchaseBlastDeluxeData(reply[kSingleKey]);
@@ -317,7 +306,7 @@ void ActivityComponent_BlastDeluxe::afterPurchaseStarPrize(const Value& reply) {
                               getPurchaseBlastDeluxeMultiData());
         if (!blast::nextStarTarget(multi) && multi.has("win_idx_list")) showNextResult();
     } else {
-        endTurn();
+        _state.afterTurn.run();
     }
 }
 

@@ -2,8 +2,8 @@
 // The wheels and blasts that follow a purchase. They are played right after its prize, or later from the lobby or the
 // inbox. docs/protocol/store-deals.md.
 //
-// A popup whose collect may lead to another one hands its callback over and closes. That continuation waits in the
-// centre's activityCGameCallback and runs once, after the wheel's last prize. The other popups stay while they collect.
+// A popup whose collect may lead to another one hands its callback over and closes. The component runs it after the
+// wheel's last prize, or gives it to the popup that follows. The other popups stay while they collect.
 
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
@@ -49,7 +49,7 @@ public:
     void setPSBStarRewardIsCollectedData(bool collected) { _state.PSBStarRewardIsCollected = collected; }
     bool getPSBStarRewardIsCollectedData() const { return _state.PSBStarRewardIsCollected; }
     bool isCollecting() const { return _state.isCollecting; }  ///< from a request until its prize has been shown
-    void handOver(Once<> continuation);
+    void handOver(Once<> callback) { _state.afterTurn.park(std::move(callback)); }
 
     void sendCollectStoreBlast(const Value& payload);
     void sendCollectStoreBlastStar(const Value& payload = {});
@@ -67,7 +67,6 @@ private:
 
     void request(std::string_view command, const Value& payload);
     void showPrize(const Value& prize, std::function<void()> shown);
-    static void endTurn();
 
     void onCollectStoreBlast(const Value& reply);
     void onCollectStoreBlastStar(const Value& reply);
@@ -84,7 +83,7 @@ private:
         Value purchase_blast_reward_table = Value::list();
         bool starRewardIsCollected = false, PSBStarRewardIsCollected = false;
         bool isCollecting = false;
-        bool isHandedOver = false;  ///< no popup is left to end the turn when the request fails
+        ParkedCallback afterTurn;  ///< of a popup that has closed
     } _state;
 };
 

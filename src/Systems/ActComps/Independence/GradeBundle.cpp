@@ -3,6 +3,7 @@
 #include "src/Common/Prices.h"
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
@@ -33,11 +34,12 @@ void GradeBundle::load() {
                    .fill = [this](PlainPage& page) { fill(page); },
                    .refreshOn = {std::string(EVENTNAMES::SPECIAL_GRADE_BUNDLE::UPDATE_DATA)},
                    .timeLeft = [this] { return activities::leftUntil(getSpecialGradeBundleData()["end_time"]); }});
-    activities::addEnterHandler("special_grade_bundle", [this](const Value& config, Once<> next) {
+    const auto offer = [this](const Value& config, Once<> next) {
         const bool isNewDay = config["from"].text() == FROM::KEEP_ALIVE;
         if (isNewDay ? !isSpecialGradeBundleAvailabel() : !canPopSpecialGradeBundleDialog(config)) return next();
         showSpecialGradeBundleDialog({}, config, std::move(next));
-    });
+    };
+    LobbyThemeControl::getInstance().addEnterHandler("special_grade_bundle", offer, EnterOrder::Offers);
     DialogControl::getInstance().setSource(
         DialogControl::Offer::special_grade_bundle,
         {[this] { return isSpecialGradeBundleAvailabel(); },

@@ -2,6 +2,7 @@
 
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
@@ -53,10 +54,11 @@ void ActivityComponent_LupSpeed::load() {
                     .timeLeft = [this] { return static_cast<int64_t>(getKnightRaceTurnLeftTime()); },
                     .outlasts = true,
                     .onOpen = onOpen});
-    activities::addEnterHandler(kRace, [this](const Value&, Once<> next) {
+    const auto announce = [this](const Value&, Once<> next) {
         if (raceRecord() && (isTurnOver() || !isShowTriggerPop())) return showRace(std::move(next));
         next();
-    });
+    };
+    LobbyThemeControl::getInstance().addEnterHandler(kRace, announce, EnterOrder::Offers);
 }
 
 void ActivityComponent_LupSpeed::setData(const Value& data, std::string_view from) {

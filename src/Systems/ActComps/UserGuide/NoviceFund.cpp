@@ -47,7 +47,7 @@ void NoviceFund::load() {
 
 void NoviceFund::reset() {
     FundActivity::reset();
-    _waitsForSpinEnd = _opensWithIcon = _isLoginPopupHeldBack = _isTimeUpUntold = false;
+    _isUnlockUntold = _isLoginPopupHeldBack = _isTimeUpUntold = false;
 }
 
 // ---- Replies ----
@@ -74,18 +74,16 @@ void NoviceFund::onBatchSpin(const Value& data) {
     const bool wasUnlocked = static_cast<bool>(fund().record());
     if (!takeRecord(data)) return;
     if (wasUnlocked) return activities::pushEvent(FundEvent::UPDATE_NEW_USER_DATA);
-    _opensWithIcon = true;
-    if (fund().hasTwoTracks() && !activities::isInstalled("novice_fund"))
-        downloads().downloadRes({.package = {DOWNLOAD_TYPE::SYSTEM, "novice_fund"},
-                                 .onSuccess = [] { activities::pushEvent(FundEvent::UPDATE_ACTIVITY_SHOW); }});
-    else
-        _waitsForSpinEnd = true;
+    _isUnlockUntold = true;
+    if (needsPackage())
+        downloads().downloadRes(
+            {.package = {DOWNLOAD_TYPE::SYSTEM, "novice_fund"}, .onSuccess = [this] { showNewUserFundAfterSun(); }});
 }
 
 void NoviceFund::showNewUserFundAfterSun() {
-    if (!std::exchange(_waitsForSpinEnd, false)) return;
+    if (needsPackage() || !std::exchange(_isUnlockUntold, false)) return;
     activities::pushEvent(FundEvent::UPDATE_ACTIVITY_SHOW);
-    if (fund().hasTwoTracks()) return;
+    if (fund().hasTwoTracks()) return showNoviceFundDialog("open");
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::new_user_fund_unlock}, {"pop_time", serverSeconds()}}));
     showNewUserFundDialog("open");
 }
@@ -117,7 +115,6 @@ bool NoviceFund::canshowNoviceFundHotPop() const {
 
 Own<Node> NoviceFund::makeThemeIcon() {
     const std::string name = activityName();
-    if (std::exchange(_opensWithIcon, false) && fund().hasTwoTracks()) showNoviceFundDialog("open");
     return std::make_unique<PlainSidebarIcon>(PlainIconSettings{
         .id = fund().hasTwoTracks() ? "novice_fund" : "new_user_fund",
         .picture = poster::motifImage(ActivityCenterControl::getEntry(name)->look),

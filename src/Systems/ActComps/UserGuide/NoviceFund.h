@@ -16,7 +16,7 @@ public:
     void setNewUserFundShowStatus();                   ///< that guide is through
     void onPurchase(const Value& data);
     void onBatchSpin(const Value& data);
-    void showNewUserFundAfterSun();  ///< at the end of the spin that has unlocked it
+    void showNewUserFundAfterSun();  ///< once, when the spin that has unlocked it is over and its package is there
 
     // The registry's tests; they don't ask whether the activity can play.
     bool isNewUserFundOffered() const;
@@ -39,6 +39,7 @@ private:
     bool canShowNewUserFundFinalLogin() const;
     bool canShowNoviceFundFirstLogin() const { return fund().hasTwoTracks() && fund().isFirstLoginAfterEnd(); }
     bool canshowNoviceFundHotPop() const;
+    bool needsPackage() const { return fund().hasTwoTracks() && !activities::isInstalled("novice_fund"); }
 
     // Popups; `from` tells what opens them.
     void showLoginPopup(Once<> next);
@@ -50,8 +51,7 @@ private:
     static void showNoviceFundBuyPop(std::string_view from, Once<> callback = {}, bool overlap = false);
     std::string activityName() const { return fund().hasTwoTracks() ? "novice_fund" : "newuser_fund"; }
 
-    bool _waitsForSpinEnd = false;
-    bool _opensWithIcon = false;
+    bool _isUnlockUntold = false;
     bool _isLoginPopupHeldBack = false;
     bool _isTimeUpUntold = false;  // the one-track fund has run out in this session
 };

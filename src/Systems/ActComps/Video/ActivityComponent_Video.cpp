@@ -59,12 +59,13 @@ ActivityComponent& components::Video() { return activity<ActivityComponent_Video
 
 void ActivityComponent_Video::load() {
     popups().addPopupRule(popupOfLanguageCopy);
-    activities::addEnterHandler(kPlayVideoEntry, [this](const Value&, Once<> next) {
+    const auto play = [this](const Value&, Once<> next) {
         showNextVideo([this, next = std::move(next)]() mutable {
             cleanup.deleteUselessVideo();
             next();
         });
-    });
+    };
+    LobbyThemeControl::getInstance().addEnterHandler(kPlayVideoEntry, play, EnterOrder::Offers);
     EventCenter::getInstance().registerEvent(EVENTNAMES::USER::LANGUAGE_CHANGED, "ActivityComponent_Video", [this] {
         downloadMultiLanVideo(LanguageController::getInstance().getLanguageKey());
     });

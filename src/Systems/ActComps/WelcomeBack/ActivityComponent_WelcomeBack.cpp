@@ -153,20 +153,27 @@ void ActivityComponent_WelcomeBack::addPopups() {
 }
 
 void ActivityComponent_WelcomeBack::addLobbyEntries() {
-    activities::addEnterHandler("welcome_back_bundle", [this](const Value& config, Once<> next) {
-        showBundleAtLogin(config, std::move(next));
-    });
-    activities::addEnterHandler("welcome_back_upgrade", [this](const Value& config, Once<> next) {
-        showUpgradeAtLogin(config, std::move(next));
-    });
+    LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
+    lobby.addEnterHandler(
+        "welcome_back_bundle", [this](const Value& config, Once<> next) { showBundleAtLogin(config, std::move(next)); },
+        EnterOrder::Offers);
+    lobby.addEnterHandler(
+        "welcome_back_upgrade",
+        [this](const Value& config, Once<> next) { showUpgradeAtLogin(config, std::move(next)); }, EnterOrder::Offers);
     for (const char* name : {"welcome_back_special_mp", "welcome_back_moneybank"})
-        activities::addEnterHandler(name, [name](const Value&, Once<> next) {
-            if (!activities::canPlay(name) || !takeDailyLoginTag(name)) return next();
-            activityPopups().showActivityDialog(name, 0, std::move(next));
-        });
-    activities::addEnterHandler("welcome_back_new_functions", [](const Value&, Once<> next) {
-        activityPopups().showActivityDialog("welcome_back_new_functions", 0, std::move(next));
-    });
+        lobby.addEnterHandler(
+            name,
+            [name](const Value&, Once<> next) {
+                if (!activities::canPlay(name) || !takeDailyLoginTag(name)) return next();
+                activityPopups().showActivityDialog(name, 0, std::move(next));
+            },
+            EnterOrder::Offers);
+    lobby.addEnterHandler(
+        "welcome_back_new_functions",
+        [](const Value&, Once<> next) {
+            activityPopups().showActivityDialog("welcome_back_new_functions", 0, std::move(next));
+        },
+        EnterOrder::Hints);
 }
 
 /// Each offer comes once a day; a prize that waits comes at every login. Who has had all drops is left alone.

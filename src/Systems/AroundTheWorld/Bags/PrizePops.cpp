@@ -7,6 +7,7 @@
 #include "src/Common/HeaderWidget.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Spine.h"
+#include "src/Common/Widgets/TaskWait.h"
 #include "src/Include/Screen.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
@@ -53,38 +54,27 @@ void AtwPrizePop::onTouchCollect() {
     float flight = 0;
     if (_coins > 0 && user.header)
         flight = user.header->flyCoinsAsHorizontal(getWorldPos(&button), user.getCoins(), _coins, &node());
+    const auto wait = TaskWait::createTask(2, [this] { goOn(); });  // the coins have flown, the server has answered
+    const auto request = [this, wait] {
+        const bool sent = send([self = Handle<AtwPrizePop>(this), wait](const Answer&) {
+            if (!self || self->isHiding()) return atw().showBalance();
+            wait->done();
+        });
+        if (!sent) wait->done();
+    };
     if (!_collecting.sendsAfterFlight) request();
-    steps(this).wait(flight + _collecting.rest).then([this] {
+    steps(this).wait(flight + _collecting.rest).then([this, wait, request] {
         if (isHiding()) return;
-        _hideActionEnable = true;
         if (_collecting.sendsAfterFlight) request();
-        checkHide();
+        wait->done();
     });
-}
-
-void AtwPrizePop::request() {
-    const bool sent = send([self = Handle<AtwPrizePop>(this)](const Answer& answer) {
-        if (!self || self->isHiding()) return atw().showBalance();
-        self->_failed = !answer;
-        self->_hideDataEnable = true;
-        self->checkHide();
-    });
-    if (sent) return;
-    _failed = true;
-    _hideDataEnable = true;
-}
-
-void AtwPrizePop::checkHide() {
-    if (isHiding() || !_hideActionEnable || !_hideDataEnable) return;
-    // Going on from a prize that is still due would offer it again, for ever.
-    if (PrizeChain::nextPrize(atwModel(), false) == _prize) _failed = true;
-    if (!_failed) return goOn();
-    hide();
-    _endCB();
 }
 
 void AtwPrizePop::goOn() {
+    // Going on from a prize that is still due would offer it again, for ever.
+    _failed = PrizeChain::nextPrize(atwModel(), false) == _prize;
     hide();
+    if (_failed) return _endCB();
     atwPrizes().checkPrizeCollectable(false, _endCB);
 }
 
@@ -176,11 +166,6 @@ void ATW_Season_Prize_Pop::onShown() {
     bounceIn("root.collect_btn", sunrise + 0.5f);
 }
 
-void ATW_Season_Prize_Pop::goOn() {
-    atwPrizes().checkPrizeCollectable();
-    hide();
-}
-
 void ATW_Season_Prize_Pop::onSeasonChange() {
     _seasonChanges = true;
     hide();
@@ -190,7 +175,7 @@ void ATW_Season_Prize_Pop::onHidden() {
     AtwPrizePop::onHidden();
     if (_failed) return;
     atw().updateEvent("after_collect_atw_all_shop");
-    const auto reopen = [endCB = _endCB] {
+    const auto reopen = [endCB = std::exchange(_endCB, {})] {
         const bool entersPlus = atwModel().getCurretRound() == 2;
         atwOpeners().showAtwDialog(Value::map({{"from", "ATW_Season_Prize_Pop"}, {"play_plus_action", entersPlus}}),
                                    endCB);

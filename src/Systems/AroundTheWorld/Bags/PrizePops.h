@@ -12,7 +12,6 @@ namespace ravo {
 /// paid.
 class AtwPrizePop : public AtwDialog {
 public:
-    void onBackKey() override {}
     void place() override;
 
 protected:
@@ -26,7 +25,6 @@ protected:
     /// Shows the amount and wires the collect button.
     void offer(double coins, double shownCoins);
     virtual bool send(AnswerCall then) = 0;
-    virtual void goOn();
     void onShown() override;
     void onHidden() override;
     void bounceIn(std::string_view path, float delay);
@@ -37,12 +35,10 @@ protected:
 
 private:
     void onTouchCollect();
-    void request();
-    void checkHide();
+    void goOn();
 
     Collecting _collecting;
     double _coins = 0;
-    bool _hideActionEnable = false, _hideDataEnable = false;
 };
 
 class ATW_Commodity_Prize_Pop : public AtwPrizePop {
@@ -74,7 +70,6 @@ public:
 
 private:
     bool send(AnswerCall then) override;
-    void goOn() override;
     void onShown() override;
     void onHidden() override;
     void onSeasonChange() override;

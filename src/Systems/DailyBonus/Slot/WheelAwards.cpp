@@ -98,6 +98,7 @@ void WheelAwards::configMeters(std::optional<double> betMul) {
 
 void WheelAwards::dress(bool isDeluxe) {
     _isDeluxe = isDeluxe;
+    _deluxe.reset();
     slot_node_is_gray = false;
     _view.at("root.paytable_node.item.icon13.normal_icon").setVisible(!isDeluxe);
     _view.at("root.paytable_node.item.icon13.deluxe_icon").setVisible(isDeluxe);
@@ -108,15 +109,22 @@ void WheelAwards::dress(bool isDeluxe) {
 
 // ---- Values ----
 
-void WheelAwards::updateWheelAwards(double bonus, bool animate) {
+double WheelAwards::extraFactors() const {
+    double product = 1;
+    for (const ExtraFactor& extra : kExtraFactors) product *= _arrived.*extra.factor;
+    return product;
+}
+
+void WheelAwards::updateWheelAwards(bool animate) {
     constexpr double kWheelFactor = 1;
-    const double total = _factors.level * bonus * totalMul * _factors.gameCenter;
-    logAward("values1", Value::list({_factors.level, bonus, kWheelFactor, totalMul, _factors.gameCenter}));
+    const double extra = extraFactors() * _deluxe.value_or(1);
+    const double total = _arrived.level * _arrived.spin * extra * _arrived.gameCenter;
+    logAward("values1", Value::list({_arrived.level, _arrived.spin, kWheelFactor, extra, _arrived.gameCenter}));
     showRows(total);
     if (_isDeluxe) configMeters(std::nullopt);
     for (const WheelMeter& each : kWheelMeters) ctorUIComponent<JackpotMeter>(&_view.at(each.label)).updateMul(total);
 
-    if (!animate || (bonus <= 1 && totalMul <= 1)) return;
+    if (!animate || (_arrived.spin <= 1 && extra <= 1)) return;
     addSpineAnimation(&_view.at("root.jackpot_node.jp_spine"), "wheel/spines/jackpot_change/spine");
     for (int row = 1; row <= dailySlotRules::kRows; ++row) {
         const Node& label = _view.at(rowLabelPath(row));
@@ -163,33 +171,23 @@ void WheelAwards::playPayTableAnimation(const dailySlotRules::SpinResult& result
 void WheelAwards::enterNormal(std::function<void()> popsOver) {
     _factors = dailySlot().getFactors(false);
     buildMultipliers();
-    totalMul = 1;
-    updateWheelAwards(1, false);
+    _arrived = {.level = _factors.level, .gameCenter = _factors.gameCenter};
+    updateWheelAwards(false);
     for (const auto& [node, factor] : kExtraFactors)
-        if (_factors.*factor > 1) _pops.push_back({.node = node, .extra = _factors.*factor});
+        if (_factors.*factor > 1) _pops.push_back({.node = node, .factor = factor});
     if (_factors.spin > 1)
-        _pops.push_back({.node = "root.spin_mul_node", .bonus = _factors.spin, .normalPopLastOne = true});
+        _pops.push_back({.node = "root.spin_mul_node", .factor = &Factors::spin, .normalPopLastOne = true});
     _popsOver = std::move(popsOver);
     _view.run(action::sequence(action::wait(0.5f), action::call([this] { popNext(); })));
 }
 
-double WheelAwards::extraFactors() const {
-    double product = 1;
-    for (const ExtraFactor& extra : kExtraFactors) product *= _factors.*extra.factor;
-    return product;
-}
-
 void WheelAwards::enterDeluxe(std::function<void()> popOver) {
-    _factors = dailySlot().getFactors(true);
-    _deluxe.reset();
-    totalMul = extraFactors();
-    logAward("values2", Value::list({totalMul, _factors.spin}));
-    updateWheelAwards(_factors.spin, false);
+    _arrived = dailySlot().getFactors(true);
+    logAward("values2", Value::list({extraFactors(), _arrived.spin}));
+    updateWheelAwards(false);
 
-    const double multiplier = dailySlot().getDeluxeWheelMul();
-    _view.at<Label>("root.deluxe_mul_node.label_mul").setText("X" + Value(multiplier).asText());
-    _pops.push_back(
-        {.node = "root.deluxe_mul_node", .extra = multiplier, .bonus = _factors.spin, .normalPopLastOne = true});
+    _view.at<Label>("root.deluxe_mul_node.label_mul").setText("X" + Value(dailySlot().getDeluxeWheelMul()).asText());
+    _pops.push_back({.node = "root.deluxe_mul_node", .normalPopLastOne = true});
     _popsOver = std::move(popOver);
     _view.run(action::sequence(action::wait(1), action::call([this] { popNext(); })));
 }
@@ -198,8 +196,7 @@ void WheelAwards::followDeluxeOffer() {
     const double multiplier = dailySlot().getDeluxeWheelMul();
     if (!_deluxe || *_deluxe == multiplier) return;
     _deluxe = multiplier;
-    totalMul = extraFactors() * multiplier;
-    updateWheelAwards(_factors.spin, true);
+    updateWheelAwards(true);
 }
 
 void WheelAwards::popNext() {
@@ -223,11 +220,11 @@ void WheelAwards::popNext() {
 void WheelAwards::popAndFlyMulNode(const Pop& pop) {
     constexpr Vec2 kOverReels{139, -41}, kOverPaytable{-449, -74};
     const auto arrive = [this, pop] {
-        totalMul *= pop.extra;
-        updateWheelAwards(pop.bonus, true);
-        if (!_isDeluxe) return;
-        _deluxe = pop.extra;
-        followDeluxeOffer();
+        if (pop.factor)
+            _arrived.*pop.factor = _factors.*pop.factor;
+        else
+            _deluxe = dailySlot().getDeluxeWheelMul();
+        updateWheelAwards(true);
     };
     Node& node = _view.at(pop.node);
     node.setVisible(true);

@@ -25,14 +25,13 @@ public:
 private:
     struct Pop {
         std::string node;
-        double extra = 1;  // multiplies the extra factor
-        double bonus = 1;  // the bonus factor from then on
+        double dailySlotRules::Factors::*factor = nullptr;  // which arrives with it; none: the deluxe multiplier
         bool normalPopLastOne = false;
     };
     void buildMultipliers();
     double extraFactors() const;
     void configMeters(std::optional<double> betMul);
-    void updateWheelAwards(double bonus, bool animate);
+    void updateWheelAwards(bool animate);
     void showRows(double total);
     void popNext();
     void popAndFlyMulNode(const Pop& pop);
@@ -41,10 +40,10 @@ private:
     Node& logo() const;
 
     CreatorNode& _view;
-    dailySlotRules::Factors _factors;
+    dailySlotRules::Factors _factors;  // of the free spin
+    dailySlotRules::Factors _arrived;  // what the shown values hold of the spin's factors
+    std::optional<double> _deluxe;     // and the deluxe multiplier, once it has arrived too
     bool _isDeluxe = false, slot_node_is_gray = false;
-    double totalMul = 1;            // the product of the extra factors that have arrived
-    std::optional<double> _deluxe;  // the deluxe multiplier among them
     std::deque<Pop> _pops;
     std::function<void()> _popsOver;
 };

@@ -56,29 +56,31 @@ TEST_F(InstalledPackagesTest, ChoosesTheZipWithTheFewestBytes) {
         installCarries(inInstall);
         installed.setCommit(badge, stored);
         EXPECT_EQ(installed.zipSize(badge, published), bytes);
-        installed.setCommit(badge, stored);
-        EXPECT_EQ(installed.getDownloadZipType(badge, published, true), expected);
+        EXPECT_EQ(installed.zipToFetch(badge, published), expected);
     }
 }
 
 TEST_F(InstalledPackagesTest, ALostFolderIsReportedAndForgotten) {
     installed.setCommit(badge, "old");
-    installed.getDownloadZipType(badge, published, true);
+    installed.zipSize(badge, published);
+    EXPECT_EQ(installed.commit(badge), "old") << "a question changes nothing";
+    EXPECT_FALSE(log.has("no_res", log::Level::Debug));
+    installed.zipToFetch(badge, published);
     EXPECT_EQ(installed.commit(badge), "");
     EXPECT_TRUE(log.has("no_res", log::Level::Debug));
 }
 
 TEST_F(InstalledPackagesTest, TheFirstUpdateOfAnInstalledPackageIsADifference) {
     installCarries("app");
-    EXPECT_EQ(installed.getDownloadZipType(badge, published, true), (ZipKind{DIFF_PKG_VER, "app"}));
+    EXPECT_EQ(installed.zipToFetch(badge, published), (ZipKind{DIFF_PKG_VER, "app"}));
     // Also when an earlier install had fetched something else.
     installed.setCommit(badge, "old");
     touch("badge/z_version/9.version");
     installed.dropHidingFolder(badge, {.version = 10, .latest_version = "app"});
-    EXPECT_EQ(installed.getDownloadZipType(badge, published, true), (ZipKind{DIFF_PKG_VER, "app"}));
+    EXPECT_EQ(installed.zipToFetch(badge, published), (ZipKind{DIFF_PKG_VER, "app"}));
     installed.setCommit(badge, "");  // it failed: now the whole package, also after the next login
     installed.initPackageVersions();
-    EXPECT_EQ(installed.getDownloadZipType(badge, published, true).type, DIFF_ALL_VER);
+    EXPECT_EQ(installed.zipToFetch(badge, published).type, DIFF_ALL_VER);
 }
 
 TEST_F(InstalledPackagesTest, CompressedTexturesHaveDifferencesOfTheirOwn) {
@@ -93,14 +95,14 @@ TEST_F(InstalledPackagesTest, CompressedTexturesHaveDifferencesOfTheirOwn) {
     installed.setCommit(badge, "small");
     EXPECT_EQ(installed.zipSize(badge, config), 5);
     installed.setCommit(badge, "old");
-    EXPECT_EQ(installed.getDownloadZipType(badge, config, true).type, DIFF_ALL_VER);
+    EXPECT_EQ(installed.zipToFetch(badge, config).type, DIFF_ALL_VER);
 }
 
 TEST_F(InstalledPackagesTest, PackagesWithoutDifferences) {
     const std::pair<int64_t, DOWN_ZIP_TYPE> kCases[] = {
         {12, ALL_VER}, {0, ALL_NO_VER}, {-1, ALL_NO_VER}, {-2, ALL_NO_VER}};
     for (const auto& [version, type] : kCases)
-        EXPECT_EQ(installed.getDownloadZipType(badge, {.version = version, .zip_size = 7}, true).type, type) << version;
+        EXPECT_EQ(installed.zipToFetch(badge, {.version = version, .zip_size = 7}).type, type) << version;
 }
 
 }

@@ -351,6 +351,18 @@ TEST_F(HolidayRulesTest, APassNamesTheNextLevelUntilTheLastIsReached) {
     }
 }
 
+TEST_F(HolidayRulesTest, ThanksgivingTellsWhatWaitsToBeCollected) {
+    logIn({"activity on thanksgiving_pass", "activity on thanksgiving_theme_1 tid=101",
+           R"(set thanksgiving_pass {"today": {"spins": 20}})", "set thanksgiving_theme_1.points 3000"});
+    step("popup thanksgiving_pass_missions");
+    EXPECT_TRUE(showsText("done today: 1 of 3"));
+    step("close popups");
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(3);
+    EXPECT_EQ(textOf("label_pro"), "COLLECT");
+}
+
 TEST_F(HolidayRulesTest, ThanksgivingMissionsAreCountedByEachUpdateAlone) {
     logIn();
     listen({EVENTNAMES::ThanksgivingPass::NEW_MISSION_COLLECT});

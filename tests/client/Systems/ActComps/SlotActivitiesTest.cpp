@@ -9,6 +9,7 @@
 #include "src/Systems/ActComps/RepeatWin/ActivityComponent_RepeatWin.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
+#include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
@@ -95,6 +96,24 @@ TEST_F(SlotActivitiesTest, TheBoardIsAskedForOnceInTwoMinutes) {
         play(wait);
         score(points);
         EXPECT_EQ(sent("get_theme_limit_rank_info").size(), requests) << points;
+    }
+}
+
+TEST_F(SlotActivitiesTest, AQuestsPrizeShowsAfterOneSpinOnly) {
+    logIn({"level 10", "activity on ultimate_quest tid=101", "set ultimate_quest.points 10"});
+    play(2);
+    frontDialog()->hide();
+    play(1);
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(3);
+    for (const bool isFirst : {true, false}) {
+        order("slot lose");
+        tap("btn_spin");
+        play(6);
+        EXPECT_EQ(popups().getDialog("ultimate_quest_reward_popup") != nullptr, isFirst);
+        if (isFirst) frontDialog()->hide();
+        play(1);
     }
 }
 

@@ -313,7 +313,7 @@ TEST_F(StoreDealsTest, StarsBeyondTheFirstBarCarryOver) {
 
 // ---- Blasts ----
 
-TEST_F(StoreDealsTest, AWheelHandsOnOnceAndIsThenForgotten) {
+TEST_F(StoreDealsTest, AWheelHandsOnOnce) {
     for (const std::string ending : {"collected", "closed", "refused", "cut before", "cut after"}) {
         SCOPED_TRACE(ending);
         logIn({"activity on store_blast"});
@@ -322,9 +322,7 @@ TEST_F(StoreDealsTest, AWheelHandsOnOnceAndIsThenForgotten) {
         step("server clock 0");
         play(1);
         int calls = 0;
-        const SharedCallback next([&] { ++calls; });
-        activityCenter().activityCGameCallback = next;
-        blasts().showStoreBlastWheel({}, next);
+        blasts().showStoreBlastWheel({}, [&] { ++calls; });
         play(1.5);
         press("btn_spin");
         if (ending == "refused") order("set store_blast {}");
@@ -337,7 +335,6 @@ TEST_F(StoreDealsTest, AWheelHandsOnOnceAndIsThenForgotten) {
         }
         play(5);
         EXPECT_EQ(calls, 1);
-        EXPECT_FALSE(activityCenter().activityCGameCallback);
         order("set store_blast {}");
     }
 }
@@ -386,6 +383,9 @@ TEST_F(StoreDealsTest, TheSingleBlastAndThePickGameEndWithTheirBigPrizes) {
     logIn({"activity on purchase_blast_deluxe", R"(set purchase_blast_deluxe {"star": 9})",
            "activity on store_blast_deluxe_atw", R"(set store_blast_deluxe_atw {"star": 4})"});
     play(2);
+    step("popup purchase_blast_deluxe_popup");
+    EXPECT_TRUE(showsText("9 / 10")) << "its page has the bar of the game";
+    press("btn_close");
     step("buy 99990004");
     payAndCollect();
     ASSERT_TRUE(isOpen("store_blast_deluxe_atw_game_dialog"));

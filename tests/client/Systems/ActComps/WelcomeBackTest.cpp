@@ -74,6 +74,24 @@ TEST_F(WelcomeBackTest, TheGuideHoldsBackTheLoginPopups) {
     EXPECT_TRUE(popups().isFree());
 }
 
+TEST_F(WelcomeBackTest, TheLobbyShowsTheDaysGiftBeforeOffersAndNews) {
+    logIn({"on calendar", "on daily_prize", "level 40"});
+    order("clock 700000");
+    logIn();
+    welcome().quest.setWHGuideIndex(WelcomeHome::kGuideOver);  // it holds the offers back
+    play(1);
+    order("clock 86400");
+    logIn();
+    std::vector<std::string> seen;
+    for (play(3); !popups().isFree() && !HasFailure(); play(3)) {
+        for (const char* key : {"daily_prize_force", "welcome_back_bundle_popup", "welcome_back_new_functions_popup"})
+            if (popups().getDialog(key)) seen.push_back(key);
+        step("back");
+    }
+    EXPECT_THAT(seen, testing::ElementsAre("daily_prize_force", "welcome_back_bundle_popup",
+                                           "welcome_back_new_functions_popup"));
+}
+
 TEST_F(WelcomeBackTest, ABoughtItemWaitsOverARestart) {
     logIn({"activity on welcome_home_v2", R"(set welcome_home_v2 {"guide": 4, "gift_day": 0})"});
     step("popup welcome_home_v2_popup");

@@ -1,5 +1,6 @@
 #include "src/Absent/MiniGameCenterController.h"
 #include "src/Common/ServerClock.h"
+#include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
@@ -149,6 +150,7 @@ TEST_F(ChallengeRulesTest, TheDashIsDueOnlyWhileItsPrizeWaits) {
 
 TEST_F(ChallengeRulesTest, TheStoreListsDiscountsFirstAndAPurchaseMovesNothing) {
     challengeHub().setCurrentSeason(270);
+    User::getInstance().level = LobbyControl::getInstance().getLoungeLevel();
     LuckyLootStore& store = challengeHub().store();
     const auto ids = [&] {
         std::vector<int> shown;
@@ -156,8 +158,9 @@ TEST_F(ChallengeRulesTest, TheStoreListsDiscountsFirstAndAPurchaseMovesNothing) 
         return shown;
     };
     Value reply = json::parse(R"({"b_store_manager": {
-        "store_info": {"1": ["coins", 5], "8": ["chips", 1], "9": ["chips", 2], "16": ["x", 1], "40": ["chips"]},
-        "b_store_buy_times": {"1": 0, "8": 5, "9": 2, "16": 1, "40": 1}, "b_store_buy_times_limit": {"9": 3},
+        "store_info": {"1": ["coins", 5], "8": ["chips", 1], "9": ["chips", 2], "16": ["x", 1], "29": ["x", 1],
+                       "40": ["chips"]},
+        "b_store_buy_times": {"1": 0, "8": 5, "9": 2, "16": 1, "29": 1, "40": 1}, "b_store_buy_times_limit": {"9": 3},
         "discount_store_data": {"9": [2, 0, 10]}}})");
     store.setBStoreData(reply, true);
     EXPECT_THAT(ids(), ElementsAre(9, 8, 1));

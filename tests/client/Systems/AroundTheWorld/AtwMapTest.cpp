@@ -137,14 +137,14 @@ TEST_F(AtwMapTest, TheFinalSetRaisesWhatAGoodsShowsAndPays) {
     tap("shop_1.level_item.root.item_btn");
     play(3);
     EXPECT_EQ(textOf("goods_1.root.final_set.label"), "+50%");
-    EXPECT_EQ(textOf("goods_1.root.prize.label_coins"), "1,500");
+    EXPECT_EQ(textOf("goods_1.root.prize.label_coins"), "3,000");
     step("server atw fill 1 1");
     step("server clock 1");
     step("wait node btn_collect");
     const double before = User::getInstance().getCoins();
     tap("btn_collect");
     play(6);
-    EXPECT_EQ(User::getInstance().getCoins(), before + 1'500);
+    EXPECT_EQ(User::getInstance().getCoins(), before + 3'000);
     EXPECT_FALSE(shown("goods_1.root.final_set"));
     step("expect ledger");
     ASSERT_TRUE(shown("goods_2.root.final_set"));
