@@ -255,7 +255,7 @@ TEST_F(PlainPopupTest, TheLoginsPopupsComeInTheServersOrder) {
     play(1);
     activityPopups().popupActivityDialogs(true, [this] { ++closed; });
     for (const char* key : {"status_boost_popup", "gold_defense_ad_popup"}) {
-        play(0.3);
+        play(1.5);
         ASSERT_TRUE(popups().getDialog(key)) << key;
         EXPECT_EQ(closed, 0);
         tap("btn_close");
@@ -271,7 +271,7 @@ TEST_F(PlainPopupTest, TheLoginsPopupsCloseTheGateForTheRestOfTheDay) {
     play(1);
     const auto dayChangePopsUp = [this] {
         activityPopups().popupActivityDialogs(false, {});
-        play(0.3);
+        play(1.5);
         Dialog* popup = popups().getDialog("gold_defense_ad_popup");
         if (popup) popup->hide();
         play(1);

@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/UserGuide/NoviceFund.h"
 
+#include "src/Common/GameScene.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
@@ -75,9 +76,11 @@ void NoviceFund::onBatchSpin(const Value& data) {
     if (!takeRecord(data)) return;
     if (wasUnlocked) return activities::pushEvent(FundEvent::UPDATE_NEW_USER_DATA);
     _isUnlockUntold = true;
-    if (needsPackage())
-        downloads().downloadRes(
-            {.package = {DOWNLOAD_TYPE::SYSTEM, "novice_fund"}, .onSuccess = [this] { showNewUserFundAfterSun(); }});
+    if (!needsPackage()) return;
+    const auto show = [this] {
+        if (isThemeScene()) showNewUserFundAfterSun();  // in the lobby it waits for the next spin
+    };
+    downloads().downloadRes({.package = {DOWNLOAD_TYPE::SYSTEM, "novice_fund"}, .onSuccess = show});
 }
 
 void NoviceFund::showNewUserFundAfterSun() {

@@ -16,7 +16,7 @@ public:
     void setNewUserFundShowStatus();                   ///< that guide is through
     void onPurchase(const Value& data);
     void onBatchSpin(const Value& data);
-    void showNewUserFundAfterSun();  ///< once, when the spin that has unlocked it is over and its package is there
+    void showNewUserFundAfterSun();  ///< once, when a spin has unlocked it and its package is there
 
     // The registry's tests; they don't ask whether the activity can play.
     bool isNewUserFundOffered() const;

@@ -54,7 +54,8 @@ void AtwPrizePop::onTouchCollect() {
     float flight = 0;
     if (_coins > 0 && user.header)
         flight = user.header->flyCoinsAsHorizontal(getWorldPos(&button), user.getCoins(), _coins, &node());
-    const auto wait = TaskWait::createTask(2, [this] { goOn(); });  // the coins have flown, the server has answered
+    // The coins have flown, the server has answered.
+    const auto wait = TaskWait::createTask(2, [this] { onCollected(); });
     const auto request = [this, wait] {
         const bool sent = send([self = Handle<AtwPrizePop>(this), wait](const Answer&) {
             if (!self || self->isHiding()) return atw().showBalance();
@@ -70,11 +71,16 @@ void AtwPrizePop::onTouchCollect() {
     });
 }
 
-void AtwPrizePop::goOn() {
+void AtwPrizePop::onCollected() {
     // Going on from a prize that is still due would offer it again, for ever.
     _failed = PrizeChain::nextPrize(atwModel(), false) == _prize;
+    if (!_failed) return goOn();
     hide();
-    if (_failed) return _endCB();
+    _endCB();
+}
+
+void AtwPrizePop::goOn() {
+    hide();
     atwPrizes().checkPrizeCollectable(false, _endCB);
 }
 
@@ -166,6 +172,12 @@ void ATW_Season_Prize_Pop::onShown() {
     bounceIn("root.collect_btn", sunrise + 0.5f);
 }
 
+/// The chain's end closes the wild bag's page, and closing this popup may open it anew.
+void ATW_Season_Prize_Pop::goOn() {
+    atwPrizes().checkPrizeCollectable();
+    hide();
+}
+
 void ATW_Season_Prize_Pop::onSeasonChange() {
     _seasonChanges = true;
     hide();
@@ -175,7 +187,7 @@ void ATW_Season_Prize_Pop::onHidden() {
     AtwPrizePop::onHidden();
     if (_failed) return;
     atw().updateEvent("after_collect_atw_all_shop");
-    const auto reopen = [endCB = std::exchange(_endCB, {})] {
+    const auto reopen = [endCB = _endCB] {
         const bool entersPlus = atwModel().getCurretRound() == 2;
         atwOpeners().showAtwDialog(Value::map({{"from", "ATW_Season_Prize_Pop"}, {"play_plus_action", entersPlus}}),
                                    endCB);

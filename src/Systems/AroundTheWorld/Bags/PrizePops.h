@@ -8,8 +8,7 @@
 
 namespace ravo {
 
-/// Closes once both the coins have flown and the server has answered. The chain goes on only from a prize that was
-/// paid.
+/// Closes once both the coins have flown and the server has answered. The chain goes on unless the prize is still due.
 class AtwPrizePop : public AtwDialog {
 public:
     void place() override;
@@ -25,6 +24,7 @@ protected:
     /// Shows the amount and wires the collect button.
     void offer(double coins, double shownCoins);
     virtual bool send(AnswerCall then) = 0;
+    virtual void goOn();
     void onShown() override;
     void onHidden() override;
     void bounceIn(std::string_view path, float delay);
@@ -35,7 +35,7 @@ protected:
 
 private:
     void onTouchCollect();
-    void goOn();
+    void onCollected();
 
     Collecting _collecting;
     double _coins = 0;
@@ -70,6 +70,7 @@ public:
 
 private:
     bool send(AnswerCall then) override;
+    void goOn() override;
     void onShown() override;
     void onHidden() override;
     void onSeasonChange() override;

@@ -100,7 +100,7 @@ TEST_F(SlotActivitiesTest, TheBoardIsAskedForOnceInTwoMinutes) {
 }
 
 TEST_F(SlotActivitiesTest, AQuestsPrizeShowsAfterOneSpinOnly) {
-    logIn({"level 10", "activity on ultimate_quest tid=101", "set ultimate_quest.points 10"});
+    logIn({"level 10", "activity on ultimate_quest tid=101", "set ultimate_quest.points 30"});
     play(2);
     frontDialog()->hide();
     play(1);

@@ -6,6 +6,7 @@
 #include "src/Systems/AroundTheWorld/AtwDialog.h"
 #include "src/Systems/AroundTheWorld/AtwEntries.h"
 #include "src/Systems/AroundTheWorld/AtwLinks.h"
+#include "src/Systems/AroundTheWorld/AtwLocalKeys.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/AtwStore.h"
 #include "src/Systems/AroundTheWorld/GoodsIcon.h"
@@ -62,6 +63,17 @@ TEST_F(AtwControllerTest, TheSeasonsPrizeFollowsTheLastShopsAlsoOnALostLine) {
         EXPECT_TRUE(popups().getDialog(ATW_POPUP::SEASON_PRIZE));
         EXPECT_FALSE(hasEnded);
     }
+}
+
+TEST_F(AtwControllerTest, AfterSeason7sPrizeTheWildBagsPageStaysOpen) {
+    start({"atw season 7 2", "set atw.guide 7", "atw collected 10", "atw wild 500"});
+    atwKeys::setHasShowPlusDialog();  // he has seen the intro
+    atwPrizes().checkPrizeCollectable();
+    play(8);
+    ASSERT_TRUE(popups().getDialog(ATW_POPUP::SEASON_PRIZE));
+    tap("collect_btn");
+    play(8);
+    EXPECT_TRUE(popups().getDialog(ATW_POPUP::WILD_BAG));
 }
 
 TEST_F(AtwControllerTest, OpenedBagsLeaveTheGoodsAsTheServerHasThem) {
