@@ -5,7 +5,8 @@
 #include <charconv>
 #include <cmath>
 #include <optional>
-#include <unordered_map>
+#include <utility>
+#include <vector>
 
 namespace ravo {
 
@@ -93,6 +94,24 @@ std::vector<Share> shares(int count, float from, float step, int sourceLength) {
     return result;
 }
 
+/// Filled once, then only read. Of the rows with the same key the last one counts.
+template <class Key, class T>
+class Lookup {
+public:
+    void add(Key key, T value) { _rows.emplace_back(key, value); }
+    void sort() {  // most files are in order
+        if (!std::ranges::is_sorted(_rows, {}, &Row::first)) std::ranges::stable_sort(_rows, {}, &Row::first);
+    }
+    const T* find(Key key) const {
+        const auto behind = std::ranges::upper_bound(_rows, key, {}, &Row::first);
+        return behind != _rows.begin() && std::prev(behind)->first == key ? &std::prev(behind)->second : nullptr;
+    }
+
+private:
+    using Row = std::pair<Key, T>;
+    std::vector<Row> _rows;
+};
+
 class BitmapFace : public Face {
 public:
     BitmapFace(std::string whole, PageLoader pages, std::string& error)
@@ -118,13 +137,15 @@ public:
             } else if (line.word() == "chars") {
                 promised = line.number("count");
             } else if (line.word() == "char") {
-                _numbers[line.code("id")] = uint32_t(_letters.size() + 1);
+                _numbers.add(line.code("id"), uint32_t(_letters.size() + 1));
                 _letters.push_back({.line = line.all()});
             } else if (line.word() == "kerning") {
                 const char32_t first = line.code("first"), second = line.code("second");
-                _kernings[pair(first, second)] = line.number("amount");
+                _kernings.add(pair(first, second), line.number("amount"));
             }
         }
+        _numbers.sort();
+        _kernings.sort();
         const float size = painted->size;
         if (size < 1 || size > 1000 || lineHeight <= 0) error = "names no size or line height";
         if (_letters.empty() || _pages.empty()) error = "has no letters";
@@ -135,13 +156,13 @@ public:
     }
 
     uint32_t glyph(char32_t character) const override {
-        const auto found = _numbers.find(character);
-        return found == _numbers.end() ? 0 : found->second;
+        const uint32_t* found = _numbers.find(character);
+        return found ? *found : 0;
     }
     float advance(uint32_t glyph) override { return letter(glyph).advance / painted->size; }
     float kerning(char32_t left, char32_t right) override {
-        const auto found = _kernings.find(pair(left, right));
-        return found == _kernings.end() ? 0 : found->second / painted->size;
+        const float* found = _kernings.find(pair(left, right));
+        return found ? *found / painted->size : 0;
     }
 
     GlyphPicture draw(uint32_t glyph, const GlyphLook& look) override {
@@ -231,8 +252,8 @@ private:
     float _base = 0;
     std::vector<std::string> _pages;
     std::vector<Letter> _letters;  // glyph 1 is the first
-    std::unordered_map<char32_t, uint32_t> _numbers;
-    std::unordered_map<uint64_t, float> _kernings;
+    Lookup<char32_t, uint32_t> _numbers;
+    Lookup<uint64_t, float> _kernings;
 };
 
 }

@@ -136,9 +136,6 @@ void loadBlindBoxes(Commands& commands) {
     standing.onPaidSpin(triggerWhenShort);
     standing.join("out_of_theme", remindOnLeaving);
     standing.addAnyTime("refresh_blind_box", refreshBox);
-    standing.join("login", [](ActivityPlay& play, Value& reply) {
-        reply.edit("new_abtest").set("abtest_24012", testGroup(play.request));
-    });
 }
 
 }

@@ -108,9 +108,6 @@ void loadInvitations(Commands& commands) {
     ActivityFeature invite(commands, {"multi_share_invite", "multi_share_invite2"});
     invite.owes(invitations::takeAll);
     invite.addBlock("invite_friends", {"login", "keepalive", "collect_store"}, invitations::record);
-    invite.join("login", [](ActivityPlay& play, Value& reply) {
-        reply.edit("new_abtest").set("abtest_invite_friends", play.request.player().id() % 2);
-    });
     invite.add("update_invite_prize", [](ActivityPlay& play) { return invitations::replyWith(play, {}); });
     invite.add("collect_invite_num_prize", invitations::collectCountPrize);
     invite.add("collect_invite_mission_prize", invitations::collectMissionPrize);

@@ -30,13 +30,11 @@ struct RavoState : Single<RavoState> {
     std::string resourceServer;  ///< base URL of the packages and single files
     std::string logCollector;    ///< base URL of the log collector; empty: reports only go to the log
     std::string consentServer;   ///< base URL of the consent-record service and the legal pages
-    std::string protocolServer;  ///< "host#port" of the game server in use
     AppStartProgress appStartProgress = AppStartProgress::Main;
     bool isLaunching = true;    ///< until the lobby is first entered
     bool hasSpun = false;       ///< in any slot
     double gameLaunchTime = 0;  ///< seconds, local clock
     double stepLaunchTime = 0;
-    double GameStartTime = 0;
     std::map<std::string, double> RECORD_TIME;  ///< seconds, local clock, at which the start reached each of its steps
     bool appDebugMode = false;                  ///< debug builds: reports stay here, errors are shown
 };

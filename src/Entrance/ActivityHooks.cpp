@@ -34,7 +34,6 @@ namespace {
 void themeAC(const Value& data, std::string_view from) {
     activity<ActivityComponent_Theme>().setThemeACData(data, from);
 }
-void saveFestivalCouponIndex(const Value&) { activity<ActivityComponent_Festival>().saveActivity21002Index(); }
 void bydCarnivalII(const Value& data) { activity<ActivityComponent_BYD>().setBydCarnivalIIData(data); }
 void slideAdvertise(const Value&) { activityLobby().slideAdvertise(); }
 void checkRateUs(const Value&) { SettingControl::getInstance().checkShowRateUsDialog(); }
@@ -91,7 +90,6 @@ constexpr HookRow kOnLogin[] = {
     ACommon, Stamp, BYD, ATW, LaborDay, EndlessTrain, CActivityInB, WelcomeBack,
     themeAC,
     LuckyWinner, Club, Coupon,
-    saveFestivalCouponIndex,
     RC, BlastDeluxe, RepeatWin, MissionPass, CBO, BlindBox, MB, GameMaster,
     queueLoginHandlers,
     Operation, Festival, EndlessDeal, HourPromotion, Spooky, Birthday, Theme, FiveThree, Resident, Independence, Badge,

@@ -89,8 +89,6 @@ void Entrance::enterGame() {
 
 void Entrance::connect() {
     const ServerAddress server = chooseServer();
-    state().protocolServer = fmt::format("{}#{}", server.host, server.port);
-    state().GameStartTime = std::floor(app().clock().now());
     potp().setServer(server.host, server.port);
     loginHook().setLoadingUI(scene() ? scene()->layer().childByName("LoginView") : nullptr);
 

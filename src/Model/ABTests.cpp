@@ -11,9 +11,7 @@ void ABTests::takeTests(const Value& new_abtest) {
         if (new_abtest.has(name)) (this->*set)(new_abtest[name]);
     };
     each("abtest_theme_payout_btn", &ABTests::setThemePayoutTest);
-    each("abtest_new_user_flag", &ABTests::setNewUserActivityABTest);
     each("abtest_spin_multiplier_new", &ABTests::setSMABTest2);
-    each("abtest_level_up_force", &ABTests::setLevelUpBoosterABTest);
     each("abtest_piggy_double", &ABTests::setPiggyDoubleABTest);
     each("abtest_ooc_pop", &ABTests::setOOCPopABTest);
     each("new_red_point_rule", &ABTests::setRedPointABTest);
@@ -34,7 +32,7 @@ int ABTests::getThemePayoutTest(int themeId) const {
 bool ABTests::getThemePayoutTestAnim(int themeId) const { return isTestedTheme(themeId) && theme_payout_anim; }
 
 void ABTests::clearTests() {
-    theme_payout_test = new_user_ac_test = _piggyDoubleABTest = _oocPopABTest = _redPointABTest = Value();
+    theme_payout_test = _piggyDoubleABTest = _oocPopABTest = _redPointABTest = Value();
 }
 
 }

@@ -17,10 +17,6 @@ public:
     bool canShowPayOutBtn(int themeId = 0) const { return getThemePayoutTest(themeId) == 0; }
     bool isPayoutTest(int themeId = 0) const { return getThemePayoutTest(themeId) != 2; }
 
-    void setNewUserActivityABTest(const Value& group) { new_user_ac_test = group; }
-    const Value& getNewUserActivityABTest() const { return new_user_ac_test; }
-    void setLevelUpBoosterABTest(const Value& group) { _levelUpBoosterABTest = group; }
-    const Value& getLevelUpBoosterABTest() const { return _levelUpBoosterABTest; }
     void setSMABTest2(const Value& group) { _sm2_data = group; }
     bool isSMABtest() const { return _sm2_data.asInt() == 2; }
     void setPiggyDoubleABTest(const Value& group) { _piggyDoubleABTest = group; }
@@ -41,8 +37,7 @@ public:
     void clearTests();  ///< before a login
 
 private:
-    Value theme_payout_test, new_user_ac_test, _levelUpBoosterABTest, _sm2_data, _piggyDoubleABTest, _oocPopABTest,
-        _redPointABTest;
+    Value theme_payout_test, _sm2_data, _piggyDoubleABTest, _oocPopABTest, _redPointABTest;
     bool theme_payout_anim = false;
 };
 

@@ -7,8 +7,6 @@
 
 namespace ravo {
 
-enum class VIP_TAG { VIP0 };
-
 /// What belongs to one account, with the values at its creation. Another account starts from these. A field that the
 /// server sends in a form of its own is a Value: none when it was never sent.
 struct Account : ABTests {
@@ -27,11 +25,9 @@ struct Account : ABTests {
     double exp = 0;        ///< since the account began
     int level = 1;
     double headerPercent = 0;  ///< from the current level to the next
-    double levelProPercent = 0;
     int vip_level = 0;
     double vip_points = 0;
     double vip_points_delta = 0;  ///< the last change
-    VIP_TAG vipTag = VIP_TAG::VIP0;
     Value rLevel;  ///< of the mission pass
     int rTag = -1;
     int ABTest = 0;  ///< 1: the quicker levels for new players
@@ -65,7 +61,6 @@ struct Account : ABTests {
     double max_purchase = 0, last_purchase = 0, total_purchase = 0;
     double last_purchase_time = 0;  ///< seconds since then, as the login reply says; 1 after a purchase in this run
     double first_store_buy = 0;
-    double storeFirstPurchaseRatio = 0;
     Value buy_status;
     Value booster_tips;  ///< {level_burst, cashback_deluxe}: the last digit of the levels at which each tip shows
 

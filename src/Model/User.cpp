@@ -6,10 +6,6 @@
 #include "src/Common/ServerClock.h"
 #include "src/Network/Socket.h"
 
-#include <fmt/ranges.h>
-
-#include <numeric>
-
 namespace ravo {
 
 namespace {
@@ -30,7 +26,7 @@ void User::reset() {
     isRecalled = false;
     deeplink_data = loading_anime_id = daily_login_count = login_load_type = frozen_end_ts = player_return_type = {};
     clearTests();
-    isKickOff = isRestrict = _lobbyLogTag = false;
+    isKickOff = isRestrict = false;
     _logCoinCnt = 9;
 }
 
@@ -56,13 +52,5 @@ void User::saveSetting() {
     database.set(SETTING, setting);
     sendSettingToServer();
 }
-
-void User::saveLobbyIDTimeLog() {
-    if (!state().isLaunching || !state().gameLaunchTime || !state().stepLaunchTime) return;
-    const int64_t sinceLaunch = static_cast<int64_t>(app().clock().now() - state().stepLaunchTime);
-    _lobbyTimes.push_back(sinceLaunch - std::accumulate(_lobbyTimes.begin(), _lobbyTimes.end(), int64_t(0)));
-}
-
-std::string User::getLobbyIDTimeLog() const { return fmt::format("{}", fmt::join(_lobbyTimes, "_")); }
 
 }

@@ -42,7 +42,6 @@ public:
     bool isReady = false;
     bool isRestrict = false;
     bool isPerformanceRecorded;
-    NodeHandle connectLostUI, spinUpDialog, goldenWheelDialog, pigBankDialog;
 
     // --- Replies ---------------------------------------------------------------------------------------------------
     /// The connection hands the replies of these to `oncmd`.
@@ -107,13 +106,10 @@ public:
         double coins;
     };
     NextLevel getNextLevelInfo() const;
-    void setLevelProPercent(double percent) { levelProPercent = percent; }
     /// One call for each tag. It falls silent with its owner; so do those of the chips.
     void listenLevelChange(std::string tag, std::function<void()> call, Owner owner = {});
     void cancelLevelChangeEvent() { _levelChange.clear(); }
     void refreshVip(const Value& data, bool isFromHeader = false);  ///< from the header: a list of rows
-    void setVipTag(VIP_TAG tag) { vipTag = tag; }
-    VIP_TAG getVipTag() const { return vipTag; }
     void setRLevel(const Value& level);
     const Value& getRLevel() const { return rLevel; }
     int getRTag() const { return rTag; }
@@ -157,12 +153,7 @@ public:
     void sendSettingToServer() {}  ///< the settings stay on the device
     Value getDBWithKey(std::string_view key) const { return database.get(key); }
     void saveDBWithKey(std::string_view key, const Value& value) { database.set(key, value); }
-    void saveLobbyIDTimeLog();  ///< adds the seconds since the last entry
-    std::string getLobbyIDTimeLog() const;
     bool isLobbySplunkID() const { return true; }
-    void setLobbyLogTag() { _lobbyLogTag = true; }
-    void resetLobbyLogTag() { _lobbyLogTag = false; }
-    bool isLobbyTimeLog() const { return _lobbyLogTag; }
 
     // --- One field each --------------------------------------------------------------------------------------------
     int64_t getUserId() const override { return user_id; }
@@ -188,7 +179,6 @@ public:
     const std::string& getLobbyLoungeBg() const { return lobby_lounge_bg; }
     const Value& getHelpShiftInfo() const { return helpshift_info; }
     bool getCrashTag() const { return crashTag; }
-    void setConnectLostUI(NodeHandle view) { connectLostUI = view; }
 
 private:
     void tellLevel(int before);  ///< the listeners, when it changed
@@ -210,8 +200,6 @@ private:
     std::optional<Tracked> _account{std::in_place}, _balance{std::in_place};
     WaitingPurchases _waitingPurchases;
     std::set<std::string> _paidReceipts;  ///< since the login: a new one means that the server counts again
-    std::vector<int64_t> _lobbyTimes;
-    bool _lobbyLogTag = false;
     bool _conflictShown = false;
     int _logCoinCnt = 9;  ///< the first drift is reported, then each tenth
 };

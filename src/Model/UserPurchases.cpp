@@ -32,7 +32,6 @@ void User::onIab_verify(Value data) {
     EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::NEW_PAY);
     if (!again) addToPurchaseHistory(data);
     if (data.has("buy_coins") && replySteps.showPurchase) replySteps.showPurchase(*this, data);
-    if (first_store_buy != 0) storeFirstPurchaseRatio = 0;
     takePass(data);
 }
 

@@ -70,7 +70,6 @@ void User::showConflict(const Value& reply) {
 }
 
 void User::takeCollected(const Value& reply) {
-    spinUpDialog = goldenWheelDialog = pigBankDialog = {};
     setChips(reply);
 }
 

@@ -95,8 +95,6 @@ public:
     bool hasLoginBefore() const { return _wasLogined; }
     void onLoginSuccess() { _wasLogined = true; }
     void setLoginStatus(bool logined) { _wasLogined = logined; }
-    void setResumeNetwork(bool on) { _isResumeNetwork = on; }
-    bool isResumeNetwork() const { return _isResumeNetwork; }
 
     void recv(MessageType kind, const Value& data);  ///< what the line tells
 
@@ -159,7 +157,7 @@ private:
     int64_t _user = 0, _userSince = 0;  ///< who is logged in, and the stamp of his first login
     int _repliesInDoubt = 0;
     int _loginState = 0;  ///< the last event of the connection, for reports
-    bool _loginSent = false, _wasLogined = false, _isResumeNetwork = false;
+    bool _loginSent = false, _wasLogined = false;
 };
 
 inline Socket& potp() { return Socket::getInstance(); }

@@ -16,12 +16,9 @@ public:
     void reconnect();                ///< landscape; the login's scene turns the device
 
     bool getIsPortrait() const { return isPortrait && !needAdaptChrome(); }
-    void setPortraitTheme(bool portrait) { _isPortraitTheme = portrait; }
-    bool isPortraitTheme() const { return _isPortraitTheme; }
 
 private:
     ScreenOrientation orientation = ScreenOrientation::Landscape, preOrientation = ScreenOrientation::Landscape;
-    bool _isPortraitTheme = false;
 };
 
 }

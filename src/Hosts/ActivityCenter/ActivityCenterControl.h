@@ -141,7 +141,6 @@ public:
     Value rets = Value::map();      ///< the popups that a purchase still owes, by step
     std::string purchaseType;       ///< of the purchase that was collected last, until its offer comes again
     std::string enterStoreActivity;
-    std::string loginInFrom;  ///< where the last account binding began
     SharedCallback pickOrSendInboxCallFunc;
     Value commonRewardIconTestData;
 

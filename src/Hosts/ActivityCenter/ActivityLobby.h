@@ -61,8 +61,6 @@ public:
 
     // The footer.
     std::vector<int> getFooterIconList() const;
-    void refreshBonusInFooterTag() { _isBonusInFooter = true; }
-    bool isBonusInFooter() const { return _isBonusInFooter; }
     void setFooterLoginTag() const;
     std::optional<int64_t> getFooterLoginTag(std::string_view tag) const;  ///< "ad_reward" or "ad_marquee"
 
@@ -92,7 +90,7 @@ private:
     size_t _adTurns = 0;
     double _scheduleDay = 0;  // of the last schedule
     int64_t _endsSeen = 0;    // server seconds until which ends have been followed
-    bool _isNewUser = false, _isBonusInFooter = false;
+    bool _isNewUser = false;
 };
 
 inline ActivityLobby& activityLobby() { return ActivityLobby::getInstance(); }

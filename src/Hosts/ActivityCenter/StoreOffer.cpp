@@ -4,6 +4,8 @@
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 
+#include <utility>
+
 namespace ravo {
 
 Value StoreOffer::describe(const Value& offer) {
@@ -13,10 +15,19 @@ Value StoreOffer::describe(const Value& offer) {
     return Value::map({{"item", getProductId(id)}, {"price", getPurchasePrice(row)}, {"id", id}, {"benefit", offer}});
 }
 
-void StoreOffer::keep(const Value& offer) { keepBlock(describe(offer), _info); }
+void StoreOffer::keep(const Value& offer) {
+    if (!offer) return;
+    info();  // the earlier one stays when the store lacks this one
+    _unread = offer;
+}
+
+const Value& StoreOffer::info() const {
+    if (const Value offer = std::exchange(_unread, {})) keepBlock(describe(offer), _info);
+    return _info;
+}
 
 void StoreOffer::buy(Once<> callback) {
-    if (!_info) return callback.drop();
+    if (!info()) return callback.drop();
     const auto park = [this, bought = SharedCallback(std::move(callback))] { _bought.park(bought); };
     PurchaseControl::getInstance().buy(
         {.storeId = _info["id"].asInt(), .callback = park, .buyTag = ACTIVITY_CENTER_PURCHASE});
@@ -24,7 +35,7 @@ void StoreOffer::buy(Once<> callback) {
 
 PlainButton StoreOffer::button(std::function<void()> tap) {
     if (!tap) tap = [this] { buy(); };
-    PlainButton button = plain::buy(_info["benefit"]).after(std::move(tap));
+    PlainButton button = plain::buy(info()["benefit"]).after(std::move(tap));
     button.then = PlainButton::Then::Stay;
     return button;
 }

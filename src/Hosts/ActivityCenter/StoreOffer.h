@@ -16,8 +16,8 @@ public:
     /// Takes the server's {item_id, ...}. Without one, or with an item that the store lacks, the earlier offer stays.
     void keep(const Value& offer);
     static Value describe(const Value& offer);   ///< {item, price, id, benefit}; none for an unknown item
-    const Value& info() const { return _info; }  ///< the same of the kept offer
-    explicit operator bool() const { return static_cast<bool>(_info); }
+    const Value& info() const;                   ///< the same of the kept offer
+    explicit operator bool() const { return static_cast<bool>(info()); }
 
     /// Nothing happens without an offer. The callback is parked once the purchase is verified, so a cancelled one
     /// leaves nothing behind. The offer must stay where it is: make it a member of a component.
@@ -29,7 +29,8 @@ public:
     PlainButton button(std::function<void()> tap = {});
 
 private:
-    Value _info;
+    /// The store's list is read when somebody asks for the offer: the login brings many that nobody looks at.
+    mutable Value _info, _unread;
     ParkedCallback _bought;
 };
 

@@ -37,10 +37,6 @@ public:
     void saveAdShowCount();
     void clearAdShowCount();
 
-    void noteLevelUpAD() { _levelUpAd = true; }
-    bool checkLevelUpAD() const { return _levelUpAd; }  ///< the video of a level-up was watched
-    void resetLevelUpADTag() { _levelUpAd = false; }
-
     // Consent. Builds up to 355 have no form.
     bool isPrivacyOptionsRequired() const;
     void showPrivacyOptionsForm();
@@ -51,7 +47,6 @@ public:
 
 private:
     Value _settings;
-    bool _levelUpAd = false;
 };
 
 inline AdService& adService() { return AdService::getInstance(); }

@@ -87,7 +87,6 @@ void RewardedVideos::show(ADType type, ADSource source, std::optional<int> adSou
 
 void RewardedVideos::onClosed(const Video& video, bool rewarded, const Ads::Shown& shown) {
     if (!rewarded) return fail(video);
-    if (video.source == ADSource::LevelUp) adService().noteLevelUpAD();
     if (AdService::isOlderBuild()) {
         _last_ads_time = app().clock().now();
         adService().saveAdShowCount();

@@ -46,7 +46,6 @@ void BackgroundControl::addNotications() {
 void BackgroundControl::onEnterBackground() {
     addNotications();
     const double now = app().clock().now();
-    enterBackgroundTime = now;
     if (ThemeControl* slot = inTheme() ? themeCtl() : nullptr) slot->spin().onEnterBackground();
     AudioControl::getInstance().pauseAudio();
 

@@ -13,7 +13,6 @@ class BackgroundControl {
 public:
     void onEnterBackground();
     void onEnterForeground();
-    double enterBackgroundTime = 0;
 
     void addNotications();  ///< reminders of the daily bonus
     /// Its next collect times, in server milliseconds.

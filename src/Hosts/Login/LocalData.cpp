@@ -24,11 +24,6 @@ void LocalData::SavePlayedThemes(const Value& list) {
 
 Value LocalData::loadPlayedThemes() const { return _database.get("theme_list_data", Value::list()); }
 
-bool LocalData::isFbIconForceDownload(const std::string& key) {
-    const auto found = _fbIconCache.find(key);
-    return found != _fbIconCache.end() && std::exchange(found->second, false);
-}
-
 // ---- Files from the web, kept for some days ----
 
 namespace {

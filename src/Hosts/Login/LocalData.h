@@ -3,7 +3,6 @@
 
 #include "src/Model/JsonStore.h"
 
-#include <map>
 #include <string>
 #include <string_view>
 
@@ -18,11 +17,6 @@ public:
     Value loadPlayedThemes() const;
     void clearPlayedThemes() { SavePlayedThemes(Value::list()); }
 
-    void saveFbIconCache(const std::string& key) {
-        if (!key.empty()) _fbIconCache.try_emplace(key, true);
-    }
-    bool isFbIconForceDownload(const std::string& key);  ///< once after the picture was marked as changed
-
     /// The file goes on the first login after that.
     void recordDownloadFile(const std::string& fileName, int days = 7);
     void removeExpiredFiles();
@@ -32,7 +26,6 @@ public:
 
 private:
     JsonStore _database{"spinindex.db"};
-    std::map<std::string, bool> _fbIconCache;  ///< true: not fetched since
 };
 
 }

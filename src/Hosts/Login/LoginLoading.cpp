@@ -198,9 +198,12 @@ void LoginLoading::checkEnterGame() {
     _view = nullptr;
     _login.order().setNotNewDevice();
     _login.order().resetLoginOrder();
-    LobbyThemeControl::getInstance().downloadFirstPageThemeIconRes();
-    activityDownloads().downloadResAfterLogin();
-    downloader().startCheckNotifyEnterGameDownloadFinish();
+    // The lobby's first frame comes before what is fetched behind it.
+    app().scheduler().once(this, 0, [] {
+        LobbyThemeControl::getInstance().downloadFirstPageThemeIconRes();
+        activityDownloads().downloadResAfterLogin();
+        downloader().startCheckNotifyEnterGameDownloadFinish();
+    });
 }
 
 void LoginLoading::showLoginScene() {
@@ -271,7 +274,6 @@ void LoginLoading::onLoadEnd(int64_t shownBytes) {
         const double now = app().clock().now();
         record.set("single", Value(std::floor(now - run.stepLaunchTime)).asText());
         run.stepLaunchTime = now;
-        User::getInstance().setLobbyLogTag();
     }
     sendAction("load_end", std::move(record));
     run.RECORD_TIME.clear();

@@ -35,7 +35,6 @@ void SlotBoard::resetCurrentReels(bool isFree, bool isBonus) {
 
 void SlotBoard::cleanStatusWithSpin() {
     specials = {};
-    specialSpeed = haveSpeedSmybol = false;
 }
 
 // --- Back to a board that was saved ----------------------------------------------------------------------------------
@@ -53,7 +52,6 @@ void SlotBoard::forgetBaseBoard() {
 }
 
 void SlotBoard::refreshWithTheItemList(const std::vector<Symbols>& board) {
-    specialSpeed = haveSpeedSmybol = false;
     clearAnimate();
     _theme->cleanStatus(true);
     _theme->refreshSpecialItemList(board);
@@ -120,9 +118,7 @@ bool SlotBoard::takeWins(Value& result) {
         _winLines.push_back({.line = static_cast<int>(line["line"].asInt()),
                              .count = static_cast<int>(line["count"].asInt()),
                              .symbol = static_cast<int>(line["symbol"].asInt()),
-                             .reverse = line["reverse"],
-                             .col_ck = static_cast<int>(line["col_ck"].asInt()),
-                             .play_idx = line["play_idx"]});
+                             .reverse = line["reverse"]});
     return !_winLines.empty();
 }
 

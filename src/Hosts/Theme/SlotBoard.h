@@ -22,7 +22,6 @@ public:
 
     // --- Wins
     Value specials;                                      ///< the slot's own record of this result's special symbols
-    bool specialSpeed = false, haveSpeedSmybol = false;  ///< its marks for reels that hurry
     void cleanStatusWithSpin();                          ///< forgets these
     bool takeWins(Value& result);                        ///< ways or lines, by what the record has; false: it has none
     enum class WinKind { None, Way, Line };

@@ -166,7 +166,6 @@ void SlotFreeGames::leave() {
 // --- Their win -------------------------------------------------------------------------------------------------------
 
 void SlotFreeGames::collectFreeSpin(Once<> next) {
-    _isCollecting = true;
     const double bet = _bets.getCurBet();  // the dialog frees the choice of it
     steps(this, "free games' win")
         .wait(1)
@@ -210,7 +209,6 @@ void SlotFreeGames::payFreeWin(double bet, Once<> next) {
         .wait(0.5)
         .until([this, meter](Once<> rolled) { _footer->setWinCoinsEffect(meter, std::move(rolled)); }, "win meter")
         .then([this, win, next = std::move(next)] {
-            _isCollecting = false;
             push(EVENTNAMES::THEME::IS_OUT_FREE);
             _theme->sounds().dealMusic_FadeLoopMusic(0.3, 0.1, 1);
             if (!VideRudiController::getInstance().isInVideRudiTheme()) _round.pay(win);

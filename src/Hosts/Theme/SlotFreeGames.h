@@ -47,7 +47,6 @@ public:
 
     // --- Their win
     void collectFreeSpin(Once<> next = {});
-    bool inFreeCollect() const { return _isCollecting; }  ///< from the last one until the win has rolled up
 
     // --- Those that a watched video brings
     void setADFeatureState(bool on) { _isAdFeature = on; }
@@ -70,7 +69,6 @@ private:
     int _total = 0;  ///< awarded, with those that came later
     int _played = 0;
     bool _isFirst = false;  ///< the first one is due
-    bool _isCollecting = false;
     bool _isAdFeature = false;
     std::string _customHandleName;
 };

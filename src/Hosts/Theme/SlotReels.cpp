@@ -112,7 +112,6 @@ void SlotReels::stop(double interval) {
     armSteps(rets, _slot.bets().getCurTotalBet());
     onStop_at_firstTime(rets);
     _theme->onSpinStop(rets);
-    if (rets.has("jackpot_game") || rets.has("bonus_game")) _theme->playGame = true;
     _theme->adjustThemeReels(rets);
     _slot.board().takeWins(rets);
     _theme->adjustRecData(rets);

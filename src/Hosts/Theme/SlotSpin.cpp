@@ -159,7 +159,6 @@ void SlotSpin::reset() {
 void SlotSpin::cleanStatusWithSpin() {
     _slot.result().clear();
     _slot.board().cleanStatusWithSpin();
-    _theme->playGame = false;
     _theme->clearAnimate();
     _theme->cleanStatus();
 }

@@ -45,8 +45,6 @@ inline int freeGamesIn(const Value& count) {
 struct WinLine {
     int line = 0, count = 0, symbol = 0;
     Value reverse;  ///< counted from the right
-    int col_ck = 0;
-    Value play_idx;
 };
 
 class Theme : public Node {
@@ -56,7 +54,6 @@ public:
     int themeResourceId = 0;
     bool isPortrait = false;  ///< drawn upright; in a desktop window it stays landscape
     double baseBet = 0;
-    std::optional<double> payMulti;
     struct SpinTimes {
         double base = 0;       ///< shortest time from the start of a spin to its stop
         double spinMinCD = 0;  ///< until the player may stop it
@@ -71,7 +68,6 @@ public:
 
     // --- What it is doing
     bool isTurbo = false;
-    bool playGame = false;  ///< this result brings a game of its own
     bool isThemeStoreOpen = false;
     bool showFreeSpinBoard = false;  ///< a bonus that ends keeps bet and lobby button locked
     bool remainPointBet = false;     ///< the same

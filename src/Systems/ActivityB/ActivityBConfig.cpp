@@ -51,7 +51,6 @@ BTagConfig readGameRow(const Value& row) {
     for (const auto& [key, packages] : row.fields())
         if (key.starts_with(kRelevance))
             game.relevance[Value(key.substr(kRelevance.size())).asInt()] = packageList(packages);
-    game.is_special_dash_icon = row.has("is_special_dash_icon");
     game.palette = row["look"]["palette"].asText();
     game.motif = row["look"]["motif"].asText();
     return game;
@@ -72,15 +71,12 @@ ActivityBConfig::ActivityBConfig() {
     for (const auto& [tag, keys] : table["bSeasonConnectKey"].fields())
         for (const Value& key : keys.items()) bSeasonConnectKey.emplace(key.asText(), tag);
     bSpecialKey = textList(table["bSpecialKey"]);
-    bSeasonCountKeys = textList(table["bSeasonCountKeys"]);
     bZoneOrder = textLists(table["bZoneOrder"]);
     bZoneInfoOrder = textLists(table["bZoneInfoOrder"]);
     bZone = table["bZone"];
     bStoreSeason236 = table["bStoreSeason236"].asInt();
     bStorePrize = table["bStorePrize"];
     bStorePrizeOrder = table["bStorePrizeOrder"];
-    bStorePrizePopReward = table["bStorePrizePopReward"];
-    bStorePrizeShowInboxTip = table["bStorePrizeShowInboxTip"];
     rank_reward = table["rank_reward"];
     PrizeConfig = readChallengeTable("PrizeConfig");
 }

@@ -33,7 +33,6 @@ struct BTagConfig {
     std::vector<std::string> boosterDialogs;  ///< names of activities
     std::vector<ChallengePackage> resource;   ///< plain keys; the first is its root package
     std::map<int, std::vector<ChallengePackage>> relevance;  ///< further packages from a season on
-    bool is_special_dash_icon = false;
     std::string palette, motif;  ///< as in the activities' posters
 };
 
@@ -54,7 +53,6 @@ public:
     /// By package key: the tag whose season it takes.
     std::map<std::string, std::string, std::less<>> bSeasonConnectKey;
     std::vector<std::string> bSpecialKey;  ///< keys that take the season of the season's new game
-    std::vector<std::string> bSeasonCountKeys;
 
     // The zone.
     ByTag<std::vector<std::string>> bZoneOrder;      ///< by season, "default" or "default_186"
@@ -63,7 +61,7 @@ public:
 
     // The store. From the season `bStoreSeason236` on the server lists the goods.
     int bStoreSeason236 = 0;
-    Value bStorePrize, bStorePrizeOrder, bStorePrizePopReward, bStorePrizeShowInboxTip;
+    Value bStorePrize, bStorePrizeOrder;
 
     // The league, by room level: lists of tiers {min, max}; those of `PrizeConfig` have a `prize` too.
     Value rank_reward, PrizeConfig;

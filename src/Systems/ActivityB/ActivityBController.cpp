@@ -324,15 +324,6 @@ bool ActivityBController::getBoosterABTest() const { return User::getInstance().
 
 int ActivityBController::getPackABTest() const { return static_cast<int>(User::getInstance().getUserId() % 277 % 3); }
 
-int ActivityBController::getJourneyBoosterABtest() const {
-    return getBSeasonByBTag(ACTIVITY_B::JOURNEY) >= 270 ? 0 : _journeyBoosterTest;
-}
-
-void ActivityBController::takeTestGroups(const Value& groups) {
-    if (const Value& wheel = groups["abtest_cooking_recycle"]) _cookingWheelTest = wheel.asInt() == 1;
-    if (const Value& booster = groups["abtest_journey_booster"]) _journeyBoosterTest = smallNumber(booster);
-}
-
 // ---- Replies ----
 
 void ActivityBController::setPreData(const Value& data, std::string_view cmd) {
@@ -404,7 +395,6 @@ void ActivityBController::onLogin(const Value& message) {
     if (message["has_lucky_88"].asInt() == 1) LobbyThemeControl::getInstance().enterTheme(kLucky88Theme, "pick_zorlex");
     if (message["has_smoking_hot"].asInt() == 1 || message["has_premium_smoking_hot"].asInt() == 1)
         EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_B::SMOKING_HOT);
-    takeTestGroups(message["new_abtest"]);
     _rebates->takeFrom(message);
     _packages->deleteUnuseResource();
 }

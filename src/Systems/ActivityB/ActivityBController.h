@@ -127,8 +127,6 @@ public:
     virtual bool isBoosterABTestUser() const { return isOpen(ACTIVITY_B::ROCKET); }
     bool getBoosterABTest() const;
     int getPackABTest() const;
-    bool getCookingWheelAbTestTag() const { return _cookingWheelTest; }
-    int getJourneyBoosterABtest() const;
 
     // --- Replies
     void setPreData(const Value& data, std::string_view cmd);  ///< of a login or keep-alive, before any system hears it
@@ -157,7 +155,6 @@ private:
     void takeGameRecord(const Value& message);
     void takeGameReply(std::string_view cmd, const Value& message);
     void updateBTypeChoose(const Value& record);
-    void takeTestGroups(const Value& groups);
     void followSeasonChange();
 
     OpenGame _open;
@@ -168,8 +165,7 @@ private:
     // These outlive a reset.
     std::string _newTag;
     double _seasonEnd = 0, _lastBet = 0;
-    bool _seasonJustChanged = false, _changedOnline = false, _cookingWheelTest = false;
-    int _journeyBoosterTest = 0;
+    bool _seasonJustChanged = false, _changedOnline = false;
 
     std::unique_ptr<ChallengeDownloads> _packages;
     std::unique_ptr<ChallengeGames> _games;

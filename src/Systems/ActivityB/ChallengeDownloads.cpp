@@ -169,8 +169,9 @@ void ChallengeDownloads::setDownloadingFlag(std::string_view bTag, bool flag) {
 }
 
 void ChallengeDownloads::deleteUnuseResource() {
-    const auto sweep = [] {
-        const ChallengeSeasons seasons(challengeConfig(), challengeHub().getCurrentSeason());
+    // Of the login's season: a page of it may still be open when the next one has begun.
+    const auto sweep = [season = challengeHub().getCurrentSeason()] {
+        const ChallengeSeasons seasons(challengeConfig(), season);
         const std::vector<std::string> folders = app().files().list(resourceRoot());
         for (const std::string& key : seasons.getBActivityOldSeasonKeyNameList()) {
             if (!isPackageKey(key) || !std::ranges::binary_search(folders, key)) continue;
@@ -179,7 +180,8 @@ void ChallengeDownloads::deleteUnuseResource() {
             app().files().removeFolder(resourceRoot() + key);
         }
     };
-    timers().addCallFunc("sweep", 0.1, sweep, this);
+    constexpr double kStartEnds = 10;  // nobody waits for it
+    timers().addCallFunc("sweep", kStartEnds, sweep, this);
 }
 
 }

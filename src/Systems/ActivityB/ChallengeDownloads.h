@@ -23,7 +23,7 @@ public:
     bool getDownloadingFlag(std::string_view bTag) const { return _marked.contains(bTag); }
     int getDownloadingFinishCount() const { return static_cast<int>(_marked.size()); }
 
-    void deleteUnuseResource();  ///< removes the folders of past seasons, in a moment
+    void deleteUnuseResource();  ///< removes the folders of past seasons, once the start is over
 
 private:
     using Tags = std::set<std::string, std::less<>>;

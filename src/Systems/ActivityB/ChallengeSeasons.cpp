@@ -45,10 +45,6 @@ std::string ChallengeSeasons::convertKey(std::string_view key) const {
     return std::string(key) + seasonSuffix(season);
 }
 
-bool ChallengeSeasons::isSeasonCountKey(std::string_view key) const {
-    return std::ranges::find(_config.bSeasonCountKeys, key) != _config.bSeasonCountKeys.end();
-}
-
 std::vector<std::string> ChallengeSeasons::getBActivityOldSeasonKeyNameList() const {
     std::vector<std::string> old;
     for (const auto& [tag, seasons] : _config.bSeason) {

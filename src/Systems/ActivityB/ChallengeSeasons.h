@@ -17,7 +17,6 @@ public:
     std::string suffixOf(std::string_view bTag) const;     ///< "_s270", or empty
     std::string_view ownerOf(std::string_view key) const;  ///< the tag that the key is connected to, or empty
     std::string convertKey(std::string_view key) const;
-    bool isSeasonCountKey(std::string_view key) const;
     std::vector<std::string> getBActivityOldSeasonKeyNameList() const;
     std::vector<std::string> gamesNewestFirst() const;  ///< those that have come out, for the rules pages
 

@@ -66,7 +66,6 @@ void AroundTheWorldController::reset() {
     _wild.clearWildBagSendTbl();
     _enabled = false;
     _bagFieldLocked = false;
-    _wildbagFlag = false;
     _collecting.clear();
     _prizeCollectCallback = nullptr;
     atwStore().reset();

@@ -58,8 +58,6 @@ public:
     std::optional<AtwGoodsId> getWildBagSelectedIndex() const { return _selectedGoods; }
     void ConsumeAtwWildBag(AnswerCall then = {});
     void setPrizeCollectCallback(std::function<void()> call);  ///< runs when the chain after the consume reply ends
-    void setWildbagFlag(bool flag) { _wildbagFlag = flag; }
-    bool getWildbagFlag() const { return _wildbagFlag; }
 
     // Replies.
     void onLogin(const Value& reply);
@@ -88,7 +86,6 @@ private:
     WildBagAllocation _wild{_model};
     bool _enabled = false;
     bool _bagFieldLocked = false;
-    bool _wildbagFlag = false;
     std::set<std::pair<int, int>> _collecting;  // shop and goods; a shop's prize has no goods, the season's neither
     std::optional<AtwGoodsId> _selectedGoods;
     std::function<void()> _prizeCollectCallback;

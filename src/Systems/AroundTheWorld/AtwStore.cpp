@@ -1,6 +1,5 @@
 #include "src/Systems/AroundTheWorld/AtwStore.h"
 
-#include "src/Common/Fonts.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventNames.h"
 #include "src/Model/ReplyFields.h"
@@ -30,13 +29,7 @@ std::string_view AtwStore::getStoreItemDesLabel(std::string_view key) {
 }
 
 void AtwStore::setAtwCommodityList(const Value& items) {
-    if (!items) return;
-    _state.items = items;
-    for (const Value& item : items.items()) {
-        _state.coins = amount(item["coins"], _state.coins);
-        _state.chips = amount(item["chips"], _state.chips);
-        if (!item["wild_bag"].empty()) _state.wildPoints = item["wild_bag"][0];
-    }
+    if (items) _state.items = items;
 }
 
 void AtwStore::setPriceList(const Value& prices) {
@@ -45,14 +38,6 @@ void AtwStore::setPriceList(const Value& prices) {
 
 int AtwStore::getStoreItemCount() const {
     return static_cast<int>(_state.items ? _state.items.size() : std::size(kAtwStoreItems));
-}
-
-std::string AtwStore::getStoreItemCountLabel(std::string_view key) const {
-    if (getStoreItemDesLabel(key).empty()) return {};
-    if (key == "coins") return FONTS::formatByCount4(_state.coins, 4, true);
-    if (key == "chips") return Value(_state.chips).asText();
-    if (key == "wild_bag") return _state.wildPoints.isNumber() ? _state.wildPoints.asText() + " POINTS" : "";
-    return "X1";
 }
 
 std::string_view AtwStore::keyOf(const Value& item) {
@@ -86,12 +71,7 @@ void AtwStore::onCollectAtwStore(const Value& reply) {
     const Value& reward = reply["reward_info"];
     if (!reward) return;
     if (!reward.has("win") && !reward.has("chips")) return collectAtwReward(reward, [] { openAtwPurchaseButtons(); });
-    const bool isCoins = reward.has("win");
-    if (isCoins)
-        _state.collectedCoins = amount(reward["win"]);
-    else
-        _state.collectedChips = amount(reward["chips"]);
-    events.pushEvent(EVENTNAMES::ATW::SHOW_PRIZE_DIALOG, Value::map({{"type", isCoins ? "coins" : "chips"}}));
+    events.pushEvent(EVENTNAMES::ATW::SHOW_PRIZE_DIALOG, Value::map({{"type", reward.has("win") ? "coins" : "chips"}}));
     openAtwPurchaseButtons();
 }
 

@@ -23,10 +23,7 @@ public:
     void setPriceList(const Value& prices);
 
     int getStoreItemCount() const;
-    std::string getStoreItemCountLabel(std::string_view key) const;
     std::optional<int64_t> getStoreItempriceLabel(std::string_view key) const;
-    double getStoreCoinsRandomData() const { return _state.collectedCoins; }
-    double getStoreChipsRandomData() const { return _state.collectedChips; }
 
     void sendCollectAtwStore(int index);
     void sendCollectAtwStorePointPrize();
@@ -38,9 +35,6 @@ private:
 
     struct State {
         Value items, prices;
-        double coins = 0, chips = 0;
-        Value wildPoints;
-        double collectedCoins = 0, collectedChips = 0;
     } _state;
 };
 

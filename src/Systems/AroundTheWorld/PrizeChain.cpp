@@ -47,10 +47,7 @@ bool PrizeChain::checkPrizeCollectable(bool silent, SharedCallback endCB) {
             showSeasonPrizePop(endCB);
         return true;
     }
-    if (!silent) {
-        atw().setWildbagFlag(true);
-        atw().updateEvent("hide_wild_bag_dialog");
-    }
+    if (!silent) atw().updateEvent("hide_wild_bag_dialog");
     endCB();
     EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::UPDATE_RED);
     EventCenter::getInstance().pushEvent(EVENTNAMES::LOBBY::REFRESH_A_SET_LOBBY);

@@ -58,7 +58,6 @@ Value WildBagAllocation::getWildBagSendTbl() const {
 
 void WildBagAllocation::clearWildBagSendTbl() {
     _rows.clear();
-    _secondShopUnlocked = false;
     _confirmed = false;
 }
 

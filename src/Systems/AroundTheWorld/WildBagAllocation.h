@@ -20,8 +20,6 @@ public:
     std::vector<AtwGoodsId> getWildBagCommodityList(int level) const;
     static constexpr int getWildBagMinLevel() { return 1; }
     int getWildBagMaxLevel() const { return _model.getLevelCount(); }
-    bool isWildBagLevelLock(int level) const { return level != 1 && !(level == 2 && _secondShopUnlocked); }
-    void setWildBagLevelUnLock(bool unlocked) { _secondShopUnlocked = unlocked; }
 
     // Placing. Views step through the controller, which tells the others.
     bool canRaise(AtwGoodsId goods) const;
@@ -46,7 +44,6 @@ private:
 
     const SeasonModel& _model;
     std::vector<Row> _rows;
-    bool _secondShopUnlocked = false;
     bool _confirmed = false;
 };
 

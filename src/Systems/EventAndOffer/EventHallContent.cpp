@@ -68,9 +68,8 @@ std::vector<ActivityCenterOrder> hallCandidates() {
         if (std::ranges::count(list, name, &ActivityCenterOrder::activity_name) == 0) list.push_back({name});
     };
     const auto& checkIns = activity<ActivityComponent_HourPromotion>();
-    if (checkIns.canAddFourPromotionToEvents(checkIns.getPayToSignInActivityType()))
-        add(checkIns.getPayToSignInActivityName());
-    if (checkIns.canAddDailySignToEvents(checkIns.getDailySignActivityType())) add(checkIns.getDailySignActivityName());
+    for (const CheckIn* checkIn : {&checkIns.hourPromotion, &checkIns.dailySign})
+        if (checkIn->canAddToEvents(checkIn->activityId())) add(checkIn->activityName());
 
     std::vector<int> awards;
     activity<ActivityComponent_LuckyWinner>().addAdvertiseNotConfigButShowLuckyWinner(awards);

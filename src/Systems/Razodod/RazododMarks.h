@@ -12,15 +12,11 @@ public:
     int getCollectIndex() const { return _collectIndex; }
     void setChipIndex(int index) { _chipIndex = index; }
     int getChipIndex() const { return _chipIndex; }
-    void setRefreshIndex(std::optional<int> index = {}) { _refreshIndex = index; }
 
     void setCollectRewardTag(int level, int item) { _rewardTag = {level, item}; }
     void setCollectRewardTag() { _rewardTag.reset(); }
     std::optional<BCRewardNumber> getCollectRewardTag() const { return _rewardTag; }
 
-    void setCollectLevelChange(bool changes) { _levelChange = changes; }
-    int getBoosterStateKey() const { return _boosterStateKey; }  ///< 1: the booster has just begun
-    void setBoosterStateKey(int key) { _boosterStateKey = key; }
     bool getNeedJumpToSpecifiedMission() const { return _needsJump; }
     void setNeedJumpToSpecifiedMission(bool needed) { _needsJump = needed; }
     void setForcePopActivityTag(bool allowed) { _mayForcePop = allowed; }
@@ -29,10 +25,9 @@ protected:
     bool _mayForcePop = false;
 
 private:
-    int _collectIndex = -1, _chipIndex = -1, _boosterStateKey = 0;
-    std::optional<int> _refreshIndex;
+    int _collectIndex = -1, _chipIndex = -1;
     std::optional<BCRewardNumber> _rewardTag;
-    bool _levelChange = false, _needsJump = false;
+    bool _needsJump = false;
 };
 
 }

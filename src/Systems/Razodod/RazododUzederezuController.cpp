@@ -224,9 +224,7 @@ void RazododUzederezuController::creditWaiting(const Waiting& cause) {
 void RazododUzederezuController::drawWaiting(const Waiting& cause) {
     const BCSeason before = _season;
     const int levelBefore = getPlayerLevel().level;
-    const bool wasBoosted = activateBooster();
     if (cause.block) _season = readBCSeason(cause.block);
-    if (activateBooster() && !wasBoosted) setBoosterStateKey(1);
     if (cause.refused) {
         setCollectIndex(-1);
         setChipIndex(-1);

@@ -79,7 +79,6 @@ void ActivitySchedule::setActivityData(const Value& daily_config, bool is_login)
     keepBlock(records, center._order_data);  // before the footer, whose entry for the hall reads it
 
     updateFooterListData(daily_config);
-    activityLobby().refreshBonusInFooterTag();
     if (is_login) activityLobby().setFooterLoginTag();
     LobbyFooterControl::getInstance().refreshFooter();
 

@@ -72,7 +72,6 @@ void ActivityComponent_BlindBox::setData(const Value& data, std::string_view fro
     if (products) setBlindBoxPromotionStoreInfo(products);
 
     if (const Value& record = data[_standing.recordKey]) takeStandingBox(record, from);
-    if (const Value& group = data["new_abtest"]["abtest_24012"]) setBlindBoxPromotionABtest(group.asInt());
 }
 
 void ActivityComponent_BlindBox::takeHalloweenBox(const Value& record, std::string_view from) {

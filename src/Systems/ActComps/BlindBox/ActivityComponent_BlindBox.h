@@ -26,8 +26,6 @@ public:
     int64_t getBlindBoxPromotionLeftTimeTestB() const { return activities::leftUntil(_state.refresh_end_ts); }
     bool isBlindBoxPromotionPurchase() const { return _standing.isPurchased(); }
     bool isBlindBoxPromotionAvailable() const;
-    void setBlindBoxPromotionABtest(int64_t group) { _state.abtest = group; }
-    int64_t getBlindBoxPromotionABtest() const { return _state.abtest; }
 
     // Its mark on the header's buy button.
     bool isBlindBoxPromotionShowSpine() const;  ///< in the offer's first and last 20 minutes
@@ -66,7 +64,6 @@ private:
     MysteryBox _halloween{"halloween_box_promotion", "blind_box_activity"};
     struct State {
         Value end_ts, refresh_end_ts;  ///< the last ones received
-        int64_t abtest = 0;
         std::optional<bool> markShown;  ///< as the header was last told
     } _state;
 };

@@ -42,8 +42,6 @@ public:
     CBODialog getAtwCboDialogStr(std::string_view name = kCommonName) const { return _state.chest.nextDialog(name); }
     void setAtwCboScratchCardData(const Value& data) { keepBlock(data, _state.scratchCard); }
     const Value& getAtwCboScratchCardData() const { return _state.scratchCard; }
-    void setCboHalloweenData(const Value& data) { _state.activity20403 = data; }
-    const Value& getCboHalloweenData() const { return _state.activity20403; }
 
     /// After a verified purchase. Without a skin that can play the store shows it.
     virtual void showCboDialog(const CBOOpening& opening, bool is_first = false);
@@ -96,7 +94,6 @@ private:
         Value dreamyDealsData;
         BoosterOffer chest, common;
         Value scratchCard = Value::map();
-        Value activity20403;
     } _state;
 };
 

@@ -9,7 +9,6 @@
 namespace ravo {
 
 struct TrainInteractiveItem {
-    NodeHandle main_parent;   ///< the open popup
     NodeHandle fly_end_node;  ///< where tokens arrive
 };
 

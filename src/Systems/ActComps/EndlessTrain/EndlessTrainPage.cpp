@@ -33,7 +33,7 @@ void addStages(PlainPage& page) {
 }
 
 void noteTokenBar(ActivityBaseDialog& popup) {
-    train().setEndlessTrainInteractiveItem({&popup, popup.item("root.body.progress")});
+    train().setEndlessTrainInteractiveItem({popup.item("root.body.progress")});
 }
 
 void bumpTokenBar() {

@@ -40,7 +40,6 @@ public:
     // For lobby cards and other features.
     const Value& getThreeBuyThreeFreeData() const { return threeBuyThreeFree.getThreeBuyThreeFreeData(); }
     const Value& getBlackFridayPromotionInfoData() const { return combination.getBlackFridayPromotionInfoData(); }
-    void saveActivity21002Index() { coupon.saveActivity21002Index(); }
     int getActivity21002Index() const { return coupon.getActivity21002Index(); }
     const Value& getOnePlusOneFreeData() const { return onePlusOne.getOnePlusOneFreeData(); }
     bool onePlusOneFreeAdCanShow() const { return onePlusOne.onePlusOneFreeAdCanShow(); }

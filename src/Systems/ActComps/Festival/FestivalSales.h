@@ -25,15 +25,13 @@ public:
     void setActivity21002Data(const Value& data);
     const std::vector<double>& getActivity21002Ratio() const { return _ratios; }
     int getActivity21002Index() const;  ///< of the coupon on offer, from 1; 4 when all are used
-    void saveActivity21002Index() { _savedIndex = _index; }
-    bool hasUsedActivity21002Coupon() const { return _index != _savedIndex; }
     bool needShow21020UnlockCouponSpine() const { return _hasUnlocked; }
 
 private:
     void fill(PlainPage& page) const;
 
     std::vector<double> _ratios;
-    std::optional<int> _index, _savedIndex;
+    std::optional<int> _index;
     bool _hasUnlocked = false;
 };
 

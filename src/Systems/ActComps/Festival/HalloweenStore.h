@@ -61,8 +61,6 @@ public:
     bool getHalloweenHasRatioActive() const { return _record["ratio_get"] == 1; }
     bool getHalloweenRatioActive() const { return _record["ratio_active"] == 1; }
     bool hasUnseenSource() const;
-    int getHalloweenStoreTip() const { return _tip; }
-    void setHalloweenStoreTip(int index) { _tip = index; }
 
     // The periods.
     static bool showHalloweenStore() { return activities::canPlay(kActivity) && activities::isInstalled(kActivity); }
@@ -89,7 +87,6 @@ private:
 
     Value _record;
     std::vector<HalloweenStoreItem> _items;
-    int _tip = -2;
 };
 
 void loadHalloweenStoreScreens(HalloweenStore& store);  ///< its popups and its icon

@@ -181,12 +181,6 @@ void IndependencePush::fill(PlainPage& page) {
 
 // ---- The turkeys ----
 
-void TurkeyCounters::setTurkeyData(const Value& record) {
-    if (record.has("token") && record.has("guide")) {
-        _count = record["token"].asInt();
-        _guide = record["guide"].asInt();
-    }
-    keepBlock(record["prize"], _prizes);
-}
+void TurkeyCounters::setTurkeyData(const Value& record) { keepBlock(record["prize"], _prizes); }
 
 }

@@ -43,14 +43,11 @@ private:
 class TurkeyCounters {
 public:
     void setTurkeyData(const Value& record);
-    int64_t getTurkeyCount() const { return _count; }
-    int64_t getNeedGuide() const { return _guide; }  ///< 0: the guide is to be shown
     bool prizeCanCollect() const { return static_cast<bool>(_prizes); }
     const Value& getPrizeData() const { return _prizes; }
     void resetPrizeData() { _prizes = {}; }
 
 private:
-    int64_t _count = 0, _guide = 0;
     Value _prizes;
 };
 

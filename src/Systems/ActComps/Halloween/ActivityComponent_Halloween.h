@@ -18,8 +18,6 @@ public:
     void setActivity60017Data(const Value& data) { keepBlock(data, _state.countDownTime60017); }
     const Value& getActivity60017Data() const { return _state.countDownTime60017; }
     /// For a screen that goes on when a stamp set has been collected. The component never runs it.
-    void setAfterCollectStampSetCallback(SharedCallback callback) { _state.afterStampSet = std::move(callback); }
-    const SharedCallback& getAfterCollectStampSetCallback() const { return _state.afterStampSet; }
 
     // The spin challenge. A task is [kind, progress, target, prize].
     void setHalloweenSpinChallengeData(const Value& data) { keepBlock(data, _kept.halloweenSpinChallengeData); }
@@ -50,7 +48,6 @@ private:
     struct State {
         Value countDownTime60017 = Value::map();
         Value Activity60022Data = Value::map();
-        SharedCallback afterStampSet;
     } _state;
     /// Until another player logs in.
     struct Kept {

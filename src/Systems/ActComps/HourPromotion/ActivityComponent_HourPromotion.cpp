@@ -75,7 +75,7 @@ void ActivityComponent_HourPromotion::addAdvertiseNotConfigButShowHourPromotion(
     const std::function<bool(int id)>& isPresent, std::vector<int>& ids) const {
     if (!isPresent) return;
     for (const int id : {kDailySignId, kPayToSignInId}) {
-        if (!canAddFourPromotionToLobby(id)) continue;
+        if (!hourPromotion.canAddToLobby(id)) continue;
         if (!isPresent(id)) ids.push_back(id);
         return;
     }

@@ -90,7 +90,6 @@ constexpr Step kOnData[] = {
     {"zorlex_cash_ratio", [](const In& in) { in.offers.promotions.setZorlexCashRatio(in.reply); }},
     {"special_lv_coef_ratio", [](const In& in) { in.offers.promotions.setSpecialLvCoefRatio(in.reply); }},
     {"invite_friends", [](const In& in) { in.offers.invitations.setMultiShareInviteData(in.block); }},
-    {"new_abtest.abtest_invite_friends", [](const In& in) { in.offers.invitations.setMultiShareInviteABTest(in.block); }},
     {"stamp_upgrade_show", [](const In& in) { in.offers.promotions.setStampShowData(in.block); }},
     {"activity24013", charmsBlast},
     {"activity20009", [](const In& in) { in.offers.promotions.setSlotBlastData(in.reply); }},

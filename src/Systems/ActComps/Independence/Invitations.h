@@ -19,8 +19,6 @@ public:
     void setMultiShareInviteData(const Value& record);
     Value getMultiShareInviteData() const;
     bool getMultiShareInviteIsNew() const { return _state.isNew; }  ///< he plays "multi_share_invite2"
-    void setMultiShareInviteABTest(const Value& group) { _state.testGroup = group; }
-    bool getMultiShareInviteABTest() const { return _state.testGroup == 1; }
 
     /// While an update is on its way the player waits for it, and the data and the callback are dropped.
     void showMultiShareDialog(const Value& data = {}, Once<> callback = {});
@@ -41,7 +39,7 @@ private:
     void fillCodeEntry(PlainPage& page);
 
     struct State {
-        Value record, testGroup;
+        Value record;
         Value numPrizePlace;  // of the last one asked for, from 1
         bool isNew = false;
         bool isUpdating = false, isUpdateFromMain = false;

@@ -35,9 +35,6 @@ public:
     Value getMultiMadnessRewardList() const;  ///< the balls in each pocket
     int64_t getMultiMadnessRewardNum() const;
 
-    void setPinballMadnessForcePortrait(bool isForced) { _state.forcePortrait = isForced; }
-    bool getPinballMadnessForcePortrait() const { return _state.forcePortrait; }
-
     void sendCollectPinballMadness();
 
 private:
@@ -52,7 +49,6 @@ private:
         Value rewardList, indexList, pickedList;
         bool isDisconnect = false;
         bool isGameWaiting = false;  // bought, and not collected yet
-        bool forcePortrait = false;
     } _state;
 };
 

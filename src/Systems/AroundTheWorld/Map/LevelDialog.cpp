@@ -149,7 +149,6 @@ void ATW_Level_Dialog::configGuideForFullNode() {
 
 void ATW_Level_Dialog::show(double delay) {
     libMM::setIntegerForKey(kLevelDialogName, 1);
-    atw().setWildbagFlag(true);
     AtwDialog::show(delay);
     if (isPortrait) setVisible(true);  // it hides the slot, which lies on its side by now
 }
@@ -222,7 +221,6 @@ void ATW_Level_Dialog::onClosing() {
     libMM::setIntegerForKey(kLevelDialogName, 0);
     setCoversScene(false);
     AudioControl::getInstance().stopAllEffects();
-    atw().setWildbagFlag(false);
     if (isPortrait) root()->setVisible(false);  // the screen turns back at once
     AtwDialog::onClosing();
 }

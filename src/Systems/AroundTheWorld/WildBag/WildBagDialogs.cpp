@@ -214,7 +214,6 @@ void ATW_Wild_Bag_Pop_Dialog_S13::changePoint(bool isAdd) {
 void ATW_Wild_Bag_Pop_Dialog_S13::onClosing() {
     atw().cancelEvent(this);
     atw().setWildBagSelectedIndex();
-    atw().setWildbagFlag(false);
     AtwWildBagDialog::onClosing();
 }
 

@@ -57,7 +57,6 @@ void ATW_Wild_Bag_Close_Pop::loadControls() {
 }
 
 void ATW_Wild_Bag_Close_Pop::onTouchNow() {
-    atw().wild().setWildBagLevelUnLock(false);
     atw().updateEvent("hide_wild_bag_dialog_instant");
     if (atwModel().getCurrentSeason() <= 7)
         atwOpeners().showAtwDialog({}, {}, {.overlap_level = true, .pop_main = true});

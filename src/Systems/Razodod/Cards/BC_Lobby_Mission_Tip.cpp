@@ -109,7 +109,6 @@ bool BC_Lobby_Mission_Tip::isLobbyCovered() const {
 }
 
 void BC_Lobby_Mission_Tip::show(double delay) {
-    razodod().setRefreshIndex();
     showActions();
     if (!razodod().getLobbyEntry() || isLobbyCovered()) return hide();
     setUpdate([this](double) { followAnchor(); });

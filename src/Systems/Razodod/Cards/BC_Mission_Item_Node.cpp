@@ -291,7 +291,6 @@ void BC_Mission_Item_Node::playActionCollectMissionItem() {
     Node& root = *dialog.getRootNode();
     razodod().setCollectIndex(_index);
     dialog.isShowPageSwallow(true);
-    if (RazododState::getMissionKind(_mission.type).kind == 0) razodod().setRefreshIndex(_index);
 
     const Vec2 start = _rewards.swellFlames();
     RazododResources::playMusic("fly_fire_and");

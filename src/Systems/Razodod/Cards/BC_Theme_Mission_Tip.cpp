@@ -46,7 +46,6 @@ void BC_Theme_Mission_Tip::report(std::string_view action) const {
 // ---- Coming and going ----
 
 void BC_Theme_Mission_Tip::show() {
-    razodod().setRefreshIndex();
     if (_tip.mission_data.isComplete())
         showFinishLook();
     else if (!showMissionLook())

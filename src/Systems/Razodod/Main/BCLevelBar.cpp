@@ -104,7 +104,6 @@ void BCLevelBar::playExpSpine() { addSpineAnimation(&_fire, razodod().getSpinePa
 void BCLevelBar::playCollectExpSpine(double start, double change) {
     const auto from = razodod().getLevelPercent(start);
     const auto to = razodod().getLevelPercent(start + change);
-    if (from.level != to.level) razodod().setCollectLevelChange(true);
     rollExp(start, change);
     fillBar(levelBarFills(from, to));
 }

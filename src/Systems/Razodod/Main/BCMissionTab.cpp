@@ -79,7 +79,6 @@ std::optional<int> BCMissionTab::hiddenPosition() {
 }
 
 void BCMissionTab::updateMissionNode() {
-    razodod().setBoosterStateKey(0);
     _rules.hiddenPosition = hiddenPosition();
     // A slot that has gone has no card left to use up its mark.
     if (razodod().getCollectIndex() == razodod().getMissionHideIndex()) razodod().setCollectIndex(-1);
@@ -96,7 +95,6 @@ void BCMissionTab::updateCollectedMission() {
     const int index = razodod().getCollectIndex();
     BCMissionCard* card = getMissionItem(index);
     if (!card || _rules.hiddenPosition != hiddenPosition()) return updateMissionNode();
-    razodod().setBoosterStateKey(0);
     card->updateNode(index);
     setTouchCollectMissionLock(false);
 }

@@ -137,7 +137,7 @@ TEST_F(StoreDealsTest, BothCheckInsComeUpInTurnAndShareOneReminder) {
     EXPECT_TRUE(popups().isFree());
     step("expect ledger");
 
-    const auto tenOClock = static_cast<double>(checkIns().getDailySignPrizeGetTime() + 36000);
+    const auto tenOClock = static_cast<double>(checkIns().dailySign.prizeGetTime() + 36000);
     step("background");
     std::vector<double> delays;
     for (const Notification& each : app().device().notifications()) {
@@ -157,12 +157,12 @@ TEST_F(StoreDealsTest, AFinishedCheckInIsListedOnItsLastDayOnly) {
                                          {"prize_index", 7},
                                          {"today_ts", today_ts},
                                          {"active_end_ts", serverSeconds() + 500}});
-        checkIns().setHourPromotionInfo(record);
+        checkIns().hourPromotion.keep(record);
         std::vector<int> ids;
         checkIns().addAdvertiseNotConfigButShowHourPromotion([](int) { return false; }, ids);
         return ids;
     };
-    EXPECT_FALSE(checkIns().getHourPromotionInfoCanPlay(""));
+    EXPECT_FALSE(checkIns().hourPromotion.canPlay(""));
     EXPECT_EQ(lobbyAds(serverSeconds()), std::vector{20093});
     EXPECT_TRUE(lobbyAds(serverSeconds() - 1).empty());
 }

@@ -121,6 +121,7 @@ TEST_F(ChallengeHubTest, ANewSeasonFetchesItsPackagesPaysTheLeagueAndSweepsTheOl
 
     EXPECT_TRUE(app().files().isFolder(resourceRoot() + "bingo_s269"));
     logIn();
+    play(10);
     EXPECT_FALSE(app().files().isFolder(resourceRoot() + "bingo_s269"));
     EXPECT_TRUE(challengeHub().hasDownloaded(ACTIVITY_B::BINGO));
 }
