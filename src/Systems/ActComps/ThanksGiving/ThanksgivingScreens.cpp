@@ -3,6 +3,7 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/Fonts.h"
+#include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/Common/Views.h"
@@ -35,7 +36,7 @@ PlainLine challengeLine(LanguageText text, double progress, const Value& stage, 
 void fillTurkeyChallenge(PlainPage& page) {
     const Value record = thanksgiving().getThanksGivingThemeChallengeData();
     const double progress = record["progress"].asNumber();
-    page.text = {"HOLIDAYS.about_challenge", {record["multiplier"].asInt()}};
+    page.text = {"HOLIDAYS.about_challenge", {inTheme() ? record["multiplier"].asInt() : 1}};  // by the slot's bet
     int64_t index = 0;
     for (const Value& stage : record["prize_map"].items()) {
         ++index;
