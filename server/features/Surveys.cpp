@@ -12,6 +12,8 @@ namespace ravo::server {
 namespace {
 
 constexpr std::string_view kComebackSurvey = "survey_20231227", kInboxSurvey = "survey_20240117";
+/// He was offered the comeback survey. It stays his when his week ends, as its page may be open.
+constexpr const char* kUnanswered = "unanswered";
 constexpr const char* kWebSurveyDates[] = {"20240204", "20240217"};
 
 /// Without the survey for who came back: it neither shows nor pays.
@@ -21,10 +23,12 @@ Value surveyPrize(Request& request) { return coinPrize(atHisBets(request, 1'000'
 
 Value surveyStatus(Request& request) {
     Value status;
-    if (const auto comeback = ActivityFeature::open(request, {"comeback_user"})) {
-        const bool isPaid = comeback->state["paid"].has(kComebackSurvey);
-        status.set("lobby_display_flag_20211216", isPaid ? 0 : 1).set("reward_collect_flag_20211216", isPaid ? 1 : 0);
-        status.set("survey_20231227_prize", surveyPrize(request));
+    const auto comeback = ActivityFeature::open(request, {"comeback_user"});
+    if (comeback && !comeback->state["paid"].has(kComebackSurvey)) comeback->state.set(kUnanswered, true);
+    const bool isDue = request.player()["comeback_user"].has(kUnanswered);
+    if (comeback || isDue) {
+        status.set("lobby_display_flag_20211216", comeback && isDue ? 1 : 0);
+        status.set("reward_collect_flag_20211216", isDue ? 0 : 1).set("survey_20231227_prize", surveyPrize(request));
     }
     if (const auto inbox = ActivityFeature::open(request, {"survey_time"})) {
         if (!status) status = kNoComebackSurvey;
@@ -64,14 +68,24 @@ void addComebackSurvey(Commands& commands) {
         play.state.set("asked", true);
         result.set("survey_status", surveyStatus(play.request).set("survey_popup_flag_20211216", 1));
     });
-    survey.add("collect_survey_reward", [](ActivityPlay& play) {
-        return play.request.data["survey_type"] == kComebackSurvey ? paySurvey(play, kComebackSurvey) : Value();
+    survey.keeps({kUnanswered});
+    survey.addAnyTime("collect_survey_reward", [](ActivityPlay& play) {
+        if (play.request.data["survey_type"] != kComebackSurvey) return Value();
+        if (!play.isOn() && !play.state.has(kUnanswered)) return play.request.refuse("no survey is open");
+        play.state.erase(kUnanswered);
+        return paySurvey(play, kComebackSurvey);
     });
 }
 
 /// A survey on the web counts as answered once the player has gone to its page.
 void addInboxSurveys(Commands& commands) {
     ActivityFeature surveys(commands, {"survey_time"});
+    surveys.owes([](ActivityPlay& play) {
+        Sale sum;
+        for (const auto& [type, visited] : play.state["visited"].fields())
+            if (!play.state["paid"].has(type)) sum.addBonus(surveyPrize(play.request));
+        return sum.bonus;
+    });
     surveys.add("refresh_survey_status", [](ActivityPlay& play) {
         const std::string type = play.request.data["survey_type"].asText();
         if (isWebSurvey(type)) play.state.edit("visited").set(type, true);

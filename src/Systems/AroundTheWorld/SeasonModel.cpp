@@ -249,6 +249,12 @@ double SeasonModel::getBagSpinProgress() const { return std::min(1.0, amount(_re
 int SeasonModel::getBagSpinTimes() const { return smallNumber(_record["bag_spin_time"], 1000); }
 int SeasonModel::getBagMinPoint(int kind) const { return smallNumber(_record["bag_min_point_list"][kind - 1]); }
 
+int64_t SeasonModel::getWildBagPoints() const {
+    for (const Value& bag : getWildBags().items())
+        if (!bag.has("end_ts") || secondsUntil(bag["end_ts"]) > 0) return smallNumber(bag["points"]);
+    return 0;
+}
+
 int SeasonModel::getWildBagCount() const {
     int live = 0;
     for (const Value& bag : getWildBags().items()) live += secondsUntil(bag["end_ts"]) > 0;

@@ -1,6 +1,7 @@
 // Prizes that the player closes instead of collecting them. Each comes once, and no card leads back to it.
 
 #include "server/Account.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
@@ -45,8 +46,14 @@ TEST_P(ClosedPrizesTest, IsPaidOnce) {
     }
     step("expect popup " + prize.popup);
     const int64_t before = holds();
+    order("delay 1");
+    JackpotControl::getInstance().keepAliveFunc();
+    play(0.5);
     step("back");
+    play(0.8);
+    order("delay 0");
     play(3);
+    EXPECT_FALSE(popups().getDialog(prize.popup)) << "a keep-alive that was on its way offers it again";
     steps(prize.inInbox);
     step("close popups");
     const int64_t after = holds();

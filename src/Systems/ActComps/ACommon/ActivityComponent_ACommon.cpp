@@ -6,6 +6,7 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
+#include "src/Network/Socket.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 
@@ -74,7 +75,7 @@ void ActivityComponent_ACommon::setData(const Value& data, std::string_view /*fr
 void ActivityComponent_ACommon::setStoreInfo(const Value& store_info) {
     keepBlock(store_info["store_info"]["atw_upgrade_bags"], _state.upgradeAtwData);
     const Value& info = store_info["choose_one_info"];
-    if (!info) return;
+    if (!info || potp().replyStamp() < _state.collectedAt) return;
     // Each keep-alive names the same prizes again.
     if (const Value& prizes = info["prize_disconnection"]; !prizes.empty() && prizes != _state.prize_disconnection) {
         _state.prize_disconnection = prizes;
@@ -124,6 +125,7 @@ void ActivityComponent_ACommon::onAtwWildBagGameEnterLobby() const {
 
 void ActivityComponent_ACommon::sendCollectWildBagPrize() {
     activities::send("collect_choose_one");
+    _state.collectedAt = potp().lastStamp();
     resetAtwWildBagGameData();
     _state.prize_disconnection = {};
     activities::removeEnterHandleData(kWildGameHandler);

@@ -12,6 +12,7 @@
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
+#include "src/Network/Socket.h"
 #include "src/Systems/ActComps/Operation/TextField.h"
 
 namespace ravo {
@@ -66,7 +67,7 @@ void EmailBinding::load() {
 }
 
 void EmailBinding::setData(const Value& user_info) {
-    if (!user_info) return;
+    if (!user_info || potp().replyStamp() < _collectedAt) return;
     _flag = static_cast<int>(user_info["email_bind"].asInt());
     if (user_info.contains("bind_email_prize")) _prize = user_info["bind_email_prize"];  // null: it is paid
 }
@@ -101,6 +102,7 @@ void EmailBinding::onUserBindingEmail(const Value& data) {
 
 void EmailBinding::sendUserBindPrizeCollect() {
     activities::send("collect_bind_email_prize");
+    _collectedAt = potp().lastStamp();
     _flag = 1;
     _prize = {};
     activityCenter().updateEvent("successCollectEmail");

@@ -5,6 +5,7 @@
 #include "server/Account.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/Operation/ActivityComponent_Operation.h"
@@ -106,6 +107,23 @@ TEST_F(OperationTest, ABrokenLineNeitherBlocksTheScreenNorLosesTheEmailPrize) {
     EXPECT_FALSE(operation().email.getUserBindedEmailWin());
 }
 
+TEST_F(OperationTest, AKeepAliveThatWasOnItsWayDoesNotOfferTheCollectedEmailPrizeAgain) {
+    start({"activity on collect_user_email"});
+    step("popup collect_user_email_popup");
+    step("type field \"player@example.org\"");
+    tapAndWait("btn_send");
+    order("delay 1");
+    JackpotControl::getInstance().keepAliveFunc();
+    play(0.5);
+    tap("btn_collect");
+    play(0.8);
+    EXPECT_FALSE(operation().email.getUserBindedEmailWin());
+    order("delay 0");
+    play(2);
+    EXPECT_FALSE(operation().email.getUserBindedEmailWin());
+    takePrize();
+}
+
 TEST_F(OperationTest, ReportsHoldNoAddressNumberOrCode) {
     const Value message = json::parse(R"({"email": "a@b.cd", "bind_phone": {"phone_num": 5550100},
                                           "bind_phone_num": "123456", "email_bind": 1})");
@@ -199,6 +217,17 @@ TEST_F(OperationTest, AStatusKeepsTheComebackFlagsAndReplacesTheRest) {
     play(2);
     step("expect popup comeback_user_popup");
     EXPECT_FALSE(operation().survey.canShowComebackUserPopup());
+}
+
+TEST_F(OperationTest, AComebackSurveyThatIsOpenWhenItsWeekEndsIsStillPaidOnce) {
+    start({"activity on comeback_user"});
+    step("popup comeback_user_popup");
+    order("activity off comeback_user");
+    play(15);
+    tapAndWait("line2.btn");
+    EXPECT_FALSE(shown("line2.btn")) << "he could answer again";
+    takePrize();
+    EXPECT_EQ(sent("collect_survey_reward").size(), 1u);
 }
 
 TEST_F(OperationTest, TheInboxSurveyNeedsLevelTwentyAndResumesAfterARestart) {

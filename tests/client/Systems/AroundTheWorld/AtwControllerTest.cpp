@@ -1,6 +1,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/ServerClock.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/AroundTheWorld/AtwDialog.h"
@@ -128,6 +129,16 @@ TEST_F(AtwControllerTest, AnAllocationOutlastsTheExactEndOfItsBagButNotAnotherBa
     EXPECT_EQ(atw().wild().getWildBagPoint(), 0);
     moveEnd(3600);
     EXPECT_EQ(atw().wild().getWildBagPoint(), 15);
+}
+
+TEST_F(AtwControllerTest, AWildBagThatHasEndedGivesWayToTheNextAtOnce) {
+    start({"atw wild 15", "atw wild 40"});
+    Value bags = atwModel().getWildBags();
+    bags.edit(0).set("end_ts", getServerTime() / 1000 + 2);
+    atw().setWildBagInfo(bags);
+    EXPECT_EQ(atw().wild().getWildBagTotalPoint(), 15);
+    play(3);
+    EXPECT_EQ(atw().wild().getWildBagTotalPoint(), 40);
 }
 
 TEST_F(AtwControllerTest, APrizePopupThatDiesUnclosedGivesTheMusicBack) {
