@@ -12,9 +12,9 @@ namespace ravo::server {
 namespace {
 
 constexpr std::string_view kComebackSurvey = "survey_20231227", kInboxSurvey = "survey_20240117";
-/// He was offered the comeback survey. It stays his when his week ends, as its page may be open.
-constexpr const char* kUnanswered = "unanswered";
 constexpr const char* kWebSurveyDates[] = {"20240204", "20240217"};
+/// The player has been offered the comeback survey. He may answer it after its end too: the page may still be open.
+constexpr const char* kUnanswered = "unanswered";
 
 /// Without the survey for who came back: it neither shows nor pays.
 const Value kNoComebackSurvey = Value::map({{"lobby_display_flag_20211216", 0}, {"reward_collect_flag_20211216", 1}});

@@ -15,6 +15,7 @@
 #include "src/Network/Requests.h"
 #include "src/Network/RouteHook.h"
 #include "src/UI/CommonPopController.h"
+#include "src/UI/PopupController.h"
 
 #include <algorithm>
 #include <array>
@@ -136,6 +137,11 @@ int64_t Socket::nextStamp() {
 
 int64_t Socket::send(std::string_view cmd, Value payload, bool resend, SentCall onSent) {
     const bool keep = (resend || isResendCommand(cmd)) && !isHeartbeat(cmd);
+    if (PopupController::hasJustTapped())
+        onSent = [this, call = std::move(onSent)](int64_t stamp) {
+            _tapStamp = stamp;
+            if (call) call(stamp);
+        };
     if (!isConnected()) {
         if (keep) holdBack({std::string(cmd), std::move(payload), keep, 0, std::move(onSent)}, "send_connectlost");
         return 0;
@@ -275,6 +281,7 @@ void Socket::oncmd(const Value& message) {
 
     if (answersLogin && cmd == LOGIN) requests().onLogin(reply.timestamp);
 
+    if (reply.timestamp > 0 && reply.timestamp == _tapStamp) popups().onTapAnswered();
     _replyStamp = reply.timestamp;
     const auto route = [&] { dispatch(reply, message); };
     if (cmd != "error") {

@@ -20,8 +20,6 @@ constexpr double kAttendedWaits = 60;  // either, once the player has opened or 
 constexpr double kTapOpens = 0.5;      // A dialog that was asked for, or opens, so soon after a touch is the player's.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
 
-bool hasJustTapped() { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
-
 /// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark. A dialog
 /// holds the queue until its opener's callback has run, which may show the next prize.
 bool isShowOn() {
@@ -94,7 +92,7 @@ int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
                       .callback = std::move(callback),
                       .queued = queued,
                       .frame = _frame,
-                      .isAttended = hasJustTapped()});
+                      .isAttended = isAskedFor()});
     keepWatch();
     return _lastId;
 }
@@ -247,7 +245,7 @@ void PopupController::dialogOpens(Dialog& dialog) {
     if (!shown(dialog))
         _shown.push_back(
             {.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false, .frame = _frame});
-    shown(dialog)->isAttended |= hasJustTapped();
+    shown(dialog)->isAttended |= isAskedFor();
     keepWatch();
 }
 
@@ -309,14 +307,19 @@ void PopupController::keepWatch() {
     if (_watch) return;
     _watch = app().scheduler().every(0, [this] { watch(); });
     _lastWatch = app().clock().monotonic();
-    _lastUsed = app().input().lastUsed();
+    _lastTouch = lastTouch();
 }
+
+bool PopupController::hasJustTapped() { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
+void PopupController::onTapAnswered() { _tapAnswered = app().clock().monotonic(); }
+double PopupController::lastTouch() const { return std::max(app().input().lastUsed(), _tapAnswered); }
+bool PopupController::isAskedFor() const { return app().clock().monotonic() - lastTouch() < kTapOpens; }
 
 /// Only the dialog that lies on top can be answered. The time of the others begins when it has gone.
 void PopupController::answerForAutoSpins() {
-    const double now = app().clock().monotonic(), lastUsed = app().input().lastUsed();
+    const double now = app().clock().monotonic(), touched = lastTouch();
     const double passed = std::min(now - std::exchange(_lastWatch, now), kLongestFrame);
-    const bool isUsed = std::exchange(_lastUsed, lastUsed) != lastUsed;
+    const bool isUsed = std::exchange(_lastTouch, touched) != touched;
     Shown* front = nullptr;
     for (Shown& each : _shown) {
         if (!each.dialog || !each.dialog->visible() || each.dialog->isHiding()) continue;

@@ -89,6 +89,10 @@ public:
     void setShowKey(std::string_view key);
     void setHideKey(std::string_view key);
 
+    // What the player has asked for waits longer for him while automatic spins run, also when the answer was late.
+    static bool hasJustTapped();
+    void onTapAnswered();  ///< the reply to a request that went out with a tap: it counts as a touch
+
     // For the dialogs themselves.
     void dialogOpens(Dialog& dialog);
     void runCallback(const Dialog& dialog);
@@ -132,6 +136,8 @@ private:
     void releaseSlot();
     void watch();
     void keepWatch();
+    double lastTouch() const;
+    bool isAskedFor() const;
     void answerForAutoSpins();
 
     PopupConfig _config;
@@ -144,7 +150,7 @@ private:
     NodeHandle _pausedScene;
     Scheduler::Id _watch = 0;
     int _lastId = 0, _frame = 0;
-    double _lastWatch = 0, _lastUsed = 0;
+    double _lastWatch = 0, _lastTouch = 0, _tapAnswered = -1e9;
     bool _held = false, _spinning = false, _opening = false, _clearing = false;
 };
 

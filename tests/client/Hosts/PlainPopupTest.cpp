@@ -10,6 +10,7 @@
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
+#include "src/Network/Requests.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
@@ -102,14 +103,25 @@ TEST_F(PlainPopupTest, AutomaticSpinsCollectAPrizeInSightAndDecideNothing) {
     EXPECT_EQ(taps, 1);
 
     asks = false;
-    for (const std::string sign : {"he taps", "he scrolls", "his tap has opened it"}) {
+    for (const std::string sign :
+         {"he taps", "he scrolls", "his tap has opened it", "his tap's late answer has opened it"}) {
         taps = 0;
         if (sign.starts_with("his")) {
             app().input().touchBegan({20, 20});
             app().input().touchEnded({20, 20});
             play(0.3);
         }
-        open("test_prize");
+        if (sign.find("late") == sign.npos) {
+            open("test_prize");
+        } else {
+            order("delay 1.5");
+            sendRequest("jackpot_data", Value::map({{"theme_id", 101}}), {}, [](const Answer&) {
+                popups().popupDialogDirectly("test_prize", Value::map({{"delay", 0}}));
+            });
+            play(0.1);
+            order("delay 0");
+            play(2.4);
+        }
         if (sign == "he taps") tap("motif");
         if (sign == "he scrolls") app().input().mouseScrolled({}, {0, -1});
         play(55);
