@@ -25,7 +25,7 @@ constexpr const char* kHelp =
     R"(ravo [options]
   --server HOST:PORT    play against this server instead of the built-in one
   --data DIR            keep settings, accounts and packages here
-  --headless            no window
+  --headless            no window, and faster than real time: only with the built-in server
   --size WxH            the device's frame in pixels, held landscape (1280x720)
   --as PLATFORM         the build to take itself for: android, ios, amazon, huawei, chromeos, facebook, web, winrt,
                         win32, mac

@@ -99,6 +99,10 @@ void SlotReels::normalStop() {
                                                 "stop button"});
 }
 
+bool SlotReels::mayStopNow() const {
+    return app().clock().monotonic() - _startTime >= _theme->spinTimeConfig.spinMinCD;
+}
+
 /// May come before the stop itself: the slot then stops at once when it is its turn.
 void SlotReels::fastStop() {
     if (!_spinRet) return;

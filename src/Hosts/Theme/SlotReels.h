@@ -19,6 +19,7 @@ public:
     bool awaitsResult() const { return _isSpinning && !_spinRet; }
     void stopOn(const Value& result);  ///< when no popup is open, and the slot is ready
     void fastStop();
+    bool mayStopNow() const;  ///< false at once after the start: the second half of a double tap stops nothing
     void reset() { _isSpinning = false; }
     /// The next stop of the board calls this before the steps begin.
     void setStopEndFunc(Function<void(Once<> next)> call) { _stopEndFunc = std::move(call); }

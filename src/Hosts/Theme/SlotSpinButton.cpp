@@ -112,7 +112,7 @@ void SlotSpinButton::touchSpinBtnEnded() {
     } else if (_autoSpin) {
         return;
     } else if (_slot.reels().isSpinning()) {
-        if (!_slot.result().isProcessing()) _slot.reels().fastStop();
+        if (!_slot.result().isProcessing() && _slot.reels().mayStopNow()) _slot.reels().fastStop();
     } else if (!_isHeld && !_slot.result().isProcessing()) {
         _slot.spin().toSpin();
         _theme->sounds().dealMusic_TouchBtnSpinMusic();

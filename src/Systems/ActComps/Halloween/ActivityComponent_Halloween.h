@@ -17,7 +17,6 @@ public:
 
     void setActivity60017Data(const Value& data) { keepBlock(data, _state.countDownTime60017); }
     const Value& getActivity60017Data() const { return _state.countDownTime60017; }
-    /// For a screen that goes on when a stamp set has been collected. The component never runs it.
 
     // The spin challenge. A task is [kind, progress, target, prize].
     void setHalloweenSpinChallengeData(const Value& data) { keepBlock(data, _kept.halloweenSpinChallengeData); }

@@ -50,6 +50,19 @@ TEST_F(SpinButtonTest, ATapSpinsAndALongPressChooses) {
     EXPECT_THAT(said, Not(Contains("spinBoard")));
 }
 
+TEST_F(SpinButtonTest, ATapStopsTheReelsButNotTheSecondHalfOfADoubleTap) {
+    theme->spinTimeConfig.spinMinCD = 1;
+    theme->holds = {"stopBoard"};
+    press(0.1);
+    replySpin(R"({"total_win": 0})");
+    press(0.1);
+    EXPECT_THAT(said, Not(Contains("fastStopBoard")));
+    play(1);
+    press(0.1);
+    EXPECT_THAT(said, Contains("fastStopBoard"));
+    theme->kept["stopBoard"]();
+}
+
 TEST_F(SpinButtonTest, ASeriesEndsWithItsLastSpinOrATouch) {
     ctl->spinButton().setAutoSpinCount(3);
     ctl->spinButton().enableAuto(true);
