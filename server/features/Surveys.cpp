@@ -23,11 +23,11 @@ Value surveyPrize(Request& request) { return coinPrize(atHisBets(request, 1'000'
 
 Value surveyStatus(Request& request) {
     Value status;
-    const auto comeback = ActivityFeature::open(request, {"comeback_user"});
-    if (comeback && !comeback->state["paid"].has(kComebackSurvey)) comeback->state.set(kUnanswered, true);
-    const bool isDue = request.player()["comeback_user"].has(kUnanswered);
-    if (comeback || isDue) {
-        status.set("lobby_display_flag_20211216", comeback && isDue ? 1 : 0);
+    const ActivityPlay comeback = ActivityFeature::openAnyTime(request, {"comeback_user"});
+    if (comeback.isOn() && !comeback.state["paid"].has(kComebackSurvey)) comeback.state.set(kUnanswered, true);
+    const bool isDue = comeback.state.has(kUnanswered);
+    if (comeback.isOn() || isDue) {
+        status.set("lobby_display_flag_20211216", comeback.isOn() && isDue ? 1 : 0);
         status.set("reward_collect_flag_20211216", isDue ? 0 : 1).set("survey_20231227_prize", surveyPrize(request));
     }
     if (const auto inbox = ActivityFeature::open(request, {"survey_time"})) {

@@ -137,7 +137,7 @@ int64_t Socket::nextStamp() {
 
 int64_t Socket::send(std::string_view cmd, Value payload, bool resend, SentCall onSent) {
     const bool keep = (resend || isResendCommand(cmd)) && !isHeartbeat(cmd);
-    if (PopupController::hasJustTapped())
+    if (!isHeartbeat(cmd) && PopupController::hasJustTapped())
         onSent = [this, call = std::move(onSent)](int64_t stamp) {
             _tapStamp = stamp;
             if (call) call(stamp);

@@ -117,9 +117,9 @@ void AroundTheWorldController::setAtwData(const Value& block) {
 }
 
 void AroundTheWorldController::store(const Value& fields) {
-    const Value firstWildBag = _model.getWildBagInfo(1);
+    const Value wildBag = _model.getCurrentWildBag();
     _model.store(fields);
-    if (!isSameWildBag(_model.getWildBagInfo(1), firstWildBag)) _wild.clearWildBagSendTbl();
+    if (!isSameWildBag(_model.getCurrentWildBag(), wildBag) || !_wild.fitsWildBag()) _wild.clearWildBagSendTbl();
     for (const auto& [field, event] : kFieldEvents)
         if (fields.has(field)) updateEvent(event);
     if (fields.has("atw_bag_list") || fields.has("wild_bags")) pushAtwEvent(EVENTNAMES::ATW::UPDATE_RED);

@@ -249,10 +249,10 @@ double SeasonModel::getBagSpinProgress() const { return std::min(1.0, amount(_re
 int SeasonModel::getBagSpinTimes() const { return smallNumber(_record["bag_spin_time"], 1000); }
 int SeasonModel::getBagMinPoint(int kind) const { return smallNumber(_record["bag_min_point_list"][kind - 1]); }
 
-int64_t SeasonModel::getWildBagPoints() const {
+Value SeasonModel::getCurrentWildBag() const {
     for (const Value& bag : getWildBags().items())
-        if (!bag.has("end_ts") || secondsUntil(bag["end_ts"]) > 0) return smallNumber(bag["points"]);
-    return 0;
+        if (!bag.has("end_ts") || secondsUntil(bag["end_ts"]) > 0) return bag;
+    return {};
 }
 
 int SeasonModel::getWildBagCount() const {

@@ -99,7 +99,7 @@ public:
     // Wild bags: {points, end_ts}.
     const Value& getWildBags() const { return _record["wild_bags"]; }
     const Value& getWildBagInfo(int i) const { return getWildBags()[i - 1]; }
-    int64_t getWildBagPoints() const;   ///< of the first that has not expired
+    Value getCurrentWildBag() const;    ///< the first that has not expired: the next to be spent
     int getWildBagCount() const;        ///< those that have not expired
     double getWildBagLeftTime() const;  ///< of the one that expires next; -1 without one
 

@@ -1,8 +1,10 @@
 #include "src/Systems/AroundTheWorld/WildBagAllocation.h"
 
+#include "src/Model/ReplyFields.h"
+
 namespace ravo {
 
-int64_t WildBagAllocation::getWildBagTotalPoint() const { return _model.getWildBagPoints(); }
+int64_t WildBagAllocation::getWildBagTotalPoint() const { return smallNumber(_model.getCurrentWildBag()["points"]); }
 
 int64_t WildBagAllocation::getWildBagPoint() const { return std::max<int64_t>(0, getWildBagTotalPoint() - placed()); }
 

@@ -12,6 +12,7 @@ public:
 
     int64_t getWildBagTotalPoint() const;
     int64_t getWildBagPoint() const;     ///< left to place
+    bool fitsWildBag() const { return placed() <= getWildBagTotalPoint(); }
     int64_t getWildBagPerPoint() const;  ///< the step of one tap
     bool getWildBagFull() const;         ///< what is placed completes all goods
     bool canConfirm() const { return !_confirmed && (getWildBagPoint() == 0 || getWildBagFull()); }

@@ -6,7 +6,7 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
-#include "src/Network/Socket.h"
+#include "src/Network/Requests.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 
@@ -15,6 +15,7 @@ namespace ravo {
 namespace {
 
 constexpr std::string_view kWildGameHandler = "atw_wild_game";
+constexpr std::string_view kCollectWildPrizes = "collect_choose_one";
 constexpr std::string_view kWildOffers[] = {"atw_wild_bag_game", "atw_wild_promotion", "byd_wild_promotion"};
 
 Value wildOfferItem(const Value& row) {
@@ -42,7 +43,7 @@ LanguageText whatIsLeft() {
 ActivityComponent& components::ACommon() { return activity<ActivityComponent_ACommon>(); }
 
 void ActivityComponent_ACommon::load() {
-    route("collect_choose_one", &ActivityComponent_ACommon::onCollectWildBagPrize);
+    route(kCollectWildPrizes, &ActivityComponent_ACommon::onCollectWildBagPrize);
     activities::addEnterHandler(kWildGameHandler, [this](const Value&, Once<> next) {
         onAtwWildBagGameEnterLobby();
         next();
@@ -75,9 +76,10 @@ void ActivityComponent_ACommon::setData(const Value& data, std::string_view /*fr
 void ActivityComponent_ACommon::setStoreInfo(const Value& store_info) {
     keepBlock(store_info["store_info"]["atw_upgrade_bags"], _state.upgradeAtwData);
     const Value& info = store_info["choose_one_info"];
-    if (!info || potp().replyStamp() < _state.collectedAt) return;
-    // Each keep-alive names the same prizes again.
-    if (const Value& prizes = info["prize_disconnection"]; !prizes.empty() && prizes != _state.prize_disconnection) {
+    if (!info) return;
+    // Each keep-alive names the same prizes again, and until the answer to the collect also those that he has taken.
+    if (const Value& prizes = info["prize_disconnection"];
+        !prizes.empty() && prizes != _state.prize_disconnection && !requests().isWaiting(kCollectWildPrizes)) {
         _state.prize_disconnection = prizes;
         activities::addEnterHandleData(kWildGameHandler);
         onAtwWildBagGameEnterLobby();
@@ -124,8 +126,7 @@ void ActivityComponent_ACommon::onAtwWildBagGameEnterLobby() const {
 }
 
 void ActivityComponent_ACommon::sendCollectWildBagPrize() {
-    activities::send("collect_choose_one");
-    _state.collectedAt = potp().lastStamp();
+    activities::send(kCollectWildPrizes);
     resetAtwWildBagGameData();
     _state.prize_disconnection = {};
     activities::removeEnterHandleData(kWildGameHandler);

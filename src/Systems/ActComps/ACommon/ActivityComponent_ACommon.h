@@ -52,7 +52,6 @@ private:
         Value bank_discount_status = Value::map();
         Value atw_wild_bag_game, atw_wild_bag_game_disconnection, atw_wild_bag_game_new;
         Value prize_disconnection;  // bought and not yet collected
-        int64_t collectedAt = 0;    // the request's stamp: replies to earlier ones still tell of the prize
         double atw_wild_bag_purchase_ts = 0;
     } _state;
 };

@@ -12,7 +12,6 @@
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
-#include "src/Network/Socket.h"
 #include "src/Systems/ActComps/Operation/TextField.h"
 
 namespace ravo {
@@ -21,6 +20,7 @@ namespace {
 
 constexpr std::string_view kEmailActivity = "collect_user_email";
 constexpr int kEmailActivityId = 20053;
+constexpr std::string_view kCollectEmailPrize = "collect_bind_email_prize";
 constexpr std::string_view kEmailShownDay = "collect_email_show_time";
 
 Own<Node> makeAddressField(bool isBound) {
@@ -38,7 +38,7 @@ void EmailBinding::load() {
                    {.fill = [this](PlainPage& page) { fillPage(page); },
                     .refreshOn = {"successBindingEmail", "failBindingEmail"},
                     .closeOn = {"successCollectEmail"},
-                    .pays = {{"collect_bind_email_prize", ""}},
+                    .pays = {{std::string(kCollectEmailPrize), ""}},
                     .onClose = [this] { _wasRefused = false; },
                     .extra = [this](ActivityBaseDialog&) { return makeAddressField(_flag == 1); }});
     // Asked for once a day after a video, and by who has run out of coins.
@@ -67,9 +67,11 @@ void EmailBinding::load() {
 }
 
 void EmailBinding::setData(const Value& user_info) {
-    if (!user_info || potp().replyStamp() < _collectedAt) return;
+    if (!user_info) return;
     _flag = static_cast<int>(user_info["email_bind"].asInt());
-    if (user_info.contains("bind_email_prize")) _prize = user_info["bind_email_prize"];  // null: it is paid
+    // Until the answer to the collect, older replies still tell of the prize.
+    if (user_info.contains("bind_email_prize") && !requests().isWaiting(kCollectEmailPrize))
+        _prize = user_info["bind_email_prize"];  // null: it is paid
 }
 
 int64_t EmailBinding::getEmailPrizeNum() const {
@@ -101,8 +103,7 @@ void EmailBinding::onUserBindingEmail(const Value& data) {
 }
 
 void EmailBinding::sendUserBindPrizeCollect() {
-    activities::send("collect_bind_email_prize");
-    _collectedAt = potp().lastStamp();
+    activities::send(kCollectEmailPrize);
     _flag = 1;
     _prize = {};
     activityCenter().updateEvent("successCollectEmail");

@@ -27,7 +27,6 @@ private:
 
     int _flag = 0;
     Value _prize;
-    int64_t _collectedAt = 0;  // the request's stamp: replies to earlier ones still tell of the prize
     bool _wasRefused = false;
 };
 

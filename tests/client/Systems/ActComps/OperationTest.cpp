@@ -219,15 +219,21 @@ TEST_F(OperationTest, AStatusKeepsTheComebackFlagsAndReplacesTheRest) {
     EXPECT_FALSE(operation().survey.canShowComebackUserPopup());
 }
 
-TEST_F(OperationTest, AComebackSurveyThatIsOpenWhenItsWeekEndsIsStillPaidOnce) {
+TEST_F(OperationTest, AComebackSurveyIsPaidOnceAlsoWhenItsWeekEndsWhileItIsOpen) {
     start({"activity on comeback_user"});
-    step("popup comeback_user_popup");
-    order("activity off comeback_user");
-    play(15);
-    tapAndWait("line2.btn");
-    EXPECT_FALSE(shown("line2.btn")) << "he could answer again";
-    takePrize();
-    EXPECT_EQ(sent("collect_survey_reward").size(), 1u);
+    for (const bool ends : {false, true}) {
+        EXPECT_TRUE(operation().survey.canShowComebackUserLobby()) << "the login doesn't offer it";
+        step("popup comeback_user_popup");
+        if (ends) order("activity off comeback_user");
+        play(ends ? 15 : 0);
+        tapAndWait("line2.btn");
+        EXPECT_FALSE(operation().survey.canShowComebackUserLobby());
+        EXPECT_FALSE(operation().survey.canRewardComebackUser()) << "he could answer again";
+        takePrize();
+        step("account new");
+        play(3);
+    }
+    EXPECT_EQ(sent("collect_survey_reward").size(), 2u);
 }
 
 TEST_F(OperationTest, TheInboxSurveyNeedsLevelTwentyAndResumesAfterARestart) {

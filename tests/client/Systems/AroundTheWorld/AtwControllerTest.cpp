@@ -139,6 +139,9 @@ TEST_F(AtwControllerTest, AWildBagThatHasEndedGivesWayToTheNextAtOnce) {
     EXPECT_EQ(atw().wild().getWildBagTotalPoint(), 15);
     play(3);
     EXPECT_EQ(atw().wild().getWildBagTotalPoint(), 40);
+    atw().stepWildBag({2, 1}, true);
+    atw().setWildBagInfo(Value::list().push(bags[1]));
+    EXPECT_EQ(atw().wild().getWildBagPoint(), 38) << "what he placed is lost when the server drops the ended bag";
 }
 
 TEST_F(AtwControllerTest, APrizePopupThatDiesUnclosedGivesTheMusicBack) {
