@@ -11,7 +11,7 @@ public:
     explicit WildBagAllocation(const SeasonModel& model) : _model(model) {}
 
     int64_t getWildBagTotalPoint() const;
-    int64_t getWildBagPoint() const;     ///< left to place
+    int64_t getWildBagPoint() const;  ///< left to place
     bool fitsWildBag() const { return placed() <= getWildBagTotalPoint(); }
     int64_t getWildBagPerPoint() const;  ///< the step of one tap
     bool getWildBagFull() const;         ///< what is placed completes all goods
