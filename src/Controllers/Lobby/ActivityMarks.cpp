@@ -32,7 +32,7 @@ private:
         if (!visible()) return;
 
         constexpr float kTextWidth = 144;
-        if (children().empty()) CreatorUITools::getInstance().createUi("poster/ui/card_tag", *this);
+        if (children().empty()) CreatorUITools::getInstance().createUi("lobby/ui/card_tag", *this);
         ctorUIComponent<LanguageLabel>(&nodeAt(*this, "label"))
             .setOriginMaxWidth(kTextWidth)
             .setStringConfig(words(*part));

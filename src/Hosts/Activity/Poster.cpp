@@ -4,8 +4,7 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
 #include "src/Controllers/Lobby/ThemeIcon.h"
-#include "src/UI/CreatorUI/CreatorUITools.h"
-#include "src/UI/CreatorUI/NodeAt.h"
+#include "src/UI/CreatorUI/KitText.h"
 
 #include <fmt/core.h>
 
@@ -111,8 +110,7 @@ std::string inCapitals(std::string_view title) {
 
 Own<Node> makeTitle(std::string_view title, Size box) {
     auto holder = Node::create();
-    CreatorUITools::getInstance().createUi("poster/ui/poster_title", *holder);
-    Label& label = nodeAt<Label>(*holder, "label");
+    Label& label = *holder->addChild(makeStyledLabel("title", 64));
     const auto scaleFor = [&](const std::string& text) {
         label.setText(text);
         const Size size = label.size();

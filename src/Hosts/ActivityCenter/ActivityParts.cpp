@@ -1,4 +1,4 @@
-// The places and parts of ActivityConfig. Three of the lists follow from the registry.
+// The places and parts of ActivityConfig.
 
 #include "src/Common/DataFile.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
@@ -18,12 +18,6 @@ struct ActivityParts : Single<ActivityParts> {
             for (const auto& [part, names] : parts.fields())
                 for (const Value& name : names.items())
                     places[std::string(place)][std::string(part)].push_back(name.asText());
-
-        for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries()) {
-            const int type = getDownTypeEnum(entry.resource_key);
-            if (type != 0 && !checkIsAcFestival(type)) places["theme_activity"]["download"].push_back(entry.name);
-            if (!entry.promotion_config.empty()) places["promotion"]["dialog"].push_back(entry.name);
-        }
     }
 };
 

@@ -12,6 +12,7 @@
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityViews.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
+#include "src/UI/CreatorUI/KitText.h"
 #include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/TouchEvents.h"
@@ -71,7 +72,7 @@ float countLive(std::vector<NodeHandle>& nodes) {
 LobbyCard::LobbyCard(int activity_type, Form form, std::string image)
     : _id(activity_type), _form(form), _image(std::move(image)), _entry(entryOfCard(activity_type)) {
     setName("card_" + (_entry.name.empty() ? std::to_string(_id) : _entry.name));
-    CreatorUITools::getInstance().createUi("poster/ui/lobby_card", *this);
+    CreatorUITools::getInstance().createUi("lobby/ui/activity_card", *this);
     auto face = std::make_unique<ClipNode>();
     face->setSize(kSize);
     face->setAnchor({0.5f, 0.5f});
@@ -220,7 +221,7 @@ void LobbyCard::addProgress(Node& layer, const std::optional<LobbyCardProgress>&
     const std::string filling = path(progress->progress_front);
     Own<ProgressBar> own = !_isPoster && hasCardFile(filling) ? ProgressBar::create(filling) : nullptr;
     if (!own) {
-        Node& bar = addCardPiece(layer, "poster/ui/card_bar");
+        Node& bar = addCardPiece(layer, "lobby/ui/card_bar");
         nodeAt<ProgressBar>(bar, "progress.bar").setPercentage(percent);
         if (!progress->progress_add_font.empty())
             nodeAt<Label>(bar, "progress.label").setText(progress->progress_add_font.front().text);
@@ -250,7 +251,7 @@ void LobbyCard::drawButton() {
     const LobbyCardButton config = _entry.buttonSpriteConfig.value_or(LobbyCardButton{});
     const int type = _entry.buttonTypeFunc ? _entry.buttonTypeFunc() : config.type.value_or(1);
 
-    Node& piece = addCardPiece(layer, "poster/ui/card_button");
+    Node& piece = addCardPiece(layer, "lobby/ui/card_button");
     Button& button = nodeAt<Button>(piece, "button");
     if (type > 1) button.setImages(app().frames().find(kCardButtonImages[type == 2 ? 0 : 1]), {}, {});
     button.setEnabled(!_entry.buttonEnableFunc || _entry.buttonEnableFunc());
@@ -286,15 +287,16 @@ Skeleton* LobbyCard::addSkeleton(Node& parent, const LobbyCardSpine& skeleton) {
     if (made) {
         made->setPosition(skeleton.pos);
         made->setScale(skeleton.scale);
+        made->play(skeleton.animationName, true);
     } else {
         // One sparkle is enough for a card.
-        made = Skeleton::create(_sparkle ? "kit/spines/blank/spine" : "kit/spines/sparkle/spine");
+        made = Skeleton::create(_sparkle ? "kit/spines/blank/spine" : "commonpics/spines/sparkle/spine");
         if (!made) return nullptr;
         made->setMark("isStandIn", true);
         made->setScale(0.6f);
+        made->play("animation", true);
         if (!_sparkle) _sparkle = made.get();
     }
-    made->play(skeleton.animationName, true);
     return parent.addChild(std::move(made), skeleton.node_zorder.value_or(0) * 10 + skeleton.zOrder.value_or(0));
 }
 
@@ -325,7 +327,7 @@ Sprite* LobbyCard::addSprite(Node& parent, const LobbyCardSprite& sprite) {
     }
     if (!sprite.standInText.empty() && !sprite.isButton) {
         const bool isKey = LanguageController::getInstance().hasLanguageString(sprite.standInText);
-        Node& tag = addCardPiece(parent, "poster/ui/card_tag");
+        Node& tag = addCardPiece(parent, "lobby/ui/card_tag");
         ctorUIComponent<LanguageLabel>(&nodeAt(tag, "label"))
             .setOriginMaxWidth(kCardButtonTextWidth - 16)
             .setStringConfig(isKey ? LanguageText{sprite.standInText}
@@ -347,8 +349,7 @@ Label& LobbyCard::addLabel(Node& parent, const LobbyCardLabel& label) {
     Node& breather = *libUI::createNode(holder);
     const std::string fontFile = path(font.path);
     const bool hasFont = hasCardFile(fontFile);
-    Label& text = hasFont ? *breather.addChild(Label::bitmap(fontFile))
-                          : nodeAt<Label>(addCardPiece(breather, "poster/ui/card_number"), "label");
+    Label& text = *breather.addChild(hasFont ? Label::bitmap(fontFile) : makeStyledLabel("title", 60));
     const bool speaks = isInZone && _isPoster && !label.posterText.empty();
     text.setText(speaks ? LanguageText{label.posterText, {label.text}}.text() : label.text);
     if (label.handleLabel) label.handleLabel(text);

@@ -41,6 +41,7 @@ std::string fillActivityPath(const ActivityConfigEntry& entry, std::string_view 
         return root;
     });
 
+    if (path.find('{') == path.npos) return path;
     std::string translated = path;
     fillPlaceholder(translated, "{current_language}", [&] { return languages.getActivityLanguageResSuffix(); });
     if (app().files().exists(translated) || app().files().exists(translated + ".json")) return translated;

@@ -7,7 +7,7 @@
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
-#include "src/UI/CreatorUI/NodeAt.h"
+#include "src/UI/CreatorUI/KitText.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -60,8 +60,8 @@ void showOktoberfestRatios(LobbyCard& card) {
         if (isStandIn && !card.isPoster()) continue;
         if (isStandIn) cards::addPrizeToSlot(card, coupon.slot, Value::map({{coupon.prize, 1}}), 1);
         const Vec2 place{0, isStandIn ? -46.f : 0};
-        Label& text = nodeAt<Label>(
-            *libUI::createCreatorNode(card.slot(coupon.slot), "poster/ui/card_number", 2, place), "label");
+        Label& text = *card.slot(coupon.slot).addChild(makeStyledLabel("title", 60), 2);
+        text.setPosition(place);
         text.setText(getMulByPercent(record[coupon.ratio].asNumber()));
         libUI::adjustLabelByWidth(&text, kWidth);
     }

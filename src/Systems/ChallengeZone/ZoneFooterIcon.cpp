@@ -25,7 +25,7 @@ constexpr int kZoneFooterId = 19;
 /// Has two faces: the icon with its red dot, and a download's progress.
 class BIcon_LobbyFooter_Node : public Node {
 public:
-    BIcon_LobbyFooter_Node() : _layout(libUI::createCreatorNode(*this, "b_zone/ui/footer_icon")) {
+    BIcon_LobbyFooter_Node() : _layout(libUI::createCreatorNode(*this, "lobby/ui/footer_zone")) {
         listen(EVENTNAMES::ACTIVITY_B::UPDATE_TIMER,
                [] { LobbyFooterControl::getInstance().refreshFooterIconState(); });
         listen(EVENTNAMES::ACTIVITY_B::UPDATE_RED, [this] { updateLobbyRed(); });

@@ -4,7 +4,10 @@
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/UIComponent/LanguageLabel.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <stdexcept>
 
 namespace ravo {
 
@@ -56,12 +59,15 @@ private:
 
 }
 
-Own<Label> makeStyledLabel(const Fields& fields, std::string_view name, float size) {
+Own<Label> makeStyledLabel(const Fields& fields, std::string_view style, float size) {
+    const bool isKnown = std::ranges::count(kTextStyles, style, &TextStyle::name) > 0;
+    if (!isKnown) fields.place().fault("unknown text style \"{}\"", style);
+    return makeStyledLabel(isKnown ? style : kTextStyles[0].name, size);
+}
+
+Own<Label> makeStyledLabel(std::string_view name, float size) {
     const TextStyle* style = std::ranges::find(kTextStyles, name, &TextStyle::name);
-    if (style == std::end(kTextStyles)) {
-        fields.place().fault("unknown text style \"{}\"", name);
-        style = kTextStyles;
-    }
+    if (style == std::end(kTextStyles)) throw std::invalid_argument(fmt::format("no text style \"{}\"", name));
     if (size <= 0) size = style->size;
     auto label = style->font.ends_with(".fnt") ? Label::bitmap(style->font) : Label::ttf(style->font, size);
     label->setFontSize(size);

@@ -40,16 +40,18 @@ bool isComebackActivity(std::string_view name) {
     return std::ranges::count(activityFacts().getComebackAcList(), name) > 0;
 }
 
-bool isThemeBound(std::string_view name) {
-    return activityCenter().canShowPartByActivityName("theme_activity", "download", name);
-}
-
 std::vector<std::string> popupsOfThisLogin() {
     return activityPopups().getActivityHotPop(activityPopups().managePopopList(true));
 }
 
 const std::string& plainKeyOf(const ActivityConfigEntry& entry) {
     return entry.plain_key.empty() ? entry.resource_key : entry.plain_key;
+}
+
+/// Whether its package is that of a slot: its key names the type, and the slot's id is the package's own key.
+bool isThemeBound(const ActivityConfigEntry& entry) {
+    const int type = getDownTypeEnum(plainKeyOf(entry));
+    return type != 0 && !checkIsAcFestival(type);
 }
 
 std::optional<int> tidOf(const Value& tid) { return tid ? std::optional(static_cast<int>(tid.asInt())) : std::nullopt; }
@@ -73,7 +75,7 @@ ActivityPackage ActivityDownloads::getDownKeyAndDownTypeEnumByAcName(std::string
     const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
     if (!entry) return {};
     const std::string& key = entry->resource_key;
-    if (isThemeBound(name)) {
+    if (isThemeBound(*entry)) {
         if (!tid) tid = activityCenter().getActivityThemeID(name);
         return {key, getDownTypeEnum(key), tid ? std::to_string(*tid) : ""};
     }
@@ -143,10 +145,10 @@ bool ActivityDownloads::isAwaitedAtLogin(std::string_view name, const Value& rec
 }
 
 void ActivityDownloads::handleCActivityDownload(std::string_view name, const Value& record, bool is_login) {
-    if (const std::optional<int> tid = tidOf(record["tid"]); tid && isThemeBound(name))
-        changeThemeACDownloadConfig(name, *tid, false);
     const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
     if (!entry || entry->resource_key.empty()) return;
+    if (const std::optional<int> tid = tidOf(record["tid"]); tid && isThemeBound(*entry))
+        changeThemeACDownloadConfig(name, *tid, false);
     changeAcDownloadKey(name);
     if (is_login) {
         if (!isAwaitedAtLogin(name, record)) return;
@@ -190,7 +192,7 @@ void ActivityDownloads::preloadNextDayActivity(const Value& next_day_activity) {
         const ActivityConfigEntry* entry = ActivityRegistry::getInstance().findById(static_cast<int>(pair[0].asInt()));
         if (!entry || entry->resource_key.empty()) continue;
         const std::optional<int> tid = tidOf(pair[1]);
-        if (isThemeBound(entry->name)) {
+        if (isThemeBound(*entry)) {
             if (tid) preloadNextDayActivityTheme(entry->name, *tid);
         } else {
             const bool isSkin = tid && checkIsAcFestival(entry->download_type);

@@ -102,7 +102,9 @@ bool ActivityLobby::needToStoreLeft() const {
 }
 
 std::string ActivityLobby::getActivityPromotionName() const {
-    for (const std::string& name : activityCenter().getPartActivityList("promotion", "dialog")) {
+    for (const ActivityConfigEntry& entry : ActivityRegistry::getInstance().entries()) {
+        const std::string& name = entry.name;
+        if (entry.promotion_config.empty()) continue;
         if (name == "theme_pre_sale" && activityFacts().isShowThemePreSaleMbType()) continue;
         if (name == "c_21101" && activityCenter().getActivityTID(name) == 2) continue;
         // An offer that is always open, as the comeback upgrade is, counts only for those to whom it is made.
