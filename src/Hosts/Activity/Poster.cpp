@@ -111,6 +111,7 @@ std::string inCapitals(std::string_view title) {
 Own<Node> makeTitle(std::string_view title, Size box) {
     auto holder = Node::create();
     Label& label = *holder->addChild(makeStyledLabel("title", 64));
+    label.setName("label");
     const auto scaleFor = [&](const std::string& text) {
         label.setText(text);
         const Size size = label.size();

@@ -350,6 +350,7 @@ Label& LobbyCard::addLabel(Node& parent, const LobbyCardLabel& label) {
     const std::string fontFile = path(font.path);
     const bool hasFont = hasCardFile(fontFile);
     Label& text = *breather.addChild(hasFont ? Label::bitmap(fontFile) : makeStyledLabel("title", 60));
+    text.setName("label");
     const bool speaks = isInZone && _isPoster && !label.posterText.empty();
     text.setText(speaks ? LanguageText{label.posterText, {label.text}}.text() : label.text);
     if (label.handleLabel) label.handleLabel(text);

@@ -61,6 +61,7 @@ void showOktoberfestRatios(LobbyCard& card) {
         if (isStandIn) cards::addPrizeToSlot(card, coupon.slot, Value::map({{coupon.prize, 1}}), 1);
         const Vec2 place{0, isStandIn ? -46.f : 0};
         Label& text = *card.slot(coupon.slot).addChild(makeStyledLabel("title", 60), 2);
+        text.setName("label");
         text.setPosition(place);
         text.setText(getMulByPercent(record[coupon.ratio].asNumber()));
         libUI::adjustLabelByWidth(&text, kWidth);

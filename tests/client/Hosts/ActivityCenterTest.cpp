@@ -5,6 +5,7 @@
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
+#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivitySchedule.h"
 #include "src/Hosts/ActivityCenter/ActivityServices.h"
@@ -158,10 +159,26 @@ TEST_F(ActivityCenterTest, PartsOfScreensFollowTheirActivities) {
     EXPECT_GT(activityCenter().getPartLeftTime("header", "sale"), 500);
     EXPECT_FALSE(activityCenter().canShowPart("header", "gift"));
     EXPECT_FALSE(activityCenter().canShowPart("nowhere", "gift"));
-    for (const char* name : {"mega77", "mega77_extend", "new_theme", "theme_video", "theme_pre_sale"})
-        EXPECT_TRUE(activityCenter().canShowPartByActivityName("theme_activity", "download", name)) << name;
-    EXPECT_FALSE(activityCenter().canShowPartByActivityName("theme_activity", "download", "c_21017"));
     EXPECT_FALSE(activityFacts().canPlayConfig("multi_madness"));
+}
+
+TEST_F(ActivityCenterTest, AnActivitysPackageIsItsSlotsItsSkinsOrItsOwn) {
+    logIn();
+    struct {
+        const char* activity;
+        Package package;
+    } const cases[] = {{"mega77", {DOWNLOAD_TYPE::MEGA77, 102}},
+                       {"mega77_extend", {DOWNLOAD_TYPE::MEGA77_EXTEND, 102}},
+                       {"new_theme", {DOWNLOAD_TYPE::NEWTHEME, 102}},
+                       {"theme_video", {DOWNLOAD_TYPE::NEWTHEME, 102}},
+                       {"theme_pre_sale", {DOWNLOAD_TYPE::THEMEPRESALE, 102}},
+                       {"mission_store", {DOWNLOAD_TYPE::MISSIONSTORE, 102}},
+                       {"c_21017", {DOWNLOAD_TYPE::C_21017, "f102"}},
+                       {"archer_booster_upgrade", {DOWNLOAD_TYPE::SYSTEM, "archer_booster"}}};
+    for (const auto& [activity, package] : cases) {
+        const ActivityPackage own = activityDownloads().getDownKeyAndDownTypeEnumByAcName(activity, 102);
+        EXPECT_EQ(Package(own.type, own.key), package) << activity;
+    }
 }
 
 TEST_F(ActivityCenterTest, TheStandardButtonsStandAtTheirPlaces) {

@@ -48,9 +48,9 @@ const std::string& plainKeyOf(const ActivityConfigEntry& entry) {
     return entry.plain_key.empty() ? entry.resource_key : entry.plain_key;
 }
 
-/// Whether its package is that of a slot: its key names the type, and the slot's id is the package's own key.
+/// Whether it has a package for each slot: its `resource_key` names the type then, and the slot's id is the key.
 bool isThemeBound(const ActivityConfigEntry& entry) {
-    const int type = getDownTypeEnum(plainKeyOf(entry));
+    const int type = getDownTypeEnum(entry.resource_key);
     return type != 0 && !checkIsAcFestival(type);
 }
 
