@@ -18,6 +18,16 @@ struct TapCredit {
     static constexpr int64_t kUnsent = std::numeric_limits<int64_t>::max();
     double coins = 0;  // what the player's balance holds of it
     int64_t stamp = kUnsent;
+    int doubts = 0;  // the connection's, when the request went out
+
+    void wasSent(int64_t at) {
+        stamp = at;
+        doubts = potp().repliesInDoubt();
+    }
+    /// Whether the server may have handled it before it answered this older question, which was asked again.
+    bool mayBeIn(int64_t reply) const {
+        return coins != 0 && stamp != kUnsent && stamp > reply && doubts != potp().repliesInDoubt();
+    }
 };
 
 namespace {
@@ -71,7 +81,7 @@ void sendTapRequest(const std::shared_ptr<TapRequest>& tap) {
     if (tap->userId != User::getInstance().user_id) return tap->then({Answer::Outcome::ConnectionLost, {}});
     requests().send(tap->collect.command, tap->collect.payload, {.resend = true, .modal = tap->collect.modal},
                     std::move(tap->then),
-                    {.sent = [tap](int64_t stamp) { tap->credit->stamp = stamp; },
+                    {.sent = [tap](int64_t stamp) { tap->credit->wasSent(stamp); },
                      .answered = [tap](const Answer& answer) { tap->settle(answer); }});
 }
 
@@ -103,6 +113,11 @@ float collectAtTap(TapCollect collect, AnswerCall then) {
     timers().addCallFunc(
         std::to_string(credits.count), seconds, [tap] { sendTapRequest(tap); }, &credits);
     return seconds;
+}
+
+bool mayReplyHoldLaterTaps() {
+    const auto mayHold = [](const TappedCoins& credit) { return credit->mayBeIn(potp().replyStamp()); };
+    return std::ranges::any_of(TapCredits::getInstance().all, mayHold);
 }
 
 void takeRepliedCoins(const Value& balance) {

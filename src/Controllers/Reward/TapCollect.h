@@ -42,5 +42,8 @@ float collectAtTap(TapCollect collect, AnswerCall then = {});
 /// Takes the player's balance from the reply that is being handled. Coins of taps that the server had not handled yet
 /// when it sent this reply are added.
 void takeRepliedCoins(const Value& balance);
+/// After a lost line a question is asked again. The server may have handled the request of a later tap before it
+/// answers, and nobody can tell whether the balance in the reply holds its coins.
+bool mayReplyHoldLaterTaps();
 
 }

@@ -141,21 +141,26 @@ TEST_F(FeatureControllerTest, ATapOutlivesItsDialogAndARefusalTakesItsCoinsBack)
 }
 
 TEST_F(FeatureControllerTest, ABalanceNeitherDropsALaterTapNorDoublesAnEarlierPrize) {
-    for (const char* line : {"behave", "late 1 enter_lobby"}) {
+    // With a lost line the older question is answered again after the tap's request.
+    const std::vector<std::string> lines[] = {
+        {"behave"}, {"late 1 enter_lobby"}, {"delay 1", "cut after collect_jar"}};
+    for (const auto& line : lines) {
+        SCOPED_TRACE(line.back());
         order("set jar.coins 500");
-        order(line);
+        for (const std::string& fault : line) order(fault);
         LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Theme, 0);
         collectAtTap({.command = "collect_jar", .coins = 500, .prizeField = "jar_prize"});
-        play(2);
-        step("expect ledger");
+        play(line.size() > 1 ? 7 : 2);
+        step("expect coins match");
     }
+    order("delay 0");
     order("set jar.coins 500");
     sendRequest("open_jar", Value::map(), {});
     LobbyControl::getInstance().sendEnterLobby(LobbyFrom::Theme, 0);
     play(2);
     step("back");
     play(3);
-    EXPECT_EQ(gained(), 1500);
+    EXPECT_EQ(gained(), 2000);
 }
 
 TEST_F(FeatureControllerTest, TheServerSideHearsPaidSpinsOnly) {
