@@ -4,6 +4,7 @@
 #include "engine/scene/Button.h"
 #include "engine/scene/Skeleton.h"
 #include "src/Common/Flights.h"
+#include "src/Common/GameScene.h"
 #include "src/Common/Music.h"
 #include "src/Event/EventNames.h"
 #include "src/Model/ReplyFields.h"
@@ -41,7 +42,7 @@ void Badge_PickWin_Dialog::show(double delay) {
 }
 
 void Badge_PickWin_Dialog::leaveScene() {
-    closeDialog(this, popExitWin, {.callback_remove = [key = layout()] { popups().setHideKey(key); }});
+    closeDialog(this, popExitWin, {.callback_remove = {scene(), [key = layout()] { popups().setHideKey(key); }}});
 }
 
 void Badge_PickWin_Dialog::collect() {
