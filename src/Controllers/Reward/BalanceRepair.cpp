@@ -25,7 +25,7 @@ bool areBalancesSettled() {
 
 void takeBalances(const Value& reply) {
     User& user = User::getInstance();
-    if (!mayReplyHoldLaterTaps()) takeRepliedCoins(reply["coins"]);  // if so, the next keep-alives see to it
+    if (!mayReplyHoldLaterTaps()) takeRepliedCoins(reply["coins"]);  // otherwise the next keep-alives see to it
     user.setChips(reply, true);
     user.takeExp(reply);
     if (amount(reply["vip_points"]) > user.vip_points) rewardScreens().showVipPoints(reply, {});
