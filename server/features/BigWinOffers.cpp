@@ -24,11 +24,9 @@ void onBigFreeGames(Commands& commands, const std::string& name, FreeWin counts,
     commands.onSpin([name, counts](Request& request, const Spin& spin, Value& result) {
         const std::optional<ActivityPlay> play = ActivityFeature::open(request, {name});
         if (!play) return;
+        const bool isTotal = counts == FreeWin::Total;
         int64_t sum = spin.isFree ? play->state["free_win"].asInt() : 0;
-        if (counts == FreeWin::Total && (spin.isFree || result.has("free_spins")))
-            sum += spin.win + spin.bonusWin;
-        else if (spin.isFree)
-            sum += spin.win;
+        if (spin.isFree || (isTotal && result.has("free_spins"))) sum += spin.win + (isTotal ? spin.bonusWin : 0);
         play->state.set("free_bet", spin.bet).set("free_win", sum);
     });
     ActivityFeature(commands, {name}).join("collect_coins", [listener](ActivityPlay& play, Value& reply) {
@@ -83,9 +81,10 @@ void addRepeatWins(Commands& commands) {
     const auto plusLimit = [](ActivityPlay& play) { return plainCoins(play.request, 2 * kRepeatPrice); };
     addRepeatOffer(commands, "repeat_win_plus", 20102)
         .addBlock("repeat_win_plus_limit", {"login", "enter_theme", "collect_store"}, plusLimit);
-    onBigFreeGames(commands, "repeat_win_plus", FreeWin::Total, [plusLimit](ActivityPlay& play, int64_t win, Value& reply) {
-        offerWinAgain(play, std::min(win, plusLimit(play)), reply);
-    });
+    onBigFreeGames(commands, "repeat_win_plus", FreeWin::Total,
+                   [plusLimit](ActivityPlay& play, int64_t win, Value& reply) {
+                       offerWinAgain(play, std::min(win, plusLimit(play)), reply);
+                   });
 }
 
 // ---- The deluxe pick, the wheel and the balloon ----

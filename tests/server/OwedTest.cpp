@@ -290,9 +290,10 @@ TEST_F(OwedInRotationTest, ChestsThatWereBoughtWhileTheLotteryIsOffAreThereInThe
 }
 
 TEST_F(OwedInRotationTest, TokensWhoseStepsBeginAnewArePaidAtTheEnd) {
-    struct { const char *activity, *tokens, *block, *field; } cases[] = {
-        {"birthday_cake", R"({"tokens": 200, "pinata_tokens": 3})", "cake_push_graph_status", "token"},
-        {"halloween_lottery_draw", R"({"tokens": 3, "points": 3})", "halloween_lottery_status", "lottery"}};
+    struct {
+        const char *activity, *tokens, *block, *field;
+    } cases[] = {{"birthday_cake", R"({"tokens": 200, "pinata_tokens": 3})", "cake_push_graph_status", "token"},
+                 {"halloween_lottery_draw", R"({"tokens": 3, "points": 3})", "halloween_lottery_status", "lottery"}};
     for (const auto& [activity, tokens, block, field] : cases) {
         goTo(activity);
         order(std::string("set ") + activity + " " + tokens);

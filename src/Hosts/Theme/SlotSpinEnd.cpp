@@ -75,14 +75,13 @@ void SlotSpinEnd::spin_end() {
 
 bool SlotSpinEnd::lacksCoins() const {
     const bool goldSpins = VideRudiController::getInstance().isInVideRudiTheme();
-    return !_slot.freeGames().isInFG() && !goldSpins &&
-           User::getInstance().coins < _slot.bets().getCurTotalBet();
+    return !_slot.freeGames().isInFG() && !goldSpins && User::getInstance().coins < _slot.bets().getCurTotalBet();
 }
 
 /// After whatever the spin has won: a prize may bring the coins that he lacks.
 void SlotSpinEnd::offerCoins() {
     steps(this, "out of coins").wait(0).then([this] {
-        if (_slot.spin().inSpinProcessing() || !lacksCoins()) return;
+        if (!_theme || _slot.spin().inSpinProcessing() || !lacksCoins()) return;
         if (popups().isFree() && !popups().isPopupProcessing())
             _slot.spin().showOutOfCoins();
         else

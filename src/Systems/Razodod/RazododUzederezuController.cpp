@@ -421,9 +421,8 @@ std::string RazododUzederezuController::getCurrentRelativeCActivity() const {
 }
 
 void RazododUzederezuController::forcePopNextActivity(const Value& from, bool isFirst) {
-    const bool gameFollows = std::ranges::any_of(_season.games.items(), [this](const Value& game) {
-        return isGameDue(game);
-    });
+    const bool gameFollows =
+        std::ranges::any_of(_season.games.items(), [this](const Value& game) { return isGameDue(game); });
     if (!_mayForcePop || _openGame || gameFollows || getCurrentRelativeCActivity().empty()) return;
     const bool hasPrize = activity<ActivityComponent_BC>().canCollectRazododUzederezuPVE();
     if (!hasPrize && !(isFirst && canForcePopShow(from))) return;

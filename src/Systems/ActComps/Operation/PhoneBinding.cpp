@@ -44,8 +44,8 @@ Own<Node> makePhoneField(const PhoneBinding& binding) {
     EventCenter::getInstance().registerObjectEvent(EVENTNAMES::BIND_PHONE_NUMBER_COMMON::INTERFACE_REFRESH, refresh,
                                                    field.get());
     // When the code has run out, the field takes a number again.
-    field->run(action::forever(
-        action::call([&binding, &node = *field, awaited = binding.getBindPhoneTime() > 0]() mutable {
+    field->run(
+        action::forever(action::call([&binding, &node = *field, awaited = binding.getBindPhoneTime() > 0]() mutable {
             const bool awaits = binding.getBindPhoneTime() > 0;
             if (std::exchange(awaited, awaits) && !awaits) node.clear();
         })));

@@ -30,8 +30,7 @@ int countFestivalNews() {
     const Value game = pinataRecord("data");
     const bool pinataWaits = game["collect_bonus"] == 0 && game["progress"].asNumber() >= game["target"].asNumber();
     const bool passHasNews = activities::canPlay("valentine_pass") && versionFestival().pass.needShowValentinePassRed();
-    return pinataWaits + passHasNews +
-           versionFestival().isValentinesDailyNotCollected();
+    return pinataWaits + passHasNews + versionFestival().isValentinesDailyNotCollected();
 }
 
 void fillFestivalCollection(PlainPage& page) {
