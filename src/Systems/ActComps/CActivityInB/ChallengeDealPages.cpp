@@ -41,7 +41,7 @@ void fillMowWheel(PlainPage& page) {
     } else if (!wheel.isMowMagicWheelShow()) {
         page.text = {"PLAIN_POPUP.congratulations"};
     } else if (record.has("wheel_prize")) {
-        page.text = {"LINKED_ACTIVITY.mow_wheel_turn"};
+        page.text = {"LINKED_ACTIVITY.wheel_turn"};
         page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, MowMagicWheel::sendMowWheelCollect)};
     } else {
         page.text = {"LINKED_ACTIVITY.mow_wheel_rules"};

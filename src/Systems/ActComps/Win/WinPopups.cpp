@@ -1,6 +1,7 @@
 // The rows of the plain popup for the activities of ActivityComponent_Win.
 
 #include "src/Common/Fonts.h"
+#include "src/Common/GameScene.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityCenter/WheelBoard.h"
@@ -23,9 +24,11 @@ void showGathered(PlainPage& page, const char* rules, double coins, double limit
 }
 
 void fillJackpotAgain(PlainPage& page) {
-    const double limit = wins().isJackpotAgainEnabled() ? wins().getJackpotAgainLimit().first : 0;
+    const bool isBought = wins().isJackpotAgainEnabled();
+    // The limit follows his bet, so the lobby has no bar.
+    const double limit = isBought && inTheme() ? wins().getJackpotAgainLimit().first : 0;
     showGathered(page, "SLOT_ACTIVITY.jackpot_again_rules", wins().getJackpotAgain().asNumber(), limit);
-    if (!wins().isJackpotAgainEnabled()) return;
+    if (!isBought) return;
     page.text = {"SLOT_ACTIVITY.jackpot_again_on"};
     page.buttons = {};
 }
@@ -80,7 +83,7 @@ void fillWheelReward(PlainPage& page) {
     const auto explain = [] { ActivityComponent_Win::showJackpotWheelInfoDialog(wins().getJackpotWheelData()); };
     const auto spin = [] { wins().showJackpotWheelGameDialog(); };
     const bool isWaiting = wins().getJackpotWheelData()["win_index"].asInt(-1) >= 0;
-    page.text = {"SLOT_ACTIVITY.wheel_rules"};
+    page.text = {isWaiting ? "LINKED_ACTIVITY.wheel_turn" : "SLOT_ACTIVITY.wheel_rules"};
     if (const Value& won = wins().getJackpotWheelData()["total_win"]; won.asNumber() > 0)
         page.headline = {"SLOT_ACTIVITY.won_so_far", {COIN_PARSER(won.asNumber())}};
     if (wins().isJackpotAgainWheelEnabled())

@@ -3,45 +3,82 @@
 #include "server/GameServer.h"
 #include "tests/client/LiveGame.h"
 
+#include <fmt/format.h>
+
 namespace ravo {
 
 struct PageStatesTest : LiveGame {
     PageStatesTest() {
-        order("on all");
-        order("off calendar");
+        for (const char* text : {"on all", "off calendar", "level 30"}) order(text);
+    }
+    void run(std::string_view activity) { order(fmt::format("activity on {} tid=102", activity)); }
+    /// What he reads after a login with that record.
+    void expectPage(const std::string& popup, const std::string& orderOfState, const std::string& text) {
+        SCOPED_TRACE(popup + ": " + text);
+        logIn({orderOfState});
+        step("close popups");
+        step("popup " + popup);
+        EXPECT_TRUE(showsText(text));
     }
 };
 
-TEST_F(PageStatesTest, Words) {
-    struct Page {
-        const char *activity, *record, *popup, *says;
+TEST_F(PageStatesTest, Activities) {
+    struct State {
+        const char *activity, *record, *text;
     };
-    const Page pages[] = {
-        {"endless_sales", R"(endless_sales {"step": 7, "chests": 1})", "endless_sales_popup", "YOUR CHEST IS READY!"},
-        {"boosted_wins", R"(win_backs {"20104": {"coins": 999999999999}})", "boosted_wins_popup", "THE BAR IS FULL!"},
-        {"boosted_wins", R"(win_backs {"20104": {"coins": 5}})", "boosted_wins_popup", "Every win is boosted"},
-        {"balloon_challenge", R"(balloon_challenge {"spins": 50})", "balloon_challenge_popup", "Your balloon is full!"},
-        {"jackpot_again", R"(win_backs {"20105": {"paid": true}})", "jackpot_again_popup", "when the event ends!"},
-        {"jackpot_again", "win_backs {}", "jackpot_again_popup", "Make any purchase"},
-        {"mow_spin", "mow_spin {}", "mow_spin_popup", "Spin in any slot"},
-        {"mow_spin", R"(mow_spin {"spins": 10})", "mow_spin_popup", "Your turn at the wheel!"},
-        {"mow_spin", R"(mow_spin {"spins": 10, "points": 50})", "mow_spin_popup", "YOU WON!"},
-        {"raffle_winner_new", "raffle_winner_new {}", "raffle_winner_new_popup", "Every win in this slot"},
-        {"theme_limit_rank", "theme_limit_rank {}", "theme_limit_rank_popup", "Every spin in this slot"},
-        {"halloween_pass", "halloween_pass {}", "halloween_pass_popup", "Every spin earns a token!"},
-        {"halloween_pass", R"(halloween_pass {"points": 10})", "halloween_pass_popup", "On the way to level 2"},
-        {"valentine_pass", "valentine_pass {}", "valentine_pass_popup", "Every spin earns a token!"},
-        {"store_coupon", "store_coupon {}", "store_coupon_popup", "Redeem it for"},
-        {"slot_blast", "slot_blast {}", "slot_blast_popup", "right after your purchase!"},
+    const State states[] = {
+        {"endless_sales", R"({"step": 7, "chests": 1})", "YOUR CHEST IS READY!"},
+        {"balloon_challenge", R"({"spins": 50})", "Your balloon is full!"},
+        {"jackpot_again_wheel", R"({"waiting": [{"prize": {"coins": 7}, "shown": 0}]})", "Your turn at the wheel!"},
+        {"mow_spin", "{}", "Spin in any slot"},
+        {"mow_spin", R"({"spins": 10})", "Your turn at the wheel!"},
+        {"mow_spin", R"({"spins": 10, "points": 50})", "YOU WON!"},
+        {"raffle_winner_new", "{}", "Every win in this slot"},
+        {"theme_limit_rank", "{}", "Every spin in this slot"},
+        {"halloween_pass", "{}", "Every spin earns a token!"},
+        {"halloween_pass", R"({"points": 10})", "On the way to level 2"},
+        {"valentine_pass", "{}", "Every spin earns a token!"},
+        {"store_coupon", "{}", "Redeem it for"},
+        {"slot_blast", "{}", "right after your purchase!"},
     };
-    for (const Page& page : pages) {
-        SCOPED_TRACE(std::string(page.popup) + " " + page.says);
-        logIn({std::string("activity on ") + page.activity, std::string("set ") + page.record, "level 30"});
-        step("close popups");
-        step(std::string("popup ") + page.popup);
-        EXPECT_TRUE(showsText(page.says));
-        order(std::string("activity off ") + page.activity);
-    }
+    for (const State& state : states) run(state.activity);
+    logIn();
+    for (const State& state : states)
+        expectPage(fmt::format("{}_popup", state.activity), fmt::format("set {} {}", state.activity, state.record),
+                   state.text);
+}
+
+TEST_F(PageStatesTest, WhatWinsGather) {
+    for (const char* activity : {"boosted_wins", "jackpot_again", "rocket_up"}) run(activity);
+    logIn();
+    expectPage("boosted_wins_popup", R"(set win_backs {"20104": {"coins": 5}})", "Every win is boosted");
+    expectPage("boosted_wins_popup", R"(set win_backs {"20104": {"coins": 999999999}})", "THE BAR IS FULL!");
+    expectPage("jackpot_again_popup", "set win_backs {}", "Make any purchase");
+    expectPage("jackpot_again_popup", R"(set win_backs {"20105": {"paid": true}})", "when the event ends!");
+}
+
+TEST_F(PageStatesTest, ThePremiumMission) {
+    run("bc_mission");
+    logIn();
+    const char* mission = R"(razodod mission 7 {{"type": 9005, "progress": {}, "target": 600000, "exp": 10}})";
+    expectPage("bc_mission_popup", fmt::format(fmt::runtime(mission), 0), "Buy coins to unlock");
+    expectPage("bc_mission_popup", fmt::format(fmt::runtime(mission), 600'000), "Your premium mission is open!");
+}
+
+TEST_F(PageStatesTest, ARaceThatIsOver) {
+    constexpr int kLongerThanARace = 3700;
+    order("off lucky_star");  // it comes first at midnight
+    run("lup_speed_race");
+    logIn();
+    step("close popups");
+    step(fmt::format("server clock {}", kLongerThanARace));
+    step("popup lup_speed_race_popup");
+    EXPECT_TRUE(showsText("The race is over. Try the next!"));
+    step("close popups");
+    order("activity off lup_speed_race");
+    step("server clock 86400");
+    play(12);
+    EXPECT_FALSE(showsText("has ended")) << "it opens by itself at midnight";
 }
 
 }
