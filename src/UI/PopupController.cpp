@@ -20,6 +20,8 @@ constexpr double kAttendedWaits = 60;  // either, once the player has opened or 
 constexpr double kTapOpens = 0.5;      // A dialog that was asked for, or opens, so soon after a touch is the player's.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
 
+bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() && !dialog->isHiding(); }
+
 /// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark. A dialog
 /// holds the queue until its opener's callback has run, which may show the next prize.
 bool isShowOn() {
@@ -133,7 +135,17 @@ void PopupController::present(int id, Own<Dialog> dialog, double delay) {
     scene()->addChild(std::move(dialog), zorder);
     added->place();
     added->setVisible(false);
+    cover(id, added);
     if (!guard("popup", [&] { added->show(delay); }) && added) added->removeFromParent();
+}
+
+/// Hidden nodes take no touches: the second tap of a double click would reach what lies behind the dialog.
+void PopupController::cover(int id, const Handle<Dialog>& dialog) {
+    Shown* entry = shown(id);
+    if (!entry || !dialog) return;
+    Node* cover = scene()->addChild(Node::create(), dialog->zOrder());
+    addTouchListener(*cover, {.began = [dialog](const Touch&) { return isAboutToOpen(dialog.get()); }});
+    entry->cover = cover;
 }
 
 Dialog* PopupController::open(Own<Dialog> dialog, double delay, Once<> callback) {
@@ -275,6 +287,7 @@ void PopupController::finish(int id) {
     if (found == _shown.end()) return;
     Shown ended = std::move(*found);
     _shown.erase(found);
+    if (ended.cover) ended.cover->removeFromParent();
     // Before the callback, which may clear the queue or add to it.
     _queue.insert(_queue.begin(), std::move_iterator(ended.behind.begin()), std::move_iterator(ended.behind.end()));
     guard("popup callback", [&] { ended.callback(); });
@@ -342,6 +355,7 @@ void PopupController::watch() {
     ++_frame;
     std::vector<int> ended;
     for (Shown& each : _shown) {
+        if (each.cover && !isAboutToOpen(each.dialog.get())) each.cover->removeFromParent();
         if (const Dialog* dialog = each.dialog.get()) {
             each.keepsQueue = dialog->not_on_destory_hideAction;
             if (dialog->isHiding() && !each.keepsQueue) ended.push_back(each.id);

@@ -111,6 +111,7 @@ private:
         int id;
         std::string key, layout;
         Handle<Dialog> dialog;  // none while its package is fetched
+        NodeHandle cover;       // takes the touches until the dialog shows
         std::weak_ptr<void> fetching;
         Once<> callback;
         bool queued, keepsQueue = false;
@@ -127,6 +128,7 @@ private:
     void start(Waiting popup, bool queued);
     void make(int id, const Popup& popup, const PopupData& data);
     void present(int id, Own<Dialog> dialog, double delay);
+    void cover(int id, const Handle<Dialog>& dialog);
     Shown* shown(int id);
     Shown* shown(const Dialog& dialog);
     void finish(int id);

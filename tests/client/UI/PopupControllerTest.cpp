@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Input.h"
 #include "src/Common/FadeAway.h"
 #include "src/Common/GameScene.h"
 #include "src/UI/DialogMotion.h"
@@ -160,6 +161,28 @@ TEST_F(PopupControllerTest, TheQueueWaitsForThePrizeThatFollowsAPrize) {
         app.play(0.1);
         EXPECT_EQ(take(), expected);
     }
+}
+
+TEST_F(PopupControllerTest, NothingBehindADialogThatIsAboutToOpenIsTouched) {
+    int opened = 0;
+    addTouchListener(*scene()->layer().addChild(Node::create()), {.began = [&](const Touch&) {
+                         popups().popupDialogDirectly("a", Value::map({{"delay", 0.3}}));
+                         return ++opened;
+                     }});
+    const auto tap = [&] {
+        app.input().touchBegan({20, 20});
+        app.input().touchEnded({20, 20});
+    };
+    tap(), tap();
+    for (int frame = 0; frame < 40; ++frame) app.frame(), tap();
+    EXPECT_EQ(opened, 1);
+
+    popups().getDialog("a")->hide();
+    app.play(1);
+    tap();
+    popups().getDialog("a")->hide();  // it has not even shown
+    tap();
+    EXPECT_EQ(opened, 3);
 }
 
 TEST_F(PopupControllerTest, ASlotStandsStillUntilTheLastDialogCloses) {
