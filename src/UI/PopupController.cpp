@@ -12,6 +12,8 @@ namespace ravo {
 namespace {
 /// How long the queue waits for the hide actions of a dialog that is gone already.
 constexpr double kLongestWait = 1;
+/// ... and for the answer to a tap, which may bring a prize.
+constexpr double kAnswerWait = 2;
 
 // While automatic spins run, nobody may be there to answer. Seconds without a touch until ...
 constexpr double kPrizeWaits = 6;      // a prize is collected,
@@ -24,9 +26,9 @@ bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() &
 
 /// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark. A dialog
 /// holds the queue until its opener's callback has run, which may show the next prize.
-bool isShowOn() {
-    return scene() && std::ranges::any_of(scene()->children(), [](const auto& node) {
-               return node->mark("holdsPopups") && !node->mark(node->mark("isDialog") ? "isLeaving" : "isHiding");
+bool isShowOn(const char* endOfDialog = "isLeaving") {
+    return scene() && std::ranges::any_of(scene()->children(), [&](const auto& node) {
+               return node->mark("holdsPopups") && !node->mark(node->mark("isDialog") ? endOfDialog : "isHiding");
            });
 }
 
@@ -36,6 +38,7 @@ PopupController::PopupController() = default;
 
 PopupController::~PopupController() {
     // The app ends: so do all who wait.
+    for (Turn& each : _turns) each.show.drop();
     for (Waiting& each : _queue) each.callback.drop();
     for (Shown& each : _shown) {
         each.callback.drop();
@@ -164,6 +167,35 @@ void PopupController::resetDialog(std::string_view key) {
     if (Dialog* dialog = getDialog(key)) finish(shown(*dialog)->id);
 }
 
+// ---- Turns ----
+
+void PopupController::takeTurn(Once<bool> show) {
+    const PausableTheme* slot = playedTheme();
+    const bool isSlotHeld = _pausedScene && _pausedScene.get() == scene();
+    const bool afterSpin = slot && slot->areReelsTurning() && !isSlotHeld;
+    if (!_held && !afterSpin && !isShowOn("isHiding")) return show(true);
+    _turns.push_back({std::move(show), afterSpin});
+    keepWatch();
+}
+
+void PopupController::popupDialogInTurn(std::string_view key, PopupData data, Once<> callback) {
+    takeTurn(
+        [this, key = std::string(key), data = std::move(data), callback = std::move(callback)](bool mayShow) mutable {
+            mayShow ? popupDialogDirectly(key, std::move(data), std::move(callback)) : callback();
+        });
+}
+
+void PopupController::showTurns() {
+    while (!_held && !isLoginScene() && !isShowOn()) {
+        const auto next =
+            std::ranges::find_if(_turns, [this](const Turn& each) { return !each.afterSpin || !_spinning; });
+        if (next == _turns.end()) return;
+        const Once<bool> show = std::move(next->show);
+        _turns.erase(next);
+        guard("popup turn", [&] { show(true); });
+    }
+}
+
 // ---- The queue ----
 
 bool PopupController::mayOpen() const {
@@ -174,6 +206,8 @@ bool PopupController::mayOpen() const {
 }
 
 void PopupController::showPopupDialog() {
+    if (isTapUnderWay()) return;
+    showTurns();
     // A popup that can't be made ends at once, and its callback may add others: the loop takes them all.
     while (!_queue.empty() && mayOpen()) {
         Waiting next = std::move(_queue.front());
@@ -195,7 +229,7 @@ bool PopupController::isPopupProcessing() const {
     return std::ranges::any_of(_shown, [](const Shown& each) { return each.queued; }) || (!_queue.empty() && mayOpen());
 }
 
-bool PopupController::isFree() const { return mayOpen() && _shown.empty(); }
+bool PopupController::isFree() const { return mayOpen() && _shown.empty() && _turns.empty(); }
 
 void PopupController::clearPopupList() {
     if (std::exchange(_clearing, true)) return;  // from a callback: the loop below takes what it added
@@ -214,6 +248,7 @@ void PopupController::clearPopupList() {
 
 void PopupController::clear() {
     _held = true;
+    for (const Turn& each : std::exchange(_turns, {})) guard("popup turn", [&] { each.show(false); });
     clearPopupList();
     endFetching();
     _marked.clear();
@@ -309,8 +344,9 @@ void PopupController::holdSlot(Dialog& opened) {
         if (node->zOrder() > opened.zOrder()) resumeAllActionsOnNode(node.get());
 }
 
-/// When the next popup of the queue has opened, the slot stays as it is.
+/// When the next popup has opened, or may come with the answer to a tap, the slot stays as it is.
 void PopupController::releaseSlot() {
+    if (isTapUnderWay()) return;
     if (std::ranges::any_of(_shown, [](const Shown& each) { return each.dialog.alive(); })) return;
     const NodeHandle paused = std::exchange(_pausedScene, {});
     if (paused && paused.get() == scene()) resumeTheme();
@@ -324,7 +360,12 @@ void PopupController::keepWatch() {
 }
 
 bool PopupController::hasJustTapped() { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
+void PopupController::onTapAsks() { _tapAsked = app().clock().monotonic(); }
 void PopupController::onTapAnswered() { _tapAnswered = app().clock().monotonic(); }
+void PopupController::onTapAnswerTaken() { _tapAsked = -1e9; }  // watch() goes on in this frame
+bool PopupController::isTapUnderWay() const {
+    return app().input().isTelling() || app().clock().monotonic() - _tapAsked < kAnswerWait;
+}
 double PopupController::lastTouch() const { return std::max(app().input().lastUsed(), _tapAnswered); }
 bool PopupController::isAskedFor() const { return app().clock().monotonic() - lastTouch() < kTapOpens; }
 
@@ -369,7 +410,9 @@ void PopupController::watch() {
     for (const int id : ended) finish(id);
     answerForAutoSpins();
     showPopupDialog();
-    if (_shown.empty() && _queue.empty()) app().scheduler().cancel(std::exchange(_watch, 0));
+    releaseSlot();
+    if (_shown.empty() && _queue.empty() && _turns.empty() && !_pausedScene)
+        app().scheduler().cancel(std::exchange(_watch, 0));
 }
 
 }
