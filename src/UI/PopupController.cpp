@@ -110,6 +110,11 @@ void PopupController::start(Waiting wanted, bool queued) {
         return finish(id);
     }
     if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data);
+    const auto isSameTap = [&](const Shown& each) {
+        return each.key == wanted.key && each.isAttended && !each.fetching.expired() && !each.dialog;
+    };
+    // A package may take seconds, and nothing shows meanwhile: who taps again gets one copy.
+    if (!queued && isAskedFor() && std::ranges::any_of(_shown, isSameTap)) return finish(id);
     // The token goes with the answer: when it is gone and no answer came, none will.
     const auto token = std::make_shared<int>(id);
     shown(id)->fetching = token;

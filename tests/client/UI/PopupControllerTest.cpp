@@ -353,6 +353,15 @@ TEST_F(PopupControllerTest, APackageIsFetchedBeforeItsDialogIsMade) {
     EXPECT_EQ(take(), "-a-get");
     tail("a"), answer(true);
     EXPECT_EQ(take(), "+a") << "the late package brings nothing, and holds up nobody";
+
+    for (int tap = 0; tap < 2; ++tap) {
+        app.input().touchBegan({}), app.input().touchEnded({});
+        popups().popupDialogDirectly("get", {}, note("get"));
+        app.play(0.7);
+    }
+    EXPECT_EQ(take(), "-get") << "the second tap opens no second copy";
+    answer(true);
+    EXPECT_EQ(take(), "+get");
 }
 
 TEST_F(PopupControllerTest, ADialogMayKeepTheQueueUntilItsPrizeHasLanded) {
