@@ -82,10 +82,8 @@ bool SlotSpinEnd::lacksCoins() const {
 void SlotSpinEnd::offerCoins() {
     steps(this, "out of coins").wait(0).then([this] {
         if (!_theme || _slot.spin().inSpinProcessing() || !lacksCoins()) return;
-        if (popups().isFree() && !popups().isPopupProcessing())
-            _slot.spin().showOutOfCoins();
-        else
-            offerCoins();
+        const bool mayBringCoins = !popups().isFree() || popups().isPopupProcessing() || popups().isTapUnderWay();
+        mayBringCoins ? offerCoins() : _slot.spin().showOutOfCoins();
     });
 }
 
