@@ -118,8 +118,7 @@ TEST_F(LuckyStarTest, AfterMidnightTheNewDaysGiftTakesThePlaceOfTheOldOne) {
     step("wait gone title_node");
     step("wait node title_node");
     EXPECT_EQ(textOf("title_node.label_day"), "2");
-    tap("btn_collect");
-    step("wait gone title_node");
+    collectGift();
     EXPECT_FALSE(week().isSignDue());
     play(2);
     step("expect ledger");
