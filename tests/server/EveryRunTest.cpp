@@ -121,6 +121,7 @@ private:
                     order(record + "." + Value(field).asText() + " " +
                           json::write(later(value, firstDay - kDayOfTable)));
             }
+        comeBack();
     }
 
     void collectPrizes() {
