@@ -51,8 +51,7 @@ void ActivityThemeBaseListTip::showInTurn() {
         needShow = !_isInView;
         return _isInView;
     };
-    sidebar().showThemeTipList(
-        {.key = _id, .pop_func = show, .check_func = isInView, .node = this, .scrolls = false});
+    sidebar().showThemeTipList({.key = _id, .pop_func = show, .check_func = isInView, .node = this, .scrolls = false});
 }
 
 bool ActivityThemeBaseListTip::isRepeat(Request request) const {
