@@ -40,6 +40,8 @@ void fillMowWheel(PlainPage& page) {
         page.buttons = {plain::collect(MowMagicWheel::sendMowWheelExtraCollect)};
     else if (wheel.isMowMagicWheelShow() && record.has("wheel_prize"))
         page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, MowMagicWheel::sendMowWheelCollect)};
+    else if (!wheel.isMowMagicWheelShow())
+        page.finish();
 }
 
 }
