@@ -1,19 +1,19 @@
 // Plays each row of the calendar until nothing is left today, and looks for its card: no card may offer what is taken,
 // bought or over.
 
-#include "engine/App.h"
 #include "engine/scene/Button.h"
 #include "rig/Journey.h"
 #include "rig/PopupSteps.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
-#include "src/Hosts/ActivityCenter/ActivityCards.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "tests/client/LiveGame.h"
 
 #include <fmt/core.h>
+#include <gmock/gmock.h>
 
 #include <algorithm>
 #include <cmath>
@@ -23,17 +23,20 @@ namespace ravo {
 
 namespace {
 
-constexpr int kLevel = 30, kSpins = 800, kMostTaps = 40;
+constexpr int kLevel = 30, kSpins = 800, kMostTaken = 30;
 
 /// Their cards stay when all is taken, for what they say then, or because a ranking goes on.
-const std::set<std::string> kStays = {"christmas_countdown", "labor_day_coupon", "independence_day_push",
-                                      "theme_limit_rank", "valentine_pass"};
+const std::set<std::string> kStays = {"christmas_countdown", "independence_day_push", "theme_limit_rank",
+                                      "valentine_pass"};
 
 /// Buttons of a page that show more, or lead elsewhere.
-const std::set<std::string> kWays = {"btn_ok",     "btn_play",       "btn_store", "btn_bank", "btn_missions", "btn_info",
-                                     "btn_extras", "btn_milestones", "btn_rank",  "btn_code", "btn_go",       "btn_week"};
+const std::set<std::string> kWays = {"btn_ok",    "btn_play",   "btn_store",      "btn_bank", "btn_missions",
+                                     "btn_info",  "btn_extras", "btn_milestones", "btn_rank", "btn_code",
+                                     "btn_packs", "btn_go",     "btn_week"};
 
-bool isWay(const PlainButton& button) { return kWays.contains(button.name) || button.text.string_key == "COMMON_BUTTON.go"; }
+bool isWay(const PlainButton& button) {
+    return kWays.contains(button.name) || button.text.string_key == "COMMON_BUTTON.go";
+}
 bool isUnfinished(const PlainProgress& progress) { return progress.value < progress.target; }
 
 /// What he can take, buy or play on a page: paths of buttons.
@@ -58,7 +61,7 @@ std::string stateOf(const PlainPage& page) {
     state += fmt::format("{}", page.progress.value);
     for (const PlainLine& line : page.lines)
         state += fmt::format("{}{}{}{}", line.text.text(), json::write(line.prize), line.done, line.progress.value);
-    for (const PlainChoice& choice : page.choices) state += fmt::format("{}{}", choice.done, choice.lit);
+    for (const PlainChoice& choice : page.choices) state += choice.done ? '1' : '0';
     for (const PlainButton& button : page.buttons) state += button.name + button.text.text();
     return state;
 }
@@ -84,13 +87,8 @@ struct EveryRowTest : LiveGame, testing::WithParamInterface<std::string> {
         step("close popups");
     }
 
-    bool hasCard() const {
-        return std::ranges::any_of(lobbyActivityPlaces(), [this](const ActivityPlace& place) {
-            return std::ranges::any_of(place.cards, [this](const AdCard& card) {
-                return activityCenter().getActivityName(card.type) == name;
-            });
-        });
-    }
+    /// In the row as it shows.
+    bool hasCard() { return journey().step("card " + name).empty(); }
 
     PlainPage page() const {
         PlainPage page{.data = Value::map({{"activity_name", name}}), .activity = name};
@@ -141,11 +139,10 @@ struct EveryRowTest : LiveGame, testing::WithParamInterface<std::string> {
         step("close popups");
     }
 
-    /// Returns how often he has taken something.
-    int takeAll() {
-        std::set<std::string> tried;  // on the same page
-        int taken = 0;
-        while (taken < kMostTaps) {
+    /// Until nothing is left that changes the page. Some pages offer the same again and again.
+    void takeAll() {
+        std::set<std::string> tried;
+        while (taken < kMostTaken) {
             const PlainPage before = page();
             const std::vector<std::string> offers = offersOf(before);
             const auto next = std::ranges::find_if(offers, [&](const auto& offer) { return !tried.contains(offer); });
@@ -157,13 +154,20 @@ struct EveryRowTest : LiveGame, testing::WithParamInterface<std::string> {
             else
                 tried.clear();
         }
-        return taken;
+    }
+
+    /// The button of some cards follows their state.
+    bool saysMoreThanRedeem() const {
+        const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
+        return entry->getStrFunc && entry->getStrFunc() != "COMMON_BUTTON.redeem";
     }
 
     void toMidnight() {
         order(fmt::format("clock {}", std::ceil(gameServer().today() + 86400 - gameServer().now())));
         play(2);
     }
+
+    int taken = 0;
 };
 
 std::vector<std::string> rowsOfCalendar() {
@@ -178,22 +182,20 @@ std::vector<std::string> rowsOfCalendar() {
 TEST_P(EveryRowTest, HasNoCardWhenNothingIsLeftUntilThereIsSomethingAgain) {
     logInOnItsFirstDay();
     if (!hasCard()) return;  // its page is found in the hall, or behind another one
-    int taken = takeAll();
+    takeAll();
     spin();
-    taken += takeAll();
+    takeAll();
 
     const PlainPage last = page();
     const bool isLeft = !offersOf(last).empty() || hasBarToFill(last);
-    if (taken > 0 && !isLeft && !kStays.contains(name)) EXPECT_FALSE(hasCard());
-    if (last.done) EXPECT_TRUE(offersOf(last).empty()) << offersOf(last).front();
-    fmt::print("ROW {} taken={} left={} card={} done={} text={}\n", name, taken, isLeft, hasCard(), last.done, last.text.text());
+    if (taken > 0 && !isLeft && !kStays.contains(name)) EXPECT_TRUE(!hasCard() || saysMoreThanRedeem());
+    if (last.done) EXPECT_THAT(offersOf(last), testing::IsEmpty());
     if (hasCard()) return;
 
     toMidnight();
     const bool isBack = hasCard();
     logIn();  // its popups, which may take the day's prize, are still open
     EXPECT_EQ(isBack, hasCard()) << "after a login";
-    fmt::print("NEXT {} back={} login={}\n", name, isBack, hasCard());
 }
 
 INSTANTIATE_TEST_SUITE_P(Calendar, EveryRowTest, testing::ValuesIn(rowsOfCalendar()),

@@ -72,9 +72,7 @@ std::string spinUpCardAnimation() {
                        {{"stamp", "animation3"}, {"atw", "animation4"}, {"byd", "animation2"}}, "animation1");
 }
 
-bool isFiveThreeCollected() {
-    return activity<ActivityComponent_FiveThree>().challenge().grid().isAllCollected();
-}
+bool isFiveThreeCollected() { return activity<ActivityComponent_FiveThree>().challenge().grid().isAllCollected(); }
 
 cards::Sprites levelRushTitle() {
     using namespace cards;
