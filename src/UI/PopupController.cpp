@@ -26,11 +26,14 @@ bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() &
 
 /// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark. A dialog
 /// holds the queue until its opener's callback has run, which may show the next prize.
-bool isShowOn(const char* endOfDialog = "isLeaving") {
+bool isShowOn(const char* endOfDialog = "isLeaving", bool alsoStopped = true) {
     return scene() && std::ranges::any_of(scene()->children(), [&](const auto& node) {
-               return node->mark("holdsPopups") && !node->mark(node->mark("isDialog") ? endOfDialog : "isHiding");
+               return node->mark("holdsPopups") && (alsoStopped || !node->isPaused()) &&
+                      !node->mark(node->mark("isDialog") ? endOfDialog : "isHiding");
            });
 }
+/// A prize that was won in a dialog can't wait for a big win which that dialog has stopped: neither would go on.
+bool holdsTurns(const char* endOfDialog) { return isShowOn(endOfDialog, false); }
 
 }
 
@@ -178,7 +181,7 @@ void PopupController::takeTurn(Once<bool> show) {
     const PausableTheme* slot = playedTheme();
     const bool isSlotHeld = _pausedScene && _pausedScene.get() == scene();
     const bool afterSpin = slot && slot->areReelsTurning() && !isSlotHeld;
-    if (!_held && !afterSpin && !isShowOn("isHiding")) return show(true);
+    if (!_held && !afterSpin && !holdsTurns("isHiding")) return show(true);
     _turns.push_back({std::move(show), afterSpin});
     keepWatch();
 }
@@ -191,7 +194,7 @@ void PopupController::popupDialogInTurn(std::string_view key, PopupData data, On
 }
 
 void PopupController::showTurns() {
-    while (!_held && !isLoginScene() && !isShowOn()) {
+    while (!_held && !isLoginScene() && !holdsTurns("isLeaving")) {
         const auto next =
             std::ranges::find_if(_turns, [this](const Turn& each) { return !each.afterSpin || !_spinning; });
         if (next == _turns.end()) return;

@@ -205,6 +205,9 @@ TEST_F(PopupControllerTest, APrizeWaitsForTheReelsThatBringIt) {
     EXPECT_EQ(take(), "+a+b");
 
     slot.turns = true;
+    Node& bigWin = *scene()->addChild(Node::create());
+    bigWin.setMark("holdsPopups", true);
+    bigWin.pause();
     popups().popupDialogInTurn("c");
     EXPECT_EQ(take(), "+c") << "a dialog has stopped them";
 }
