@@ -141,8 +141,7 @@ TEST_F(CatalogueTest, TheInvitationAndTicketCommandsSurviveABadLine) {
         {.command = "set_invited_from",
          .send = [] { offers().invitations.sendSetInvitedFrom("7"); },
          .fields = {"from"}},
-        {.command = "update_invite_prize",
-         .send = [] { offers().invitations.sendUpdateInvitePrize(); }},
+        {.command = "update_invite_prize", .send = [] { offers().invitations.sendUpdateInvitePrize(); }},
         {.command = "lucky_winner_collect",
          .send = [] { activity<ActivityComponent_LuckyWinner>().collectLuckyWinner(); }},
         {.command = "lucky_winner_prize_collect",
@@ -157,8 +156,9 @@ TEST_F(CatalogueTest, APackBringsTheExtrasThatWerePickedForIt) {
     using Steps = std::vector<std::string>;
     const Steps selectPack{"popup select_pack_popup", "tap line2.btn", "wait 1", "tap choice3", "tap choice1"};
     const Steps risingOffer{"popup rising_offer_popup", "offline", "tap choice3"};
-    const Steps lookAtOthers{"tap btn",     "popup select_pack_popup", "tap line2.btn", "wait 1", "tap choice1",
-                             "tap choice2", "tap btn_buy",             "wait 1",        "tap btn_cancel"};
+    const Steps lookAtOthers{
+        "tap btn", "popup select_pack_popup", "tap line2.btn", "wait 1", "tap choice1", "tap choice2", "tap btn_buy",
+        "wait 1",  "expect no node btn_pay"};
     const struct {
         const char* what;
         const char* offer;
@@ -177,7 +177,8 @@ TEST_F(CatalogueTest, APackBringsTheExtrasThatWerePickedForIt) {
         for (const char* record : {each.offer, "owed"}) order(fmt::format("set {} {{}}", record));
         start({fmt::format("{} for 3600", each.offer).c_str()});
         for (const std::string& line : each.pick) step(line);
-        for (const std::string& line : {each.atTheTap, "tap btn_buy"s, "wait 1"s, "tap btn_pay"s, "wait 2"s}) step(line);
+        for (const std::string& line : {each.atTheTap, "tap btn_buy"s, "wait 1"s, "tap btn_pay"s, "wait 2"s})
+            step(line);
         for (const std::string& line : each.later) step(line);
         step("wait text \"THANK YOU!\" within 30");
         play(1);
