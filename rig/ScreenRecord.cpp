@@ -32,12 +32,7 @@ constexpr std::string_view kNotCompared[] = {
     "lup_speed_race",     // its rivals run on
     "endless_sales",      // a hint stays until it was closed once
     "christmas_mission",  // it recalls the last one of this visit
-    // What was won shows once a slot was entered.
-    "jackpot_again",
-    "jackpot_again_wheel",
-    "balloon_challenge",
-    "repeat_win",
-    "rocket_up",
+    "repeat_win",         // what was won shows once a slot was entered
 };
 
 /// Clocks run on between two looks.

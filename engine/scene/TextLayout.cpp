@@ -11,12 +11,7 @@ namespace {
 /// Written without spaces: a line may break before and after each character.
 bool isAsian(char32_t c) { return (c >= 0x2E80 && c <= 0xD7FF) || (c >= 0xF900 && c <= 0xFFEF) || c >= 0x20000; }
 
-/// Closing marks and small kana never begin a line, opening marks never end one.
-bool neverBegins(char32_t c) {
-    return std::u32string_view(
-               U"、。，．・：；？！ー）〕］｝〉》」』】…ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ々,.!?:;)]}%")
-               .find(c) != std::u32string_view::npos;
-}
+/// Opening marks never end a line.
 bool neverEnds(char32_t c) {
     return std::u32string_view(U"（〔［｛〈《「『【([{").find(c) != std::u32string_view::npos;
 }
@@ -32,7 +27,7 @@ bool isInvisible(char32_t c) {
 
 bool mayBreakBetween(char32_t before, char32_t after) {
     if (isBlank(before)) return true;
-    if (neverBegins(after) || neverEnds(before)) return false;
+    if (neverBeginsLine(after) || neverEnds(before)) return false;
     return before == '-' || isAsian(before) || isAsian(after);
 }
 
@@ -150,6 +145,12 @@ void balanceLines(const std::vector<Unit>& units, float widest, std::vector<size
     }
 }
 
+}
+
+bool neverBeginsLine(char32_t c) {
+    return std::u32string_view(
+               U"、。，．・：；？！ー）〕］｝〉》」』】…ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ々,.!?:;)]}%")
+               .find(c) != std::u32string_view::npos;
 }
 
 void placeText(std::string_view text, const TextStyle& style, PlacedText& placed) {

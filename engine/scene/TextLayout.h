@@ -30,6 +30,9 @@ struct PlacedText {
 /// Longer texts than this are cut: nobody reads them, and a hostile one would stop the game.
 inline constexpr size_t kMostLetters = 10'000;
 
+/// Closing marks and small kana never begin a line.
+bool neverBeginsLine(char32_t character);
+
 void placeText(std::string_view text, const TextStyle& style, PlacedText& placed);
 
 }

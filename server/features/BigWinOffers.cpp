@@ -119,7 +119,8 @@ void addJackpotWheel(Commands& commands) {
         WaitingResult(play.state).put(coinPrize(std::min(spin.bet, wheelMostBet(play)) * kWheelTimes[index]), index);
         result.set("jackpot_wheel", wheelRecord(play));
     });
-    wheel.addBlock("jackpot_wheel", {"enter_theme"}, wheelRecord);
+    wheel.addBlock("jackpot_wheel", {"login", "enter_theme"}, wheelRecord,
+                   Value::map({{"limit_times", 0}, {"total_win", 0}, {"win_index", -1}}));
     wheel.addAnyTime("collect_jackpot_wheel", [](ActivityPlay& play) {
         const Value prize = WaitingResult(play.state).collect(play.request);
         if (!prize) return prize;
@@ -158,7 +159,7 @@ void addBalloon(Commands& commands) {
         play.state.set("added", play.state["added"].asInt() + kAddedByPurchase);
         reply.set("activity20108", balloonRecord(play).set("add_balloon_limit_num", kAddedByPurchase));
     });
-    balloon.addBlock("activity20108", {"enter_theme", "batch_spin"}, balloonRecord);
+    balloon.addBlock("activity20108", {"login", "enter_theme", "batch_spin"}, balloonRecord);
     balloon.owes(takeOwedBalloon);
     balloon.add("collect_activity20108", [](ActivityPlay& play) {
         const Value record = balloonRecord(play);

@@ -43,7 +43,8 @@ void addEmailBinding(Commands& commands) {
                            {"bind_email_prize", unpaidEmailPrize(play.request)}});
     });
     commands.shop().infoParts.push_back([](Request& request, Value& info) {
-        if (PlayersCalendar(request).isOn("collect_user_email"))
+        // Also while the activity is off: a push message leads to its popup all the same.
+        if (!request.record("email").has("paid"))
             info.edit("activities").edit("20053").set("coinPrize", bindingPrize(request));
     });
     commands.addShared("set_user_extra_info", [](Request& request) {

@@ -2,8 +2,8 @@
 // docs/protocol/slot-activities.md. The record "win_backs": {<activity id>: {run, coins, due}}; `due` is what earlier
 // runs have left. Jackpot again adds `paid`, rocket up `today` {day, bought, returned}.
 
+#include "server/ActivityFeature.h"
 #include "server/GameServer.h"
-#include "server/Request.h"
 #include "server/activities/Rules.h"
 #include "server/features/inbox/InboxGifts.h"
 
@@ -51,19 +51,25 @@ void fuelRocket(Request& request, Value& rocket, int64_t bet) {
     rocket.set("coins", rocket["coins"].asInt() + rebate);
 }
 
-void addWinBackBlocks(Request& request, Value& reply) {
-    if (const Value* jackpot = paidJackpotAgain(request))
-        reply.set("jackpot_match",
-                  Value::map({{"total_win", (*jackpot)["coins"].asInt()}, {"limit_times", kJackpotAgainBets}}));
-    if (Value* rocket = winBackRecord(request, kRocketUpId)) {
-        const Value today = rocketToday(request, *rocket);
-        const int64_t coins = (*rocket)["coins"].asInt();
-        reply.set("cashback_rocketup", Value::map({{"multi", today["bought"].asInt() > 0 ? kRocketUpMulti : 0},
-                                                   {"coins", coins},
-                                                   {"limit", coins + rocketRoom(today)}}));
-    }
-    if (const Value* boost = winBackRecord(request, kBoostedWinsId))
-        reply.set("boosted_wins", Value::map({{"win", (*boost)["coins"].asInt()}, {"ratio", kBoostedWinsPercent}}));
+Value jackpotAgainBlock(ActivityPlay& play) {
+    const Value* jackpot = paidJackpotAgain(play.request);
+    if (!jackpot) return {};
+    return Value::map({{"total_win", (*jackpot)["coins"].asInt()}, {"limit_times", kJackpotAgainBets}});
+}
+
+Value rocketUpBlock(ActivityPlay& play) {
+    Value* rocket = winBackRecord(play.request, kRocketUpId);
+    if (!rocket) return {};
+    const Value today = rocketToday(play.request, *rocket);
+    const int64_t coins = (*rocket)["coins"].asInt();
+    return Value::map({{"multi", today["bought"].asInt() > 0 ? kRocketUpMulti : 0},
+                       {"coins", coins},
+                       {"limit", coins + rocketRoom(today)}});
+}
+
+Value boostedWinsBlock(ActivityPlay& play) {
+    const Value* boost = winBackRecord(play.request, kBoostedWinsId);
+    return boost ? Value::map({{"win", (*boost)["coins"].asInt()}, {"ratio", kBoostedWinsPercent}}) : Value();
 }
 
 void gatherWinBacks(Request& request, const Spin& spin, Value& result) {
@@ -81,16 +87,14 @@ void gatherWinBacks(Request& request, const Spin& spin, Value& result) {
             result.set("boosted_wins_pop", Value::map({{"pop", 1}, {"first_boosted_win", (*boost)["coins"]}}));
         }
     }
-    addWinBackBlocks(request, result);
 }
 
-void openWinBacks(Request& request, Sale& sale, Value& reply) {
+void openWinBacks(Request& request, Sale& sale, Value&) {
     if (Value* jackpot = winBackRecord(request, kJackpotAgainId)) jackpot->set("paid", true);
     if (Value* rocket = winBackRecord(request, kRocketUpId)) {
         Value& today = rocketToday(request, *rocket);
         today.set("bought", today["bought"].asInt() + sale.coins);
     }
-    addWinBackBlocks(request, reply);
 }
 
 /// The coins of the runs that are over.
@@ -121,8 +125,16 @@ void addWinBackGift(Commands& commands, int id) {
 
 void loadWinBacks(Commands& commands) {
     commands.onSpin(gatherWinBacks);
-    commands.join("enter_theme", addWinBackBlocks);
     commands.shop().listeners.push_back(openWinBacks);
+    ActivityFeature(commands, {"jackpot_again"})
+        .addBlock("jackpot_match", {"login", "enter_theme", "batch_spin", "collect_store"}, jackpotAgainBlock,
+                  Value::map());
+    ActivityFeature(commands, {"rocket_up"})
+        .addBlock("cashback_rocketup", {"login", "keepalive", "enter_theme", "batch_spin", "collect_store"},
+                  rocketUpBlock);
+    ActivityFeature(commands, {"boosted_wins"})
+        .addBlock("boosted_wins", {"login", "enter_theme", "batch_spin", "collect_store"}, boostedWinsBlock,
+                  Value::map());
     for (const int id : {kJackpotAgainId, kRocketUpId, kBoostedWinsId}) addWinBackGift(commands, id);
     commands.shop().infoParts.push_back([](Request& request, Value& info) {
         if (winBackRecord(request, kBoostedWinsId)) info.set("boosted_wins_limit", boostedWinsLimit(request));

@@ -104,7 +104,7 @@ constexpr HookRow kOnKeepalive[] = {
     themeAC,
     MissionPass, CBO, VersionFestival, LupSpeed, GameMaster, BlindBox, MB, Theme, Operation, BC,
     takeNewSchedule,
-    Spooky, Birthday, UserGuide, FiveThree, Festival, EndlessDeal, HourPromotion, Independence, Badge, MiniGame,
+    Win, Spooky, Birthday, UserGuide, FiveThree, Festival, EndlessDeal, HourPromotion, Independence, Badge, MiniGame,
     Halloween,
     announceNewSchedule, slideAdvertise,
 };

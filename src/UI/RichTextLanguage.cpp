@@ -1,7 +1,9 @@
 #include "src/UI/RichTextLanguage.h"
 
+#include "engine/base/Utf8.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
+#include "engine/scene/TextLayout.h"
 #include "src/UI/Language/LanguageController.h"
 
 #include <algorithm>
@@ -69,6 +71,12 @@ std::vector<RichPiece> parseMarkup(std::string_view markup, Color plain) {
     return pieces;
 }
 
+/// A closing mark hangs over the end of its line rather than begin the next.
+bool hangs(const RichPiece& piece) {
+    size_t at = 0;
+    return piece.kind == RichPiece::Kind::Word && neverBeginsLine(utf8::next(piece.text, at));
+}
+
 Own<Node> makePiece(const RichPiece& piece, const RichTextLanguage::Style& style) {
     if (piece.kind == RichPiece::Kind::Word) {
         auto word = Label::ttf("fonts/text.ttf", style.fontSize, piece.text);
@@ -116,7 +124,8 @@ void RichTextLanguage::setMarkup(std::string_view markup) {
             gap += _style.fontSize * kRichSpaceWidth;
         } else if (Node* node = addChild(makePiece(piece, _style))) {
             const float width = node->size().width * node->scale().x;
-            const bool fits = _style.maxWidth <= 0 || lines.back().width + gap + width <= _style.maxWidth;
+            const bool fits = _style.maxWidth <= 0 || lines.back().width + gap + width <= _style.maxWidth ||
+                              (gap == 0 && hangs(piece));
             if (!fits && !lines.back().nodes.empty()) lines.emplace_back();
             Line& line = lines.back();
             if (!line.nodes.empty()) line.width += gap;

@@ -56,6 +56,10 @@ struct SameAfterLoginTest : LiveGame {
         tap("btn_spin");
         play(6);
     }
+    void goToLobby() {
+        for (const char* line : {"wait 5", "close popups", "tap btn_lobby", "wait scene LobbyScene", "close popups"})
+            step(line);
+    }
     void toMidnight() {
         const double left = static_cast<double>(gameServer().today() + kDaySeconds) - gameServer().now();
         order("clock " + std::to_string(std::ceil(left)));
@@ -162,6 +166,20 @@ TEST_P(ActivityChangeTest, InASlot) {
 }
 INSTANTIATE_TEST_SUITE_P(Part, ActivityChangeTest, testing::Range(0, ActivityChangeTest::kParts));
 
+TEST_F(SameAfterLoginTest, WhatAPurchaseAndABigWinHaveSetOff) {
+    order("off calendar");
+    for (const char* name : {"boosted_wins", "jackpot_again", "jackpot_again_wheel", "rocket_up", "balloon_challenge"})
+        order(fmt::format("activity on {}", name));
+    order(R"(set balloon_challenge {"spins": 73})");
+    settle();
+    enterSlot(101);
+    for (const char* line : {"buy 99990004", "wait node btn_pay", "tap btn_pay", "wait 2", "close popups"}) step(line);
+    spin("big");
+    spin("lose");
+    goToLobby();
+    step("expect login-same");
+}
+
 /// Between two heartbeats, too.
 TEST_F(SameAfterLoginTest, AnActivityThatEndsLeavesTheScreenAtOnce) {
     order("off calendar");
@@ -259,10 +277,6 @@ struct CollectedTest : SameAfterLoginTest, testing::WithParamInterface<int> {
         order("slot levelup");
         spin("lose");
         step("close popups");
-    }
-    void goToLobby() {
-        for (const char* line : {"wait 5", "close popups", "tap btn_lobby", "wait scene LobbyScene", "close popups"})
-            step(line);
     }
     /// Taps what the player can collect on that page of the hall. False when nothing is due.
     bool collect(const std::string& activity) {

@@ -31,6 +31,7 @@ void DashboardDialog::loadControls() {
 /// The close button keeps to the corner of a window that is longer than the layout.
 void DashboardDialog::place() {
     CreatorNode::place();
+    adaptBackground(&at("root.ground"));
     const Size spare = spareRoom(isPortrait ? Size{720, 1280} : Size{1280, 720});
     at("root.btn_close").setPosition(_closePosition + Vec2{spare.width, spare.height} * 0.5f);
 }

@@ -18,6 +18,7 @@
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgeLook.h"
+#include "src/UI/Language/LanguageController.h"
 #include "src/UI/libUI.h"
 
 #include <cmath>
@@ -45,6 +46,10 @@ std::string dayText(double seconds) {
     const auto time = static_cast<std::time_t>(seconds);
     std::tm local{};
     if (!localtime_r(&time, &local)) return {};
+    const std::string_view language = LanguageController::getInstance().getLanguageKey();
+    if (language != LANGUAGE::ENGLISH)
+        return LanguageController::getLanguageDateString(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday,
+                                                         language);
     char text[32];
     return {text, std::strftime(text, sizeof text, "%b %d %Y", &local)};
 }

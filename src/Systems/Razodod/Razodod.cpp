@@ -29,8 +29,10 @@ void fillSeasonTip(PlainPage& page) {
 }
 
 void fillPremiumInfo(PlainPage& page) {
-    page.text = {"RAZODOD_UZEDEREZU.premium_info"};
-    if (const BC31006Data* premium = razodod().get31006Data()) page.prize = premium->prize;
+    const BC31006Data* premium = razodod().get31006Data();
+    const bool isOpen = premium && (!premium->locked || premium->canUnlock);
+    page.text = {isOpen ? "RAZODOD_UZEDEREZU.premium_open" : "RAZODOD_UZEDEREZU.premium_info"};
+    if (premium) page.prize = premium->prize;
     const BCMissionState* mission = razodod().getMissionState(kBCPremiumIndex);
     const BCMissionConfigEntry* entry =
         mission ? RazododUzederezuConfig::missionConfig(mission->type / 1000, mission->type % 1000) : nullptr;

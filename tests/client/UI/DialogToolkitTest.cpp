@@ -222,6 +222,11 @@ TEST_F(DialogToolkitTest, RichTextWrapsAroundItsImageAndFollowsTheLanguage) {
     text.setMarkup("收集金幣 <color=#12");
     EXPECT_EQ(text.children().size(), 5u) << "each character may wrap; a broken tag is plain text";
 
+    text.setMarkup("收集金幣收集金，幣");
+    const auto heightOf = [&](size_t piece) { return text.children()[piece]->position().y; };
+    EXPECT_EQ(heightOf(7), heightOf(0)) << "a line begins with a comma";
+    EXPECT_LT(heightOf(8), heightOf(0));
+
     const auto firstWord = [&] { return dynamic_cast<Label&>(*text.children().front()).text(); };
     text.setStringConfig({"LOBBY.language"});
     const std::string english = firstWord();

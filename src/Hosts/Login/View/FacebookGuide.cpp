@@ -8,6 +8,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/Login/LoginControl.h"
 #include "src/Model/User.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -20,6 +21,11 @@ void FacebookGuide::loadControls() {
         hide();
         LoginControl::getInstance().accounts().loginPlatform(ACCOUNT_PLATFORM::FACEBOOK);
     });
+}
+
+void FacebookGuide::place() {
+    CreatorNode::place();
+    adaptBackground(&at("root.ad_bg01_80"));
 }
 
 bool hasFacebookSignIn() { return !isFacebook() && app().device().services().signIn->isAvailable(); }

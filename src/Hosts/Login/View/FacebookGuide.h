@@ -10,6 +10,7 @@ class FacebookGuide : public CreatorNode {
 public:
     FacebookGuide();
     void loadControls() override;
+    void place() override;
 };
 
 /// False on a device without that sign-in, and where it is the only one.

@@ -33,13 +33,19 @@ void fillMowWheel(PlainPage& page) {
     if (!wheel.isMowMagicWheelEnable()) return;
     const Value& record = wheel.getMowMagicWheelInfo();
     const Value& targets = record["targets"];
-    page.text = {wheel.isMowMagicWheelShow() ? "LINKED_ACTIVITY.mow_wheel_rules" : "PLAIN_POPUP.congratulations"};
     page.progress = {record["curr_point"].asNumber(), targets[std::ssize(targets) - 1].asNumber(),
                      "PLAIN_POPUP.bar_points"};
-    if (!record["extra_disconnection"].empty())
+    if (!record["extra_disconnection"].empty()) {
+        page.headline = {"PLAIN_POPUP.you_won"};
         page.buttons = {plain::collect(MowMagicWheel::sendMowWheelExtraCollect)};
-    else if (wheel.isMowMagicWheelShow() && record.has("wheel_prize"))
+    } else if (!wheel.isMowMagicWheelShow()) {
+        page.text = {"PLAIN_POPUP.congratulations"};
+    } else if (record.has("wheel_prize")) {
+        page.text = {"LINKED_ACTIVITY.wheel_turn"};
         page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, MowMagicWheel::sendMowWheelCollect)};
+    } else {
+        page.text = {"LINKED_ACTIVITY.mow_wheel_rules"};
+    }
 }
 
 }

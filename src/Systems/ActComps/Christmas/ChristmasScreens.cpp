@@ -71,7 +71,7 @@ void fillChristmasMission(PlainPage& page) {
     page.prize = task[3];
     page.progress = {task[1].asNumber(), task[2].asNumber(), "PLAIN_POPUP.bar_spins"};
     if (const Value& last = christmas().getChristmasMissionPrize()["prize_info"])
-        page.lines.push_back({.text = {"HOLIDAYS.last_mission"}, .prize = last, .done = true});
+        page.lines.push_back({.text = {"HOLIDAYS.previous_mission"}, .prize = last, .done = true});
 }
 
 void showMissionTip(const Value& isNew) {

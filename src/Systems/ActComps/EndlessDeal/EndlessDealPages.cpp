@@ -77,6 +77,7 @@ void addStars(PlainPage& page, const Value& record) {
 
 void addChests(PlainPage& page, const Value& record) {
     if (record["chest_count"].asInt() <= 0) return;
+    if (!nextStep(record)) page.headline = {"STORE_DEALS.chest_ready"};
     const Value chain = Value::map({{"act_id", activityCenter().getActivityID(page.activity)}});
     page.buttons.push_back(plain::button("btn_chest", {"STORE_DEALS.open_chest"},
                                          [chain] { deals().sendCollectEndlessChestList(chain); }));

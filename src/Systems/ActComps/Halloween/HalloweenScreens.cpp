@@ -130,7 +130,7 @@ void fillHalloweenPass(PlainPage& page) {
         .collectAll = [] { halloween().pass.sendCollectHalloweenPassAll(); }};
     const bool isJustBought = next->is_pay && record["last_pay"] == 0;
     page.text = isJustBought ? LanguageText{"HOLIDAYS.pass_unlocked"}
-                             : holidays::towardsLevel(next->stage, next->cur_progress >= next->max_progress);
+                             : holidays::spinTowardsLevel(next->stage, next->cur_progress >= next->max_progress);
     page.progress = {next->cur_progress, next->max_progress, "PLAIN_POPUP.bar_tokens"};
     int level = 0;
     for (const Value& target : record["target_list"].items()) {

@@ -50,6 +50,10 @@ LanguageText towardsLevel(int level, bool isReached) {
     return isReached ? LanguageText{} : LanguageText{"HOLIDAYS.next_level", {level}};
 }
 
+LanguageText spinTowardsLevel(int level, bool isReached) {
+    return level <= 1 && !isReached ? LanguageText{"HOLIDAYS.spin_earns_token"} : towardsLevel(level, isReached);
+}
+
 void PassPage::addLevel(PlainPage& page, int level, PlainProgress progress, const PassPrize& free,
                         const PassPrize& paid) const {
     const auto lineOf = [&](const PassPrize& prize, PassLane lane) {

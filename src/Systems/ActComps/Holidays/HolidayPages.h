@@ -20,6 +20,8 @@ void showDrawn(PlainPage& page, Value prize, PlainCall collect);
 
 /// Above a pass; nothing once its last level is reached.
 LanguageText towardsLevel(int level, bool isReached);
+/// The same for a pass whose tokens come from spins: until the first level it says so.
+LanguageText spinTowardsLevel(int level, bool isReached);
 
 /// The page of a pass: two lines a level, "collect all", and the offer while it is not bought.
 struct PassPage {

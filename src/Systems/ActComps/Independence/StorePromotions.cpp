@@ -16,11 +16,16 @@ constexpr const char* kFreePrizeCommand = "collect_independence_promotion_free_p
 
 int64_t storeDealLeftTime() { return Value(StoreControl::getInstance().getTimeLimtedDealEndTime()).asInt(); }
 
-void fillStoreBonus(PlainPage& page, const Value& percent) {
+void fillStoreBonus(PlainPage& page, const Value& percent, const char* text) {
     if (percent.asNumber() <= 0) return;
     page.headline = {"PLAIN_POPUP.x_percent_more", {percent.asText()}};
-    page.text = {"CATALOGUE.store_bonus"};
+    page.text = {text};
     page.buttons = {plain::store()};
+}
+
+/// The store does not show this one: it is paid by itself when the purchase is done.
+void fillBonusAfterPurchase(PlainPage& page, const Value& percent) {
+    fillStoreBonus(page, percent, "CATALOGUE.store_bonus_later");
 }
 
 void fillTimeLimitedDeal(PlainPage& page) {
@@ -52,18 +57,19 @@ void StorePromotions::load() {
 
 void StorePromotions::loadBonusPopups() {
     addPlainPopups({"zorlex_cash_popup", "zorlex_cash_2_popup"},
-                   {.fill = [this](PlainPage& page) { fillStoreBonus(page, _state.cashRatio); }});
+                   {.fill = [this](PlainPage& page) { fillBonusAfterPurchase(page, _state.cashRatio); }});
     addPlainPopups({"super_saver_popup", "c_32002_popup"}, {.fill = [](PlainPage& page) {
-                       fillStoreBonus(page, StoreControl::getInstance().getSuperSaverShowRatio() - 100);
+                       fillStoreBonus(page, StoreControl::getInstance().getSuperSaverShowRatio() - 100,
+                                      "CATALOGUE.store_bonus");
                    }});
     addPlainPopup({.key = "boosted_coins_popup",
-                   .fill = [this](PlainPage& page) { fillStoreBonus(page, _state.boostedCoinsRatio); }});
+                   .fill = [this](PlainPage& page) { fillBonusAfterPurchase(page, _state.boostedCoinsRatio); }});
     addPlainPopup({.key = "slot_blast_popup",
-                   .fill = [this](PlainPage& page) { fillStoreBonus(page, _state.slotBlast["ratio"]); }});
+                   .fill = [this](PlainPage& page) { fillBonusAfterPurchase(page, _state.slotBlast["ratio"]); }});
     addPlainPopup({.key = "lucky_charms_blast_popup", .fill = [this](PlainPage& page) {
                        const int64_t count = _state.luckyCharmsBlast["count"].asInt();
                        if (count <= 0) return;
-                       fillStoreBonus(page, _state.luckyCharmsBlast["ratio"]);
+                       fillStoreBonus(page, _state.luckyCharmsBlast["ratio"], "CATALOGUE.store_bonus");
                        page.text = {"CATALOGUE.store_bonus_x", {count}};
                    }});
 }

@@ -55,7 +55,8 @@ void ActivityComponent_LupSpeed::load() {
                     .outlasts = true,
                     .onOpen = onOpen});
     const auto announce = [this](const Value&, Once<> next) {
-        if (raceRecord() && (isTurnOver() || !isShowTriggerPop())) return showRace(std::move(next));
+        const bool runs = !raceRecord()["rival"].empty();
+        if (runs && (isTurnOver() || !isShowTriggerPop())) return showRace(std::move(next));
         next();
     };
     LobbyThemeControl::getInstance().addEnterHandler(kRace, announce, EnterOrder::Offers);
@@ -144,18 +145,29 @@ void ActivityComponent_LupSpeed::onEndKnightRaceStatus(const Value& data) {
 
 void ActivityComponent_LupSpeed::fillRace(PlainPage& page) {
     const Value race = raceRecord();
-    page.text = {race["rival"].empty() ? "PLAIN_POPUP.ended" : "LINKED_ACTIVITY.race_rules"};
-    if (race["rival"].empty()) return;
+    if (race["rival"].empty()) {
+        page.text = {"PLAIN_POPUP.ended"};
+        return;
+    }
     for (const Value& racer : race["rival"].items())
         page.lines.push_back(
             {.text = isOwnRacer(racer) ? LanguageText{"LINKED_ACTIVITY.you"} : plain::words(racer["name"].asText()),
              .progress = {racer["progress"].asNumber(), race["target"].asNumber()},
              .prize = race["prizes"][racer["rank"].asInt() - 1],
              .lit = isOwnRacer(racer)});
-    if (!isTurnOver()) return addRaceBooster(page, race["booster_item"]);
+    if (!isTurnOver()) {
+        page.text = {"LINKED_ACTIVITY.race_rules"};
+        return addRaceBooster(page, race["booster_item"]);
+    }
     const auto endTurn = [this](ActivityBaseDialog& popup) { sendEndKnightRaceStatu(popup.takeCallback()); };
     const PlainButton end = plain::collect(endTurn).closing();
-    page.buttons = {canICollectKnightRace() ? end : end.saying({"LINKED_ACTIVITY.next_race"})};
+    if (canICollectKnightRace()) {
+        page.headline = {"PLAIN_POPUP.congratulations"};
+        page.buttons = {end};
+    } else {
+        page.text = {"LINKED_ACTIVITY.race_lost"};
+        page.buttons = {end.saying({"LINKED_ACTIVITY.next_race"})};
+    }
 }
 
 }

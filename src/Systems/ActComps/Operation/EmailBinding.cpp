@@ -56,6 +56,7 @@ void EmailBinding::load() {
     // After a push message.
     activities::addEnterHandler(kEmailActivity, [](const Value&, Once<> next) {
         DeepLinkControl::getInstance().clearNotificationData();
+        activityCenter().setCanShowOutsideOfTime(kEmailActivity, true);
         activities::openPopup("collect_user_email_popup", false, {}, std::move(next));
     });
     inbox().addSource({.lines = [this]() -> std::vector<PlainLine> {
@@ -89,7 +90,8 @@ bool EmailBinding::checkShouldShowEmailDialog(bool force) {
 
 void EmailBinding::sendUserEmail(const std::string& address) {
     _wasRefused = !checkRightEmail(address);
-    if (!_wasRefused) sendRequest("set_user_extra_info", Value::map({{"email", address}}), {.resend = true, .modal = true});
+    if (!_wasRefused)
+        sendRequest("set_user_extra_info", Value::map({{"email", address}}), {.resend = true, .modal = true});
 }
 
 void EmailBinding::onUserBindingEmail(const Value& data) {

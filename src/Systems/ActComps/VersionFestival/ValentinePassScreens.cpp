@@ -30,7 +30,7 @@ void fillValentinePass(PlainPage& page) {
     const bool isJustBought = view.isBought && pass.getValentinePassData()["last_pay"] == 0;
     const auto showPuzzle = [] { activities::openPopup(kValentinePuzzlePopup, true); };
     page.text = isJustBought ? LanguageText{"HOLIDAYS.pass_unlocked"}
-                             : holidays::towardsLevel(pass.levels().nextLevel, pass.levels().isFull());
+                             : holidays::spinTowardsLevel(pass.levels().nextLevel, pass.levels().isFull());
     page.lines.push_back({.text = {"HOLIDAYS.puzzle"},
                           .progress = puzzleProgress(),
                           .button = plain::button("btn", {"COMMON_BUTTON.go"}, showPuzzle),

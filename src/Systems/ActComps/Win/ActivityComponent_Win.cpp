@@ -17,7 +17,10 @@ constexpr std::string_view kBoostLimitReachedKey = "boosted_win_reached_limit";
 ActivityComponent& components::Win() { return activity<ActivityComponent_Win>(); }
 
 void ActivityComponent_Win::load() {
-    addRoute("collect_jackpot_wheel", [this](const Value& data) { setJackpotWheel(data["jackpot_wheel"]); });
+    addRoute("collect_jackpot_wheel", [this](const Value& data) {
+        keepJackpotWheel(data["jackpot_wheel"]);
+        showWonWheel(data["jackpot_wheel"]);
+    });
     addRoute("collect_activity20108",
              [this](const Value& data) { updateBalloonChallengeThemeNode(data["activity20108"]); });
     sideIcons().add({.activity = "rocket_up",
@@ -37,7 +40,9 @@ void ActivityComponent_Win::setData(const Value& data, std::string_view from) {
         _state.first_boosted_win = data["boosted_wins_pop"]["first_boosted_win"].asNumber();
     if (keepBlock(data["cashback_rocketup"], _state.rocketUp))
         activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::C_UPDATE_ROCKET_UP);
-    setJackpotWheel(data["jackpot_wheel"]);
+    keepJackpotWheel(data["jackpot_wheel"]);
+    // In the lobby its page offers the spin.
+    if (from != FROM::LOGIN && from != FROM::KEEP_ALIVE) showWonWheel(data["jackpot_wheel"]);
     keepBlock(data["jackpot_again_flag"], _state.jackpotAgainData);
     if (from == FROM::BATCH_SPIN)
         keepBlock(data["activity20108"], _state.activity20108);  // the icon follows when the spin has ended
@@ -52,11 +57,14 @@ std::pair<double, double> ActivityComponent_Win::getJackpotAgainLimit() const {
     return {activityCenter().curBet * times, times};
 }
 
-void ActivityComponent_Win::setJackpotWheel(const Value& record) {
+void ActivityComponent_Win::keepJackpotWheel(const Value& record) {
     Value& wheel = _state.jackpotWheelData;
     takeFields(record, wheel, {"wheel_list", "limit_times"});
     if (record.has("limit_times")) activities::pushEvent(EVENTNAMES::ACTIVITY_THEME::C_UPDATE_JACKPOT_AGAIN_WHEEL);
     takeFields(record, wheel, {"total_win", "max_times", "display_list", "max_bet", "first_play", "win_index"});
+}
+
+void ActivityComponent_Win::showWonWheel(const Value& record) {
     if (record["win_index"].asInt(-1) < 0) return;
     if (record["first_play"].asInt(1) < 1)
         showJackpotWheelRewardDialog();

@@ -10,6 +10,7 @@ public:
     void load() override;
     void reset() override { _state = {}; }
     void setData(const Value& data, std::string_view from) override;
+    void afterLoginSchedule(const Value& data) override { setData(data, FROM::LOGIN); }
     void actionOnFinishSpin(const Value& data) override { updateBalloonChallengeThemeNode(data["activity20108"]); }
     void onCollectCoins(const Value& data) override { actionOnFinishSpin(data); }
     void onOutFree() override { showBoostedWinsBigWin(); }
@@ -51,7 +52,8 @@ public:
     static void sendBalloonChallengeCollect() { activities::send("collect_activity20108"); }
 
 private:
-    void setJackpotWheel(const Value& record);
+    void keepJackpotWheel(const Value& record);
+    void showWonWheel(const Value& record);  ///< when a result waits
     void setBoostedWins(const Value& record);
     void updateBalloonChallengeThemeNode(const Value& record);
     /// The given fields, and for the others the wheel's.

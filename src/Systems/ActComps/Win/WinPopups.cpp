@@ -1,6 +1,7 @@
 // The rows of the plain popup for the activities of ActivityComponent_Win.
 
 #include "src/Common/Fonts.h"
+#include "src/Common/GameScene.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityCenter/WheelBoard.h"
@@ -23,8 +24,13 @@ void showGathered(PlainPage& page, const char* rules, double coins, double limit
 }
 
 void fillJackpotAgain(PlainPage& page) {
-    const double limit = wins().isJackpotAgainEnabled() ? wins().getJackpotAgainLimit().first : 0;
+    const bool isBought = wins().isJackpotAgainEnabled();
+    // The limit follows his bet, so the lobby has no bar.
+    const double limit = isBought && inTheme() ? wins().getJackpotAgainLimit().first : 0;
     showGathered(page, "SLOT_ACTIVITY.jackpot_again_rules", wins().getJackpotAgain().asNumber(), limit);
+    if (!isBought) return;
+    page.text = {"SLOT_ACTIVITY.jackpot_again_on"};
+    page.buttons = {};
 }
 
 void fillRocketUp(PlainPage& page) {
@@ -35,11 +41,16 @@ void fillRocketUp(PlainPage& page) {
 
 void fillBoostedWins(PlainPage& page) {
     const Value& boost = wins().getBoostedWinsData();
-    showGathered(page, "SLOT_ACTIVITY.boosted_wins_rules", boost["win"].asNumber(),
-                 StoreControl::getInstance().getBoostedWinsLimit());
+    const double coins = boost["win"].asNumber(), limit = StoreControl::getInstance().getBoostedWinsLimit();
+    showGathered(page, "SLOT_ACTIVITY.boosted_wins_rules", coins, limit);
+    page.buttons = {plain::ok()};
+    if (limit > 0 && coins >= limit) {
+        page.headline = {"STORE_DEALS.bar_full"};
+        page.text = {"SLOT_ACTIVITY.boosted_wins_full"};
+        return;
+    }
     const double ratio = boost["ratio"].asNumber(ActivityComponent_Win::getBoostedWinsMaxRatio());
     if (ratio > 0) page.headline = {"PLAIN_POPUP.x_percent_more", {ratio}};
-    page.buttons = {plain::ok()};
 }
 
 void fillBoostedBigWin(PlainPage& page) {
@@ -72,7 +83,7 @@ void fillWheelReward(PlainPage& page) {
     const auto explain = [] { ActivityComponent_Win::showJackpotWheelInfoDialog(wins().getJackpotWheelData()); };
     const auto spin = [] { wins().showJackpotWheelGameDialog(); };
     const bool isWaiting = wins().getJackpotWheelData()["win_index"].asInt(-1) >= 0;
-    page.text = {"SLOT_ACTIVITY.wheel_rules"};
+    page.text = {isWaiting ? "LINKED_ACTIVITY.wheel_turn" : "SLOT_ACTIVITY.wheel_rules"};
     if (const Value& won = wins().getJackpotWheelData()["total_win"]; won.asNumber() > 0)
         page.headline = {"SLOT_ACTIVITY.won_so_far", {COIN_PARSER(won.asNumber())}};
     if (wins().isJackpotAgainWheelEnabled())
@@ -104,7 +115,10 @@ void fillBalloon(PlainPage& page) {
     const Value& balloon = wins().getBalloonChallengeData();
     fillBalloonSale(page);
     page.buttons.clear();
-    if (balloon.has("is_full")) page.buttons = {plain::collect(ActivityComponent_Win::sendBalloonChallengeCollect)};
+    if (balloon.has("is_full")) {
+        page.text = {"SLOT_ACTIVITY.balloon_full"};
+        page.buttons = {plain::collect(ActivityComponent_Win::sendBalloonChallengeCollect)};
+    }
     if (balloon["purchase"] == 1)
         page.buttons.push_back(plain::button("btn_more", {"SLOT_ACTIVITY.bigger_balloon"}, offerMore).closing());
 }

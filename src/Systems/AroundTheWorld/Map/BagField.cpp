@@ -35,6 +35,7 @@ void AtwBagField::attached() {
     _bags = &nodeAt<Node>(node(), "bag_node");
     _openAll = &nodeAt<Node>(node(), "btn_node.btn_open_all");
     _mask = &nodeAt<Node>(node(), "btn_node.mask");
+    _noBags = &nodeAt<Node>(node(), "btn_node.no_bags");
     for (int kind = 1; kind <= kAtwBagKinds; ++kind) {
         atwView::showBagIcon(slot(kind).item("bag_nd.spine_bag"), kind);
         addTouchEventZoom(slot(kind).item("btn_open"), [this, kind] { openOneKind(kind); }, 1.1f,
@@ -99,15 +100,20 @@ void AtwBagField::openAll() {
 
 void AtwBagField::showMask() {
     if (_mask->visible()) return;
-    _mask->setVisible(true);
-    _mask->setOpacity(0);
+    for (Node* node : {_mask.get(), _noBags.get()}) {
+        node->setVisible(true);
+        node->setOpacity(0);
+    }
+    _noBags->run(action::fadeIn(kBagMaskFade));
     _mask->run(action::sequence(action::fadeTo(kBagMaskFade, kBagMaskOpacity), action::wait(3),
                                 action::call([this] { hideMask(); })));
 }
 
 void AtwBagField::hideMask() {
-    _mask->stopActions();
-    _mask->run(action::sequence(action::fadeOut(kBagMaskFade), action::hide()));
+    for (Node* node : {_mask.get(), _noBags.get()}) {
+        node->stopActions();
+        node->run(action::sequence(action::fadeOut(kBagMaskFade), action::hide()));
+    }
 }
 
 // ---- The wild bag ----

@@ -32,7 +32,7 @@ private:
     void hideMask();
 
     Host _host;
-    NodeHandle _bags, _openAll, _mask, _wild;
+    NodeHandle _bags, _openAll, _mask, _noBags, _wild;
     bool _wildEnded = false;  // its countdown ran out
 };
 

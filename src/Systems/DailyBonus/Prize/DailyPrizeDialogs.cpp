@@ -40,7 +40,7 @@ DailyPrizePop::DailyPrizePop(const PopupData& data)
       _won(data.take<BookedPrize>()) {}
 
 void DailyPrizePop::loadControls() {
-    constexpr float kLineWidth = 504;
+    constexpr float kLineWidth = 504, kButtonWidth = 240;
     if (const int64_t day = _data["day"].asInt(); _data.has("day")) {
         const bool isEnglish = LanguageController::getInstance().getLanguageKey() == LANGUAGE::ENGLISH;
         const std::string number = isEnglish ? ordinalText(day) : std::to_string(day);
@@ -53,7 +53,7 @@ void DailyPrizePop::loadControls() {
     getController<CreatorLayout>(&list)->updateLayout();
 
     playMusic("pop", kDailyPrizeSounds);
-    setText("root.btn_collect.btn_green", {"COMMON_BUTTON.collect"});
+    setText("root.btn_collect.btn_green", {"COMMON_BUTTON.collect"}, kButtonWidth);
     onTap("root.btn_collect", [this] {
         playMusic("collectprize", kDailyPrizeSounds);
         _won.flyFrom(&at("root.collect_list"));

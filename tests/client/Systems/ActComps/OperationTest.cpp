@@ -71,6 +71,14 @@ TEST_F(OperationTest, APushMessageAboutTheAddressLeavesTheNextGiftToBeClaimed) {
     EXPECT_FALSE(popups().getDialog("collect_user_email_popup")) << "it opens at every start";
 }
 
+TEST_F(OperationTest, APushMessageAboutTheAddressAlsoOpensItsPopupWhileTheActivityIsOff) {
+    start({"on gifts", "level 20"});
+    step("notification 10004 mail");
+    start({});
+    step("expect popup collect_user_email_popup");
+    EXPECT_TRUE(showsText("200,000"));
+}
+
 TEST_F(OperationTest, ATapPutsTheCursorIntoTheAddress) {
     start({"activity on collect_user_email"});
     step("popup collect_user_email_popup");

@@ -259,7 +259,7 @@ TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
     EXPECT_THAT(sent("set_boosted_win_flag"),
                 testing::ElementsAre(Value::map({{"flag", 1}}), Value::map({{"flag", 0}})));
 
-    const Value& boost = activity<ActivityComponent_Win>().getBoostedWinsData();
+    const Value boost = activity<ActivityComponent_Win>().getBoostedWinsData();
     EXPECT_GT(boost["win"].asInt(), 0);
     EXPECT_TRUE(GiftControl::getInstance().inboxLines().empty());
     order("activity off boosted_wins");

@@ -1,0 +1,84 @@
+// Pages say what is so: also when something is bought, full, waiting, lost or not begun.
+
+#include "server/GameServer.h"
+#include "tests/client/LiveGame.h"
+
+#include <fmt/format.h>
+
+namespace ravo {
+
+struct PageStatesTest : LiveGame {
+    PageStatesTest() {
+        for (const char* text : {"on all", "off calendar", "level 30"}) order(text);
+    }
+    void run(std::string_view activity) { order(fmt::format("activity on {} tid=102", activity)); }
+    /// What he reads after a login with that record.
+    void expectPage(const std::string& popup, const std::string& orderOfState, const std::string& text) {
+        SCOPED_TRACE(popup + ": " + text);
+        logIn({orderOfState});
+        step("close popups");
+        step("popup " + popup);
+        EXPECT_TRUE(showsText(text));
+    }
+};
+
+TEST_F(PageStatesTest, Activities) {
+    struct State {
+        const char *activity, *record, *text;
+    };
+    const State states[] = {
+        {"endless_sales", R"({"step": 7, "chests": 1})", "YOUR CHEST IS READY!"},
+        {"balloon_challenge", R"({"spins": 50})", "Your balloon is full!"},
+        {"jackpot_again_wheel", R"({"waiting": [{"prize": {"coins": 7}, "shown": 0}]})", "Your turn at the wheel!"},
+        {"mow_spin", "{}", "Spin in any slot"},
+        {"mow_spin", R"({"spins": 10})", "Your turn at the wheel!"},
+        {"mow_spin", R"({"spins": 10, "points": 50})", "YOU WON!"},
+        {"raffle_winner_new", "{}", "Every win in this slot"},
+        {"theme_limit_rank", "{}", "Every spin in this slot"},
+        {"halloween_pass", "{}", "Every spin earns a token!"},
+        {"halloween_pass", R"({"points": 10})", "On the way to level 2"},
+        {"valentine_pass", "{}", "Every spin earns a token!"},
+        {"store_coupon", "{}", "Redeem it for"},
+        {"slot_blast", "{}", "right after your purchase!"},
+    };
+    for (const State& state : states) run(state.activity);
+    logIn();
+    for (const State& state : states)
+        expectPage(fmt::format("{}_popup", state.activity), fmt::format("set {} {}", state.activity, state.record),
+                   state.text);
+}
+
+TEST_F(PageStatesTest, WhatWinsGather) {
+    for (const char* activity : {"boosted_wins", "jackpot_again", "rocket_up"}) run(activity);
+    logIn();
+    expectPage("boosted_wins_popup", R"(set win_backs {"20104": {"coins": 5}})", "Every win is boosted");
+    expectPage("boosted_wins_popup", R"(set win_backs {"20104": {"coins": 999999999}})", "THE BAR IS FULL!");
+    expectPage("jackpot_again_popup", "set win_backs {}", "Make any purchase");
+    expectPage("jackpot_again_popup", R"(set win_backs {"20105": {"paid": true}})", "when the event ends!");
+}
+
+TEST_F(PageStatesTest, ThePremiumMission) {
+    run("bc_mission");
+    logIn();
+    const char* mission = R"(razodod mission 7 {{"type": 9005, "progress": {}, "target": 600000, "exp": 10}})";
+    expectPage("bc_mission_popup", fmt::format(fmt::runtime(mission), 0), "Buy coins to unlock");
+    expectPage("bc_mission_popup", fmt::format(fmt::runtime(mission), 600'000), "Your premium mission is open!");
+}
+
+TEST_F(PageStatesTest, ARaceThatIsOver) {
+    constexpr int kLongerThanARace = 3700;
+    order("off lucky_star");  // it comes first at midnight
+    run("lup_speed_race");
+    logIn();
+    step("close popups");
+    step(fmt::format("server clock {}", kLongerThanARace));
+    step("popup lup_speed_race_popup");
+    EXPECT_TRUE(showsText("The race is over. Try the next!"));
+    step("close popups");
+    order("activity off lup_speed_race");
+    step("server clock 86400");
+    play(12);
+    EXPECT_FALSE(showsText("has ended")) << "it opens by itself at midnight";
+}
+
+}
