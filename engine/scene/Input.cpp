@@ -65,6 +65,12 @@ static bool hears(const NodeHandle& node, const Listener& listener) {
     return node && node->inScene() && !listener.removed;
 }
 
+void Input::tell(std::string_view what, const std::function<void()>& call) {
+    ++_telling;
+    guard(what, call);
+    --_telling;
+}
+
 void Input::touchBegan(Vec2 at) {
     if (_touching) return;
     _touching = true;
@@ -74,7 +80,7 @@ void Input::touchBegan(Vec2 at) {
         const TouchListener& touch = each.listener->touch;
         if (!touch.began || !hears(each.node, *each.listener) || !each.node->shown()) continue;
         bool claimed = false;
-        guard("touch began", [&] { claimed = touch.began(_touch); });
+        tell("touch began", [&] { claimed = touch.began(_touch); });
         if (!_touching) return;  // it ended or cancelled the touch itself
         if (!claimed) continue;
         _claimed.push_back(each);
@@ -93,7 +99,7 @@ void Input::tellClaimed(std::function<void(const Touch&)> TouchListener::*what) 
     for (size_t i = 0; i < _claimed.size(); ++i) {
         const Heard each = _claimed[i];
         const auto& call = each.listener->touch.*what;
-        if (call && hears(each.node, *each.listener)) guard("touch", [&] { call(_touch); });
+        if (call && hears(each.node, *each.listener)) tell("touch", [&] { call(_touch); });
     }
 }
 
@@ -125,7 +131,7 @@ void Input::endTouch(std::function<void(const Touch&)> TouchListener::*how) {
     const Touch touch = _touch;
     for (const Heard& each : claimed) {
         const auto& call = each.listener->touch.*how;
-        if (call && hears(each.node, *each.listener)) guard("touch ended", [&] { call(touch); });
+        if (call && hears(each.node, *each.listener)) tell("touch ended", [&] { call(touch); });
     }
 }
 
@@ -134,7 +140,7 @@ void Input::keyReleased(Key key) {
     for (const Heard& each : fromTop()) {
         if (!each.listener->key || !hears(each.node, *each.listener) || !each.node->shown()) continue;
         bool taken = false;
-        guard("key", [&] { taken = each.listener->key(key); });
+        tell("key", [&] { taken = each.listener->key(key); });
         if (taken) return;
     }
 }

@@ -56,7 +56,8 @@ public:
     void mouseScrolled(Vec2 at, Vec2 wheel);
     Vec2 mouse() const { return _mouse; }
     bool touching() const { return _touching; }
-    double lastUsed() const { return _lastUsed; }  ///< when finger, key or wheel last moved; monotonic
+    bool isTelling() const { return _telling > 0; }  ///< a listener hears of a touch or key, and may not be done yet
+    double lastUsed() const { return _lastUsed; }    ///< when finger, key or wheel last moved; monotonic
 
     // While the scene changes, a finger meets neither: what it would touch is gone before it shows anything.
     void sceneEnds();
@@ -68,6 +69,7 @@ private:
         std::shared_ptr<Listener> listener;
     };
     std::vector<Heard> fromTop() const;
+    void tell(std::string_view what, const std::function<void()>& call);
     void moveTouch(Vec2 at);
     void tellClaimed(std::function<void(const Touch&)> TouchListener::*what);
     void endTouch(std::function<void(const Touch&)> TouchListener::*how);
@@ -77,6 +79,7 @@ private:
     std::vector<Heard> _claimed;
     Touch _touch;
     double _began = 0, _lastUsed = -1e9;
+    int _telling = 0;
     bool _touching = false;
     bool _betweenScenes = false;
 };

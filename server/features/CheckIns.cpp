@@ -38,8 +38,10 @@ public:
         Value record = Value::map({{"activity_id", _kind.id}, {"is_active", 0}, {"today_ts", 0}});
         for (const Value& prize : prizes()) record.edit("prize_list").push(prize);
         if (!isPaid()) return record;
+        // With a time the client reminds him of the next prize.
+        const bool isLastTaken = _state["signed_days"].asInt() == std::ssize(kDayWorths);
         return record.set("is_active", 1)
-            .set("today_ts", _state["signed_on"].asInt() + kDaySeconds - 1)
+            .set("today_ts", isLastTaken ? 0 : _state["signed_on"].asInt() + kDaySeconds - 1)
             .set("active_end_ts", _state["end"])
             .set("prize_index", _state["signed_days"].asInt())
             .set("bonus_coins", _state.has("egg") ? 1 : 0);

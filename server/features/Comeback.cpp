@@ -11,12 +11,23 @@ namespace {
 
 int64_t wholeSeconds(const Request& request) { return static_cast<int64_t>(request.server.now()); }
 
-void noticeReturn(Request& request, Value&) {
-    Value& record = request.record("comeback");
+int64_t secondsAway(Request& request) {
     const int64_t now = wholeSeconds(request);
-    const int64_t away = now - record["last_login"].asInt(now);
-    if (away >= kComebackSeconds) record.set("returned_at", now).set("days_away", away / 86'400);
-    record.set("last_login", now);
+    return now - request.record("comeback")["last_login"].asInt(now);
+}
+
+void notePresence(Request& request) { request.record("comeback").set("last_login", wholeSeconds(request)); }
+
+void noticeReturn(Request& request, Value&) {
+    const int64_t away = secondsAway(request);
+    if (away >= kComebackSeconds)
+        request.record("comeback").set("returned_at", wholeSeconds(request)).set("days_away", away / 86'400);
+    notePresence(request);
+}
+
+/// Some never close the game. One that was asleep for a week is welcomed at the next login.
+void noticePlay(Request& request, Value&) {
+    if (secondsAway(request) < kComebackSeconds) notePresence(request);
 }
 
 bool comebackOrder(GameServer& server, const std::string& rest) {
@@ -149,7 +160,9 @@ void addAnniversaryGift(Commands& commands) {
 }
 
 void loadComeback(Commands& commands) {
-    Feature(commands, "calendar").join("login", noticeReturn);
+    Feature calendar(commands, "calendar");
+    calendar.join("login", noticeReturn);
+    calendar.join("keepalive", noticePlay);
     commands.addOrder("comeback", comebackOrder);
     addComebackBundle(commands);
     addComebackUpgrade(commands);

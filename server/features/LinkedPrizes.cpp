@@ -3,6 +3,7 @@
 #include "server/ActivityFeature.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
+#include "server/Owed.h"
 #include "server/activities/Rules.h"
 #include "server/features/challenge/Season.h"
 #include "server/features/daily/DailySlot.h"
@@ -175,9 +176,18 @@ void addMiniGameMania(Commands& commands) {
 
 // ---- The mission pass's Christmas challenge ----
 
+constexpr const char *kChristmasStages = "christmas_challenge", *kChristmasRun = "christmas_countdown";
+
+/// The stages begin anew with each run. Until then, one that was reached can be collected.
 Track christmasTrack(Request& request) {
-    ActivityPlay play{request, request.record("christmas_challenge"), {}, {}};
-    return linkedTrack(play, {200, 600, 1200});
+    ActivityPlay play{request, request.record(kChristmasStages), {}, {}};
+    const auto track = [&play] { return linkedTrack(play, {200, 600, 1200}); };
+    const std::optional<ActivityRun> run = request.server.calendar().find(kChristmasRun);
+    if (run && play.state["run"] != run->start) {
+        Owed(request, kChristmasRun).add(track().takeAll());
+        play.state = Value::map({{"run", run->start}});
+    }
+    return track();
 }
 
 void joinChristmasStages(Request& request, Value& reply) {
@@ -185,10 +195,12 @@ void joinChristmasStages(Request& request, Value& reply) {
 }
 
 void addChristmasStages(Commands& commands) {
-    Feature challenge(commands, "christmas_challenge");
-    // It has no place of its own in the calendar. A stage that was reached can be collected after Christmas too.
+    Feature challenge(commands, kChristmasStages);
+    commands.addEnding([](Request& request) {
+        if (request.server.isOn(kChristmasStages)) christmasTrack(request);
+    });
     challenge.onSpin([](Request& request, const Spin& spin, Value&) {
-        if (request.server.calendar().find("christmas_countdown")) christmasTrack(request).add(!spin.isFree);
+        if (request.server.calendar().find(kChristmasRun)) christmasTrack(request).add(!spin.isFree);
     });
     challenge.join({"login", "keepalive"}, joinChristmasStages);
     challenge.add("collect_mission_pass_christmas_challenge", [](Request& request) {

@@ -29,7 +29,8 @@ public:
     // What the rest of the game asks of it.
     virtual bool isFinishTryingEnter() const { return true; }  ///< the player has come in, or was sent back
     virtual bool isBusy() const { return false; }              ///< a spin or a feature runs, or its result is shown
-    virtual bool isAutoSpinning() const { return false; }      ///< nobody may be there to answer
+    virtual bool areReelsTurning() const { return false; }
+    virtual bool isAutoSpinning() const { return false; }  ///< nobody may be there to answer
     /// What a jackpot begins with again, where that changes while the slot is played.
     virtual std::optional<double> getJackpotResetData(std::string_view /*level*/) { return {}; }
 

@@ -140,6 +140,7 @@ int64_t Socket::send(std::string_view cmd, Value payload, bool resend, SentCall 
     if (!isHeartbeat(cmd) && PopupController::hasJustTapped())
         onSent = [this, call = std::move(onSent)](int64_t stamp) {
             _tapStamp = stamp;
+            if (stamp > 0) popups().onTapAsks();
             if (call) call(stamp);
         };
     if (!isConnected()) {
@@ -291,6 +292,7 @@ void Socket::oncmd(const Value& message) {
         std::erase_if(_unanswered, [&](const Sent& sent) { return sent.stamp == reply.timestamp; });
     }
     if (_onTaken) guard("reply taken", [&] { _onTaken(reply); });
+    if (_tapStamp > 0 && reply.timestamp >= _tapStamp) popups().onTapAnswerTaken();
 
     if (!answersLogin || !loginHook().isLogining()) return;
     if (cmd == LOGIN) {

@@ -12,6 +12,8 @@ namespace ravo {
 namespace {
 /// How long the queue waits for the hide actions of a dialog that is gone already.
 constexpr double kLongestWait = 1;
+/// ... and for the answer to a tap, which may bring a prize.
+constexpr double kAnswerWait = 2;
 
 // While automatic spins run, nobody may be there to answer. Seconds without a touch until ...
 constexpr double kPrizeWaits = 6;      // a prize is collected,
@@ -20,13 +22,18 @@ constexpr double kAttendedWaits = 60;  // either, once the player has opened or 
 constexpr double kTapOpens = 0.5;      // A dialog that was asked for, or opens, so soon after a touch is the player's.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
 
+bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() && !dialog->isHiding(); }
+
 /// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark. A dialog
 /// holds the queue until its opener's callback has run, which may show the next prize.
-bool isShowOn() {
-    return scene() && std::ranges::any_of(scene()->children(), [](const auto& node) {
-               return node->mark("holdsPopups") && !node->mark(node->mark("isDialog") ? "isLeaving" : "isHiding");
+bool isShowOn(const char* endOfDialog = "isLeaving", bool alsoStopped = true) {
+    return scene() && std::ranges::any_of(scene()->children(), [&](const auto& node) {
+               return node->mark("holdsPopups") && (alsoStopped || !node->isPaused()) &&
+                      !node->mark(node->mark("isDialog") ? endOfDialog : "isHiding");
            });
 }
+/// A prize that was won in a dialog can't wait for a big win which that dialog has stopped: neither would go on.
+bool holdsTurns(const char* endOfDialog) { return isShowOn(endOfDialog, false); }
 
 }
 
@@ -34,6 +41,7 @@ PopupController::PopupController() = default;
 
 PopupController::~PopupController() {
     // The app ends: so do all who wait.
+    for (Turn& each : _turns) each.show.drop();
     for (Waiting& each : _queue) each.callback.drop();
     for (Shown& each : _shown) {
         each.callback.drop();
@@ -105,6 +113,11 @@ void PopupController::start(Waiting wanted, bool queued) {
         return finish(id);
     }
     if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data);
+    const auto isSameTap = [&](const Shown& each) {
+        return each.key == wanted.key && each.isAttended && !each.fetching.expired() && !each.dialog;
+    };
+    // A package may take seconds, and nothing shows meanwhile: who taps again gets one copy.
+    if (!queued && isAskedFor() && std::ranges::any_of(_shown, isSameTap)) return finish(id);
     // The token goes with the answer: when it is gone and no answer came, none will.
     const auto token = std::make_shared<int>(id);
     shown(id)->fetching = token;
@@ -133,7 +146,17 @@ void PopupController::present(int id, Own<Dialog> dialog, double delay) {
     scene()->addChild(std::move(dialog), zorder);
     added->place();
     added->setVisible(false);
+    cover(id, added);
     if (!guard("popup", [&] { added->show(delay); }) && added) added->removeFromParent();
+}
+
+/// Hidden nodes take no touches: the second tap of a double click would reach what lies behind the dialog.
+void PopupController::cover(int id, const Handle<Dialog>& dialog) {
+    Shown* entry = shown(id);
+    if (!entry || !dialog) return;
+    Node* cover = scene()->addChild(Node::create(), dialog->zOrder());
+    addTouchListener(*cover, {.began = [dialog](const Touch&) { return isAboutToOpen(dialog.get()); }});
+    entry->cover = cover;
 }
 
 Dialog* PopupController::open(Own<Dialog> dialog, double delay, Once<> callback) {
@@ -152,6 +175,35 @@ void PopupController::resetDialog(std::string_view key) {
     if (Dialog* dialog = getDialog(key)) finish(shown(*dialog)->id);
 }
 
+// ---- Turns ----
+
+void PopupController::takeTurn(Once<bool> show) {
+    const PausableTheme* slot = playedTheme();
+    const bool isSlotHeld = _pausedScene && _pausedScene.get() == scene();
+    const bool afterSpin = slot && slot->areReelsTurning() && !isSlotHeld;
+    if (!_held && !afterSpin && !holdsTurns("isHiding")) return show(true);
+    _turns.push_back({std::move(show), afterSpin});
+    keepWatch();
+}
+
+void PopupController::popupDialogInTurn(std::string_view key, PopupData data, Once<> callback) {
+    takeTurn(
+        [this, key = std::string(key), data = std::move(data), callback = std::move(callback)](bool mayShow) mutable {
+            mayShow ? popupDialogDirectly(key, std::move(data), std::move(callback)) : callback();
+        });
+}
+
+void PopupController::showTurns() {
+    while (!_held && !isLoginScene() && !holdsTurns("isLeaving")) {
+        const auto next =
+            std::ranges::find_if(_turns, [this](const Turn& each) { return !each.afterSpin || !_spinning; });
+        if (next == _turns.end()) return;
+        const Once<bool> show = std::move(next->show);
+        _turns.erase(next);
+        guard("popup turn", [&] { show(true); });
+    }
+}
+
 // ---- The queue ----
 
 bool PopupController::mayOpen() const {
@@ -162,6 +214,8 @@ bool PopupController::mayOpen() const {
 }
 
 void PopupController::showPopupDialog() {
+    if (isTapUnderWay()) return;
+    showTurns();
     // A popup that can't be made ends at once, and its callback may add others: the loop takes them all.
     while (!_queue.empty() && mayOpen()) {
         Waiting next = std::move(_queue.front());
@@ -183,7 +237,7 @@ bool PopupController::isPopupProcessing() const {
     return std::ranges::any_of(_shown, [](const Shown& each) { return each.queued; }) || (!_queue.empty() && mayOpen());
 }
 
-bool PopupController::isFree() const { return mayOpen() && _shown.empty(); }
+bool PopupController::isFree() const { return mayOpen() && _shown.empty() && _turns.empty(); }
 
 void PopupController::clearPopupList() {
     if (std::exchange(_clearing, true)) return;  // from a callback: the loop below takes what it added
@@ -202,6 +256,7 @@ void PopupController::clearPopupList() {
 
 void PopupController::clear() {
     _held = true;
+    for (const Turn& each : std::exchange(_turns, {})) guard("popup turn", [&] { each.show(false); });
     clearPopupList();
     endFetching();
     _marked.clear();
@@ -275,6 +330,7 @@ void PopupController::finish(int id) {
     if (found == _shown.end()) return;
     Shown ended = std::move(*found);
     _shown.erase(found);
+    if (ended.cover) ended.cover->removeFromParent();
     // Before the callback, which may clear the queue or add to it.
     _queue.insert(_queue.begin(), std::move_iterator(ended.behind.begin()), std::move_iterator(ended.behind.end()));
     guard("popup callback", [&] { ended.callback(); });
@@ -296,8 +352,9 @@ void PopupController::holdSlot(Dialog& opened) {
         if (node->zOrder() > opened.zOrder()) resumeAllActionsOnNode(node.get());
 }
 
-/// When the next popup of the queue has opened, the slot stays as it is.
+/// When the next popup has opened, or may come with the answer to a tap, the slot stays as it is.
 void PopupController::releaseSlot() {
+    if (isTapUnderWay()) return;
     if (std::ranges::any_of(_shown, [](const Shown& each) { return each.dialog.alive(); })) return;
     const NodeHandle paused = std::exchange(_pausedScene, {});
     if (paused && paused.get() == scene()) resumeTheme();
@@ -311,7 +368,12 @@ void PopupController::keepWatch() {
 }
 
 bool PopupController::hasJustTapped() { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
+void PopupController::onTapAsks() { _tapAsked = app().clock().monotonic(); }
 void PopupController::onTapAnswered() { _tapAnswered = app().clock().monotonic(); }
+void PopupController::onTapAnswerTaken() { _tapAsked = -1e9; }  // watch() goes on in this frame
+bool PopupController::isTapUnderWay() const {
+    return app().input().isTelling() || app().clock().monotonic() - _tapAsked < kAnswerWait;
+}
 double PopupController::lastTouch() const { return std::max(app().input().lastUsed(), _tapAnswered); }
 bool PopupController::isAskedFor() const { return app().clock().monotonic() - lastTouch() < kTapOpens; }
 
@@ -342,6 +404,7 @@ void PopupController::watch() {
     ++_frame;
     std::vector<int> ended;
     for (Shown& each : _shown) {
+        if (each.cover && !isAboutToOpen(each.dialog.get())) each.cover->removeFromParent();
         if (const Dialog* dialog = each.dialog.get()) {
             each.keepsQueue = dialog->not_on_destory_hideAction;
             if (dialog->isHiding() && !each.keepsQueue) ended.push_back(each.id);
@@ -355,7 +418,9 @@ void PopupController::watch() {
     for (const int id : ended) finish(id);
     answerForAutoSpins();
     showPopupDialog();
-    if (_shown.empty() && _queue.empty()) app().scheduler().cancel(std::exchange(_watch, 0));
+    releaseSlot();
+    if (_shown.empty() && _queue.empty() && _turns.empty() && !_pausedScene)
+        app().scheduler().cancel(std::exchange(_watch, 0));
 }
 
 }

@@ -8,6 +8,8 @@
 // A callback runs once: when its dialog starts to close, or at once when none can be shown. Whatever becomes of the
 // dialog, whoever waits for it goes on. The slot below stands still from the first dialog that opens to the last that
 // closes. Automatic spins don't wait for ever: what nobody answers closes after some seconds.
+//
+// A prize takes its turn: no other popup covers it, and it covers no other prize.
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
@@ -73,8 +75,14 @@ public:
     Dialog* getDialog(std::string_view key) const;  ///< the open one, or nullptr
     void resetDialog(std::string_view key);         ///< forgets it: getDialog finds none, and the queue goes on
 
+    // What has to be seen to its end, whatever else opens: a prize above all. It comes at once, or else when the prize
+    // or big win before it has gone and the reels that turn have shown what they bring; then the queue goes on. Neither
+    // a payment nor another slot drops it. A login does: `show` then gets false, and nothing may open.
+    void takeTurn(Once<bool> show);
+    void popupDialogInTurn(std::string_view key, PopupData data = {}, Once<> callback = {});
+
     // The queue. Its popups open one after the other, and not while it is held, a slot spins, or a marked dialog is
-    // open.
+    // open. What a tap does comes first: all that its button calls, and for two seconds the answer to its request.
     void setPopupState(bool mayShow);  ///< false holds it
     void setThemeSpin(bool spinning);
     void showPopupDialog();          ///< opens the next one, if it may
@@ -91,7 +99,10 @@ public:
 
     // What the player has asked for waits longer for him while automatic spins run, also when the answer was late.
     static bool hasJustTapped();
-    void onTapAnswered();  ///< the reply to a request that went out with a tap: it counts as a touch
+    void onTapAsks();         ///< a request went out with a tap
+    void onTapAnswered();     ///< its reply has come: it counts as a touch
+    void onTapAnswerTaken();  ///< ... and everybody has taken it
+    bool isTapUnderWay() const;
 
     // For the dialogs themselves.
     void dialogOpens(Dialog& dialog);
@@ -111,6 +122,7 @@ private:
         int id;
         std::string key, layout;
         Handle<Dialog> dialog;  // none while its package is fetched
+        NodeHandle cover;       // takes the touches until the dialog shows
         std::weak_ptr<void> fetching;
         Once<> callback;
         bool queued, keepsQueue = false;
@@ -121,17 +133,23 @@ private:
         double idle = 0;             // seconds on top of all others without a touch, while automatic spins run
         std::deque<Waiting> behind;  // what waits for it
     };
+    struct Turn {
+        Once<bool> show;
+        bool afterSpin;  // its reels turned, and no dialog had stopped them
+    };
     Popup find(std::string_view key) const;
     void add(Waiting popup, bool front);
     int enter(std::string_view key, Once<> callback, bool queued);
     void start(Waiting popup, bool queued);
     void make(int id, const Popup& popup, const PopupData& data);
     void present(int id, Own<Dialog> dialog, double delay);
+    void cover(int id, const Handle<Dialog>& dialog);
     Shown* shown(int id);
     Shown* shown(const Dialog& dialog);
     void finish(int id);
     void endFetching();
     bool mayOpen() const;
+    void showTurns();
     void holdSlot(Dialog& opened);
     void releaseSlot();
     void watch();
@@ -144,13 +162,14 @@ private:
     std::vector<std::function<Popup(std::string_view key)>> _rules;
     std::function<void(const PopupPackage&, Once<bool> done)> _fetch;
     std::function<Value(std::string_view key)> _activityData;
+    std::deque<Turn> _turns;
     std::deque<Waiting> _queue;
     std::vector<Shown> _shown;
     std::set<std::string, std::less<>> _marked;
     NodeHandle _pausedScene;
     Scheduler::Id _watch = 0;
     int _lastId = 0, _frame = 0;
-    double _lastWatch = 0, _lastTouch = 0, _tapAnswered = -1e9;
+    double _lastWatch = 0, _lastTouch = 0, _tapAsked = -1e9, _tapAnswered = -1e9;
     bool _held = false, _spinning = false, _opening = false, _clearing = false;
 };
 

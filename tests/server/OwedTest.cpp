@@ -2,7 +2,7 @@
 // it in time, the other stays away until it is over, comes back, and must find as much.
 
 #include "tests/server/Customer.h"
-#include "tests/server/Table.h"
+#include "tests/server/Debts.h"
 
 #include <set>
 
@@ -12,32 +12,6 @@ using namespace ravo::server;
 namespace {
 
 constexpr int kRunSeconds = 3600, kDaysAway = 3;
-
-/// A row of the table.
-struct Debt {
-    std::string name;
-    std::vector<std::string> activities, orders, bought, askedFirst, collected;
-    int days = 1;            ///< until it is over
-    std::string afterwards;  ///< "" or "as coins": in the inbox; "expires"; "nothing" is owed
-    std::string shownBy;     ///< or the field of the login's reply that shows it
-};
-
-std::vector<Debt> readDebts() {
-    std::vector<Debt> debts;
-    for (const std::vector<std::string>& cells : readTable("tests/server/owed.tsv")) {
-        Debt debt{cells[0],
-                  listIn(cells[1]),
-                  listIn(cells[2]),
-                  listIn(cells[3]),
-                  listIn(cells[4]),
-                  listIn(cells[5]),
-                  std::max(1, std::atoi(cells[6].c_str()))};
-        const bool isWord = std::set<std::string>{"", "as coins", "expires", "nothing"}.contains(cells[7]);
-        (isWord ? debt.afterwards : debt.shownBy) = cells[7];
-        debts.push_back(debt);
-    }
-    return debts;
-}
 
 struct Creditor : Customer {
     /// Between paying for what he buys and collecting it pass so many runs, in which he plays on.

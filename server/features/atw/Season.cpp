@@ -20,7 +20,7 @@ constexpr int kGoodsInReach = 12;  // a bag feeds the first unfinished goods
 constexpr int kGuideStepWithBags = 5;
 constexpr int64_t kCoinsPerPoint = 20;  // for bets of the tables
 constexpr int64_t kLeastPaidPoints = 500;  // the first goods take fewer, but pay two bets
-constexpr double kDay = 86400, kSeasonLength = 60 * kDay;
+constexpr double kDay = 86400;
 
 int64_t targetOf(int shop, int goods) { return 100 * shop + 50 * (goods - 1); }
 
@@ -51,7 +51,6 @@ Value Season::block(double now) const {
     while (currentShop < kShops && _record["shop_collected"][currentShop - 1] == 1) ++currentShop;
     Value leastPoints = Value::list();
     for (const int64_t points : kPointsPerBag) leastPoints.push(points);
-    const double end = (std::floor(now / kSeasonLength) + 1) * kSeasonLength;
 
     Value block = Value::map();
     for (const char* field : {"season", "atw_round", "all_shop_goods", "shop_collected", "atw_bag_list"})
@@ -59,7 +58,7 @@ Value Season::block(double now) const {
     for (const char* field : {"guide", "store_point", "need_exchange"}) block.set(field, _record[field].asInt());
     block.set("season_collected", 0).set("curr_shop_index", currentShop).set("atw_prizes", prizes());
     block.set("bag_progress", bagProgress()).set("bag_spin_time", kSpinsPerBag).set("bag_min_point_list", leastPoints);
-    return block.set("wild_bags", liveWildBags(now)).set("countdown", end).set("end_ts", end);
+    return block.set("wild_bags", liveWildBags(now));
 }
 
 // ---- Bags ----

@@ -136,7 +136,7 @@ void FlameSeason::endSeason() {
     if (place >= 0) _record.edit("hall_of_fame").push(Value::list({season, place + 1}));
     _record.set("exp", kInheritedExp[level()]);
     _record.set("season", season + 1);
-    for (const char* key : {"season_end", "collected", "missions", "mission_reset"}) _record.erase(key);
+    for (const char* key : {"season_end", "collected", "missions"}) _record.erase(key);
 }
 
 Value FlameSeason::collectSeason() {

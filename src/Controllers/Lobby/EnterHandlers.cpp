@@ -50,7 +50,7 @@ void EnterHandlers::reset() {
 
 void EnterHandlers::step() {
     if (!isInLobby()) return stop();
-    if (!_turn.expired() || !popups().isFree()) return;
+    if (!_turn.expired() || !popups().isFree() || popups().isTapUnderWay()) return;
     std::erase_if(_queue, [this](const Entry& each) {
         if (_offers.contains(each.key)) return false;
         log::debug("lobby entry {}: nobody handles it", each.key);

@@ -236,18 +236,24 @@ void BookedPrize::show(Once<> callback) const {
         return goOn(std::move(callback));
     }
 
-    if (options.force_landscape) callback = inLandscape(std::move(callback));
-    auto dialog = makeCreatorNode<CommonRewardDialog>(std::move(shown), std::move(order), _state->coins,
-                                                      [state = _state](Vec2 from) { return state->fly(from); });
-    if (!dialog->root()) dialog = nullptr;
-    const Handle<Dialog> opened(dialog.get());
-    openDialog(std::move(dialog), 0, [state = _state, opened, goOn, callback = std::move(callback)]() mutable {
-        if (!opened) {  // it has gone with its scene, or never showed
+    popups().takeTurn([state = _state, shown, order, goOn, callback = std::move(callback)](bool mayShow) mutable {
+        if (!mayShow || !state->account) {
             state->credit();
             return callback();
         }
-        state->creditMoney(true);  // nothing is left when the player has collected
-        goOn(std::move(callback));
+        if (state->options.force_landscape) callback = inLandscape(std::move(callback));
+        auto dialog = makeCreatorNode<CommonRewardDialog>(std::move(shown), std::move(order), state->coins,
+                                                          [state](Vec2 from) { return state->fly(from); });
+        if (!dialog->root()) dialog = nullptr;
+        const Handle<Dialog> opened(dialog.get());
+        openDialog(std::move(dialog), 0, [state, opened, goOn, callback = std::move(callback)]() mutable {
+            if (!opened) {  // it has gone with its scene, or never showed
+                state->credit();
+                return callback();
+            }
+            state->creditMoney(true);  // nothing is left when the player has collected
+            goOn(std::move(callback));
+        });
     });
 }
 

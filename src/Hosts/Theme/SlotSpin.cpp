@@ -86,6 +86,7 @@ void SlotSpin::spin() {
     _stake = before - user.coins;
 
     _slot.reels().start();
+    popups().setThemeSpin(true);  // until its steps let the popups come
     _slot.rating().onSpin(_slot.freeGames().isInFG());
     cleanStatusWithSpin();
     if (_slot.round().stage() == Stage::BaseGame) _slot.round().setTotalWin();
@@ -214,7 +215,6 @@ void SlotSpin::requestSpin() {
 
 void SlotSpin::onBatchSpin(const Value& reply) {
     if (!_slot.reels().awaitsResult()) return;
-    popups().setThemeSpin(true);  // until its steps let the popups come
     _slot.rating().onSpinReply(reply["list"][0]);
     dealRequestSpinResult(reply);
     LevelUpPartyController::getInstance().onBatchSpin(reply);

@@ -58,7 +58,7 @@ void ThemeControl::onExit() {
     _commands.unregisterPotpCmds();
     popups().clearPopupList();
     popups().setThemeSpin(false);
-    popups().setPopupState(true);
+    popups().setPopupState(false);  // until the lobby shows: a prize that waits would go with this scene
     LobbyThemeControl::getInstance().currentThemeId = -1;
     LobbyThemeControl::getInstance().clearEnterThemeAction();
     User::getInstance().is_Spining = false;

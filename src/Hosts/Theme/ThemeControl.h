@@ -70,6 +70,7 @@ public:
     bool noFeatureLeft() const;  ///< nothing more will be won with this bet
     bool inSpinOrFeature() const { return _spin.inSpinProcessing() || !noFeatureLeft(); }
     bool isBusy() const override { return inSpinOrFeature() || _result.isProcessing(); }
+    bool areReelsTurning() const override { return _reels.isSpinning(); }
     bool isAutoSpinning() const override { return _spinButton.isAutoSpin(); }
     bool isSpinOrFeatureState() const override { return _round.isSpinOrFeatureState(); }
     bool isMasterTheme(int themeId) const override;

@@ -32,6 +32,7 @@ void LuckyStarDialog::listen() {
     };
     on(events::FIRST_GUID, [this] { onSigned(); });
     on(events::ADD_GIFT, [this] { addGiftToTomorrowBox(); });
+    on(events::UPDATE_THEME_ICON, [this] { beginDay(); });
     on(events::COLLECT_FAILED, [this] {
         box(_week.today()).rest();
         if (!_isFlying) refreshAllNode();
@@ -96,6 +97,14 @@ void LuckyStarDialog::refreshAllNode() {
     if (!_week.isLastDay()) box(_week.today() + 1).updateBoxNode(_week);
     showTasks();
     if (luckyStar().luckyStarLastDayCompleted()) hide();
+}
+
+/// It was left open over midnight. A flight ends first.
+void LuckyStarDialog::beginDay() {
+    if (_isFlying || luckyStar().getLuckyStarData().today() == _week.today()) return;
+    refreshAllNode();
+    for (LuckyStarBox& each : _boxes) each.updateBoxNode(_week);
+    if (_isPopup) showSign();
 }
 
 // ---- Opening and closing ----
@@ -184,6 +193,7 @@ void LuckyStarDialog::showBoostArrived(int day) {
         lucky_star::fadeMaskOut(at("root.spine_node.btn_mask"));
         libUI::changeOnlyParent(&box(day).node(), &at("root.box_node"), day - 1);
         _isFlying = false;
+        beginDay();
         refreshAllNode();
     };
     run(sequence(action::wait(10 / 30.f), call(toggleBubble), action::wait(0.4f), call(addProgress),

@@ -18,6 +18,7 @@ public:
     void refreshAllNode();
 
 private:
+    void beginDay();
     void showCurrentFunc() override { showSign(); }
     void cancelEvent() override;
     void onClosing() override;

@@ -67,6 +67,10 @@ void LuckyStarSignBoxDialog::loadControls() {
 
 void LuckyStarPrizePopup::offer(const Value& prize, std::function<float(const Node* button)> collect) {
     showPrize(prize);
+    const auto hideWithItsDay = [this] {
+        if (luckyStar().getLuckyStarData().today() != week.today()) hide();
+    };
+    EventCenter::getInstance().registerObjectEvent(EVENTNAMES::LUCKY_STAR::UPDATE_THEME_ICON, hideWithItsDay, this);
     Node& button = at("root.btn_collect");
     ctorUIComponent<CommonButton>(&button);
     onTap("root.btn_collect", [this, &button, collect = std::move(collect)] {

@@ -34,7 +34,7 @@ public:
     void loadControls() override;
 };
 
-/// A prize and its collect button, the only way out.
+/// A prize and its collect button, the only way out. At midnight it closes: that day's prize is no longer paid.
 class LuckyStarPrizePopup : public LuckyStarPopup {
 protected:
     using LuckyStarPopup::LuckyStarPopup;

@@ -76,6 +76,8 @@ INSTANTIATE_TEST_SUITE_P(
                     ClosedPrize{"halloween_box_promotion_collect_popup",
                                 {"activity on halloween_box_promotion"},
                                 {"popup halloween_box_promotion_popup", "tap choice1", "tap btn_buy"}},
+                    ClosedPrize{"halloween_store_last_chance",
+                                {"activity off halloween_store", R"(set halloween_store {"tokens": 300})"}},
                     ClosedPrize{"welcome_home_purchase",
                                 {"activity on welcome_home_v2"},
                                 {"popup welcome_home_v2_promotion_popup", "tap btn_buy"}},

@@ -110,6 +110,20 @@ TEST_F(LuckyStarTest, AGiftThatWasClosedAtOnceIsOfferedAgainInTheLobby) {
     }
 }
 
+TEST_F(LuckyStarTest, AfterMidnightTheNewDaysGiftTakesThePlaceOfTheOldOne) {
+    logIn({"on lucky_star"});
+    step("wait node title_node");
+    EXPECT_EQ(textOf("title_node.label_day"), "1");
+    step("server clock 86400");
+    step("wait gone title_node");
+    step("wait node title_node");
+    EXPECT_EQ(textOf("title_node.label_day"), "2");
+    collectGift();
+    EXPECT_FALSE(week().isSignDue());
+    play(2);
+    step("expect ledger");
+}
+
 TEST_F(LuckyStarTest, TheServerPaysNothingTwiceNorEarly) {
     logIn({"on lucky_star"});
     collectGift();

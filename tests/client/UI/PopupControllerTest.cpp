@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Input.h"
 #include "src/Common/FadeAway.h"
 #include "src/Common/GameScene.h"
 #include "src/UI/DialogMotion.h"
@@ -162,6 +163,108 @@ TEST_F(PopupControllerTest, TheQueueWaitsForThePrizeThatFollowsAPrize) {
     }
 }
 
+TEST_F(PopupControllerTest, APrizeWaitsForTheOneBeforeItAndGoesBeforeTheQueue) {
+    offer("prize", [this](const Value&) {
+        Own<Dialog> prize = dialog("prize");
+        prize->setMark("holdsPopups", true);
+        return prize;
+    });
+    popups().popupDialogInTurn("prize", {}, note("first"));
+    popups().popupDialogInTurn("prize", {}, note("second"));
+    tail("a");
+    app.play(1);
+    EXPECT_EQ(take(), "+prize");
+    popups().clearPopupList();  // by a payment, or another slot
+    tail("b");
+    EXPECT_EQ(take(), "-a");
+    for (const char* expected : {"-first+prize", "-second+b"}) {
+        popups().getDialog("prize")->hide();
+        app.frame();
+        EXPECT_EQ(take(), expected);
+    }
+
+    popups().popupDialogInTurn("prize"), popups().popupDialogInTurn("prize", {}, note("late"));
+    take();
+    popups().clear();  // by a login
+    EXPECT_EQ(take(), "-late");
+}
+
+TEST_F(PopupControllerTest, APrizeWaitsForTheReelsThatBringIt) {
+    struct Slot : TestSlot {
+        using TestSlot::TestSlot;
+        bool areReelsTurning() const override { return turns; }
+        bool turns = true;
+    } slot(*scene());
+    popups().setThemeSpin(true);
+    popups().popupDialogInTurn("a"), tail("b");
+    slot.turns = false;  // but the result has yet to show
+    app.play(1);
+    EXPECT_EQ(take(), "");
+    popups().setThemeSpin(false);
+    popups().showPopupDialog();
+    EXPECT_EQ(take(), "+a+b");
+
+    slot.turns = true;
+    Node& bigWin = *scene()->addChild(Node::create());
+    bigWin.setMark("holdsPopups", true);
+    bigWin.pause();
+    popups().popupDialogInTurn("c");
+    EXPECT_EQ(take(), "+c") << "a dialog has stopped them";
+}
+
+TEST_F(PopupControllerTest, WhatATapDoesComesBeforeTheQueue) {
+    const TestSlot slot(*scene());
+    tail("a"), tail("b");
+    app.play(0.1);
+    Node& button = *popups().getDialog("a")->addChild(Node::create());
+    addTouchListener(button, {.began = [](const Touch&) { return true; },
+                              .ended =
+                                  [this](const Touch&) {
+                                      popups().getDialog("a")->hide();
+                                      popups().onTapAsks();
+                                      said += " asks";
+                                  }});
+    app.input().touchBegan({20, 20});
+    app.input().touchEnded({20, 20});
+    app.play(1.8);
+    EXPECT_EQ(take(), "+a-a asks");
+    EXPECT_TRUE(scene()->layer().isPaused()) << "the slot would move between the two";
+    popups().onTapAnswered();
+    popups().popupDialogDirectly("c");  // shows what the answer brings
+    popups().onTapAnswerTaken();
+    app.frame();
+    EXPECT_EQ(take(), "+c+b");
+
+    popups().getDialog("b")->hide();
+    popups().onTapAsks(), tail("a");
+    app.play(1.8);
+    EXPECT_EQ(take(), "-b");
+    app.play(0.3);  // no answer: it doesn't wait for ever
+    EXPECT_EQ(take(), "+a");
+}
+
+TEST_F(PopupControllerTest, NothingBehindADialogThatIsAboutToOpenIsTouched) {
+    int opened = 0;
+    addTouchListener(*scene()->layer().addChild(Node::create()), {.began = [&](const Touch&) {
+                         popups().popupDialogDirectly("a", Value::map({{"delay", 0.3}}));
+                         return ++opened;
+                     }});
+    const auto tap = [&] {
+        app.input().touchBegan({20, 20});
+        app.input().touchEnded({20, 20});
+    };
+    tap(), tap();
+    for (int frame = 0; frame < 40; ++frame) app.frame(), tap();
+    EXPECT_EQ(opened, 1);
+
+    popups().getDialog("a")->hide();
+    app.play(1);
+    tap();
+    popups().getDialog("a")->hide();  // it has not even shown
+    tap();
+    EXPECT_EQ(opened, 3);
+}
+
 TEST_F(PopupControllerTest, ASlotStandsStillUntilTheLastDialogCloses) {
     TestSlot slot(*scene());
     const Node* reels = &scene()->layer();
@@ -253,6 +356,15 @@ TEST_F(PopupControllerTest, APackageIsFetchedBeforeItsDialogIsMade) {
     EXPECT_EQ(take(), "-a-get");
     tail("a"), answer(true);
     EXPECT_EQ(take(), "+a") << "the late package brings nothing, and holds up nobody";
+
+    for (int tap = 0; tap < 2; ++tap) {
+        app.input().touchBegan({}), app.input().touchEnded({});
+        popups().popupDialogDirectly("get", {}, note("get"));
+        app.play(0.7);
+    }
+    EXPECT_EQ(take(), "-get") << "the second tap opens no second copy";
+    answer(true);
+    EXPECT_EQ(take(), "+get");
 }
 
 TEST_F(PopupControllerTest, ADialogMayKeepTheQueueUntilItsPrizeHasLanded) {

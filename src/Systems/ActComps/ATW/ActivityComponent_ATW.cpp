@@ -121,8 +121,8 @@ void ActivityComponent_ATW::setAtwBoostDayData(const Value& record) {
                {"progress", "target", "free_progress_flag", "valid_min_bet", "activity_min_bet", "prize"});
     const Value& prize = record["collected_reward"];
     if (!prize) return;
-    collectCommonReward(prize);
-    activities::openPopup("atw_boost_day_theme_collect", false, Value::map({{"prize_data", prize}}));
+    activities::openPopup("atw_boost_day_theme_collect", false, Value::map({{"prize_data", prize}}),
+                          [booked = BookedPrize(prize)] { booked.credit(); });
 }
 
 bool ActivityComponent_ATW::isAtwBoostDayAvailable() const {

@@ -88,7 +88,6 @@ void fillReminder(const Store& store, PlainPage& page) {
 
 void fillLastChance(const Store& store, PlainPage& page) {
     page.closed = store.isHalloweenStoreEnd();
-    page.asks = true;
     page.headline = {"FESTIVAL.last_chance"};
     page.text = {"FESTIVAL.tokens_to_coins", {store.getHalloweenStoreToken()}};
     page.prize = Value::map({{"coins", store.getHalloweenStoreCoins()}});

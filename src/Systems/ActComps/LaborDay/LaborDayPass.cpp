@@ -42,7 +42,7 @@ void LaborDayPass::setLaborDayPassData(const Value& record) {
 void LaborDayPass::announceNewReward(std::string_view token_from) {
     _hasNewReward = true;
     if (token_from == kSlotTokenSource)
-        activities::openPopup("labor_day_mission_theme_pop", true);
+        activities::openPopup("labor_day_mission_theme_pop", false);
     else if (kLobbyTokenSources.find(token_from) != std::string_view::npos)
         activities::openPopup("labor_day_mission_popup", false, {}, {}, activities::Queue::Front);
 }

@@ -107,12 +107,13 @@ void ActivityComponent_MiniGame::showCollectStep(Once<> callback) {
     if (!isMissionComplete() || std::exchange(_state.collectShows, true)) return callback();
     auto closed = [this, next = SharedCallback(std::move(callback))]() mutable {
         _state.collectShows = false;
+        if (isMissionComplete()) activities::addEnterHandleData(kMania);  // he has left the slot before it could open
         next();
     };
     if (getMiniGameManiaABtest() == kMissionPopupGroup)
-        activities::openPopup("mini_game_mania_popup", true, Value::map({{"collect_show", true}}), std::move(closed));
+        activities::openPopup("mini_game_mania_popup", false, Value::map({{"collect_show", true}}), std::move(closed));
     else
-        activities::openPopup("mini_game_mania_collect", true, {}, std::move(closed));
+        activities::openPopup("mini_game_mania_collect", false, {}, std::move(closed));
 }
 
 void ActivityComponent_MiniGame::fillMission(PlainPage& page) {

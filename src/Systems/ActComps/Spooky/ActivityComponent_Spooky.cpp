@@ -50,6 +50,7 @@ void ActivityComponent_Spooky::setData(const Value& data, std::string_view from)
         if (from == FROM::LOGIN && candles::isSpookyChallengeCollectPassDisconnected())
             activities::addEnterHandleData(kPassEntry);
         setSpookyChallengeData(record);
+        if (from == FROM::LOGIN) _state.lastShownStep = track().lastCollectedStep();
         if (std::ranges::count(kCandleSources, from) > 0) setSpookyChallengeNeedShow(true);
         if (from == FROM::COLLECT_LUCKY_CHARMS)
             candles::checkShowSpookyChallengeActivityPop(Value::map({{"not_show_action", true}}));
@@ -66,6 +67,7 @@ void ActivityComponent_Spooky::setStoreInfo(const Value& store_info) {
 
 void ActivityComponent_Spooky::setSpookyChallengeData(const Value& record) {
     const int64_t gain = isSpookyChallengeTipShow().value_or(0) + _state.track.merge(record);
+    _state.lastShownStep = std::min(_state.lastShownStep, getSpookyChallengeCurrentStep());  // another run may begin
     if (hasSpookyChallengeAvailablePrize()) {
         setSpookyChallengeNeedShow(true);
     } else if (gain != 0) {

@@ -6,6 +6,7 @@
 #include "src/Common/libMM.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/Systems/ActComps/Spooky/ActivityComponent_Spooky.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo::candles {
 
@@ -99,7 +100,7 @@ void showSpookyCollectLockPop(const Value& data, Once<> callback) {
 }
 
 void showSpookyBuySuccessfulPop(const Value& data, Once<> callback) {
-    activities::openPopup("spooky_challenge_buy_successful_popup", true, data, std::move(callback));
+    popups().popupDialogInTurn("spooky_challenge_buy_successful_popup", data, std::move(callback));
 }
 
 // ---- Milestones ----

@@ -20,7 +20,7 @@ int64_t CandleTrack::merge(const Value& record) {
     const bool hadCandles = _record.has("current_candle");
     const int64_t before = currentStep();
     mergeBlock(record, _record);
-    return hadCandles ? currentStep() - before : 0;
+    return hadCandles ? std::max<int64_t>(currentStep() - before, 0) : 0;
 }
 
 const Value& CandleTrack::config(PrizeLane lane) const {
@@ -41,6 +41,13 @@ std::vector<int64_t> CandleTrack::steps() const {
 std::optional<int64_t> CandleTrack::lastStep() const {
     const std::vector<int64_t> all = steps();
     return all.empty() ? std::nullopt : std::optional(all.back());
+}
+
+int64_t CandleTrack::lastCollectedStep() const {
+    int64_t last = 0;
+    for (const int64_t step : steps())
+        if (step <= currentStep() && !isAvailable(step, PrizeLane::Free)) last = step;
+    return last;
 }
 
 LanePrizes CandleTrack::prizesAt(int64_t step) const {

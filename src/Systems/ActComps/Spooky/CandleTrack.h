@@ -29,11 +29,12 @@ struct MergedPrizes {
 
 class CandleTrack {
 public:
-    int64_t merge(const Value& record);  ///< returns the candles gained; the first record gains none
+    int64_t merge(const Value& record);  ///< returns the candles gained; that of a new run gains none
     const Value& record() const { return _record; }
 
     int64_t currentStep() const { return _record["current_candle"].asInt(); }
     std::optional<int64_t> lastStep() const;                    ///< that has a free prize
+    int64_t lastCollectedStep() const;                          ///< of the free prizes; 0 without one
     bool isUnlocked() const { return _record["unlock"] == 1; }  ///< the high prizes are bought
 
     LanePrizes prizes() const { return {config(PrizeLane::Free), config(PrizeLane::High)}; }

@@ -69,10 +69,9 @@ void FundActivity::onCollect(const Value& reply) {
 
 // ---- Popups ----
 
-void FundActivity::openIfPlayable(std::string_view activity, std::string_view key, const Value& data, Once<> callback,
-                                  bool overlap) {
+void FundActivity::openIfPlayable(std::string_view activity, std::string_view key, const Value& data, Once<> callback) {
     if (!activities::canPlay(activity)) return callback.drop();
-    activities::openPopup(key, overlap, data, std::move(callback), activities::Queue::Front);
+    activities::openPopup(key, false, data, std::move(callback), activities::Queue::Front);
 }
 
 void FundActivity::addPopups(const std::string& activity) {

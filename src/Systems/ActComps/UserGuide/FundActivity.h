@@ -39,9 +39,8 @@ protected:
     /// The popups "<activity>_popup", "_buy_popup", "_info_popup" and "_complete_popup".
     void addPopups(const std::string& activity);
     void fillOffer(PlainPage& page) const;
-    /// At once, or at the front of the queue. The callback is dropped while the activity can't play.
-    static void openIfPlayable(std::string_view activity, std::string_view key, const Value& data, Once<> callback,
-                               bool overlap);
+    /// At the front of the queue. The callback is dropped while the activity can't play.
+    static void openIfPlayable(std::string_view activity, std::string_view key, const Value& data, Once<> callback);
 
 private:
     void tick();

@@ -136,25 +136,23 @@ void NoviceFund::showNewUserFundDialog(std::string_view from, Once<> callback, b
 }
 
 void NoviceFund::showNewUserFundOverPop(Once<> callback) {
-    openIfPlayable("newuser_fund", "newuser_fund_over_popup", {}, std::move(callback), false);
+    openIfPlayable("newuser_fund", "newuser_fund_over_popup", {}, std::move(callback));
 }
 
 void NoviceFund::showNewUserFundFinalPop(Once<> callback) {
-    openIfPlayable("newuser_fund", "newuser_fund_final_popup", {}, std::move(callback), false);
+    openIfPlayable("newuser_fund", "newuser_fund_final_popup", {}, std::move(callback));
 }
 
-void NoviceFund::showNewUserFundTimeUpPop() {
-    openIfPlayable("newuser_fund", "newuser_fund_timeup_popup", {}, {}, false);
-}
+void NoviceFund::showNewUserFundTimeUpPop() { openIfPlayable("newuser_fund", "newuser_fund_timeup_popup", {}, {}); }
 
-void NoviceFund::showNoviceFundDialog(std::string_view from, Once<> callback, bool overlap) {
+void NoviceFund::showNoviceFundDialog(std::string_view from, Once<> callback) {
     const Value data = Value::map({{"auto_pop", from == "auto_pop"}, {"from", from}});
-    openIfPlayable("novice_fund", "novice_fund_popup", data, std::move(callback), overlap);
+    openIfPlayable("novice_fund", "novice_fund_popup", data, std::move(callback));
 }
 
-void NoviceFund::showNoviceFundBuyPop(std::string_view from, Once<> callback, bool overlap) {
+void NoviceFund::showNoviceFundBuyPop(std::string_view from, Once<> callback) {
     if (!activities::canPlay("novice_fund")) return callback();
-    activities::openPopup("novice_fund_buy_popup", overlap, Value::map({{"from", from}}), std::move(callback),
+    activities::openPopup("novice_fund_buy_popup", false, Value::map({{"from", from}}), std::move(callback),
                           activities::Queue::Front);
 }
 
@@ -178,7 +176,7 @@ void NoviceFund::showLoginPopup(Once<> next) {
 }
 
 void NoviceFund::onLastDayOrHour() {
-    if (fund().hasTwoTracks()) showNoviceFundDialog("auto_pop", {}, true);
+    if (fund().hasTwoTracks()) showNoviceFundDialog("auto_pop");
     activities::pushEvent(FundEvent::LAST_ONE_DAY);
 }
 
@@ -187,7 +185,7 @@ void NoviceFund::onEnd() {
     activities::pushEvent(FundEvent::ON_NEW_USER_FUND_END);
     if (fund().hasTwoTracks()) {
         activities::pushEvent(FundEvent::NEW_USER_FUND_OVER);
-        return showNoviceFundBuyPop("end", {}, true);
+        return showNoviceFundBuyPop("end");
     }
     _isTimeUpUntold = true;
     if (!popups().getDialog("newuser_fund_popup")) showNewUserFundDialog("online", {}, true);

@@ -47,8 +47,8 @@ private:
     static void showNewUserFundOverPop(Once<> callback);
     static void showNewUserFundFinalPop(Once<> callback);
     static void showNewUserFundTimeUpPop();
-    static void showNoviceFundDialog(std::string_view from, Once<> callback = {}, bool overlap = false);
-    static void showNoviceFundBuyPop(std::string_view from, Once<> callback = {}, bool overlap = false);
+    static void showNoviceFundDialog(std::string_view from, Once<> callback = {});
+    static void showNoviceFundBuyPop(std::string_view from, Once<> callback = {});
     std::string activityName() const { return fund().hasTwoTracks() ? "novice_fund" : "newuser_fund"; }
 
     bool _isUnlockUntold = false;

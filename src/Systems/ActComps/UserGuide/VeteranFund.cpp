@@ -58,21 +58,20 @@ void VeteranFund::onEnd() {
     refreshVeteranEntries("veteran_fund_timer");
     if (!fund().hasLapsed()) return;
     activities::pushEvent(EVENTNAMES::VETERAN_FUND::VETERAN_FUND_OVER);
-    showVeteranFundDialog(
-        "end", [] { refreshVeteranEntries("veteran_fund_timer2"); }, true);
+    showVeteranFundDialog("end", [] { refreshVeteranEntries("veteran_fund_timer2"); });
 }
 
 void VeteranFund::showLoginPopup(Once<> next) {
     if (!activities::canPlay(kVeteranFund)) return next();
     if (fund().isFirstLoginAfterEnd() && fund().hasLapsed())
-        return openIfPlayable(kVeteranFund, "veteran_fund_buy_popup", {}, std::move(next), false);
+        return openIfPlayable(kVeteranFund, "veteran_fund_buy_popup", {}, std::move(next));
     if (fund().isOffered() && (fund().isEndingUnsold() || uncollectedCount() > 0))
         return showVeteranFundDialog("login", std::move(next));
     next();
 }
 
-void VeteranFund::showVeteranFundDialog(std::string_view from, Once<> callback, bool overlap) {
-    openIfPlayable(kVeteranFund, "veteran_fund_popup", Value::map({{"from", from}}), std::move(callback), overlap);
+void VeteranFund::showVeteranFundDialog(std::string_view from, Once<> callback) {
+    openIfPlayable(kVeteranFund, "veteran_fund_popup", Value::map({{"from", from}}), std::move(callback));
 }
 
 }

@@ -16,12 +16,12 @@ public:
     bool canShowVeteranFund() const { return fund().isOffered() && activities::canPlay("veteran_fund"); }
 
 private:
-    void onLastDayOrHour() override { showVeteranFundDialog("auto_pop", {}, true); }
+    void onLastDayOrHour() override { showVeteranFundDialog("auto_pop"); }
     void onEnd() override;
     void showComplete() override { activities::openPopup("veteran_fund_complete_popup", true); }
 
     void showLoginPopup(Once<> next);
-    static void showVeteranFundDialog(std::string_view from, Once<> callback = {}, bool overlap = false);
+    static void showVeteranFundDialog(std::string_view from, Once<> callback = {});
 };
 
 }

@@ -83,7 +83,7 @@ TEST_F(CommonRewardTest, APrizeIsCreditedWhateverBecomesOfItsPopup) {
     EXPECT_EQ(header->said, " rolls500 done done");
 }
 
-TEST_F(CommonRewardTest, ChipsAddUpInWhateverOrderTheirPopupsAreCollected) {
+TEST_F(CommonRewardTest, ChipsAddUpWhileTheirPopupsWait) {
     const auto told = [](int chips, int at) { return Value::map({{"chips", chips}, {"chips_at", at}}); };
     const auto collect = [&](Dialog* dialog) {
         dialog->root()->item<Button>("btn")->tap();
@@ -91,16 +91,13 @@ TEST_F(CommonRewardTest, ChipsAddUpInWhateverOrderTheirPopupsAreCollected) {
         return user.getChips();
     };
     collectCommonReward(told(42, 1), {.update_chips = true});
-    Dialog* below = popup();
-    collectCommonReward(told(45, 2), {.update_chips = true});
-    Dialog* above = dynamic_cast<Dialog*>(scene()->children().back().get());
-    ASSERT_NE(above, below);
+    collectCommonReward(told(45, 2), {.update_chips = true});  // waits for the first
     user.addChips(100);           // bought
     user.setChips(told(125, 4));  // 20 spent
     user.setChips(told(145, 3));  // late
     EXPECT_EQ(user.getChips(), 110) << "the prizes wait for their tap";
-    EXPECT_EQ(collect(above), 113);
-    EXPECT_EQ(collect(below), 125);
+    EXPECT_EQ(collect(popup()), 122);
+    EXPECT_EQ(collect(popup()), 125);
     collectCommonReward(told(45, 2).set("win", 1), {.update_chips = true});  // kept from before
     EXPECT_EQ(collect(popup()), 125);
 }

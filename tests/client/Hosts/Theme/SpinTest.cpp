@@ -237,9 +237,9 @@ TEST_F(SpinTest, WhileTheGameIsAwayNoReplyIsLate) {
 
 TEST_F(SpinTest, TheReelsStopOnceThePopupsAreDone) {
     popups().mergePopupConfig({{"news", {popup<CreatorNode>, {}}}});
-    startSpin();
     popups().addDialogToPopupFront("news");
     frames();
+    startSpin();
     replySpin(R"({"total_win": 0})");
     play(5);
     EXPECT_THAT(said, Not(Contains("stopControl")));

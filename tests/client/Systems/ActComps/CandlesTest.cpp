@@ -92,6 +92,25 @@ TEST_F(CandlesTest, TheNewYearsPrizeIsPaidAndItsMilestoneShownAgainAfterARestart
     EXPECT_FALSE(candles::isSpookyChallengeCollectPassDisconnected());
 }
 
+TEST_F(CandlesTest, EachRunAnnouncesAMilestoneOnce) {
+    const auto hearOf = [this](const std::string& points) {
+        order("set spooky_challenge.points " + points);
+        step("server clock 0");
+        play(1);
+    };
+    const auto isNews = [] { return spooky().isShowSpookyChallengeGameByIndex(); };
+    logIn(runOf("spooky_challenge", R"({"points": 12, "free_collected": {"0": true, "1": true, "2": true}})"));
+    EXPECT_FALSE(isNews()) << "that of 8 candles was collected before the login";
+    hearOf("15");
+    EXPECT_TRUE(isNews());
+    spooky().noteStepShown();
+    EXPECT_FALSE(isNews());
+    hearOf("1");  // the next run
+    EXPECT_FALSE(spooky().isSpookyChallengeTipShow()) << "fewer candles are no gain";
+    hearOf("8");
+    EXPECT_TRUE(isNews());
+}
+
 TEST_F(CandlesTest, GainsAddUpInASlotAndAreAnnouncedInTheLobby) {
     logIn(runOf("spooky_challenge", R"({"points": 2, "free_collected": {"0": true}})"));
     EXPECT_FALSE(spooky().isSpookyChallengeTipShow()) << "the first record is no gain";
