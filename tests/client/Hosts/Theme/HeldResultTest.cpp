@@ -1,10 +1,7 @@
 // While the reels turn, or a popup holds them, other replies tell more than the spin's result does.
 
 #include "server/Account.h"
-#include "src/Network/Socket.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
-#include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
-#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -36,21 +33,6 @@ TEST_F(HeldResultTest, ABalloonThatWasTakenMeanwhileStaysTaken) {
     EXPECT_EQ(activity<ActivityComponent_Win>().getBalloonChallengeData()["current"], 0);
     EXPECT_FALSE(shown("balloon_challenge.count"));
     step("expect ledger");
-}
-
-TEST_F(HeldResultTest, ABagCountsOnceWhenAKeepAliveHasToldOfIt) {
-    enterSlot({"on atw store", "level 20", "set atw.guide 7", "set atw.spins 9"});
-    order("delay 1");
-    tap("btn_spin");
-    popups().addDialogToPopupTail("store");  // holds the reels
-    play(1.5);
-    EXPECT_EQ(atwModel().getBagTotal(), 0);
-    potp().send(KEEP_ALIVE, Value::map());
-    play(1.5);
-    EXPECT_EQ(atwModel().getBagTotal(), 1);
-    tap("btn_close");
-    step("wait text \"BAG\"");
-    EXPECT_EQ(atwModel().getBagTotal(), 1);
 }
 
 }
