@@ -88,6 +88,7 @@ void BadgePrizeFamily::fillPrizes(PlainPage& page) const {
                               .button = plain::collect([this, i] { sendCollect(i + 1); }).onlyIf(isReady(i)),
                               .done = isDone});
     }
+    if (page.hasAllDone()) page.finish();
 }
 
 void BadgePrizeFamily::fillReward(PlainPage& page) const {

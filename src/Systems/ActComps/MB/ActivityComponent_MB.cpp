@@ -101,6 +101,7 @@ void ActivityComponent_MB::fillChallenge(PlainPage& page) {
             line.done = count >= threshold && (!due || threshold < due->threshold);
         page.lines.push_back(std::move(line));
     }
+    if (page.hasAllDone()) page.finish();
     page.buttons = {plain::bank()};
 }
 

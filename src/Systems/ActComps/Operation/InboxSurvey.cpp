@@ -86,10 +86,8 @@ int64_t InboxSurvey::getInboxSurveyState() { return libMM::getIntegerForKey(inbo
 // ---- Its page ----
 
 void InboxSurvey::fillPage(PlainPage& page) {
-    if (!isInboxSurveyCanShow()) {
-        page.text = {_record["collect_flg"] == 1 ? "OPERATION.thanks" : "INBOX.no_survey"};
-        return;
-    }
+    if (!isInboxSurveyCanShow())
+        return page.finish({_record["collect_flg"] == 1 ? "OPERATION.thanks" : "INBOX.no_survey"});
     page.prize = _record["prize"];
     const int64_t question = std::max<int64_t>(getInboxSurveyState(), 1);
     if (question > kInboxSurveyQuestions) {

@@ -47,6 +47,7 @@ void fillFestivalCollection(PlainPage& page) {
     holidays::addLink(page, "daily_gift", versionFestival().isValentinesDailyNotCollected());
     holidays::addLink(page, "love_task", versionFestival().loveTask.hasRedNode60042(),
                       [] { versionFestival().loveTask.show60042Dialog(0, {}, true); });
+    if (page.hasAllDone()) page.finish();
 }
 
 void fillPickOne(PlainPage& page) {
@@ -74,6 +75,11 @@ void fillRoadOfLove(PlainPage& page) {
                                                  record["collected"][level - 1] == 1, collect));
         page.lines.back().locked = level > versionFestival().highestOpenLevel();
     }
+    const auto isLeft = [](const PlainLine& line) { return !line.done && !line.locked; };
+    if (page.hasAllDone())
+        page.finish();
+    else if (std::ranges::none_of(page.lines, isLeft))
+        page.finish(plain::moreTomorrow(page.activity));
 }
 
 // ---- The daily gift ----
