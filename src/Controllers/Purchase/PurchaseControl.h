@@ -103,6 +103,7 @@ private:
     void releaseGoods(const std::string& purchase);
     void resendUnresumedPurchase();
     void startResendTimer();
+    void stopResending();
     void onVerifyReply(const Value& reply);
     void onVerified(const Value& reply);
     void onValidationFailed();
