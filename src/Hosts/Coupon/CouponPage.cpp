@@ -68,4 +68,9 @@ void fillCouponPage(PlainPage& page) {
     }
 }
 
+void fillOnlyCoupons(PlainPage& page) {
+    fillCouponPage(page);
+    if (page.lines.empty() && page.headline.text().empty()) page.finish({"COUPONS.used"});
+}
+
 }

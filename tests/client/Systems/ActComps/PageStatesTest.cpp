@@ -62,7 +62,11 @@ TEST_F(PageStatesTest, ThePremiumMission) {
     logIn();
     const char* mission = R"(razodod mission 7 {{"type": 9005, "progress": {}, "target": 600000, "exp": 10}})";
     expectPage("bc_mission_popup", fmt::format(fmt::runtime(mission), 0), "Buy coins to unlock");
+    EXPECT_TRUE(showsText("0 / 600K"));
     expectPage("bc_mission_popup", fmt::format(fmt::runtime(mission), 600'000), "Your premium mission is open!");
+    EXPECT_FALSE(showsText("600K / 600K"));
+    order("razodod mission 7 {}");
+    expectPage("bc_mission_popup", "set razodod.premium_done true", "You have collected everything!");
 }
 
 TEST_F(PageStatesTest, ARaceThatIsOver) {
