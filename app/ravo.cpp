@@ -84,7 +84,7 @@ ravo::GameOptions options(const Arguments& arguments) {
     ravo::GameOptions options;
     options.server = arguments["--server"];
     options.app.headless = arguments.has("--headless") || arguments.has("--journey") || arguments.has("--show") ||
-                           arguments.has("--popup") || arguments.has("--popups");
+                           arguments.has("--popup") || arguments.has("--popups") || arguments.has("--cards");
     options.app.manualClock = options.app.headless;
     options.app.dataDir = arguments["--data"];
     if (options.app.dataDir.empty() && !options.app.headless) options.app.dataDir = defaultDataDir();
@@ -190,9 +190,9 @@ int main(int argc, char** argv) {
         }
         ravo::log::setLevel(arguments.has("--verbose") ? ravo::log::Level::Debug : ravo::log::Level::Info);
         const ravo::GameOptions game = options(arguments);
-        wantsWindow = !game.app.headless && !arguments.has("--cards");
+        wantsWindow = !game.app.headless;
         std::optional<ravo::FolderLock> lock;
-        if (!game.app.dataDir.empty() && !arguments.has("--cards")) lock.emplace(game.app.dataDir);
+        if (!game.app.dataDir.empty()) lock.emplace(game.app.dataDir);
         if (arguments.has("--show")) {
             ravo::ShowOptions show;
             show.app = game.app;

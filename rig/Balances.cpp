@@ -17,12 +17,13 @@ std::string balanceDifference(server::GameServer& server) {
         const char* name;
         double client, server;
         const char* counter;  // in the header
+        bool isGrouped = true;
     } rows[] = {
         {"coins", user.coins, static_cast<double>(player->balance()), "root.coins.label"},
         {"chips", user.chips, static_cast<double>(player->balance(server::Money::Chips)), "root.chips.label"},
         {"experience", user.exp, experience, nullptr},
         {"levels", static_cast<double>(user.level), static_cast<double>(server.tables().levelAt(experience)),
-         "root.level.star.label"},
+         "root.level.star.label", false},
         {"VIP points", user.vip_points, (*player)["vip_points"].asNumber(), nullptr},
         {"VIP levels", static_cast<double>(user.vip_level), (*player)["vip_level"].asNumber(1), nullptr},
     };
@@ -31,7 +32,7 @@ std::string balanceDifference(server::GameServer& server) {
         if (row.client != row.server)
             return fmt::format("the client has {:.0f} {}, the server {:.0f}", row.client, row.name, row.server);
         const Label* counter = header && row.counter ? header->item<Label>(row.counter) : nullptr;
-        if (counter && counter->text() != parseValueWithoutKB(row.server))
+        if (counter && counter->text() != (row.isGrouped ? parseValueWithoutKB(row.server) : int2String(row.server)))
             return fmt::format("the header shows {} {} instead of {:.0f}", counter->text(), row.name, row.server);
     }
     return {};

@@ -62,7 +62,7 @@ public:
     void write(const Node& node, const std::string& above) {
         if (!node.visible() || node.opacity() == 0 || node.name() == "footer_bubble") return;
         const std::string path = node.name().empty() || node.isNoStep() ? above : above + "." + node.name();
-        if (path.ends_with("activity_b.root.face.footer_icon.unlock_node.red_node")) return;  // this visit's downloads
+        if (path.ends_with("activity_b.root.face.footer_zone.unlock_node.red_node")) return;  // this visit's downloads
         if (const auto* label = dynamic_cast<const Label*>(&node)) {
             const bool isBalance = path.ends_with(".coins.label") || path.ends_with(".chips.label");
             if (isBalance || node.component<JackpotMeter>() || label->text().empty()) return;

@@ -177,7 +177,7 @@ void GameServer::logIn(Visitor& visitor, Account& account) {
     for (auto& [session, other] : _connections) {
         if (other.visitor.player != &account || &other.visitor == &visitor) continue;
         other.visitor.player = nullptr;
-        other.visitor.replaced = other.visitor.device != visitor.device;
+        other.visitor.replaced = true;
     }
     visitor.player = &account;
     visitor.replaced = false;

@@ -1,18 +1,20 @@
 #include "engine/base/Clock.h"
 
 #include <chrono>
+#include <ctime>
 
 namespace ravo {
 
-namespace {
-template <class C>
-double secondsOf() {
-    return std::chrono::duration<double>(C::now().time_since_epoch()).count();
-}
+double SystemClock::now() const {
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-double SystemClock::now() const { return secondsOf<std::chrono::system_clock>(); }
-double SystemClock::monotonic() const { return secondsOf<std::chrono::steady_clock>(); }
+/// The standard steady clock stands still while the computer sleeps.
+double SystemClock::monotonic() const {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
 
 double Random::real() { return static_cast<double>(_engine() >> 11) * 0x1p-53; }
 

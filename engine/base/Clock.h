@@ -10,7 +10,7 @@ class Clock {
 public:
     virtual ~Clock() = default;
     virtual double now() const = 0;        ///< seconds since 1970, with fractions; the player may change it
-    virtual double monotonic() const = 0;  ///< seconds that only grow; for measuring
+    virtual double monotonic() const = 0;  ///< seconds that only grow, also while the computer sleeps; for measuring
 };
 
 class SystemClock : public Clock {

@@ -252,8 +252,8 @@ double Value::asNumber(double fallback) const {
 int64_t Value::asInt(int64_t fallback) const {
     const double number = asNumber(NAN);
     if (std::isnan(number)) return fallback;
-    if (number >= 0x1p63) return INT64_MAX;
-    if (number < -0x1p63) return INT64_MIN;
+    constexpr int64_t kMost = (int64_t{1} << 62) - 1;  // the difference of any two fits
+    if (std::abs(number) >= 0x1p62) return number > 0 ? kMost : -kMost;
     return static_cast<int64_t>(number);
 }
 

@@ -62,7 +62,7 @@ public:
     // Reading. The fallback is the answer when the type does not fit; digits in a text are read as a number.
     bool asBool(bool fallback = false) const { return type() == Type::Bool ? _plain.detail : fallback; }
     double asNumber(double fallback = 0) const;
-    int64_t asInt(int64_t fallback = 0) const;  ///< towards zero, held inside the range of int64_t; NaN gives fallback
+    int64_t asInt(int64_t fallback = 0) const;  ///< towards zero, within ±(2^62 - 1); NaN gives fallback
     std::string asText(std::string_view fallback = {}) const;  ///< a number reads as its shortest text
     std::string_view text() const;                             ///< without a copy; empty unless Type::Text
 

@@ -105,8 +105,14 @@ std::string Device::model() const {
 }
 
 std::string Device::systemVersion() const {
-    utsname system{};
-    return ::uname(&system) == 0 ? system.release : "";
+    constexpr std::string_view kField = "\nVERSION_ID=";
+    const std::string about = "\n" + readWhole("/etc/os-release").value_or("");
+    if (const size_t at = about.find(kField); at != about.npos) {
+        const size_t begin = about.find_first_not_of("\"'", at + kField.size());
+        return about.substr(begin, about.find_first_of("\"'\n", begin) - begin);
+    }
+    utsname kernel{};  // a rolling system has no version of its own
+    return ::uname(&kernel) == 0 ? kernel.release : "";
 }
 
 std::string Device::language() const {

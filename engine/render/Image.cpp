@@ -33,6 +33,8 @@ bool findJpegSize(std::string_view file, uint32_t& width, uint32_t& height) {
             ++at;
             continue;
         }
+        const bool hasLength = marker >= 0xc0 && (marker < 0xd0 || marker > 0xd9);
+        if (!hasLength) return false;  // none of these stands before the size
         if (marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc) {
             height = bigEndian(file, at + 5, 2);
             width = bigEndian(file, at + 7, 2);
@@ -112,8 +114,10 @@ static Image decodePng(std::string_view file, Image image) {
 }
 
 static Image decodeJpeg(std::string_view file, Image image) {
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(
+        SDL_RWFromConstMem(file.data(), int(file.size())), SDL_RWclose);
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-    Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
+    Surface read(IMG_LoadJPG_RW(source.get()), SDL_FreeSurface);
     if (!read) return fault(IMG_GetError());
     Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!rgba || rgba->w != image.width || rgba->h != image.height) return fault("its pixels can't be read");

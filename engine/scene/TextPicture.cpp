@@ -20,6 +20,11 @@ Color times(Color a, Color b) {
 /// Few sizes make few glyphs; nobody sees a quarter of a pixel.
 float quarter(float pixels) { return std::round(pixels * 4) / 4; }
 
+bool isFinite(const Affine& transform) {
+    const auto [a, b, c, d, tx, ty] = transform;
+    return std::isfinite(a * 0 + b * 0 + c * 0 + d * 0 + tx * 0 + ty * 0);
+}
+
 struct Manner {
     Color top, bottom, outlineColor;
     float outline;
@@ -45,6 +50,12 @@ Manner mannerOf(size_t index, const PlacedLetter& letter, const TextStyle& style
 
 void TextPicture::update(const PlacedText& text, const TextStyle& style, const TextPaint& paint, const Affine& world,
                          Color tint) {
+    if (!isFinite(world)) {  // its letters would be drawn anew for each frame
+        _vertices.clear();
+        _runs.clear();
+        stale = true;
+        return;
+    }
     const unsigned generation = app().fonts().generation();
     const float screen = app().view().pixels().height / app().view().size().height;
     const bool upright = world.b == 0 && world.c == 0 && world.a > 0 && world.d > 0;

@@ -22,13 +22,13 @@ int64_t dayOfRun(const ActivityPlay& play, int days) {
 constexpr int kCakeOffer = 60008;
 constexpr int64_t kLayerNeeds[] = {40, 100, 200, 350, 550, 800, 1100, 1500};
 constexpr int64_t kLayerTypes = 4, kCakeTokensForSpin = 2, kTokensForBox = 50, kMostBoxes = 100;
-constexpr int64_t kBoxCoins = 10'000, kLeastBoxTimes = 2, kMostBoxTimes = 6;
+constexpr int64_t kBoxCoins = 2'500, kLeastBoxTimes = 2, kMostBoxTimes = 6;
 constexpr const char* kCakeBlock = "cake_push_graph_status";
 
 Track cakeTrack(ActivityPlay& play) {
     std::vector<Track::Step> steps;
     for (int64_t layer = 1; layer <= std::ssize(kLayerNeeds); ++layer)
-        steps.push_back({layer, coinPrize(atHisBets(play.request, 40'000 * layer)),
+        steps.push_back({layer, coinPrize(atHisBets(play.request, 10'000 * layer)),
                          boughtPrize(play.request, 300'000 * layer).set("chips", 10 * layer)});
     return Track(play.state, std::move(steps));
 }
@@ -96,7 +96,7 @@ constexpr int64_t kPinataPrice = 3, kCakeTokensInEgg = 20;
 int pinataEggs(const ActivityPlay& play) { return play.days(10); }
 
 Value pinataEggPrize(ActivityPlay& play, int64_t day) {
-    return coinPrize(atHisBets(play.request, 20'000 + 5'000 * day));
+    return coinPrize(atHisBets(play.request, 5'000 + 1'250 * day));
 }
 
 Value pinataStatus(ActivityPlay& play) {
@@ -109,7 +109,7 @@ Value pinataStatus(ActivityPlay& play) {
                        {"pinata_price", kPinataPrice}});
 }
 
-Value pinataPrize(ActivityPlay& play) { return coinPrize(atHisBets(play.request, 400'000)).set("chips", 20); }
+Value pinataPrize(ActivityPlay& play) { return coinPrize(atHisBets(play.request, 50'000)).set("chips", 20); }
 
 Value pinataReply(ActivityPlay& play, const Value& prize) {
     return play.request.grant(prize).set("birthday_pianata", pinataStatus(play)).set(kCakeBlock, cakeStatus(play));
@@ -142,20 +142,22 @@ Value takeAllOfCake(ActivityPlay& play) {
     return sum.bonus;
 }
 
-/// Boxes are worth their mean.
-Value worthOfCakeTokens(ActivityPlay& play) {
+/// What the tokens that are left would buy. Boxes are worth their mean.
+Value takeWorthOfCakeTokens(ActivityPlay& play) {
     Sale sum;
-    for (int64_t left = play.state["pinata_tokens"].asInt(); left >= kPinataPrice; left -= kPinataPrice)
+    for (; play.state["pinata_tokens"].asInt() >= kPinataPrice; count(play.state, "pinata_tokens", -kPinataPrice))
         sum.addBonus(pinataPrize(play));
     const int64_t boxCoins = atHisBets(play.request, kBoxCoins) * (kLeastBoxTimes + kMostBoxTimes) / 2;
-    sum.addBonus(coinPrize(Tokens(play.state).count() * boxCoins / kTokensForBox));
+    const int64_t tokens = Tokens(play.state).count();
+    Tokens(play.state).spend(tokens);
+    sum.addBonus(coinPrize(tokens * boxCoins / kTokensForBox));
     return sum.bonus;
 }
 
 void addCake(Commands& commands) {
     ActivityFeature cake(commands, {"birthday_cake"});
     cake.owes(takeAllOfCake);
-    cake.keeps({"tokens", "pinata_tokens"}, worthOfCakeTokens);
+    cake.owes(takeWorthOfCakeTokens);
     cake.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { Tokens(play.state).add(kCakeTokensForSpin); });
     cake.sell(kCakeOffer, sellCoins);
     cake.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {

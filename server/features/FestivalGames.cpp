@@ -191,12 +191,12 @@ struct DailyTickets {
 };
 constexpr DailyTickets kDailyTickets[] = {{"warm_up", 20, 2}, {"marathon", 100, 6}};
 
-constexpr int64_t kFriendCoins = 20'000;  // for each point
+constexpr int64_t kFriendCoins = 5'000;  // for each point
 
 Value friendPrize(ActivityPlay& play, int64_t npc) {
     return coinPrize(atHisBets(play.request, kFriendTargets[npc] * kFriendCoins));
 }
-Value finalGift(ActivityPlay& play) { return coinPrize(atHisBets(play.request, 2'000'000)); }
+Value finalGift(ActivityPlay& play) { return coinPrize(atHisBets(play.request, 500'000)); }
 
 int64_t spinsToday(ActivityPlay& play) {
     return play.state["day"] == play.request.server.today() ? play.state["spins_today"].asInt() : 0;

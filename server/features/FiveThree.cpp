@@ -1,9 +1,10 @@
 // The five-three challenge. docs/protocol/slot-activities.md.
-// Its record: {counts: {<mission>: n}, skipped: {cell: true}, taken: {"gold1": true ...}}. What counts for a mission is
-// a spin, or a deed of that name (Request::did).
+// Its record: {bet: the usual bet with which he began, counts: {<mission>: n}, skipped: {cell: true},
+// taken: {"gold1": true ...}}. What counts for a mission is a spin, or a deed of that name (Request::did).
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/activities/Rules.h"
 
 #include <limits>
@@ -13,7 +14,7 @@ namespace ravo::server {
 namespace {
 
 constexpr int kGridRows = 3, kGridColumns = 5;
-constexpr int64_t kGridSkipPrice = 5, kGridLeastBet = 400;
+constexpr int64_t kGridSkipPrice = 5;
 constexpr int64_t kGridDay = 24 * 3600;
 const std::vector<std::string> kGridVariants = {"five_three_challenge", "summer_five_three"};
 
@@ -21,7 +22,22 @@ const Value& gridMission(const ActivityPlay& play, int cell) {
     return play.request.server.tables().table("FiveThreeChallengeConfig")[play.name][cell - 1];
 }
 
-int64_t gridTarget(const ActivityPlay& play, int cell) { return gridMission(play, cell)["target"].asInt(); }
+/// Goals in coins, and the least bet, follow the bet with which he began. A grid of an earlier version has none, and
+/// keeps the goals that everybody had.
+void beginGrid(ActivityPlay& play) {
+    if (play.state.empty()) play.state.set("bet", usualBet(play.request));
+}
+
+int64_t leastGridBet(const ActivityPlay& play) {
+    constexpr int64_t kEarlierLeastBet = 400;
+    return play.state["bet"].asInt(kEarlierLeastBet);
+}
+
+int64_t gridTarget(const ActivityPlay& play, int cell) {
+    const Value& mission = gridMission(play, cell);
+    return mission.has("bets") ? mission["bets"].asInt() * play.state["bet"].asInt(kBetOfTables)
+                               : mission["target"].asInt();
+}
 
 /// The summer's grid opens a row a day.
 bool isGridCellUnlocked(const ActivityPlay& play, int cell) {
@@ -30,22 +46,26 @@ bool isGridCellUnlocked(const ActivityPlay& play, int cell) {
     return play.name != "summer_five_three" || (cell - 1) / kGridColumns <= day;
 }
 
-void countForGrid(Request& request, const Value& steps) {
-    const std::optional<ActivityPlay> play = ActivityFeature::open(request, kGridVariants);
-    if (!play) return;
-    Value& counts = play->state.edit("counts");
+std::optional<ActivityPlay> openGrid(Request& request) {
+    std::optional<ActivityPlay> play = ActivityFeature::open(request, kGridVariants);
+    if (play) beginGrid(*play);
+    return play;
+}
+
+void countForGrid(ActivityPlay& play, const Value& steps) {
+    Value& counts = play.state.edit("counts");
     for (const auto& [mission, step] : steps.fields())
         if (step != 0) counts.set(mission, counts[mission].asInt() + step.asInt());
 }
 
 /// What the spin brings, by mission.
-Value gridSteps(const Spin& spin) {
+Value gridSteps(const ActivityPlay& play, const Spin& spin) {
     const int64_t won = spin.win + spin.bonusWin;
     return Value::map({{"level_ups", spin.levelsGained},
                        {"wins", won},
                        {"free_game_wins", spin.isFree ? won : 0},
                        {"big_wins", spin.win >= 10 * spin.bet ? 1 : 0},
-                       {"high_bets", !spin.isFree && spin.bet >= kGridLeastBet ? 1 : 0}});
+                       {"high_bets", !spin.isFree && spin.bet >= leastGridBet(play) ? 1 : 0}});
 }
 
 /// An earlier version let spins bring on the missions outside the slots, and counted them as "spins". What they had
@@ -77,6 +97,7 @@ Value gridOf(const std::function<Value(int cell)>& field) {
 }
 
 Value gridStatus(ActivityPlay& play) {
+    beginGrid(play);
     const auto taken = [&play](const std::string& type, int index) {
         return play.state["taken"].has(type + std::to_string(index)) ? 1 : 0;
     };
@@ -88,7 +109,7 @@ Value gridStatus(ActivityPlay& play) {
         {"emerald_price_list", gridOf([](int) { return kGridSkipPrice; })},
         {"final_chest_collected", taken("final", 0)},
         {"final_prize", gridPrize(play, "final")},
-        {"min_bet", kGridLeastBet},
+        {"min_bet", leastGridBet(play)},
     });
     for (const auto& [type, chests] : {std::pair<std::string, int>("gold", kGridRows), {"silver", kGridColumns}})
         for (int chest = 1; chest <= chests; ++chest) {
@@ -144,9 +165,11 @@ Value skipGridMission(ActivityPlay& play) {
 
 void loadFiveThree(Commands& commands) {
     ActivityFeature grid(commands, kGridVariants);
-    commands.onSpin([](Request& request, const Spin& spin, Value&) { countForGrid(request, gridSteps(spin)); });
+    commands.onSpin([](Request& request, const Spin& spin, Value&) {
+        if (std::optional<ActivityPlay> play = openGrid(request)) countForGrid(*play, gridSteps(*play, spin));
+    });
     commands.onDeed([](Request& request, const std::string& deed, int64_t times) {
-        countForGrid(request, Value::map().set(deed, times));
+        if (std::optional<ActivityPlay> play = openGrid(request)) countForGrid(*play, Value::map().set(deed, times));
     });
     grid.addBlock("five_times_three_challenge_status", {"login", "keepalive", "status_sync"}, gridStatus);
     grid.add("collect_five_times_three", collectGridPrize);

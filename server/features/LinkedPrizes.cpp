@@ -110,7 +110,13 @@ void addBadgeTrack(Commands& commands, std::vector<std::string> skins, const std
 
 // ---- The money bank's challenge ----
 
-Track bankTrack(ActivityPlay& play) { return linkedTrack(play, {2, 4, 6, 8}); }
+/// Banks are paid for, so the steps are worth ten times what play earns.
+Track bankTrack(ActivityPlay& play) {
+    std::vector<Track::Step> steps;
+    for (const int64_t banks : {2, 4, 6, 8})
+        steps.push_back({banks, coinPrize(plainCoins(play.request, static_cast<double>(banks) / 10))});
+    return Track(play.state, std::move(steps));
+}
 
 Value bankStatus(ActivityPlay& play) {
     const Track track = bankTrack(play);

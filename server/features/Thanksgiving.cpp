@@ -1,6 +1,7 @@
 // Thanksgiving: a challenge in one slot, a free draw each day, and a pass whose tokens come from daily missions.
 
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/features/catalogue/Packs.h"
 #include "server/features/holidays/Holidays.h"
 
@@ -17,7 +18,7 @@ using holidays::worth;
 // ---- The challenge. Its stages count from 1, and go on into the endless steps ----
 
 constexpr int64_t kSpinPoints = 10, kEndlessStep = 3000, kLastTarget = 2000;
-constexpr struct { int64_t bet, ratio; } kBetRatios[] = {{100'000, 2}, {1'000'000, 3}};
+constexpr struct { int64_t usualBets, ratio; } kBetRatios[] = {{2, 2}, {5, 3}};
 
 Track stages(ActivityPlay& play) { return holidays::track(play, play.state, {100, 400, 1000, kLastTarget}); }
 
@@ -40,15 +41,16 @@ Value challengeStatus(ActivityPlay& play) {
         status.edit("prize_map")
             .push(
                 Value::map({{"target_point", stage.target}, {"prize", stage.free}, {"collected", collected[place++]}}));
-    for (const auto& [bet, ratio] : kBetRatios) status.edit("bet_to_ratio").push(Value::list({bet, ratio}));
+    for (const auto& [bets, ratio] : kBetRatios)
+        status.edit("bet_to_ratio").push(Value::list({bets * usualBet(play.request), ratio}));
     return status;
 }
 
 void collectPoints(ActivityPlay& play, const Spin& spin, Value&) {
     if (play.run.fields["tid"].asInt(spin.theme) != spin.theme) return;
     int64_t multiplier = 1;
-    for (const auto& [bet, ratio] : kBetRatios)
-        if (spin.bet >= bet) multiplier = ratio;
+    for (const auto& [bets, ratio] : kBetRatios)
+        if (spin.bet >= bets * usualBet(play.request)) multiplier = ratio;
     play.state.set("points", play.state["points"].asInt() + kSpinPoints * multiplier);
 }
 

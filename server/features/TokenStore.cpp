@@ -14,7 +14,7 @@ namespace festival {
 namespace {
 
 constexpr const char* kTokenStore = "halloween_store";
-constexpr int64_t kTokensForSpin = 10, kTokensInFreeBox = 30, kTokensForMission = 50, kCoinsForToken = 500;
+constexpr int64_t kTokensForSpin = 10, kTokensInFreeBox = 30, kTokensForMission = 50, kCoinsForToken = 50;
 constexpr int64_t kRedeemOnlySeconds = 2 * kDaySeconds;
 constexpr int64_t kEarnedForFloor[] = {0, 500, 2000};
 constexpr int64_t kEarnedForCard = 100;
@@ -22,9 +22,9 @@ constexpr int64_t kEarnedForCard = 100;
 struct TokenItem {
     int64_t coins, chips, price, most, floor;
 };
-constexpr TokenItem kTokenItems[] = {{20'000, 0, 10, 5, 1},     {0, 10, 100, 2, 1},        {250'000, 0, 150, 3, 1},
-                                     {0, 50, 400, 2, 2},        {1'000'000, 0, 600, 2, 2}, {0, 200, 1500, 1, 3},
-                                     {5'000'000, 0, 2500, 1, 3}};
+constexpr TokenItem kTokenItems[] = {{2'000, 0, 10, 5, 1},    {0, 10, 100, 2, 1},      {25'000, 0, 150, 3, 1},
+                                     {0, 50, 400, 2, 2},      {100'000, 0, 600, 2, 2}, {0, 200, 1500, 1, 3},
+                                     {500'000, 0, 2500, 1, 3}};
 
 class PlayersTokenStore {
 public:

@@ -86,12 +86,15 @@ Once<> Dialog::takeCallback() { return popups().takeCallback(*this); }
 void Dialog::runCallback() { popups().runCallback(*this); }
 
 void Dialog::setListenerSwallowTouchStatus(bool swallow) {
-    if (!_touch)
+    if (!_touch) {
         _touch = addTouchListener(*this, {.began = [](const Touch&) { return true; },
                                           .ended =
                                               [this](const Touch&) {
                                                   if (_tapHides) hide();
                                               }});
+        addMouseListener(*this, {.scrolled = [this](Vec2, Vec2) { return _swallows; }});
+    }
+    _swallows = swallow;
     setSwallow(*this, _touch, swallow);
 }
 

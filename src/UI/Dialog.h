@@ -54,7 +54,7 @@ public:
     void showMask2(bool isPortrait, double seconds, float opacity = 190) { showMask(isPortrait, seconds, opacity); }
     void hideMask(double seconds);
     void windowChanged();                              ///< puts the dialog and its mask in their places again
-    void setListenerSwallowTouchStatus(bool swallow);  ///< false: what it leaves free can be touched
+    void setListenerSwallowTouchStatus(bool swallow);  ///< false: what it leaves free hears touches and the wheel
     void changeHideMaskEnable(bool enabled) { _tapHides = enabled; }  ///< a tap anywhere closes it
 
     const bool isPortrait;  ///< how the device was held when the dialog was made
@@ -77,6 +77,7 @@ private:
     NodeHandle _node, _mask;
     ListenerId _touch = 0, _key = 0;
     bool _tapHides = false;
+    bool _swallows = false;
 };
 
 }

@@ -178,10 +178,11 @@ void PopupController::resetDialog(std::string_view key) {
 // ---- Turns ----
 
 void PopupController::takeTurn(Once<bool> show) {
+    if (_ending) return show(false);
     const PausableTheme* slot = playedTheme();
     const bool isSlotHeld = _pausedScene && _pausedScene.get() == scene();
     const bool afterSpin = slot && slot->areReelsTurning() && !isSlotHeld;
-    if (!_held && !afterSpin && !holdsTurns("isHiding")) return show(true);
+    if (!_held && !isLoginScene() && !afterSpin && !holdsTurns("isHiding")) return show(true);
     _turns.push_back({std::move(show), afterSpin});
     keepWatch();
 }
@@ -210,7 +211,9 @@ bool PopupController::mayOpen() const {
     if (isLoginScene()) return false;  // it would cover the buttons that lead into the lobby
     if (isShowOn()) return false;
     return !_held && !_spinning && !_opening && !_clearing && _marked.empty() &&
-           std::ranges::none_of(_shown, [](const Shown& each) { return each.queued; });
+           std::ranges::none_of(_shown, [](const Shown& each) {
+               return each.queued || (each.dialog && each.dialog->mark("holdsQueue"));
+           });
 }
 
 void PopupController::showPopupDialog() {
@@ -255,12 +258,12 @@ void PopupController::clearPopupList() {
 }
 
 void PopupController::clear() {
-    _held = true;
+    _held = _ending = true;
     for (const Turn& each : std::exchange(_turns, {})) guard("popup turn", [&] { each.show(false); });
     clearPopupList();
     endFetching();
     _marked.clear();
-    _held = _spinning = false;
+    _held = _ending = _spinning = false;
 }
 
 /// Their packages come late, or never: a login drops the downloads that have not begun.

@@ -106,6 +106,12 @@ TEST_F(GameServerTest, SomeoneElseOrAnotherDayMeansANewLogin) {
     EXPECT_FALSE(phone.ask("keepalive").has("multi_device_login"));
 
     player.logIn();
+    Player copy(play);  // of the whole data folder, with the device's id
+    copy.credential = player.credential;
+    copy.logIn();
+    EXPECT_EQ(player.ask("keepalive")["multi_device_login"], 1);
+
+    player.logIn();
     ASSERT_TRUE(server.command("day"));
     EXPECT_EQ(player.ask("keepalive")["today_date_ts"], player.today + 86400);
     EXPECT_EQ(player.reconnect()["cross_day"], 1);

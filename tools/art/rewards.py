@@ -67,8 +67,9 @@ def flask(d, colors, text):
         d.circle(x, y, r, fill=light, opacity=0.8)
     d.rect(-13, -43, 26, 10, 4, fill=d.down(GOLD[0], GOLD[2], GOLD[3]), stroke=GOLD[4], **LINE)
     d.path("M-25 0Q-21 -9 -12 -13", fill="none", stroke="#fff", stroke_width=4, stroke_linecap="round")
-    word(d, text, 0, 8, 21)
-    word(d, "XP", 0, 27, 10)
+    # A timed one has its minutes written over the foot.
+    word(d, text, 0, -8, 21)
+    word(d, "XP", 0, 11, 10)
 
 
 def double_xp(d):

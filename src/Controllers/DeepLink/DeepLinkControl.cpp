@@ -4,6 +4,7 @@
 #include "src/Common/LaunchData.h"
 #include "src/Common/Native.h"
 #include "src/Common/Reports.h"
+#include "src/Model/User.h"
 #include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
 
@@ -42,8 +43,8 @@ std::string DeepLinkControl::getDeeplinkParam() { return hasDeeplinkParam() ? _p
 
 void DeepLinkControl::clearDeeplinkParam() {
     if (hasNoLinks()) return;
+    if (launchData::link() == _params) launchData::clearLink();
     _params.clear();
-    launchData::clearLink();
 }
 
 void DeepLinkControl::getDefferedDeeplinkParam() {
@@ -55,8 +56,8 @@ void DeepLinkControl::getDefferedDeeplinkParam() {
 }
 
 void DeepLinkControl::checkoutReward() {
-    // A second claim before the collect would be answered with the same gift again.
-    if (_isClaiming || !hasDeeplinkParam()) return;
+    // A second claim before the collect would be answered with the same gift again. The login claims one, too.
+    if (_isClaiming || User::getInstance().deeplink_data || !hasDeeplinkParam()) return;
     const auto rule = std::ranges::find_if(kLinkRules, [this](const auto& row) { return holds(row.first); });
     if (rule->second)
         sendOnlineGetDeeplinkReward(_params, *rule->second);
@@ -122,6 +123,7 @@ void DeepLinkControl::showGift(const Value& gift) {
     popups().addDialogToPopupFront("deep_link", PopupData(gift).with(flight), [this] {
         _shown.isOpen = false;
         _shown.prize.credit();
+        checkoutReward();  // of a link that has come since
     });
 }
 

@@ -25,7 +25,7 @@ public:
     // --- The link that opened the game
     bool hasDeeplinkParam();
     virtual std::string getDeeplinkParam();
-    void clearDeeplinkParam();
+    void clearDeeplinkParam();  ///< but not one that has come since
     bool checkLoginShow() { return holds("clubId_"); }
     bool isFromInvite() { return holds("sharecode_"); }
     virtual void getDefferedDeeplinkParam();  ///< reports the link that led to the install

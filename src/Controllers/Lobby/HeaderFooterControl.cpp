@@ -74,6 +74,11 @@ bool HeaderFooterControl::isTipTurnFree() const {
     return !_shown && !(header && header->getLevelUpDoing());
 }
 
+void HeaderFooterControl::afterTip(Once<> next) {
+    if (!_shown) return next();
+    app().scheduler().once(this, 0, [this, next = std::move(next)]() mutable { afterTip(std::move(next)); });
+}
+
 Node& HeaderFooterControl::hangTip(Own<Node> tip) {
     const Hook place = hook();
     tip->setScale(place.scale);

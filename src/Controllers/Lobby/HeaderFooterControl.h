@@ -56,6 +56,7 @@ public:
     bool hasHeaderTip(std::string_view from) const { return _kinds.contains(from); }
     Own<Node> createSrcObject(std::string_view from, const Value& show) const;  ///< of a kind that was added
     bool isTipTurnFree() const;
+    void afterTip(Once<> next);       ///< at once, or when the notice on show has gone
     Node& hangTip(Own<Node> tip);     ///< needs a header and a free turn; the notice holds the turn until it is removed
     static void slideTip(Node& tip);  ///< out from under the header, back, and away
 

@@ -143,14 +143,17 @@ void creditRewardKinds(const Value& prize) {
 }
 
 std::string getCommonTimeIconDescLanguage(double seconds) {
-    const auto time = [](double count, const char* one, const char* several) {
-        const auto whole = static_cast<int64_t>(count);
-        return LanguageText{.string_key = whole == 1 ? one : several, .string_format = std::to_string(whole) + " %s"}
-            .text();
-    };
-    if (seconds >= 86400) return time(seconds / 86400, "COMMON.day", "COMMON.days");
-    if (seconds >= 3600) return time(seconds / 3600, "COMMON.hour", "COMMON.hours");
-    return time(seconds / 60, "COMMON.min", "COMMON.mins");
+    constexpr struct {
+        int64_t minutes;
+        const char *one, *several;
+    } kUnits[] = {
+        {24 * 60, "COMMON.day", "COMMON.days"}, {60, "COMMON.hour", "COMMON.hours"}, {1, "COMMON.min", "COMMON.mins"}};
+    const int64_t minutes = std::max<int64_t>(1, static_cast<int64_t>(seconds / 60));
+    const auto* unit = kUnits;
+    while (minutes % unit->minutes != 0) ++unit;
+    const int64_t count = minutes / unit->minutes;
+    const char* key = count == 1 ? unit->one : unit->several;
+    return LanguageText{.string_key = key, .string_format = std::to_string(count) + " %s"}.text();
 }
 
 std::vector<RewardItem> rewardItems(const Value& prize, const std::vector<std::string>& order) {

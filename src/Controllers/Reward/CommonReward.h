@@ -67,7 +67,7 @@ float updateCommonReward(Node* node, const Value& prize, const RewardRow& row = 
 void stackCommonReward(Node* node, float diffY);  ///< the same items, one under another
 /// Of the amount on an icon: most rows are shown at half their size or less, and it must be read there too.
 constexpr float getCommonRewardCountBaseScale() { return 1; }
-std::string getCommonTimeIconDescLanguage(double seconds);  ///< "2 HOURS", in the player's language
+std::string getCommonTimeIconDescLanguage(double seconds);  ///< "2 HOURS", "90 MINS", in the player's language
 
 /// For the popup "common_reward_info", which tells what a kind is good for: {key, info_config, <key> = its amount}.
 /// A `value` in that data fills the description in the count's place. None for an unknown kind.

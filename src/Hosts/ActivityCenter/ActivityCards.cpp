@@ -7,6 +7,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Journey/FeatureSteps.h"
 
@@ -66,9 +67,9 @@ private:
 
 using SharedPlaces = std::shared_ptr<const std::vector<ActivityPlace>>;
 
-/// A purchase can end any offer; the other events are named by the cards' entries.
+/// A purchase and a visit to its page can end any offer; the other events are named by the cards' entries.
 std::set<std::string_view> eventsThatEndOffers(const std::vector<ActivityPlace>& places) {
-    std::set<std::string_view> events{EVENTNAMES::PURCHASE::COLLECT_STORE};
+    std::set<std::string_view> events{EVENTNAMES::PURCHASE::COLLECT_STORE, EVENTNAMES::AFTER_POPUP_CLOSE};
     for (const ActivityPlace& place : places) {
         for (const AdCard& card : place.cards) {
             const ActivityConfigEntry* entry = activityLobby().getLobbyDisplayConfig(card.type);
@@ -102,7 +103,9 @@ private:
 
 std::vector<ActivityPlace> lobbyActivityPlaces() {
     const ActivityLobby& lobby = activityLobby();
+    const auto isDone = [](int id) { return activityPopups().isDone(activityCenter().getActivityName(id)); };
     std::vector<ScheduledActivity> listed = lobby.getLobbyDisplayList();
+    std::erase_if(listed, [&](const ScheduledActivity& each) { return isDone(each.id); });
     std::vector<AdColumn> columns = lobby.isAdvertiseAvailable() ? lobby.getAdvertiseInfo() : std::vector<AdColumn>();
 
     // An activity shows once: as an ad where the schedule makes it one, else on a card of its own.
@@ -111,7 +114,7 @@ std::vector<ActivityPlace> lobbyActivityPlaces() {
     };
     std::vector<ActivityPlace> places;
     for (AdColumn& column : columns) {
-        std::erase_if(column, yieldsToOwnCard);
+        std::erase_if(column, [&](const AdCard& ad) { return yieldsToOwnCard(ad) || isDone(ad.type); });
         for (const AdCard& ad : column)
             std::erase_if(listed, [&](const ScheduledActivity& each) { return each.id == ad.type; });
         if (!column.empty()) places.push_back({std::move(column), true});

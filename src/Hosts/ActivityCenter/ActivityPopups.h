@@ -39,6 +39,7 @@ public:
     const std::string& getHotTodayName() const;
     int64_t getHotTodayLeftTime() const;
     bool checkRelatedRes(std::string_view name) const;
+    bool isDone(std::string_view name) const;  ///< its page says that nothing is left today
 
     // Builders: the package's view class, else the plain popup. Null when there is nothing to show.
     std::unique_ptr<ActivityBaseDialog> getActivityDialog(std::string_view name, bool popup, const Value& data = {});

@@ -106,6 +106,7 @@ struct PlainPage {
     std::vector<PlainLine> lines;      ///< "line1" ...; they scroll
     std::vector<PlainButton> buttons;  ///< at most three. With nothing to tap: Play where there is a slot, else OK
     bool closed = false;               ///< nothing is left to show: the popup closes, or does not open
+    bool done = false;                 ///< see finish
     bool asks = false;                 ///< the player decides something: closing the popup presses no COLLECT
 
     /// An offer {item_id, price, coins, ...}: its prize, unless the page has one, and its buy button.
@@ -113,6 +114,9 @@ struct PlainPage {
     /// A game of chance: its prizes as choices, of which one may be `won`. Without them if that one is not on the list,
     /// which follows his bets.
     void addDraw(const Value& prizes, const Value& won = {});
+    /// Nothing is left today. The page says so, and until there is something again the lobby has no card for it.
+    void finish(LanguageText words = {"HOLIDAYS.all_collected"});
+    bool hasAllDone() const;  ///< it has lines or choices, and nothing is left in them
 };
 
 /// A reply whose prize no handler credits. It is shown and paid once, whatever has become of the popup.

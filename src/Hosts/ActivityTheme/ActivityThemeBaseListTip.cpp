@@ -35,8 +35,23 @@ void ActivityThemeBaseListTip::onChangeSide(bool isLeft) {
 }
 
 void ActivityThemeBaseListTip::onActivityThemeBListScroll(bool show, bool quiet) {
+    _isInView = show;
     if (!show) return updateTipShow(false, quiet);
-    if (_readyShow && std::exchange(needShow, false)) updateTipShow(true, quiet);
+    if (!_readyShow || !std::exchange(needShow, false)) return;
+    quiet ? updateTipShow(true, true) : showInTurn();
+}
+
+void ActivityThemeBaseListTip::showInTurn() {
+    const auto show = [this](Once<> done) {
+        _endTurn = SharedCallback(std::move(done));
+        updateTipShow(true, false);
+        if (!_isShowing) std::exchange(_endTurn, {})();
+    };
+    const auto isInView = [this] {
+        needShow = !_isInView;
+        return _isInView;
+    };
+    sidebar().showThemeTipList({.key = _id, .pop_func = show, .check_func = isInView, .node = this, .scrolls = false});
 }
 
 bool ActivityThemeBaseListTip::isRepeat(Request request) const {
@@ -69,6 +84,7 @@ void ActivityThemeBaseListTip::move(Request request, std::function<void()> onEnd
         _isShowing = request.show;
         _left->setScale(request.show ? 1.0f : 0.0f);
         _right->setScale(_left->scale());
+        if (!request.show) std::exchange(_endTurn, {})();
         return;
     }
     _isShowing |= request.show;
@@ -77,6 +93,7 @@ void ActivityThemeBaseListTip::move(Request request, std::function<void()> onEnd
     _right->run(action::sequence(std::move(motion), action::call([this, request, onEnd = std::move(onEnd)] {
                                      _isShowing = request.show;
                                      if (onEnd) onEnd();
+                                     if (!request.show) std::exchange(_endTurn, {})();
                                  })));
 }
 

@@ -1,7 +1,9 @@
 #pragma once
 // The base of the bubbles that the portrait sidebar hangs beside its entries and its ball. One points away from the
-// edge at which the sidebar stands, and shows at most once in a visit to a slot.
+// edge at which the sidebar stands, and shows at most once in a visit to a slot. In the list it takes its turn with the
+// slot's other bubbles.
 
+#include "engine/base/SharedCallback.h"
 #include "engine/scene/Node.h"
 
 #include <functional>
@@ -41,13 +43,15 @@ private:
         bool show, quiet;
     };
     void listenEvent(bool inList);
+    void showInTurn();
     bool isRepeat(Request request) const;
     void move(Request request, std::function<void()> onEnd);
 
     std::string _id;
     NodeHandle _left, _right;
     Request _last{false, true};
-    bool _hasShowed = false, _isShowing = false, _readyShow = false;
+    bool _hasShowed = false, _isShowing = false, _readyShow = false, _isInView = false;
+    SharedCallback _endTurn;
 };
 
 }

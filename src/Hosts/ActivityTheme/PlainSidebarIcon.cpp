@@ -35,18 +35,22 @@ void PlainSidebarIcon::offerGreeting() {
     if (!hasFirstTipRank(id())) return;
     if (sidebar().getFooterPortrait() && ActivityThemeConfig::getInstance().getBIconTipClass(id())) return;
     // The sidebar may be built anew before the player has entered.
-    const auto greetAtEntry = [id = id()](Once<>) {
-        if (auto* icon = dynamic_cast<PlainSidebarIcon*>(sidebar().getThemeBNodeByName(id))) icon->greet();
+    const auto greetAtEntry = [id = id()](Once<> done) {
+        auto* icon = dynamic_cast<PlainSidebarIcon*>(sidebar().getThemeBNodeByName(id));
+        icon ? icon->greet(std::move(done)) : done();
     };
     sidebar().tips().showThemeFirstTipList({.key = id(), .pop_func = greetAtEntry});
 }
 
-void PlainSidebarIcon::greet() {
-    if (_settings.greet) return _settings.greet();
+void PlainSidebarIcon::greet(Once<> done) {
+    if (_settings.greet) {
+        _settings.greet();
+        return done();
+    }
     const ActivityConfigEntry* activity = ActivityRegistry::getInstance().find(id());
     const std::string title = _settings.title.empty() && activity ? activity->title() : _settings.title;
     Node* tip = title.empty() ? nullptr : libUI::createCreatorNode(*this, sidebar().getCsbPath("entry_tip"));
-    if (!tip) return;
+    if (!tip) return done();
     tip->setName("greeting");
     setEntryTipText(*tip, {"SIDE_ICON.x_is_on", {title}});
     followSidebarSide(*tip, [tip](bool isLeft) {
@@ -54,7 +58,8 @@ void PlainSidebarIcon::greet() {
         nodeAt(*tip, "left_tip").setVisible(!isLeft);
     });
     tip->setScale(0);
-    tip->run(action::sequence(bubblePop(), action::wait(kBubbleHold), bubbleFold(), action::removeSelf()));
+    tip->run(action::sequence(bubblePop(), action::wait(kBubbleHold), bubbleFold(), action::removeSelf(),
+                              action::call(std::move(done))));
 }
 
 void PlainSidebarIcon::onTouchIcon() {

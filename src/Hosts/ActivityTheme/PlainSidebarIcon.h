@@ -26,7 +26,7 @@ public:
     void updateNode() override;
 
 protected:
-    virtual void greet();
+    virtual void greet(Once<> done);  ///< `done`: its bubble has gone
 
 private:
     void offerGreeting();

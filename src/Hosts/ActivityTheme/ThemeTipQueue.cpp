@@ -51,7 +51,17 @@ void ThemeTipQueue::showNextThemeTip(std::string_view lastShowKey) {
         _frozen.erase(std::string(lastShowKey));
         if (_playing && _playing->key == lastShowKey) _playing.reset();
     }
-    if (isIdle() && !_waiting.empty()) giveTurn();
+    if (sidebar().hasEntered() && isIdle() && !_waiting.empty()) giveTurn();
+}
+
+bool ThemeTipQueue::isWaiting(std::string_view key) const {
+    return std::ranges::find(_waiting, key, &ThemeTip::key) != _waiting.end();
+}
+
+void ThemeTipQueue::takeTurn(std::string_view key, Node& bubble) {
+    _playing = ThemeTip{.key = std::string(key), .node = &bubble};
+    ++_turn;
+    watchNodes();
 }
 
 void ThemeTipQueue::giveTurn() {
@@ -59,6 +69,7 @@ void ThemeTipQueue::giveTurn() {
     _waiting.pop_front();
     const int turn = ++_turn;
     watchNodes();
+    if (!_playing->scrolls) return pop(turn);
     sidebar().scrollBNodeByName(std::string(_playing->key), [this, turn](bool entryShows) {
         if (!entryShows) return endTurn(turn);
         app().scheduler().once(this, kPopAfterScroll, [this, turn] { pop(turn); });
@@ -90,17 +101,16 @@ void ThemeTipQueue::releaseGoneNodes() {
 }
 
 void ThemeTipQueue::showThemeTipOnEnterTheme() {
-    _waiting.clear();
     _frozen.clear();
     _playing.reset();
     std::vector<ThemeTip> candidates = std::exchange(_candidates, {});
     std::ranges::stable_sort(candidates, {}, [](const ThemeTip& tip) { return getFirstTipRank(tip.key); });
     for (ThemeTip& tip : candidates) {
         if (!ThemeTipRecords::claimFirstTip(tip.key)) continue;
-        return sidebar().scrollBNodeByName(tip.key, [tip](bool entryShows) mutable {
-            if (entryShows && tip.pop_func && attachToEntry(tip)) tip.pop_func({});
-        });
+        insertThemeTipListToFirst(std::move(tip));
+        break;
     }
+    showNextThemeTip();
 }
 
 void ThemeTipQueue::onExitTheme() {

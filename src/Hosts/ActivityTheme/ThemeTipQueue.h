@@ -1,5 +1,6 @@
 #pragma once
-// The bubbles beside the sidebar's entries take turns, and one of them may greet the player when he enters a slot.
+// The bubbles of a slot take turns: one shows at a time. Most stand beside the sidebar's entries, and one of those may
+// greet the player when he enters. None shows before that; features may ask for theirs already.
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
@@ -20,6 +21,7 @@ struct ThemeTip {
     std::function<bool()> check_func;     ///< asked just before it shows; false skips it
     /// Once this node is gone, none of the above but `fail_pop_func` is called and the turn ends. Left out: the entry.
     NodeHandle node;
+    bool scrolls = true;  ///< the sidebar brings the entry into view; false: the bubble shows where it is
 };
 
 enum class TipQueueing {
@@ -37,8 +39,12 @@ public:
     /// Ends the turn or the freeze of that key and gives the turn to the next. Without a key it starts an idle queue.
     void showNextThemeTip(std::string_view lastShowKey = {});
     bool isIdle() const { return !_playing && _frozen.empty(); }
+    bool isWaiting(std::string_view key) const;
+    /// For a bubble that stands elsewhere, and shows now: ask isIdle() before. Its turn ends with
+    /// showNextThemeTip(key), or when it is gone.
+    void takeTurn(std::string_view key, Node& bubble);
 
-    /// A candidate for the one bubble on entering the slot. That bubble takes no turn.
+    /// A candidate for the one bubble on entering the slot.
     void showThemeFirstTipList(ThemeTip tip) { _candidates.push_back(std::move(tip)); }
     void showThemeTipOnEnterTheme();
     void onExitTheme();

@@ -1,6 +1,7 @@
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 
 #include "src/Common/TimerCallFunc.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Dashboard/DashboardDialog.h"
 #include "src/Hosts/Dashboard/DashboardMissions.h"
 #include "src/Hosts/Store/ChipsUseDialog.h"
@@ -55,22 +56,28 @@ void DashboardNewController::addThemePopList(std::string_view type, ShowTip show
 
 void DashboardNewController::deleteThemePopListByTyoe(std::string_view type) {
     std::erase_if(_themeTips, [&](const ThemeTip& tip) { return tip.type == type; });
-    if (_shownType == type) _shownTip = {};
+    if (_shownType == type) endShownTip();
 }
 
 void DashboardNewController::clearThemePopList() {
     _themeTips.clear();
-    Node* shown = std::exchange(_shownTip, {}).get();
-    if (shown && _shownType == "bc_tip_mission") shown->removeFromParent();
+    if (_shownTip && _shownType == "bc_tip_mission") _shownTip->removeFromParent();
+    endShownTip();
+}
+
+void DashboardNewController::endShownTip() {
+    if (std::exchange(_shownTip, {}).wasSet()) sidebar().tips().showNextThemeTip(_shownType);
 }
 
 void DashboardNewController::showNextThemeTip() {
     if (!_themeEntry) _themeTips.clear();
-    while (!_themeTips.empty() && !_shownTip && getMissionShowKey().empty()) {
+    ThemeTipQueue& turns = sidebar().tips();
+    while (!_themeTips.empty() && sidebar().hasEntered() && turns.isIdle() && getMissionShowKey().empty()) {
         const ThemeTip next = std::move(_themeTips.front());
         _themeTips.pop_front();
         _shownType = next.type;
         _shownTip = next.show();
+        if (_shownTip) turns.takeTurn(next.type, *_shownTip);
     }
     if (!_themeTips.empty())
         timers().addCallFunc(

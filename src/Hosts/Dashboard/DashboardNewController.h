@@ -34,7 +34,7 @@ public:
     int getThemeId() const;               ///< 0 outside a slot
     /// Shows a bubble and returns it, or nullptr. Its turn ends when it goes, or when its type is deleted.
     using ShowTip = std::function<Node*()>;
-    /// One bubble shows at a time, and none under the dashboard.
+    /// They take their turns with the sidebar's bubbles, and none shows under the dashboard.
     void addThemePopList(std::string_view type, ShowTip show);
     void deleteThemePopListByTyoe(std::string_view type);
     void clearThemePopList();  ///< a mission tip that shows is removed
@@ -52,6 +52,7 @@ private:
         ShowTip show;
     };
     void showNextThemeTip();
+    void endShownTip();
 
     Handle<Node> _themeEntry, _shownTip;
     int _themeId = 0;

@@ -23,6 +23,7 @@ void loadGiftsFromOutside() {
         const Value gift = std::exchange(User::getInstance().deeplink_data, {});
         if (gift.has("gift_type")) links.sendGetRewardCmd(false, RewardGiftType(gift["gift_type"].asInt()));
         links.onCollectRewardCoin(gift, true);
+        if (!gift) links.checkoutReward();  // of a link that was tapped while the game loaded
         next();
     });
     lobby.addEnterHandler("broadcast_gift", [](const Value& pair, Once<> next) {

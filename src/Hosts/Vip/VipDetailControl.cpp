@@ -68,8 +68,8 @@ VipDetailControl::VipDetailControl() : FeatureController({DOWNLOAD_TYPE::SYSTEM,
 void VipDetailControl::load() {
     route("keepalive", &VipDetailControl::onKeepAlive);
     route("status_sync", &VipDetailControl::onStatusSync);
-    EventCenter::getInstance().registerEvent(EVENTNAMES::USER::REFRESH_VIP, "VipDetailControl",
-                                             [this](const Value& level) { followTier(level); });
+    EventCenter::getInstance().registerEvent(
+        EVENTNAMES::USER::REFRESH_VIP, "VipDetailControl", [this](const Value& level) { followTier(level); }, this);
     addLobbyEntry({.id = kVipFooterId,
                    .key = "vip",
                    .open = [this] { clickHeadVipBtn(); },

@@ -9,6 +9,7 @@
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
+#include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
 #include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
 #include "src/UI/Language/LanguageController.h"
@@ -170,6 +171,8 @@ cards::Sprites summerFinalDay() {
                          [] { return activityCenter().getActivityLeftTime("summer_five_three") <= 86400; });
 }
 
+bool isSummerGridCollected() { return activity<ActivityComponent_FiveThree>().summer().grid().isAllCollected(); }
+
 }
 
 ActivityRuleTable rulesOfFestival() {
@@ -181,7 +184,7 @@ ActivityRuleTable rulesOfFestival() {
               skeleton("activities/three_stage_promotion/spines_l/bg_display/spine", threeStageAnimation)}},
         {"black_five_combination_promotion", {.enable_func = isCombinationOffered}},
         {"2020_bonus", {.showLabel = bonusLabel([] { return 900; }, Bonus::Mul)}},
-        {"summer_five_three", {.showSpriteFunc = summerFinalDay()}},
+        {"summer_five_three", {.no_show_lobby = isSummerGridCollected, .showSpriteFunc = summerFinalDay()}},
         {"new_year_challenge",
          {.customized_func =
               spritesAt(finalDay("new_year_challenge", "activities/new_year_challenge/final_day_tag.png", kAdCentre))}},

@@ -9,6 +9,7 @@
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
+#include "src/Systems/ActComps/FiveThree/ActivityComponent_FiveThree.h"
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
 
@@ -71,6 +72,8 @@ std::string spinUpCardAnimation() {
                        {{"stamp", "animation3"}, {"atw", "animation4"}, {"byd", "animation2"}}, "animation1");
 }
 
+bool isFiveThreeCollected() { return activity<ActivityComponent_FiveThree>().challenge().grid().isAllCollected(); }
+
 cards::Sprites levelRushTitle() {
     using namespace cards;
     return allSprites({finalDay("level_rush", "activities/level_rush/final_day_tag_v.png"),
@@ -99,6 +102,7 @@ ActivityRuleTable rulesOfIndependence() {
         {"spinup_stamp",
          {.spineConfigFunc =
               skeleton("activities/spinup_stamp{language}/spines_l/bg_display/spine", spinUpCardAnimation)}},
+        {"five_three_challenge", {.no_show_lobby = isFiveThreeCollected}},
         {"level_rush", {.showSpriteFunc = levelRushTitle()}},
         {"multiplier_free_bonus", {.enable_func = [] { return User::getInstance().isSpinMultipliierABTest(); }}},
     };

@@ -181,10 +181,10 @@ void AdvertiseMarqueeDialog::setWheelRotateSlow(size_t step) {
 }
 
 void AdvertiseMarqueeDialog::showADSuccess() {
-    const std::optional<int> won = adWheel().wonCell();
-    if (!won) return updateRootNode();
+    _won = adWheel().wonCell();
+    if (!_won) return updateRootNode();
     hideButtons();
-    const std::vector<WheelCells::Step> way = _cells.spinTo(*won);
+    const std::vector<WheelCells::Step> way = _cells.spinTo(*_won);
     const auto lightOn = [this](std::optional<int> lit) { return action::call([this, lit] { light(lit); }); };
 
     std::vector<Action> lights, sounds;
@@ -198,7 +198,7 @@ void AdvertiseMarqueeDialog::showADSuccess() {
         sounds.push_back(wheelSound(&step == &way.back() ? "wheel_move_end" : "wheel_move"));
         sounds.push_back(action::wait(step.seconds));
     }
-    lights.push_back(action::call([this, won, prize = adWheel().prizeOf(*won)] { showWin(*won, prize); }));
+    lights.push_back(action::call([this, won = *_won, prize = adWheel().prizeOf(*_won)] { showWin(won, prize); }));
     run(action::spawn(action::sequence(std::move(lights)), action::sequence(std::move(sounds))), kLightAction);
 }
 
@@ -217,11 +217,11 @@ void AdvertiseMarqueeDialog::showWin(int won, const Value& prize) {
     });
 }
 
+/// The record may no longer name the won cell: after a reconnect it tells what the server has booked meanwhile.
 void AdvertiseMarqueeDialog::onCellCollected() {
-    const std::optional<int> won = adWheel().wonCell();
+    const std::optional<int> won = std::exchange(_won, std::nullopt);
     const WheelCells now(adWheel().getLotteryMachineData()["collected_list"]);
-    const bool isDrawn = won && _cells.isCollected(*won);
-    if (_isFree || isDrawn || !won || !now.isCollected(*won)) return updateRootNode();
+    if (_isFree || !won || !now.isCollected(*won)) return updateRootNode();
     changeIconToDark(*won);
 }
 

@@ -50,6 +50,7 @@ private:
     Handle<GuideOverlay> _mask;
     bool _needAddProgress;
     bool _isFree = false;
+    std::optional<int> _won;  // of the last spin here, until it is collected
 };
 
 }

@@ -23,7 +23,7 @@ struct ListedFactor {
 };
 
 void fillFactorRow(Node& row, const ListedFactor& factor, int vipLevel) {
-    constexpr float kNameWidth = 165;
+    constexpr float kNameWidth = 165, kValueWidth = 68;
     const bool isVip = factor.icon == 0;
     nodeAt(row, "icon").setVisible(!isVip);
     nodeAt(row, "icon_vip").setVisible(isVip);
@@ -41,7 +41,9 @@ void fillFactorRow(Node& row, const ListedFactor& factor, int vipLevel) {
     Label& name = nodeAt<Label>(row, "desc_label");
     name.setText(LanguageText{factor.nameKey}.text());
     shrinkLabel(&name, kNameWidth, 1);
-    nodeAt<Label>(row, "ratios_label").setText(factorText(factor.value));
+    Label& value = nodeAt<Label>(row, "ratios_label");
+    value.setText(factorText(factor.value));
+    shrinkLabel(&value, kValueWidth, 1);
     if (Animation* shake = getController<Animation>(&row); shake && factor.value > 1) shake->play();
 }
 

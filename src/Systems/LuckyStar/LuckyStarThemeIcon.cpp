@@ -70,21 +70,33 @@ void LuckyStarThemeIcon::fillTip(Node& side, const LuckyStarTaskEntry& task) {
 
 void LuckyStarThemeIcon::showTip(bool evenWhenDayIsDone) {
     if (!evenWhenDayIsDone && _week.isDayDone()) return;
+    if (_isTipOpen) return openTip();
+    if (sidebar().tips().isWaiting(id())) return;
+    const auto open = [this](Once<> done) {
+        _endTurn = SharedCallback(std::move(done));
+        openTip();
+    };
+    sidebar().showThemeTipList({.key = id(), .pop_func = open, .node = this});
+}
+
+void LuckyStarThemeIcon::openTip() {
     updateNode();
     _isTipOpen = true;
     refreshTip();
     const auto widen = [](float seconds, float width) { return action::scaleTo(seconds, Vec2{width, 1}); };
-    const auto closed = [this] {
-        _isTipOpen = false;
-        refreshTip();
-    };
     for (const char* path : kLuckyStarTipSides) {
         Node& side = at(path);
         side.stopActions();
         side.setScale({0, 1});
         side.run(action::sequence(action::wait(0.5f), widen(0.2f, 1.1f), widen(0.1f, 0.95f), widen(0.1f, 1),
-                                  action::wait(3), widen(0.2f, 0), action::call(closed)));
+                                  action::wait(3), widen(0.2f, 0), action::call([this] { closeTip(); })));
     }
+}
+
+void LuckyStarThemeIcon::closeTip() {
+    _isTipOpen = false;
+    refreshTip();
+    std::exchange(_endTurn, {})();
 }
 
 /// The bubble opens away from the screen's edge.

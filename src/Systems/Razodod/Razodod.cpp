@@ -29,19 +29,25 @@ void fillSeasonTip(PlainPage& page) {
 }
 
 void fillPremiumInfo(PlainPage& page) {
+    page.buttons = {plain::ok()};
     const BC31006Data* premium = razodod().get31006Data();
-    const bool isOpen = premium && (!premium->locked || premium->canUnlock);
+    if (!premium) {  // it is collected, and the next one comes tomorrow
+        if (razodod().isRunning()) page.finish();
+        return;
+    }
+    const bool isOpen = !premium->locked || premium->canUnlock;
     page.text = {isOpen ? "RAZODOD_UZEDEREZU.premium_open" : "RAZODOD_UZEDEREZU.premium_info"};
-    if (premium) page.prize = premium->prize;
+    page.prize = premium->prize;
+    if (premium->canUnlock) return;  // the old mission's bar is full
     const BCMissionState* mission = razodod().getMissionState(kBCPremiumIndex);
     const BCMissionConfigEntry* entry =
         mission ? RazododUzederezuConfig::missionConfig(mission->type / 1000, mission->type % 1000) : nullptr;
     if (entry) page.lines = {{.text = entry->desc_func(*mission), .progress = {mission->progress, mission->target}}};
-    page.buttons = {plain::ok()};
 }
 
 void fillPremiumInvitation(PlainPage& page) {
     fillPremiumInfo(page);
+    if (!razodod().get31006Data()) return;
     const auto open = [] {
         DashboardNewController::getInstance().showRazododUzederezu(Value::map({{"from", "31006"}}));
     };

@@ -126,6 +126,15 @@ TEST_F(OutsideGiftsTest, ALinkIsNotClaimedAgainWhileItsAnswerIsLate) {
     EXPECT_EQ(sent("online_get_deeplink_reward").size(), 1u);
 }
 
+TEST_F(OutsideGiftsTest, ALinkIsNotClaimedAgainWhileTheLoginsGiftWaitsForTheLobby) {
+    logIn();
+    launchData::deliverLink("lucky_welcome");
+    User::getInstance().deeplink_data = Value::map({{"gift_type", 6}, {"gift_coins", 500}});
+    links().checkoutReward();
+    play(1);
+    EXPECT_TRUE(sent("online_get_deeplink_reward").empty());
+}
+
 TEST_F(OutsideGiftsTest, APushPairIsConsumedByItsPlatformsRule) {
     logIn();
     launchData::deliverPush("ERROR#detail");

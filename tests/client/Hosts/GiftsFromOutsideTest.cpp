@@ -35,4 +35,26 @@ TEST_F(GiftsFromOutsideTest, AGiftThatMeetsTheDoorOfASlotIsAddedAllTheSame) {
     }
 }
 
+TEST_F(GiftsFromOutsideTest, ALinkThatIsTappedWhileTheGameLoadsBringsItsGiftInTheLobby) {
+    for (const char* first : {"", "vp_weekend"}) {
+        SCOPED_TRACE(first);
+        if (*first) step(std::string("link ") + first);
+        step("restart");
+        const size_t logins = sent("login").size();
+        for (int frame = 0; frame < 1200 && sent("login").size() == logins; ++frame) play(1 / 60.0);
+        step(*first ? "link photos" : "link lucky_welcome");
+        const int64_t before = account().balance();
+        step("login");
+        for (int gift = 0; gift < (*first ? 2 : 1); ++gift) {
+            step("wait node btn_collect within 20");
+            play(1);
+            tap("btn_collect");
+            play(3);
+        }
+        EXPECT_GT(account().balance(), before);
+        EXPECT_FALSE(shown("btn_collect"));
+        step("expect ledger");
+    }
+}
+
 }

@@ -1,5 +1,7 @@
+#include "engine/base/SharedCallback.h"
 #include "src/Absent/MansionQuestController.h"
 #include "src/Absent/WTShortGameController.h"
+#include "src/Common/GameScene.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarBall.h"
@@ -247,6 +249,26 @@ TEST_F(SidebarPortraitTest, AListThatOpensByItselfClosesUnlessThePlayerUsesIt) {
             if (isUsed) act("tap hide_sp_normal");
         }
     }
+}
+
+TEST_F(SidebarPortraitTest, ABubbleOfTheListWaitsForTheOneOnShow) {
+    const auto bubbleScale = [this] {
+        const Node* bubble = shown("left_tip");
+        return (bubble ? bubble : shown("right_tip"))->scale().x;
+    };
+    SharedCallback endTurn;
+    const auto other = [&](Once<> done) { endTurn = SharedCallback(std::move(done)); };
+    sidebar().showThemeTipList({.key = "other", .pop_func = other, .node = scene(), .scrolls = false});
+    act("sidebar bubble");
+    act("sidebar add rub_the_new_lamp star {}");
+    act("tap ball");
+    EXPECT_EQ(bubbleScale(), 0);
+    endTurn();
+    play(1);
+    EXPECT_EQ(bubbleScale(), 1);
+    EXPECT_FALSE(sidebar().tips().isIdle());
+    play(8);
+    EXPECT_TRUE(sidebar().tips().isIdle());
 }
 
 TEST_F(SidebarPortraitTest, AnItemLeavesAlsoWhenItsChangeIsCutShort) {

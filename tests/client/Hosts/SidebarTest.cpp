@@ -8,6 +8,7 @@
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Hosts/ActivityTheme/SidebarGeometry.h"
+#include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"
@@ -257,6 +258,22 @@ TEST_F(SidebarTest, BubblesThatCannotShowPassTheTurnOn) {
     EXPECT_TRUE(sidebar().tips().isIdle());
 }
 
+TEST_F(SidebarTest, TheDashboardsBubblesTakeTurnsWithTheSidebars) {
+    NodeHandle mission;
+    sidebar().showThemeTipList(tip("a"));
+    DashboardNewController::getInstance().addThemePopList("mission", [&] {
+        log.push_back("mission");
+        return (mission = scene()->addChild(Node::create())).get();
+    });
+    EXPECT_EQ(happened(1), SidebarLog{"a"});
+    turns["a"]();
+    EXPECT_EQ(happened(), SidebarLog{"mission"});
+    sidebar().showThemeTipList(tip("b"));
+    EXPECT_EQ(happened(1), SidebarLog{});
+    mission->removeFromParent();
+    EXPECT_EQ(happened(), SidebarLog{"b"});
+}
+
 TEST_F(SidebarTest, OneBubbleGreetsOnEachEntryOncePerDay) {
     app().settings().setText("enter_theme_tip_sign", "[3");
     for (const char* key : {"unranked", "game_master", "welcome_home"}) add(key);
@@ -265,12 +282,17 @@ TEST_F(SidebarTest, OneBubbleGreetsOnEachEntryOncePerDay) {
         for (const char* key : {"unranked", "game_master", "welcome_home"})
             sidebar().tips().showThemeFirstTipList(tip(key));
         sidebar().actionOnEnterTheme(102);
+        play(0.3);
     };
     for (int entry = 0; entry < 4; ++entry) greeting();
     User::getInstance().lastDayTs += 86400;
     greeting();
-    EXPECT_EQ(log, (SidebarLog{"welcome_home", "game_master", "unranked", "welcome_home"}));
-    EXPECT_TRUE(sidebar().tips().isIdle());
+    EXPECT_EQ(happened(), (SidebarLog{"welcome_home", "game_master", "unranked", "welcome_home"}));
+
+    sidebar().showThemeTipList(tip("later"));
+    EXPECT_EQ(happened(), SidebarLog{}) << "the greeting holds the turn";
+    turns["welcome_home"]();
+    EXPECT_EQ(happened(), SidebarLog{"later"});
 }
 
 TEST_F(SidebarTest, DailyCountsAndPopOrders) {

@@ -101,6 +101,28 @@ TEST_F(AdWheelTest, APrizeWaitsForAPlayerWhoClosedTheWheelInMidSpin) {
     step("expect ledger");
 }
 
+TEST_F(AdWheelTest, AStageIsPaidAtOnceAlthoughTheLineBrokeWithTheVideosPrize) {
+    logIn({"set ads.videos 4", "set ad_wheel.free 0"});
+    step("ads ready");
+    adWheel().showAdMarqueeDialog();
+    step("wait node ad_spin.btn_spin");
+    play(3);
+    tap("ad_spin.btn_spin");
+    step("wait text \"Reward earned\"");
+    tap("btn_leave");
+    step("wait text \"YOU WON\"");
+    play(1);
+    order("cut after collect_ad_lottery_machine_prize");
+    tap("btn_collect");
+    step("wait gone btn_collect");
+    step("wait text \"YOU WON\" within 20");
+    play(1);
+    tap("btn_collect");
+    play(5);
+    EXPECT_EQ(sent("collect_ad_push_prize").size(), 1u);
+    step("expect ledger");
+}
+
 TEST_F(AdWheelTest, TheOlderReelAndTheBadgeShowInAHost) {
     const auto& reels = AdvertiseSetController::getInstance();
     const Node* badge = reels.getAdvertiseMulShow(*scene());

@@ -51,6 +51,23 @@ TEST_F(DailyScreensTest, TheTopRowsBarRestartsTheCountDown) {
     EXPECT_EQ(dailyBonus().getSocDailyBonusMultiplier(), 1);
 }
 
+TEST_F(DailyScreensTest, AScratchThatGotReadyWhileTheComputerSleptIsPaid) {
+    logIn({"on daily", "level 45"});
+    tap("wheel");
+    play(3);
+    for (int scratch = 1; scratch <= 2; ++scratch) {
+        const int64_t before = account().balance();
+        tap("rewards_node_3.btn_collect");
+        play(2);
+        tap("collect_btn");
+        play(6);
+        EXPECT_GT(account().balance(), before);
+        step("expect ledger");
+        app().manualClock()->advance(8 * 3600);
+        play(15);
+    }
+}
+
 TEST_F(DailyScreensTest, RewardsGrowWithThePlayersLevel) {
     logIn({"on daily daily_prize"});
     const double blue = dailyBonus().getCoins(TimedReward::Blue);

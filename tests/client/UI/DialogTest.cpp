@@ -40,14 +40,17 @@ TEST_F(DialogTest, EveryFrameOfAMessageHasItsButtons) {
     }
 }
 
-TEST_F(DialogTest, OpensTakesTheTouchesAndClosesOnce) {
+TEST_F(DialogTest, OpensTakesTouchesAndWheelAndClosesOnce) {
     int behind = 0;
-    addTouchListener(*box({1280, 720}, {}), {.began = [&](const Touch&) { return ++behind; }});
+    Node& lobby = *box({1280, 720}, {});
+    addTouchListener(lobby, {.began = [&](const Touch&) { return ++behind; }});
+    addMouseListener(lobby, {.scrolled = [&](Vec2, Vec2) { return ++behind; }});
     const Handle<CommonPopDialog> dialog = open();
     app.play(1);
     EXPECT_FLOAT_EQ(dialog->root()->scale().x, 1);
     EXPECT_EQ(dialog->root()->opacity(), 255);
     tap({20, 20});
+    app.input().mouseScrolled({20, 20}, {0, 1});
     EXPECT_EQ(behind, 0);
 
     dialog->root()->item<Button>("btn")->tap();

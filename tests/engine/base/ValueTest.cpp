@@ -7,7 +7,6 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
-#include <limits>
 #include <thread>
 #include <vector>
 
@@ -45,8 +44,8 @@ TEST(Value, ReadsNumbersFromTextsAndTextsFromNumbers) {
     EXPECT_EQ(Value(true).asNumber(7), 7);
 
     EXPECT_EQ(Value(-2.9).asInt(), -2);
-    EXPECT_EQ(Value(1e300).asInt(), std::numeric_limits<int64_t>::max());
-    EXPECT_EQ(Value(-1e300).asInt(), std::numeric_limits<int64_t>::min());
+    EXPECT_EQ(Value(1e300).asInt(), (int64_t{1} << 62) - 1);
+    EXPECT_EQ(Value(-1e300).asInt(), 1 - (int64_t{1} << 62));
     EXPECT_EQ(Value(nan).asInt(7), 7);
 
     const std::pair<double, const char*> texts[] = {{0, "0"},          {100000, "100000"},

@@ -1,5 +1,6 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/render/Image.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Sprite.h"
 #include "engine/storage/Files.h"
@@ -107,6 +108,14 @@ TEST_F(ImageTest, BrokenFilesGiveNothingAndOneLine) {
     EXPECT_FALSE(Sprite::create("#near"));
     app->frames().unloadSheet("good.plist");
     EXPECT_FALSE(app->frames().find("far"));
+}
+
+TEST_F(ImageTest, WhatBeginsAsAJpegIsReadAsNothingElse) {
+    const std::string size = "\xff\xc0\x11\x11\x08\1\1\1\1";  // 257 x 257
+    const std::string drawing = R"(<svg xmlns="http://www.w3.org/2000/svg" width="257" height="257"/>)";
+    EXPECT_FALSE(decodeImage("\xff\xd8" + size + drawing));
+    EXPECT_TRUE(measureImage("\xff\xd8" + size));
+    EXPECT_FALSE(measureImage("\xff\xd8" + std::string("\xff\xd0\0\2", 4) + size)) << "this marker has no length";
 }
 
 TEST_F(ImageTest, TrimmedAndTurnedFramesLookLikeTheirImage) {

@@ -4,7 +4,6 @@
 #include "src/Common/Music.h"
 #include "src/Common/Nodes.h"
 #include "src/HControllers/LabelNumRoll.h"
-#include "src/UI/Dialog.h"
 #include "src/UI/UIComponent.h"
 
 namespace ravo {
@@ -21,13 +20,6 @@ constexpr int kLowerPlate = 0xBA1A;  // the action that ends raise()
 Vec2 insideWindow(Vec2 world) {
     const Size window = getSceneSize();
     return {std::clamp(world.x, 0.0f, window.width), std::clamp(world.y, 0.0f, window.height)};
-}
-
-/// Whether the node is part of a dialog that fills the window, such as the dashboard.
-bool isInFrameDialog(const Node* node) {
-    for (; node; node = node->parent())
-        if (dynamic_cast<const Dialog*>(node) && node->zOrder() == DIALOG_ORDER::FRAME) return true;
-    return false;
 }
 
 }
@@ -73,10 +65,8 @@ float Balance::fly(Vec2 from, double before, double amount, Node* parent, Vec2 o
     // By then another win may be on its way: the counter goes on to what is known.
     _icon->run(action::sequence(action::wait(kFlight), action::call([this] { rollTo(_target); })));
     const float whole = std::max(seconds, kFlight + kRoll);
-    if (isInFrameDialog(parent)) {
-        air->setGlobalZOrder(kFlightOrder);
-        raise(whole + kLinger);
-    }
+    air->setGlobalZOrder(kFlightOrder);
+    raise(whole + kLinger);
     return whole;
 }
 

@@ -20,7 +20,7 @@ public:
     float fly(Vec2 from, double before, double amount, Node* parent, Vec2 offset);
 
 private:
-    void raise(float seconds);  ///< shows the counter above the dialog that covers the header
+    void raise(float seconds);  ///< shows the counter above whatever covers or dims the header
 
     Handle<Label> _label;
     NodeHandle _icon;

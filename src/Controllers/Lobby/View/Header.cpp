@@ -182,11 +182,17 @@ void Header::showLevelInLobby(int level, int gained) {
         HeaderFooterControl::getInstance().pushHeaderTipData("new_theme", Value::map({{"theme_list_tip", opened}}));
 }
 
-bool Header::getLevelUpDoing() const { return static_cast<bool>(_levelUp); }
+bool Header::getLevelUpDoing() const { return _isLevelUpDue || _levelUp; }
 
 void Header::playLevelUp(const Value& levels, Once<int> onEnd) {
-    if (_levelUp) return HeaderWidget::playLevelUp(levels, std::move(onEnd));
-    _levelUp = showLevelUp(levels, std::move(onEnd));
+    if (getLevelUpDoing()) return HeaderWidget::playLevelUp(levels, std::move(onEnd));
+    _isLevelUpDue = true;
+    steps(this, "level-up show")
+        .until([](Once<> next) { HeaderFooterControl::getInstance().afterTip(std::move(next)); })
+        .then([this, levels, onEnd = std::move(onEnd)]() mutable {
+            _isLevelUpDue = false;
+            _levelUp = showLevelUp(levels, std::move(onEnd));
+        });
 }
 
 }

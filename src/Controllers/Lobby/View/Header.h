@@ -43,6 +43,7 @@ private:
 
     std::unique_ptr<Balance> _coins, _chips;
     NodeHandle _levelUp;
+    bool _isLevelUpDue = false;  // it waits for the notice on show
     bool _isDrawnUpright = false;
 };
 

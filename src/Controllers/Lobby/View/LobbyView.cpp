@@ -33,18 +33,21 @@ constexpr float kCardGap = 26, kAroundCards = 140;
 constexpr Vec2 kFarEnd{780, 420};  // of the hall, in its picture
 constexpr float kNameWidth = 205;
 
+/// A desktop window can be dragged upright without the device being turned.
+bool isWindowUpright() { return app().view().size().width < app().view().size().height; }
+
 /// Two rows stand in an upright window, and two slots beside each other.
-int rowCount() { return app().view().portrait() ? 2 : 1; }
+int rowCount() { return isWindowUpright() ? 2 : 1; }
 float uprightCardScale() { return (app().view().size().width / 2 - kCardGap) / kCard.width; }
 
 /// The rows fill the room between header and footer, and their cards grow with it.
 float rowHeight() {
-    if (!app().view().portrait()) return FRAME_HEIGHT() - (kHeader + kFooter) * HEADER_FOOTER_SCALE_H();
+    if (!isWindowUpright()) return FRAME_HEIGHT() - (kHeader + kFooter) * HEADER_FOOTER_SCALE_H();
     const float room = app().view().size().height - (kHeader + kFooter) * wideBarScale();
     return std::min(room / 2, kCard.height * uprightCardScale() + kAroundCards);
 }
 float cardScale() {
-    if (!app().view().portrait()) return (rowHeight() - kAroundCards) / kCard.height;
+    if (!isWindowUpright()) return (rowHeight() - kAroundCards) / kCard.height;
     return std::min(uprightCardScale(), (rowHeight() - kAroundCards / 2) / kCard.height);
 }
 Size cellSize() { return {kCard.width * cardScale() + kCardGap, rowHeight()}; }

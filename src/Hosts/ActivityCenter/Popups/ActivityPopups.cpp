@@ -47,15 +47,17 @@ Value dataOfPopup(std::string_view name, Value data) {
     return data;
 }
 
+/// Whose look and time the popup has: the one that was asked for, unless the row names others.
+std::string activityOfRow(const PlainRow& row, std::string name) {
+    if (row.activities.empty()) return name;
+    const auto playing = std::ranges::find_if(row.activities, activities::canPlay);
+    if (playing != row.activities.end()) return *playing;
+    return std::ranges::count(row.activities, name) > 0 ? name : row.activities.front();
+}
+
 Own<ActivityBaseDialog> makePlainPopup(std::string_view key, std::string name, const Value& data) {
     const PlainRow* row = PlainRows::getInstance().find(key);
-    if (row && !row->activities.empty()) {
-        const auto playing = std::ranges::find_if(row->activities, activities::canPlay);
-        if (playing != row->activities.end())
-            name = *playing;
-        else if (std::ranges::count(row->activities, name) == 0)
-            name = row->activities.front();
-    }
+    if (row) name = activityOfRow(*row, std::move(name));
     auto popup = makeCreatorNode<PlainPopup>(dataOfPopup(name, data), row ? *row : PlainRow{});
     return popup->hasPage() ? std::move(popup) : nullptr;
 }
@@ -153,6 +155,16 @@ void ActivityPopups::showHotTodayDialog(bool is_popup) {
 
 const std::string& ActivityPopups::getHotTodayName() const { return activityCenter().lists().hottodayName; }
 int64_t ActivityPopups::getHotTodayLeftTime() const { return activityCenter().getActivityLeftTime(getHotTodayName()); }
+
+bool ActivityPopups::isDone(std::string_view name) const {
+    const PlainRow* row = PlainRows::getInstance().find(std::string(name) + "_popup");
+    if (!row || !row->fill) return false;
+    const std::string activity = activityOfRow(*row, std::string(name));
+    PlainPage page{.data = dataOfPopup(activity, {}), .activity = activity};
+    row->fill(page);
+    return page.done;
+}
+
 bool ActivityPopups::checkRelatedRes(std::string_view name) const { return activityFacts().canPlayConfig(name); }
 
 // ---- Builders ----

@@ -148,6 +148,16 @@ void PlainPage::addDraw(const Value& prizes, const Value& won) {
         choices.push_back({.prize = *prize, .won = prize == hit});
 }
 
+void PlainPage::finish(LanguageText words) {
+    text = std::move(words);
+    done = true;
+}
+
+bool PlainPage::hasAllDone() const {
+    return lines.size() + choices.size() > 0 && std::ranges::all_of(lines, &PlainLine::done) &&
+           std::ranges::all_of(choices, &PlainChoice::done);
+}
+
 // ---- Rows ----
 
 void PlainRows::add(PlainRow row) {

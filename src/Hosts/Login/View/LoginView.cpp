@@ -6,6 +6,7 @@
 #include "engine/scene/Input.h"
 #include "engine/storage/Settings.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/HttpRequest.h"
 #include "src/Common/Native.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Login/LoginControl.h"
@@ -49,6 +50,7 @@ LoginView::LoginView() {
     setName("LoginView");
     if (Node* layout = libUI::createCreatorNode(*this, "lobby/ui/login_view")) layout->setNoStep(true);
     // The picture of a campaign, when one was sent and is there.
+    HttpRequest::getInstance();  // from here on its files are found
     const std::string picture = app().settings().text("login_loading_image");
     if (auto* bg = item<Sprite>("bg"); bg && !picture.empty() && bg->setImage(hash(picture)))
         libUI::setNodeVisible(item("logo"), false);

@@ -9,6 +9,8 @@
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/UI/PopupController.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 namespace challengePages {
@@ -48,6 +50,9 @@ void fillGame(BirthdayChallenge& challenge, PlainPage& page) {
         plain::button("btn_daily", {"FESTIVAL.daily_gift"}, BirthdayChallenge::sendCollectBirthdayChallengeDailyPrize)
             .onlyIf(record["daily_prize_due"] == 1)};
     offerUpgrade(challenge, page);
+    const bool hasButton = std::ranges::any_of(page.buttons, &PlainButton::enabled);
+    if (!challenge.isBirthdayChallengeNeedShow() && !challenge.track().hasAvailablePrize() && !hasButton)
+        page.finish({"FESTIVAL.candles_finished"});
 }
 
 void fillCollect(BirthdayChallenge& challenge, PlainPage& page) {

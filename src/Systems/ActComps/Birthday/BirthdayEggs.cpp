@@ -10,6 +10,8 @@
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 #include "src/UI/TouchEvents.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 namespace {
@@ -132,6 +134,8 @@ void BirthdayTreasure::fillNest(PlainPage& page) const {
     page.progress = {static_cast<double>(getBirthdayTreasureProgress()), static_cast<double>(eggs),
                      "PLAIN_POPUP.bar_eggs"};
     for (int egg = 1; egg <= eggs; ++egg) page.choices.push_back(eggChoice(egg));
+    const auto isLeft = [](const PlainChoice& choice) { return !choice.done && !choice.locked; };
+    if (std::ranges::none_of(page.choices, isLeft)) page.finish(page.text);
 }
 
 void BirthdayTreasure::fillEgg(PlainPage& page, int egg) const {

@@ -130,6 +130,7 @@ void ActivityComponent_CActivityInB::fillArcherTasks(PlainPage& page) {
                               .done = task["collected"] != 0,
                               .lit = !isArcherSpinFinish() && number == getArcherSpinCurrentTask()});
     }
+    if (page.hasAllDone()) page.finish();
 }
 
 // ---- The Olivia challenge ----

@@ -39,7 +39,7 @@ void fillMowWheel(PlainPage& page) {
         page.headline = {"PLAIN_POPUP.you_won"};
         page.buttons = {plain::collect(MowMagicWheel::sendMowWheelExtraCollect)};
     } else if (!wheel.isMowMagicWheelShow()) {
-        page.text = {"PLAIN_POPUP.congratulations"};
+        page.finish();
     } else if (record.has("wheel_prize")) {
         page.text = {"LINKED_ACTIVITY.wheel_turn"};
         page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, MowMagicWheel::sendMowWheelCollect)};

@@ -30,11 +30,13 @@ void ActivityComponent_Coupon::load() {
          "store_coupon_discount_popup", "byd_store_coupon_popup", "atw_coupon_popup", "badge_coupon_popup",
          "australia_day_coupon_popup", "stamp_coupon_popup", "st_patrick_coupon_popup", "christmas_coupon_popup"},
         {.fill = fillCouponPage});
-    addPlainPopups({"money_bank_coupon_popup", "newuser_mb_coupon_popup", "album_final_mb_coupon_popup",
-                    "atw_money_bank_coupon_popup", "byd_money_bank_coupon_popup", "balloon_fiesta_coupon_popup",
-                    "thanksgiving_mb_coupon_popup", "chips_bank_coupon_popup", "emerald_coupon_popup",
-                    "emerald_special_coupon_popup", "oktoberfest_coupon_popup", "birthday_coupon_popup"},
+    addPlainPopups({"atw_money_bank_coupon_popup", "byd_money_bank_coupon_popup", "balloon_fiesta_coupon_popup",
+                    "thanksgiving_mb_coupon_popup", "emerald_special_coupon_popup", "oktoberfest_coupon_popup",
+                    "birthday_coupon_popup"},
                    {.fill = fillCouponPage});
+    addPlainPopups({"money_bank_coupon_popup", "newuser_mb_coupon_popup", "album_final_mb_coupon_popup",
+                    "chips_bank_coupon_popup", "emerald_coupon_popup"},
+                   {.fill = fillOnlyCoupons});
     addPlainPopup({.key = "beginner_coupon_popup",
                    .fill =
                        [this](PlainPage& page) {

@@ -35,8 +35,10 @@ Value productOfStep(const Value& record, const Value& step) {
 void addStepLines(PlainPage& page, const Value& record, const PlainCall& collect, int64_t boughtStep = 0) {
     const Value next = nextStep(record);
     // The store list is there as long as a star or a chest waits.
-    if (!next && record.has("prize_list"))
-        page.text = record.has("store_list") ? LanguageText{} : LanguageText{"STORE_DEALS.all_taken"};
+    if (!next && record.has("prize_list")) {
+        page.text = {};
+        if (!record.has("store_list")) page.finish({"STORE_DEALS.all_taken"});
+    }
     for (const Value& step : record["prize_list"].items()) {
         if (step.has("collected")) continue;
         const int64_t number = step["step"].asInt();

@@ -169,7 +169,10 @@ void CollectChallenge::fillTiers(PlainPage& page) {
                                     .lit = isOpen && !isTaken});
         }
     }
-    if (!_upgrade || _record["unlock"].asInt() > 0) return;
+    const bool isUpgradeOffered = _upgrade && _record["unlock"].asInt() <= 0;
+    const bool hasPick = std::ranges::any_of(page.choices, &PlainChoice::lit);
+    if (!isUpgradeOffered && !hasPick && tokens >= getCollectChallengeTarget()) page.finish();
+    if (!isUpgradeOffered) return;
     const PlainButton buy = _upgrade.button([this] { buyCollectChalllengePurchase(); });
     page.lines = {
         {.text = {"FESTIVAL.hearts_upgrade"}, .prize = _upgrade.info()["benefit"], .button = buy, .lit = true}};

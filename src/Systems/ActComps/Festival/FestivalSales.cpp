@@ -94,6 +94,7 @@ void CollectSalePick::fill(PlainPage& page) {
                               .prize = Value::map({{"coins", _record["pick_coins"]}}),
                               .button = plain::collect([this, place] { sendCollectSalePickCoins(place); }),
                               .done = _record["pick_collect_list"][place - 1] == 1});
+    if (page.hasAllDone()) page.finish();
     page.buttons = {plain::store()};
 }
 

@@ -49,7 +49,9 @@ void fillDeal(PlainPage& page, const Value& record, const Value& offer, const Pl
                               .done = place < next,
                               .locked = !isBought || place > next,
                               .lit = place > 0});
-    if (next >= page.lines.size()) page.buttons = {plain::ok()};
+    if (next < page.lines.size()) return;
+    page.finish();
+    page.buttons = {plain::ok()};
 }
 
 void fillDealPrize(PlainPage& page, const Value& record, PlainCall collect) {

@@ -41,6 +41,7 @@ void fillItems(const Store& store, PlainPage& page) {
     page.headline = tokensHeld(store);
     if (store.canShowFinalHalloweenStore()) page.text = {"FESTIVAL.tokens_reminder"};
     for (const HalloweenStoreItem& item : store.getHalloweenStoreInfo()) page.lines.push_back(itemLine(store, item));
+    if (page.hasAllDone()) page.finish();
     const char* words = store.hasUnseenSource() ? "FESTIVAL.extras_new" : "FESTIVAL.extras";
     page.buttons = {plain::button("btn_extras", {words}, [] { activities::openPopup(kExtrasPopup, true); })};
 }

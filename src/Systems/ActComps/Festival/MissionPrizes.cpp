@@ -103,6 +103,7 @@ void BirthdayMission::onCollectBirthdayMissionPrize(const Value& reply) {
 }
 
 void BirthdayMission::fill(PlainPage& page) const {
+    if (_record["collected"] == 1) return page.finish();
     if (_record["collected"] != 0) return;
     page.prize = _record["prize"];
     if (canShowBirthdayMission()) {

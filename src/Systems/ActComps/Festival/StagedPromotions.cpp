@@ -75,6 +75,7 @@ void ThreeBuyThreeFree::fillLadder(PlainPage& page) {
                               .locked = !isThreeBuyThreeFreeCurrendIndex(step),
                               .lit = !isPaid});
     }
+    if (page.hasAllDone()) page.finish();
 }
 
 void ThreeBuyThreeFree::fillFreePrize(PlainPage& page) {

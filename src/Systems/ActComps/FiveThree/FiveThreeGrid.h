@@ -39,6 +39,7 @@ public:
     bool isChestReady(bool isGold, int chest) const;
     std::vector<int> getPrizeList(bool isGold) const;  ///< the chests that are ready
     bool isFiveThreeCollectReward() const;             ///< a chest or the final prize waits
+    bool isAllCollected() const { return isFinalPrizeCollected() && !isFiveThreeCollectReward(); }
     const Value& getChestPrize(bool isGold, int chest) const;
 
     // The summer variant's tip about the least bet of the last mission.

@@ -44,11 +44,14 @@ void FiveThreeThemeIconNode::turnBubble(bool isLeft) {
     for (const char* part : {"tip.label", "tip.btn"}) at(part).setPosition({kMiddle * side, 0});
 }
 
-void FiveThreeThemeIconNode::greet() {
+void FiveThreeThemeIconNode::greet(Once<> done) {
     const int unlocked = _challenge.variant().isSummer ? _challenge.getSummerFiveThreeNewUnlockNum() : 0;
-    if (_challenge.grid().isFiveThreeCollectReward()) return showBubble({"FIVE_THREE_CHALLENGE.theme_lbl_prize"}, {});
-    if (unlocked > 0) return showBubble({"FIVE_THREE_CHALLENGE.theme_lbl_mission", {unlocked}}, {});
-    showBubble({"FIVE_THREE_CHALLENGE.theme_lbl_first"}, {});
+    LanguageText text{"FIVE_THREE_CHALLENGE.theme_lbl_first"};
+    if (_challenge.grid().isFiveThreeCollectReward())
+        text = {"FIVE_THREE_CHALLENGE.theme_lbl_prize"};
+    else if (unlocked > 0)
+        text = {"FIVE_THREE_CHALLENGE.theme_lbl_mission", {unlocked}};
+    showBubble(text, std::move(done));
 }
 
 /// A mission that was skipped in the challenge's own dialog needs no bubble.

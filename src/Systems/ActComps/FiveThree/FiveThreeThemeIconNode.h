@@ -15,7 +15,7 @@ public:
     FiveThreeThemeIconNode(const PlainIconSettings& settings, FiveThreeChallenge& challenge);
 
 private:
-    void greet() override;
+    void greet(Once<> done) override;
     void addBubble();
     void turnBubble(bool isLeft);
     void tellMissionDone();

@@ -125,6 +125,7 @@ void fillHalloweenPass(PlainPage& page) {
     const holidays::PassPage view{
         .isBought = next->is_pay,
         .waiting = next->reward_count,
+        .isFull = next->cur_progress >= next->max_progress,
         .offer = record["pay_item"],
         .collect = [](int level, PassLane lane) { halloween().pass.sendCollectHalloweenPass(lane, level - 1); },
         .collectAll = [] { halloween().pass.sendCollectHalloweenPassAll(); }};

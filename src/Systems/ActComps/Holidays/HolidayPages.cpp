@@ -83,6 +83,7 @@ void PassPage::addLevels(PlainPage& page, const PassWalk& walk) const {
 void PassPage::addButtons(PlainPage& page) const {
     if (waiting > 0) page.buttons.push_back(plain::collect(collectAll).saying({"HOLIDAYS.collect_all"}));
     if (!isBought) page.buttons.push_back(plain::buy(offer, {.stays = true}));
+    if (isFull && page.buttons.empty()) page.finish();
 }
 
 }

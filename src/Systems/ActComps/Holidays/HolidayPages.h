@@ -26,7 +26,8 @@ LanguageText spinTowardsLevel(int level, bool isReached);
 /// The page of a pass: two lines a level, "collect all", and the offer while it is not bought.
 struct PassPage {
     bool isBought = false;
-    int waiting = 0;  ///< prizes
+    int waiting = 0;      ///< prizes
+    bool isFull = false;  ///< the last level is reached, and the tokens serve for nothing else
     Value offer;
     std::function<void(int level, PassLane lane)> collect;  ///< the level counts from 1
     std::function<void()> collectAll;

@@ -92,7 +92,9 @@ void BuyOneGetTwo::fillOffer(PlainPage& page) const {
                               .button = collectFreePack(),
                               .done = record["collect_list"][i].asInt() != 0,
                               .locked = i != nextPrize()});
-    if (isBought && !isBuyOneGetTwoFreeUncollected()) page.buttons = {plain::ok()};
+    if (!isBought || isBuyOneGetTwoFreeUncollected()) return;
+    page.finish();
+    page.buttons = {plain::ok()};
 }
 
 void BuyOneGetTwo::fillCollect(PlainPage& page) const {

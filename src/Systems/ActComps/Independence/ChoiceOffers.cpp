@@ -115,10 +115,7 @@ Value PickOneSale::getPickOneSalesData() const { return catalogue::orEmpty(_item
 Value PickOneSale::getPickOneSalessShowInfo() const { return catalogue::orEmpty(_showInfo); }
 
 void PickOneSale::fill(PlainPage& page) const {
-    if (_showInfo["purchase_flag"].asInt(1) != 0) {
-        page.text = {"CATALOGUE.sold_out"};
-        return;
-    }
+    if (_showInfo["purchase_flag"].asInt(1) != 0) return page.finish({"CATALOGUE.sold_out"});
     page.text = {"CATALOGUE.pick_one_about"};
     for (const Value& item : _items.items())
         page.lines.push_back({.text = {"CATALOGUE.pack_x", {page.lines.size() + 1}},
@@ -151,8 +148,8 @@ void ThemeDuel::fill(PlainPage& page) {
     const int64_t day = status["day_idx"].asInt();
     const auto chosen = static_cast<int>(status["selected_tid"].asInt());
     page.headline = {"PLAIN_POPUP.day_x", {day + 1}};
-    page.text =
-        chosen ? plain::moreTomorrow(page.activity, {"CATALOGUE.duel_chosen"}) : LanguageText{"CATALOGUE.duel_about"};
+    page.text = {"CATALOGUE.duel_about"};
+    if (chosen) page.finish(plain::moreTomorrow(page.activity, {"CATALOGUE.duel_chosen"}));
     for (const Value& slot : status["tid_list"].items()) {
         const auto tid = static_cast<int>(slot.asInt());
         const auto choose = [this, day, tid] { sendSlotPKSelect(day, tid); };

@@ -81,10 +81,7 @@ void RisingOffer::fillOffer(PlainPage& page) {
     if (isRisingOfferUncollected()) return fillPrize(page);
     const Value& item = StoreControl::getInstance().getRisingOfferInfoData();
     if (!item) return;
-    if (!item.has("item_id")) {
-        page.text = {"CATALOGUE.sold_out"};
-        return;
-    }
+    if (!item.has("item_id")) return page.finish({"CATALOGUE.sold_out"});
     page.text = {"CATALOGUE.rising_about", {item["step"].asInt(), item["steps"].asInt()}};
     page.choices = catalogue::prizeCells(item["options"], item["pick_list"][0].asInt() + 1);
     for (size_t i = 0; i < page.choices.size(); ++i) {

@@ -149,6 +149,7 @@ void StorePromotions::fillFreePrize(PlainPage& page) {
                           .done = record["free_collected"].asInt() == 1,
                           .locked = bought < record["item_list"].size(),
                           .lit = true});
+    if (page.hasAllDone()) page.finish();
 }
 
 }

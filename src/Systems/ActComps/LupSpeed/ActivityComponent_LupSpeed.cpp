@@ -51,7 +51,7 @@ void ActivityComponent_LupSpeed::load() {
     };
     addPlainPopups({"lup_speed_race_popup", "lup_speed_race_main_popup"},
                    {.fill = [this](PlainPage& page) { fillRace(page); },
-                    .timeLeft = [this] { return static_cast<int64_t>(getKnightRaceTurnLeftTime()); },
+                    .timeLeft = [this] { return getKnightRaceTurnLeftTime(); },
                     .outlasts = true,
                     .onOpen = onOpen});
     const auto announce = [this](const Value&, Once<> next) {
@@ -92,8 +92,8 @@ void ActivityComponent_LupSpeed::showRace(Once<> callback) {
     activities::openPopup("lup_speed_race_main_popup", false, {}, std::move(closed), activities::Queue::Front);
 }
 
-double ActivityComponent_LupSpeed::getKnightRaceTurnLeftTime() const {
-    return raceRecord()["end_ts"].asNumber() - serverSeconds();
+int64_t ActivityComponent_LupSpeed::getKnightRaceTurnLeftTime() const {
+    return activities::leftUntil(raceRecord()["end_ts"]);
 }
 
 bool ActivityComponent_LupSpeed::canCollectKnightRace() const { return raceRecord()["race_end"] == 1; }

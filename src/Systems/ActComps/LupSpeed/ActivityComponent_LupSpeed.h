@@ -17,10 +17,10 @@ public:
     void sendKnightRaceStatu();
     void sendEndKnightRaceStatu(Once<> callback = {});
 
-    double getKnightRaceTurnLeftTime() const;  ///< seconds; negative once the turn is over
-    bool canCollectKnightRace() const;         ///< the turn has ended
-    bool canICollectKnightRace() const;        ///< the player has finished among the first three
-    bool isShowTriggerPop() const;             ///< this turn was announced
+    int64_t getKnightRaceTurnLeftTime() const;  ///< seconds; negative once the turn is over
+    bool canCollectKnightRace() const;          ///< the turn has ended
+    bool canICollectKnightRace() const;         ///< the player has finished among the first three
+    bool isShowTriggerPop() const;              ///< this turn was announced
 
 private:
     bool isTurnOver() const { return canCollectKnightRace() || canICollectKnightRace(); }

@@ -47,6 +47,9 @@ void fillGame(PlainPage& page) {
     page.buttons = {
         plain::button("btn_milestones", {"FESTIVAL.milestones"}, [] { showSpookyChallengeRewardPop({}, {}, true); })};
     offerUpgrade(page);
+    const bool isUpgradeOffered = page.buttons.size() > 1;
+    if (spooky().isSpookyChallengeFinish() && !spooky().hasSpookyChallengeAvailablePrize() && !isUpgradeOffered)
+        page.finish();
 }
 
 void fillMilestones(PlainPage& page) {

@@ -106,10 +106,10 @@ void fillDrawnGift(PlainPage& page) {
 void fillGiftLottery(PlainPage& page) {
     page.addDraw(thanksgiving().getThanksGivingLotteryData()["prize_list"], drawnGift());
     if (drawnGift()) return fillDrawnGift(page);
-    const bool isOver = thanksgiving().isThanksGivingLotteryTodayCollected();
-    page.text = isOver ? plain::moreTomorrow(page.activity) : LanguageText{"HOLIDAYS.free_draw"};
-    const auto spin = [] { thanksgiving().sendThanksGivingLotterySpin(); };
-    if (!isOver) page.buttons = {plain::button("btn_spin", {"PLAIN_POPUP.spin"}, spin)};
+    if (thanksgiving().isThanksGivingLotteryTodayCollected()) return page.finish(plain::moreTomorrow(page.activity));
+    page.text = {"HOLIDAYS.free_draw"};
+    page.buttons = {
+        plain::button("btn_spin", {"PLAIN_POPUP.spin"}, [] { thanksgiving().sendThanksGivingLotterySpin(); })};
 }
 
 void showDrawnGift(const Value&, Once<> next) {
@@ -130,6 +130,7 @@ void fillThanksPass(PlainPage& page) {
     const holidays::PassPage view{
         .isBought = pass.getThanksgivingPassUnlock(),
         .waiting = pass.levels().all_collect_prize_num,
+        .isFull = pass.levels().isFull(),
         .offer = thanksgiving().getThanksgivingPassBenefitData(),
         .collect = [](int level,
                       PassLane lane) { thanksgiving().pass.onCollectThanksgivingPassPrize(false, level, lane); },

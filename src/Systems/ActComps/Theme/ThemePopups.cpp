@@ -120,6 +120,7 @@ void addQuest(bool extend) {
                                   .button = collect(i).onlyIf(flag == UltimateQuest::kWaiting),
                                   .done = flag == UltimateQuest::kCollected});
         }
+        if (page.hasAllDone()) page.finish();
         page.buttons = {plain::play()};
     };
     const auto fillReward = [=](PlainPage& page) {

@@ -29,8 +29,8 @@ void refreshFestivalIcon() { festival::updateSideIcon(kFestivalCollection); }
 int countFestivalNews() {
     const Value game = pinataRecord("data");
     const bool pinataWaits = game["collect_bonus"] == 0 && game["progress"].asNumber() >= game["target"].asNumber();
-    return pinataWaits + versionFestival().pass.needShowValentinePassRed() +
-           versionFestival().isValentinesDailyNotCollected();
+    const bool passHasNews = activities::canPlay("valentine_pass") && versionFestival().pass.needShowValentinePassRed();
+    return pinataWaits + passHasNews + versionFestival().isValentinesDailyNotCollected();
 }
 
 void fillFestivalCollection(PlainPage& page) {
@@ -47,6 +47,7 @@ void fillFestivalCollection(PlainPage& page) {
     holidays::addLink(page, "daily_gift", versionFestival().isValentinesDailyNotCollected());
     holidays::addLink(page, "love_task", versionFestival().loveTask.hasRedNode60042(),
                       [] { versionFestival().loveTask.show60042Dialog(0, {}, true); });
+    if (page.hasAllDone()) page.finish();
 }
 
 void fillPickOne(PlainPage& page) {
@@ -74,6 +75,11 @@ void fillRoadOfLove(PlainPage& page) {
                                                  record["collected"][level - 1] == 1, collect));
         page.lines.back().locked = level > versionFestival().highestOpenLevel();
     }
+    const auto isLeft = [](const PlainLine& line) { return !line.done && !line.locked; };
+    if (page.hasAllDone())
+        page.finish();
+    else if (std::ranges::none_of(page.lines, isLeft))
+        page.finish(plain::moreTomorrow(page.activity));
 }
 
 // ---- The daily gift ----

@@ -4,6 +4,7 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Lists.h"
 #include "engine/scene/Skeleton.h"
+#include "src/Common/Nodes.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Model/User.h"
 #include "src/Systems/DailyBonus/BonusLayouts.h"
@@ -186,11 +187,13 @@ void MultiplierView::addStageCell(const SpinMultiplier::Row& first) {
 }
 
 void MultiplierView::addValueCell(const SpinMultiplier& multiplier, size_t index) {
-    constexpr float kWidth = 176, kTopWidth = 250;
+    constexpr float kWidth = 176, kTopWidth = 250, kTextWidth = 92, kTopTextWidth = 160;
     const SpinMultiplier::Row& row = multiplier.rows[index];
     const bool isTop = index + 1 == multiplier.rows.size();
     Node& cell = isTop ? addCell("multi_view_cell_top", kTopWidth) : addCell("multi_view_cell", kWidth);
-    nodeAt<Label>(cell, "lbl_multi").setText(factorText(row.value));
+    Label& value = nodeAt<Label>(cell, "lbl_multi");
+    value.setText(factorText(row.value));
+    shrinkLabel(&value, isTop ? kTopTextWidth : kTextWidth, 1);
     nodeAt<Skeleton>(cell, "spine_star").play(index <= multiplier.row ? "animation2" : "animation1", true);
     nodeAt(cell, "spine_lock").setVisible(isRowLocked(row));
     nodeAt(cell, "sp_extend").setVisible(row.stage >= SpinMultiplier::kExtraStage);

@@ -240,6 +240,31 @@ TEST_F(HeaderTest, EndsAtTheBalanceWhateverFliesMeanwhile) {
     EXPECT_EQ(coins(), "50,000");
 }
 
+TEST_F(HeaderTest, CoinsLandInSightAboveWhateverIsOpen) {
+    struct Probe : Node {
+        Probe(std::string& drawn, const char* text) : drawn(drawn), text(text) {}
+        void draw(Renderer&, const Affine&, Color) override { drawn += text; }
+        std::string& drawn;
+        const char* text;
+    };
+    std::string drawn;
+    const auto drawFrame = [&] {
+        drawn.clear();
+        app.visitNextFrame();
+        app.frame();
+        return drawn;
+    };
+    header->item("root.coins.icon")->addChild(std::make_unique<Probe>(drawn, "counter "));
+    Dialog* dialog = openDialog(makeCreatorNode<CreatorNode>());
+    dialog->addChild(std::make_unique<Probe>(drawn, "dialog "));
+    app.play(1);
+    EXPECT_EQ(drawFrame(), "counter dialog ");
+    header->flyCoins({640, 360}, user.coins, 500, dialog, {});
+    EXPECT_EQ(drawFrame(), "dialog counter ");
+    app.play(5);
+    EXPECT_EQ(drawFrame(), "counter dialog ");
+}
+
 /// Home from an upright slot the window gets its size when the bars are on their way already.
 TEST_F(HeaderTest, TheBarsArriveAtTheWindowsEdgesAlthoughItChangesMeanwhile) {
     app.view().setPixels(960, 720);
@@ -261,6 +286,41 @@ TEST_F(HeaderTest, ShowsEachLevelThatIsReached) {
     EXPECT_EQ(told, 3) << "one show at a time, and nobody waits for ever";
     app.play(4);
     EXPECT_FALSE(header->getLevelUpDoing());
+}
+
+TEST_F(HeaderTest, ANoticeIsReadBeforeTheNextLevelShowsInItsPlace) {
+    auto& notices = HeaderFooterControl::getInstance();
+    notices.addHeaderTip("bag", [](const Value& name) {
+        auto notice = Node::create();
+        notice->setName(name.text());
+        return notice;
+    });
+    const auto showsLevel = [&] { return findShown("root.reward.label") != nullptr; };
+    notices.pushHeaderTipData("bag", "first");
+    notices.pushHeaderTipData("bag", "second");
+    app.play(1);
+    int told = 0;
+    header->playLevelUp(json::parse(R"([{"level": 2}])"), Once<int>([&](int level) { told = level; }));
+    app.play(1);
+    EXPECT_TRUE(findShown("first"));
+    EXPECT_FALSE(showsLevel());
+    app.play(2.5);
+    EXPECT_FALSE(findShown("first") || findShown("second"));
+    EXPECT_TRUE(showsLevel());
+    app.play(4);
+    EXPECT_EQ(told, 2);
+    EXPECT_TRUE(findShown("second"));
+}
+
+TEST_F(HeaderTest, InAWindowThatIsDraggedUprightTheCardsStandInTwoRows) {
+    themes.setThemeInfo(json::parse(R"([{"theme_id": 101}, {"theme_id": 102}, {"theme_id": 103}, {"theme_id": 104}])"));
+    app.play(1);
+    app.view().setPixels(720, 1280);
+    app.play(1);
+    const auto* first = findShown("theme_101");
+    ASSERT_TRUE(first);
+    EXPECT_GT(first->worldPoint().y, findShown("theme_102")->worldPoint().y);
+    EXPECT_LE(first->size().width, app.view().size().width / 2);
 }
 
 }

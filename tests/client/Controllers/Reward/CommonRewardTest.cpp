@@ -132,7 +132,7 @@ TEST_F(CommonRewardTest, ARowNamesItsItemsAndAnswersItsWidth) {
     EXPECT_EQ(row->children().size(), 4);
     EXPECT_FLOAT_EQ(row->childByName("coin")->position().x, 50);
     EXPECT_EQ(row->item<Label>("coin.count_label")->text(), "1,250,000");
-    EXPECT_EQ(row->item<Label>("speedy.count_label")->text(), "1 HOUR");
+    EXPECT_EQ(row->item<Label>("speedy.count_label")->text(), "90 MINS");
     EXPECT_FALSE(row->item("mission_star.count_label")->visible());
     EXPECT_FLOAT_EQ(updateCommonReward(row, {}), 0);
     EXPECT_FALSE(row->childByName("coin")->visible());

@@ -1,6 +1,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/ScriptedServices.h"
 #include "engine/render/View.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "src/Controllers/Download/Downloader.h"
 #include "src/Journey/ShownNodes.h"
@@ -51,6 +52,15 @@ TEST_F(LoadingTest, ThePercentFollowsThePackages) {
     EXPECT_EQ(login().loading().percent(), 100);
     app.play(5);
     EXPECT_TRUE(isInLobby());
+}
+
+TEST_F(LoadingTest, ACampaignsPictureShowsAtTheNextStart) {
+    const std::string address = "https://example.com/campaign.png";
+    const std::string folder = app.files().writablePath() + "RVDownloadRes/";
+    std::filesystem::create_directories(folder);
+    std::filesystem::copy(app.files().resolve("commonpics/card1_vip_1.png"), folder + hash(address));
+    app.settings().setText("login_loading_image", address);
+    EXPECT_FALSE(LoginView().item("logo")->visible());
 }
 
 TEST_F(LoadingTest, OfManyPackagesTheLastOneCountsToo) {

@@ -1,6 +1,6 @@
 // Pages say what is so: also when something is bought, full, waiting, lost or not begun.
 
-#include "server/GameServer.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "tests/client/LiveGame.h"
 
 #include <fmt/format.h>
@@ -62,7 +62,12 @@ TEST_F(PageStatesTest, ThePremiumMission) {
     logIn();
     const char* mission = R"(razodod mission 7 {{"type": 9005, "progress": {}, "target": 600000, "exp": 10}})";
     expectPage("bc_mission_popup", fmt::format(fmt::runtime(mission), 0), "Buy coins to unlock");
+    EXPECT_TRUE(showsText("0 / 600K"));
     expectPage("bc_mission_popup", fmt::format(fmt::runtime(mission), 600'000), "Your premium mission is open!");
+    EXPECT_FALSE(showsText("600K / 600K"));
+    order("razodod mission 7 {}");
+    expectPage("bc_mission_popup", "set razodod.premium_done true", "You have collected everything!");
+    EXPECT_TRUE(activityPopups().isDone("bc_mission")) << "its card stays";
 }
 
 TEST_F(PageStatesTest, ARaceThatIsOver) {

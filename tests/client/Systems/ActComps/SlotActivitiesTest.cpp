@@ -187,7 +187,23 @@ TEST_F(SlotActivitiesTest, EveryFiveThreeMissionSaysWhatToDo) {
             EXPECT_NE(variant->getMissionTitle(cell), "") << cell;
             EXPECT_NE(variant->getMissionDescription(cell), "") << cell;
         }
-    EXPECT_EQ(grids.summer().getMissionTitle(15), "Bet 100 times\n(minimum bet: 400)");
+}
+
+TEST_F(SlotActivitiesTest, FiveThreeGoalsFollowTheBetWithWhichHeBegan) {
+    const struct {
+        std::string level, record, coins, leastBet;
+    } players[] = {{"level 2", "{}", "5,000", "100"},
+                   {"level 1200", "", "5,000", "100"},
+                   {"level 1200", "{}", "20,000,000", "400,000"},
+                   {"level 1200", R"({"counts": {"wins": 7}})", "250,000", "400"}};  // begun in an earlier version
+    logIn({"activity on summer_five_three"});
+    for (const auto& [level, record, coins, leastBet] : players) {
+        if (!record.empty()) order("set five_three_challenge " + record);
+        logIn({level});
+        const FiveThreeChallenge& grid = activity<ActivityComponent_FiveThree>().summer();
+        EXPECT_EQ(grid.getMissionTitle(10), "In any slot\nwin " + coins + " coins");
+        EXPECT_EQ(grid.getMissionTitle(15), "Bet 100 times\n(minimum bet: " + leastBet + ")");
+    }
 }
 
 TEST_F(SlotActivitiesTest, EveryFiveThreeMissionLeadsToWhereItIsDone) {
