@@ -74,7 +74,7 @@ TEST_F(ActivityCTest, ArcherDealsShowTheStoresRecordUntilTheTimeIsOver) {
                                    {"spin_token_booster", 2}});
     int closed = 0;
     for (const int number : {1, 2, 3}) {
-        // Each time: the server sells none of them, and its next store list says so.
+        // Each time: a keep-alive brings the server's own store, which doesn't sell it.
         StoreControl::getInstance().updatePurchaseItems(Value::map({{"archer_deal", deal}}));
         openDialog(makeCreatorNode<ArcherDealDialog>(number, Value::map({{"activity_name", "oktoberfest"}})), 0,
                    [&] { ++closed; });
