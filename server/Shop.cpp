@@ -65,8 +65,15 @@ int usualPackPercent(double price) {
     return percent;
 }
 
+int64_t salePercent(const Request& request, std::string_view field) {
+    constexpr double kStillShown = 5;  // seconds for which an open store sells at the terms of a sale that has ended
+    const int64_t percent = PlayersCalendar(request, request.paidAt).largest(field);
+    if (!request.paidAt) return percent;
+    return std::max(percent, PlayersCalendar(request, *request.paidAt - kStillShown).largest(field));
+}
+
 int packPercent(Request& request, double price) {
-    const int64_t sale = PlayersCalendar(request, request.paidAt).largest("store_bonus");
+    const int64_t sale = salePercent(request, "store_bonus");
     return static_cast<int>((100 + usualPackPercent(price)) * (100 + sale) / 100) - 100;
 }
 

@@ -14,13 +14,20 @@ constexpr double kRepeatPrice = 1.99;
 
 bool isBigSpinWin(const Spin& spin) { return spin.win >= kBigWinBets * spin.bet; }
 
+/// Which wins count for free games: those of their own reels, or all that the client sums up when they end, with the
+/// spin that won them and their bonus games.
+enum class FreeWin { Reels, Total };
+
 /// Calls the listener when free games are collected whose win was a big one.
-void onBigFreeGames(Commands& commands, const std::string& name,
+void onBigFreeGames(Commands& commands, const std::string& name, FreeWin counts,
                     std::function<void(ActivityPlay&, int64_t win, Value& reply)> listener) {
-    commands.onSpin([name](Request& request, const Spin& spin, Value&) {
-        if (const std::optional<ActivityPlay> play = ActivityFeature::open(request, {name}))
-            play->state.set("free_bet", spin.bet)
-                .set("free_win", spin.isFree ? play->state["free_win"].asInt() + spin.win : 0);
+    commands.onSpin([name, counts](Request& request, const Spin& spin, Value& result) {
+        const std::optional<ActivityPlay> play = ActivityFeature::open(request, {name});
+        if (!play) return;
+        const bool isTotal = counts == FreeWin::Total;
+        int64_t sum = spin.isFree ? play->state["free_win"].asInt() : 0;
+        if (spin.isFree || (isTotal && result.has("free_spins"))) sum += spin.win + (isTotal ? spin.bonusWin : 0);
+        play->state.set("free_bet", spin.bet).set("free_win", sum);
     });
     ActivityFeature(commands, {name}).join("collect_coins", [listener](ActivityPlay& play, Value& reply) {
         const int64_t win = play.state["free_win"].asInt();
@@ -36,17 +43,25 @@ int64_t repeatOfferCoins(ActivityPlay& play) {
     return packCoins(play.request, kRepeatPrice) + play.state["win"].asInt();
 }
 
+/// None when there is no win that he hasn't bought.
+Value repeatOffer(ActivityPlay& play) {
+    const int64_t win = play.state["win"].asInt();
+    if (win == 0) return {};
+    const Value item = offerRecord(play.request, play.run.id, kRepeatPrice).set("coins", repeatOfferCoins(play));
+    return Value::map({{"win", win}, {"item_list", Value::list({item})}});
+}
+
 void offerWinAgain(ActivityPlay& play, int64_t win, Value& reply) {
     play.state.set("win", win);
-    const Value item = offerRecord(play.request, play.run.id, kRepeatPrice).set("coins", repeatOfferCoins(play));
     const std::string name(play.name);
-    reply.set(name, win).set(name + "_deal_info", Value::map({{"win", win}, {"item_list", Value::list({item})}}));
+    reply.set(name, win).set(name + "_deal_info", repeatOffer(play));
 }
 
 ActivityFeature addRepeatOffer(Commands& commands, const std::string& name, int id) {
     ActivityFeature offer(commands, {name});
     offer.addBlock(name, {"login", "enter_theme", "collect_store"},
                    [](ActivityPlay& play) { return Value(play.state["win"].asInt()); });
+    offer.addBlock(name + "_deal_info", {"login", "keepalive"}, repeatOffer);
     offer.sell(id, [](ActivityPlay& play, Sale& sale) {
         sale.type = "activity";
         sale.coins = repeatOfferCoins(play);
@@ -66,9 +81,10 @@ void addRepeatWins(Commands& commands) {
     const auto plusLimit = [](ActivityPlay& play) { return plainCoins(play.request, 2 * kRepeatPrice); };
     addRepeatOffer(commands, "repeat_win_plus", 20102)
         .addBlock("repeat_win_plus_limit", {"login", "enter_theme", "collect_store"}, plusLimit);
-    onBigFreeGames(commands, "repeat_win_plus", [plusLimit](ActivityPlay& play, int64_t win, Value& reply) {
-        offerWinAgain(play, std::min(win, plusLimit(play)), reply);
-    });
+    onBigFreeGames(commands, "repeat_win_plus", FreeWin::Total,
+                   [plusLimit](ActivityPlay& play, int64_t win, Value& reply) {
+                       offerWinAgain(play, std::min(win, plusLimit(play)), reply);
+                   });
 }
 
 // ---- The deluxe pick, the wheel and the balloon ----
@@ -88,7 +104,7 @@ void addDeluxePick(Commands& commands) {
     deluxe.onPaidSpin([winPick](ActivityPlay& play, const Spin& spin, Value& result) {
         if (isBigSpinWin(spin)) winPick(play, spin.win, result);
     });
-    onBigFreeGames(commands, "repeat_win_deluxe", winPick);
+    onBigFreeGames(commands, "repeat_win_deluxe", FreeWin::Reels, winPick);
     deluxe.addBlock("repeat_win_deluxe", {"login"}, deluxePick);
     deluxe.addAnyTime("repeat_win_deluxe_collect", [](ActivityPlay& play) {
         const Value prize = WaitingResult(play.state).collect(play.request);

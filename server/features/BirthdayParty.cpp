@@ -142,20 +142,22 @@ Value takeAllOfCake(ActivityPlay& play) {
     return sum.bonus;
 }
 
-/// Boxes are worth their mean.
-Value worthOfCakeTokens(ActivityPlay& play) {
+/// What the tokens that are left would buy. Boxes are worth their mean.
+Value takeWorthOfCakeTokens(ActivityPlay& play) {
     Sale sum;
-    for (int64_t left = play.state["pinata_tokens"].asInt(); left >= kPinataPrice; left -= kPinataPrice)
+    for (; play.state["pinata_tokens"].asInt() >= kPinataPrice; count(play.state, "pinata_tokens", -kPinataPrice))
         sum.addBonus(pinataPrize(play));
     const int64_t boxCoins = atHisBets(play.request, kBoxCoins) * (kLeastBoxTimes + kMostBoxTimes) / 2;
-    sum.addBonus(coinPrize(Tokens(play.state).count() * boxCoins / kTokensForBox));
+    const int64_t tokens = Tokens(play.state).count();
+    Tokens(play.state).spend(tokens);
+    sum.addBonus(coinPrize(tokens * boxCoins / kTokensForBox));
     return sum.bonus;
 }
 
 void addCake(Commands& commands) {
     ActivityFeature cake(commands, {"birthday_cake"});
     cake.owes(takeAllOfCake);
-    cake.keeps({"tokens", "pinata_tokens"}, worthOfCakeTokens);
+    cake.owes(takeWorthOfCakeTokens);
     cake.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { Tokens(play.state).add(kCakeTokensForSpin); });
     cake.sell(kCakeOffer, sellCoins);
     cake.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {

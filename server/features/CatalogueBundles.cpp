@@ -67,11 +67,11 @@ void unlock(ActivityPlay& play, const Spin& spin, Value& result) {
     result.set("level_up_bundle", Value::map({{"level_up_bundle", record(play)}}));
 }
 
-/// It is the highest that is still on sale.
+/// It is the highest that was on sale when he chose to buy.
 void sell(ActivityPlay& play, Sale& sale) {
     int64_t level = 0;
     for (const Value& bundle : play.state["bundles"].items())
-        if (!bundle.has("purchaseFlag") && bundle["end_time"].asNumber() >= std::floor(play.request.server.now()))
+        if (!bundle.has("purchaseFlag") && bundle["end_time"].asNumber() >= std::floor(sale.time))
             level = std::max(level, bundle["level"].asInt());
     if (level == 0) return;
     play.state.edit("bundles").edit(std::to_string(level)).set("purchaseFlag", 1);

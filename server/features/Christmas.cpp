@@ -55,9 +55,10 @@ int64_t boxesLeft(ActivityPlay& play) { return std::max<int64_t>(kBoxes - play.s
 Value deliveryStatus(ActivityPlay& play) {
     const auto waiting = static_cast<int64_t>(WaitingResult(play.state).count());
     const int64_t count = std::max(boxesLeft(play), waiting);
+    const Value bought = WaitingResult(play.state).shown();  // as it was then
     return Value::map({{"count", count},
                        {"unsold", count - waiting},
-                       {"prize", boxPrize(play)},
+                       {"prize", bought ? bought : boxPrize(play)},
                        {"pay_item", holidays::offer(play, kDeliveryOffer, 4.99)}});
 }
 

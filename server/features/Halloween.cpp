@@ -60,7 +60,7 @@ constexpr int64_t kSpinsForChest = 20;
 
 Track chestTargets(ActivityPlay& play) { return holidays::track(play, play.state, {1, 3, 6, 10, 15, 22, 30}); }
 
-/// Also while the lottery is off: the next one goes on with them.
+/// Also while the lottery is off: the next one begins with them.
 void giveChests(ActivityPlay& play, int64_t count) {
     Tokens(play.state).add(count);
     chestTargets(play).add(count);
@@ -114,7 +114,8 @@ void addLottery(Commands& commands) {
     holidays::addBlockAfterEnd(commands, kLottery, kLotteryBlock, lotteryStatus);
     lottery.showsResults();
     lottery.owes(chestTargets);
-    lottery.keeps({"tokens"}, openAllChests);
+    lottery.owes(openAllChests);
+    lottery.keeps({"tokens"}, openAllChests);  // those that come while it is off
     lottery.add("halloween_lottery_spin", openChest);
     lottery.addAnyTime("collect_halloween_lottery", collectChests);
     lottery.add("collect_halloween_lottery_target", [](ActivityPlay& play) {

@@ -78,9 +78,11 @@ Value collectSetPrize(ActivityPlay& play) {
 
 Value buildingRanking(ActivityPlay& play) {
     const int64_t building = play.request.data["building_idx"].asInt();
-    const Value progress = building > 0 ? buildingProgress(play)[building - 1] : Value();
-    if (!progress) return play.request.refuse("no such building");
-    return Value::map({{"building_idx", building}, {"ranking", holidays::ranking(progress.asInt())}});
+    const Value status = building > 0 ? setStatus(play) : Value();
+    const Value& target = status["building_target"][building - 1];
+    if (!target) return play.request.refuse("no such building");
+    const int64_t score = status["building_progress"][building - 1].asInt();
+    return Value::map({{"building_idx", building}, {"ranking", holidays::ranking(score, target.asInt())}});
 }
 
 void addCollection(Commands& commands) {

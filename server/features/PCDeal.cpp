@@ -1,5 +1,5 @@
 // The PC deal: sold once to each player, with a prize on top. docs/protocol/operations.md.
-// The record "pc_deal": {bought, prize_due, untold: a prize that was booked while the player was away}.
+// The record "pc_deal": {bought, bought_at, prize_due, untold: a prize that was booked while the player was away}.
 
 #include "server/ActivityFeature.h"
 #include "server/Feature.h"
@@ -25,10 +25,13 @@ void loadPCDeal(Commands& commands) {
         if (play.request.record("pc_deal").has("bought")) return Value();
         return Value(offerRecord(play.request, kPCDealOffer, kPCDealPrice).set("coins", pcDealCoins(play.request)));
     });
+    // He may have paid for it twice before the first order was verified. The second brings the coins, not the prize.
     deal.sell(kPCDealOffer, [](ActivityPlay& play, Sale& sale) {
         Value& record = play.request.record("pc_deal");
-        if (record.has("bought") || sale.price != kPCDealPrice) return;
-        record.set("bought", true).set("prize_due", true);
+        const bool isFirst = !record.has("bought");
+        const bool wasOffered = isFirst || sale.time <= record["bought_at"].asNumber();
+        if (!wasOffered || sale.price != kPCDealPrice) return;
+        if (isFirst) record.set("bought", true).set("bought_at", play.request.server.now()).set("prize_due", true);
         sale.type = "store";
         sale.coins = pcDealCoins(play.request);
     });

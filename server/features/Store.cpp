@@ -43,7 +43,7 @@ Value coinPack(Request& request, int item) {
         .set("percent", packPercent(request, price));
 }
 
-int emeraldSale(const PlayersCalendar& calendar) { return static_cast<int>(calendar.largest("emerald_bonus")); }
+int emeraldSale(const Request& request) { return static_cast<int>(salePercent(request, "emerald_bonus")); }
 
 StorePack onSale(StorePack pack, int percent) {
     return {pack.item, static_cast<int>(withPercent(100 + pack.percent, percent)) - 100};
@@ -120,7 +120,7 @@ void addStoreGoods(Request& request, Value& info) {
     if (calendar.isOn("super_saver") || calendar.isOn("c_32002")) info.set("super_saver_ratio", 100 + sale);
     Value coins = Value::list();
     for (const int item : kCoinPacks) coins.push(coinPack(request, item));
-    const int chipSale = emeraldSale(calendar);
+    const int chipSale = emeraldSale(request);
     if (chipSale > 0) info.set("emerald_promotion", Value::map({{"percent", chipSale}}));
     Value chips = Value::list();
     for (const StorePack pack : kChipPacks) chips.push(chipPack(request, onSale(pack, chipSale)));
@@ -145,7 +145,7 @@ void sellCoins(Request& request, Sale& sale) {
 
 void sellChips(Request& request, Sale& sale) {
     sale.type = "store_chips";
-    const StorePack pack = onSale(chipPackOf(sale.item), emeraldSale(PlayersCalendar(request, sale.time)));
+    const StorePack pack = onSale(chipPackOf(sale.item), emeraldSale(request));
     const int64_t chips = chipPack(request, pack)["chips"].asInt();
     sale.chips = withPercent(chips, CouponBook(request, sale.time).redeem(CouponGoods::Chips));
 }

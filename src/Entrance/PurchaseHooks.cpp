@@ -72,13 +72,8 @@ void showValentinesBonus(const Value& prize) {
 void showBankChallenge(const Value& prize) {
     using activities::firstPlayable, activities::Queue;
     if (!prize.has(kRunningBankChallenge)) return;
-    if (popups().getDialog("piggy")) {
-        if (firstPlayable({"mb_challenge_normal", "mb_challenge_stamp", "mb_challenge_atw"}).empty())
-            activity<ActivityComponent_MB>().showMbChallengePrize();
-        return;
-    }
     const std::string name(firstPlayable({"mb_challenge_stamp", "mb_challenge_byd", "mb_challenge_atw"}));
-    if (name.empty()) return;
+    if (popups().getDialog("piggy") || name.empty()) return activity<ActivityComponent_MB>().showMbChallengePrize();
     activities::openPopup(name + "_popup", false, Value::map({{"show", true}}), {},
                           name == "mb_challenge_atw" ? Queue::Tail : Queue::Front);
 }

@@ -210,7 +210,9 @@ bool PopupController::mayOpen() const {
     if (isLoginScene()) return false;  // it would cover the buttons that lead into the lobby
     if (isShowOn()) return false;
     return !_held && !_spinning && !_opening && !_clearing && _marked.empty() &&
-           std::ranges::none_of(_shown, [](const Shown& each) { return each.queued; });
+           std::ranges::none_of(_shown, [](const Shown& each) {
+               return each.queued || (each.dialog && each.dialog->mark("holdsQueue"));
+           });
 }
 
 void PopupController::showPopupDialog() {

@@ -165,3 +165,41 @@ TEST(OrderTest, AnOrderIsWorthWhatTheTierBroughtWhenHePaid) {
     EXPECT_EQ(late["buy_coins"], boosted["coins"]);
     EXPECT_EQ(late["vip_level_up"][0]["vip_points_delta"], boosted["vip_point"]);
 }
+
+/// The page was open when the offer ended, or the first payment was still under way when he paid once more.
+TEST(OrderTest, AnOrderBringsWhatItsButtonShowedWhenHeTappedIt) {
+    constexpr int kPack = 7, kBundle = 24004, kPCDeal = 51003;
+    Customer customer;
+    customer.order(kTopTier);
+    customer.order("activity on special_grade_bundle");
+    customer.order("activity on cloud_deal");
+    customer.order("activity on columbus_day_sale for 3600 store_bonus=100");
+    customer.player.logIn();
+    const auto coins = [&](int item, double time) { return customer.payItem(item, time)["buy_coins"].asInt(); };
+
+    const double start = customer.server.now();
+    const int bundle = offerItem(kBundle, 4.99);
+    customer.order(R"(set special_grade_bundle.bundles {"20": {"level": 20, "end_time": )" +
+                   std::to_string(static_cast<int64_t>(start) + 60) + "}}");
+    customer.server.advanceClock(100);
+    EXPECT_GT(coins(bundle, start + 50), 2 * coins(bundle, start + 50)) << "the second finds it sold";
+
+    const double now = customer.server.now();
+    const int pcDeal = offerItem(kPCDeal, 9.99);
+    const int64_t first = coins(pcDeal, now);
+    EXPECT_EQ(coins(pcDeal, now), first);
+    EXPECT_LT(coins(pcDeal, now + 60), first);
+
+    customer.server.advanceClock(7200);
+    EXPECT_EQ(coins(kPack, start + 3602), 2 * coins(kPack, start + 3610));
+}
+
+TEST(OrderTest, ABoxThatWaitsShowsWhatItPays) {
+    Customer customer;
+    customer.order("activity on christmas_delivery");
+    customer.player.logIn();
+    customer.buy(60034, 4.99);
+    customer.order(kTopTier);
+    const Value shown = customer.player.logIn()["christmas_delivery"]["prize"]["coins"];
+    EXPECT_EQ(customer.ask("collect_christmas_delievry")["christmas_delievry"]["win"], shown);
+}

@@ -276,6 +276,20 @@ TEST_F(OwedInRotationTest, ChestsThatWereBoughtWhileTheLotteryIsOffAreThereInThe
     EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 25);
 }
 
+TEST_F(OwedInRotationTest, TokensWhoseStepsBeginAnewArePaidAtTheEnd) {
+    struct {
+        const char *activity, *tokens, *block, *field;
+    } cases[] = {{"birthday_cake", R"({"tokens": 200, "pinata_tokens": 3})", "cake_push_graph_status", "token"},
+                 {"halloween_lottery_draw", R"({"tokens": 3, "points": 3})", "halloween_lottery_status", "lottery"}};
+    for (const auto& [activity, tokens, block, field] : cases) {
+        goTo(activity);
+        order(std::string("set ") + activity + " " + tokens);
+        const Value gifts = goTo("", activity)["gift_list"];
+        EXPECT_TRUE(std::ranges::any_of(gifts.items(), [&](const Value& gift) { return gift["source"] == activity; }));
+        EXPECT_EQ(goTo(activity)[block][field], 0) << activity;
+    }
+}
+
 TEST_F(OwedInRotationTest, GameMasterTimeThatWasBoughtGoesOnAfterMidnight) {
     goTo("game_master_deal");
     server.advanceClock(kDay - 1800 - std::fmod(server.now(), kDay));

@@ -280,3 +280,15 @@ TEST(Slots, NothingIsPaidTwiceAndNothingIsLost) {
     EXPECT_EQ(player.coins(), coins);
     EXPECT_EQ(sumOf(player.account().ledger()), coins);
 }
+
+TEST_F(SlotsTest, TheOfferAfterFreeGamesRepeatsAllThatTheyHaveWon) {
+    ASSERT_TRUE(server.command("activity on repeat_win_plus"));
+    player.enter(102);
+    player.spin("free bonus win");
+    const int64_t before = player.coins();
+    player.collect(1);
+    for (int game = 0; game < 10; ++game) player.spin(game == 4 ? "big" : "lose");
+    const Value end = player.collect(0);
+    EXPECT_EQ(end["repeat_win_plus_deal_info"]["win"], player.coins() - before);
+    EXPECT_GT(player.coins(), before + 10 * kBet);
+}

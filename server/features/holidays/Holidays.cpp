@@ -44,13 +44,14 @@ Value offer(ActivityPlay& play, int offer, double price, int slot) {
     return festival::coinOffer(play.request, offer, price, slot);
 }
 
-Value ranking(int64_t score) {
+Value ranking(int64_t score, int64_t best) {
     static constexpr struct {
         const char* name;
         int64_t score;
     } kRivals[] = {{"Marta", 420}, {"Jonas", 260}, {"Aiko", 150}, {"Pablo", 70}, {"Nell", 25}};
     std::vector<Value> rows;
-    for (const auto& rival : kRivals) rows.push_back(Value::map({{"name", rival.name}, {"score", rival.score}}));
+    for (const auto& rival : kRivals)
+        rows.push_back(Value::map({{"name", rival.name}, {"score", rival.score * best / kRivals[0].score}}));
     const auto behind = std::ranges::find_if(rows, [&](const Value& row) { return row["score"].asInt() < score; });
     rows.insert(behind, Value::map({{"score", score}, {"is_myself", true}}));
     return listOf(rows);

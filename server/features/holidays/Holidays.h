@@ -20,7 +20,8 @@ Value prizeReply(ActivityPlay& play, const Value& prize, std::string_view block,
 /// Lets a result that waits reach the login also when its activity has ended.
 void addBlockAfterEnd(Commands& commands, const std::string& name, const std::string& block, const View& view);
 Value offer(ActivityPlay& play, int offer, double price, int slot = 0);  ///< {item_id, price, coins}
-Value ranking(int64_t score);  ///< fixed rivals and the player, best first: [{name, score, is_myself}]
+/// Fixed rivals and the player, best first: [{name, score, is_myself}]. The rivals' best has that score.
+Value ranking(int64_t score, int64_t best = 420);
 
 // Tracks. Lists have an entry for each step.
 /// Prizes of coins and chips that rise with the steps, in both lanes.

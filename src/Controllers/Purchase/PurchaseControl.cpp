@@ -232,15 +232,14 @@ void PurchaseControl::onVerified(const Value& reply) {
         runPurchaseCallback(_order.callback);
     }
     logPurchaseStep("newPay_success", Value::map({{"purchase_type", reply["type"].asText("unknow")}}));
-    if (isNew) savePurchaseRecord(ALL_UNRESUMED_PURCHASE, {});  // else it is the next purchase's
+    if (isNew) stopResending();  // else it is the next purchase that waits
     if (isRevenue) PurchaseEvents::revenue(reply);
 }
 
 /// The order stays open at the store: after the last query, the next login reports it again.
 void PurchaseControl::onValidationFailed() {
     logPurchaseStep("valid_failed");
-    savePurchaseRecord(ALL_UNRESUMED_PURCHASE, {});
-    timers().unscheduleFunc(kResendTimer, this);
+    stopResending();
     if (++_resendCount <= kMostQueries)
         timers().addCallFunc(
             fmt::format("queryPurchases{}", _resendCount), kQuerySeconds, [this] { queryPurchases(); }, this);
@@ -251,7 +250,7 @@ void PurchaseControl::onRejected(const Value& reply) {
     _resendCount = 0;
     dropCallbacks();
     finishOrder(reply["order_id"].text());
-    savePurchaseRecord(ALL_UNRESUMED_PURCHASE, {});
+    stopResending();
     recoverPurchase();
 }
 
@@ -262,6 +261,11 @@ void PurchaseControl::sendCollectStore(const Value& data) { potp().send("collect
 void PurchaseControl::startResendTimer() {
     timers().addCallFunc(
         kResendTimer, kResendSeconds, [this] { resendUnresumedPurchase(); }, this);
+}
+
+void PurchaseControl::stopResending() {
+    savePurchaseRecord(ALL_UNRESUMED_PURCHASE, {});
+    timers().unscheduleFunc(kResendTimer, this);
 }
 
 void PurchaseControl::resendUnresumedPurchase() {

@@ -89,6 +89,7 @@ private:
     void finishOrder(std::string_view orderId);
     void resendUnresumedPurchase();
     void startResendTimer();
+    void stopResending();
     void onVerifyReply(const Value& reply);
     void onVerified(const Value& reply);
     void onValidationFailed();

@@ -254,7 +254,7 @@ void StoreControl::updateBoosterTime(const Value& prize) {
 void StoreControl::updateBoosterTypeInfo(const Value& reply) {
     const Value& left = reply["booster_type_info"];
     if (!left) return;
-    _xpBoosterEnd = static_cast<double>(getServerTime()) / 1000 +
+    _xpBoosterEnd = static_cast<double>(serverSeconds()) +
                     std::max(left["double_xp_left_time"].asNumber(), left["triple_xp_left_time"].asNumber());
 }
 

@@ -23,7 +23,8 @@ namespace ravo {
 
 void BetControl::initBetControl(const Value& reply) {
     _saveBet = app().settings().real("default_bet");
-    setNextBets(amounts(reply["bet_per_line"]), _saveBet > 0 ? _saveBet : reply["default_bet"].asNumber());
+    const bool canGoOn = _saveBet > 0 && _saveBet <= User::getInstance().coins;
+    setNextBets(amounts(reply["bet_per_line"]), canGoOn ? _saveBet : reply["default_bet"].asNumber());
     _payline = reply["max_lines"].asNumber();
     _featureMul = reply["feature_bet_mul"].asNumber();
     _isOpen = true;

@@ -9,6 +9,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
+#include "src/UI/PopupController.h"
 
 #include <algorithm>
 
@@ -64,13 +65,26 @@ void SlotSpinEnd::freeGamesCollected() {
 void SlotSpinEnd::spin_end() {
     _slot.spin().release();
     if (_slot.noFeatureLeft()) _slot.round().changeSpinOrFeatureState(false);
-    const bool goldSpins = VideRudiController::getInstance().isInVideRudiTheme();
-    if (!_slot.freeGames().isInFG() && !goldSpins && User::getInstance().coins < _slot.bets().getCurTotalBet()) {
+    if (lacksCoins()) {
         _slot.spinButton().enableAuto(false);
         _footer->enableOtherBtns(true);
-        _slot.spin().showOutOfCoins();
+        offerCoins();
     }
     std::exchange(_callback, {})();
+}
+
+bool SlotSpinEnd::lacksCoins() const {
+    const bool goldSpins = VideRudiController::getInstance().isInVideRudiTheme();
+    return !_slot.freeGames().isInFG() && !goldSpins && User::getInstance().coins < _slot.bets().getCurTotalBet();
+}
+
+/// After whatever the spin has won: a prize may bring the coins that he lacks.
+void SlotSpinEnd::offerCoins() {
+    steps(this, "out of coins").wait(0).then([this] {
+        if (!_theme || _slot.spin().inSpinProcessing() || !lacksCoins()) return;
+        const bool mayBringCoins = !popups().isFree() || popups().isPopupProcessing() || popups().isTapUnderWay();
+        mayBringCoins ? offerCoins() : _slot.spin().showOutOfCoins();
+    });
 }
 
 void SlotSpinEnd::releaseLobby() {

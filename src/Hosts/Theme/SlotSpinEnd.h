@@ -16,6 +16,8 @@ public:
 
 private:
     void spin_end();
+    bool lacksCoins() const;  ///< for the next spin
+    void offerCoins();
     void freeGamesCollected();
     void releaseLobby();
     void dealStateWithFinishSpin(bool isCollectFreeSpin);

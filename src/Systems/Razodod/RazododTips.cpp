@@ -34,7 +34,7 @@ void RazododTips::actionOnEnterTheme(int) {
 }
 
 void RazododTips::updateBet(double bet, double) {
-    _bet = bet;
+    if (std::exchange(_bet, bet) == bet) return;
     if (auto* tip = static_cast<BCBetTip*>(_betTip.get())) tip->updateBet(bet);
 }
 
@@ -55,7 +55,7 @@ void RazododTips::onDataChanged() {
 
 double RazododTips::minBetOfTheme() const {
     const BCMissionState* mission = razodod().getMissionDataByThemeId(currentTheme());
-    return mission ? mission->min_bet : 0;
+    return mission && !mission->isComplete() ? mission->min_bet : 0;
 }
 
 BCBetTip* RazododTips::betTip() {

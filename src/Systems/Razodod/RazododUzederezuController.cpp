@@ -344,13 +344,18 @@ bool RazododUzederezuController::checkBonusGameReconnect() {
     return openNextGame();
 }
 
+bool RazododUzederezuController::isGameDue(const Value& game) const {
+    const int64_t id = game["id"].asInt();
+    return smallNumber(game["type"]) <= 2 && !_collectedGames.contains(id) && !_shownGames.contains(id);
+}
+
 bool RazododUzederezuController::openNextGame() {
     if (_openGame) return true;
     for (const Value& game : _season.games.items()) {
-        const int64_t id = game["id"].asInt();
+        if (!isGameDue(game)) continue;
         const int type = smallNumber(game["type"]);
-        if (type > 2 || _collectedGames.contains(id) || !_shownGames.insert(id).second) continue;
-        _openGame = id;
+        _openGame = game["id"].asInt();
+        _shownGames.insert(_openGame);
         _restartChips = amount(game["restart_chips"]);
         const auto closed = [this] {
             _openGame = 0;
@@ -416,7 +421,9 @@ std::string RazododUzederezuController::getCurrentRelativeCActivity() const {
 }
 
 void RazododUzederezuController::forcePopNextActivity(const Value& from, bool isFirst) {
-    if (!_mayForcePop || _openGame || getCurrentRelativeCActivity().empty()) return;
+    const bool gameFollows =
+        std::ranges::any_of(_season.games.items(), [this](const Value& game) { return isGameDue(game); });
+    if (!_mayForcePop || _openGame || gameFollows || getCurrentRelativeCActivity().empty()) return;
     const bool hasPrize = activity<ActivityComponent_BC>().canCollectRazododUzederezuPVE();
     if (!hasPrize && !(isFirst && canForcePopShow(from))) return;
     _mayForcePop = false;

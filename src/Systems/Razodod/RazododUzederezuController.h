@@ -128,6 +128,7 @@ private:
     void collectMission(std::string_view command, int index);
     void collectRewards(std::string_view command, Value payload);
     void collectGame(BCGameType type, int picks = 0);
+    bool isGameDue(const Value& game) const;
     bool openNextGame();
 
     Handle<Node> _mainView;

@@ -131,6 +131,17 @@ TEST_F(PurchaseTest, AStrayReplyToTheLastPurchaseDoesNotStopTheResendsOfTheNext)
     step("wait node btn_collect within 16");
 }
 
+TEST_F(PurchaseTest, APurchaseIsNotLateBecauseOfTheLast) {
+    buy({.storeId = 17});
+    collect();
+    play(8.5);
+    order("late 5 new_pay");
+    buy({.storeId = 15});
+    play(1);  // 15 seconds after the first receipt
+    EXPECT_TRUE(popups().getDialog("purchase_wait"));
+    EXPECT_FALSE(showsText("Your purchase is kept"));
+}
+
 TEST_F(PurchaseTest, AFailedValidationAsksTheStoreThreeTimesAndKeepsTheOrder) {
     order("store status 100");
     buy({.storeId = 17});

@@ -1,6 +1,7 @@
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 #include <gmock/gmock.h>
@@ -68,6 +69,28 @@ TEST_F(OutOfCoinsTest, DeclinedFreeCoinsComeOnceAndNeverInAHighRoom) {
     EXPECT_EQ(run(info, {.isMinBet = true}),
               (Offers{lowest_free, store, turn_on_notification, multi_share_invite_popup, open_rwc}));
     EXPECT_EQ(run(info, {.isMinBet = true, .isHigh = true}).front(), store);
+}
+
+TEST_F(OutOfCoinsTest, NothingIsOfferedBeforeThePrizesOfTheLastSpinAreTaken) {
+    order("coins 100");  // the lowest bet
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(3);
+    for (const bool prizeHelps : {true, false}) {
+        order("slot lose");
+        tap("btn_spin");
+        popups().addDialogToPopupTail("store");
+        play(6);
+        ASSERT_TRUE(popups().getDialog("store"));
+        EXPECT_TRUE(seen.empty());
+        if (prizeHelps) {
+            order("coins 100");
+            step("player coins 100");
+        }
+        step("back");
+        play(2);
+        EXPECT_EQ(seen.empty(), prizeHelps);
+    }
 }
 
 }

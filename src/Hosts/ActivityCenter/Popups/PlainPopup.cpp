@@ -85,6 +85,7 @@ void PlainPopup::addBoard(Own<PrizeBoard> board, Node& motif) {
     if (isMotif) _pictureBehindBoard = &motif;
     _board = at(isMotif ? "root.motif" : "root.body.board").addChild(std::move(board));
     _board->onRest([this] { refresh(); });
+    setMark("holdsQueue", true);  // an offer would hide the game. Its prize may come
 }
 
 void PlainPopup::listen() {

@@ -3,6 +3,7 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Network/Requests.h"
 
 namespace ravo {
 
@@ -46,7 +47,7 @@ int BadgePrizeFamily::readyPrize() const {
 
 void BadgePrizeFamily::checkPopReward() {
     const int prize = readyPrize();
-    if (prize == 0 || _popupWaits || _prizeShows) return;
+    if (prize == 0 || _popupWaits || _prizeShows || requests().isWaiting(_row.command)) return;
     _popupWaits = true;
     showRewardPop(
         Value::map({{"prize", prize}}), [this] { _popupWaits = false; }, false);

@@ -27,7 +27,7 @@ void BirthdayChallenge::load() {
     });
     sideIcons().add({.activity = kActivity,
                      .needsBuild = true,
-                     .count = [this] { return static_cast<int>(getBirthdayChallengeCurrentStep()); },
+                     .count = [this] { return getBirthdayChallengeCurrentAvailablePrizes().count; },
                      .events = {EVENTNAMES::BIRTHDAY_CHALLENGE::COLLECT_REWARD_END}});
     loadBirthdayChallengePages(*this);
 }

@@ -5,6 +5,7 @@
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -70,8 +71,8 @@ std::optional<ActivityComponent_MB::DuePrize> ActivityComponent_MB::canShowMbCha
 void ActivityComponent_MB::showMbChallengePrize(Once<> callback) {
     const std::optional<DuePrize> due = canShowMbChallengePrize();
     if (!due) return callback();
-    activities::openPopup(playingBankLook() + "_collect", true,
-                          Value::map({{"coins", due->coins}, {"index", due->threshold}}), std::move(callback));
+    popups().popupDialogInTurn(playingBankLook() + "_collect",
+                               Value::map({{"coins", due->coins}, {"index", due->threshold}}), std::move(callback));
 }
 
 void ActivityComponent_MB::collectMbChallengePrize(int index) {

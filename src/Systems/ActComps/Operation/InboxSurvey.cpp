@@ -97,15 +97,18 @@ void InboxSurvey::fillPage(PlainPage& page) {
     }
     page.text = {"INBOX.questions", {question}};
     page.progress = {static_cast<double>(question - 1), kInboxSurveyQuestions, "PLAIN_POPUP.bar_questions"};
-    for (int choice = 1; choice <= kInboxSurveyChoices; ++choice)
+    for (int choice = 1; choice <= kInboxSurveyChoices; ++choice) {
+        const PlainButton choose =
+            plain::button("btn", {"CATALOGUE.choose"}, [this, question, choice] { answer(question, choice); });
         page.lines.push_back({.text = {"INBOX.choices_" + std::to_string(question), {choice}},
-                              .button = plain::button("btn", {"CATALOGUE.choose"},
-                                                      [this, question, choice] { answer(question, choice); })});
+                              .button = question == kInboxSurveyQuestions ? choose.closing() : choose});
+    }
 }
 
 void InboxSurvey::answer(int64_t question, int choice) {
     saveInboxSurveyRecord(getInboxSurveyRecord().set(question - 1, choice));
     saveInboxSurveyState(question + 1);
+    if (question == kInboxSurveyQuestions) handIn();  // the survey may end before he takes its prize
 }
 
 void InboxSurvey::handIn() {

@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/Operation/PhoneBinding.h"
 
+#include "engine/scene/Action.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -42,6 +43,12 @@ Own<Node> makePhoneField(const PhoneBinding& binding) {
     };
     EventCenter::getInstance().registerObjectEvent(EVENTNAMES::BIND_PHONE_NUMBER_COMMON::INTERFACE_REFRESH, refresh,
                                                    field.get());
+    // When the code has run out, the field takes a number again.
+    field->run(
+        action::forever(action::call([&binding, &node = *field, awaited = binding.getBindPhoneTime() > 0]() mutable {
+            const bool awaits = binding.getBindPhoneTime() > 0;
+            if (std::exchange(awaited, awaits) && !awaits) node.clear();
+        })));
     return field;
 }
 

@@ -35,8 +35,10 @@ void fillBigWinOffer(PlainPage& page, const Value& offer) {
             {.prize = item, .button = plain::buy(item, {.tag = std::string(ACTIVITY_CENTER_PURCHASE)})});
 }
 
-/// The last big win, against the most that can be won again.
-void fillRepeatAmount(PlainPage& page, const char* rules, double coins, double limit) {
+/// The offer for the last big win until it is bought. An amount without an offer shows against the most that can be won
+/// again.
+void fillRepeatAmount(PlainPage& page, const char* rules, double coins, double limit, const Value& offer) {
+    if (coins > 0 && !offer["item_list"].empty()) return fillBigWinOffer(page, offer);
     page.text = {rules};
     if (coins <= 0) return;
     page.prize = Value::map({{"coins", coins}});
@@ -60,10 +62,12 @@ void ActivityComponent_RepeatWin::load() {
 
 void ActivityComponent_RepeatWin::addPopups() {
     addPlainPopup({.key = "repeat_win_popup", .fill = [this](PlainPage& page) {
-                       fillRepeatAmount(page, "SLOT_ACTIVITY.repeat_win_rules", getRepeatWin(), getRepeatWinLimit());
+                       fillRepeatAmount(page, "SLOT_ACTIVITY.repeat_win_rules", getRepeatWin(), getRepeatWinLimit(),
+                                        getRepeatWinDealInfo());
                    }});
     const auto fillPlus = [this](PlainPage& page) {
-        fillRepeatAmount(page, "SLOT_ACTIVITY.repeat_win_plus_rules", getRepeatWinPlus(), getRepeatWinPlusLimit());
+        fillRepeatAmount(page, "SLOT_ACTIVITY.repeat_win_plus_rules", getRepeatWinPlus(), getRepeatWinPlusLimit(),
+                         _state.plusOffer);
     };
     addPlainPopups({"repeat_win_plus_popup", "repeat_win_plus_theme", "repeat_win_plus_birthday_popup"},
                    {.fill = fillPlus});
@@ -97,6 +101,7 @@ void ActivityComponent_RepeatWin::setData(const Value& data, std::string_view fr
         if (from == FROM::COLLECT_STORE && runs && !isRepeatWinPlusEnabled()) setRepeatWinPlus(0);
     }
     keepBlock(data["repeat_win_deal_info"], _state.repeat_win_deal_info);
+    keepBlock(data["repeat_win_plus_deal_info"], _state.plusOffer);
     if (const Value& deluxe = data["repeat_win_deluxe"]) {
         setRepeatWinPlusDeluxe(deluxe);
         if (from == FROM::LOGIN && isPickWaiting(deluxe)) activities::addEnterHandleData("repeat_win_deluxe");
@@ -134,6 +139,7 @@ void ActivityComponent_RepeatWin::onCollectCoins(const Value& data) {
     if (!data) return;
     const bool showEnded = std::exchange(_state.bigWinStopFlag, false);
     if (data.has("repeat_win_plus")) setRepeatWinPlus(data["repeat_win_plus"].asNumber());
+    keepBlock(data["repeat_win_plus_deal_info"], _state.plusOffer);
     if (keepBlock(data["repeat_win_plus_deal_info"], _state.repeat_win_plus_deal_info) && showEnded)
         showRepeatWinPlusBigWinDialog();
     const Value& deluxe = data["repeat_win_deluxe"];

@@ -41,7 +41,9 @@ private:
     struct State {
         std::optional<double> repeatWin, repeatWinPlus;
         double repeatWinLimit = 0, repeatWinPlusLimit = 0;
-        Value repeatWinDeluxe, repeat_win_deal_info, repeat_win_plus_deal_info;
+        Value repeatWinDeluxe, repeat_win_deal_info;
+        Value repeat_win_plus_deal_info;  ///< until its popup opens, at the end of the big win
+        Value plusOffer;                  ///< the same as its page sells it
         bool bigWinStopFlag = false;
     } _state;
     // These outlast a login.

@@ -38,7 +38,7 @@ void ActivityComponent_Spooky::load() {
                                 [](const Value&, Once<> next) { candles::showInterruptedPassPop(std::move(next)); });
     sideIcons().add({.activity = kSpookyChallenge,
                      .picture = festival::kCandlePicture,
-                     .count = [this] { return static_cast<int>(getSpookyChallengeCurrentStep()); },
+                     .count = [this] { return track().collectablePrizes(false).count; },
                      .events = {EVENTNAMES::SPOOKY_CHALLENGE::COLLECT_ITEM_REFRESH}});
     candles::loadPages();
 }

@@ -29,8 +29,8 @@ void refreshFestivalIcon() { festival::updateSideIcon(kFestivalCollection); }
 int countFestivalNews() {
     const Value game = pinataRecord("data");
     const bool pinataWaits = game["collect_bonus"] == 0 && game["progress"].asNumber() >= game["target"].asNumber();
-    return pinataWaits + versionFestival().pass.needShowValentinePassRed() +
-           versionFestival().isValentinesDailyNotCollected();
+    const bool passHasNews = activities::canPlay("valentine_pass") && versionFestival().pass.needShowValentinePassRed();
+    return pinataWaits + passHasNews + versionFestival().isValentinesDailyNotCollected();
 }
 
 void fillFestivalCollection(PlainPage& page) {

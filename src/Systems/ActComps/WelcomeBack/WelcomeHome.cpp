@@ -10,6 +10,7 @@
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Model/User.h"
+#include "src/Network/Requests.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
@@ -26,6 +27,7 @@ constexpr std::string_view kHomeMission = "collect_welcome_home_mission";
 constexpr std::string_view kHomeBox = "collect_welcome_home_prize_list";
 constexpr std::string_view kHomeThemeCoins = "welcome_home_theme_reward";
 constexpr std::string_view kHomeCommodity = "collect_welcome_home_commodity";
+constexpr std::string_view kHomeGuide = "welcome_home_guide";
 constexpr int kDefaultTaskTheme = 122;
 constexpr int kNewTaskThemeLevel = 40;
 
@@ -57,7 +59,9 @@ void WelcomeHome::load() {
 // ---- Hooks ----
 
 void WelcomeHome::setWHData(const Value& data, bool is_login, bool is_keepalive) {
+    const Value guide = _record["guide"];
     if (!_record.merge(data)) return;
+    if (guide && requests().isWaiting(kHomeGuide)) _record.set("guide", guide);  // the server hasn't heard of the step
     activities::pushEvent(HomeEvent::REFRESH_DATA);
     if (is_login || is_keepalive) queueLobbyPopups(is_login);
     timers().unscheduleFunc("end", "welcome_home");
@@ -89,8 +93,10 @@ void WelcomeHome::onEnterTheme() const {
                           true);
 }
 
-void WelcomeHome::onFinishSpin() const {
-    if (canShowWHFirstCollect())
+void WelcomeHome::onFinishSpin() {
+    const int due = _record.getWHMissionCollectCount();
+    const bool isNew = due > std::exchange(_shownDue, due);
+    if (isNew && canShowWHFirstCollect())
         activityPopups().showActivityDialog(activityName(), 0, {}, true, Value::map({{"from", "spin_auto"}}));
 }
 
@@ -98,7 +104,7 @@ void WelcomeHome::onFinishSpin() const {
 
 void WelcomeHome::setWHGuideIndex(int step, bool quiet) {
     _record.set("guide", step - 1);
-    activities::send("welcome_home_guide", Value::map({{"index", step - 1}}));
+    activities::send(kHomeGuide, Value::map({{"index", step - 1}}));
     if (step != kFirstPrize) activityCenter().updateEvent("guide_index", Value::list({quiet}));
 }
 

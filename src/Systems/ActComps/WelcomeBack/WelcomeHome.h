@@ -23,7 +23,7 @@ public:
     void parkBoughtItem(const Value& purchase) { keepBlock(purchase["commodity_disconnection"], _boughtItem); }
     void queueBoughtItem();
     void onEnterTheme() const;
-    void onFinishSpin() const;
+    void onFinishSpin();
 
     // The guide.
     void setWHGuideIndex(int step, bool quiet = false);
@@ -64,6 +64,7 @@ private:
     Value _boughtItem;  // until the purchase's own prize has been shown
     std::deque<Value> _heldPrizes;
     bool _isNewTripUnseen = true;
+    int _shownDue = 0;  // missions that were due when the last spin ended
 };
 
 }

@@ -239,7 +239,9 @@ void addQuestLobbyEntries(const WelcomeHome& quest) {
         activities::openPopup("welcome_home_guide", false, Value::map({{"tid", slotOfGuide(quest)}}), std::move(next));
     });
     activities::addEnterHandler("welcome_home", [&quest](const Value&, Once<> next) {
-        if (quest.record().isWHPrizeEnd()) return next();
+        // The second version's quest opens for the day's gift, which he may have taken since.
+        if (quest.record().isWHPrizeEnd() || (quest.record().isWHV2() && !quest.record().isWHDailyPrizeCanShow()))
+            return next();
         activityPopups().showActivityDialog(quest.activityName(), 0, std::move(next));
     });
     activities::addEnterHandler("welcome_home_purchase", [](const Value& prize, Once<> next) {

@@ -52,7 +52,7 @@ void BC_Theme_ThemeBet_Node::updateBet(double bet) {
 std::optional<double> BC_Theme_ThemeBet_Node::betToName(double bet) const {
     const BCMissionState* mission = razodod().getMissionDataByThemeId(_themeId);
     const ThemeControl* slot = themeCtl();
-    if (!mission || !slot || bet >= mission->min_bet) return std::nullopt;
+    if (!mission || mission->isComplete() || !slot || bet >= mission->min_bet) return std::nullopt;
     const std::vector<double> bets = slot->bets().getBetList();
     const auto enough = std::ranges::lower_bound(bets, mission->min_bet);
     return enough == bets.end() ? std::nullopt : std::optional(*enough);

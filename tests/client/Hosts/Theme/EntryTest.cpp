@@ -69,6 +69,12 @@ TEST_F(EntryTest, TheSavedBetWinsAlsoWhenItIsNotOnTheList) {
     EXPECT_EQ(ctl->bets().getCurBet(), 500);
 }
 
+TEST_F(EntryTest, ABetThatHeCannotPayGivesWayToTheServers) {
+    app.settings().setReal("default_bet", 5001);
+    enter();
+    EXPECT_EQ(ctl->bets().getCurBet(), 200);
+}
+
 TEST_F(EntryTest, FreeGamesGoOnWhereTheyWere) {
     enter(R"({"free_game": {"free_spins": 3, "free_spin_total": 10, "total_win": 700, "bet": 500,
               "item_list": [[5, 6, 7], [5, 6, 7], [5, 6, 7]]}})",

@@ -1,3 +1,4 @@
+#include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/BC/ActivityComponent_BC.h"
 #include "src/Systems/ActComps/CActivityInB/ActivityComponent_CActivityInB.h"
 #include "src/Systems/ActComps/Club/ActivityComponent_Club.h"
@@ -22,6 +23,22 @@ TEST_F(LinkedPrizesTest, TheBankChallengeKeepsItsPrizesAndEndsAfterEight) {
     EXPECT_FALSE(bank.canShowMbChallengePrize());
     EXPECT_TRUE(bank.hadMbChallengeOver());
     EXPECT_EQ(bank.getMbChallengeCount(), 8);
+}
+
+TEST_F(LinkedPrizesTest, TheSecondBankBringsTheChallengesPrize) {
+    logIn({"on store", "activity on mb_challenge_normal", "set mb_challenge_normal.points 1"});
+    for (const char* line : {"buy 74", "wait node btn_pay", "wait 1", "tap btn_pay", "wait node btn_collect", "wait 1",
+                             "tap btn_collect", "wait 4", "expect popup mb_challenge_normal_collect"})
+        step(line);
+}
+
+TEST_F(LinkedPrizesTest, TheRaceTellsOfNoBoosterThatNobodyHas) {
+    logIn({"activity on lup_speed_race"});
+    const auto& store = StoreControl::getInstance();
+    for (int look = 0; look < 60 && !HasFailure(); ++look) {
+        play(0.2);
+        EXPECT_EQ(store.getXpBoosterLeftTime(), 0);
+    }
 }
 
 TEST_F(LinkedPrizesTest, WhatFollowsTheBanksPrizeComesAlsoOnALostLine) {

@@ -158,6 +158,17 @@ TEST_F(OperationTest, ThePhoneScreensHearWhyNoCodeCame) {
     }
 }
 
+TEST_F(OperationTest, ACodeThatHasRunOutIsNoPhoneNumber) {
+    start({"level 20", "activity on bind_phone_number_common"});
+    step("popup bind_phone_number_common_popup");
+    step("type field \"5550100\"");
+    tapAndWait("btn_send");
+    step("type field \"342285\"");
+    order("clock 86400");
+    play(12);
+    EXPECT_FALSE(showsText("342285"));
+}
+
 TEST_F(OperationTest, ThePhoneEntryOutlastsItsPrizeButNotInTheInbox) {
     start({});
     const PhoneBinding& phone = operation().phone;
@@ -256,6 +267,9 @@ TEST_F(OperationTest, TheInboxSurveyNeedsLevelTwentyAndResumesAfterARestart) {
     EXPECT_TRUE(showsText("How often"));
     tapAndWait("line1.btn");
     EXPECT_EQ(json::write(InboxSurvey::getInboxSurveyRecord()), "[3,1]");
+    tapAndWait("line1.btn");
+    EXPECT_EQ(sent("collect_survey_reward").size(), 1u) << "the last answer hands it in";
+    takePrize();
 
     order("level 20");
     step("account new");

@@ -138,6 +138,33 @@ TEST_F(WelcomeBackTest, ASlotTellsOfTheClosestMissionAndOfAPrizeThatFallsDue) {
     step("expect popup welcome_home_v2_popup");
 }
 
+TEST_F(WelcomeBackTest, TheQuestOpensOnceForAMissionThatHasFallenDue) {
+    logIn({"activity on welcome_home_v2",
+           R"(set welcome_home_v2 {"guide": 2, "gift_day": 0, "coin_day": 0, "theme_coins_taken": 1})"});
+    for (play(2); !popups().isFree() && !HasFailure(); play(2)) step("back");
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(3);
+    order(R"(set welcome_home_v2.missions {"m0": {"points": 2}})");
+    for (const bool opens : {true, false}) {
+        order("slot lose");
+        tap("btn_spin");
+        play(6);
+        EXPECT_EQ(popups().getDialog("welcome_home_v2_popup") != nullptr, opens);
+        if (!opens) break;
+        step("back");
+        play(1);
+    }
+}
+
+TEST_F(WelcomeBackTest, TheGuideDoesNotGoBackWhileTheServerHasNotHeardOfIt) {
+    logIn({"activity on welcome_home"});
+    order("late 20 welcome_home_guide");
+    welcome().quest.setWHGuideIndex(WelcomeHome::kFirstMission);
+    play(12);  // a keep-alive tells the old step
+    EXPECT_EQ(record().getWHGuideIndex(), WelcomeHome::kFirstMission);
+}
+
 TEST_F(WelcomeBackTest, PointsBeyondTheLastBoxArePaidInCoins) {
     logIn({"activity on welcome_home",
            R"(set welcome_home {"guide": 4, "boxes": {"points": 80}, "missions": {"m0": {"points": 3}}})"});

@@ -68,6 +68,15 @@ TEST_F(RazododTipsTest, TheBetTipNamesABetThatExists) {
     EXPECT_FALSE(shown("bc_theme_bet"));
 }
 
+TEST_F(RazododTipsTest, ACompleteMissionAsksForNoBet) {
+    start({R"(razodod mission 1 {"type": 2, "theme_id": 101, "progress": 5, "target": 5, "min_bet": 1999})"});
+    enterSlot();
+    for (int look = 0; look < 10; ++look) {
+        play(0.5);
+        EXPECT_FALSE(shown("bc_theme_bet"));
+    }
+}
+
 TEST_F(RazododTipsTest, RaffleTokensAreShownAndCreditedOnce) {
     start({"activity on christmas_raffle", completeMission(1)});
     const int64_t tokens = christmasRaffle().getTokenNum();
