@@ -97,7 +97,7 @@ void FiveThreeDialog::showTime(std::optional<int64_t> left) {
 void FiveThreeDialog::showAfterFunc() {
     _hasOpened = true;
     refresh();
-    if (!_challenge.grid().isBegun()) FiveThreeChallenge::showPuzzleIntroductionDialog();
+    _challenge.showPuzzleIntroductionDialog();
 }
 
 // ---- Drawing ----
