@@ -86,9 +86,8 @@ void addThemeRanking(Commands& commands) {
         addRankPoints(play, points);
     });
     // The score of 0 tells the client to forget the board.
-    const Value ended = Value::map({{"theme_id", 0},
-                                    {"current_day_info", Value::map({{"score", 0}})},
-                                    {"prize_list_info", Value::list()}});
+    const Value ended = Value::map(
+        {{"theme_id", 0}, {"current_day_info", Value::map({{"score", 0}})}, {"prize_list_info", Value::list()}});
     rank.addBlock("theme_rank_challenge", {"login", "keepalive", "batch_spin", "collect_coins"}, rankRecord, ended);
     rank.owes(rankGifts);
     rank.add("get_theme_limit_rank_info", [](ActivityPlay& play) {

@@ -60,8 +60,8 @@ public:
 
     // The popups that both variants share.
     static void showFiveThreeChallengeInfo() { activities::openPopup("five_three_challenge_info", true); }
-    void showPuzzleIntroductionDialog();  ///< once after a login, until the first mission has begun
-    static void showChestInfoDialog(const Value& data);            ///< {prize}; of a chest also {isGold, index}
+    void showPuzzleIntroductionDialog();                 ///< once after a login, until the first mission has begun
+    static void showChestInfoDialog(const Value& data);  ///< {prize}; of a chest also {isGold, index}
     static void showFiveThreeFinalPrizeDialog(const Value& data);  ///< {variant, prize}
 
 private:
