@@ -153,6 +153,11 @@ void PurchaseControl::finishOrder(std::string_view orderId) {
     savePurchaseRecord(kOrderItems, orders);
 }
 
+bool PurchaseControl::hasOpenOrderWith(std::string_view field, const Value& value) const {
+    const Value orders = loadPurchaseRecord(kOrderItems);
+    return std::ranges::any_of(orders.fields(), [&](const auto& order) { return order.value[field] == value; });
+}
+
 Value PurchaseControl::newPayPayload(const Payment& payment) const {
     const Value kept = loadPurchaseRecord(kOrderItems)[payment.orderId];
     Value payload = kept ? kept : boughtAs(payment.productId);
