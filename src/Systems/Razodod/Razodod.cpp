@@ -32,7 +32,7 @@ void fillPremiumInfo(PlainPage& page) {
     page.buttons = {plain::ok()};
     const BC31006Data* premium = razodod().get31006Data();
     if (!premium) {  // it is collected, and the next one comes tomorrow
-        if (razodod().isRunning()) page.text = {"HOLIDAYS.all_collected"};
+        if (razodod().isRunning()) page.finish();
         return;
     }
     const bool isOpen = !premium->locked || premium->canUnlock;

@@ -111,8 +111,8 @@ TEST_F(ImageTest, BrokenFilesGiveNothingAndOneLine) {
 }
 
 TEST_F(ImageTest, WhatBeginsAsAJpegIsReadAsNothingElse) {
-    const std::string size("\xff\xc0\0\x11\x08\0\x08\0\x08", 9);
-    const std::string drawing = R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>)";
+    const std::string size = "\xff\xc0\x11\x11\x08\1\1\1\1";  // 257 x 257
+    const std::string drawing = R"(<svg xmlns="http://www.w3.org/2000/svg" width="257" height="257"/>)";
     EXPECT_FALSE(decodeImage("\xff\xd8" + size + drawing));
     EXPECT_TRUE(measureImage("\xff\xd8" + size));
     EXPECT_FALSE(measureImage("\xff\xd8" + std::string("\xff\xd0\0\2", 4) + size)) << "this marker has no length";

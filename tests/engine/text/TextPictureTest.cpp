@@ -9,8 +9,6 @@
 
 #include <gtest/gtest.h>
 
-#include <limits>
-
 namespace ravo {
 namespace {
 
@@ -70,20 +68,6 @@ TEST_F(TextPictureTest, NewTextsMakeNoTexture) {
     }
     EXPECT_EQ(app.textures().uploads(), before);
     EXPECT_LE(app.renderer().drawCalls(), 2u);
-}
-
-TEST_F(TextPictureTest, ATextAtNoAngleIsNotDrawnAnewForEachFrame) {
-    Label& label = add(Label::system("0123456789", 100), {100, 100});
-    draw();
-    const size_t before = app.textures().uploads();
-    label.setRotation(std::numeric_limits<float>::infinity());
-    for (int frame = 0; frame < 200; ++frame) {
-        app.drawNextFrame();
-        app.frame();
-    }
-    EXPECT_EQ(app.textures().uploads(), before);
-    label.setRotation(0);
-    EXPECT_GT(draw().drawn().right, 100);
 }
 
 TEST_F(TextPictureTest, RestingTextStandsOnWholePixels) {

@@ -1,6 +1,6 @@
 // Pages say what is so: also when something is bought, full, waiting, lost or not begun.
 
-#include "server/GameServer.h"
+#include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "tests/client/LiveGame.h"
 
 #include <fmt/format.h>
@@ -67,6 +67,7 @@ TEST_F(PageStatesTest, ThePremiumMission) {
     EXPECT_FALSE(showsText("600K / 600K"));
     order("razodod mission 7 {}");
     expectPage("bc_mission_popup", "set razodod.premium_done true", "You have collected everything!");
+    EXPECT_TRUE(activityPopups().isDone("bc_mission")) << "its card stays";
 }
 
 TEST_F(PageStatesTest, ARaceThatIsOver) {
