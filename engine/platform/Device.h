@@ -45,7 +45,7 @@ public:
 
     std::string id();  ///< made once an install
     std::string model() const;
-    std::string systemVersion() const;
+    std::string systemVersion() const;  ///< "12"; "rolling" for a system without versions
     std::string country() const;   ///< "DE"
     std::string language() const;  ///< "en", "de", "zh", "ja" ...
     int timeZoneOffset() const;    ///< seconds east of Greenwich, without daylight saving
