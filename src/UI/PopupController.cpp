@@ -178,10 +178,11 @@ void PopupController::resetDialog(std::string_view key) {
 // ---- Turns ----
 
 void PopupController::takeTurn(Once<bool> show) {
+    if (_ending) return show(false);
     const PausableTheme* slot = playedTheme();
     const bool isSlotHeld = _pausedScene && _pausedScene.get() == scene();
     const bool afterSpin = slot && slot->areReelsTurning() && !isSlotHeld;
-    if (!_held && !afterSpin && !holdsTurns("isHiding")) return show(true);
+    if (!_held && !isLoginScene() && !afterSpin && !holdsTurns("isHiding")) return show(true);
     _turns.push_back({std::move(show), afterSpin});
     keepWatch();
 }
@@ -257,12 +258,12 @@ void PopupController::clearPopupList() {
 }
 
 void PopupController::clear() {
-    _held = true;
+    _held = _ending = true;
     for (const Turn& each : std::exchange(_turns, {})) guard("popup turn", [&] { each.show(false); });
     clearPopupList();
     endFetching();
     _marked.clear();
-    _held = _spinning = false;
+    _held = _ending = _spinning = false;
 }
 
 /// Their packages come late, or never: a login drops the downloads that have not begun.

@@ -170,7 +170,7 @@ private:
     Scheduler::Id _watch = 0;
     int _lastId = 0, _frame = 0;
     double _lastWatch = 0, _lastTouch = 0, _tapAsked = -1e9, _tapAnswered = -1e9;
-    bool _held = false, _spinning = false, _opening = false, _clearing = false;
+    bool _held = false, _spinning = false, _opening = false, _clearing = false, _ending = false;
 };
 
 inline PopupController& popups() { return PopupController::getInstance(); }

@@ -25,9 +25,9 @@ namespace {
 
 constexpr int kLevel = 30, kSpins = 800, kMostTaken = 30;
 
-/// Their cards stay when all is taken, for what they say then, or because a ranking or a wheel for big wins goes on.
+/// Their cards stay when all is taken, for what they say then, or because a ranking or a game for big wins goes on.
 const std::set<std::string> kStays = {"christmas_countdown", "independence_day_push", "jackpot_again_wheel",
-                                      "theme_limit_rank", "valentine_pass"};
+                                      "repeat_win", "theme_limit_rank", "valentine_pass"};
 
 /// Buttons of a page that show more, or lead elsewhere.
 const std::set<std::string> kWays = {"btn_ok",    "btn_play",   "btn_store",      "btn_bank", "btn_missions",

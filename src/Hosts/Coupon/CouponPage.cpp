@@ -25,7 +25,8 @@ struct UsableCoupon {
     Value record;
 
     std::string ratio() const { return record["ratio"].asText("0"); }
-    PlainLine line() const { return {.text = {goodsText(kind), {ratio()}}, .button = redeemButton(kind, record)}; }
+    PlainLine line() const { return {.text = {goodsText(kind), {1, ratio()}}, .button = redeemButton(kind, record)}; }
+    LanguageText invitation() const { return {goodsText(kind), {2, ratio()}}; }  ///< longer than a line
 };
 
 std::vector<UsableCoupon> usableCoupons() {
@@ -48,11 +49,12 @@ std::vector<PlainLine> couponInboxLines() {
 
 void fillCouponPage(PlainPage& page) {
     const int64_t activityId = page.data["activity_id"].asInt(activityCenter().getActivityID(page.activity));
-    LanguageText bonus;
+    LanguageText bonus, invitation;
     for (const UsableCoupon& coupon : usableCoupons()) {
         if (coupon.record["activity_id"].asInt() != activityId) continue;
         page.lines.push_back(coupon.line());
         bonus = {"PLAIN_POPUP.x_percent_more", {coupon.ratio()}};
+        invitation = coupon.invitation();
     }
 
     if (page.lines.empty()) {
@@ -61,7 +63,7 @@ void fillCouponPage(PlainPage& page) {
     } else if (page.lines.size() == 1) {
         const PlainLine only = std::exchange(page.lines, {}).front();
         page.headline = bonus;
-        page.text = only.text;
+        page.text = invitation;
         page.buttons = {*only.button};
     } else {
         page.text = {"COUPONS.several"};

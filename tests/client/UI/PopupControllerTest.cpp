@@ -183,10 +183,13 @@ TEST_F(PopupControllerTest, APrizeWaitsForTheOneBeforeItAndGoesBeforeTheQueue) {
         EXPECT_EQ(take(), expected);
     }
 
-    popups().popupDialogInTurn("prize"), popups().popupDialogInTurn("prize", {}, note("late"));
+    popups().popupDialogInTurn("prize"), popups().popupDialogInTurn("prize", {}, [this] {
+        said += "-late";
+        popups().popupDialogInTurn("prize", {}, note("later"));
+    });
     take();
     popups().clear();  // by a login
-    EXPECT_EQ(take(), "-late");
+    EXPECT_EQ(take(), "-late-later");
 }
 
 TEST_F(PopupControllerTest, APrizeWaitsForTheReelsThatBringIt) {

@@ -44,7 +44,10 @@ void ActivityComponent_Win::setData(const Value& data, std::string_view from) {
     // In the lobby its page offers the spin.
     if (from != FROM::LOGIN && from != FROM::KEEP_ALIVE) showWonWheel(data["jackpot_wheel"]);
     keepBlock(data["jackpot_again_flag"], _state.jackpotAgainData);
-    keepBlock(data["activity20108"], _state.activity20108);
+    if (from == FROM::BATCH_SPIN)
+        keepBlock(data["activity20108"], _state.activity20108);  // the icon follows when the spin has ended
+    else
+        updateBalloonChallengeThemeNode(data["activity20108"]);
 }
 
 // ---- Jackpot again ----
