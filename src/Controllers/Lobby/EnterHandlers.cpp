@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -50,7 +51,7 @@ void EnterHandlers::reset() {
 
 void EnterHandlers::step() {
     if (!isInLobby()) return stop();
-    if (!_turn.expired() || !popups().isFree() || popups().isTapUnderWay()) return;
+    if (!_turn.expired() || !popups().isFree() || playerAttention().isTapUnderWay()) return;
     std::erase_if(_queue, [this](const Entry& each) {
         if (_offers.contains(each.key)) return false;
         log::debug("lobby entry {}: nobody handles it", each.key);

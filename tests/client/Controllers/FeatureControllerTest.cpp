@@ -128,6 +128,7 @@ TEST_F(FeatureControllerTest, ATapOutlivesItsDialogAndARefusalTakesItsCoinsBack)
     Node* button = shown("footer")->addChild(Node::create());
     collectAtTap({.command = "collect_jar", .coins = 700, .button = button, .prizeField = "jar_prize"},
                  noteOutcome(button));
+    EXPECT_TRUE(requests().isWaiting("collect_jar")) << "a keep-alive may come while the coins fly";
     EXPECT_EQ(gained(), 700);
     button->removeFromParent();
     play(4);
