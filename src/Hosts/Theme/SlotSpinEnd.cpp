@@ -6,6 +6,7 @@
 #include "src/Common/Native.h"
 #include "src/Common/PlayerAttention.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -17,7 +18,8 @@
 namespace ravo {
 
 void SlotSpinEnd::finshSpin() {
-    const Value& rets = _slot.result().rets;
+    Value& rets = _slot.result().rets;
+    rets = screenRefresh().withLaterNews(rets);
     SlotFreeGames& freeGames = _slot.freeGames();
     if (freeGames.isInFG())
         _slot.rating().waitForLastFreeGame(rets["rate_us"]);
