@@ -108,8 +108,8 @@ public:
                                                       {WinCoins, spin.win + spin.bonusWin},
                                                       {BigWins, spin.win >= kBigWinBets * spin.bet ? 1 : 0},
                                                       {FreeGames, wonFreeGames ? 1 : 0}};
-        return std::ranges::any_of(gains,
-                                   [this](auto gain) { return advance(currentTask(today()), gain.first, gain.second); });
+        return std::ranges::any_of(
+            gains, [this](auto gain) { return advance(currentTask(today()), gain.first, gain.second); });
     }
 
     /// It can be played once a day, so it also counts for a task whose turn has not come.
@@ -138,9 +138,7 @@ private:
         while (index < kTasks && field(task(day, index), Claimed) == 1) ++index;
         return index;
     }
-    static bool isReached(const Value& task) {
-        return field(task, Progress).asInt() >= field(task, Target).asInt();
-    }
+    static bool isReached(const Value& task) { return field(task, Progress).asInt() >= field(task, Target).asInt(); }
 
     /// The last day has no next one, whose box would have the boost.
     Value rewardOf(int64_t day, int64_t index) const {

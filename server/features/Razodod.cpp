@@ -32,14 +32,17 @@ void addFlameCommands(Feature& razodod) {
     });
     razodod.add("bc_collect_all", [](Request& r) { return FlameSeason::current(r).collectAll(); });
     razodod.add("bc_collect_season", [](Request& r) { return FlameSeason::current(r).collectSeason(); });
-    razodod.add("bc_collect_game",
-                [](Request& r) { return FlameSeason::current(r).collectGame(r.data["id"].asInt(), r.data["picks"].asInt()); });
+    razodod.add("bc_collect_game", [](Request& r) {
+        return FlameSeason::current(r).collectGame(r.data["id"].asInt(), r.data["picks"].asInt());
+    });
 
     razodod.addChipSpend("razodod_uzederezu",
                          [](Request& r) { return FlameSeason::current(r).completeWithChips(r.data["index"].asInt()); });
-    razodod.addChipSpend("bc_premium_mission",
-                         [](Request& r) { return FlameSeason::current(r).completeWithChips(FlameSeason::kPremiumSlot); });
-    razodod.addChipSpend("bc_up_to_hill", [](Request& r) { return FlameSeason::current(r).restartGame(r.data["id"].asInt()); });
+    razodod.addChipSpend("bc_premium_mission", [](Request& r) {
+        return FlameSeason::current(r).completeWithChips(FlameSeason::kPremiumSlot);
+    });
+    razodod.addChipSpend("bc_up_to_hill",
+                         [](Request& r) { return FlameSeason::current(r).restartGame(r.data["id"].asInt()); });
 }
 
 void addFlameProgress(Feature& razodod) {

@@ -120,8 +120,8 @@ private:
         Once<> callback;
         bool queued, keepsQueue = false;
         double goneFor = 0;
-        int frame = 0;               // in which it was opened
-        bool isAttended = false;     // the player has opened or touched it
+        int frame = 0;            // in which it was opened
+        bool isAttended = false;  // the player has opened or touched it
         bool isPrize = false;
         double idle = 0;             // seconds on top of all others without a touch, while automatic spins run
         std::deque<Waiting> behind;  // what waits for it

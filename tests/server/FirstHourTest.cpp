@@ -58,7 +58,8 @@ struct Newcomer {
         const auto addLayer = [this](int layer) {
             return player.ask("cake_push_graph_next_step", Value::map({{"index", layer}, {"cake_type", 1}})).isMap();
         };
-        for (int layer = 1; addLayer(layer); ++layer) {}
+        for (int layer = 1; addLayer(layer); ++layer) {
+        }
         repeat("collect_cake_push_graph_box", R"({"num": 1})");
         repeat("christmas_tree_spin", R"({"spin_type": "single", "multi": 1})");
         repeat("buy_christmas_gift", R"({"gift_type": 2})");
@@ -79,7 +80,8 @@ struct Newcomer {
 
     /// Until it is refused.
     void repeat(const char* command, const std::string& payload = "{}") {
-        while (player.ask(command, json::parse(payload)).isMap()) {}
+        while (player.ask(command, json::parse(payload)).isMap()) {
+        }
     }
 
     GameServer server;
@@ -157,7 +159,8 @@ TEST(FirstHour, TwoWeeksLaterCoinsStillCount) {
         player.spendTokens();
         player.player.ask("select_b_activity", Value::map({{"b_name", "bingo"}}));
         EXPECT_TRUE(player.spin(kSpins)) << "he was out of coins on day " << day;
-        while (player.player.ask("challenge_play")["bingo"]) {}
+        while (player.player.ask("challenge_play")["bingo"]) {
+        }
         player.openBags();
     }
     EXPECT_GT(player.purse(), 500) << "in his usual bets";

@@ -61,8 +61,8 @@ void EnterHandlers::step() {
         _finished = true;
         return stop();
     }
-    const auto first =
-        std::ranges::min_element(_queue, {}, [this](const Entry& each) { return _offers.find(each.key)->second.order; });
+    const auto first = std::ranges::min_element(
+        _queue, {}, [this](const Entry& each) { return _offers.find(each.key)->second.order; });
     const Entry entry = std::move(*first);
     _queue.erase(first);
     _shown.insert(entry.key);
@@ -71,7 +71,7 @@ void EnterHandlers::step() {
     const Handler handler = _offers.find(entry.key)->second.handler;  // a copy: it may be offered anew meanwhile
     guard("lobby entry", [&] {
         handler(entry.data, Once<>(
-                               this, [turn = std::move(turn)] {}, "lobby entry"));
+                                this, [turn = std::move(turn)] {}, "lobby entry"));
     });
 }
 

@@ -85,7 +85,8 @@ bool SlotSpinEnd::lacksCoins() const {
 void SlotSpinEnd::offerCoins() {
     steps(this, "out of coins").wait(0).then([this] {
         if (!_theme || _slot.spin().inSpinProcessing() || !lacksCoins()) return;
-        const bool mayBringCoins = !popups().isFree() || popups().isPopupProcessing() || playerAttention().isTapUnderWay();
+        const bool mayBringCoins =
+            !popups().isFree() || popups().isPopupProcessing() || playerAttention().isTapUnderWay();
         mayBringCoins ? offerCoins() : _slot.spin().showOutOfCoins();
     });
 }

@@ -143,8 +143,7 @@ TEST_F(FeatureControllerTest, ATapOutlivesItsDialogAndARefusalTakesItsCoinsBack)
 
 TEST_F(FeatureControllerTest, ABalanceNeitherDropsALaterTapNorDoublesAnEarlierPrize) {
     // With a lost line the older question is answered again after the tap's request.
-    const std::vector<std::string> lines[] = {
-        {"behave"}, {"late 1 enter_lobby"}, {"delay 1", "cut after collect_jar"}};
+    const std::vector<std::string> lines[] = {{"behave"}, {"late 1 enter_lobby"}, {"delay 1", "cut after collect_jar"}};
     for (const auto& line : lines) {
         SCOPED_TRACE(line.back());
         order("set jar.coins 500");

@@ -250,9 +250,9 @@ TEST_F(PopupControllerTest, WhatATapDoesComesBeforeTheQueue) {
 TEST_F(PopupControllerTest, NothingBehindADialogThatIsAboutToOpenIsTouched) {
     int opened = 0;
     addTouchListener(*scene()->layer().addChild(Node::create()), {.began = [&](const Touch&) {
-                         popups().popupDialogDirectly("a", Value::map({{"delay", 0.3}}));
-                         return ++opened;
-                     }});
+        popups().popupDialogDirectly("a", Value::map({{"delay", 0.3}}));
+        return ++opened;
+    }});
     const auto tap = [&] {
         app.input().touchBegan({20, 20});
         app.input().touchEnded({20, 20});
