@@ -85,6 +85,32 @@ TEST_F(AtwMapTest, InSeason7AFullRoundSendsThePlayerToItsShops) {
     EXPECT_TRUE(sent("open_all_atw_bag").empty());
 }
 
+TEST_F(AtwMapTest, AShopsPrizeFollowsTheGoodsThatWereCollectedOnItsPage) {
+    openMain({"atw season 7", "set atw.guide 7", "atw fill 1 0"});
+    tap("shop_1.level_item.root.item_btn");
+    play(2);
+    for (const char* goods : {"goods_1", "goods_2", "goods_3"}) {
+        EXPECT_FALSE(popups().getDialog(ATW_POPUP::SHOP_PRIZE));
+        tap(std::string(goods) + ".root.btn_collect");
+        play(4);
+    }
+    EXPECT_TRUE(popups().getDialog(ATW_POPUP::SHOP_PRIZE));
+}
+
+TEST_F(AtwMapTest, AGoodsThatAVideoCompletesPaysAtOnce) {
+    openMain({"on ads", "set atw.guide 7", "set atw.bag_videos 1", "atw fill 0 0 10"});  // every second one pays points
+    step("ads ready");
+    step("server clock 1");
+    play(1);
+    tap("ad_btn");
+    step("wait text \"Reward earned\"");
+    tap("btn_leave");
+    step("wait text \"YOUR GOODS\"");
+    EXPECT_FALSE(popups().getDialog(ATW_POPUP::COMMODITY_PRIZE));
+    play(20);
+    EXPECT_TRUE(popups().getDialog(ATW_POPUP::COMMODITY_PRIZE));
+}
+
 TEST_F(AtwMapTest, BothWildBagsOpenTheWildBagsPageOverTheMap) {
     openMain({"set atw.guide 7", "atw wild 500"});
     for (const char* bag : {"bag_icon.btn_bag", "wild_bag_node.btn_open"}) {
